@@ -4,6 +4,7 @@ import { dirname } from 'node:path'
 import chromium from '@sparticuz/chromium'
 import { chromium as browserType } from 'playwright-core'
 import { brandPictures } from './pictures/brands.mjs'
+import { cardBrands } from './pictures/cardBrands.mjs'
 import { iconPictures } from './pictures/icons.mjs'
 import { landscapes } from './pictures/landscapes.mjs'
 import { scenes } from './pictures/scenes.mjs'
@@ -40,7 +41,7 @@ async function paint(svg, { width, height }, type) {
   return page.screenshot(type === 'jpg' ? { type: 'jpeg', quality: 82 } : { omitBackground: true })
 }
 
-for (const { name, svg, ...size } of [...landscapes, ...scenes, ...thumbs, ...brandPictures, ...iconPictures]) {
+for (const { name, svg, ...size } of [...landscapes, ...scenes, ...thumbs, ...brandPictures, ...cardBrands, ...iconPictures]) {
   const type = name.split('.').pop()
   if (type === 'svg') await write(name, `${svg}\n`)
   else if (type === 'ico') await write(name, toIco(await paint(svg, size), size.width))

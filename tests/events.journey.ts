@@ -77,6 +77,8 @@ journey('a fair with a session is planned, and whoever comes is counted for ever
   await button(host, 'Create').first().click()
   await host.getByRole('menuitem', { name: 'Create Event Group' }).click()
   await fillIn(host, 'Boat fair', 'Mill Lane 1', 'Use “Mill Lane 1”')
+  for (const day of ['March 30', 'March 28']) await host.getByRole('button', { name: `${day}, 2099` }).click()
+  expect(await host.getByLabel('Last day').inputValue()).toBe('2099-03-30')
   await button(host, 'Next').click()
   await button(host, 'New Session').click()
   await host.getByLabel('Session Name').fill('Oars for beginners')

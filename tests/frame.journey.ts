@@ -273,7 +273,7 @@ test('other sites show a library in a frame, and nothing else', async () => {
     const { headers } = await fetch(address + path, { headers: { 'Sec-Fetch-Site': 'cross-site' } })
     return !headers.get('Content-Security-Policy')?.includes("frame-ancestors 'self'")
   }
-  expect(await Promise.all(['/login', '/library/river', '/outbox'].map(mayFrame))).toEqual([false, true, false])
+  expect(await Promise.all(['/login', '/library/river', '/embed/river', '/outbox'].map(mayFrame))).toEqual([false, true, true, false])
 })
 
 journey('markup that has come into a page runs nothing', async ({ open }) => {

@@ -36,7 +36,7 @@ async function addToEvent(page: Page, name: string) {
   await button(page, 'Save').click()
   await button(page, 'Next').click()
   await button(page, 'New Ticket').click()
-  await page.getByLabel(/^Name/).fill(name)
+  await page.getByLabel('Ticket Name').fill(name)
   await page.getByLabel(/^Price/).fill('5')
   await button(page, 'Add').click()
   await button(page, 'Next').click()
@@ -127,13 +127,16 @@ journey('whoever comes back to the window finds on every page what others have c
     paths.map(async (path) => {
       const page = await first.context().newPage()
       await page.goto(address + path)
-      await page.getByText('May 1st 2999').first().waitFor()
+      await page.getByText('May 1st').first().waitFor()
       return page
     }),
   )
   await ask(RUTH, UpdateCard, { cardID: _id, eventOverviewDetails: walk('Low tide walk', '2999-06-02') })
   for (const page of pages) {
     await lookAway(page)
-    await page.getByText('Jun 2nd 2999').first().waitFor()
+    await page
+      .getByText(/June? 2nd/)
+      .first()
+      .waitFor()
   }
 })

@@ -49,8 +49,13 @@ journey('a vote booth is built, and goes through every post of its chapter', asy
   await page.locator('.vote-gallery').getByText('Name 7').waitFor()
 
   const { paginatedChildrenFromCard } = await ask(editor, GetChapterChildren, { url: noticeboard.url, limit: 1 })
+  const booth = `/c/${paginatedChildrenFromCard!.results![0].url}`
+  const visitor = await open(booth)
+  await visitor.getByRole('button', { name: 'Vote Up' }).click()
+  await visitor.waitForURL(`${address}/join?returnTo=${booth}`)
+
   const reader = await signUp('Ada Lund')
-  const phone = await visit(open, reader, `/c/${paginatedChildrenFromCard!.results![0].url}`, PHONE)
+  const phone = await visit(open, reader, booth, PHONE)
   await phone.clock.install()
   for (let number = 7; number > 0; number--) {
     await phone.getByRole('heading', { name: `Name ${number}`, exact: true }).waitFor()

@@ -25,6 +25,9 @@ export const toSafeHref = (address: string | null | undefined): string | undefin
 export const isWebAddress = (address: string | null | undefined): address is string =>
   ['http:', 'https:'].includes(parseAddress(address ?? '')?.protocol ?? '')
 
+/** The pages of libraries, which other sites show in a frame. */
+export const isFramedPath = (path: string) => /^\/(library|embed)\//.test(path)
+
 /** An address as a value for the background of a style. */
 export const cssUrl = (address: string) =>
   `url(${address.replace(/["'()\\\s]/g, (sign) => (sign > '~' ? encodeURIComponent(sign) : `%${sign.charCodeAt(0).toString(16).padStart(2, '0')}`))})`

@@ -12,5 +12,16 @@ export function calculateOrderTotal(price: number, quantity: number, discount?: 
   return Math.round(Number(formatDollars(Math.max(whole - whole * discount, SMALLEST_DISCOUNTED))) * 100)
 }
 
+/** Whose card it is, as saved cards name it. */
+export const CardBrand = {
+  AMERICAN_EXPRESS: 'American Express',
+  DISCOVER: 'Discover',
+  MASTERCARD: 'MasterCard',
+  VISA: 'Visa',
+  DINERS_CLUB: 'Diners Club',
+  JCB: 'JCB',
+  UNION_PAY: 'UnionPay',
+} as const
+
 /** Said to somebody who is about to pay when the price changes, or what he buys is no longer for sale. */
 export const PAYMENT_CLOSED = 'This payment is no longer open. The price may have changed: please go back, and continue from there.'

@@ -1,4 +1,5 @@
 import { getSessionToken, setSessionToken } from 'qv-core/client/sessionToken'
+import { isFramedPath } from 'qv-core/config/addresses'
 
 // Another site shows this page in a frame, with embed/startEmbedHelper.ts on its side. Such a frame is as high as its
 // content and never scrolls itself, so the page around it is told how high that is.
@@ -30,7 +31,7 @@ function followHeight() {
   new MutationObserver(tellHeight).observe(page, { attributeFilter: ['class'] })
 }
 
-const MARK = 'neighbour=1; SameSite=Strict; path=/library'
+const MARK = 'neighbour=1; SameSite=Strict'
 
 /**
  * Whether the page around shares with us what the browser keeps, as that of a neighbouring host does: there a login that it
@@ -58,4 +59,4 @@ function askForLogin() {
 
 followHeight()
 // A login that has ended leads to another page, which doesn't ask again.
-if (location.pathname.startsWith('/library/')) askForLogin()
+if (isFramedPath(location.pathname)) askForLogin()

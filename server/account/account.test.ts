@@ -22,6 +22,7 @@ import {
   VerifySmsCode,
 } from 'qv-core/graphql/user/generated/mutations'
 import { GetClaimAccountUserInfo, User, UserPageSimple, ValidateUserEmail, ValidateUsername } from 'qv-core/graphql/user/generated/queries'
+import type { AccountsFromFile } from 'qv-core/rules/accountsFromFile'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { addressOf, storeFile } from '../files/store'
 import { asCaller } from '../http/caller'
@@ -456,7 +457,8 @@ test('a file of people becomes accounts, but only a file of ours', async () => {
     _id,
   )
   const before = users.count()
-  const read = async () => (await ask(_id, BulkGenerateUsersFromCsv, { csvFileUrl: addressOf(file) })).bulkGenerateUsersFromCsv!
+  const read = async () =>
+    (await ask(_id, BulkGenerateUsersFromCsv, { csvFileUrl: addressOf(file) })).bulkGenerateUsersFromCsv as AccountsFromFile
   const { created, refused } = await read()
   expect([created, refused.map(({ line, row }) => `${line}: ${row}`)]).toEqual([1, ['4: anna@x.org, Anna', '5: nonsense']])
   // The same file again changes nothing.

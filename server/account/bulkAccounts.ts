@@ -1,4 +1,4 @@
-import type { BulkUsersResult } from 'qv-core/graphql/generated/schemaTypes'
+import type { AccountsFromFile } from 'qv-core/rules/accountsFromFile'
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { readCsv } from '../csv'
 import { inPieces } from '../errands'
@@ -9,14 +9,14 @@ import { emailAddress, openAccount, personName, usernameFrom } from './accounts'
 import { sendClaimLetter } from './letters'
 
 /** Makes an account for each row that has a new email address; its owner gets a link with which he claims it. Tells why the others got none. */
-export async function makeAccountsFrom(csvFileUrl: string): Promise<BulkUsersResult> {
+export async function makeAccountsFrom(csvFileUrl: string): Promise<AccountsFromFile> {
   const [titles = [], ...rows] = await readCsv(csvFileUrl)
   const columns = titles.map((title) => title.toLowerCase().replace(/[^a-z]/g, ''))
   const column = (...names: string[]) => columns.findIndex((title) => names.includes(title))
   const [email, name, first, last] = [column('email'), column('name', 'fullname'), column('firstname'), column('lastname')]
   demand(email >= 0, 'The first row has to name the columns, and one of them "email".')
 
-  const result: BulkUsersResult = { created: 0, refused: [] }
+  const result: AccountsFromFile = { created: 0, refused: [] }
   function makeAccount(row: string[], index: number) {
     if (!row.some(Boolean)) return
     const address = emailAddress(row[email])

@@ -1,4 +1,5 @@
 import type { InvoiceStatus } from 'qv-core/graphql/generated/schemaTypes'
+import { CardBrand } from 'qv-core/rules/money'
 import type { Stripe } from 'stripe'
 import type { Collection, Stored } from '../store/collection'
 import { transaction } from '../store/database'
@@ -39,7 +40,9 @@ export const keepCustomer = ({ id, name, email, phone, invoice_settings }: Strip
   keep(customers, { _id: id, user, name, email, phone, default_source: idOf(invoice_settings.default_payment_method) || null })
 
 /** "american_express" is how the service writes it. */
-const readableBrand = (brand: string) => brand.replaceAll('_', ' ').replace(/\b[a-z]/g, (letter) => letter.toUpperCase())
+export const readableBrand = (brand: string) =>
+  CardBrand[brand.toUpperCase() as keyof typeof CardBrand] ??
+  brand.replaceAll('_', ' ').replace(/\b[a-z]/g, (letter) => letter.toUpperCase())
 
 export const keepCard = ({ id, card, customer, created }: Stripe.PaymentMethod) =>
   keep(paymentCards, {

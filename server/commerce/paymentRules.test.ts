@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { readableBrand } from './hostedRecords'
 import { monthAfter } from './localClock'
 import { readTypedCard } from './typedCard'
 
@@ -27,3 +28,9 @@ test.each([
   if (typeof expected === 'string') expect(read).toThrow(expected)
   else expect(read()).toMatchObject(expected)
 })
+
+test.each([
+  ['mastercard', 'MasterCard'],
+  ['union_pay', 'UnionPay'],
+  ['cartes_bancaires', 'Cartes Bancaires'],
+])('the payment service calls it %s, people %s', (told, brand) => expect(readableBrand(told)).toBe(brand))

@@ -1,16 +1,17 @@
+import { CardBrand } from 'qv-core/rules/money'
 import { demand } from '../refusal'
 
 /** The one card that is accepted and then never pays. */
 const DECLINED = '4000000000000002'
 
 const BRANDS: [RegExp, string][] = [
-  [/^3[47]/, 'American Express'],
-  [/^(6011|64[4-9]|65)/, 'Discover'],
-  [/^(5[1-5]|2[2-7])/, 'MasterCard'],
-  [/^(30[0-5]|3[689])/, 'Diners Club'],
-  [/^35/, 'JCB'],
-  [/^62/, 'UnionPay'],
-  [/^4/, 'Visa'],
+  [/^3[47]/, CardBrand.AMERICAN_EXPRESS],
+  [/^(6011|64[4-9]|65)/, CardBrand.DISCOVER],
+  [/^(5[1-5]|2[2-7])/, CardBrand.MASTERCARD],
+  [/^(30[0-5]|3[689])/, CardBrand.DINERS_CLUB],
+  [/^35/, CardBrand.JCB],
+  [/^62/, CardBrand.UNION_PAY],
+  [/^4/, CardBrand.VISA],
 ]
 
 /** Every second digit counts twice, from the right. */

@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises'
 import type { IncomingMessage } from 'node:http'
 import { extname, join, normalize } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { isFramedPath } from 'qv-core/config/addresses'
 import { HttpError, type KeptBody, keepBody, send, UNFRAMED } from './exchange'
 import type { Handler } from './handler'
 import { introduced } from './introduction'
@@ -41,8 +42,7 @@ async function clientFile(name: string): Promise<KeptBody | undefined> {
 }
 
 /** Other sites show a library in a frame, which then goes its own ways; around every other page a site could hide what is clicked. */
-const mayBeFramed = ({ headers }: IncomingMessage, path: string) =>
-  path.startsWith('/library/') || headers['sec-fetch-site'] === 'same-origin'
+const mayBeFramed = ({ headers }: IncomingMessage, path: string) => isFramedPath(path) || headers['sec-fetch-site'] === 'same-origin'
 
 /** A name under /build/ changes with its content; other pictures change with a release, if at all. */
 const KEPT_FOR: [folder: string, cache: string][] = [

@@ -21,6 +21,7 @@ test.each([
   ['/G/5', '/g/:groupId'],
   ['/groups', ''],
   ['/settings/password', '/settings'],
+  ['/embed/river', '/embed/:libraryURL'],
   ['/lif', '/lif'],
   ['/nowhere', ''],
 ])('%s', (address, path) => expect(findPage(MAIN_TABLE.pages, address).path).toBe(path))

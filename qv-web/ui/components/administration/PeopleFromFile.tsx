@@ -1,21 +1,20 @@
 import { APP_CONFIG } from 'qv-core/config/appConfig'
-import { type BulkGenerateUsersFromCsvMutation, useBulkGenerateUsersFromCsvMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useBulkGenerateUsersFromCsvMutation } from 'qv-core/graphql/user/generated/mutations'
+import type { AccountsFromFile } from 'qv-core/rules/accountsFromFile'
 import { useState } from 'react'
 import { Button } from '../../dsc/button/Button'
 import { useFileUpload } from '../../dsc/upload/useFileUpload'
 import { useChange } from '../generic/useChange'
 
-type Result = BulkGenerateUsersFromCsvMutation['bulkGenerateUsersFromCsv']
-
 /** Makes accounts for the people in a file, and says for whom none was made. */
 export function PeopleFromFile() {
-  const [result, setResult] = useState<Result>()
+  const [result, setResult] = useState<AccountsFromFile>()
   const [generate] = useBulkGenerateUsersFromCsvMutation()
   const [read, { isRunning, failure }] = useChange(
     async (csvFileUrl: string) => {
       setResult(undefined)
       const { data } = await generate({ variables: { csvFileUrl } })
-      setResult(data?.bulkGenerateUsersFromCsv)
+      setResult(data?.bulkGenerateUsersFromCsv as AccountsFromFile)
     },
     { showsFailure: true },
   )

@@ -5,10 +5,12 @@ import { outgoingDraftAt } from 'qv-core/utilities/outgoingDraft'
 import { isSendKey, useOutgoingText } from 'qv-core/utilities/useOutgoingText'
 import { type FormEvent, use } from 'react'
 import { useTranslation } from 'react-i18next'
+import { Button } from '../../dsc/button/Button'
 import { IconButton } from '../../dsc/button/IconButton'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { SendIcon } from '../../dsc/icons'
 import { MinimalMentionEditor } from '../../dsc/markdown/MinimalMentionEditor'
+import { isPhoneLayout } from '../../dsc/style/layout'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import './CommentForm.css'
 
@@ -43,13 +45,18 @@ function CommentForm({ userId, cardUrl, parentCommentId, placeholder, buttonText
     event.preventDefault()
     submit()
   }
+  const button = { type: 'submit', className: 'comment-button', disabled: isEmpty, loading: isSending } as const
   return (
     <form data-kept className="comment-form" onSubmit={send} onKeyDown={(event) => isSendKey(event) && submit()}>
       <LoaderBar isLoading={isSending} error={error} />
       <MinimalMentionEditor {...field} className="comment-field" placeholder={placeholder} />
-      <IconButton type="submit" variant="primary" className="comment-button" label={buttonText} disabled={isEmpty} loading={isSending}>
-        <SendIcon />
-      </IconButton>
+      {isPhoneLayout() && !parentCommentId ? (
+        <IconButton {...button} variant="primary" label={buttonText}>
+          <SendIcon />
+        </IconButton>
+      ) : (
+        <Button {...button}>{buttonText}</Button>
+      )}
     </form>
   )
 }

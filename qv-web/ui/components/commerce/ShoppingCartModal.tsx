@@ -46,6 +46,7 @@ interface ShoppingCartModalProps {
 /** What a group sells, or what one has of it. */
 export default function ShoppingCartModal({ groupId, isModal = false }: ShoppingCartModalProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { t: translate } = useTranslation()
   const { currentUser } = useCurrentUser()
   const { newModal, closeModal } = useModal()
   const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id: groupId } })
@@ -89,7 +90,9 @@ export default function ShoppingCartModal({ groupId, isModal = false }: Shopping
                 <Price amount={product.price ?? 0} /> {isSubscription(product) && t('per_month', 'per Month')}
               </span>
               <Button size="small" disabled={!isAvailable} aria-description={product.name ?? undefined} onClick={() => buy(product)}>
-                {isAvailable ? t('purchase', 'Purchase') : t('unavailable', 'Unavailable')}
+                {isAvailable
+                  ? translate('common:imports.qvWeb.ui.components.card.shoppingCart.shoppingCartItem.purchase', 'Purchase')
+                  : translate('common:imports.qvWeb.ui.components.card.shoppingCart.shoppingCartItem.unavailable', 'Unavailable')}
               </Button>
             </div>
           </ShopItem>

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
 import { CalendarIcon, ClockIcon } from '../../dsc/icons'
 import type { CalendarEvent } from './calendarEntry'
 import './EventDetailsList.css'
 import { EventPlaces } from './EventPlaceDisplay'
-import { formatEventDateRange, formatEventHours } from './eventDates'
+import { formatEventDateTimeLabel, formatEventHours } from './eventDates'
 
 interface EventDetailsListProps {
   event: CalendarEvent
@@ -16,14 +17,16 @@ interface EventDetailsListProps {
 /** When and where, each with its sign. */
 export function EventDetailsList({ event, hidesDay, children }: EventDetailsListProps) {
   const { dates, date, eventLocationSettings } = event
-  const [range] = dates?.length ? dates : date ? [{ startDate: date, endDate: date }] : []
-  const time = formatEventHours(event)
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.mediaCard.bodyItems.eventItem' })
+  const days = dates?.length ? dates : date ? [{ startDate: date, endDate: date }] : []
+  const day = formatEventDateTimeLabel({ ...event, dates: days })
+  const time = event.allDay ? t('allDay', 'All Day') : formatEventHours(event)
   return (
     <div className="event-details-list">
-      {range && !hidesDay && (
+      {day && !hidesDay && (
         <div className="event-icon date">
           <CalendarIcon size={18} />
-          {formatEventDateRange(range)}
+          {day}
         </div>
       )}
       {time && (

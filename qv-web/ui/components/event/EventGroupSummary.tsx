@@ -1,5 +1,6 @@
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import type { GroupEventFragment, GroupSalesFragment } from 'qv-core/graphql/user/generated/fragments'
+import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { GlobeIcon, LockIcon } from '../../dsc/icons'
 import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
@@ -43,6 +44,10 @@ export function EventImageWithMetadata({ group }: EventGroupProps) {
 /** What there is to know before one goes. */
 export function EventGroupCardInfo({ group }: EventGroupProps) {
   const text = useGroupText(group)
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.events.eventGroupCardInfo' })
+  const [member, members] = isEventGroup(group)
+    ? [t('attendee', 'Attendee'), t('attendees', 'Attendees')]
+    : [text('member', ['Member', 'Attendee']), text('members', ['Members', 'Attendees'])]
   const { _id, profile, settings, eventOverviewDetails, totalMembers } = group
   const { newModal } = useModal()
   const prices = sellsTicketsTo(group) && getTicketPriceRange(group.products)
@@ -59,7 +64,7 @@ export function EventGroupCardInfo({ group }: EventGroupProps) {
         {prices && totalMembers ? ' • ' : ''}
         {Boolean(totalMembers) && (
           <button type="button" onClick={() => newModal(<GroupMembers group={group} />)}>
-            {totalMembers} {totalMembers === 1 ? text('member', ['Member', 'Attendee']) : text('members', ['Members', 'Attendees'])}
+            {totalMembers} {totalMembers === 1 ? member : members}
           </button>
         )}
       </p>

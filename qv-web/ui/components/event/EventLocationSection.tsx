@@ -75,6 +75,7 @@ export function EventLocationSection() {
         <DistanceSlider
           distance={distance ?? 40}
           center={location.location}
+          name={location.formatted_address || (isHere ? capitalizeWords(t('common:current_location', 'Current location')) : '')}
           onMove={(point) => choose({ formatted_address: '', location: point })}
         />
       )}
@@ -85,6 +86,7 @@ export function EventLocationSection() {
 interface DistanceSliderProps {
   distance: number
   center: LatLong
+  name: string
   onMove(point: LatLong): void
 }
 

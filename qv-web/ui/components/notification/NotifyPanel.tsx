@@ -13,7 +13,7 @@ import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { useChange } from '../generic/useChange'
 import './NotifyPanel.css'
 
-const TOAST_DURATION = 6000
+const TOAST_DURATION = 19_000
 /** As many as the server gives at once: whoever selects all means all. */
 const ALL = 200
 

@@ -4,23 +4,24 @@ import { PlusIcon } from '../../dsc/icons'
 import type { FormInputProps } from '../form/formSchema'
 import { TaskForm } from './TaskForm'
 import './ActionItemsInput.css'
-import { areTasksComplete, NEW_TASK, type TaskItem } from './taskItems'
+import { areTasksComplete, NEW_POSTING_TASK, NEW_TASK, type TaskItem } from './taskItems'
 
 interface ActionItemsInputProps extends Pick<FormInputProps<TaskItem[]>, 'value' | 'onChange'> {
   /** Says what is missing. Without it that is said when another task is wanted too soon. */
   showErr?: boolean
-  /** Offers tasks that are done once and for all. */
-  canBeOnce?: boolean
+  /** They are done for a place that somebody has got, and some once and for all. */
+  isOfPosting?: boolean
 }
 
 /** The tasks of a pledge. There is always one to begin with. */
-export default function ActionItemsInput({ value, onChange, showErr = false, canBeOnce }: ActionItemsInputProps) {
+export default function ActionItemsInput({ value, onChange, showErr = false, isOfPosting = false }: ActionItemsInputProps) {
   const [wantsMore, setWantsMore] = useState(false)
-  const tasks = value?.length ? value : [NEW_TASK]
+  const newTask = isOfPosting ? NEW_POSTING_TASK : NEW_TASK
+  const tasks = value?.length ? value : [newTask]
   function add() {
     const isComplete = areTasksComplete(tasks)
     setWantsMore(!isComplete)
-    if (isComplete) onChange([...tasks, NEW_TASK])
+    if (isComplete) onChange([...tasks, newTask])
   }
   return (
     <div className="action-items">
@@ -29,7 +30,7 @@ export default function ActionItemsInput({ value, onChange, showErr = false, can
           key={task._id ?? index}
           task={task}
           showErr={showErr || wantsMore}
-          canBeOnce={canBeOnce}
+          isOfPosting={isOfPosting}
           onChange={(change) => onChange(tasks.with(index, { ...task, ...change }))}
           onDelete={index > 0 ? () => onChange(tasks.toSpliced(index, 1)) : undefined}
         />

@@ -44,6 +44,7 @@ export function TaskCard({ description, isHidden, isOfPosting = false, ...task }
         </KeptForm>,
       ))
   useBegunForm(place, { proof: () => prove?.() })
+  const button = { loading: isRunning, onClick: () => (prove ? prove() : report()) }
   return (
     <li className="task-card">
       <div className="task-card-text">
@@ -65,17 +66,16 @@ export function TaskCard({ description, isHidden, isOfPosting = false, ...task }
       )}
       {isOfPosting && pledge.canPledge && pledge.canDeletePledge && <TakeBackButton {...task} hasProof={Boolean(Form)} />}
       <output>{done}</output>
-      {pledge.canPledge && (
-        <Button
-          variant="secondary"
-          size="small"
-          icon={Form ? <PlusIcon size={16} /> : <CheckmarkIcon size={16} />}
-          loading={isRunning}
-          onClick={() => (prove ? prove() : report())}
-        >
-          {label}
-        </Button>
-      )}
+      {pledge.canPledge &&
+        (isOfPosting ? (
+          <IconButton label={label} {...button}>
+            <PlusIcon size={18} />
+          </IconButton>
+        ) : (
+          <Button variant="secondary" size="small" icon={Form ? <PlusIcon size={16} /> : <CheckmarkIcon size={16} />} {...button}>
+            {label}
+          </Button>
+        ))}
     </li>
   )
 }

@@ -3,59 +3,60 @@ import { Button } from '../../dsc/button/Button'
 import { SelectField } from '../../dsc/input/SelectField'
 import { TextField } from '../../dsc/input/TextField'
 import { Toggle } from '../../dsc/input/Toggle'
-import { chooseFrequency, getTaskErrors, TASK_PERIOD_OPTIONS, TASK_REPORTING_OPTIONS, type TaskItem } from './taskItems'
+import { chooseFrequency, getTaskErrors, getTaskWords, TASK_PERIOD_OPTIONS, TASK_REPORTING_TYPES, type TaskItem } from './taskItems'
 
 interface ActionItemProps {
   task: TaskItem
   showErr: boolean
-  canBeOnce?: boolean
+  isOfPosting: boolean
   onChange(change: Partial<TaskItem>): void
   onDelete?(): void
 }
 
-export function TaskForm({ task, showErr, canBeOnce, onChange, onDelete }: ActionItemProps) {
+export function TaskForm({ task, showErr, isOfPosting, onChange, onDelete }: ActionItemProps) {
   const hideId = useId()
   const errors = getTaskErrors(task)
-  const error = (name: keyof typeof errors, message: string) => showErr && errors[name] && message
+  const words = getTaskWords(isOfPosting)
+  const error = (name: keyof typeof errors) => showErr && errors[name] && words.errors[name]
   return (
     <fieldset className="task-form">
       <TextField
-        label="Title *"
-        error={error('label', 'Title is required')}
+        {...words.title}
+        autoComplete="off"
+        error={error('label')}
         required
         value={task.label}
         onChange={(label) => onChange({ label })}
       />
       <TextField
-        label="Description *"
-        error={error('description', 'Description is required')}
-        rows={3}
+        {...words.description}
+        error={error('description')}
         required
         value={task.description}
         onChange={(description) => onChange({ description })}
       />
       <SelectField
         label="How do you check off a completed task?*"
-        error={error('reportingType', 'Select valid reporting type!')}
+        error={error('reportingType')}
         value={task.reportingType}
         onChange={(type) => onChange({ reportingType: type as TaskItem['reportingType'] })}
       >
         <option value="">Select Reporting Type</option>
-        {TASK_REPORTING_OPTIONS.map(([value, label]) => (
-          <option key={value} value={value}>
-            {label}
+        {TASK_REPORTING_TYPES.map((type) => (
+          <option key={type} value={type}>
+            {words.reportingTypes[type]}
           </option>
         ))}
       </SelectField>
       <SelectField
         label="How often is this task completed?*"
-        error={error('refactoryPeriod', 'Select valid frequency type!')}
+        error={error('refactoryPeriod')}
         value={task.refactoryPeriod}
         onChange={(period) => onChange(chooseFrequency(task, period as TaskItem['refactoryPeriod']))}
       >
         <option value="">Select Frequency</option>
         <option value="unlimited">Unlimited</option>
-        {canBeOnce && <option value="one-time">One time</option>}
+        {isOfPosting && <option value="one-time">One time</option>}
         <option value="limited">Custom</option>
       </SelectField>
       {task.refactoryPeriod === 'limited' && (
@@ -66,7 +67,7 @@ export function TaskForm({ task, showErr, canBeOnce, onChange, onDelete }: Actio
             step={1}
             required
             aria-label="How many times"
-            error={error('timeUnit', 'Invalid Value, must be greater than 0')}
+            error={error('timeUnit')}
             value={task.timeUnit}
             onChange={(timeUnit) => onChange({ timeUnit })}
           />

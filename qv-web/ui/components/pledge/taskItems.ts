@@ -16,14 +16,60 @@ export interface TaskItem {
   hidden: boolean
 }
 
-export const NEW_TASK: TaskItem = { label: '', description: '', reportingType: '', refactoryPeriod: 'unlimited', hidden: false }
+export const NEW_TASK: TaskItem = { label: '', description: '', reportingType: '', refactoryPeriod: '', hidden: false }
 
-export const TASK_REPORTING_OPTIONS: [TaskReportingType, string][] = [
-  [TaskReportingType.Done, 'Mark as Complete'],
-  [TaskReportingType.AddNote, 'Add a Note'],
-  [TaskReportingType.RegisterUser, 'Register a User'],
-  [TaskReportingType.UploadImage, 'Upload an Image or File'],
-]
+/** What is to be done for a place that somebody has got. */
+export const NEW_POSTING_TASK: TaskItem = { ...NEW_TASK, refactoryPeriod: 'unlimited' }
+
+export const TASK_REPORTING_TYPES = [
+  TaskReportingType.Done,
+  TaskReportingType.AddNote,
+  TaskReportingType.RegisterUser,
+  TaskReportingType.UploadImage,
+] as const
+
+interface TaskWords {
+  title: { label: string; placeholder?: string }
+  description: { label: string; placeholder?: string; rows: number }
+  reportingTypes: Record<TaskReportingType, string>
+  errors: Record<keyof ReturnType<typeof getTaskErrors>, string>
+}
+
+const PLEDGE_TASK_WORDS: TaskWords = {
+  title: { label: 'Title *' },
+  description: { label: 'Description *', rows: 3 },
+  reportingTypes: {
+    [TaskReportingType.Done]: 'Mark as Complete',
+    [TaskReportingType.AddNote]: 'Add a Note',
+    [TaskReportingType.RegisterUser]: 'Register a User',
+    [TaskReportingType.UploadImage]: 'Upload an Image or File',
+  },
+  errors: {
+    label: 'Title is required',
+    description: 'Description is required',
+    reportingType: 'Select valid reporting type!',
+    refactoryPeriod: 'Select valid frequency type!',
+    timeUnit: 'Invalid Value, must be greater than 0',
+  },
+}
+
+const POSTING_TASK_WORDS: TaskWords = {
+  title: { label: 'Task title', placeholder: 'Enter task title' },
+  description: { label: 'Task description', placeholder: 'Enter task description', rows: 10 },
+  reportingTypes: {
+    ...PLEDGE_TASK_WORDS.reportingTypes,
+    [TaskReportingType.Done]: 'Mark as complete',
+    [TaskReportingType.AddNote]: 'Add a note',
+  },
+  errors: {
+    ...PLEDGE_TASK_WORDS.errors,
+    label: 'label is required!',
+    description: 'Description is required!',
+    timeUnit: 'Invalid value, must be greater than 0',
+  },
+}
+
+export const getTaskWords = (isOfPosting: boolean) => (isOfPosting ? POSTING_TASK_WORDS : PLEDGE_TASK_WORDS)
 
 export const TASK_PERIOD_OPTIONS: [number, string][] = [
   [24, 'Day'],

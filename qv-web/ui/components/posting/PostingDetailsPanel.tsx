@@ -94,7 +94,12 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
             </Button>
           </>
         )}
-        <PostingShareButtons {...actions} isBookmarked={mobilizationCard.isBookmarked} mayBookmark={situation.isLoggedIn} />
+        <PostingShareButtons
+          {...actions}
+          isBookmarked={mobilizationCard.isBookmarked}
+          mayBookmark={situation.isLoggedIn}
+          bookmarkTitle="Add to Bookmarks"
+        />
       </div>
       {!showsDetails(situation) ? null : hasTasks ? (
         <EditScreenTabs

@@ -8,7 +8,7 @@ import { CARD_PLEDGE, CARD_TASK } from '../card/cardTypes'
 import { useKeptState } from '../editing/KeptForm'
 import { useChange } from '../generic/useChange'
 import { ActionItemsInput } from '../pledge/screens'
-import { areTasksComplete, NEW_TASK, toPledgeKeys, toTaskItem } from '../pledge/taskItems'
+import { areTasksComplete, NEW_POSTING_TASK, toPledgeKeys, toTaskItem } from '../pledge/taskItems'
 import { getTaskCard, type Posting } from './posting'
 import './posting.css'
 
@@ -17,7 +17,7 @@ export function PostingTasksForm({ posting, close }: { posting: Posting; close()
   const card = getTaskCard(posting)
   const [tasks, setTasks, before] = useKeptState('tasks', () => {
     const stored = compact(card?.pledgeItems?.pledgeKeys ?? []).map(toTaskItem)
-    return stored.length > 0 ? stored : [NEW_TASK]
+    return stored.length > 0 ? stored : [NEW_POSTING_TASK]
   })
   const [showErr, setShowErr] = useState(false)
   const { showToast } = use(ToastContext)
@@ -54,10 +54,10 @@ export function PostingTasksForm({ posting, close }: { posting: Posting; close()
         <h3>{card ? 'Edit Tasks' : 'Create Tasks'}</h3>
         <p>Fields marked * are required</p>
       </div>
-      <ActionItemsInput value={tasks} onChange={(changed = []) => setTasks(changed)} showErr={showErr} canBeOnce />
+      <ActionItemsInput value={tasks} onChange={(changed = []) => setTasks(changed)} showErr={showErr} isOfPosting />
       <footer>
         <Button loading={isRunning} onClick={submit}>
-          {card ? 'Update' : 'Create'}
+          {card ? 'UPDATE' : 'CREATE'}
         </Button>
       </footer>
     </section>

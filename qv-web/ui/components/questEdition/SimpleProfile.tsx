@@ -56,6 +56,7 @@ function ProfileView({ onEdit }: { onEdit(): void }) {
   return (
     <>
       <HeroAvatar avatar={look.avatar} colors={look} />
+      <img src="/images/tamberly/hover-shadow.svg" alt="hover shadow" className="simple-profile-shadow" width={120} height={20} />
       <h1>{heroName(currentUser)}</h1>
       {typeof age === 'number' && <p>Age {age}</p>}
       <div className="sky-actions">

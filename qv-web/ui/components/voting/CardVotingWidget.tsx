@@ -40,7 +40,7 @@ export default function CardVotingWidget({ voteType, ...props }: CardVotingWidge
   const Ballot = BALLOTS[voteType]
 
   const vote: BallotProps['vote'] = (choice) => {
-    if (getSessionToken() === null) return navigate(wayTo('/signup'))
+    if (getSessionToken() === null) return navigate(wayTo('/join'))
     sendVote({ type: voteType as CardVote['type'], ...choice })
   }
   return <div className="card-voting-widget">{Ballot && <Ballot {...props} vote={vote} />}</div>

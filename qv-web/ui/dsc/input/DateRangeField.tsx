@@ -1,20 +1,16 @@
+import { logger } from 'qv-core/services/logger'
+import { type ComponentType, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { LoadingIndicator } from '../feedback/LoadingIndicator'
+import { isPhoneLayout } from '../style/layout'
 import './DateRangeField.css'
+import type { DateRangeCalendarProps } from './DateRangeCalendar'
+import { type DayRange, withStartDay } from './dayRange'
 import { TextField } from './TextField'
 
-/** The first and the last day as "2026-05-31"; empty while they are open. */
-export interface DayRange {
-  startDay: string
-  endDay: string
-}
+const log = logger('DateRangeField')
 
-/** What takes one day stays one day. A year that is still being typed must not move the other end. */
-export const withStartDay = ({ startDay, endDay }: DayRange, day: string): DayRange => ({
-  startDay: day,
-  endDay: !endDay || endDay === startDay ? day : endDay,
-})
-
-interface DateRangeFieldProps {
+export interface DateRangeFieldProps {
   value: DayRange
   onChange(range: DayRange): void
   /** The earliest and the latest day that can be chosen. */
@@ -23,9 +19,10 @@ interface DateRangeFieldProps {
   disabled?: boolean
 }
 
-/** From one day to another, with the platform's own calendar. */
+/** From one day to another: typed, or picked in one calendar. Phones have a calendar of their own. */
 export function DateRangeField({ value, onChange, min, max, disabled }: DateRangeFieldProps) {
   const { t } = useTranslation()
+  const [hasCalendar] = useState(() => !isPhoneLayout())
   const { startDay, endDay } = value
   return (
     <div className="date-range-field">
@@ -44,6 +41,25 @@ export function DateRangeField({ value, onChange, min, max, disabled }: DateRang
         error={endDay !== '' && endDay < startDay}
         onChange={(day) => onChange({ startDay, endDay: day })}
       />
+      {hasCalendar && !disabled && <Calendar {...{ value, onChange, min, max }} />}
     </div>
+  )
+}
+
+/** Its code comes when a calendar is first shown. Where it doesn't come, the fields do without it. */
+function Calendar(props: DateRangeCalendarProps) {
+  const [Loaded, setLoaded] = useState<ComponentType<DateRangeCalendarProps>>()
+  const [isMissing, setIsMissing] = useState(false)
+  useEffect(() => {
+    import('./DateRangeCalendar').then(
+      ({ DateRangeCalendar }) => setLoaded(() => DateRangeCalendar),
+      (error) => {
+        log.warn(error)
+        setIsMissing(true)
+      },
+    )
+  }, [])
+  return isMissing ? null : (
+    <div className="date-range-calendar">{Loaded ? <Loaded {...props} /> : <LoadingIndicator shape="rows" count={4} />}</div>
   )
 }

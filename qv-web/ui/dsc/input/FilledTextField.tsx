@@ -1,6 +1,6 @@
 import { TextField, type TextFieldProps } from './TextField'
 
-interface FilledTextFieldProps extends Omit<TextFieldProps, 'label' | 'hint' | 'placeholder'> {
+interface FilledTextFieldProps extends Omit<TextFieldProps, 'label' | 'hint'> {
   label?: string
   multiline?: boolean
   /** In red when there is an error. */

@@ -1,5 +1,8 @@
 import { useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
+import { SPINNER_ANIMATION } from '../animation/drawings'
+import { LottieAnimation } from '../animation/LottieAnimation'
+import { FadeInOut } from '../feedback/FadeInOut'
 import { CloseIcon, SearchIcon } from '../icons'
 import './SearchOverlayInput.css'
 import { TextField } from './TextField'
@@ -11,6 +14,8 @@ interface SearchOverlayInputProps {
   value: string
   placeholder?: string
   maxLength?: number
+  /** What was asked for is on its way. */
+  isSearching?: boolean
 }
 
 export function SearchOverlayInput({
@@ -19,6 +24,7 @@ export function SearchOverlayInput({
   value,
   placeholder,
   maxLength = 256,
+  isSearching = false,
 }: SearchOverlayInputProps) {
   const { t } = useTranslation()
   const input = useRef<HTMLInputElement>(null)
@@ -49,9 +55,14 @@ export function SearchOverlayInput({
         icon={<SearchIcon size={18} />}
         button={
           value && (
-            <button type="button" aria-label={t('common:global.verbs.clear', 'Clear')} onClick={() => onChange('')}>
-              <CloseIcon size={16} />
-            </button>
+            <>
+              <FadeInOut show={isSearching}>
+                <LottieAnimation lottieData={SPINNER_ANIMATION} width={40} height={40} customStyle={{ opacity: 0.5 }} />
+              </FadeInOut>
+              <button type="button" aria-label={t('common:global.verbs.clear', 'Clear')} onClick={() => onChange('')}>
+                <CloseIcon size={16} />
+              </button>
+            </>
           )
         }
       />

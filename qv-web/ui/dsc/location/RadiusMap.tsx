@@ -1,19 +1,26 @@
+import { getGoogleConfig } from 'qv-core/config/brandedConfig'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useGoogleMaps } from './GoogleMapsProvider'
 import type { LatLong } from './locationValue'
+import { PlainRadiusMap } from './PlainRadiusMap'
 import './RadiusMap.css'
 
 const METRES = 1609.344
 
 interface RadiusMapProps {
   center: LatLong
+  /** What the place is called. */
+  name: string
   miles: number
   /** The mark was dropped somewhere else. */
   onMove(point: LatLong): void
 }
 
-/** How far it is around a place. Nothing where the maps service has no key. */
-export function RadiusMap({ center: { latitude, longitude }, miles, onMove }: RadiusMapProps) {
+/** How far it is around a place: on a map where the maps service has a key. */
+export const RadiusMap = (props: RadiusMapProps) =>
+  getGoogleConfig().Maps_API_Key ? <ServiceMap {...props} /> : <PlainRadiusMap {...props} />
+
+function ServiceMap({ center: { latitude, longitude }, miles, onMove }: RadiusMapProps) {
   const { maps } = useGoogleMaps()
   const element = useRef<HTMLDivElement>(null)
   const [show, setShow] = useState<(center: { lat: number; lng: number }, metres: number) => void>()

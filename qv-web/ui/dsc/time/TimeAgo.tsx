@@ -43,7 +43,7 @@ export function TimeAgo({ date, className, isShort = false }: TimeAgoProps) {
         currentTarget.title = then.toLocaleString()
       }}
     >
-      {formatTimeAgo(then, t('common:imports.qvWeb.ui.components.generic.notifications.notification.just_now', 'Just now'), !isShort)}
+      {formatTimeAgo(then, t('common:imports.qvWeb.ui.components.generic.notifications.notification.now', 'Just now'), !isShort)}
     </time>
   )
 }

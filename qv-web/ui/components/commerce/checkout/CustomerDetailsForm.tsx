@@ -26,20 +26,27 @@ interface CustomerDetailsFormProps {
 /** Who buys. What we know of somebody stands there already. */
 export function CustomerDetailsForm({ customer, onChange, faults, taken, returnTo }: CustomerDetailsFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { t: translate } = useTranslation()
   const { currentUser } = useCurrentUser()
   const client = useApolloClient()
   const known = customerFrom(currentUser)
   const [note, setNote] = useState<string>()
-  const emailTaken = t('email_already_exists', 'Email already exists.')
+  const emailTaken = translate(
+    'common:imports.qvWeb.ui.pages.signup.stepOne.email_already_exists',
+    'This email address already has an account.',
+  )
   const emailCheck = useFreeCheck({
-    findFault: (text) => (EMAIL_REGEX.test(text.toLowerCase()) ? undefined : t('invalid_email', 'This is not an email address yet.')),
+    findFault: (text) =>
+      EMAIL_REGEX.test(text.toLowerCase())
+        ? undefined
+        : translate('common:imports.qvWeb.ui.pages.signup.stepOne.invalid_email', 'This is not an email address yet.'),
     async isFree(email) {
       const { data } = await client.query({ query: ValidateUserEmail, variables: { email }, fetchPolicy: 'network-only' })
       return data?.validateUserEmail
     },
     report: setNote,
     texts: {
-      checking: t('checking_email', 'Checking this address…'),
+      checking: translate('common:imports.qvWeb.ui.pages.signup.stepOne.checking_email', 'Checking this address…'),
       taken: emailTaken,
     },
   })
@@ -72,10 +79,14 @@ export function CustomerDetailsForm({ customer, onChange, faults, taken, returnT
       />
       {!currentUser && (taken === 'email' || emailFault === emailTaken) && <LoginLink mode="email" returnTo={returnTo} />}
       {known.phoneNumber ? (
-        <FilledTextField label={t('phone', 'Phone number')} disabled value={customer.phoneNumber} />
+        <FilledTextField
+          label={translate('common:imports.qvWeb.ui.pages.signup.stepOne.enter_sms', 'Phone number')}
+          disabled
+          value={customer.phoneNumber}
+        />
       ) : (
         <PhoneInput
-          label={`${t('phone', 'Phone number')} *`}
+          label={`${translate('common:imports.qvWeb.ui.pages.signup.stepOne.enter_sms', 'Phone number')} *`}
           error={faults.phoneNumber}
           value={customer.phoneNumber}
           onChange={(phoneNumber) => onChange({ ...customer, phoneNumber })}

@@ -2,7 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTimeout } from 'qv-core/utilities/timers'
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { CHECKBOX_ANIMATION, ROCKET_ANIMATION, SPINNER_ANIMATION } from '../../../dsc/animation/drawings'
+import { CHECKBOX_ANIMATION, ROCKET_ANIMATION } from '../../../dsc/animation/drawings'
 import { Button } from '../../../dsc/button/Button'
 import { CENTERED } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
@@ -59,7 +59,7 @@ function FulfillingOrder({ close }: { close(): void }) {
   const patience = useTimeout(PATIENCE)
   useEffect(() => patience.start(() => setSlow(true)), [patience])
   return (
-    <ShopMoment animation={SPINNER_ANIMATION} loop title={t('fulfilling', 'Fulfilling Order...')} onClose={close}>
+    <ShopMoment animation={ROCKET_ANIMATION} loop title={t('fulfilling', 'Fulfilling Order...')} onClose={close}>
       <Button variant={isSlow ? 'secondary' : 'primary'} disabled={!isSlow} onClick={close}>
         {isSlow ? t('taking_a_while', 'Sorry, this is taking a while. Notify me when ready') : t('processing_order', 'Processing')}
       </Button>

@@ -1,5 +1,8 @@
+import i18next from 'i18next'
 import { expect, test } from 'vitest'
 import { findFaults } from './customer'
+
+await i18next.init({ lng: 'en', showSupportNotice: false })
 
 const ben = { name: 'Ben', email: 'Ben@example.org', phoneNumber: '+12025550143' }
 

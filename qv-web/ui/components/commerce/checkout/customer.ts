@@ -1,3 +1,4 @@
+import i18next from 'i18next'
 import type { CurrentUser } from 'qv-core/client/currentUser'
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import type { RefusalCode } from 'qv-core/rules/refusalCodes'
@@ -26,7 +27,11 @@ export const complete = (typed: Customer, known: Customer): Customer => ({
 export function findFaults({ name, email, phoneNumber }: Customer, quantity: number | false): Faults {
   const faults: [keyof Faults, string | false][] = [
     ['name', name.trim() ? name.length > 50 && 'This name is too long.' : 'Name is required!'],
-    ['email', !EMAIL_REGEX.test(email.toLowerCase()) && 'Please enter a valid email address.'],
+    [
+      'email',
+      !EMAIL_REGEX.test(email.toLowerCase()) &&
+        i18next.t('common:imports.qvWeb.ui.pages.signup.signupContainer.error.email', 'Please enter your email address.'),
+    ],
     ['phoneNumber', !phoneNumber && 'Phone number is required!'],
     ['quantity', !(Number(quantity) >= 1) && 'Please choose how many.'],
   ]

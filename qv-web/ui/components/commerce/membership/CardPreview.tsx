@@ -1,20 +1,42 @@
 import type { PaymentCardFragment } from 'qv-core/graphql/user/generated/fragments'
+import { CardBrand } from 'qv-core/rules/money'
 import type { ReactNode } from 'react'
 import { CreditCardIcon } from '../../../dsc/icons'
 
+const BRANDS: readonly string[] = Object.values(CardBrand)
+
+interface CardPreviewProps {
+  card: PaymentCardFragment
+  /** It stands alone. */
+  isLarge?: boolean
+  note?: string
+  children?: ReactNode
+}
+
 /** A saved card, as far as anybody may know it. */
-export function CardPreview({ card, note, children }: { card: PaymentCardFragment; note?: string; children?: ReactNode }) {
-  return (
-    <div className="saved-card">
-      <CreditCardIcon size={28} />
-      <div>
-        <strong>
-          {card.brand} •••• {card.last4}
-        </strong>
-        <span>{`Expires ${card.exp_month}/${card.exp_year}`}</span>
-        {note && <span>{note}</span>}
-      </div>
-      {children}
+export const CardPreview = ({ card, isLarge = false, note, children }: CardPreviewProps) => (
+  <div className="saved-card">
+    <CardBrandLogo brand={card.brand ?? ''} isLarge={isLarge} />
+    <div>
+      <strong>
+        {isLarge ? '**** **** ****' : '••••'} {card.last4}
+      </strong>
+      <span>{`Expires ${card.exp_month}/${card.exp_year}`}</span>
+      {note && <span>{note}</span>}
     </div>
+    {children}
+  </div>
+)
+
+function CardBrandLogo({ brand, isLarge }: { brand: string; isLarge: boolean }) {
+  const width = isLarge ? 72 : 42
+  if (BRANDS.includes(brand)) {
+    return <img src={`/images/cards/${brand.toLowerCase().replace(' ', '-')}.svg`} alt={brand} width={width} height={(width * 2) / 3} />
+  }
+  return (
+    <>
+      <CreditCardIcon size={width * 0.66} />
+      {brand}
+    </>
   )
 }

@@ -14,7 +14,7 @@ import { Price } from '../Price'
 import { ShopFrame } from '../ShopFrame'
 import { ShopItem } from '../ShopItem'
 import { Checkout, TicketViewer } from '../screens'
-import { describeNextDate, findMembershipOrder, getSubscriptionStatusLabel, type MembershipOrder } from './membershipState'
+import { describeNextDate, findMembershipOrder, getSubscriptionHeading, type MembershipOrder } from './membershipState'
 import { PaymentHistoryList } from './PaymentHistoryList'
 import { SavedCardsList } from './SavedCardsList'
 import { SubscriptionActionButton } from './SubscriptionActionButton'
@@ -86,7 +86,7 @@ export default function ManageMembership({ group: { _id: groupId } }: { group: {
 
 function Subscription({ order, openWallet }: { order: MembershipOrder; openWallet(): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
-  const { label, color } = getSubscriptionStatusLabel(order.subscription?.status)
+  const { label, color } = getSubscriptionHeading(order)
   return (
     <>
       <section className="subscription">

@@ -45,7 +45,7 @@ export function RenewalConfirmation({ clientSecret, cardId }: { clientSecret: st
         </>
       }
     >
-      {card && <CardPreview card={card} />}
+      {card && <CardPreview card={card} isLarge />}
       {fault && (
         <p role="alert" className="shop-fault">
           {fault}

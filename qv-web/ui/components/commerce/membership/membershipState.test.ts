@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { describeNextDate, findMembershipOrder, getSubscriptionAction } from './membershipState'
+import { describeNextDate, findMembershipOrder, getSubscriptionAction, getSubscriptionHeading } from './membershipState'
 
 const at = (day: string) => Date.parse(`${day}T12:00`) / 1000
 const order = (status: string, next?: string) => ({
@@ -8,14 +8,15 @@ const order = (status: string, next?: string) => ({
 })
 
 test.each([
-  ['active', '2024-03-05', 'cancel', 'Next invoice on March 5, 2024'],
-  ['active', undefined, 'reactivate', 'Subscription cancelled, ends April 5'],
-  ['past_due', undefined, 'renew', ''],
-  ['unpaid', undefined, 'renew', ''],
-  ['trialing', '2024-03-05', undefined, 'Next invoice on March 5, 2024'],
-  ['canceled', undefined, undefined, ''],
-])('a subscription that is %s, with an invoice on %s', (status, next, action, line) => {
+  ['active', '2024-03-05', 'cancel', 'Active Subscription', 'Next invoice on March 5, 2024'],
+  ['active', undefined, 'reactivate', 'Active Subscription Cancels April 5', 'Subscription cancelled, ends April 5'],
+  ['past_due', undefined, 'renew', 'Subscription payment is past due', ''],
+  ['unpaid', undefined, 'renew', 'Subscription payment is due', ''],
+  ['trialing', '2024-03-05', undefined, 'Trial Subscription', 'Next invoice on March 5, 2024'],
+  ['canceled', undefined, undefined, 'Subscription Canceled', ''],
+])('a subscription that is %s, with an invoice on %s', (status, next, action, heading, line) => {
   expect(getSubscriptionAction(order(status, next))).toBe(action)
+  expect(getSubscriptionHeading(order(status, next)).label).toBe(heading)
   expect(describeNextDate(order(status, next))).toBe(line)
 })
 

@@ -17,8 +17,6 @@ const LABELS: Record<string, { label: string; color: string }> = {
   unpaid: { label: 'Subscription payment is due', color: BAD },
 }
 
-export const getSubscriptionStatusLabel = (status: string | null | undefined) => LABELS[status ?? ''] ?? { label: '', color: '' }
-
 const dayOf = (seconds: number | null | undefined, pattern: string) => formatDate((seconds ?? 0) * 1000, pattern)
 
 export const findMembershipOrder = <Order extends Known>(orders: readonly Order[] | null | undefined) =>
@@ -28,10 +26,17 @@ export const findMembershipOrder = <Order extends Known>(orders: readonly Order[
 const isEnding = ({ subscription, subscriptionUpcomingInvoice }: Known) =>
   subscription?.status === 'active' && !subscriptionUpcomingInvoice?.period_end
 
+const lastDay = ({ subscription }: Known) => dayOf(subscription?.current_period_end, 'MMMM D')
+
+export function getSubscriptionHeading(order: Known) {
+  const { label, color } = LABELS[order.subscription?.status ?? ''] ?? { label: '', color: '' }
+  return { label: isEnding(order) ? `${label} Cancels ${lastDay(order)}` : label, color }
+}
+
 /** When the next money is due, or when it all ends. */
 export function describeNextDate(order: Known): string {
   const next = order.subscriptionUpcomingInvoice?.period_end
-  if (isEnding(order)) return `Subscription cancelled, ends ${dayOf(order.subscription?.current_period_end, 'MMMM D')}`
+  if (isEnding(order)) return `Subscription cancelled, ends ${lastDay(order)}`
   return next ? `Next invoice on ${dayOf(next, 'MMMM D, YYYY')}` : ''
 }
 

@@ -71,7 +71,7 @@ function OrderHistoryItem({ order }: { order: Order }) {
       <ShopItem name={product?.name} seller={seller}>
         {product?.description && <p>{product.description}</p>}
         <span>{`Quantity: ${purchaseRequests?.[0]?.quantity ?? 1}`}</span>
-        <span>{STATUSES[paymentIntent?.status ?? '']}</span>
+        <span>{`STATUS: ${STATUSES[paymentIntent?.status ?? ''] ?? ''}`}</span>
       </ShopItem>
       <div className="order-actions">
         {tickets.length > 0 && paymentIntent?.status === 'succeeded' && (
@@ -94,12 +94,17 @@ function OrderHistoryItem({ order }: { order: Order }) {
           </ButtonLink>
         )}
       </div>
-      <footer className="shop-row">
+      <footer>
         {paymentIntent?.status === 'canceled' ? (
-          <span>{t('nothing_paid', 'Nothing was paid.')}</span>
+          t('nothing_paid', 'Nothing was paid.')
         ) : (
           <>
-            <span>{`${t('paid_by', 'Paid by card')} · ${currentUser?.profile?.full_name}`}</span>
+            <h4>{t('payment_information', 'Payment Information')}</h4>
+            <span>
+              {t('payment_via', 'Payment via')} <img src="/images/cards/stripe.svg" alt="Stripe" width={44} height={18} />
+            </span>
+            <span dir="auto">{currentUser?.profile?.full_name}</span>
+            <span>{t('hidden_card', 'Card *********')}</span>
             <span>
               {t('total', 'Total:')} <Price amount={paymentIntent?.amount ?? 0} />
             </span>

@@ -1,23 +1,30 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { TrashIcon } from '../../../dsc/icons'
 import { useLeave } from '../../../dsc/overlay/useClosing'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ShopFrame } from '../ShopFrame'
 
 interface EntryFormProps {
   title: string
-  /** It is there already, and changed. */
-  isKnown: boolean
   cancel: string
   onSubmit(): void
+  /** Takes it from its list, where it is there already. */
+  onDelete?(): void
   children: ReactNode
 }
 
 /** The frame in which one entry of a list is written. */
-export function EntryForm({ title, isKnown, cancel, onSubmit, children }: EntryFormProps) {
-  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
-  const leave = useLeave(useModal().closeModal)
+export function EntryForm({ title, cancel, onSubmit, onDelete, children }: EntryFormProps) {
+  const { t } = useTranslation()
+  const { closeModal } = useModal()
+  const leave = useLeave(closeModal)
+  function remove() {
+    onDelete?.()
+    closeModal()
+  }
   return (
     <form
       noValidate
@@ -28,12 +35,18 @@ export function EntryForm({ title, isKnown, cancel, onSubmit, children }: EntryF
     >
       <ShopFrame
         title={title}
+        intro={`${t('common:required_fields', 'Required fields')}*`}
         footer={
           <>
+            {onDelete && (
+              <IconButton label={t('common:global.verbs.delete', 'Delete')} onClick={remove}>
+                <TrashIcon />
+              </IconButton>
+            )}
             <Button variant="secondary" onClick={leave}>
               {cancel}
             </Button>
-            <Button type="submit">{isKnown ? t('apply_changes', 'Done') : t('add', 'Add')}</Button>
+            <Button type="submit">{onDelete ? t('common:done', 'Done') : t('common:add', 'Add')}</Button>
           </>
         }
       >

@@ -21,6 +21,7 @@ export function PriceField({ label, value, onChange, fault }: PriceFieldProps) {
     <EntryField
       type="number"
       label={label}
+      placeholder="00.00"
       value={text}
       onChange={(changed) => {
         setTyped(changed)

@@ -17,24 +17,31 @@ interface ProductEditorProps extends Products {
 export function ProductEditor({ group, products, setProducts, save, activateMerchantAccount }: ProductEditorProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeModal } = useModal()
-  const isEvent = isEventGroup(group)
   const [saveAndClose, { isRunning }] = useChange(() => save().then(closeModal))
-
+  const isEvent = isEventGroup(group)
+  const isReady = isMerchantReady(group)
   // Tickets can be written before money can arrive.
-  if (!isEvent && !isMerchantReady(group)) {
-    return (
-      <>
-        <p>{t('activate_first', 'Note: Please activate your merchant account in order to enable subscriptions.')}</p>
-        <Button onClick={activateMerchantAccount}>{t('activate_merchant_account', 'Activate Merchant Account')}</Button>
-      </>
-    )
-  }
+  const isClosed = !isEvent && !isReady
+  const goods = isEvent ? t('tickets', 'Tickets') : t('subscriptions', 'Subscriptions')
+  const [verb, saving] = group.products?.length
+    ? [t('update', 'Update'), t('updating', 'Updating...')]
+    : [t('create', 'Create'), t('creating', 'Creating...')]
   return (
     <>
-      <ProductList value={products} onChange={setProducts} isEvent={isEvent} />
+      <h3>
+        {goods} {t('and_pricing', '& Pricing')}
+      </h3>
+      {isReady && <p className="shop-notice">{t('required_fields', 'Required Fields *')}</p>}
+      {isClosed && (
+        <>
+          <strong>{t('activate_first', 'Note: Please activate your merchant account in order to enable subscriptions.')}</strong>
+          <Button onClick={activateMerchantAccount}>{t('activate_merchant_account', 'Activate Merchant Account')}</Button>
+        </>
+      )}
+      <ProductList value={products} onChange={setProducts} isEvent={isEvent} hasCoupons={isEvent} isClosed={isClosed} />
       <footer>
-        <Button loading={isRunning} onClick={saveAndClose}>
-          {isEvent ? t('update_tickets', 'Update Tickets') : t('update_subscriptions', 'Update Subscriptions')}
+        <Button loading={isRunning} disabled={isClosed} onClick={saveAndClose}>
+          {isRunning ? saving : `${verb} ${goods}`}
         </Button>
       </footer>
     </>

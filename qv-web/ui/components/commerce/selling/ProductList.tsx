@@ -12,21 +12,30 @@ export interface ProductListProps {
   onChange(products: TicketProductState[]): void
   /** Events sell any number of tickets, other groups one membership. */
   isEvent: boolean
+  /** Whether discounts can be given here, too. */
+  hasCoupons?: boolean
+  /** Nothing can be added yet. */
+  isClosed?: boolean
 }
 
 /** What a group sells, to be added to and changed. Whoever shows it saves it. */
-export default function ProductList({ value, onChange, isEvent }: ProductListProps) {
-  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+export default function ProductList({ value, onChange, isEvent, hasCoupons = false, isClosed }: ProductListProps) {
+  const { t } = useTranslation()
   const { newModal } = useModal()
-  const newTitle = isEvent ? t('new_ticket', 'New Ticket') : t('new_subscription', 'New Subscription')
+  const [newTitle, nameLabel] = isEvent
+    ? [t('common:new_ticket', 'New Ticket'), t('common:ticket_name', 'Ticket Name')]
+    : [t('common:new_subscription', 'New Subscription'), t('common:subscription_name', 'Subscription Name')]
 
+  const remove = (index: number) => onChange(value.toSpliced(index, 1))
   const edit = (index: number) =>
     newModal(
       <TicketForm
         title={value[index]?.name || newTitle}
+        nameLabel={nameLabel}
         product={value[index]}
-        hasCoupons={isEvent}
+        hasCoupons={hasCoupons}
         onSave={(product) => onChange(value.toSpliced(index, 1, product))}
+        onDelete={value[index] && (() => remove(index))}
       />,
       { hideButton: true },
     )
@@ -39,16 +48,16 @@ export default function ProductList({ value, onChange, isEvent }: ProductListPro
             <strong dir="auto">{product.name}</strong>
             <Price amount={product.price ?? 0} />
           </div>
-          <IconButton label={t('edit', 'Edit')} onClick={() => edit(index)}>
+          <IconButton label={t('common:edit', 'Edit')} onClick={() => edit(index)}>
             <PencilIcon />
           </IconButton>
-          <IconButton label={t('delete', 'Delete')} onClick={() => onChange(value.toSpliced(index, 1))}>
+          <IconButton label={t('common:global.verbs.delete', 'Delete')} onClick={() => remove(index)}>
             <TrashIcon />
           </IconButton>
         </div>
       ))}
       {(isEvent || value.length === 0) && (
-        <Button variant="secondary" icon={<PlusIcon />} onClick={() => edit(value.length)}>
+        <Button variant="secondary" icon={<PlusIcon />} disabled={isClosed} onClick={() => edit(value.length)}>
           {newTitle}
         </Button>
       )}

@@ -11,57 +11,65 @@ import { PriceField } from './PriceField'
 import { findProductFaults, type TicketProductState } from './productEntry'
 import { useEntry } from './useEntry'
 
-interface ProductFormProps {
+interface TicketFormProps {
   title: string
+  nameLabel: string
   product?: TicketProductState
-  /** Events give discounts. */
   hasCoupons: boolean
   onSave(product: TicketProductState): void
+  onDelete?(): void
 }
 
 /** One thing that a group sells, in a modal of its own. */
-export function TicketForm({ title, product, hasCoupons, onSave }: ProductFormProps) {
-  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+export function TicketForm({ title, nameLabel, product, hasCoupons, onSave, onDelete }: TicketFormProps) {
+  const { t } = useTranslation()
   const { newModal } = useModal()
   const { entry, change, faults, save } = useEntry(product ?? {}, findProductFaults, onSave)
   const coupons = entry.coupons ?? []
 
+  const putCoupon = (index: number, ...coupon: typeof coupons) => change({ coupons: coupons.toSpliced(index, 1, ...coupon) })
   const editCoupon = (index: number) =>
-    newModal(<CouponForm coupon={coupons[index]} onSave={(coupon) => change({ coupons: coupons.toSpliced(index, 1, coupon) })} />, {
-      hideButton: true,
-    })
+    newModal(
+      <CouponForm
+        coupon={coupons[index]}
+        onSave={(coupon) => putCoupon(index, coupon)}
+        onDelete={coupons[index] && (() => putCoupon(index))}
+      />,
+      { hideButton: true },
+    )
   return (
-    <EntryForm title={title} isKnown={product !== undefined} cancel={t('cancel', 'Cancel')} onSubmit={save}>
+    <EntryForm title={title} cancel={t('common:cancel', 'Cancel')} onSubmit={save} onDelete={onDelete}>
       <fieldset>
-        <EntryField label={t('product_name', 'Name')} value={entry.name ?? ''} onChange={(name) => change({ name })} fault={faults.name} />
+        <EntryField label={nameLabel} value={entry.name ?? ''} onChange={(name) => change({ name })} fault={faults.name} />
         <FilledTextField
-          label={t('description', 'Description')}
+          label={t('common:description', 'Description')}
           multiline
+          rows={6}
           value={entry.description ?? ''}
           onChange={(description) => change({ description })}
         />
-        <PriceField label={t('price', 'Price in $')} value={entry.price} onChange={(price) => change({ price })} fault={faults.price} />
+        <PriceField label={t('common:price', 'Price')} value={entry.price} onChange={(price) => change({ price })} fault={faults.price} />
       </fieldset>
       {hasCoupons && (
         <section className="coupons">
-          <h3>{t('discount_codes', 'Discount Codes')}</h3>
+          <h3>{t('common:discount_codes', 'Discount Codes')}</h3>
           {coupons.map((coupon, index) => (
             <div key={coupon.code} className="shop-row">
               <span>
                 {coupon.name} {Math.round((coupon.percentage ?? 0) * 1000) / 10}% off · {coupon.code}
               </span>
               <span>
-                <IconButton label={t('edit', 'Edit')} onClick={() => editCoupon(index)}>
+                <IconButton label={t('common:edit', 'Edit')} onClick={() => editCoupon(index)}>
                   <PencilIcon />
                 </IconButton>
-                <IconButton label={t('remove', 'Remove')} onClick={() => change({ coupons: coupons.toSpliced(index, 1) })}>
+                <IconButton label={t('common:remove', 'Remove')} onClick={() => putCoupon(index)}>
                   <CloseIcon />
                 </IconButton>
               </span>
             </div>
           ))}
           <Button variant="secondary" size="small" icon={<PlusIcon size={18} />} onClick={() => editCoupon(coupons.length)}>
-            {t('add_new_discount_code', 'Add New Discount Code')}
+            {t('common:add_new_discount_code', 'Add New Discount Code')}
           </Button>
         </section>
       )}

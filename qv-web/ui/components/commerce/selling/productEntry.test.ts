@@ -15,6 +15,13 @@ test.each([
   [{}, ['name', 'code', 'percentage']],
 ])('the code %o has faults in %o', (coupon, fields) => expect(Object.keys(findCouponFaults(coupon))).toEqual(fields))
 
+test('all that is wrong with a field is said', () => {
+  expect(findProductFaults({ name: 'Entry', price: -100 })).toEqual({ price: 'Please enter a valid price! Price must be atleast $0.50' })
+  expect(findCouponFaults({ name: 'Friends', percentage: 0.1 })).toEqual({
+    code: 'Code is required! Code must be atleast 3 characters long.',
+  })
+})
+
 test('what is sold already keeps its kind, and what is new gets the one of its group', () => {
   expect(toProductInput({ _id: 'day', name: 'A day', price: 1800, type: 'GROUP_MEMBERSHIP' }, false)).toMatchObject({
     productId: 'day',

@@ -18,31 +18,49 @@ export interface TicketProductState {
   coupons?: CouponState[] | null
 }
 
-type Faults<Field extends string> = Partial<Record<Field, string>>
+type Rule = [isKept: boolean, fault: string]
 
-const gather = <Field extends string>(faults: Record<Field, string | false>) =>
-  Object.fromEntries(Object.entries(faults).filter(([, fault]) => fault)) as Faults<Field>
+/** All that is wrong with each field. */
+const gather = <Field extends string>(rules: Record<Field, Rule[]>) =>
+  Object.fromEntries(
+    Object.entries<Rule[]>(rules).flatMap(([field, all]) => {
+      const faults = all.filter(([isKept]) => !isKept).map(([, fault]) => fault)
+      return faults.length > 0 ? [[field, faults.join(' ')]] : []
+    }),
+  ) as Partial<Record<Field, string>>
 
-const findNameFault = (name: string | null | undefined) =>
-  name?.trim() ? name.length > 50 && 'This name is too long.' : 'Name is required!'
+const nameRules = (name: string | null | undefined): Rule[] => [
+  [Boolean(name?.trim()), 'Name is required!'],
+  [(name ?? '').length <= 50, 'This name is too long.'],
+]
 
-export const findProductFaults = ({ name, price }: TicketProductState) =>
-  gather({
-    name: findNameFault(name),
-    price: !((price ?? 0) >= 50) ? 'Price must be atleast $0.50' : (price ?? 0) > 99_999_900 && 'Price cannot exceed $999,999.00',
+export function findProductFaults({ name, price }: TicketProductState) {
+  const cents = price ?? 0
+  return gather({
+    name: nameRules(name),
+    price: [
+      [cents >= 0, 'Please enter a valid price!'],
+      [cents >= 50, 'Price must be atleast $0.50'],
+      [!(cents > 99_999_900), 'Price cannot exceed $999,999.00'],
+    ],
   })
+}
 
 export function findCouponFaults({ name, code, percentage }: CouponState) {
   const { length } = code ?? ''
+  const part = percentage ?? 0
   return gather({
-    name: findNameFault(name),
-    code:
-      length === 0
-        ? 'Code is required!'
-        : length < 3
-          ? 'Code must be atleast 3 characters long.'
-          : length > 15 && 'Code cannot exceed 15 characters.',
-    percentage: !((percentage ?? 0) >= 0.01) ? 'Percentage must be atleast 1' : (percentage ?? 0) > 0.99 && 'Percentage cannot exceed 99',
+    name: nameRules(name),
+    code: [
+      [length > 0, 'Code is required!'],
+      [length >= 3, 'Code must be atleast 3 characters long.'],
+      [length <= 15, 'Code cannot exceed 15 characters.'],
+    ],
+    percentage: [
+      [part >= 0, 'Please enter a valid percentage!'],
+      [part >= 0.01, 'Percentage must be atleast 1'],
+      [!(part > 0.99), 'Percentage cannot exceed 99'],
+    ],
   })
 }
 

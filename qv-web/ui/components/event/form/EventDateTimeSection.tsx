@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ChevronDownIcon } from '../../../dsc/icons'
+import { DateRangeField } from '../../../dsc/input/DateRangeField'
 import '../../../dsc/select/SelectButton.css'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { getTimeZoneOption } from '../timeZones'
@@ -25,7 +26,9 @@ export function EventDateTimeSection({ state, onChange, zone, changeZone, childr
     <>
       <h3>{t('common:date_&_time', 'Date & Time')}</h3>
       <p className="event-form-note">{children}</p>
-      <TimeFields state={state} onChange={onChange} />
+      <TimeFields state={state} onChange={onChange}>
+        <DateRangeField value={state.days} onChange={(days) => onChange({ ...state, days })} />
+      </TimeFields>
       <div>
         <p className="field-label">{title}</p>
         <button

@@ -44,7 +44,12 @@ export function EventSpeakersWidget({ speakers, onChange, tellBegun }: EventSpea
         <CreateSpeakerForm tellBegun={tellBegun} afterSubmit={add} handleCancel={() => setIsCreating(false)} />
       ) : (
         <>
-          <SearchOverlayInput value={text} onChange={setText} placeholder={t('search', 'Search user by name...')} />
+          <SearchOverlayInput
+            value={text}
+            onChange={setText}
+            placeholder={t('search', 'Search user by name...')}
+            isSearching={searchNetworkLoading}
+          />
           {found.map(userToSpeaker).map((speaker) => (
             <SlimSpeakerInfo key={speaker._id} speaker={speaker}>
               <IconButton label={`${t('add', 'Add')} ${speaker.name}`} onClick={() => add(speaker)}>

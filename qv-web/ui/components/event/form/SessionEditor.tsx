@@ -7,6 +7,7 @@ import { EventSpeakersWidget } from './EventSpeakersWidget'
 import type { TimeDraft } from './eventDraft'
 import { isSessionReady, isWithinEvent, isWithinHours, type SessionState } from './eventGroupDraft'
 import { NameField } from './NameField'
+import { SessionDateField } from './SessionDateField'
 import { TimeFields } from './TimeFields'
 
 /** Says so when a session lies outside its event. */
@@ -57,7 +58,14 @@ export function SessionEditor({ initialState, eventTime, save }: SessionEditorPr
         value={state.description}
         onChange={(description) => change({ description })}
       />
-      <TimeFields state={state.time} onChange={(time) => change({ time })} min={eventTime.days.startDay} max={eventTime.days.endDay} />
+      <TimeFields state={state.time} onChange={(time) => change({ time })}>
+        <SessionDateField
+          value={state.time.days}
+          onChange={(days) => change({ time: { ...state.time, days } })}
+          min={eventTime.days.startDay}
+          max={eventTime.days.endDay}
+        />
+      </TimeFields>
       <OutsideEvent session={state} eventTime={eventTime} />
       <EventLocationForm
         state={state.place}

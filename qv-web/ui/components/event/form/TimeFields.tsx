@@ -1,23 +1,25 @@
+import { formatDate } from 'qv-core/utilities/formatDate'
+import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { DateRangeField } from '../../../dsc/input/DateRangeField'
 import { TextField } from '../../../dsc/input/TextField'
 import { Toggle } from '../../../dsc/input/Toggle'
-import type { TimeDraft } from './eventDraft'
+import { isTimeReady, type TimeDraft, toEventTime } from './eventDraft'
 
 interface TimeFieldsProps {
   state: TimeDraft
   onChange(time: TimeDraft): void
-  /** The days between which it has to lie. */
-  min?: string
-  max?: string
+  /** The days. */
+  children: ReactNode
 }
 
 /** The days, the hours, and which of them people see. */
-export function TimeFields({ state, onChange, min, max }: TimeFieldsProps) {
+export function TimeFields({ state, onChange, children }: TimeFieldsProps) {
   const { t } = useTranslation()
+  // What ends after midnight ends on the next day.
+  const end = isTimeReady(state) ? toEventTime({ ...state, furtherDates: [] }, 'UTC').endTime : state.days.endDay
   const clocks = [
-    { name: 'startClock', label: t('common:imports.qvWeb.ui.components.content.event.start_time', 'Start time') },
-    { name: 'endClock', label: t('common:imports.qvWeb.ui.components.content.event.end_time', 'End time') },
+    { name: 'startClock', day: state.days.startDay, label: t('common:imports.qvWeb.ui.components.content.event.start_time', 'Start time') },
+    { name: 'endClock', day: end, label: t('common:imports.qvWeb.ui.components.content.event.end_time', 'End time') },
   ] as const
   const switches = [
     { name: 'displayStartTime', label: t('common:display_start_time', 'Display Start Time') },
@@ -25,10 +27,17 @@ export function TimeFields({ state, onChange, min, max }: TimeFieldsProps) {
   ] as const
   return (
     <>
-      <DateRangeField value={state.days} onChange={(days) => onChange({ ...state, days })} min={min} max={max} />
+      {children}
       <div className="event-form-pair">
-        {clocks.map(({ name, label }) => (
-          <TextField key={name} type="time" label={label} value={state[name]} onChange={(clock) => onChange({ ...state, [name]: clock })} />
+        {clocks.map(({ name, day, label }) => (
+          <TextField
+            key={name}
+            type="time"
+            label={label}
+            hint={formatDate(day, 'MMMM D, YYYY', 'UTC')}
+            value={state[name]}
+            onChange={(clock) => onChange({ ...state, [name]: clock })}
+          />
         ))}
       </div>
       {switches.map(({ name, label }) => (

@@ -1,7 +1,7 @@
 import { EventLocationType, type LocationInput, type TimeAndPlaceSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { formatDate } from 'qv-core/utilities/formatDate'
 import { compact } from 'qv-core/utilities/objects'
-import type { DayRange } from '../../../dsc/input/DateRangeField'
+import type { DayRange } from '../../../dsc/input/dayRange'
 import { type LocationValue, normalizeLocation, type StoredLocation } from '../../../dsc/location/locationValue'
 import type { CalendarEvent } from '../calendarEntry'
 import { type DateRange, isInPerson, isVirtual } from '../eventTypes'

@@ -24,19 +24,15 @@ interface MessageBubbleProps {
   methods: ThreadMessages['existing']['methods']
   /** It is being edited. */
   isActive: boolean
-  /** Name and time stand above what somebody says in one go, the face beside its end. */
+  /** The name stands once above what somebody says in one go. */
   beginsRun: boolean
-  endsRun: boolean
 }
 
 /** What is drawn of a message; a new one above or below changes nothing about it. */
 const isSameBubble = (before: MessageBubbleProps, after: MessageBubbleProps) =>
-  before.isActive === after.isActive &&
-  before.beginsRun === after.beginsRun &&
-  before.endsRun === after.endsRun &&
-  shallowEqual(before.message, after.message)
+  before.isActive === after.isActive && before.beginsRun === after.beginsRun && shallowEqual(before.message, after.message)
 
-export const MessageBubble = memo(function MessageBubble({ message, methods, isActive, beginsRun, endsRun }: MessageBubbleProps) {
+export const MessageBubble = memo(function MessageBubble({ message, methods, isActive, beginsRun }: MessageBubbleProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.thread.threadMessage' })
   const { currentUser } = useCurrentUser()
   const menu = useRef<DropdownMenuHandle>(null)
@@ -49,18 +45,20 @@ export const MessageBubble = memo(function MessageBubble({ message, methods, isA
 
   return (
     <div className={`message ${isMine ? 'mine' : 'other'} ${isActive ? 'message-edited' : ''}`.trimEnd()}>
-      {!isMine && endsRun && (
+      {!isMine && (
         <Link to={`/u/${author?._id}`} className="message-avatar" tabIndex={-1} aria-hidden="true">
           <Avatar name={name} picture={author?.profile?.picture} size={30} />
         </Link>
       )}
-      <div className="message-content" title={updated ? new Date(updated).toLocaleString() : undefined} {...longPress}>
-        {beginsRun && (
-          <small className="message-heading">
-            {isMine ? <span className="out-of-sight">{t('you', 'You')}</span> : <Link to={`/u/${author?._id}`}>{name}</Link>}
-            {updated && <TimeAgo date={updated} />}
-          </small>
-        )}
+      <div className="message-content" {...longPress}>
+        {beginsRun &&
+          (isMine ? (
+            <span className="out-of-sight">{t('you', 'You')}</span>
+          ) : (
+            <Link to={`/u/${author?._id}`} className="message-author">
+              {name}
+            </Link>
+          ))}
         {attachment && <MessageCard card={attachment} />}
         <div className={`message-bubble ${text || isActive ? '' : 'message-bare'}`.trimEnd()}>
           {isActive && <em className="message-editing">{t('editing', 'Editing...')}</em>}
@@ -69,6 +67,7 @@ export const MessageBubble = memo(function MessageBubble({ message, methods, isA
             <img src="/images/icon.black.flag.svg" alt="Flagged" className="message-flag" width={16} height={16} />
           )}
         </div>
+        {updated && <TimeAgo date={updated} className="message-time" isShort />}
       </div>
       <div className="message-menu">
         <DropdownMenu ref={menu} menuList={getActions} ariaLabel={`Menu for ${text}`} />

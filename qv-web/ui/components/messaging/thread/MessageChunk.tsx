@@ -24,16 +24,10 @@ export function MessageChunk({ isNewest, ...rows }: MessageRowsProps & { isNewes
 }
 
 const MessageRows = ({ entries, methods, messageBeingEdited }: MessageRowsProps) =>
-  entries.map(({ message, hasDivider, beginsRun, endsRun }) => (
+  entries.map(({ message, hasDivider, beginsRun }) => (
     <div key={message._id} className={`message-list-row ${beginsRun ? 'message-list-turn' : ''}`.trimEnd()}>
       {hasDivider && <MessageDateDivider created={message.created} />}
-      <MessageBubble
-        message={message}
-        methods={methods}
-        isActive={message._id === messageBeingEdited}
-        beginsRun={beginsRun}
-        endsRun={endsRun}
-      />
+      <MessageBubble message={message} methods={methods} isActive={message._id === messageBeingEdited} beginsRun={beginsRun} />
     </div>
   ))
 

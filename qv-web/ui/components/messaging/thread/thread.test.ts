@@ -15,17 +15,11 @@ it('puts the messages in their order, with the date after a day and each name on
     at('06T10:00:01', 'ben'),
     at('06T10:00:03', 'eva'),
   ]
-  const rows = layOutMessages(messages).map(({ message, hasDivider, beginsRun, endsRun }) => [
+  const rows = layOutMessages(messages).map(({ message, hasDivider, beginsRun }) => [
     message._id.slice(0, 2),
-    ...[hasDivider && 'date', beginsRun && 'name', endsRun && 'face'].filter(Boolean),
+    ...[hasDivider && 'date', beginsRun && 'name'].filter(Boolean),
   ])
-  expect(rows).toEqual([
-    ['04', 'name', 'face'],
-    ['05', 'name', 'face'],
-    ['06', 'date', 'name'],
-    ['06', 'face'],
-    ['06', 'name', 'face'],
-  ])
+  expect(rows).toEqual([['04', 'name'], ['05'], ['06', 'date', 'name'], ['06'], ['06', 'name']])
 })
 
 it('leaves the pieces of a long conversation as they are when it grows at either end', () => {

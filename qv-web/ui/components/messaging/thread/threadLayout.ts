@@ -1,5 +1,4 @@
-const HOUR = 60 * 60 * 1000
-const DAY = 24 * HOUR
+const DAY = 24 * 60 * 60 * 1000
 
 interface DatedMessage {
   created?: string | null
@@ -10,31 +9,22 @@ export interface ThreadEntry<Message> {
   message: Message
   /** The date stands above it. */
   hasDivider: boolean
-  /** First and last of what one person says in one go: it has its name and time above it, and the face below. */
+  /** The first of what one person says in one go: it has the name above it. */
   beginsRun: boolean
-  endsRun: boolean
 }
 
 const timeOf = ({ created }: DatedMessage) => new Date(created ?? 0).getTime()
 /** Dates are texts that sort by themselves. */
 const byDate = (one: DatedMessage, other: DatedMessage) => ((one.created ?? '') < (other.created ?? '') ? -1 : 1)
 
-/**
- * The messages as they stand below each other, the newest last. After a day of silence the date stands between two, and
- * after an hour of it the same person begins anew.
- */
+/** The messages as they stand below each other, the newest last. After a day of silence the date stands between two. */
 export function layOutMessages<Message extends DatedMessage>(messages: readonly Message[]): ThreadEntry<Message>[] {
   const sorted = messages.toSorted(byDate)
-  const silenceBefore = sorted.map((message, index) => (index > 0 ? timeOf(message) - timeOf(sorted[index - 1]) : 0))
-  const beginsRun = sorted.map(
-    ({ author }, index) => index === 0 || silenceBefore[index] > HOUR || sorted[index - 1].author?._id !== author?._id,
-  )
-  return sorted.map((message, index) => ({
-    message,
-    hasDivider: silenceBefore[index] > DAY,
-    beginsRun: beginsRun[index],
-    endsRun: beginsRun[index + 1] ?? true,
-  }))
+  return sorted.map((message, index) => {
+    const above = sorted[index - 1]
+    const hasDivider = above !== undefined && timeOf(message) - timeOf(above) > DAY
+    return { message, hasDivider, beginsRun: hasDivider || !above || above.author?._id !== message.author?._id }
+  })
 }
 
 const CHUNK = 20

@@ -8,6 +8,7 @@ import { EditFields, rightsOf } from '../../editing/EditFields'
 import { useCardValues } from '../../editing/useCardValues'
 import { FailureNote } from '../../generic/FailureNote'
 import { usePageStrip } from '../usePageStrip'
+import { FormNote } from './FormNote'
 import './formPages.css'
 import './LessonFrame.css'
 import { PostingInto } from './PostingInto'
@@ -21,6 +22,7 @@ export interface LessonFormProps {
   submit(): void
   /** The card is on its way, or a file for it. */
   isSending: boolean
+  sendingText: string
   /** Why the last attempt has failed. */
   failure?: string
   close(): void
@@ -42,7 +44,7 @@ interface LessonFrameProps extends LessonFormProps {
 
 /** The pages of a form side by side, those of its settings to their left. */
 export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonFrameProps) {
-  const { title, buttonText, submit, isSending, failure, close, chapterTitle } = props
+  const { title, buttonText, submit, isSending, sendingText, failure, close, chapterTitle } = props
   const { t } = useTranslation()
   const hasSettings = rightsOf(SETTINGS).some(useCardValues().getFeatureConstraintsForField)
   const first = hasSettings ? 1 : 0
@@ -89,11 +91,7 @@ export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonF
       </div>
       <footer>
         {failure && <FailureNote>{failure}</FailureNote>}
-        {chapterTitle && (
-          <p>
-            <PostingInto title={chapterTitle} />
-          </p>
-        )}
+        <FormNote isSending={isSending}>{isSending ? sendingText : chapterTitle && <PostingInto title={chapterTitle} />}</FormNote>
         {hasSettings && (
           <IconButton label={t('common:global.settings', 'Settings')} onClick={() => scrollTo(shown === 0 ? first : 0)}>
             <PreferencesIcon />

@@ -6,6 +6,7 @@ import { useIsUploading } from '../../../dsc/overlay/useClosing'
 import { HorizontalNavFooter } from '../../../dsc/pager/HorizontalNavFooter'
 import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
 import { usePageStrip } from '../usePageStrip'
+import { FormNote } from './FormNote'
 import './formPages.css'
 import './PagedForm.css'
 
@@ -59,11 +60,7 @@ export function PagedForm({ pages, buttonText, isReady, isSending = false, submi
         ))}
       </div>
       <footer>
-        {isUploading ? (
-          <p role="status">{t('common:picture_coming', 'A picture is still on its way …')}</p>
-        ) : (
-          note && <p role={isSending ? 'status' : undefined}>{note}</p>
-        )}
+        <FormNote isSending={isSending}>{note}</FormNote>
         <HorizontalNavFooter
           tag="div"
           currentPage={shown}

@@ -3,9 +3,9 @@ import { compact } from 'qv-core/utilities/objects'
 import { randomId } from 'qv-core/utilities/randomId'
 import { useTranslation } from 'react-i18next'
 import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
-import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { MultiCustomInput } from '../../../dsc/input/MultiCustomInput'
 import { MultiTextInput } from '../../../dsc/input/MultiTextInput'
+import { TextField } from '../../../dsc/input/TextField'
 import { ModalSelect } from '../../../dsc/select/ModalSelect'
 import { ModalValueSelect } from '../../../dsc/select/ModalValueSelect'
 import {
@@ -53,7 +53,13 @@ export function SurveyQuestionEditor({ state, onChange }: EntryProps<SurveyQuest
                 displayValues={translated(SURVEY_QUESTION_SUBTYPE_LABELS)}
               />
             )}
-            <FilledTextField label={t('common:prompt', 'Prompt')} value={question.prompt ?? ''} onChange={(prompt) => change({ prompt })} />
+            <TextField
+              label={t('common:prompt', 'Prompt')}
+              placeholder={t('common:enter_prompt', 'Enter prompt here...')}
+              autoComplete="off"
+              value={question.prompt ?? ''}
+              onChange={(prompt) => change({ prompt })}
+            />
             {has('range') && (
               <ModalValueSelect
                 title={t('common:range', 'Range')}

@@ -19,7 +19,9 @@ interface Lesson {
   /** What a new card begins with. */
   begin: CardEditState
   createTitle(t: TFunction): string
+  creating(t: TFunction): string
   editTitle(t: TFunction): string
+  updating(t: TFunction): string
 }
 
 const COURSE: Lesson = {
@@ -27,25 +29,31 @@ const COURSE: Lesson = {
   Form: CourseForm,
   begin: { title: 'New Course', courseItems: { materials: [], levels: [DEFAULT_COURSE_LEVEL] } },
   createTitle: (t) => t('common:create_course', 'Create Course'),
+  creating: (t) => t('common:creating_course', 'Creating Course'),
   editTitle: (t) => t('common:edit_course', 'Edit Course'),
+  updating: (t) => t('common:updating_course', 'Updating Course'),
 }
 const CREATION: Lesson = {
   type: CARD_CREATION,
   Form: CreationForm,
   begin: { title: 'New Creation' },
   createTitle: (t) => t('common:create_creation', 'Create Creation'),
+  creating: (t) => t('common:creating_creation', 'Creating Creation'),
   editTitle: (t) => t('common:edit_creation', 'Edit Creation'),
+  updating: (t) => t('common:updating_creation', 'Updating Creation'),
 }
 const SURVEY: Lesson = {
   type: CARD_SURVEY,
   Form: SurveyForm,
   begin: { title: 'New Survey', surveyQuestions: [] },
   createTitle: (t) => t('common:create_survey', 'Create Survey'),
+  creating: (t) => t('common:creating_survey', 'Creating Survey'),
   editTitle: (t) => t('common:edit_survey', 'Edit Survey'),
+  updating: (t) => t('common:updating_survey', 'Updating Survey'),
 }
 
 function CreateLesson({ lesson, ...props }: NewPostFormProps & { lesson: Lesson }) {
-  const { type, Form, begin, createTitle } = lesson
+  const { type, Form, begin, createTitle, creating } = lesson
   const { chapter, submit, isSending, close } = props
   const { t } = useTranslation()
   const [state, setState] = useKeptState<CardEditState>('card', {
@@ -62,6 +70,7 @@ function CreateLesson({ lesson, ...props }: NewPostFormProps & { lesson: Lesson 
         buttonText={t('common:global.verbs.create', 'Create')}
         // A new card has no more than these forms write.
         submit={() => submit(state as FormCard)}
+        sendingText={creating(t)}
         chapterTitle={chapter?.title}
         {...{ isSending, close }}
       />
@@ -69,7 +78,7 @@ function CreateLesson({ lesson, ...props }: NewPostFormProps & { lesson: Lesson 
   )
 }
 
-function EditLesson({ Form, editTitle }: Lesson) {
+function EditLesson({ Form, editTitle, updating }: Lesson) {
   const { t } = useTranslation()
   const { card, handleSubmit, handleClose, isSaving, error } = useCardEdit()
   return (
@@ -79,6 +88,7 @@ function EditLesson({ Form, editTitle }: Lesson) {
       submit={handleSubmit}
       close={handleClose}
       isSending={isSaving}
+      sendingText={updating(t)}
       failure={error}
       courseTitle={card.creationItems?.course?.title}
     />

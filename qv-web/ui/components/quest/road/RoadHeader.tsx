@@ -52,7 +52,7 @@ export function RoadHeader({ road, sky, children }: RoadHeaderProps) {
           <div className="header-background-image sky" />
           <div className="header-background-image mask-round-top" />
           <div className="header-background-image image-mask" />
-          <Picture url={picture} className="header-bg" disableLink resolutions={[600, 1200, 2400]} />
+          <Picture url={picture} className="header-bg" disableLink resolutions={[400, 600, 1200]} maxWidth={600} />
           {sky}
         </>
       ) : (

@@ -1,0 +1,34 @@
+import {
+  useCreateStripeConnectedAccountMutation,
+  useGenerateConnectedAccountLoginLinkMutation,
+} from 'qv-core/graphql/user/generated/mutations'
+import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
+import { useChange } from '../../generic/useChange'
+import type { SellingGroup } from './sellingGroup'
+
+export interface MerchantAccountProps {
+  group: SellingGroup
+  /** What was added to them would be gone with the page. */
+  saveProducts(): Promise<unknown>
+}
+
+/** The ways to the payment service's own pages, which ask for the rest and come back to the group. */
+export function useMerchantPages({ group: { _id: groupId }, saveProducts }: MerchantAccountProps) {
+  const [createAccount] = useCreateStripeConnectedAccountMutation()
+  const [createLoginLink] = useGenerateConnectedAccountLoginLinkMutation()
+
+  async function leaveFor(url: string | null | undefined) {
+    if (!url) return
+    await saveProducts()
+    leavePage(() => window.location.assign(url))
+  }
+  const [setUp, settingUp] = useChange(async (details: { email: string; country: string }) => {
+    const { data } = await createAccount({ variables: { input: { groupId, ...details }, host: window.location.host } })
+    await leaveFor(data?.onboardGroupConnectedAccount?.url)
+  })
+  const [openDashboard, opening] = useChange(async () => {
+    const { data } = await createLoginLink({ variables: { groupId } })
+    await leaveFor(data?.generateConnectedAccountLoginLink?.url)
+  })
+  return { setUp, isSettingUp: settingUp.isRunning, openDashboard, isOpening: opening.isRunning }
+}

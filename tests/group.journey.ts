@@ -231,9 +231,9 @@ journey('what somebody has read in a group is no new item any more, however much
       return page.getByText('Letter 1', { exact: true }).isVisible()
     })
     .toBe(true)
+  await page.locator('.group-condensed-header.shown').waitFor()
   await page.evaluate(() => scrollTo(0, 0))
-  await button(page, '28 new items').waitFor({ state: 'detached' })
-  expect(await page.getByRole('button', { name: /new item/ }).count()).toBe(0)
+  await page.getByRole('button', { name: /new item/ }).waitFor({ state: 'detached' })
 })
 
 journey('a very long name runs over nothing, and a press anywhere on its row opens the person', async ({ open }) => {

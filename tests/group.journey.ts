@@ -141,7 +141,7 @@ journey('who closes a group with children lets in those who came before', async 
   await panel.getByRole('button', { name: 'Remove Sly Passer' }).click()
   await confirm(panel.page())
   await tab('0 Join requests').waitFor()
-  await tab('3 Members').waitFor()
+  await tab('2 Members').waitFor()
 })
 
 journey('somebody who is invited comes in by his notification', async ({ open }) => {

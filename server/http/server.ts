@@ -17,6 +17,8 @@ import { routes } from './routes'
 import { openSocket } from './socket'
 
 const LONGEST_QUESTION = 1_000_000
+/** A film may come over a slow line. */
+const LONGEST_REQUEST = 60 * 60_000
 /** What is asked for, without the ids and secrets that follow in an address. */
 const NAME = /^\/(api\/[a-z/]+|[a-z-]*)/
 
@@ -68,7 +70,7 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
 
   const isSecure = settings.rootUrl.startsWith('https:')
 
-  const server = createServer(async (request, response) => {
+  const server = createServer({ requestTimeout: LONGEST_REQUEST }, async (request, response) => {
     try {
       // Whoever was here once comes by the safe way ever after.
       if (isSecure) response.setHeader('Strict-Transport-Security', 'max-age=31536000')

@@ -1,4 +1,4 @@
-import { ValidateChildVerificationCode } from 'qv-core/graphql/user/generated/queries'
+import { ValidateChildVerificationCode, ValidateUserEmail } from 'qv-core/graphql/user/generated/queries'
 import { expect, test } from 'vitest'
 import { knowsPassword } from './account/password'
 import { Brake } from './brake'
@@ -37,6 +37,11 @@ test('whoever tries out passwords or codes waits, right or wrong, and nobody els
   for (let time = 0; time < 300; time++) await asCaller('thief', tryCode)
   await expect(asCaller('thief', tryCode)).rejects.toThrow(TOO_MANY)
   await asCaller('anna', tryCode)
+
+  const lookUp = () => ask(undefined, ValidateUserEmail, { email: 'anna@example.org' })
+  for (let time = 0; time < 1000; time++) await asCaller('thief', lookUp)
+  await expect(asCaller('thief', lookUp)).rejects.toThrow(TOO_MANY)
+  await asCaller('anna', lookUp)
 })
 
 test('who has a whole network tries no more often than a few of its places', async () => {
@@ -49,7 +54,7 @@ test('who has a whole network tries no more often than a few of its places', asy
 
 test('nobody fills the disk with what he changes', () => {
   const newcomer = users.insert({ type: 'normal', profile: {}, created: Date.now() })
-  const write = (change = () => {}) => countChange('setWorkflowState', newcomer, { state: 'x'.repeat(1_000_000) }, change)
+  const write = (change = () => {}) => countChange('setWorkflowState', newcomer, { state: 'x'.repeat(1_010_000) }, change)
   const refuse = () => {
     throw new Error('refused')
   }

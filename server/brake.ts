@@ -133,6 +133,8 @@ export const brakes = {
   /** What can be guessed, by the place from which it is tried. The free tries are those of a school on its first day. */
   codes: new Brake({ times: 300, pause: 30 * SECOND }),
   freeCodes: new Brake({ times: 1000, pause: 5 * SECOND }),
+  /** Whether an address has an account. Without an answer a form goes on: it is looked at again when the account is made. */
+  addresses: new Brake({ times: 1000, pause: 5 * SECOND }),
   passwords: new Brake({ times: 300, pause: 5 * SECOND }),
   passwordsOfOne: new Brake({ times: 5, pause: 20 * SECOND }),
   /** Codes by SMS, which have four digits: those that one place has sent to a number, and all others together. */

@@ -151,12 +151,8 @@ const VISITOR = 0.1
  */
 export function countChange<Done>(name: string, user: UserRecord | undefined, sent: object, change: () => Done): Done {
   const noticed = NOTICED[name as keyof typeof NOTICED]
-  const counted: [Brake, number][] = user
-    ? [
-        [brakes.changes, 1],
-        [brakes.writtenLetters, JSON.stringify(sent).length],
-      ]
-    : []
+  const counted: [Brake, number][] = [[brakes.writtenLetters, JSON.stringify(sent).length]]
+  if (user) counted.push([brakes.changes, 1])
   if (noticed === 'heard' || noticed === 'posts') counted.push([brakes[noticed], user ? 1 : VISITOR])
   for (const [brake, times] of counted) brake.takeFor(user, times)
   const takeBack = () => {

@@ -24,3 +24,15 @@ test('whoever asks much at a school lets the others there in between, and has hi
   await Promise.all([...first, ask('a6'), ask('c1')])
   expect(served).toEqual(['a1', 'a2', 'b1', 'a3', 'c1', 'a4', 'a5', 'a6'])
 })
+
+test('a visitor waits for nobody who has asked five hundred things at the same place', async () => {
+  const served: string[] = []
+  const turns = new Turns(1)
+  const ask = async (question: string, person?: string) => {
+    await turns.take('school', false, person)
+    served.push(question)
+    setImmediate(() => turns.giveBack('school'))
+  }
+  await Promise.all([...Array.from({ length: 500 }, () => ask('much')), ask('anna', 'anna'), ask('page')])
+  expect(served.slice(0, 3).sort()).toEqual(['anna', 'much', 'page'])
+})

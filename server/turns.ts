@@ -5,7 +5,7 @@ interface Line {
   round: number
   /** In which round somebody comes last. */
   last: Map<string | undefined, number>
-  waiting: { round: number; goOn: () => void }[]
+  waiting: { round: number; person?: string; goOn: () => void }[]
 }
 
 /** For what only a few can do at once. Callers take turns, so that whoever asks for a thousand things makes only himself wait. */
@@ -34,8 +34,10 @@ export class Turns {
     this.waiting.set(caller, line)
     const round = Math.max(line.round, (line.last.get(person) ?? -1) + 1)
     line.last.set(person, round)
+    // Nobody can tell visitors apart: whoever comes last is first of them, or he would wait for all that another has asked.
+    if (person === undefined) for (const each of line.waiting) if (each.person === undefined) [each.goOn, goOn] = [goOn, each.goOn]
     const later = line.waiting.findIndex((each) => each.round > round)
-    line.waiting.splice(later < 0 ? line.waiting.length : later, 0, { round, goOn })
+    line.waiting.splice(later < 0 ? line.waiting.length : later, 0, { round, person, goOn })
   }
 
   giveBack(caller = callerNow()) {

@@ -54,8 +54,8 @@ export const childResolvers: Resolvers = {
     createGuardianUser: inSteps(async (_, { input }, context) => {
       const { guardianUser, retainCurrentEphemeralUserAsChild, sendVerificationEmail, host } = input
       const email = emailAddress(guardianUser.email)
-      demandFreeEmail(email)
       demandPassword(guardianUser.password)
+      demandFreeEmail(email)
       const password = await hashPassword(guardianUser.password)
       return transaction(() => {
         demandFreeEmail(email)
@@ -114,8 +114,8 @@ export const childResolvers: Resolvers = {
       demand(user.type === 'ephemeral', 'This account has been claimed already.')
       demand(!isHero(user), 'A hero stays with a guardian. Please ask yours to sign up.')
       const email = emailAddress(address)
-      demandFreeEmail(email)
       demandPassword(password)
+      demandFreeEmail(email)
       const hash = await hashPassword(password)
       return transaction(() => {
         demandFreeEmail(email)

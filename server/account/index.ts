@@ -1,6 +1,8 @@
+import { brakes } from '../brake'
 import { inSteps, type Resolvers } from '../context'
 import { demandNoHero } from '../group/joining'
 import { takeMailedInvitations } from '../group/mailedInvitations'
+import { callerNow } from '../http/caller'
 import { unclaimed } from '../people/person'
 import { isShut, type UserRecord, users } from '../records'
 import { demand, Refusal } from '../refusal'
@@ -40,7 +42,10 @@ function moveTo(user: UserRecord, email: string): UserRecord {
 const ownAccountResolvers: Resolvers = {
   Query: {
     validateUsername: (_, { username }) => isFreeUsername(username),
-    validateUserEmail: (_, { email }) => !users.first({ email: emailAddress(email) ?? '' }),
+    validateUserEmail(_, { email }) {
+      brakes.addresses.take(callerNow())
+      return !users.first({ email: emailAddress(email) ?? '' })
+    },
     getClaimAccountUserInfo(_, { claimToken, email }) {
       const account = holderOf('claim', claimToken)
       return account?.accountStatus === 'invited' && account.email === emailAddress(email) ? unclaimed(account, true) : null

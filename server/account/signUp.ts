@@ -105,11 +105,12 @@ export async function signUp(
   return transaction(() => {
     // Somebody else who has the letter may have been quicker.
     if (claim) claimedAccount(claim)
+    const wanted = input.username?.trim()
+    demand(!wanted || isFreeUsername(wanted), 'Username already exists.')
+    // Last, so that nobody learns who has an account but by making one.
     const phone = input.useSMS ? phoneNumber(input.profile?.phone) : null
     if (phone && demandProof(phone)) demandFreePhone(phone, claimed?._id)
     else demandFreeEmail(email, claimed?._id)
-    const wanted = input.username?.trim()
-    demand(!wanted || isFreeUsername(wanted), 'Username already exists.')
     const username = wanted || usernameFrom(personName(told?.firstName, told?.lastName))
 
     const account = {

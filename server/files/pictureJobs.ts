@@ -52,5 +52,5 @@ export function pictureJob(job: { kind: 'clean' | 'resize'; path: string; [more:
     clearTimeout(tooLong)
     return done
   }
-  return turns.run(work, callerNow(), owner ?? 'visitors')
+  return turns.run(work, callerNow(), owner ?? undefined)
 }

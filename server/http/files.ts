@@ -12,6 +12,7 @@ import { settings } from '../settings'
 import { typeOf } from './client'
 import { HttpError, sendJson } from './exchange'
 import type { Handler } from './handler'
+import { keepFor } from './held'
 
 /** What a file takes beside its content: the disk has room for so many only, however small they are. */
 const FILE = 50_000
@@ -19,9 +20,12 @@ const FILE = 50_000
 const NO_PHOTOS = 'You do not have permission to upload photos!'
 
 /** What has come counts, not what is announced: somebody would announce much, and nobody else at his place could send anything. */
-async function* counted(content: AsyncIterable<Uint8Array>, sender: UserRecord | undefined) {
-  for await (const part of content) {
+async function* counted(request: IncomingMessage, sender: UserRecord | undefined) {
+  // When it can't be kept, on a full disk for one, the sender is still there to be told.
+  for await (const part of request.iterator({ destroyOnReturn: false })) {
     brakes.uploadedBytes.takeFor(sender, part.length)
+    // It goes to the disk, but shows that somebody is still sending.
+    keepFor(request, 0)
     yield part
   }
 }
@@ -41,9 +45,7 @@ export const receiveFile: Handler = async (request, response, url, context) => {
   const sender = isKnown ? viewer : undefined
   brakes.uploadedBytes.takeFor(sender, FILE)
 
-  // When it can't be kept, on a full disk for one, the sender is still there to be told.
-  const content = counted(request.iterator({ destroyOnReturn: false }), sender)
-  const stored = await storeFile(name, type, content, viewer?._id ?? null)
+  const stored = await storeFile(name, type, counted(request, sender), viewer?._id ?? null)
   const hasLeft = viewer && !context.viewer
   if (hasLeft || isForbidden(stored.mimetype)) {
     await removeFile(stored._id)

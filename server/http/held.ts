@@ -8,7 +8,7 @@ const MOST = totalmem() / 4
 
 interface Share {
   bytes: number
-  /** Who has come first stands first. */
+  /** Who has been silent longest stands first. */
   loads: Set<Load>
 }
 
@@ -19,8 +19,8 @@ const largest = () => [...shares.values()].reduce((most, each) => (each.bytes > 
 
 /**
  * What is kept in memory for a connection: a question that is still coming, an answer on its way, what somebody listens to.
- * Nobody finds the door closed because it is too much: of those that take as much as others, the eldest gives way. A question
- * is answered long before, and a page that listens comes again by itself.
+ * Nobody finds the door closed because it is too much: of those that take as much as others, the one that has been silent longest
+ * gives way. A page that listens comes again by itself, and whoever sends something over a slow line isn't silent.
  */
 export class Load {
   bytes = 0
@@ -36,7 +36,8 @@ export class Load {
   }
 
   add(bytes: number) {
-    if (!this.share.loads.has(this)) return
+    if (!this.share.loads.delete(this)) return
+    this.share.loads.add(this)
     this.count(bytes)
     while (this.share.bytes > MOST_FOR_ONE) giveWay(this.share)
     while (all > MOST) giveWay(largest())

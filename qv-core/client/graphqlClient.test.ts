@@ -218,22 +218,22 @@ it('leaves the present login alone when a question of an earlier one is refused'
   expect(getSessionToken()).toBe(tokenOf('ada', 2))
 })
 
-it('goes on with a login that another window is renewing', async () => {
+it('asks again with the login that another window is renewing meanwhile', async () => {
   const leave = vi.spyOn(location, 'assign').mockImplementation(() => undefined)
   leave.mockClear()
   const client = await createGraphQLClient()
   setSessionToken(tokenOf('ada'))
-  await client.query({ query: QUERY })
-  server.mockImplementation(() => json({ message: 'You have been logged out.' }, 401))
-  await renewLogin(async () => {
-    await expect(client.query({ query: QUERY, fetchPolicy: 'network-only' })).rejects.toThrow()
-    await new Promise((resolve) => setTimeout(resolve, 150))
+  server.mockImplementation((_, headers) =>
+    headers.get('authorization') === `Bearer ${tokenOf('ada', 2)}` ? json(ADA) : json({ message: 'You have been logged out.' }, 401),
+  )
+  const answer = await renewLogin(async () => {
+    const asked = client.query({ query: QUERY })
+    await vi.waitFor(() => expect(server).toHaveBeenCalled())
     localStorage.setItem('jwt', tokenOf('ada', 2))
+    return { asked }
   })
-  dispatchEvent(new StorageEvent('storage', { key: 'jwt', oldValue: tokenOf('ada'), newValue: tokenOf('ada', 2) }))
-  await new Promise((resolve) => setTimeout(resolve, 150))
+  expect((await answer.asked).data).toEqual(ADA.data)
   expect(leave).not.toHaveBeenCalled()
-  expect(client.readQuery({ query: QUERY })).toEqual(ADA.data)
 })
 
 it('shows what came before the page as it is, and knows it when something changes', async () => {

@@ -18,13 +18,12 @@ export interface LoginReply {
   color?: string
 }
 
-async function send(path: string, body: unknown, headers?: Record<string, string>): Promise<[number, LoginReply]> {
+async function send(path: string, body: unknown, { headers, ...options }: RequestInit = {}): Promise<[number, LoginReply]> {
   const response = await fetch(serverUrl(path), {
     method: 'POST',
     headers: { 'Content-Type': 'application/json', ...headers },
     body: typeof body === 'string' ? body : JSON.stringify(body),
-    // Who logs out leaves the page, and on a slow line before the server has heard of it.
-    keepalive: true,
+    ...options,
   })
   return [response.status, await response.json()]
 }
@@ -40,9 +39,9 @@ export async function postJson(path: string, body: unknown, tries = 3): Promise<
   }
 }
 
-export async function postJsonAuthorized(path: string, body: unknown, token: string) {
+export async function postJsonAuthorized(path: string, body: unknown, token: string, options?: RequestInit) {
   if (!token) return postLog.error('Missing token')
-  return send(path, body, { Authorization: `Bearer ${token}` })
+  return send(path, body, { headers: { Authorization: `Bearer ${token}` }, ...options })
 }
 
 export async function loginWithPassword(email: string, password: string) {
@@ -79,5 +78,6 @@ export async function refreshJwt(token: string) {
 /** The server forgets the login, so that a token which somebody has copied ends with it. */
 export async function endLogin(token: string) {
   if (!token) return loginLog.error('Missing token')
-  return postJsonAuthorized('api/login/end', {}, token)
+  // Whoever logs out leaves the page, on a slow line before the server has heard of it.
+  return postJsonAuthorized('api/login/end', {}, token, { keepalive: true })
 }

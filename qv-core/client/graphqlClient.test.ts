@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { gql } from '@apollo/client'
 import { MarkCardsReadForLoggedInUser } from 'qv-core/graphql/card/generated/mutations'
-import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
+import { AddComment, DeleteComment } from 'qv-core/graphql/comment/generated/mutations'
 import { CreateUser } from 'qv-core/graphql/user/generated/mutations'
 import { forgetUnsentTexts } from 'qv-core/utilities/unsentText'
 import { beforeEach, expect, it, vi } from 'vitest'
@@ -106,6 +106,14 @@ it('tries again under the same key when no answer came, and only then', async ()
   expect(await keyOf('Yes')).not.toBe(lost)
   // The same words may take back what they have given.
   expect([await keyOf('A heart', false), await keyOf('A heart', true)]).not.toContain(given)
+
+  server.mockImplementation(() => {
+    throw new TypeError('Failed to fetch')
+  })
+  const deleted = await keyOf('Regretted')
+  server.mockImplementation(() => json({ data: { addComment: null, deleteComment: null } }))
+  await (await createGraphQLClient()).mutate({ mutation: DeleteComment, variables: { _id: 'regretted' } })
+  expect(await keyOf('Regretted')).not.toBe(deleted)
 })
 
 it('takes the keys of what was tried along when somebody logs out, and keeps no password with them', async () => {

@@ -6,6 +6,9 @@ const KEPT = 30 * 60_000
 /** Letters of what is kept for one person, and for all. The oldest go first. */
 const MOST_FOR_ONE = 1_000_000
 const MOST = 100_000_000
+/** All whom nobody knows yet. Who makes as many accounts as one place may, pushes no class out that signs up meanwhile. */
+const VISITORS = 'visitors'
+const MOST_FOR_VISITORS = 20_000_000
 
 interface First {
   answer: Promise<ExecutionResult>
@@ -32,7 +35,7 @@ export class FirstAnswers {
     if (typeof key !== 'string' || key.length > 100) return answer()
     const question = `${key} ${digestOf(variables)}`
     // Whoever makes an account is nobody yet. He is known by his key and by all that he sends, his new password included.
-    const person = userId ?? 'visitors'
+    const person = userId ?? VISITORS
     const own = this.people.get(person) ?? new Map<string, First>()
     this.people.delete(person)
     this.people.set(person, own)
@@ -55,7 +58,7 @@ export class FirstAnswers {
   private makeRoom(person: string, own: Map<string, First>) {
     let letters = [...own.values()].reduce((sum, each) => sum + each.letters, 0)
     for (const [question, first] of own) {
-      if (letters <= MOST_FOR_ONE) break
+      if (letters <= (person === VISITORS ? MOST_FOR_VISITORS : MOST_FOR_ONE)) break
       letters -= first.letters
       this.forget(person, question)
     }

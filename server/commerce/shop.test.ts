@@ -411,6 +411,15 @@ test('who was put out of a closed group passes none of its tickets on, and is to
   expect(memberships.get(pair('lodge', 'cleo'))).toMatchObject({ standing: 'member', walkedIn: true })
 })
 
+test('who is put out pays no more for what he had begun to buy', async () => {
+  join('lodge', 'ben', 'invited')
+  memberships.update(pair('lodge', 'ben'), { invitedAs: 'member' })
+  const { paymentIntent } = await order('ben', 'lodge')
+  await ask('anna', AddUserToGroup, { groupId: 'lodge', userId: 'ben', remove: true })
+  expect(() => confirmPayment(paymentIntent!.client_secret!, typed(GOOD))).toThrow('no longer open')
+  expect(standingOf('lodge', 'ben')).toBeUndefined()
+})
+
 test('an order that nobody has paid ends with its price, and with the event', async () => {
   const productId = await productIn('picnic')
   const change = (input: object) => ask('anna', updateProducts, { inputs: [{ productId, ...input }], upsert: true, groupId: 'picnic' })

@@ -1,4 +1,4 @@
-import { endSubscriptions } from '../commerce/closeShop'
+import { endPurchases } from '../commerce/closeShop'
 import { syncGroupChats } from '../conversation/groupChats'
 import { publish } from '../events'
 import { cardRoles, cards, type GroupRecord, groups, type MembershipRecord, memberships, pair, type Standing, users } from '../records'
@@ -79,7 +79,7 @@ export function setStanding(
   }
   if (!standing) endRoles(group, user)
   if (before?.standing === standing) return
-  if (isInside(before?.standing) && !isInside(standing)) endSubscriptions(user, group._id)
+  if (!standing || (isInside(before?.standing) && !isInside(standing))) endPurchases(user, group._id)
   if (isInside(standing)) emailInvites.remove(pair(group._id, users.get(user)?.email ?? ''))
   if (isInside(standing) || isInside(before?.standing)) {
     noteActivity(group)

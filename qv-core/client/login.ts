@@ -1,4 +1,5 @@
 import { logger } from 'qv-core/services/logger'
+import { randomId } from 'qv-core/utilities/randomId'
 import { sleep } from 'qv-core/utilities/timers'
 import { serverUrl } from './serverAddress'
 
@@ -28,10 +29,18 @@ async function send(path: string, body: unknown, { headers, ...options }: Reques
   return [response.status, await response.json()]
 }
 
-/** Asks again when the answer gets lost: it may have brought the login. */
-export async function postJson(path: string, body: unknown, tries = 3): Promise<[number, LoginReply]> {
+/** By what was sent in vain; the server knows by it what it has answered already. */
+const unanswered = new Map<string, string>()
+
+/** Asks again when the answer gets lost: it may have brought the login, and a code works only once. */
+export async function postJson(path: string, body: object, tries = 3): Promise<[number, LoginReply]> {
+  const question = path + JSON.stringify(body)
+  const key = unanswered.get(question) ?? randomId()
+  unanswered.set(question, key)
   try {
-    return await send(path, body)
+    const answer = await send(path, body, { headers: { 'Idempotency-Key': key } })
+    unanswered.delete(question)
+    return answer
   } catch (error) {
     if (tries === 1) throw error
     await sleep(PAUSE)

@@ -1,8 +1,10 @@
 import { CombinedGraphQLErrors } from '@apollo/client'
+import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { loginWithPassword } from 'qv-core/client/login'
 import { renewLogin, setSessionToken } from 'qv-core/client/sessionToken'
 import { type UpdatePasswordMutationVariables, useUpdatePasswordMutation } from 'qv-core/graphql/user/generated/mutations'
+import { pushUtilities } from 'qv-core/services/push/pushUtilities'
 import { sleep } from 'qv-core/utilities/timers'
 
 const PAUSE = 1000
@@ -14,6 +16,7 @@ const TRIES = 5
  * logs in anew with what was just typed, and all its windows go on.
  */
 export function useChangePassword() {
+  const client = useApolloClient()
   const { currentUser } = useCurrentUser()
   const [updatePassword] = useUpdatePasswordMutation({ context: { renewsLogin: true } })
 
@@ -35,5 +38,7 @@ export function useChangePassword() {
       // Without an answer, only the new password tells whether it counts.
       const isIn = await logIn(variables.newPassword, failure ? TRIES : Number.POSITIVE_INFINITY)
       if (failure && !isIn) throw failure
+      // Devices from before a new password get no push messages.
+      void pushUtilities.syncPushTokens(client)
     })
 }

@@ -15,6 +15,7 @@ interface ChapterTitleBlockProps {
 /** What the chapter is called, and where it lies. */
 export function ChapterTitleBlock({ chapter, book, shelf, className = '' }: ChapterTitleBlockProps) {
   const { currentUser } = useCurrentUser()
+  const picture = pictureOfChapter(chapter, book)
   const pins = book.rootLibrary?.library_settings?.dashboardContentItems
   const isOnDashboard = pins?.some((item) => item?.url && item.url === chapter?.url)
   const group = book.subtype ? book.reference?.groupSource : undefined
@@ -23,7 +24,7 @@ export function ChapterTitleBlock({ chapter, book, shelf, className = '' }: Chap
   const isNamedAbove = group && currentUser
   return (
     <section className={`chapter-title-block ${className}`}>
-      <Avatar name={book.title} picture={pictureOfChapter(chapter, book)} size={40} isPerson={false} />
+      {picture && <Avatar picture={picture} size={40} isPerson={false} />}
       <div>
         <h1>
           <bdi>{(chapter ?? book).title || '-'}</bdi>

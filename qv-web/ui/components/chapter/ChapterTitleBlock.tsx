@@ -18,10 +18,7 @@ export function ChapterTitleBlock({ chapter, book, shelf, className = '' }: Chap
   const picture = pictureOfChapter(chapter, book)
   const pins = book.rootLibrary?.library_settings?.dashboardContentItems
   const isOnDashboard = pins?.some((item) => item?.url && item.url === chapter?.url)
-  const group = book.subtype ? book.reference?.groupSource : undefined
-  const place = group ? { path: `/g/${group._id}`, name: group.profile?.full_name } : { path: constructUrl(shelf.url), name: shelf.title }
-  // The bar above names the group for members.
-  const isNamedAbove = group && currentUser
+  const place = getPlace(book, shelf, Boolean(currentUser))
   return (
     <section className={`chapter-title-block ${className}`}>
       {picture && <Avatar picture={picture} size={40} isPerson={false} />}
@@ -31,14 +28,18 @@ export function ChapterTitleBlock({ chapter, book, shelf, className = '' }: Chap
           {isOnDashboard && <StarIcon size={18} />}
         </h1>
         <p>
-          {!isNamedAbove && (
-            <>
-              <Link to={place.path}>{place.name}</Link> ›{' '}
-            </>
-          )}
-          {book.title || '-'}
+          {place && <Link to={place.path}>{place.name}</Link>}
+          {place && chapter && ' › '}
+          {chapter && (book.title || '-')}
         </p>
       </div>
     </section>
   )
+}
+
+/** A group's own books, such as the one of its channels, are at home on its page. The bar above leads members there. */
+function getPlace({ subtype, reference }: Book, shelf: Shelf, isMember: boolean) {
+  const group = reference?.groupSource
+  if (!subtype || !group) return { path: constructUrl(shelf.url), name: shelf.title }
+  return isMember ? undefined : { path: `/g/${group._id}`, name: group.profile?.full_name }
 }

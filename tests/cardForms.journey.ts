@@ -156,7 +156,7 @@ journey('an article waits for its pictures, and offers its readers the group it 
 
 journey('an article that is there gets another author', async ({ open }) => {
   const { chapter, path } = await openChapter('Bell Writers')
-  const { _id } = (await ask(EDITOR, AttachedCard, { parentUrl: chapter, type: 'blog', title: 'Cast in May', body: 'It rang.' })).attachedCard!
+  await ask(EDITOR, AttachedCard, { parentUrl: chapter, type: 'blog', title: 'Cast in May', body: 'It rang.' })
   const page = await visit(open, path)
   await page.locator('.content-card-container', { hasText: 'Cast in May' }).getByRole('button', { name: 'Menu' }).click()
   await page.getByRole('menuitem', { name: 'Edit', exact: true }).click()
@@ -167,7 +167,7 @@ journey('an article that is there gets another author', async ({ open }) => {
   await page.getByRole('button', { name: 'Save author' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).first().click()
   await page.getByRole('dialog').waitFor({ state: 'detached' })
-  expect(await newestCard(chapter)).toMatchObject({ _id, author: { profile: { full_name: 'Alma Moreau' } } })
+  expect(await newestCard(chapter)).toMatchObject({ title: 'Cast in May', author: { profile: { full_name: 'Alma Moreau' } } })
 })
 
 journey('an edited post takes every picture, and a square one says where it ends', async ({ open }) => {

@@ -4,6 +4,7 @@ import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { ArrowLeftIcon, PreferencesIcon } from '../../../dsc/icons'
 import { ModalLoading } from '../../../dsc/overlay/ModalLoading'
+import { useIsUploading } from '../../../dsc/overlay/useClosing'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { NEWS_SETTING, ORDER_SETTING } from '../../card/edit/post/postSettings'
 import { EditFields, rightsOf } from '../../editing/EditFields'
@@ -23,7 +24,7 @@ export interface LessonFormProps {
   submit(): void
   /** The card is on its way, or a file for it. */
   isSending: boolean
-  /** Covers the form meanwhile. */
+  /** Covers the form while the card is on its way. */
   sendingText: string
   /** Why the last attempt has failed. */
   failure?: string
@@ -65,7 +66,9 @@ export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonF
 
   const { newModal } = useModal()
   const cover = useEffectEvent(() => newModal(<ModalLoading message={sendingText} />, { widen: true, addShadow: true }).close)
-  useEffect(() => (isSending ? cover() : undefined), [isSending])
+  const isUploading = useIsUploading()
+  const isSaving = isSending && !isUploading
+  useEffect(() => (isSaving ? cover() : undefined), [isSaving])
 
   const other = shown === last ? first : last
   const contents = [...(hasSettings ? [<EditFields key="settings" fields={SETTINGS} />] : []), ...pages.map(({ content }) => content)]

@@ -11,6 +11,7 @@ import { threads } from './conversation/thread'
 import { makeGroup } from './group/changes'
 import { setStanding } from './group/standing'
 import { Execution } from './http/execution'
+import { notifications } from './notification/notification'
 import { cards, feedUrlOf, type GroupRecord, users } from './records'
 import { fillWithSample } from './sample'
 import { idOf } from './sample/story'
@@ -19,7 +20,7 @@ import { openDatabase } from './store/database'
 import { markedIn, talk } from './strangers/childhood'
 import { column, tables } from './strangers/markedTown'
 import { operations, type Pool } from './strangers/questions'
-import { ask } from './testing'
+import { ask, hear, heard } from './testing'
 
 // Two grown-ups of whom one has blocked the other hear nothing of each other outside of what both belong to, whatever the API is asked.
 
@@ -145,6 +146,23 @@ test.each([
   // There they may.
   for (const _id of Object.values(people)) setStanding(closed, _id, undefined)
   expect(await told(people[viewer], by)).toEqual({})
+})
+
+test('what is read of an old notice is told live as little as in a list', async () => {
+  const { one, other } = people
+  for (const [viewer, by] of [
+    [one, 'other'],
+    [other, 'one'],
+  ] as const) {
+    const told = await hear(viewer, 'subscription { unreadNotifications { count read { messageDetails { body } } } }')
+    expect(notifications.list({ user: viewer, unread: 1 }).some(({ messageDetails }) => messageDetails.body?.includes(`${by}words`))).toBe(
+      true,
+    )
+    await ask(viewer, 'mutation { markNotificationsRead { _id } }')
+    await heard()
+    expect(told.length).toBeGreaterThan(0)
+    expect(markedIn(JSON.stringify(told), by, '')).toEqual([])
+  }
 })
 
 test('everybody else reads both', async () => {

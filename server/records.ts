@@ -176,9 +176,8 @@ export interface UserRecord extends Stored {
   /** "+" and digits. */
   phone?: string | null
   password?: string | null
-  /** Logins from before this moment no longer hold, but for one. */
+  /** Logins from before this moment no longer hold. */
   sessionsFrom?: number
-  keptSession?: number
   accountStatus?: Api.AccountStatus
   /** Who deactivated the account: only the person himself can take that back. */
   closedBy?: string | null
@@ -203,6 +202,13 @@ export interface UserRecord extends Stored {
 /** Whoever closed his own account can come back; one that others closed stays closed, and what he wrote leaves the lists. */
 export const isShut = ({ _id, accountStatus, closedBy }: UserRecord) => accountStatus === 'inactive' && closedBy !== _id
 
+/**
+ * Plays in the quest edition without being grown up: a child, or a guest who may be one. Other guests came by the link to a
+ * conversation, and have no hero.
+ */
+export const isHero = (person: UserRecord | undefined) =>
+  person?.type === 'child' || (person?.type === 'ephemeral' && Boolean(person.profile.simple))
+
 export const users = new Collection<UserRecord>('users', {
   username: ({ username }) => username?.toLowerCase(),
   email: 'email',
@@ -210,11 +216,13 @@ export const users = new Collection<UserRecord>('users', {
   type: 'type',
   isUserSuperAdmin: 'isUserSuperAdmin',
   name: ({ profile }) => nameKey(profile.full_name),
+  organization: 'profile.organization',
   guardian: 'guardian',
   guardianCode: 'guardianCode',
   created: 'created',
   accountStatus: 'accountStatus',
   isShut,
+  isHero,
 })
 
 /** When and where an event, or one session of it, takes place. */
@@ -262,7 +270,7 @@ export interface MembershipRecord extends Stored {
   standing: Standing
   /** What the person may become without asking, since an administrator invited him; an answer to an event leaves it. */
   invitedAs?: 'admin' | 'member' | null
-  /** Came by himself while everybody could: nobody has let him in. */
+  /** Came by himself while everybody could, or by somebody else's ticket: nobody has let him in. */
   walkedIn?: boolean
   since: number
   lastActive?: number
@@ -272,9 +280,10 @@ export interface MembershipRecord extends Stored {
 
 export const memberships = new Collection<MembershipRecord>(
   'memberships',
-  { group: 'group', user: 'user', standing: 'standing', since: 'since' },
+  { group: 'group', user: 'user', standing: 'standing', since: 'since', walkedIn: 'walkedIn' },
   [
     ['group', 'standing', 'since'],
+    ['group', 'standing', 'user', 'walkedIn'],
     ['user', 'standing'],
   ],
 )

@@ -1,4 +1,5 @@
 import type { EventSettingsInput, GeoPoint, Place, TimeAndPlaceSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { daysOf, endOf } from 'qv-core/rules/eventEnd'
 import { resolveAlias } from './card/alias'
 import { asStored, type Complete, type Resolvers } from './context'
 import { presentOnly } from './presentOnly'
@@ -40,12 +41,10 @@ export function storedSession(
 const DAY = 24 * 60 * 60 * 1000
 
 /** When it begins and ends, in milliseconds; nothing without a date. */
-export function spanOf({ startTime, endTime, dates, date }: StoredSession): { start: number; end: number } | undefined {
-  const days = [date, ...(dates ?? []).flatMap(({ startDate, endDate }) => [startDate, endDate])].flatMap((day) =>
-    day ? Date.parse(day) : [],
-  )
-  const start = startTime ? Date.parse(startTime) : Math.min(...days)
-  const end = endTime ? Date.parse(endTime) : Math.max(...days) + DAY
+export function spanOf(event: StoredSession): { start: number; end: number } | undefined {
+  const days = daysOf(event)
+  const start = event.startTime ? Date.parse(event.startTime) : Math.min(...days)
+  const end = endOf(event) ?? Math.max(...days) + DAY
   return Number.isFinite(start) ? { start, end: Number.isFinite(end) ? Math.max(start, end) : start } : undefined
 }
 

@@ -153,3 +153,40 @@ journey('an article waits for its pictures, and offers its readers the group it 
   await page.getByRole('link', { name: 'Join Group The Harbour' }).click()
   await page.waitForURL('**/signup-group/HARBOUR')
 })
+
+journey('an edited post takes every picture, and a square one says where it ends', async ({ open }) => {
+  const { chapter, path } = await openChapter('Bell Painters')
+  const pictures = Array.from({ length: 15 }, (_, index) => ({ name: `${index}.png`, mimeType: 'image/png', buffer: PICTURE }))
+  for (const [type, taken] of [
+    ['image', 15],
+    ['image_square', 10],
+  ] as const) {
+    await ask(EDITOR, AttachedCard, { parentUrl: chapter, type, title: type, body: '', mediaThumb: '/images/scenes/soil.jpg' })
+    const page = await visit(open, path)
+    await page.locator('.content-card-container', { hasText: type }).first().getByRole('button', { name: 'Menu' }).click()
+    await page.getByRole('menuitem', { name: 'Edit', exact: true }).click()
+    const chooser = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: 'Upload more' }).click()
+    await (await chooser).setFiles(pictures)
+    if (type === 'image_square') {
+      await page.getByText('Only the first 10 files were taken.').waitFor()
+      await page.getByRole('button', { name: 'Upload', exact: true }).click()
+    }
+    await page.getByRole('button', { name: `Picture ${taken + 1}`, exact: true }).waitFor()
+    await page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).first().click()
+    await page.getByRole('dialog').waitFor({ state: 'detached' })
+    expect((await newestCard(chapter)).aliases).toHaveLength(taken + 1)
+  }
+})
+
+journey('a heading is seen before it is posted', async ({ open }) => {
+  const { chapter, path } = await openChapter('Bell Ringers')
+  const page = await visit(open, path)
+  const composer = await openForm(page, 'Header')
+  await composer.getByPlaceholder('Header text...').fill('What we agreed on')
+  await composer.getByRole('button', { name: 'Create', exact: true }).click()
+  await composer.getByRole('heading', { name: 'What we agreed on' }).waitFor()
+  await composer.getByRole('button', { name: 'Post', exact: true }).click()
+  await composer.waitFor({ state: 'detached' })
+  expect(await newestCard(chapter)).toMatchObject({ type: 'header', title: 'What we agreed on' })
+})

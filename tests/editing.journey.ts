@@ -109,7 +109,7 @@ journey('a post gets tags, and goes into the archive', async ({ open }) => {
   await page.unroute('**/graphql')
   await page.keyboard.press('Enter')
   await dialog(page).getByText('Successfully created new tag!').waitFor()
-  await dialog(page).getByRole('checkbox', { name: '#Bell metal', checked: true }).waitFor()
+  await dialog(page).getByRole('checkbox', { name: '#Bell metal', checked: false }).click()
   await dialog(page).getByRole('button', { name: 'Save Tags' }).click()
   await page.locator(POST).getByText('# Bell metal').waitFor()
 

@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import type { Page } from 'playwright-core'
+import { EventLocationType } from 'qv-core/graphql/generated/schemaTypes'
 import { AddUserToGroup, CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
@@ -97,4 +98,24 @@ journey('a fair with a session is planned, and whoever comes is counted for ever
   await button(guest, 'RSVP').click()
   await guest.getByRole('menuitem', { name: 'Going', exact: true }).click()
   await host.getByText('2 Attendees').first().waitFor()
+})
+
+journey('a sponsor that somebody was writing down for an event is there again after a reload, until he leaves it', async ({ open }) => {
+  const eventOverviewDetails = {
+    title: 'Boat fair',
+    eventLocationSettings: { type: EventLocationType.Virtual, link: 'https://meet.example' },
+  }
+  const { createGroup } = await ask(RUTH, CreateGroup, { input: { name: 'Boat fair', subtype: 'event', eventOverviewDetails } })
+  const host = await open('/join')
+  await logIn(host, RUTH)
+  await host.goto(`${address}/g/${createGroup!._id}`)
+  await button(host, 'Edit Sessions').click()
+  await button(host, 'New Sponsor').click()
+  const name = host.getByLabel('Sponsor Name')
+  await name.fill('Mill & Sons')
+  await host.reload()
+  await expect.poll(() => name.inputValue()).toBe('Mill & Sons')
+  await button(host, 'Cancel').last().click()
+  await button(host, 'Discard').click()
+  await name.waitFor({ state: 'detached' })
 })

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core'
 import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
 import type { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
-import { AddUserToGroup, CreateGroup } from 'qv-core/graphql/user/generated/mutations'
-import { CurrentUserSimple, GroupDashboard } from 'qv-core/graphql/user/generated/queries'
+import { AddUserToGroup, CreateGroup, UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
+import { CurrentUserSimple, GetChildrenAccounts, GroupDashboard } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
 import { address, ask, journey, listen, logIn, type Person, PHONE, signUp } from './journey'
 
@@ -119,6 +119,29 @@ journey('who asks is let in, becomes an admin and leaves, while the other side w
   await ask(RUTH, AddUserToGroup, { groupId, userId: await idOf(ada), remove: true })
   await hers.getByText('Your request to join Bell Ringers has ended.').waitFor()
   await button(hers, 'Request Invite').waitFor()
+})
+
+journey('who closes a group with children lets in those who came before', async ({ open }) => {
+  const lena = { name: 'Lena Fischer', email: 'lena@greenvalley.example', password: 'Kingfisher-9' }
+  const groupId = await found('Kite Fair', 'public')
+  const [hero] = (await ask(lena, GetChildrenAccounts, {})).getChildrenAccounts!.results!
+  for (const userId of [await idOf(lena), hero!._id]) await ask(lena, AddUserToGroup, { groupId, userId })
+  const passerBy = await signUp('Sly Passer')
+  await ask(passerBy, AddUserToGroup, { groupId, userId: await idOf(passerBy) })
+  await ask(RUTH, UpdateGroup, { input: { _id: groupId, settings: { protectionLevel: 'private' } } })
+
+  const panel = (await openAs(open, RUTH, `/g/${groupId}/members`)).getByRole('dialog', { name: 'Group Members' })
+  const tab = (name: string) => panel.getByRole('switch', { name, exact: true })
+  await tab('2 Join requests').click()
+  expect(await panel.getByText('Not let in yet').count()).toBe(2)
+  await panel.getByRole('button', { name: 'Add Lena Fischer' }).click()
+  await panel.page().getByText('Let Lena Fischer and the children in this group meet?').waitFor()
+  await confirm(panel.page())
+  await tab('1 Request to join').waitFor()
+  await panel.getByRole('button', { name: 'Remove Sly Passer' }).click()
+  await confirm(panel.page())
+  await tab('0 Join requests').waitFor()
+  await tab('3 Members').waitFor()
 })
 
 journey('somebody who is invited comes in by his notification', async ({ open }) => {

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
 import { expect } from 'vitest'
-import { address, ask, failure, journey, logIn, PHONE, publishPost, signUp } from './journey'
+import { address, ask, chooseSlowly, failure, journey, logIn, PHONE, publishPost, signUp } from './journey'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
@@ -148,5 +148,30 @@ journey('a survey outside a quest says that it is for its reader alone, and send
   await page.getByRole('button', { name: 'Close', exact: true }).first().click()
   await page.waitForURL('**/home')
   await page.goBack()
+  await expect.poll(() => page.getByRole('textbox').inputValue()).toBe('A bowline')
+})
+
+journey('a survey has the answers of every tab, and a photo that arrives after it was left', async ({ open }) => {
+  const ida = await signUp('Ida Berg')
+  const surveyQuestions = [
+    { type: 'Image' as const, prompt: 'Your knot?' },
+    { type: 'Text' as const, subtype: 'ShortAnswer' as const, prompt: 'Its name?' },
+  ]
+  const { url } = await publishPost(ida, { type: 'survey', title: 'Knots', surveyQuestions })
+  const page = await open('/join')
+  await logIn(page, ida)
+  const other = await page.context().newPage()
+  const survey = `${address}/survey/${url}?returnTo=/home`
+  for (const tab of [page, other]) await tab.goto(survey)
+  const release = await chooseSlowly(page, button(page, 'Upload New Image'))
+  await other.getByRole('button', { name: 'Next' }).click()
+  await other.getByRole('textbox').fill('A bowline')
+  await button(page, 'Close').first().click()
+  await page.waitForURL('**/home')
+  release()
+  await other.locator('.survey-photo').waitFor({ state: 'attached' })
+  await page.goto(survey)
+  await page.locator('.survey-photo').waitFor()
+  await button(page, 'Next').click()
   await expect.poll(() => page.getByRole('textbox').inputValue()).toBe('A bowline')
 })

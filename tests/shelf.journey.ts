@@ -54,7 +54,7 @@ async function dragByFinger(page: Page, grip: Locator, target: Locator) {
 }
 
 journey('a reader goes from the shelf to the last post of the first chapter', async ({ open }) => {
-  const { shelf, book, chapters } = await openLibrary(['Casting', 'Clay and hair'])
+  const { shelf, book, chapters, group } = await openLibrary(['Casting', 'Clay and hair'])
   await ask(editor, UpdateCardRankOrder, { cardUrl: chapters[1], rightSiblingUrl: chapters[0] })
   const titles = Array.from({ length: 11 }, (_, index) => `Day ${index + 1} of 11`)
   for (const title of titles) await post(chapters[1], title)
@@ -103,23 +103,25 @@ journey('a reader goes from the shelf to the last post of the first chapter', as
   await page.goBack()
   await heading(page, 'Clay and hair').waitFor()
   await page.locator('.chapter-title-block').getByRole('link').click()
-  await page.getByRole('link', { name: 'The Great Bell' }).waitFor()
+  await page.getByRole('link', { name: 'The Great Bell' }).click()
+  await page.getByRole('link', { name: 'Group Bell Founders' }).click()
+  await expect.poll(() => new URL(page.url()).pathname).toBe(`/g/${group}`)
 })
 
 journey('an editor writes a book and puts its chapters in order', async ({ open }) => {
   const { shelf } = await openLibrary(['Casting'])
   const page = await visit(open, editor, `/s/${shelf}`)
-  await page.getByRole('textbox', { name: 'New book' }).fill('Ropes and wheels')
+  await page.getByRole('textbox', { name: 'Create Collection...' }).fill('Ropes and wheels')
   await page.keyboard.press('Enter')
   await page.getByRole('dialog').getByRole('button', { name: 'Create' }).click()
   await page.getByRole('link', { name: 'Ropes and wheels' }).click()
   await heading(page, 'Default').waitFor()
 
   const drawer = page.locator('.left-nav-wrapper')
-  await drawer.getByRole('combobox', { name: 'New chapter' }).selectOption({ label: 'Tool library' })
+  await drawer.getByRole('combobox', { name: 'Create Channel...' }).selectOption({ label: 'Tool library' })
   await expect.poll(() => links(page).allTextContents()).toEqual(['Default', 'Tool library'])
-  await drawer.getByRole('combobox', { name: 'New chapter' }).selectOption({ label: '- Blank -' })
-  await drawer.getByRole('textbox', { name: 'New chapter' }).fill('Splicing')
+  await drawer.getByRole('combobox', { name: 'Create Channel...' }).selectOption({ label: '- Blank -' })
+  await drawer.getByRole('textbox', { name: 'New channel' }).fill('Splicing')
   await page.keyboard.press('Enter')
   await expect.poll(() => links(page).allTextContents()).toEqual(['Default', 'Tool library', 'Splicing'])
 
@@ -193,7 +195,7 @@ journey('whoever reads a chapter that is deleted goes on with the next one', asy
   expect(await links(page).allTextContents()).toEqual(['Tuning'])
 
   await remove(page.locator('.ln-header-container').getByRole('button', { name: 'Menu' }))
-  await page.getByText('Do you want to delete the book “The Great Bell”?').waitFor()
+  await page.getByText('Do you want to delete the collection “The Great Bell”?').waitFor()
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click()
   await page.waitForURL(`${address}/s/${shelf}`)
@@ -208,7 +210,7 @@ journey('a stranger finds the way to a private shelf, and nothing of what lies o
   const page = await visit(open, await signUp('Ben Carter'), '/join')
   const told = listen(page)
   await page.goto(`${address}/c/${shelf}`)
-  await page.getByText('Only members can see these books.').waitFor()
+  await page.getByText('Only members can see these collections.').waitFor()
   expect(page.url()).toBe(`${address}/s/${shelf}`)
   expect(await page.getByRole('link', { name: 'Return to group' }).getAttribute('href')).toBe(`/g/${group}`)
   await page.goto(`${address}/s/${shelf}/${book}/${chapters[0]}`)
@@ -240,10 +242,11 @@ journey('the way back from a post leads to where the reader was', async ({ open 
       return old.isVisible()
     })
     .toBe(true)
-  await old.scrollIntoViewIfNeeded()
+  const menu = page.locator('.content-card-container', { has: old }).getByRole('button', { name: 'Menu' })
+  await menu.scrollIntoViewIfNeeded()
   const before = await placeAtRest(old)
 
-  await page.locator('.content-card-container', { has: old }).getByRole('button', { name: 'Menu' }).click()
+  await menu.click()
   await page.getByRole('menuitem', { name: 'View Post' }).click()
   await page.waitForURL('**/c/**')
   await page.goBack()

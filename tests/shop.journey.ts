@@ -142,13 +142,21 @@ journey('a club is led to its merchant account, and then sells its membership', 
 journey('a visitor buys as a guest and finds the ticket in the account that he opens later', async ({ open }) => {
   const event = await announceConcert()
   const page = await open(event, PHONE)
-  await press(page, 'Tickets')
-  await press(page, 'Purchase')
-  await press(page, 'Continue as Guest')
+  async function buyAsGuest() {
+    await press(page, 'Tickets')
+    await press(page, 'Purchase')
+    await press(page, 'Continue as Guest')
+  }
+  await buyAsGuest()
   const email = `guest-${process.pid}@example.org`
   await page.getByLabel('Name').fill('Gus Moreau')
   await page.getByLabel('Email').fill(email)
   await page.getByRole('textbox', { name: 'Phone number' }).fill('2025550144')
+  await page.reload()
+  await buyAsGuest()
+  expect(await page.getByLabel('Name').inputValue()).toBe('Gus Moreau')
+  await press(page, 'Close')
+  await buyAsGuest()
   await press(page, 'Continue')
   await press(page, 'Go Back')
   await press(page, 'Continue')

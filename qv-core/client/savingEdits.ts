@@ -1,5 +1,6 @@
 import { type ApolloLink, CombinedGraphQLErrors, type OperationVariables } from '@apollo/client'
-import { piecesOf, textsOf } from 'qv-core/rules/changes'
+import { textsOf } from 'qv-core/rules/changes'
+import { piecesOf } from 'qv-core/rules/changesOfSentences'
 import { from, mergeMap, type Observable, of, tap } from 'rxjs'
 
 /** A paragraph that somebody has changed, and others meanwhile as well. */

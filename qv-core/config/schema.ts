@@ -133,6 +133,8 @@ const PublicConfig = z.object({
   pushSenderID: z.number(),
   pushLogo: text,
   recommendationsMatchmakerWhitelist: texts.optional(),
+  /** Outside tools that are shown in a frame inside the client, by their complete addresses. */
+  embeddedToolUrls: texts.default([]),
   userSnap: toggle.optional(),
   userSnapOverrideSrc: text.optional(),
   userSnapTesterEmails: texts.optional(),

@@ -151,13 +151,63 @@ test.each<[string, string, string, string, string, [string, string][]?]>([
   ['what I take out and others change', 'one | two | three', 'one | three', 'one | two and a half | three', 'one | two and a half | three'],
   ['I move one, others change it', 'one | two | three', 'three | one | two', 'one | two | three more', 'three more | one | two'],
   ['I change one, others move it', 'one | two | three', 'one | two | three more', 'three | one | two', 'three more | one | two'],
-  ['both move the same', 'one | two | three | four', 'two | three | one | four', 'two | three | four | one', 'two | three | four | one'],
+  ['both move the same', 'one | two | three | four', 'two | three | one | four', 'two | three | four | one', 'two | three | one | four'],
   [
     'I join two, others change the second',
     'the first | the second, which is long',
     'the first the second, which is long',
     'the first | the second, which is long, too',
     'the first the second, which is long, too',
+  ],
+  [
+    'I move one, others write on in it',
+    'One. | Two. | Three.',
+    'Three. | One. | Two.',
+    'One. | Two. | Three. Four.',
+    'Three. Four. | One. | Two.',
+  ],
+  [
+    'I part one, others move it and change its end',
+    'One. Two. | Three.',
+    'One. | Two. | Three.',
+    'Three. | One. Two or so.',
+    'Three. | One. | Two or so.',
+  ],
+  [
+    'another sentence of one paragraph each',
+    'One. Two. Three.',
+    'Only one. Two. Three.',
+    'One. Two. Some three.',
+    'Only one. Two. Some three.',
+  ],
+  [
+    'I write a paragraph anew, others change a sentence of it',
+    'One boat. Two oars. Three sails. | The end.',
+    'We walk. | The end.',
+    'One boat. Two red oars. Three sails. | The end.',
+    'We walk. | The end.',
+    [['We walk.', 'One boat. Two red oars. Three sails.']],
+  ],
+  [
+    'an item of a list that I move, and its numbers',
+    '1. boil water / 2. add tea / 3. find a cup',
+    '1. find a cup / 2. boil water / 3. add tea',
+    '1. boil water / 2. add green tea / 3. find a cup / 4. wait',
+    '1. find a cup / 2. boil water / 3. add green tea / 4. wait',
+  ],
+  [
+    'two sentences with one mark, of which I move the second',
+    '**One boat. Two oars.** | The end.',
+    '**One boat.** | The end. **Two oars.**',
+    '**One red boat. Two oars.** | The end.',
+    '**One red boat.** | The end. **Two oars.**',
+  ],
+  [
+    'a title that becomes a heading, and its words',
+    'The boats | They are old.',
+    '## The boats | They are old.',
+    'The red boats | They are old.',
+    '## The red boats | They are old.',
   ],
   ['both the same paragraph', 'one | two', 'one | mine', 'one | theirs', 'one | mine', [['mine', 'theirs']]],
   ['both a text without a paragraph', '', 'mine', 'theirs', 'mine', [['mine', 'theirs']]],
@@ -188,5 +238,5 @@ test.each<[string, string, string, string, string, [string, string][]?]>([
 test('a long text that was written anew keeps nobody waiting', () => {
   const lines = (word: string, many: number) => Array.from({ length: many }, (_, line) => `${word}${line.toString(36)}`).join('\n\n')
   const { body } = mergeMembers({ body: lines('a', 60_000) }, { body: lines('a', 30_000) }, { body: lines('b', 50_000) })
-  expect(body).toContain('b1')
+  expect(body).toMatch(/\bb1\b/)
 })

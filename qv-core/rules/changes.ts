@@ -1,4 +1,5 @@
-import { diffArrays } from 'diff'
+import { findUnmoved, weave } from './changesOfOrder'
+import { mergeText } from './changesOfText'
 
 // Several people may have the same form open. What each has changed is laid over what stands there by then, so that
 // nobody undoes what another one did.
@@ -40,166 +41,13 @@ function byName(list: unknown): Map<string, unknown> {
   return entries
 }
 
-/** The names of one list with those that only the other has, each before the one that it precedes there. */
-function weave(names: readonly string[], others: readonly string[]): string[] {
-  const known = new Set(names)
-  const preceding = new Map<string, string[]>()
-  let waiting: string[] = []
-  for (const name of others) {
-    if (known.has(name)) {
-      preceding.set(name, waiting)
-      waiting = []
-    } else waiting.push(name)
-  }
-  return [...names.flatMap((name) => [...(preceding.get(name) ?? []), name]), ...waiting]
-}
-
-/** The most entries that still stand in their former order: the others were moved. */
-function findUnmoved(former: readonly string[], present: readonly string[]): string[] {
-  const places = new Map(former.map((name, place) => [name, place]))
-  const placeOf = (name: string) => places.get(name) ?? 0
-  // The rows that go on for one, two, three … entries, each of them the one that ends earliest.
-  const rows: { last: string; earlier?: (typeof rows)[number] }[] = []
-  for (const last of present.filter((name) => places.has(name))) {
-    const later = rows.findIndex((row) => placeOf(row.last) > placeOf(last))
-    const length = later < 0 ? rows.length : later
-    rows[length] = { last, earlier: rows[length - 1] }
-  }
-  const unmoved: string[] = []
-  for (let row = rows.at(-1); row; row = row.earlier) unmoved.push(row.last)
-  return unmoved
-}
-
 /**
- * Says which holds of two versions of a paragraph, or of a line in it, that both have changed in the text at `place`, and
- * whether a paragraph stays that only they have.
+ * Says which holds of two versions of a piece that both have changed in the text at `place`, and whether a sentence stays that
+ * only they have.
  */
 export type Settle = (mine: string | undefined, theirs: string, place: string) => string | undefined
 
 const keepMine: Settle = (mine, theirs) => mine ?? theirs
-
-/** Between paragraphs, and between their lines: so are lists and tables written. */
-const GAPS = ['\n\n', '\n']
-
-/** What can be in dispute of a text. */
-export const piecesOf = (text: string) => GAPS.flatMap((gap) => text.split(gap))
-
-/** More than this differs only in texts that have little in common. */
-const MOST_CHANGES = 1000
-const MOST_ALIKE = 100
-
-/** Whether one was made of the other: half of the shorter one is still there, at the beginning or the end. */
-function areAlike(one: string, other: string): boolean {
-  const shorter = Math.min(one.length, other.length)
-  let [start, end] = [0, 0]
-  while (start < shorter && one[start] === other[start]) start++
-  while (end < shorter - start && one.at(-1 - end) === other.at(-1 - end)) end++
-  return start + end > shorter / 2
-}
-
-/** Two versions of some paragraphs, in pieces that are the same in both, or not. */
-function compare(before: string[], after: string[], comparator?: typeof areAlike) {
-  const pieces: { isKept: boolean; before: string[]; after: string[] }[] = []
-  const changes = diffArrays(before, after, { comparator, maxEditLength: comparator ? MOST_ALIKE : MOST_CHANGES })
-  if (!changes) return [{ isKept: false, before, after }]
-  let [was, is] = [0, 0]
-  for (const { count, added, removed } of changes) {
-    const isKept = !added && !removed
-    const piece = { isKept, before: added ? [] : before.slice(was, was + count), after: removed ? [] : after.slice(is, is + count) }
-    was += piece.before.length
-    is += piece.after.length
-    const last = pieces.at(-1)
-    if (last && !isKept && !last.isKept) {
-      last.before.push(...piece.before)
-      last.after.push(...piece.after)
-    } else pieces.push(piece)
-  }
-  return pieces
-}
-
-/** What has become of each paragraph, where it is still there, and what was added before each, and at the end. */
-function follow(before: string[], after: string[]) {
-  const become: (string | undefined)[] = []
-  const added: (string | undefined)[][] = [[]]
-  const pair = (paragraphs: string[], next: readonly string[]) => {
-    for (const place of paragraphs.keys()) {
-      become.push(next[place])
-      added.push([])
-    }
-  }
-  for (const piece of compare(before, after)) {
-    if (piece.before.length === piece.after.length) pair(piece.before, piece.after)
-    else
-      for (const { isKept, before, after } of compare(piece.before, piece.after, areAlike)) {
-        if (!isKept) added.at(-1)?.push(...after)
-        pair(before, isKept ? after : [])
-      }
-  }
-  return { become, added }
-}
-
-type Followed = ReturnType<typeof follow>
-
-/** Shorter ones stand in others by chance. */
-const LEAST_JOINED = 20
-
-/** The places of what somebody has written anew, or taken there from elsewhere. */
-const newPlaces = (parts: string[], { become, added }: Followed) =>
-  [become, ...added].flatMap((texts) =>
-    texts.flatMap((text, at) => (texts === become && (text === undefined || text === parts[at]) ? [] : [{ texts, at }])),
-  )
-
-/** A paragraph that one has moved, or joined to another, takes along what the other has made of it. If both have, it stands once. */
-function carryAlong(parts: string[], mover: Followed, other: Followed) {
-  const gone = [...parts.keys()].filter((place) => parts[place].trim() && mover.become[place] === undefined)
-  // Who takes out more has written the text anew, and each would be looked for everywhere.
-  if (gone.length === 0 || gone.length > MOST_ALIKE) return
-  const [own, others] = [mover, other].map((each) => newPlaces(parts, each))
-  for (const place of gone) {
-    const part = parts[place]
-    const holds = ({ texts, at }: (typeof own)[number]) =>
-      texts[at] === part || (part.length >= LEAST_JOINED && texts[at]?.includes(part) === true)
-    const moved = own.find(holds)
-    const next = other.become[place]
-    if (!moved || next === part || (next === undefined && !others.some(holds))) continue
-    const { texts, at } = moved
-    texts[at] = texts[at]!.replace(part, () => next ?? '').trim() || undefined
-    other.become[place] = undefined
-  }
-}
-
-/**
- * What I have written, laid over the text as it is now, paragraph by paragraph, and where both have changed the same one line
- * by line. What only one has touched stays, and so does what one has changed and the other taken out.
- */
-function mergeText(
-  before: string,
-  mine: string,
-  now: string,
-  settle: (mine: string | undefined, theirs: string) => string | undefined,
-  gaps = GAPS,
-) {
-  const [gap, ...finer] = gaps
-  const parts = before.split(gap)
-  const [own, others] = [mine, now].map((text) => follow(parts, text.split(gap)))
-  // Nothing is left to tell what belongs where, as when an old text is stored in another form.
-  if ([own, others].some(({ become }) => become.every((part) => part === undefined))) return settle(mine, now) ?? now
-  carryAlong(parts, own, others)
-  carryAlong(parts, others, own)
-  function addedAt(place: number) {
-    const theirs = others.added[place].filter((each) => each !== undefined && settle(undefined, each) !== undefined)
-    const known = new Set([...theirs, undefined])
-    return [...theirs, ...own.added[place].filter((each) => !known.has(each))]
-  }
-
-  function mergePart(part: string, mine: string | undefined, theirs: string | undefined): string | undefined {
-    if (mine === part || mine === theirs || (mine === undefined && theirs !== part)) return theirs
-    if (theirs === part || !theirs || mine === undefined) return mine
-    return finer.length > 0 ? mergeText(part, mine, theirs, settle, finer) : settle(mine, theirs)
-  }
-  const merged = parts.flatMap((part, place) => [...addedAt(place), mergePart(part, own.become[place], others.become[place]) ?? []].flat())
-  return [...merged, ...addedAt(parts.length)].join(gap)
-}
 
 /**
  * What I have added, taken out, changed and moved since `before`, laid over the list as it is now. What I have changed
@@ -207,7 +55,7 @@ function mergeText(
  */
 export function mergeList<Entry>(before: unknown, mine: readonly Entry[], now: unknown, settle = keepMine, place = ''): Entry[] {
   const [was, own, present] = [before, mine, now].map(byName)
-  const unmoved = new Set(findUnmoved([...was.keys()], [...own.keys()]))
+  const unmoved = findUnmoved(was.keys(), own.keys())
   const isMine = (name: string) => !was.has(name) || !isSame(own.get(name), was.get(name))
   const names = weave(
     [...present.keys()].filter((name) => !was.has(name) || unmoved.has(name)),

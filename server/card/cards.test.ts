@@ -26,6 +26,7 @@ import { BooksFromShelf, GetShelfByUrl, SingleCardByURL } from 'qv-core/graphql/
 import { BookAdded } from 'qv-core/graphql/card/generated/subscriptions'
 import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
+import { CreateTag } from 'qv-core/graphql/tag/generated/mutations'
 import { AddUserToGroup, UpdateUserRoleForUrl } from 'qv-core/graphql/user/generated/mutations'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { notifications } from '../notification/notification'
@@ -286,6 +287,23 @@ test('members propose another wording where the group wants that, and a card say
   await expect(suggest('ben')).rejects.toThrow('No suggestions')
 })
 
+test('who made a tag changes it while he alone uses it', async () => {
+  const tagId = (await ask('ben', CreateTag, { input: { label: 'Gardening' } })).createTag!._id
+  const use = async (who: string) => ask(who, UpdateTagsOnCard, { cardUrl: (await post(who)).url!, tags: [tagId] })
+  const rename = (who: string) =>
+    ask(who, 'mutation ($input: UpdateTagInput) { updateTag(input: $input) { label } }', { input: { tagId, label: 'Thieves' } })
+  await use('ben')
+  await rename('ben')
+  await use('anna')
+  await expect(rename('ben')).rejects.toThrow('Others use this tag')
+  await expect(ask('ben', 'mutation ($tagId: String) { deleteTag(tagId: $tagId) }', { tagId })).rejects.toThrow('Others use this tag')
+  await rename('sue')
+
+  const own = (await ask('ben', CreateTag, { input: { label: 'Kites' } })).createTag!._id
+  await ask('anna', UpdateCard, { cardID: village.chapter._id, tagAggregation: [own] })
+  await expect(ask('ben', 'mutation ($own: String) { deleteTag(tagId: $own) }', { own })).rejects.toThrow('Others use this tag')
+})
+
 test('following and flagging a card', async () => {
   const [{ url }] = addPosts(village.chapter, 'post')
   expect((await ask('cleo', FollowCard, { url })).followCard!.cardActionsAllowed).toEqual(['unfollow'])
@@ -333,6 +351,10 @@ test('however many follow a place, all of them hear of a post', async () => {
 test('what a group stands on goes only with the group', async () => {
   const book = cards.first({ subtype: 'CHANNELS' })!
   await expect(ask('anna', UpdateCard, { cardID: book._id, deleteCard: true })).rejects.toThrow('belongs to the group')
+  const { canEditAllFields, featuresUserCanEdit } = (await read('anna', book.url)).updateFeatureConstraints!
+  const open = featuresUserCanEdit!.filter((feature) => feature?.canUpdate).map((feature) => feature?.field)
+  expect([canEditAllFields, open]).toEqual([false, expect.arrayContaining(['title', 'protectionLevel', 'filterTypes', 'action_tag'])])
+  for (const closed of ['deleteCard', 'action_move', 'action_archive']) expect(open).not.toContain(closed)
   await ask('anna', UpdateCard, { cardID: village.book._id, deleteCard: true })
   expect([cards.get(book._id) !== undefined, cards.get(village.book._id)]).toEqual([true, undefined])
 })

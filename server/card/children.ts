@@ -116,7 +116,7 @@ export function feedPage(viewer: Viewer, card: CardRecord, wish: Wish, limit?: n
 const MOST_CHILDREN = 200
 
 /** A part of a list that is read as it is needed. */
-export function slice<Item>(list: Iterable<Item>, limit: number | null | undefined, offset: number | null | undefined): Item[] {
+export function slice<Item>(list: Iterable<Item>, limit: number | null | undefined, offset?: number | null): Item[] {
   const from = Math.max(offset ?? 0, 0)
   const size = Math.min(Math.max(limit ?? MOST_CHILDREN, 0), MOST_CHILDREN)
   const taken: Item[] = []

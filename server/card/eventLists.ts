@@ -3,7 +3,7 @@ import { searchable } from 'qv-core/rules/searchable'
 import type { Resolvers } from '../context'
 import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type Standing, type StoredSession, users } from '../records'
 import { demand } from '../refusal'
-import { eventFor, findsGroup, seesCard, type Viewer } from '../rights'
+import { eventFor, findsGroup, listedAt, seesCard, type Viewer } from '../rights'
 import { Collection, pageOf, type Stored } from '../store/collection'
 import { moment } from '../store/moment'
 import { milesBetween, placeOf, spanOf, withPoints } from '../timeAndPlace'
@@ -154,9 +154,9 @@ export const eventResolvers: Resolvers = {
       return eventPage(viewer, all, { filter: 'all_events', sortType: 'date_descending' }, limit, cursor)
     },
     getEventAttendance(_, { cardUrl, limit, cursor }, { viewer }) {
-      const { _id: card } = seenCard(viewer, cardUrl)
+      const card = seenCard(viewer, cardUrl)
       if (!viewer) return NONE
-      const page = rsvps.page({ where: { card }, order: 'at', limit, cursor })
+      const page = rsvps.page({ where: { card: card._id }, ...listedAt(viewer, { card }), order: 'at', limit, cursor })
       return { ...page, results: page.results.map(asAnswer) }
     },
   },
@@ -173,11 +173,14 @@ export const eventResolvers: Resolvers = {
     },
   },
   ContentCard: {
-    /** Who will be where and when is told to nobody without a name: he may be one whom a guest has blocked. */
+    /**
+     * The viewer's own answer, and the first others; `getEventAttendance` lists them all. Who will be where and when is told to
+     * nobody without a name: he may be one whom a guest has blocked.
+     */
     eventAttendance({ _id }, _, { viewer }) {
       if (!viewer) return []
       const own = rsvps.get(pair(_id, viewer._id))
-      const first = rsvps.list({ card: _id }, { order: 'at', limit: 200 })
+      const first = rsvps.list({ card: _id }, { order: 'at', limit: 20 })
       return [...(own ? [own] : []), ...first.filter(({ user }) => user !== viewer._id)].map(asAnswer)
     },
   },

@@ -7,11 +7,12 @@ import type { Resolvers } from '../context'
 import { signUpFor } from '../group/joining'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, isHiddenAt, postOf, readsContact, type Viewer } from '../rights'
+import { belongsToGroup, listedAt, postOf, readsContact, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
 import { pageOf } from '../store/collection'
 import { daysAgo, moment } from '../store/moment'
 import { findCard, seenCard } from './card'
+import { slice } from './children'
 import { mark, marked } from './marks'
 import { type ReportRecord, taskReports } from './taskReports'
 
@@ -38,10 +39,19 @@ const ownReports = (viewer: Viewer, pledge: PledgeSource) =>
   viewer ? taskReports.list({ ...reportsOf(pledge), user: viewer._id }, { order: '-date' }) : []
 
 /** The newest report of everybody whom the viewer is shown, the newest first. */
-const latestReports = (viewer: Viewer, card: CardRecord) =>
-  taskReports
-    .select('WHERE activityId = ? GROUP BY user HAVING date = max(date) ORDER BY date DESC', [card._id])
-    .filter(({ user }) => !isHiddenAt(viewer, user, { card }))
+function* latestReports(viewer: Viewer, card: CardRecord) {
+  const told = new Set<string>()
+  for (const report of taskReports.walk({ where: { activityId: card._id }, ...listedAt(viewer, { card }), order: '-date' })) {
+    if (!told.has(report.user)) yield report
+    told.add(report.user)
+  }
+}
+
+function countPledgers(viewer: Viewer, card: CardRecord): number {
+  const { sql, values } = listedAt(viewer, { card })
+  const onceEach = `_id IN (SELECT _id FROM taskReports WHERE activityId = ? AND ${sql} GROUP BY user)`
+  return taskReports.count({}, { sql: onceEach, values: [card._id, ...values] })
+}
 
 const MOST_SHOWN = 50
 
@@ -125,7 +135,7 @@ export const pledgeResolvers: Resolvers = {
   Query: {
     getPledgers(_, { cardId, limit, cursor }, { viewer }) {
       const card = seenCard(viewer, cardId)
-      return { ...pageOf(users.getAll(latestReports(viewer, card).map(({ user }) => user)), limit, cursor), card }
+      return { ...pageOf(users.getAll([...latestReports(viewer, card)].map(({ user }) => user)), limit, cursor), card }
     },
     getTaskHistory(_, { cardId, pledgeKeyId, limit, cursor, sortType }, { viewer }) {
       const card = findCard(cardId)
@@ -168,17 +178,11 @@ export const pledgeResolvers: Resolvers = {
   PledgeItems: {
     pledges: ({ card }: PledgeSource) => card.pledgeItems?.pledgeKeys.map((key) => ({ ...key, key, card })),
     pledgers: ({ card }: PledgeSource, _, { viewer }) =>
-      users.getAll(
-        latestReports(viewer, card)
-          .slice(0, MOST_SHOWN)
-          .map(({ user }) => user),
-      ),
+      users.getAll(slice(latestReports(viewer, card), MOST_SHOWN).map(({ user }) => user)),
     latestPledgerEngagement: ({ card }: PledgeSource, _, { viewer }) =>
-      latestReports(viewer, card)
-        .slice(0, MOST_SHOWN)
-        .map(({ user, date }) => ({ userId: user, date })),
+      slice(latestReports(viewer, card), MOST_SHOWN).map(({ user, date }) => ({ userId: user, date })),
     totalPledges: ({ card }: PledgeSource, days) => taskReports.count({ activityId: card._id }, since(days)),
-    totalPledgers: ({ card }: PledgeSource, _, { viewer }) => latestReports(viewer, card).length,
+    totalPledgers: ({ card }: PledgeSource, _, { viewer }) => countPledgers(viewer, card),
   },
 
   Pledge: {

@@ -3,9 +3,9 @@ import { folded } from 'qv-core/rules/searchable'
 import { isTemplateTag } from 'qv-core/rules/templateTags'
 import type { Resolvers } from '../context'
 import { presentOnly } from '../presentOnly'
-import { type CardRecord, cards, pair } from '../records'
+import { type CardRecord, cards, pair, type UserRecord } from '../records'
 import { demand } from '../refusal'
-import { isFromStranger, isSuperAdmin, type Viewer } from '../rights'
+import { isFromStranger, isSuperAdmin } from '../rights'
 import { Collection, type Stored } from '../store/collection'
 import { moment } from '../store/moment'
 import { editedCard } from './card'
@@ -63,13 +63,19 @@ const labelled = (label: string) => {
   return text
 }
 
-function ownTag(viewer: Viewer, id: string | null | undefined): TagRecord {
+const isUsedByOthers = ({ _id, creator }: TagRecord) =>
+  [
+    { sql: '_id IN (SELECT card FROM taggings WHERE tag = ?)', values: [_id] },
+    { sql: "type = 'chapter' AND instr(data ->> '$.library_settings.tagAggregation', ?) > 0", values: [_id] },
+  ].some(({ sql, values }) => cards.count({}, { sql: `${sql} AND author IS NOT ?`, values: [...values, creator] }) > 0)
+
+/** Another name would put the maker's words on what others have written. */
+function ownTag(user: UserRecord, id: string | null | undefined): TagRecord {
   const tag = tags.get(id)
   demand(tag, 'The tag is gone already.')
-  demand(isSuperAdmin(viewer) || tag.creator === viewer?._id, 'Only the person who made a tag can change it.')
-  // It would put his words on the posts of others.
-  const isOwn = ({ card }: Tagging) => cards.get(card)?.author === viewer?._id
-  demand(isSuperAdmin(viewer) || taggings.list({ tag: tag._id }).every(isOwn), 'Others use this tag by now.')
+  if (isSuperAdmin(user)) return tag
+  demand(tag.creator === user._id, 'Only the person who made a tag can change it.')
+  demand(!isUsedByOthers(tag), 'Others use this tag by now, so it stays as it is.')
   return tag
 }
 

@@ -4,7 +4,7 @@ import { type CardRecord, cards, type UserRecord } from '../records'
 import { arrangesCard, isAuthor, showsNames } from '../rights'
 import { choosesName } from './author'
 import { CONTAINER_TYPES, isContainer, newsWish } from './card'
-import { type CardInput, type SharedMember, WRITERS_MEMBERS } from './members'
+import { type CardInput, DECIDERS, type SharedMember, WRITERS_MEMBERS } from './members'
 import { subtree } from './tree'
 
 // Who looks after a place decides how posts are shown there and to whom. Whoever else posts, changes or moves one
@@ -71,19 +71,68 @@ export function resetChildren(chapter: CardRecord): CardRecord[] {
     })
 }
 
-const feature = (field: string, canUpdate = true) => ({ field, canUpdate })
-const ACTIONS = ['authorID', 'deleteCard', 'action_move', 'action_tag', 'action_archive', 'create_resource_card']
-const WRITERS_FEATURES = [...WRITERS_MEMBERS, ...ACTIONS].map((name) => feature(name))
+/** What forms and menus ask about. */
+const FIELDS = [
+  'title',
+  'shortTitle',
+  'prompt',
+  'description',
+  'body',
+  'link',
+  'aliases',
+  'mediaThumb',
+  'mediaIcon',
+  'meta',
+  'customFields',
+  'authorID',
+  'pinned',
+  'hideDate',
+  'labelText',
+  'removeLabel',
+  'allowLabels',
+  'deleteCard',
+  'engagementTypes',
+  'voteTypes',
+  'postTypes',
+  'filterTypes',
+  'defaultFilter',
+  'viewTypes',
+  'defaultViewType',
+  'displayReference',
+  'displaySocialHeaders',
+  'displayInNewsfeed',
+  'rankOrder',
+  'showTitle',
+  'isTemplate',
+  'showCreateChildren',
+  'showResourceHeader',
+  'canMembersSuggestEdits',
+  'sendNotifications',
+  'allowPostbox',
+  'postboxRoleWhiteList',
+  'cardAggregation',
+  'tagAggregation',
+  'accessRoleWhitelist',
+  'protectionLevel',
+] as const satisfies (keyof CardInput)[]
+const ACTIONS = ['action_move', 'action_tag', 'action_archive', 'create_resource_card']
+const FEATURES = [...FIELDS, ...ACTIONS]
+const WRITERS_FEATURES = [...FIELDS.filter((name) => DECIDERS[name] !== 'place'), ...ACTIONS]
+
+/** What of a card stays closed to everybody who edits it, or to this one. */
+function closedFeatures(user: UserRecord, card: CardRecord, arranges: boolean): string[] {
+  const closed: string[] = isContainer(card) || choosesName(user, card) ? [] : ['displaySocialHeaders']
+  if (isGroupsOwn(card)) closed.push('deleteCard', 'action_archive', ...(card.type === 'shelf' ? [] : ['action_move']))
+  if (!arranges && !choosesView(card.type)) closed.push('defaultViewType')
+  if (!arranges && !hasNews(cards.get(card.parent))) closed.push('displayInNewsfeed')
+  return closed
+}
 
 /** What somebody who edits a card may change of it, and do with it. Nothing said means everything. */
 export function openFeatures(user: UserRecord, card: CardRecord) {
-  const names = feature('displaySocialHeaders', isContainer(card) || choosesName(user, card))
-  if (arrangesCard(user, card)) {
-    const fixed = isGroupsOwn(card) ? ['deleteCard', 'action_archive', ...(card.type === 'shelf' ? [] : ['action_move'])] : []
-    const closed = [...(names.canUpdate ? [] : [names]), ...fixed.map((name) => feature(name, false))]
-    return closed.length > 0 ? { canEditAllFields: true, featuresUserCanEdit: closed } : null
-  }
-  const view = feature('defaultViewType', choosesView(card.type))
-  const news = feature('displayInNewsfeed', hasNews(cards.get(card.parent)))
-  return { canEditAllFields: false, featuresUserCanEdit: [...WRITERS_FEATURES, news, view, names] }
+  const arranges = arrangesCard(user, card)
+  const closed = closedFeatures(user, card, arranges)
+  if (arranges && closed.length === 0) return null
+  const features = arranges ? FEATURES : WRITERS_FEATURES
+  return { canEditAllFields: false, featuresUserCanEdit: features.map((field) => ({ field, canUpdate: !closed.includes(field) })) }
 }

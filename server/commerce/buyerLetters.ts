@@ -3,7 +3,7 @@ import { wayTo } from '../account/letters'
 import { deliver } from '../notification/notify'
 import { letter, sendMail } from '../outbox'
 import { quoted } from '../plainText'
-import { type GroupRecord, groups, type UserRecord, users } from '../records'
+import { type GroupRecord, groups, memberships, type UserRecord, users } from '../records'
 import { spanOf } from '../timeAndPlace'
 import { type OrderRecord, tickets } from './order'
 import { customers, merchants, paymentIntents, type SubscriptionRecord } from './paymentRecords'
@@ -75,6 +75,38 @@ your card didn't pay this month's $${formatDollars(amount)} for ${name}. Without
 
 ${isGuest(user) ? 'This link opens your account, where you can choose one:' : 'You can choose one here:'}
 ${wayTo(path, user)}`,
+  )
+}
+
+/** Who is put out of a closed group passes none of its tickets on. He and the hosts learn which seats that is. */
+export function tellOfLostSeats(actor: UserRecord, group: GroupRecord, owner: UserRecord) {
+  const held = tickets.list({ group: group._id, owner: owner._id }).filter(({ transferToken }) => transferToken)
+  if (held.length === 0) return
+  const bought = [...new Set(held.map(({ product }) => product))]
+  const what = bought.map((id) => `${held.filter(({ product }) => product === id).length} × ${products.get(id)?.name}`).join(', ')
+  const name = group.profile.full_name
+  const body = `You no longer belong to **${quoted(name)}**, and your tickets can't be passed on: ${quoted(what)}.`
+  notice(owner, group, body, '/u/profile?tab=purchases')
+  const hosts = memberships.list({ group: group._id, standing: 'admin' }).map(({ user }) => user)
+  for (const host of users.getAll([...new Set([actor._id, ...hosts])]))
+    notice(
+      host,
+      group,
+      `**${quoted(owner.profile.full_name)}** can no longer pass on tickets to **${quoted(name)}**: ${quoted(what)}.`,
+      `/g/${group._id}`,
+    )
+  if (!owner.email) return
+  sendMail(
+    'town',
+    owner.email,
+    letter`Your tickets: ${name}`,
+    letter`Hello ${owner.profile.full_name},
+
+you no longer belong to ${name}, and these tickets can't be passed on to anybody:
+${what}
+
+${actor.profile.full_name} can tell you more, and what becomes of the money:
+${wayTo(`/u/${actor._id}`, owner)}`,
   )
 }
 

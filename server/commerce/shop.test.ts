@@ -31,6 +31,7 @@ import { OnOrderUpdated } from 'qv-core/graphql/user/generated/subscriptions'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { syncGroupChats } from '../conversation/groupChats'
 import { threads } from '../conversation/thread'
+import { notifications } from '../notification/notification'
 import { lettersTo } from '../outbox'
 import { groups, memberships, pair, type Standing, users } from '../records'
 import { openDatabase } from '../store/database'
@@ -387,14 +388,27 @@ test('who gives his last ticket away is out, and may buy another; who was there 
   expect(standingOf('picnic', 'cleo')).toBe('member')
 })
 
-test('who was put out of a closed group passes none of its tickets on', async () => {
+test('who was put out of a closed group passes none of its tickets on, and is told so, until a host wants him back', async () => {
   join('lodge', 'ben', 'invited')
   memberships.update(pair('lodge', 'ben'), { invitedAs: 'member' })
   const [, ticket] = (await buy('ben', 'lodge', 2)).productInstances!
-  await ask('anna', AddUserToGroup, { groupId: 'lodge', userId: 'ben', remove: true })
-  const claim = ask('cleo', ClaimTicket, { productInstanceId: ticket!._id, token: ticket!.transferToken! })
-  await expect(claim).rejects.toThrow('already been claimed')
+  const place = { groupId: 'lodge', userId: 'ben' }
+  await ask('anna', AddUserToGroup, { ...place, remove: true })
+  const claim = () => ask('cleo', ClaimTicket, { productInstanceId: ticket!._id, token: ticket!.transferToken! })
+  await expect(claim()).rejects.toThrow('already been claimed')
   expect(standingOf('lodge', 'cleo')).toBeUndefined()
+  for (const who of ['anna', 'ben'])
+    expect(notifications.list({ user: who }, { order: '-publish' })[0]?.messageDetails.body).toContain('tickets')
+  expect(lettersTo('ben@example.org')[0]?.text).toContain('2 × Entry')
+
+  const [hers] = (await buy('anna', 'lodge')).productInstances!
+  const comeBack = () => ask('ben', ClaimTicket, { productInstanceId: hers!._id, token: hers!.transferToken! })
+  await expect(comeBack()).rejects.toThrow('ask the hosts')
+
+  await ask('anna', AddUserToGroup, place)
+  await claim()
+  // Nobody has looked at her yet.
+  expect(memberships.get(pair('lodge', 'cleo'))).toMatchObject({ standing: 'member', walkedIn: true })
 })
 
 test('an order that nobody has paid ends with its price, and with the event', async () => {

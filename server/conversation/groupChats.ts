@@ -21,20 +21,22 @@ export function chatFor(viewer: Viewer, group: GroupRecord, threadType: Official
   return chat && (takesPart(viewer, chat._id) || isThreadOpenToJoin(viewer, chat)) ? chat : null
 }
 
-/** Call it whenever members, administrators or settings of a group have changed: its chats hold exactly who belongs there. */
-export function syncGroupChats(group: GroupRecord) {
+/** Call it whenever members, administrators or settings of a group have changed, or one `person` in it: its chats hold exactly who belongs there. */
+export function syncGroupChats(group: GroupRecord, person?: string) {
   for (const threadType of Object.keys(chats) as OfficialChat[]) {
     const { setting, standing } = chats[threadType]
     // Nobody talks in a template.
     const isOn = group.settings[setting] && !group.isTemplate
-    const thread = groupChat(group, threadType) ?? (isOn ? openChat(group, threadType) : undefined)
+    const known = groupChat(group, threadType)
+    const thread = known ?? (isOn ? openChat(group, threadType) : undefined)
     if (!thread) continue
-    const belonging = isOn ? memberships.list({ group: group._id, standing }).map(({ user }) => user) : []
+    const user = known && person
+    const belonging = isOn ? memberships.list({ group: group._id, standing, user }).map((each) => each.user) : []
     const wanted = new Set(belonging)
     // Who left the chat but not the group stays away until he comes back himself.
-    for (const { user } of marks.list({ kind: 'leave', target: thread._id }))
-      if (!wanted.delete(user)) mark('leave', user, thread._id, false)
-    setParticipants(thread._id, wanted)
+    for (const each of marks.list({ kind: 'leave', target: thread._id, user }))
+      if (!wanted.delete(each.user)) mark('leave', each.user, thread._id, false)
+    setParticipants(thread._id, wanted, user)
   }
 }
 

@@ -8,7 +8,7 @@ import { demand } from '../refusal'
 import { isThreadOpenToJoin, standingIn, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
 import { createToken } from '../session'
-import { participants, setParticipants, type ThreadRecord, threads } from './thread'
+import { setParticipants, type ThreadRecord, threads } from './thread'
 
 const LONGEST_NAME = 100
 
@@ -41,6 +41,6 @@ export function joinThread(
   mark('leave', user._id, thread._id, false)
   const standing = group && standingIn(user, group)
   if (group && standing !== 'admin' && standing !== 'member') setStanding(group, user._id, 'member')
-  setParticipants(thread._id, new Set([...participants.list({ thread: thread._id }).map((each) => each.user), user._id]))
+  setParticipants(thread._id, new Set([user._id]), user._id)
   return { ephemeralUserToken: viewer ? null : createToken(user._id), redirectToThread: true }
 }

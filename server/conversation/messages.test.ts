@@ -347,6 +347,16 @@ test("a group's chats hold exactly who belongs there", async () => {
   expect(await namesOf('anna')).toEqual([])
 })
 
+test('an inbox names the first people of a large chat, and always its reader', async () => {
+  const crowd = Array.from({ length: 250 }, (_, n) => users.insert({ type: 'normal', profile: {}, created: n })._id)
+  makeGroup({ groupChatroom: true }, Object.fromEntries([...crowd, 'anna'].map((name) => [name, 'member'])))
+  for (const reader of ['anna', ...crowd.slice(-20)]) {
+    const [chat] = await inbox(reader)
+    expect(chat!.participants!.filter(({ user }) => user!._id === reader)).toHaveLength(1)
+    expect([chat!.totalParticipants, chat!.participants!.length < 250]).toEqual([251, true])
+  }
+})
+
 test.each(['private', 'public'] as const)("a %s group's page names its chat to who is in it or can come back", async (protectionLevel) => {
   const group = makeGroup({ protectionLevel, groupChatroom: true }, { anna: 'admin', ben: 'member' })
   const isNamed = async (who: string) => (await ask(who, GroupDashboard, { _id: group._id })).groupById!.chatroom !== null

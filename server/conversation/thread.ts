@@ -52,9 +52,9 @@ export const hasUnread = ({ thread, read }: ParticipantRecord) => (threads.get(t
 /** The two of a direct conversation, also while one of them has taken it off his list. */
 export const peopleOfPair = (thread: ThreadRecord | undefined) => thread?.between?.split(':') ?? []
 
-/** Makes these people the whole conversation. What was said before is no news to those who come in. */
-export function setParticipants(thread: string, wanted: ReadonlySet<string>) {
-  const present = participants.list({ thread })
+/** Makes these people the whole conversation, or changes the place of one `person` alone. What was said before is no news to those who come in. */
+export function setParticipants(thread: string, wanted: ReadonlySet<string>, person?: string) {
+  const present = participants.list({ thread, user: person })
   for (const { _id, user } of present)
     if (!wanted.has(user)) {
       participants.remove(_id)

@@ -63,8 +63,18 @@ function isListed(user: UserRecord, thread: ThreadRecord): boolean {
   return (thread.spoken !== null || thread.startedBy === user._id) && !people.some((person) => isSilent(user, person))
 }
 
+/** Thousands can be in a group's chat, and every inbox says who. */
+const MOST_NAMED = 200
+
+function peopleOfChat(viewer: Viewer, thread: string): ParticipantRecord[] {
+  const first = participants.list({ thread }, { order: 'since', limit: MOST_NAMED })
+  const own = participants.get(pair(thread, viewer?._id ?? ''))
+  return own && !first.some(({ _id }) => _id === own._id) ? [own, ...first] : first
+}
+
 /** Two people see each other, also while one has taken the conversation off his list. */
-function participantsOf(thread: ThreadRecord): ParticipantRecord[] {
+function participantsOf(viewer: Viewer, thread: ThreadRecord): ParticipantRecord[] {
+  if (thread.group) return peopleOfChat(viewer, thread._id)
   const present = participants.list({ thread: thread._id }, { order: 'since' })
   const away = peopleOfPair(thread).filter((id) => !present.some(({ user }) => user === id))
   return [
@@ -74,7 +84,7 @@ function participantsOf(thread: ThreadRecord): ParticipantRecord[] {
 }
 
 function leave(user: UserRecord, thread: ThreadRecord) {
-  setParticipants(thread._id, new Set(peopleIn(thread).filter((id) => id !== user._id)))
+  setParticipants(thread._id, new Set(), user._id)
   if (thread.group) mark('leave', user._id, thread._id)
   // Nothing is left of a conversation without people.
   else if (participants.count({ thread: thread._id }) === 0) removeThread(thread._id)
@@ -137,7 +147,7 @@ export const threadResolvers: Resolvers = {
       const known = between && threads.first({ between })
       if (known) {
         // Whoever has left comes back to it. The other one does with the next word.
-        setParticipants(known._id, new Set([...peopleIn(known), user._id]))
+        setParticipants(known._id, new Set([user._id]), user._id)
         return known
       }
 
@@ -210,7 +220,11 @@ export const threadResolvers: Resolvers = {
 
   MessageThread: {
     ...asStored(['_id', 'threadType', 'created', 'updated']),
-    participants: (thread, _, { viewer }) => (sees(viewer, thread) ? participantsOf(thread) : null),
+    participants: (thread, _, { viewer }) => (sees(viewer, thread) ? participantsOf(viewer, thread) : null),
+    totalParticipants(thread, _, { viewer }) {
+      const total = sees(viewer, thread) ? participants.count({ thread: thread._id }) : 0
+      return total > MOST_NAMED ? total : null
+    },
     messages: (thread, _, { viewer }) =>
       takesPart(viewer, thread._id) ? messagesPage(viewer, thread._id, thread.messageLimit ?? PREVIEWED) : { hasMore: false, messages: [] },
     displayName(thread, _, { viewer }) {

@@ -20,6 +20,7 @@ import { storedSession } from '../timeAndPlace'
 import { emailInvites } from './emailInvite'
 import { codeFrom, holderOfCode, letInWaiting } from './joining'
 import { addShelf, shelfFace } from './shelf'
+import { demandSpeakers } from './speakers'
 import { isInside, moveActiveGroup, setStanding } from './standing'
 
 export const isFreeGroupName = (username: string) => !groups.first({ username: username.trim().toLowerCase() })
@@ -63,8 +64,9 @@ function demandSound({ _id, settings }: GroupRecord, { shortCode, customSignupFi
   if (customSignupFields !== settings.customSignupFields) demandDistinctIds(customSignupFields)
 }
 
-function write(group: GroupRecord, changes: Partial<GroupRecord>): GroupRecord {
+function write(user: UserRecord, group: GroupRecord, changes: Partial<GroupRecord>): GroupRecord {
   if (changes.settings) demandSound(group, changes.settings)
+  demandSpeakers(user, changes, group)
   return groups.update(group._id, changes)
 }
 
@@ -92,7 +94,7 @@ export function makeGroup(
     created: now,
     active: now,
   })
-  const described = write(blank, changesFrom(blank, input))
+  const described = write(user, blank, changesFrom(blank, input))
   if (input.products) setProducts(user, described, input.products)
   const group = addShelf(user, described, template)
   setStanding(group, user._id, 'admin')
@@ -111,7 +113,7 @@ export function updateGroup(
     groups.update(_id, { username: wanted })
   }
   const store = (input: Sent) => changesFrom(group, input)
-  const changed = write(group, laidOver(group, { user, input: sent, store, before, seen }))
+  const changed = write(user, group, laidOver(group, { user, input: sent, store, before, seen }))
   if (sent.products) setProducts(user, changed, sent.products, { before: before?.products, seen })
   if (changed.shelf) cards.update(changed.shelf, shelfFace(changed))
   syncGroupChats(changed)

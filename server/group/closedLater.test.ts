@@ -1,36 +1,54 @@
 import { AddUserToGroup, RespondNotGoingToGroupEvent, UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
+import { GroupMembership } from 'qv-core/graphql/user/generated/queries'
 import { beforeAll, expect, test } from 'vitest'
-import { memberships, pair, users } from '../records'
+import { users } from '../records'
 import { areStrangers } from '../rights'
 import { openDatabase } from '../store/database'
 import { ask } from '../testing'
 import { makeGroup } from './changes'
 
+const CHILDREN = { child: 'parent', decoy: 'passerBy' }
+
 beforeAll(() => {
   openDatabase(':memory:')
   for (const _id of ['host', 'parent', 'guest', 'passerBy']) users.insert({ _id, type: 'normal', profile: { full_name: _id }, created: 0 })
-  users.insert({ _id: 'child', type: 'child', guardian: 'parent', profile: { full_name: 'child' }, created: 0 })
+  for (const [_id, guardian] of Object.entries(CHILDREN))
+    users.insert({ _id, type: 'child', guardian, profile: { full_name: _id }, created: 0 })
 })
 
-test('a group that is closed later shows its children to nobody who came by himself', async () => {
+test('a group that is closed later brings its children together with nobody before a host has let him in', async () => {
   const { _id: groupId } = makeGroup(users.get('host')!, { name: 'Kites', subtype: 'event', settings: { protectionLevel: 'public' } })
   const join = (by: string, userId: string) => ask(by, AddUserToGroup, { groupId, userId })
   for (const who of ['parent', 'passerBy']) await join(who, who)
-  await join('parent', 'child')
+  for (const [child, guardian] of Object.entries(CHILDREN)) await join(guardian, child)
   await join('host', 'guest')
   await join('guest', 'guest')
+  const waiting = async () => {
+    const { groupById } = await ask('host', GroupMembership, { _id: groupId })
+    return groupById?.memberRequests?.map(({ user }) => user?._id)
+  }
+  const strangers = () =>
+    ['host', 'parent', 'guest', 'passerBy', 'decoy'].filter((who) => areStrangers(users.get(who), users.get('child')!))
+  expect([await waiting(), strangers()]).toEqual([[], ['guest', 'passerBy', 'decoy']])
   await ask('host', UpdateGroup, { input: { _id: groupId, settings: { protectionLevel: 'private', approvalRequired: true } } })
-  const strangers = () => ['host', 'parent', 'guest', 'passerBy'].filter((who) => areStrangers(users.get(who), users.get('child')!))
-  expect(memberships.get(pair(groupId, 'child'))?.standing).toBe('member')
-  expect(strangers()).toEqual(['passerBy'])
+  expect([await waiting(), strangers()]).toEqual([
+    ['parent', 'passerBy'],
+    ['guest', 'passerBy', 'decoy'],
+  ])
+
+  // Its child comes in with a parent.
+  await join('host', 'parent')
+  expect([await waiting(), strangers()]).toEqual([['passerBy'], ['passerBy', 'decoy']])
   // Another answer to the event opens nothing.
   for (const who of ['guest', 'passerBy']) {
     await ask(who, RespondNotGoingToGroupEvent, { groupId, userId: who })
     await join(who, who)
   }
-  expect(strangers()).toEqual(['passerBy'])
+  expect(strangers()).toEqual(['passerBy', 'decoy'])
   await ask('host', AddUserToGroup, { groupId, userId: 'passerBy', remove: true })
   await join('passerBy', 'passerBy')
   await join('host', 'passerBy')
+  expect(strangers()).toEqual(['decoy'])
+  await join('host', 'decoy')
   expect(strangers()).toEqual([])
 })

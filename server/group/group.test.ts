@@ -5,6 +5,7 @@ import {
   CreateGroup,
   CreateUser,
   DeleteGroup,
+  FlagUser,
   SetGroupDashboard,
   SwitchActiveGroup,
   UpdateGroup,
@@ -290,6 +291,21 @@ test('what is no news is no new item', async () => {
   const place = dashboardOf(groups.get(_id)!, 'DASHBOARD')!
   for (const type of ['text', 'image', 'survey', 'postbox']) addCard({ type, author: 'boss' }, place)
   expect((await dashboard('anna', _id)).currentUserFreshCount).toBe(2)
+})
+
+test('nobody who has parted from a host is announced by him', async () => {
+  const _id = await found({ subtype: 'event' }, 'boss')
+  const announce = (by: string, ...names: string[]) =>
+    ask(by, UpdateGroup, {
+      input: { _id, eventOverviewDetails: { speakerSettings: { aliases: names.map((url) => ({ url, type: 'alias_user' })) } } },
+    })
+  setStanding(groups.get(_id)!, 'ben', 'admin')
+  await announce('boss', 'anna')
+  await ask('anna', FlagUser, { _id: 'ben', block: true })
+  // She stays, whatever else he changes.
+  await announce('ben', 'anna', 'boss')
+  await announce('ben', 'boss')
+  await expect(announce('ben', 'anna')).rejects.toThrow("can't be reached")
 })
 
 test('speakers are listed with their sessions', async () => {

@@ -6,7 +6,17 @@ import { saleOf } from '../commerce/sale'
 import { asStored, type Complete, type Context } from '../context'
 import { chatFor } from '../conversation/groupChats'
 import { countShown } from '../countShown'
-import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type Standing, users } from '../records'
+import {
+  type CardRecord,
+  cards,
+  type GroupRecord,
+  groups,
+  type MembershipRecord,
+  memberships,
+  pair,
+  type Standing,
+  users,
+} from '../records'
 import {
   administersGroup,
   belongsToGroup,
@@ -16,7 +26,9 @@ import {
   foundGroup,
   groupSight,
   groupsAbove,
+  listedAt,
   namesIn,
+  needsApproval,
   OPEN_IN_GROUPS,
   only,
   READ_IN_PROFILES,
@@ -34,7 +46,6 @@ import { groupOrder, lastActiveIn } from './lists'
 import { isInvitedByMail, openEmailInvites } from './mailedInvitations'
 import { bookOf, dashboardOf } from './shelf'
 import { fieldSetsFor } from './signupFields'
-import { listsMember } from './standing'
 
 const EMPTY_PAGE = { hasMore: false, results: [] }
 
@@ -66,25 +77,29 @@ function settingsFor(viewer: Viewer, group: ShownGroup) {
 function membersPage(viewer: Viewer, group: GroupRecord, standing: 'admin' | 'member', limit?: number | null, cursor?: string | null) {
   // Who comes to an event is told to nobody without a name.
   if (groupSight(viewer, group) !== 'whole' || (!viewer && group.subtype === 'event')) return EMPTY_PAGE
-  const options = { where: { group: group._id, standing }, order: 'since', limit: limit ?? 20, cursor, keep: listsMember(viewer, group) }
-  const { results, ...page } = memberships.page(options)
+  const listed = { where: { group: group._id, standing }, ...listedAt(viewer, { group }) }
+  const { results, ...page } = memberships.page({ ...listed, order: 'since', limit: limit ?? 20, cursor })
   return { ...page, results: users.getAll(results.map(({ user }) => user)), group }
 }
 
 const countMembers = (viewer: Viewer, group: GroupRecord, ...standing: Standing[]) =>
-  countShown(viewer, memberships, {
-    where: { group: group._id, standing },
-    order: 'since',
-    by: 'user',
-    isShown: listsMember(viewer, group),
-  })
+  memberships.count({ group: group._id, standing }, listedAt(viewer, { group }))
+
+/** Whom nobody has let into a closed group in which children are: they and he are strangers until an administrator does. */
+function walkedInto(group: GroupRecord): MembershipRecord[] {
+  const children = { sql: 'user IN (SELECT _id FROM users WHERE isHero = 1)' }
+  if (!needsApproval(group) || memberships.count({ group: group._id, standing: ['admin', 'member'] }, children) === 0) return []
+  const found = memberships.list({ group: group._id, standing: 'member', walkedIn: true }, { order: 'since', limit: 100 })
+  // Children are let in with whoever has brought them.
+  return found.filter(({ user }) => !found.some((other) => other.user === users.get(user)?.guardian))
+}
 
 /** Requests and invitations are for the administrators. */
 function offers(viewer: Viewer, group: GroupRecord, standing: 'requested' | 'invited') {
   if (!administersGroup(viewer, group)) return null
-  return memberships
-    .list({ group: group._id, standing }, { order: 'since' })
-    .map(({ user, invitedAs, message }) => ({ group, user: users.get(user), role: invitedAs ?? 'member', message }))
+  const open = memberships.list({ group: group._id, standing }, { order: 'since' })
+  if (standing === 'requested') open.push(...walkedInto(group))
+  return open.map(({ user, invitedAs, message }) => ({ group, user: users.get(user), role: invitedAs ?? 'member', message }))
 }
 
 const NO_NEWS = JSON.stringify(getCardTypesWith(({ news }) => news))

@@ -72,7 +72,7 @@ export const groupResolvers: Resolvers = {
         ? { ...group, foundBy: 'invitation' }
         : group
     },
-    groupByShortCode: (_, { shortCode }) => groupByCode(shortCode),
+    groupByShortCode: (_, { shortCode }, { viewer }) => groupByCode(shortCode, viewer),
     listGroups: (_, { searchQuery }, { viewer }) =>
       bestNamed(groups, searchQuery, { order: 'name', keep: (group) => findsGroup(viewer, group) }, FOUND),
     myGroups: (_, wish, { viewer }) => (viewer ? ownGroups(viewer, wish) : pageOf([])),
@@ -153,7 +153,7 @@ export const groupResolvers: Resolvers = {
       return place(userId, groupId)
     },
     addGroupToUser(_, { shortCode, customFields }, { user }) {
-      const group = groupByCode(shortCode)
+      const group = groupByCode(shortCode, user)
       demand(group, 'No group has this code.')
       demandNoHero(user)
       demand(!leadsToShop(wayIn(user, group)), "This group's membership has to be bought.")

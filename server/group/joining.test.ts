@@ -56,6 +56,20 @@ test.each<[string, object, GroupAction, Standing]>([
   }
 })
 
+test('the code lets nobody back in whom a host has put out', async () => {
+  const come = () => ask('member', AddGroupToUser, { shortCode: 'CLUB' })
+  groups.update('club', { settings: { shortCode: 'CLUB', protectionLevel: 'private', approvalRequired: true } })
+  await ask('host', AddUserToGroup, { groupId: 'club', userId: 'member', remove: true })
+  await come()
+  expect(standingOf('member')).toBe('requested')
+  await come()
+  expect(standingOf('member')).toBe('requested')
+  await ask('host', AddUserToGroup, { groupId: 'club', userId: 'member' })
+  await ask('member', AddUserToGroup, { groupId: 'club', userId: 'member', remove: true })
+  await come()
+  expect(standingOf('member')).toBe('member')
+})
+
 test('the hosts of an event look at everybody, also at who has its code', async () => {
   groups.update('club', { subtype: 'event', settings: { shortCode: 'CLUB', protectionLevel: 'private', approvalRequired: true } })
   await ask('stranger', AddGroupToUser, { shortCode: 'CLUB' })

@@ -1,24 +1,25 @@
 import { wayTo } from '../account/letters'
 import { brakes, guessed } from '../brake'
-import { tickets } from '../commerce/order'
+import { mark, marked } from '../card/marks'
+import { tellOfLostSeats } from '../commerce/buyerLetters'
 import { saleOf } from '../commerce/sale'
 import { forMany } from '../errands'
 import { notify } from '../notification/notify'
 import { letter } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { administersGroup, findsGroup, isHero, isSuperAdmin, needsApproval, type ShownGroup, type Viewer } from '../rights'
+import { administersGroup, findsGroup, isHero, isSuperAdmin, needsApproval, reaches, type ShownGroup, type Viewer } from '../rights'
 import { isWaiting, leadsToShop, wayIn } from './groupActions'
-import { administratorsOf, isInside, setStanding } from './standing'
+import { administratorsOf, isInside, letInAfterAll, setStanding } from './standing'
 
 export const codeFrom = (text: string | null | undefined) => text?.trim().toUpperCase() || null
 
 export const holderOfCode = (code: string) => groups.first({ shortCode: codeFrom(code) ?? '' })
 
-/** For everybody who names a code to join. */
-export function groupByCode(code: string): ShownGroup | undefined {
+/** For everybody who names a code to join. Who was put out comes back when somebody takes him in. */
+export function groupByCode(code: string, viewer?: Viewer): ShownGroup | undefined {
   const group = guessed(code, () => holderOfCode(code))
-  return group && { ...group, foundBy: 'code' }
+  return group && (marked('putOut', viewer, group._id) ? group : { ...group, foundBy: 'code' })
 }
 
 /** Who founds a group looks for a code that nobody has, which is no guessing. */
@@ -61,12 +62,14 @@ export function signUpFor(user: UserRecord, group: ShownGroup) {
 /** An administrator's word opens the group to somebody; where membership is sold, he may buy it then. */
 export function invite(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
   demand(!isHero(person), 'This is a hero. Only its guardian brings it into a group.')
+  mark('putOut', person._id, group._id, false)
   setStanding(group, person._id, 'invited', role)
   notify('groupInviteRequest', [person._id], { actor, group, role, toBuy: role === 'member' && !saleOf(person, group).isPaidFor })
 }
 
 function letIn(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
   if (role === 'member' && !saleOf(person, group).isPaidFor) return invite(actor, group, person, role)
+  mark('putOut', person._id, group._id, false)
   setStanding(group, person._id, role)
   const name = { theirs: group.profile.full_name, ours: 'the group' }
   notify(
@@ -115,13 +118,15 @@ function changePlaceOf(actor: UserRecord, group: GroupRecord, person: UserRecord
   const standing = membershipOf(person, group)?.standing
   const role = admin ? 'admin' : 'member'
   if (remove) {
-    // Otherwise he would be in again with a second account, by a ticket of his own.
-    const passedOn = needsApproval(group) ? tickets.list({ group: group._id, owner: person._id }) : []
-    for (const { _id } of passedOn) tickets.update(_id, { transferToken: null })
+    if (isInside(standing) && needsApproval(group) && mark('putOut', person._id, group._id)) tellOfLostSeats(actor, group, person)
     return setStanding(group, person._id, undefined)
   }
   if (standing === 'requested' || (!isInside(standing) && person.guardian === actor._id)) return letIn(actor, group, person, role)
-  if (standing !== 'admin' && standing !== 'member') return invite(actor, group, person, role)
+  if (standing !== 'admin' && standing !== 'member') {
+    demand(isHero(person) || reaches(actor, person), "This person can't be reached.")
+    return invite(actor, group, person, role)
+  }
+  letInAfterAll(group, person._id)
   if (typeof admin !== 'boolean' || standing === role) return
   setStanding(group, person._id, role)
   if (admin) notify('groupAdminPromoted', [person._id], { actor, group })

@@ -8,7 +8,7 @@ import { notify } from '../notification/notify'
 import { letter, linkTo, sendMail } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { administersGroup, isConfirmed, isHero } from '../rights'
+import { administersGroup, isConfirmed, isHero, reaches } from '../rights'
 import { emailInvites } from './emailInvite'
 import { invite } from './joining'
 import { isInside, setStanding } from './standing'
@@ -40,13 +40,13 @@ export async function inviteAddresses(actor: UserRecord, group: GroupRecord, tex
     const present = groups.get(group._id)
     demand(present && administersGroup(users.get(actor._id), present), 'Only administrators of the group can do this.')
     const known = users.first({ email })
-    if (isHero(known)) return
+    const person = known?.isVerified ? known : undefined
+    if (isHero(known) || (person && !reaches(actor, person))) return
     const isMember = known && isInside(memberships.get(pair(group._id, known._id))?.standing)
     if (isMember && !known.isAnonymous) {
       members += 1
       return
     }
-    const person = known?.isVerified ? known : undefined
     if (person && !person.isAnonymous) invite(actor, group, person, 'member')
     else {
       const _id = pair(group._id, email)

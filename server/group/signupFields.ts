@@ -4,7 +4,6 @@ import { writeCsv } from '../csv'
 import { organizations } from '../people/organizations'
 import { type GroupRecord, memberships, type UserRecord, users } from '../records'
 import { groupsAbove, readsAddress, type Viewer } from '../rights'
-import { listsMember } from './standing'
 
 /** The questions of one that asks. */
 interface FieldSet {
@@ -61,10 +60,8 @@ const headingOf = ({ type, prompt }: CustomSignupField) =>
 /** The members' answers to the group's own questions, a row for each member. */
 export function answersAsCsv(viewer: Viewer, group: GroupRecord): string {
   const set: FieldSet = { parentGroup: group, manager: 'group', signupFields: group.settings.customSignupFields ?? [] }
-  const members = memberships
-    .list({ group: group._id, standing: ['admin', 'member'] }, { order: 'since' })
-    .filter(listsMember(viewer, group))
-  const people = users.getAll(members.map(({ user }) => user))
+  const members = memberships.list({ group: group._id, standing: ['admin', 'member'] }, { order: 'since' })
+  const people = users.getAll(members.map(({ user }) => user)).filter(({ accountStatus }) => accountStatus !== 'inactive')
   return writeCsv([
     ['Name', 'Email', ...set.signupFields.map(headingOf)],
     ...people.map((person) => [

@@ -3,18 +3,12 @@ import { syncGroupChats } from '../conversation/groupChats'
 import { publish } from '../events'
 import { cardRoles, cards, type GroupRecord, groups, type MembershipRecord, memberships, pair, type Standing, users } from '../records'
 import { demand } from '../refusal'
-import { isHero, isHiddenAt, isOpenedByCode, needsApproval, type Viewer } from '../rights'
+import { belongsToGroup, isHero, isOpenedByCode, needsApproval } from '../rights'
 import { emailInvites } from './emailInvite'
 
 export const isInside = (standing: Standing | undefined) => standing === 'admin' || standing === 'member'
 
 export const administratorsOf = (group: GroupRecord) => memberships.list({ group: group._id, standing: 'admin' }).map(({ user }) => user)
-
-/** Closed accounts stand in no list of members, nor does who is kept from the viewer there. */
-export const listsMember = (viewer: Viewer, group: GroupRecord) => (membership: MembershipRecord) => {
-  const person = users.get(membership.user)
-  return person !== undefined && person.accountStatus !== 'inactive' && !isHiddenAt(viewer, person._id, { group })
-}
 
 /** Moves the group up among those with news. */
 export const noteActivity = (group: GroupRecord) => groups.update(group._id, { active: Date.now() })
@@ -43,11 +37,25 @@ function endRoles(group: GroupRecord, user: string) {
   for (const { _id, card } of cardRoles.list({ user })) if (group.shelf && cards.get(card)?.shelf === group.shelf) cardRoles.remove(_id)
 }
 
+/** A child comes as its guardian has. */
+function isBroughtIn(group: GroupRecord, user: string): boolean {
+  const child = users.get(user)
+  const guardian = isHero(child) ? users.get(child?.guardian) : undefined
+  return belongsToGroup(guardian, group) && !memberships.get(pair(group._id, guardian?._id ?? ''))?.walkedIn
+}
+
 /** Whether somebody came by himself while everybody could. An invitation or an office lets him in after all, an answer to an event doesn't. */
 function cameByHimself(group: GroupRecord, user: string, standing: Standing, before: MembershipRecord | undefined): boolean | undefined {
   if (standing === 'admin' || standing === 'invited') return undefined
   if (before?.walkedIn || standing !== 'member' || isInside(before?.standing) || before?.invitedAs) return before?.walkedIn
-  return !needsApproval(group) && !isOpenedByCode(group) && !isHero(users.get(user))
+  return !needsApproval(group) && !isOpenedByCode(group) && !isBroughtIn(group, user)
+}
+
+/** An administrator has looked at somebody who came by himself, and so at whom he has brought along. */
+export function letInAfterAll(group: GroupRecord, user: string) {
+  for (const _id of [user, ...users.list({ guardian: user }).map((child) => child._id)].map((each) => pair(group._id, each)))
+    if (memberships.get(_id)?.walkedIn) memberships.update(_id, { walkedIn: false })
+  publish('groupMembershipUpdated', { groupId: group._id, userId: user })
 }
 
 /** Gives a person his place in a group, or takes it. Everything that follows from it happens here. */
@@ -76,7 +84,7 @@ export function setStanding(
   if (isInside(standing) || isInside(before?.standing)) {
     noteActivity(group)
     moveActiveGroup(user, group, isInside(standing))
-    syncGroupChats(group)
+    syncGroupChats(group, user)
   }
   publish('groupMembershipUpdated', { groupId: group._id, userId: user })
 }

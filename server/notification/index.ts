@@ -98,10 +98,9 @@ export const notificationResolvers: Resolvers = {
     },
     unreadNotifications: {
       subscribe: (_, __, context) => listen('unreadNotifications', ({ userId }) => userId === context.viewer?._id),
-      resolve: ({ userId, read }: Events['unreadNotifications']) => ({
-        count: countUnread(users.get(userId)),
-        read: notifications.getAll(read.slice(0, MOST)),
-      }),
+      resolve({ read }: Events['unreadNotifications'], _, { user }) {
+        return { count: countUnread(user), read: notifications.getAll(read.slice(0, MOST)).filter(isFor(user)) }
+      },
     },
   },
 

@@ -43,10 +43,10 @@ export const organizationResolvers: Resolvers = {
     addOrganization: (_, { input }, { user }) => organizationNamed(user, input.name),
     deleteOrganization(_, { _id }, { user }) {
       const organization = organizations.get(_id)
-      demand(
-        organization && (organization.createdBy === user._id || isSuperAdmin(user)),
-        'Only the person who added an organization can delete it.',
-      )
+      const isOwn = organization?.createdBy === user._id
+      demand(organization && (isOwn || isSuperAdmin(user)), 'Only the person who added an organization can delete it.')
+      const isNamedByOthers = users.list({ organization: _id }, { limit: 2 }).some((person) => person._id !== user._id)
+      demand(!isNamedByOthers || isSuperAdmin(user), 'Others name this organization in their profiles by now, so it stays.')
       organizations.remove(_id)
       return true
     },

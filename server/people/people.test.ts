@@ -1,5 +1,6 @@
 import { SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
 import type { ConnectionAction, SocialAction } from 'qv-core/graphql/generated/schemaTypes'
+import { AddOrganization, DeleteOrganization } from 'qv-core/graphql/organization/generated/mutations'
 import {
   FlagUser,
   FollowUser,
@@ -155,6 +156,15 @@ test('answers replace those to the same questions', async () => {
   expect(users.get(anna)?.profile.customFields).toMatchObject([
     { manager: 'group', parentGroup: 'club', values: [{ values: ['Climbing', anna] }] },
   ])
+})
+
+test('an organization goes only while nobody else names it', async () => {
+  const { _id } = (await ask(anna, AddOrganization, { input: { name: 'Mill Lane Bakery' } })).addOrganization!
+  const name = (who: string, organization: string | null) => ask(who, UpdateUser, { _id: who, organization })
+  for (const who of [anna!, ben!]) await name(who, _id)
+  await expect(ask(anna, DeleteOrganization, { _id })).rejects.toThrow('Others name this organization')
+  await name(ben!, null)
+  await ask(anna, DeleteOrganization, { _id })
 })
 
 test('who belongs to a closed group is known to its members and to himself', async () => {

@@ -29,14 +29,23 @@ export function belongsToGroup(viewer: Viewer, group: GroupRecord): boolean {
   return standingIn(viewer, group) === 'member' || administersGroup(viewer, group)
 }
 
-/** The ids of all groups to which somebody belongs; who looks after the platform belongs to every group. */
-export function groupsOf(viewer: Viewer): string[] {
-  const own = viewer ? memberships.list({ user: viewer._id, standing: ['admin', 'member'] }) : []
-  const administered = new Set(own.flatMap(({ group, standing }) => (standing === 'admin' ? group : [])))
+/** The groups to which somebody belongs, and those above them: whoever administers one of these looks after him. */
+export function groupsAround(person: UserRecord): GroupRecord[] {
+  const own = groups.getAll(memberships.list({ user: person._id, standing: ['admin', 'member'] }).map(({ group }) => group))
+  return own.flatMap((group) => [group, ...groupsAbove(group)])
+}
+
+/** The ids of all groups that somebody administers; who looks after the platform administers every group. */
+export function groupsUnder(viewer: UserRecord): string[] {
+  const administered = new Set(memberships.list({ user: viewer._id, standing: 'admin' }).map(({ group }) => group))
   // The set grows while it is gone through, until nothing lies below.
   for (const parentGroup of administered) for (const { _id } of groups.list({ parentGroup })) administered.add(_id)
-  return [...own.map(({ group }) => group), ...administered]
+  return [...administered]
 }
+
+/** The ids of all groups to which somebody belongs, the same way. */
+export const groupsOf = (viewer: Viewer): string[] =>
+  viewer ? [...memberships.list({ user: viewer._id, standing: ['admin', 'member'] }).map(({ group }) => group), ...groupsUnder(viewer)] : []
 
 /** Whoever has a group's code may come in, whatever its settings. The hosts of an event look at everybody. */
 export const isOpenedByCode = ({ foundBy, subtype }: ShownGroup) => foundBy === 'code' && subtype !== 'event'

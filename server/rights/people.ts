@@ -2,20 +2,15 @@ import type { UserType } from 'qv-core/graphql/generated/schemaTypes'
 import { marks } from '../card/marks'
 import { participants, threads } from '../conversation/thread'
 import { connections } from '../people/connection'
-import { groups, isShut, memberships, pair, type UserRecord, users } from '../records'
-import { administersGroup, needsApproval } from './groups'
+import { groups, isHero, isShut, type MembershipRecord, memberships, pair, type UserRecord, users } from '../records'
+import { groupsAround, groupsUnder, needsApproval } from './groups'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
+
+export { isHero }
 
 /** May read and change what a person tells only a few: address, phone, codes, cards of payment. */
 export const actsFor = (viewer: Viewer, person: UserRecord) =>
   viewer !== undefined && (viewer._id === person._id || person.guardian === viewer._id || isSuperAdmin(viewer))
-
-/**
- * Plays in the quest edition without being grown up: a child, or a guest who may be one. Other guests came by the link to a
- * conversation, and have no hero.
- */
-export const isHero = (person: UserRecord | undefined) =>
-  person?.type === 'child' || (person?.type === 'ephemeral' && Boolean(person.profile.simple))
 
 /** Whose child somebody surely is: a guardian's code can come from anywhere. */
 export const familyOf = ({ guardian, guardianCode }: UserRecord) => (guardianCode ? undefined : guardian)
@@ -39,10 +34,6 @@ const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (familyOf(viewer)
 
 const isConnected = (viewer: UserRecord, person: UserRecord) => connections.get(pair(viewer._id, person._id))?.status === 'connected'
 
-/** By family, friendship or an office. */
-const isRelated = (viewer: UserRecord, person: UserRecord) =>
-  readsContact(viewer, person) || actsFor(person, viewer) || isFamilyOf(viewer, person) || isConnected(viewer, person)
-
 /** Everybody who is apart from a person. They are few, so that a long list of people asks for them once. Heroes go with their guardian, and nobody parts the two. */
 export function peopleApartFrom(person: UserRecord): string[] {
   const own = isHero(person) && person.guardian ? [person._id, person.guardian] : [person._id]
@@ -55,39 +46,52 @@ export function peopleApartFrom(person: UserRecord): string[] {
 
 export const havePartedWays = (viewer: UserRecord, person: UserRecord) => peopleApartFrom(viewer).includes(person._id)
 
-const INSIDE = `standing IN ('admin', 'member')`
+// Whoever reads a long list of people is the first of the two here: what is asked of each of the others is a matter of single records.
 
-const groupsInCommon = (viewer: UserRecord, person: UserRecord) =>
-  groups.getAll(
-    memberships
-      .select(`WHERE user = ? AND ${INSIDE} AND "group" IN (SELECT "group" FROM memberships WHERE user = ? AND ${INSIDE})`, [
-        viewer._id,
-        person._id,
-      ])
-      .map(({ group }) => group),
-  )
+const placesOf = (person: UserRecord) => memberships.list({ user: person._id, standing: ['admin', 'member'] })
+
+function placeIn(group: string, person: UserRecord): MembershipRecord | undefined {
+  const place = memberships.get(pair(group, person._id))
+  return place && ['admin', 'member'].includes(place.standing) ? place : undefined
+}
+
+const looksAfterGroupsOf = (viewer: UserRecord, person: UserRecord) => groupsUnder(viewer).some((group) => placeIn(group, person))
+
+/** By family, friendship or an office. */
+const isRelated = (viewer: UserRecord, person: UserRecord) =>
+  actsFor(viewer, person) ||
+  actsFor(person, viewer) ||
+  looksAfterGroupsOf(viewer, person) ||
+  isFamilyOf(viewer, person) ||
+  isConnected(viewer, person)
+
+const isLookedAfterBy = (viewer: UserRecord, person: UserRecord) =>
+  groupsAround(viewer).some((group) => placeIn(group._id, person)?.standing === 'admin')
+
+const shareGroup = (viewer: UserRecord, person: UserRecord) => placesOf(viewer).some(({ group }) => placeIn(group, person))
 
 /** Whoever came by himself while everybody could was not let in, however closed the group is by now. */
 const wereLetInTogether = (viewer: UserRecord, person: UserRecord) =>
-  groupsInCommon(viewer, person).some(
-    (group) => needsApproval(group) && [viewer, person].every(({ _id }) => !memberships.get(pair(group._id, _id))?.walkedIn),
-  )
-
-/** By an office in one of the person's groups, or above it. */
-const looksAfterGroupsOf = (viewer: UserRecord, person: UserRecord) =>
-  groups
-    .getAll(memberships.list({ user: person._id, standing: ['admin', 'member'] }).map(({ group }) => group))
-    .some((group) => administersGroup(viewer, group))
+  placesOf(viewer).some(({ group: id, walkedIn }) => {
+    const group = groups.get(id)
+    const place = placeIn(id, person)
+    return group && needsApproval(group) && place && !place.walkedIn && !walkedIn
+  })
 
 /** A conversation in which the guardian of each hero among them reads along: whoever is in it was let in. */
-const talkAmongTheirOwn = (viewer: UserRecord, person: UserRecord) =>
-  participants
-    .select('WHERE user = ? AND thread IN (SELECT thread FROM participants WHERE user = ?)', [viewer._id, person._id])
+function talkAmongTheirOwn(viewer: UserRecord, person: UserRecord): boolean {
+  // A grown-up can have talked with thousands.
+  const [hero, other] = isHero(viewer) ? [viewer, person] : [person, viewer]
+  const isIn = (thread: string, id: string | null | undefined) => participants.get(pair(thread, id ?? '')) !== undefined
+  return participants
+    .list({ user: hero._id })
     .some(
       ({ thread }) =>
+        isIn(thread, other._id) &&
         !threads.get(thread)?.group &&
-        [viewer, person].filter(isHero).every(({ guardian }) => participants.get(pair(thread, guardian ?? '')) !== undefined),
+        [hero, other].filter(isHero).every(({ guardian }) => isIn(thread, guardian)),
     )
+}
 
 /**
  * A hero and somebody who has nothing to do with it: neither is shown what the other says and does, nor that he is there. Whom
@@ -97,9 +101,10 @@ export function areStrangers(viewer: Viewer, person: UserRecord): boolean {
   if (viewer?._id === person._id || person.type === 'group' || (!isHero(viewer) && !isHero(person))) return false
   if (!viewer) return true
   // Who answers for it, or looks after its groups, still has to.
-  if ([readsContact, looksAfterGroupsOf].some((hasTo) => hasTo(viewer, person) || hasTo(person, viewer))) return false
+  if (actsFor(viewer, person) || actsFor(person, viewer)) return false
+  if (looksAfterGroupsOf(viewer, person) || isLookedAfterBy(viewer, person)) return false
   if (havePartedWays(viewer, person)) return true
-  const areRelated = isRelated(viewer, person) || isRelated(person, viewer)
+  const areRelated = isFamilyOf(viewer, person) || isFamilyOf(person, viewer) || isConnected(viewer, person)
   return !areRelated && !wereLetInTogether(viewer, person) && !talkAmongTheirOwn(viewer, person)
 }
 
@@ -129,15 +134,16 @@ export const mayAddress = (speaker: Viewer, person: UserRecord) => !isHero(perso
 export const listensTo = (person: UserRecord, speaker: Viewer) => !(speaker && isSilent(person, speaker)) && mayAddress(speaker, person)
 
 /** All who may address a hero, and perhaps some who may not: in a large community a list looks at nobody else for it. */
-export function circleOfHero({ _id, guardian }: UserRecord): string[] {
-  const own = memberships.list({ user: _id, standing: ['admin', 'member'] }).map(({ group }) => group)
+export function circleOfHero(hero: UserRecord): string[] {
+  const { _id, guardian } = hero
+  const around = groupsAround(hero).map((group) => group._id)
   const related = [...users.list({ guardian: guardian ? [_id, guardian] : _id }), ...users.list({ isUserSuperAdmin: true })]
   return [
     _id,
     ...(guardian ? [guardian] : []),
     ...related.map((person) => person._id),
     ...connections.list({ user: _id, status: 'connected' }).map(({ other }) => other),
-    ...memberships.list({ group: own, standing: 'admin' }).map(({ user }) => user),
+    ...memberships.list({ group: around, standing: 'admin' }).map(({ user }) => user),
   ]
 }
 
@@ -151,13 +157,13 @@ export const isSilent = (viewer: Viewer, person: UserRecord) => isShut(person) |
 /** How far a profile is open, and what is posted in its feed. Every hero's is private. */
 export const profileLevel = (person: UserRecord | undefined) => (isHero(person) ? 'private' : person?.profile.protectionLevel)
 
-/** A private profile is whole for the person's connections and for those who share a group with him; a hero's for its own people. */
+/** A private profile is whole for the person's connections and for those who share a group with him; a hero's for who looks after its groups. */
 export function personSight(viewer: Viewer, person: UserRecord): Sight {
   if (areApart(viewer, person)) return 'nothing'
   if (profileLevel(person) !== 'private' || readsContact(viewer, person)) return 'whole'
   if (!viewer) return 'head'
   if (isFamilyOf(viewer, person) || isConnected(viewer, person)) return 'whole'
-  return !isHero(person) && groupsInCommon(viewer, person).length > 0 ? 'whole' : 'head'
+  return (isHero(person) ? looksAfterGroupsOf(viewer, person) : shareGroup(viewer, person)) ? 'whole' : 'head'
 }
 
 /** Somebody answers for the account: he has shown that its address or phone is his. */

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest'
-import { type CardRecord, cardRoles, cards, groups, memberships, pair, type Standing, users } from '../records'
+import { applications, type CardRecord, cardRoles, cards, groups, memberships, pair, type Standing, users } from '../records'
 import { openDatabase } from '../store/database'
 import {
   administersGroup,
@@ -10,6 +10,8 @@ import {
   editsCard,
   findsGroup,
   groupSight,
+  mayAddress,
+  personSight,
   postsInto,
   readsContact,
   type Viewer,
@@ -65,6 +67,10 @@ beforeAll(() => {
     add('old post', 'chapter', { author: 'leftFounder' })
     add('public page', 'shelf', { library_settings: { protectionLevel: 'public' } })
     add('board', 'shelf', { library_settings: { protectionLevel: 'private', accessRoleWhitelist: ['admin'] } })
+    add('posting', 'chapter', { type: 'posting', author: 'author' })
+    add('tasks', 'posting', { type: 'task', author: 'author' })
+    applications.insert({ posting: `${level} posting`, user: 'member', status: 'ACCEPTED', createdAt: '', data: null })
+    applications.insert({ posting: `${level} posting`, user: 'stranger', status: 'OPEN', createdAt: '', data: null })
     cardRoles.insert({ _id: pair(`${level} shelf`, 'roleHolder'), card: `${level} shelf`, user: 'roleHolder', role: 'view' })
   }
 })
@@ -77,6 +83,7 @@ test.each<[string, (who: Viewer) => unknown, string]>([
   ['reads the public page of a private group', (who) => cardSight(who, card('private public page')), 'w w w w w w w w w'],
   ['reads the public page of a secret group', (who) => cardSight(who, card('secret public page')), 'n n w w w w w w n'],
   ['reads what is for administrators', (who) => cardSight(who, card('public board')), 'h h h w w h h w h'],
+  ['reads the tasks of those who got a place', (who) => cardSight(who, card('public tasks')), 'n n w w w w n w n'],
   ['reads what lies nowhere', (who) => cardSight(who, card('loose')), 'n n n n n w n w n'],
   ['edits a post', (who) => editsCard(who, card('public post')), '- - - y y y - y -'],
   ['edits a chapter', (who) => editsCard(who, card('public chapter')), '- - - y y - - y -'],
@@ -92,6 +99,8 @@ test.each<[string, (who: Viewer) => unknown, string]>([
   ['belongs to a group', (who) => belongsToGroup(who, group('public')), '- - y y y y - y -'],
   ['administers a group', (who) => administersGroup(who, group('public')), '- - - y y - - y -'],
   ["reads a member's address", (who) => readsContact(who, users.get('member')!), '- - y y - - - y -'],
+  ["reads a child's profile", (who) => personSight(who, child()), 'n n h w w h n w n'],
+  ['turns to a child', (who) => mayAddress(who, child()), '- - - y y - - y -'],
   ['is a stranger to a child of a closed group', (who) => areStrangers(who, child()), 'y y - - - - y - y'],
   ['has a child of a closed group for a stranger', (who) => !who || areStrangers(child(), who), 'y y - - - - y - y'],
 ])('%s', (_name, answer, expected) => {

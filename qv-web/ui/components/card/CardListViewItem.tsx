@@ -1,11 +1,10 @@
 import { compact } from 'qv-core/utilities/objects'
-import { type ReactNode, useEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { IconButton } from '../../dsc/button/IconButton'
 import { ArrowLeftIcon } from '../../dsc/icons'
-import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
-import { ImageSetBackground } from '../../dsc/image/ImageSetBackground'
+import { Avatar } from '../../dsc/image/Avatar'
 import { SmartLink } from '../../dsc/link/SmartLink'
 import { Row, RowButton } from '../../dsc/list/Row'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
@@ -56,21 +55,23 @@ interface RowProps {
 function CardListViewRow({ card, displaySocialHeader, titleLength = Number.POSITIVE_INFINITY, open }: RowProps) {
   const { title, text, date, picture } = getCardRow(card, displaySocialHeader)
   const name = title ? shorten(title, titleLength) : <MarkdownText text={text} />
+  const isArticle = card.type === CARD_BLOG
+  const author = displaySocialHeader && (
+    <>
+      <AuthorName card={card} /> | {date}
+    </>
+  )
   return (
     <Row
       className="card-row"
       picture={
-        picture ? (
-          <PictureOfRow picture={picture}>
-            <CardTypeIcon type={card.type} />
-          </PictureOfRow>
-        ) : (
-          <span className="card-row-kind">
-            <CardTypeIcon type={card.type} size={26} />
-          </span>
-        )
+        <span className="card-row-picture">
+          <Avatar isPerson={false} size={64} name={card.author?.profile?.full_name} picture={picture} />
+          <CardTypeIcon type={card.type} />
+        </span>
       }
     >
+      {!isArticle && author && <p>{author}</p>}
       {open ? (
         <RowButton onClick={open}>{name}</RowButton>
       ) : (
@@ -78,22 +79,9 @@ function CardListViewRow({ card, displaySocialHeader, titleLength = Number.POSIT
           {name}
         </SmartLink>
       )}
+      {isArticle && <p>By {author || <b>Anonymous</b>}</p>}
       <CardListViewMetaInfo card={card} />
-      {displaySocialHeader && (
-        <p>
-          <AuthorName card={card} /> | {date}
-        </p>
-      )}
     </Row>
-  )
-}
-
-function PictureOfRow({ picture, children }: { picture: string; children: ReactNode }) {
-  const [src, srcSet] = getBackgroundImageSet(picture, 128)
-  return (
-    <ImageSetBackground className="card-row-picture" src={src} srcSet={srcSet}>
-      {children}
-    </ImageSetBackground>
   )
 }
 

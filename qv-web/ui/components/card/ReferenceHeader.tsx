@@ -2,13 +2,11 @@ import { ReferenceType } from 'qv-core/graphql/generated/schemaTypes'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { Fragment } from 'react'
 import { useTranslation } from 'react-i18next'
-import { ChevronRightIcon } from '../../dsc/icons'
-import { Avatar } from '../../dsc/image/Avatar'
 import { CommunityLink } from '../../dsc/link/CommunityLink'
 import { useDrawer } from '../sidebar/useDrawer'
 import type { ContentCard } from './contentCard'
 import './ReferenceHeader.css'
-import { getDisplayReferenceTypes, getReferenceHeaderItems, getReferenceLink, isReferenceTypeShown } from './referenceHeader'
+import { getDisplayReferenceTypes, getReferenceLine, getReferenceLink, isReferenceTypeShown } from './referenceHeader'
 
 const PERSONAL_SHELF = 'system-shelf-personal-books'
 
@@ -17,16 +15,18 @@ interface ReferenceHeaderProps {
   showFullReference?: boolean
 }
 
-/** Where a card lives, from the outside in. */
+/** Where a card lives: "Spring clean-up in River Commons", or "River Commons • Events". */
 export function ReferenceHeader({ source, showFullReference }: ReferenceHeaderProps) {
   const { t } = useTranslation()
   const { closeDrawer } = useDrawer()
   const { reference, author } = source
   const types = getDisplayReferenceTypes(source, showFullReference)
-  const items = getReferenceHeaderItems(t, source, types)?.toReversed()
-  if (!reference || !types || !items?.length || reference.shelfSource?.url === PERSONAL_SHELF) return null
+  const items = getReferenceLine(t, source, types)
+  if (!reference || !types || reference.shelfSource?.url === PERSONAL_SHELF) return null
+  const isPrompted = isReferenceTypeShown(reference, types, ReferenceType.Prompt)
+  if (items.length === 0 && !isPrompted) return null
 
-  const { chapterSource, groupSource } = reference
+  const { chapterSource } = reference
   const linkTo = (type: ReferenceType) => ({
     to: getReferenceLink(reference, author, type),
     // There the drawer covers the whole page.
@@ -34,14 +34,13 @@ export function ReferenceHeader({ source, showFullReference }: ReferenceHeaderPr
   })
   return (
     <nav className="reference-header" aria-label={t('common:card_place', 'Where this was posted')}>
-      {items.map(({ type, value }, index) => (
+      {items.map(({ type, value, preposition = '•' }, index) => (
         <Fragment key={type}>
-          {index > 0 && <ChevronRightIcon size={14} />}
-          {type === ReferenceType.Group && <Avatar name={value} picture={groupSource?.profile?.picture} size={22} isPerson={false} />}
+          {index > 0 && <span>{preposition}</span>}
           {type === ReferenceType.Library ? <strong>{value}</strong> : <CommunityLink {...linkTo(type)}>{value}</CommunityLink>}
         </Fragment>
       ))}
-      {isReferenceTypeShown(reference, types, ReferenceType.Prompt) && (
+      {isPrompted && (
         <CommunityLink {...linkTo(ReferenceType.Chapter)} className="prompt-text">
           {chapterSource?.prompt || chapterSource?.title}
         </CommunityLink>

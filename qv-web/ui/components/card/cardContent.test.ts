@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { cardFixture } from './cardFixture'
+import { getCardRow } from './cardRow'
 import { getBeginning, getCardText } from './cardText'
 import { compareVersions, getMajorVersion } from './cardVersion'
 import { isCardHidden } from './cardVisibility'
@@ -29,6 +30,21 @@ test.each<[string | undefined, object, { showTitle?: boolean | null }?]>([
   [undefined, { reference: ofChapter(false) }, {}],
 ])('the title above a card is %s: %#', (title, card, chapterSettings) => {
   expect(getCardText(cardFixture({ title: 'Alders', ...card }), chapterSettings).title).toBe(title)
+})
+
+test.each<[string | undefined, object, boolean]>([
+  ['CoverPhoto-14.jpg', { type: 'link' }, true],
+  ['soil.jpg', { type: 'link', media: { thumb: '/soil.jpg' } }, true],
+  // Whoever has no picture has initials.
+  [undefined, { type: 'text' }, true],
+  ['river.jpg', { type: 'text', reference: { groupSource: { profile: { coverPhoto: '/river.jpg' } } } }, false],
+  ['CoverPhoto-26.jpg', { type: 'text' }, false],
+])('a row shows the picture %s: %#', (file, card, showsAuthor) => {
+  expect(
+    getCardRow(cardFixture({ title: 'Alders', media: null, ...card }), showsAuthor)
+      .picture?.split('/')
+      .at(-1),
+  ).toBe(file)
 })
 
 test('a long text begins with whole paragraphs', () => {

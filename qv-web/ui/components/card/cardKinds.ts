@@ -74,6 +74,7 @@ export interface CardKind {
   hidesAuthor?: boolean
   hasNoVotes?: boolean
   hasNoEngagement?: boolean
+  isEngagementForEditors?: boolean
   isMenuForEditors?: boolean
   /** Has no white card around it. */
   isBare?: boolean

@@ -62,6 +62,8 @@ test('who may do nothing sees no buttons', () => {
   expect(present({ type: 'postbox' })).toMatchObject({ hideMenu: true, hideEngagement: true })
   expect(present({ type: 'postbox', loggedInUserCanEdit: true }).hideMenu).toBe(false)
   expect(present({}, { chapterSettings: { engagementTypes: [] } }).hideEngagement).toBe(true)
+  expect(present({ type: 'header' }).hideEngagement).toBe(true)
+  expect(present({ type: 'header', loggedInUserCanEdit: true })).toMatchObject({ hideMenu: false, hideEngagement: false })
 })
 
 test('what was reported stays hidden until somebody wants to see it, in lists too', () => {

@@ -76,6 +76,7 @@ export function getCardPresentation(card: ContentCard, kind: CardKind, place: Ca
   const isFlagged = card.defaultHidden === true && !hasRevealed
   const isInList = getViewType(card, place) === ViewType.Listview
   const engagementTypes = getEngagementTypes(card, place)
+  const hasNoEngagement = kind.hasNoEngagement || (kind.isEngagementForEditors && !card.loggedInUserCanEdit)
   const displaySocialHeader = !isFlagged && !kind.hidesAuthor && showsAuthor(card, place)
   return {
     isFlagged,
@@ -83,7 +84,7 @@ export function getCardPresentation(card: ContentCard, kind: CardKind, place: Ca
     isRow: isInList && !isFlagged && !kind.isNeverRow,
     voteType: kind.hasNoVotes || isInList ? VOTE_TYPES.NO_VOTING : getVoteType(card, place, engagementTypes),
     engagementTypes,
-    hideEngagement: Boolean(place.hideEngagement) || isFlagged || isInList || Boolean(kind.hasNoEngagement) || engagementTypes.length === 0,
+    hideEngagement: Boolean(place.hideEngagement) || isFlagged || isInList || Boolean(hasNoEngagement) || engagementTypes.length === 0,
     hideMenu:
       isFlagged || !isLoggedIn || Boolean(place.hideTopRightDropdown) || Boolean(kind.isMenuForEditors && !card.loggedInUserCanEdit),
     displaySocialHeader,

@@ -10,13 +10,13 @@ test.each<[string, ContentCard | null, boolean, boolean]>([
   ['no card', null, false, false],
   ['a card without constraints', { updateFeatureConstraints: null } as ContentCard, true, true],
   ['all fields', card([], true), true, true],
-  ['all fields but this one', card([allowed('title', false)], true), false, true],
+  ['all fields, whatever is listed beside', card([allowed('title', false)], true), true, true],
   ['no field', card([]), false, false],
   ['another field', card([null, allowed('body')]), false, true],
   ['the first of two entries', card([allowed('title', false, ['a']), allowed('title')]), false, true],
   ['the field', card([allowed('title')]), true, true],
 ])('a right to %s', (_, given, title, any) => {
-  expect([Boolean(canUpdateField(given, 'title')), given !== null && canUpdateAnyField(given)]).toEqual([title, any])
+  expect([Boolean(canUpdateField(given, 'title')), canUpdateAnyField(given)]).toEqual([title, any])
 })
 
 test('a right can leave only some choices', () => {

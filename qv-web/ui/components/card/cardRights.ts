@@ -1,17 +1,21 @@
 import type { ContentCard } from './contentCard'
 
+type ConstrainedCard = Pick<ContentCard, 'updateFeatureConstraints'> | null | undefined
+
+const isOpen = ({ updateFeatureConstraints: constraints }: NonNullable<ConstrainedCard>) => !constraints || constraints.canEditAllFields
+
 /** Whether the viewer may change a member of the card, or do something with it; an answer with `options` allows only those values. */
-export function canUpdateField(card: Pick<ContentCard, 'updateFeatureConstraints'> | null | undefined, field: string) {
+export function canUpdateField(card: ConstrainedCard, field: string) {
   if (!card) return false
-  const { canEditAllFields, featuresUserCanEdit } = card.updateFeatureConstraints ?? { canEditAllFields: true }
-  const constraint = featuresUserCanEdit?.find((each) => each?.field === field)
-  if (!constraint) return canEditAllFields ?? false
-  return constraint.canUpdate ? constraint : false
+  if (isOpen(card)) return true
+  const constraint = card.updateFeatureConstraints?.featuresUserCanEdit?.find((each) => each?.field === field)
+  return constraint?.canUpdate ? constraint : false
 }
 
 /** Whether the viewer may change anything of the card at all. */
-export function canUpdateAnyField({ updateFeatureConstraints: constraints }: Pick<ContentCard, 'updateFeatureConstraints'>) {
-  return !constraints || constraints.canEditAllFields || Boolean(constraints.featuresUserCanEdit?.some((each) => each?.canUpdate))
+export function canUpdateAnyField(card: ConstrainedCard) {
+  if (!card) return false
+  return isOpen(card) || Boolean(card.updateFeatureConstraints?.featuresUserCanEdit?.some((each) => each?.canUpdate))
 }
 
 /** The choices that a right leaves, in their order. */

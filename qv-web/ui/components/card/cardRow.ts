@@ -1,13 +1,15 @@
 import { formatDate } from 'qv-core/utilities/formatDate'
+import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_FULL, CARD_LINK, CARD_TEXT, CARD_VIDEO } from './cardTypes'
 import type { ContentCard } from './contentCard'
 import { getPreviewAddress } from './fileAddresses'
 
 const DESCRIBED: readonly (string | null | undefined)[] = [CARD_IMAGE, CARD_IMAGE_FULL, CARD_LINK, CARD_VIDEO]
 
-function getPicture({ type, media, author, reference }: ContentCard, displaySocialHeader: boolean) {
-  if (type !== CARD_TEXT) return media?.thumb
-  return displaySocialHeader ? author?.profile?.picture : reference?.groupSource?.profile?.coverPhoto
+/** A text shows its author, who may have no picture; every card has one. */
+function getPicture({ type, title, media, author, reference }: ContentCard, displaySocialHeader: boolean) {
+  if (type !== CARD_TEXT) return media?.thumb || getDefaultCoverImage()
+  return displaySocialHeader ? author?.profile?.picture : reference?.groupSource?.profile?.coverPhoto || getDefaultCoverImage(title)
 }
 
 /** As long as it fits, without a blank before the dots. */

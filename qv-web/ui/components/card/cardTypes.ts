@@ -113,7 +113,7 @@ export const ANY_CARD_TYPE = '*'
 /** Nothing but pictures. */
 export const IMAGE_CARD_TYPES: readonly string[] = [CARD_IMAGE, CARD_IMAGE_SQUARE]
 
-/** "Image post", but "Chapter". */
+/** "Image post", but "Channel". */
 export const POST_LABEL_TYPES: readonly string[] = [CARD_BLOG, CARD_IMAGE, CARD_LINK, CARD_VIDEO, CARD_DOCUMENT, CARD_TEXT]
 
 /** What a chapter or a collection is for. */

@@ -1,7 +1,7 @@
 import type { TFunction } from 'i18next'
 import { expect, test } from 'vitest'
 import { cardFixture } from './cardFixture'
-import { getDisplayReferenceTypes, getReferenceHeaderItems, getReferenceLink } from './referenceHeader'
+import { getDisplayReferenceTypes, getReferenceHeaderItems, getReferenceLine, getReferenceLink } from './referenceHeader'
 
 const t = ((_key: string, english: string) => english) as TFunction
 const group = { _id: 'river', profile: { full_name: 'River Commons' } }
@@ -34,6 +34,15 @@ test.each<[string | undefined, object | null, object?]>([
   [undefined, { href: '/c/1' }],
 ])('a card lives in "%s"', (line, reference, card) => {
   expect(lineOf(reference, card)).toBe(line)
+})
+
+test.each([
+  [{ type: 'text' }, ['Spring', 'River Commons']],
+  [{ type: 'event' }, ['River Commons', 'Spring']],
+  [{ type: 'group', aliases: [{ __typename: 'GroupAliasHandle', group: { subtype: 'event' } }] }, ['River Commons', 'Spring']],
+])('only the line above an event begins with the group: %#', (changes, names) => {
+  const card = cardFixture({ library_settings: null, reference: place(), ...changes })
+  expect(getReferenceLine(t, card, getDisplayReferenceTypes(card)).map(({ value }) => value)).toEqual(names)
 })
 
 test('every place has its link', () => {

@@ -1,8 +1,8 @@
 import type { TFunction } from 'i18next'
 import { ReferenceType } from 'qv-core/graphql/generated/schemaTypes'
 import { compact } from 'qv-core/utilities/objects'
-import { CARD_TEXT, SUBTYPE_DISTINCT_EVENTS } from './cardTypes'
-import type { CardReference, ContentCard } from './contentCard'
+import { CARD_EVENT, CARD_TEXT, SUBTYPE_DISTINCT_EVENTS } from './cardTypes'
+import { type CardReference, type ContentCard, getAliasedGroup } from './contentCard'
 
 // Where a card lives, as a line above it and in lists.
 
@@ -94,4 +94,12 @@ export function getReferenceHeaderItems(
     isShown(ReferenceType.Library) && { type: ReferenceType.Library, value: librarySource?.title ?? '', preposition },
     group && { ...group, preposition },
   ])
+}
+
+const isEvent = (card: ContentCard) => [card.type, getAliasedGroup(card)?.subtype].includes(CARD_EVENT)
+
+/** The places as the line above a card names them: an event begins with its group. */
+export function getReferenceLine(t: TFunction, card: ContentCard, types: readonly ReferenceType[] | undefined): ReferenceHeaderItem[] {
+  const items = getReferenceHeaderItems(t, card, types) ?? []
+  return isEvent(card) ? items.toReversed() : items
 }

@@ -6,18 +6,20 @@ import { Avatar } from '../../dsc/image/Avatar'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
 import { MediaCardBody } from '../card/bodies/MediaCardBody'
 import { getCardKind } from '../card/cardKinds'
-import type { ContentCard } from '../card/contentCard'
+import type { ChapterSettings, ContentCard } from '../card/contentCard'
 import './BigScreenBody.css'
 
 interface BigScreenBodyProps {
   post: ContentCard
+  /** Of the channel, where the post doesn't know it. */
+  chapterSettings?: ChapterSettings | null
   rank?: number
   /** For a screen that a whole room looks at. */
   bigScreenView?: boolean
 }
 
 /** A post on a leaderboard. */
-export function BigScreenBody({ post, rank, bigScreenView = false }: BigScreenBodyProps) {
+export function BigScreenBody({ post, chapterSettings, rank, bigScreenView = false }: BigScreenBodyProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.leaderboard.bigScreenBody' })
   const [isHidden, setIsHidden] = useState(post.defaultHidden === true)
   const { media } = getCardKind(post)
@@ -28,7 +30,7 @@ export function BigScreenBody({ post, rank, bigScreenView = false }: BigScreenBo
     <article className={`leaderboard-item ${bigScreenView ? 'big-screen' : ''}`}>
       <header>
         <strong className="rank-label">{rank ?? '?'}</strong>
-        <PostAuthor post={post} />
+        <PostAuthor post={post} chapterSettings={chapterSettings} />
         {!bigScreenView && speaker}
         {score > 0 && <span className="rank-score">+{score}</span>}
       </header>
@@ -51,11 +53,16 @@ export function BigScreenBody({ post, rank, bigScreenView = false }: BigScreenBo
   )
 }
 
-function PostAuthor({ post: { author, library_settings } }: { post: ContentCard }) {
+type PostAuthorProps = Pick<BigScreenBodyProps, 'post' | 'chapterSettings'>
+
+/** He is named where the channel always names authors, unless he has written without his name. */
+function PostAuthor({ post: { author, library_settings, reference }, chapterSettings }: PostAuthorProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.leaderboard.bigScreenBody' })
   const name = author?.profile?.full_name
   const anonymous = t('anonymous', 'Anonymous')
-  if (library_settings?.displaySocialHeaders === false) return <span className="rank-author">{anonymous}</span>
+  const settings = reference?.chapterSource?.library_settings ?? chapterSettings
+  const isNamed = settings?.displaySocialHeaders === true && library_settings?.displaySocialHeaders !== false
+  if (!isNamed) return <span className="rank-author">{anonymous}</span>
   const content = (
     <>
       <Avatar name={name} picture={author?.profile?.picture} size={36} />

@@ -79,8 +79,8 @@ function MissingChapter() {
     <EmptyState
       isPage
       type="nocontent"
-      declaration={t('route_missing_declaration', 'No chapter here')}
-      instruction={t('chapter_missing_instruction', 'The book is empty, or the chapter has been moved or deleted.')}
+      declaration={t('route_missing_declaration', 'No channel here')}
+      instruction={t('chapter_missing_instruction', 'The collection is empty, or the channel has been moved or deleted.')}
     />
   )
 }
@@ -94,6 +94,7 @@ function useIsArchive({ url }: Chapter) {
 
 /** The posts in the order and with the tags that the reader chooses, below `children`. */
 function ChapterPosts({ chapter, children }: { chapter: Chapter; children: ReactNode }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.chapter.chapterBody' })
   const { tagAggregation } = chapter.library_settings ?? {}
   const isArchive = useIsArchive(chapter)
   const [chosen, setChosen] = useState<FilterType>()
@@ -114,6 +115,7 @@ function ChapterPosts({ chapter, children }: { chapter: Chapter; children: React
       </div>
       <TagFilterList activeTags={activeTags} onChoose={(tag) => setActiveTags(activeTags.filter(({ _id }) => _id !== tag._id))} />
       {children}
+      <h2 className="out-of-sight">{t('posts', 'Posts')}</h2>
       <ErrorBoundary>
         <ChapterFeed
           currentTerminalUrl={chapter.url}

@@ -14,7 +14,7 @@ import { CreateChapter } from '../shelf/CreateChapter'
 import { type Book, byRank, type Chapter, type Shelf } from '../shelf/libraryCards'
 import { mayCreate } from '../shelf/mayCreate'
 import { BackButton } from './BackButton'
-import { ChannelsButton } from './ChannelsButton'
+import { ChannelNavBar } from './ChannelNavBar'
 import { ChapterBodyHeader } from './ChapterBodyHeader'
 import './ChapterBrowseMenu.css'
 import { ChapterMenu } from './ChapterMenu'
@@ -45,11 +45,13 @@ export function ChapterBrowseMenu({ shelf, book, chapter, isActionAreaHidden }: 
     if (chapter) setCurrentScope(getScopeOf(chapter))
   }
 
-  const directoryOf = book.subtype === 'DIRECTORY' ? book.reference?.groupSource : undefined
+  const group = book.reference?.groupSource
+  const isDirectory = group && book.subtype === 'DIRECTORY'
   return (
     <header className="page-content-header-bar">
+      {group && currentUser && <ChannelNavBar book={book} />}
       <div ref={bar} className="chapter-browse-menu">
-        <BackButton />
+        {!(group && currentUser) && <BackButton />}
         <ChapterTitleBlock
           key={chapter?._id}
           chapter={chapter}
@@ -57,9 +59,7 @@ export function ChapterBrowseMenu({ shelf, book, chapter, isActionAreaHidden }: 
           shelf={shelf}
           className={book.verticalScrolling && isAnimating ? 'scroll-entrance' : ''}
         />
-        {directoryOf ? (
-          currentUser && <ChannelsButton groupId={directoryOf._id} />
-        ) : (
+        {!isDirectory && (
           <IconButton
             className="mobile-only chapter-panel-toggle"
             label={t('toggle_chapter_menu', 'Toggle Chapter Menu')}
@@ -97,9 +97,9 @@ function ChapterPanel({ shelf, book, close }: { shelf: Shelf; book: Book; close(
   return (
     <>
       <ChapterLinks
+        book={book}
         chapters={byRank(book.children)}
         shelfUrl={shelf.url}
-        bookUrl={book.url}
         current={currentChapter}
         canReorder={shelf.loggedInUserCanEdit}
         onChoose={(url) => {

@@ -110,6 +110,6 @@ function useEmptyTexts(isFiltered: boolean) {
   if (isFiltered) return { declaration: t('no_tagged_posts.declaration', 'No posts with these tags') }
   return {
     declaration: t('nothing_posted.declaration', 'Nothing here yet'),
-    instruction: t('nothing_posted.instruction', 'What people share in this chapter appears here.'),
+    instruction: t('nothing_posted.instruction', 'What people share in this channel appears here.'),
   }
 }

@@ -33,7 +33,7 @@ export default function ChapterResources({ card, voteSettings }: ChapterResource
         </Button>
       ))}
       {card.loggedInUserCanEdit && canUpdateField(card, 'create_resource_card') && (
-        <CreateChapter place={card} placeholder="New Resource..." maxLength={100} leastTemplates={1} />
+        <CreateChapter place={card} placeholder="New Resource..." maxLength={100} leastTemplates={0} />
       )}
       <Lightbox isMounted={Boolean(selected)} close={close}>
         {selected && (

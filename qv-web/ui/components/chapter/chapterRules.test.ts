@@ -1,5 +1,7 @@
 import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, it } from 'vitest'
+import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
+import { pictureOfChapter } from '../shelf/libraryCards'
 import { orderFeed, rankPosts } from './feedOrder'
 import { getPathAfterDeletion } from './pathAfterDeletion'
 import { isGoingDown } from './useScrollHider'
@@ -20,6 +22,12 @@ it('puts a new post where its order wants it, and leaves a rating to the server'
 it('counts what has no row on the leaderboard', () => {
   const cards = ['text', 'header', 'image', 'postbox', 'text'].map((type) => ({ type }))
   expect(rankPosts(cards).map(({ rank }) => rank)).toEqual([1, 3, 5])
+})
+
+it('shows a chapter by its own picture, that of its book, or the one that the book gets', () => {
+  const [chapter, book] = [{ media: { icon: '/worm.png' } }, { title: 'Soil', media: { thumb: '/soil.png' } }]
+  expect([pictureOfChapter(chapter, book), pictureOfChapter({}, book)]).toEqual(['/worm.png', '/soil.png'])
+  expect(pictureOfChapter({}, { title: 'Soil' })).toBe(getDefaultCoverImage('Soil'))
 })
 
 it('leads from a deleted chapter to the next one, from the last to the one before', () => {

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
 import { PreferencesIcon } from '../../dsc/icons'
 import { MentionMarkdownEditor } from '../../dsc/markdown/MentionMarkdownEditor'
-import { CARD_LINK_TILE } from '../card/cardTypes'
+import { CARD_HEADER, CARD_LINK_TILE, CARD_MAP } from '../card/cardTypes'
 import { AuthorLine } from './AuthorLine'
 import { EditCardMediaItem } from './attached/EditCardMediaItem'
 import { LinkError } from './attached/LinkError'
@@ -15,14 +15,16 @@ import { PostButton } from './PostButton'
 import { PostTypeIconRow } from './PostTypeIconRow'
 import { LONGEST_POST, SETTINGS_PANEL, useNewPost } from './useNewPost'
 
+/** Nobody would read what stands beside one of these, and they have their title already. */
+const WORDLESS: readonly string[] = [CARD_LINK_TILE, CARD_HEADER, CARD_MAP]
+
 /** What somebody writes and attaches. */
 export function NewPostFields({ prompt }: { prompt: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
   const { state, change, chapter, addPictures, hasLinkFailed, coming, lacksAttachment } = useNewPost()
   const { title = '', body, settings, attachedContent, linkField } = state
   const [defaultValue] = useState(body)
-  // Nobody would read what stands beside a set of links, and it has its title already.
-  const hasWords = buildCardInput(state).type !== CARD_LINK_TILE
+  const hasWords = !WORDLESS.includes(buildCardInput(state).type ?? '')
   const isTitled = settings.showTitle ?? (chapter?.showTitle !== undefined && chapter.showTitle !== false)
   return (
     <>

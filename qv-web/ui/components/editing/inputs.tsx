@@ -114,7 +114,8 @@ export function OneOfInput({ member, list, choices, title, hideTitle, usual }: O
   const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
   if (!getFeatureConstraintsForField(member)) return null
   const offered = list ? getAllowedChoices(choices, getFeatureConstraintsForField(list)) : choices
-  const chosen = list && ((state[list] as string[] | null | undefined) ?? [])
+  // What is stored can be seen and taken back, also where the list has lost it.
+  const chosen = list && [...((state[list] as string[] | null | undefined) ?? []), state[member]]
   return (
     <EditScreenSelectOne
       target={member}

@@ -1,6 +1,5 @@
 import type { EventPageFragment } from 'qv-core/graphql/card/generated/queries'
 import { Link } from 'react-router'
-import { Avatar } from '../../dsc/image/Avatar'
 import '../card/bodies/CoverCard.css'
 import { BookmarkIndicator } from '../card/BookmarkIndicator'
 import { ContentCardView } from '../card/ContentCardView'
@@ -46,7 +45,6 @@ function EventGroupCard({ event: group, showBookmark, showActions }: EventCardPr
           {showBookmark && <BookmarkIndicator isBookmarked={group.isBookmarked} />}
           {parentGroup && (
             <nav className="reference-header">
-              <Avatar name={parentGroup.profile?.full_name} picture={parentGroup.profile?.picture} size={22} isPerson={false} />
               <Link to={`/g/${parentGroup._id}`}>{parentGroup.profile?.full_name}</Link>
             </nav>
           )}

@@ -16,6 +16,12 @@ test.each<[string, Partial<CalendarEvent>, string, string]>([
   ['on the clock of its zone', {}, '20260329T190000', '20260329T210000'],
   ['in Kathmandu', { timeZone: { name: 'Asia/Kathmandu' } }, '20260329T224500', '20260330T004500'],
   ['a whole day', { allDay: true }, '20260329T000000', '20260329T235900'],
+  [
+    'whose hidden end is the hour at which it was written',
+    { endTime: '2026-03-30T08:00:00.000Z', displayEndTime: false },
+    '20260329T190000',
+    '20260329T235900',
+  ],
   ['without an end', { endTime: null }, '20260329T190000', '20260329T210000'],
   ['from before there were ranges', { dates: null, date: '2026-04-02T00:00:00.000Z' }, '20260402T190000', '20260402T210000'],
 ])('an event %s', (_case, changes, startDatetime, endDatetime) => {

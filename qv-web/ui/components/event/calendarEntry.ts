@@ -1,8 +1,8 @@
+import { instantOf } from 'qv-core/rules/zoneClock'
 import { formatDate } from 'qv-core/utilities/formatDate'
 import { compact } from 'qv-core/utilities/objects'
 import type { EventLocation } from './eventPlace'
 import { type EventTime, isInPerson, isVirtual } from './eventTypes'
-import { instantOf } from './zoneClock'
 
 /** An event as calendars want to know it. */
 export interface CalendarEntry {
@@ -53,15 +53,17 @@ export function getCalendarEntry(event: CalendarEvent): CalendarEntry | null {
   const timeOf = (time: string | null | undefined) => formatDate(time, 'HHmmss', timeZone?.name)
 
   const startDatetime = `${firstDay}T${allDay ? '000000' : timeOf(startTime)}`
-  const endDatetime = `${lastDay}T${allDay ? '235900' : timeOf(endTime) || timeOf(startTime)}`
+  const midnight = `${lastDay}T235900`
+  const endDatetime = allDay ? midnight : `${lastDay}T${timeOf(endTime) || timeOf(startTime)}`
   const length = toClock(endDatetime) - toClock(startDatetime)
+  // What ends at one in the morning ends on the next day. An hour that nobody sees may be the one that the form began with.
+  const lateEnd = displayEndTime === false ? midnight : asText(toClock(endDatetime) + DAY)
   return {
     title: event.title ?? '',
     description: event.description ?? '',
     location: placeOf(event),
     startDatetime,
-    // What ends at one in the morning ends on the next day.
-    endDatetime: length > 0 ? endDatetime : asText(toClock(endDatetime) + (length === 0 ? USUAL_LENGTH : DAY)),
+    endDatetime: length > 0 ? endDatetime : length < 0 ? lateEnd : asText(toClock(endDatetime) + USUAL_LENGTH),
     timezone: timeZone?.name ?? null,
     allDay,
   }

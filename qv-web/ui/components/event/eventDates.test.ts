@@ -71,6 +71,9 @@ test('an event is past when its end is', () => {
   expect(isEventPast({ eventOverviewDetails: { endTime: '2999-01-01T00:00:00Z' } })).toBe(false)
   expect(isEventPast({ eventOverviewDetails: {} })).toBe(false)
   expect(isEventPast({})).toBe(false)
+  const today = new Date().toISOString().slice(0, 10)
+  const open = { dates: days(today), endTime: `${today}T00:00:00Z`, displayEndTime: false, timeZone: { name: 'UTC' } }
+  expect(isEventPast({ eventOverviewDetails: open })).toBe(false)
 })
 
 test('a stored day is the same day of the reader’s calendar', () => {

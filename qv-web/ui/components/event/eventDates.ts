@@ -1,3 +1,4 @@
+import { endOf } from 'qv-core/rules/eventEnd'
 import { formatDate } from 'qv-core/utilities/formatDate'
 import type { DateRange, EventTime } from './eventTypes'
 import abbreviations from './timeZoneAbbreviations.json'
@@ -89,9 +90,9 @@ export function getEventDateBadge(event: Pick<EventTime, 'dates'> | null | undef
   }
 }
 
-/** Whether the event's end lies behind us. */
-export const isEventPast = (event: { eventOverviewDetails?: Pick<EventTime, 'endTime'> | null }) =>
-  Date.parse(event.eventOverviewDetails?.endTime ?? '') < Date.now()
+/** Whether the event's end lies behind us. One that doesn't know its end isn't over. */
+export const isEventPast = ({ eventOverviewDetails: event }: { eventOverviewDetails?: EventTime | null }) =>
+  (endOf(event ?? {}) ?? Number.POSITIVE_INFINITY) < Date.now()
 
 /** The same day of the calendar for the reader, whose midnight lies elsewhere. */
 function toLocalDay(date: string | null | undefined): Date | undefined {

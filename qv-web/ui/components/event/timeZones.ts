@@ -1,5 +1,5 @@
 import zones from '@vvo/tzdb/raw-time-zones.json'
-import { clockIn, instantOf } from './zoneClock'
+import { clockIn, instantOf } from 'qv-core/rules/zoneClock'
 
 export type TimeZoneEntry = (typeof zones)[number]
 

@@ -71,7 +71,7 @@ it('shows a list that grows, and asks again for a page that failed', async () =>
   open()
   expect(text()).toBe('Loading')
   await pass()
-  expect(text()).toBe('oneLoading')
+  expect(text()).toBe('one')
   scrollToEnd()
   await pass()
   expect(text()).toMatch(/^one.*Try again$/)

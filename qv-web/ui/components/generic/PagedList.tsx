@@ -4,6 +4,7 @@ import { type ComponentProps, type ReactNode, useDeferredValue, useState } from 
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { ListLoader } from '../../dsc/feedback/ListLoader'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { MoreFollows } from './MoreFollows'
@@ -92,7 +93,7 @@ interface PagedListProps<Item> {
   list: ListState<Item>
   /** Stands where there is nothing. */
   empty?: ComponentProps<typeof EmptyState>
-  /** Stands where a page is on its way. */
+  /** Stands while the first page is on its way. */
   skeleton?: ReactNode
   /** The next page comes when somebody asks for it, not while he scrolls. */
   growsByButton?: boolean
@@ -100,18 +101,18 @@ interface PagedListProps<Item> {
 }
 
 /** Shows a list: on its way, failed, empty, or as far as it has been read. */
-export function PagedList<Item>({ list, empty, children, ...props }: PagedListProps<Item>) {
+export function PagedList<Item>({ list, empty, skeleton, growsByButton, children }: PagedListProps<Item>) {
   const { items, isLoading, error, refetch } = list
   if (items?.length) {
     return (
       <>
         <Items items={items}>{children}</Items>
-        <ListEnd list={list} {...props} />
+        <ListEnd list={list} growsByButton={growsByButton} />
       </>
     )
   }
   if (error && !isLoading) return <LoadFailure error={error} retry={refetch} />
-  if (!items || isLoading) return props.skeleton ?? <LoadingIndicator />
+  if (!items || isLoading) return skeleton ?? <LoadingIndicator />
   return empty && <EmptyState type="nocontent" {...empty} />
 }
 
@@ -119,7 +120,7 @@ export function PagedList<Item>({ list, empty, children, ...props }: PagedListPr
 const Items = <Item,>({ items, children }: { items: readonly Item[]; children(items: readonly Item[]): ReactNode }) =>
   children(useDeferredValue(items))
 
-type ListEndProps = Pick<PagedListProps<unknown>, 'list' | 'skeleton' | 'growsByButton'>
+type ListEndProps = Pick<PagedListProps<unknown>, 'list' | 'growsByButton'>
 
 /** What follows the last item. */
 export function ListEnd(props: ListEndProps) {
@@ -133,7 +134,7 @@ export function ListEnd(props: ListEndProps) {
 }
 
 /** The next page, or why it didn't come. */
-function FurtherPage({ list, skeleton, growsByButton }: ListEndProps) {
+function FurtherPage({ list, growsByButton }: ListEndProps) {
   const { t } = useTranslation()
   const { isLoading, pageError, getNextPage = () => undefined, setEnd } = list
   if (pageError) return <LoadFailure error={pageError} retry={getNextPage} />
@@ -144,5 +145,9 @@ function FurtherPage({ list, skeleton, growsByButton }: ListEndProps) {
       </Button>
     )
   }
-  return <div ref={setEnd}>{skeleton ?? <LoadingIndicator count={1} />}</div>
+  return (
+    <div ref={setEnd}>
+      <ListLoader />
+    </div>
+  )
 }

@@ -4,8 +4,10 @@ import { isEphemeralUser } from '../account/userKinds'
 
 const LENGTH = 65
 
+type Party = Pick<MessageThreadFragment, 'participants'> & Partial<Pick<MessageThreadFragment, 'totalParticipants'>>
+
 /** The names of who takes part, as many as fit on a line. Visitors come last. */
-export function getParticipantsLine({ participants }: Pick<MessageThreadFragment, 'participants'>): { line: string; allNames?: string } {
+export function getParticipantsLine({ participants, totalParticipants }: Party): { line: string; allNames?: string } {
   const users = compact((participants ?? []).map(({ user }) => user))
   const ordered = [...users.filter((user) => !isEphemeralUser(user)), ...users.filter(isEphemeralUser)]
   const names = ordered.map(({ profile }) => profile?.full_name ?? '')
@@ -14,7 +16,7 @@ export function getParticipantsLine({ participants }: Pick<MessageThreadFragment
   for (const [index, name] of names.entries()) {
     const next = name && (index === names.length - 1 ? name : `${name}, `)
     if (line.length + next.length >= LENGTH)
-      return { line: `${line}+${names.length - index} more`, allNames: names.filter(Boolean).join(', ') }
+      return { line: `${line}+${(totalParticipants ?? names.length) - index} more`, allNames: names.filter(Boolean).join(', ') }
     line += next
   }
   return { line }

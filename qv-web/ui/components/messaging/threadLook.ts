@@ -3,7 +3,7 @@ import { compact } from 'qv-core/utilities/objects'
 
 type Participant = NonNullable<MessageThreadFragment['participants']>[number]
 export type ThreadUser = NonNullable<Participant['user']>
-export type LookedAtThread = Pick<MessageThreadFragment, 'participants' | 'displayName' | 'displayIcon' | 'group'>
+export type LookedAtThread = Pick<MessageThreadFragment, 'participants' | 'totalParticipants' | 'displayName' | 'displayIcon' | 'group'>
 
 /** What stands for a conversation: its own name and picture, or those of the other person. */
 export interface ThreadLook {
@@ -27,10 +27,10 @@ export function getThreadLook(thread: LookedAtThread, userId?: string): ThreadLo
 
 /** Above the conversation itself two people see each other's names. */
 export function getThreadHeader(thread: LookedAtThread, userId?: string): ThreadLook & { memberCount?: number } {
-  const { group, displayName, displayIcon, participants } = thread
+  const { group, displayName, displayIcon, participants, totalParticipants } = thread
   const others = getOtherPeople(thread, userId)
   const person = others.length === 1 && !group ? others[0].profile : undefined
-  const count = participants?.length ?? 0
+  const count = totalParticipants ?? participants?.length ?? 0
   return {
     name: person?.full_name || displayName || group?.profile?.full_name || '',
     picture: group ? group.profile?.picture : person ? person.picture : displayIcon,

@@ -5,7 +5,7 @@ import { MarkdownText } from '../../dsc/markdown/MarkdownText'
 import type { ContentCard } from '../card/contentCard'
 import { PostingAbout } from './PostingAbout'
 import { PostingShareButtons } from './PostingShareButtons'
-import { getTaskCard, getWords, mayApply, type Posting } from './posting'
+import { getTaskCard, getWords, mayApply, mayWork, type Posting } from './posting'
 import './posting.css'
 import { usePostingActions } from './usePostingActions'
 
@@ -24,7 +24,6 @@ export default function PostingCard({ posting, mobilizationCard }: PostingCardPr
   const actions = usePostingActions(posting, mobilizationCard)
   const { postingSettings, title, body, date, loggedInUserApplyStatus: applyStatus } = posting
   const isEditor = Boolean(posting.loggedInUserCanEdit)
-  const mayWork = isEditor || applyStatus === 'ACCEPTED'
   const situation = { isLoggedIn: Boolean(currentUser), isEditor, applyStatus, status: postingSettings?.status }
   return (
     <section className="posting-card">
@@ -45,7 +44,7 @@ export default function PostingCard({ posting, mobilizationCard }: PostingCardPr
         )}
       </div>
       <footer>
-        {mayWork && getTaskCard(posting)?.pledgeItems?.pledgeKeys?.length ? (
+        {mayWork(situation) && getTaskCard(posting)?.pledgeItems?.pledgeKeys?.length ? (
           <Button variant="secondary" size="small" title="View tasks" onClick={() => actions.openDetails('tasks')}>
             Tasks
           </Button>

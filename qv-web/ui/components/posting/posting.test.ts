@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { getPostingDetails, mayApply, showsDetails, toPostingValues } from './posting'
+import { getPostingDetails, mayApply, mayWork, showsDetails, toPostingValues } from './posting'
 
 test('a posting keeps what was answered, with the labels that its form gives', () => {
   const field = (id: string, type: 'shortanswer' | 'uploadFile' | 'numberslider', customText = ' ') => ({ id, type, customText }) as never
@@ -20,13 +20,14 @@ test('long texts come first, and nothing from the header comes again', () => {
 })
 
 test.each([
-  ['a visitor', { isLoggedIn: false }, false, false],
-  ['somebody new', {}, true, true],
-  ['somebody new, too late', { status: 'CLOSED' }, false, false],
-  ['an applicant', { applyStatus: 'OPEN', status: 'CLOSED' }, false, true],
-  ['somebody who was rejected', { applyStatus: 'REJECTED' }, false, true],
-  ['an editor', { isEditor: true, status: 'CLOSED' }, false, true],
-] as const)('what %s may do with a posting', (_, situation, applies, reads) => {
+  ['a visitor', { isLoggedIn: false }, false, false, false],
+  ['somebody new', {}, true, true, false],
+  ['somebody new, too late', { status: 'CLOSED' }, false, false, false],
+  ['an applicant', { applyStatus: 'OPEN', status: 'CLOSED' }, false, true, false],
+  ['who has got a place', { applyStatus: 'ACCEPTED', status: 'CLOSED' }, false, true, true],
+  ['somebody who was rejected', { applyStatus: 'REJECTED' }, false, true, false],
+  ['an editor', { isEditor: true, status: 'CLOSED' }, false, true, true],
+] as const)('what %s may do with a posting', (_, situation, applies, reads, works) => {
   const whole = { isLoggedIn: true, isEditor: false, status: 'OPEN', ...situation } as const
-  expect([mayApply(whole), showsDetails(whole)]).toEqual([applies, reads])
+  expect([mayApply(whole), showsDetails(whole), mayWork(whole)]).toEqual([applies, reads, works])
 })

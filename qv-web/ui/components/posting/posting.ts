@@ -95,6 +95,9 @@ interface Situation {
 export const mayApply = ({ isLoggedIn, isEditor, applyStatus, status }: Situation) =>
   isLoggedIn && !isEditor && !applyStatus && status !== 'CLOSED'
 
+/** Its tasks are for those who have got a place. */
+export const mayWork = ({ isEditor, applyStatus }: Pick<Situation, 'isEditor' | 'applyStatus'>) => isEditor || applyStatus === 'ACCEPTED'
+
 /** What a posting's page tells below its header: nothing to visitors, nor of a closed posting to those who never applied. */
 export const showsDetails = (situation: Situation) =>
   situation.isLoggedIn && (situation.isEditor || Boolean(situation.applyStatus) || mayApply(situation))

@@ -1,6 +1,5 @@
 import type { SearchInput } from 'qv-core/graphql/generated/schemaTypes'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
-import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { SearchLoader } from '../../dsc/select/SearchLoader'
 import { ListEnd } from '../generic/PagedList'
 import { SearchHitList } from './SearchHitList'
@@ -36,7 +35,7 @@ function FoundHits({ input, isWaiting }: FoundHitsProps) {
   return (
     <div className="search-results" aria-busy={isSearching}>
       {isTop ? <TopSearchResults hits={hits} /> : <SearchHitList hits={hits} />}
-      {!isTop && !isSearching && <ListEnd list={list} skeleton={<LoadingIndicator shape="rows" count={1} />} />}
+      {!isTop && !isSearching && <ListEnd list={list} />}
     </div>
   )
 }

@@ -1,12 +1,12 @@
 import { LeftNavChapterLink } from './LeftNavChapterLink'
-import { type Chapter, constructUrl } from './libraryCards'
+import { type Book, type Chapter, constructUrl, pictureOfChapter } from './libraryCards'
 import { usePlaceCard } from './usePlaceCard'
 
 interface ChapterLinksProps {
+  book: Pick<Book, 'url' | 'title' | 'media'> | null | undefined
   /** In their order. */
   chapters: readonly Chapter[]
   shelfUrl?: string | null
-  bookUrl?: string | null
   /** The address word of the chapter that is being read. */
   current?: string | null
   canReorder?: boolean | null
@@ -14,7 +14,7 @@ interface ChapterLinksProps {
 }
 
 /** The way to the chapters of a book. Editors put them in order. */
-export function ChapterLinks({ chapters, shelfUrl, bookUrl, current, canReorder, onChoose }: ChapterLinksProps) {
+export function ChapterLinks({ book, chapters, shelfUrl, current, canReorder, onChoose }: ChapterLinksProps) {
   const placeCard = usePlaceCard()
   return (
     <ol className="ln-links-list">
@@ -22,8 +22,8 @@ export function ChapterLinks({ chapters, shelfUrl, bookUrl, current, canReorder,
         <LeftNavChapterLink
           key={chapter._id}
           item={chapter}
-          number={index + 1}
-          url={constructUrl(shelfUrl, bookUrl, chapter.url)}
+          picture={pictureOfChapter(chapter, book)}
+          url={constructUrl(shelfUrl, book?.url, chapter.url)}
           isSelected={chapter.url === current}
           canReorder={Boolean(canReorder)}
           takeBefore={(dragged) => placeCard(dragged, chapter, chapters[index - 1])}

@@ -21,14 +21,13 @@ interface CreateChapterProps {
 }
 
 /** Adds a chapter to a book or a post, blank or from a template. */
-export function CreateChapter({ place, maxLength, leastTemplates = 2, ...props }: CreateChapterProps) {
+export function CreateChapter({ place, maxLength, leastTemplates = 2, placeholder }: CreateChapterProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const sayFailure = useFailureToast()
-  const { templates } = useTemplates('chapter')
+  const { templates, error } = useTemplates('chapter')
   const [isBlank, setIsBlank] = useState(false)
   const [attachChapter] = useAttachedChapterMutation()
-  const placeholder = props.placeholder ?? t('common:imports.qvWeb.ui.components.chapter.createChapter.new_chapter', 'New chapter')
 
   const create = (title: string, templateUrl?: string) =>
     attachChapter({
@@ -36,14 +35,23 @@ export function CreateChapter({ place, maxLength, leastTemplates = 2, ...props }
       update: (cache, { data }) => data?.attachedChapter && addToPlace(cache, place._id, data.attachedChapter._id),
     })
 
+  // A field that others would take the place of is no place to write in.
+  if (!templates && !error) return null
   if (isBlank || !templates || templates.length < leastTemplates)
-    return <NewItemField placeholder={placeholder} maxLength={maxLength} autoFocus={isBlank} create={create} />
+    return (
+      <NewItemField
+        placeholder={placeholder ?? t('common:imports.qvWeb.ui.components.chapter.createChapter.new_chapter', 'New channel')}
+        maxLength={maxLength}
+        autoFocus={isBlank}
+        create={create}
+      />
+    )
 
   const options = templates.map(({ title, url }) => ({ text: title ?? '', value: url ?? '' }))
   return (
     <EditScreenTagSelect
       target="new-chapter-field"
-      placeholder={placeholder}
+      placeholder={placeholder ?? `${t('common:global.verbs.create', 'Create')} ${t('common:global.constants.cards.types.channel')}...`}
       options={[...options, { text: '- Blank -', value: CREATE_BLANK_OPTION }]}
       overrideContainerStyle="assistant-new-item-field-container"
       overrideSelectOptionItemClass="create-chapter-dropdown"

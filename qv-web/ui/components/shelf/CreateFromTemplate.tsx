@@ -34,7 +34,7 @@ export default function CreateFromTemplate({ shelfUrl, title: typed = '', close 
 
   return (
     <section data-form className="create-from-template">
-      <h3>{t('new_book', 'New book')}</h3>
+      <h3>{t('new_book', 'New collection')}</h3>
       <FilledTextField label={t('title', 'Title')} value={title} onChange={setTitle} />
       <TemplateChoice {...templates} choose={create} />
       <footer>

@@ -26,7 +26,7 @@ export function DeleteLibraryCard({ card, leaveTo, close }: DeleteLibraryCardPro
   const [isSure, setIsSure] = useState(card.type === CARD_CHAPTER)
   const [updateCard, { client }] = useUpdateCardMutation()
   const count = useCountPostsQuery({ variables: { _id: card._id } }).data?.card?.postCount
-  const names = { cardType: card.type, cardTitle: card.title }
+  const names = { cardType: translate(`common:global.constants.cards.types.${card.type}`).toLowerCase(), cardTitle: card.title }
 
   const [deleteCard, { isRunning }] = useChange(async () => {
     await updateCard({ variables: { cardID: card._id, deleteCard: true } })

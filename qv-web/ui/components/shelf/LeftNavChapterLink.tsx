@@ -1,14 +1,13 @@
-import type { CSSProperties } from 'react'
 import { Link } from 'react-router'
 import { DragHandle } from '../../dsc/drag/DragHandle'
 import { useDragRow } from '../../dsc/drag/useDragRow'
 import { Avatar } from '../../dsc/image/Avatar'
 import './LeftNavChapterLink.css'
-import { type Chapter, chosenPicture } from './libraryCards'
+import type { Chapter } from './libraryCards'
 
 interface LeftNavChapterLinkProps {
   item: Chapter
-  number: number
+  picture: string
   url: string
   isSelected: boolean
   canReorder: boolean
@@ -17,7 +16,7 @@ interface LeftNavChapterLinkProps {
   onClick(): void
 }
 
-export function LeftNavChapterLink({ item, number, url, isSelected, canReorder, takeBefore, onClick }: LeftNavChapterLinkProps) {
+export function LeftNavChapterLink({ item, picture, url, isSelected, canReorder, takeBefore, onClick }: LeftNavChapterLinkProps) {
   const { row, state, handle } = useDragRow<Chapter, HTMLLIElement>(item, takeBefore)
   return (
     <li ref={row} className={`left-nav-item-link ${isSelected ? 'active' : ''}`} data-drag={state}>
@@ -29,23 +28,12 @@ export function LeftNavChapterLink({ item, number, url, isSelected, canReorder, 
           if (!ctrlKey && !metaKey && !shiftKey) onClick()
         }}
       >
-        <ChapterPicture picture={item.media?.icon} number={number} />
+        <Avatar name={item.title} picture={picture} size={36} isPerson={false} />
         <span className="chapter-title" dir="auto">
           {item.title}
         </span>
       </Link>
       {canReorder && <DragHandle name={item.title} {...handle} />}
     </li>
-  )
-}
-
-/** A chapter without a picture shows its place in the book. */
-function ChapterPicture({ picture, number }: { picture?: string | null; number: number }) {
-  const chosen = chosenPicture(picture)
-  if (chosen) return <Avatar picture={chosen} size={36} isPerson={false} />
-  return (
-    <span className="chapter-number" style={{ '--number': number } as CSSProperties}>
-      {number}
-    </span>
   )
 }

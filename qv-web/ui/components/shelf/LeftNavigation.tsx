@@ -29,9 +29,9 @@ export function LeftNavigation({ shelf, book }: { shelf: Shelf; book: Book }) {
       <BookHeader shelf={shelf} book={book} isMember={Boolean(currentUser)} />
       <div className="ln-links-container">
         <ChapterLinks
+          book={book}
           chapters={byRank(book.children)}
           shelfUrl={shelf.url}
-          bookUrl={book.url}
           current={currentChapter}
           canReorder={shelf.loggedInUserCanEdit}
           onChoose={(url) => setCurrentChapterAndScrollToIt(url, false)}

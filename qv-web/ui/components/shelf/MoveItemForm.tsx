@@ -28,8 +28,7 @@ export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'car
   const { showToast } = use(ToastContext)
   const { data } = useGetReadersOfCardQuery({ variables: { url: place?.url ?? '' }, skip: !place })
   const readers = data?.cardByUrl && getVisibilityRefSetting(data.cardByUrl, t)
-  const { type, types, childrenTypes } = getMoveDestination(card.type)
-  const name = childrenTypes ? 'Content' : t(`common:global.constants.cards.types.${card.type}`)
+  const { name, type, types, childrenTypes } = getMoveDestination(card.type)
 
   function choose(found: SearchSource) {
     setPlace(found._id === place?._id ? undefined : found)
@@ -51,7 +50,7 @@ export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'car
 
   return (
     <section className="move-item-form">
-      <h3>Move {name}</h3>
+      <h3>Move {name(t)}</h3>
       <SearchBoxCards
         type="cards"
         fullWidth
@@ -67,7 +66,7 @@ export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'car
         onSelect={choose}
       />
       <footer>
-        {place && place.type !== type && <p>{text('too_high', 'Choose one of its chapters.')}</p>}
+        {place && place.type !== type && <p>{text('too_high', 'Choose one of its channels.')}</p>}
         {place && readers && <p>{text('readers', 'Who can read what lies there: {{readers}}', { readers })}</p>}
         <label htmlFor="move-duplicate">
           <Checkbox id="move-duplicate" value={duplicate} onChange={setDuplicate} />

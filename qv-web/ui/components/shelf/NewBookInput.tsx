@@ -7,6 +7,6 @@ import { useCreateBook } from './useCreateBook'
 export function NewBookInput({ shelf }: { shelf: Shelf }) {
   const { t } = useTranslation()
   const createBook = useCreateBook(shelf)
-  const placeholder = t('common:imports.qvWeb.ui.components.generic.leftNavigation.create', 'New book')
+  const placeholder = `${t('common:global.verbs.create', 'Create')} ${t('common:global.constants.cards.types.collection')}...`
   return <NewItemField canBeEmpty placeholder={placeholder} create={async (title) => createBook(title)} />
 }

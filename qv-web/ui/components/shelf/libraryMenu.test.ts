@@ -26,11 +26,11 @@ it.each([
     { loggedInUserCanEdit: false, cardActionsAllowed: ['adminJoin'] },
     ['Follow', 'Request Admin Role', 'Report', 'Share'],
   ],
-  ['an editor', { loggedInUserCanEdit: true }, ['New book', 'Edit', 'Move', 'Edit Tags', 'Delete', 'Follow', 'Report', 'Share']],
+  ['an editor', { loggedInUserCanEdit: true }, ['New collection', 'Edit', 'Move', 'Edit Tags', 'Delete', 'Follow', 'Report', 'Share']],
   [
     'an editor with few rights',
     { loggedInUserCanEdit: true, updateFeatureConstraints: mayOnlyMove },
-    ['New book', 'Edit', 'Move', 'Follow', 'Report', 'Share'],
+    ['New collection', 'Edit', 'Move', 'Follow', 'Report', 'Share'],
   ],
 ])('offers %s what he may do', (_, card, titles) => {
   const menu = buildResourceMenu({ updateFeatureConstraints: null, ...card } as Parameters<typeof buildResourceMenu>[0], all, t)

@@ -39,7 +39,7 @@ const mayEdit = (card: MenuCard) => card.loggedInUserCanEdit
 
 /** In the order in which they stand in a menu. */
 const ENTRIES: Record<keyof LibraryActions, Entry> = {
-  create: { id: 10, iconKey: 'Create', title: text('create', 'New book'), isOffered: mayEdit },
+  create: { id: 10, iconKey: 'Create', title: text('create', 'New collection'), isOffered: mayEdit },
   edit: { id: 1, iconKey: 'Edit', title: text('edit', 'Edit'), isOffered: (card) => mayEdit(card) && canUpdateAnyField(card) },
   move: {
     id: 959,

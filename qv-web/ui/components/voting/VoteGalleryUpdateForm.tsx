@@ -1,5 +1,8 @@
+import { compact } from 'qv-core/utilities/objects'
 import { useTranslation } from 'react-i18next'
+import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { CARD_CHAPTER } from '../card/cardTypes'
+import { isAliasItem } from '../card/contentCard'
 import { CoverInput } from '../card/edit/post/CoverInput'
 import { PostBodyInput, PostTitleInput } from '../card/edit/post/MediaCardContentSection'
 import { MediaCardSettingsSection } from '../card/edit/post/MediaCardSettingsSection'
@@ -13,10 +16,16 @@ import { useCardValues } from '../editing/useCardValues'
 export default function VoteGalleryUpdateForm() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.voteGalleryUpdateForm' })
   const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
+  const edit = useCardEdit()
+  const chapter = state.aliases?.[0]?.url
+  const { item } =
+    compact(edit.card.aliases ?? [])
+      .filter(isAliasItem)
+      .find(({ url }) => url === chapter) ?? {}
   return (
-    <EditFrame {...useCardEdit()} title={<h2>{t('vote_booth', 'Vote booth')}</h2>}>
+    <EditFrame {...edit} title={<h2>{t('vote_booth', 'Vote booth')}</h2>}>
       <EditScreenSheet>
-        <CoverInput>
+        <CoverInput standIn={item?.media?.thumb || getDefaultCoverImage(chapter)}>
           {getFeatureConstraintsForField('body') && (
             <>
               <PostTitleInput placeholder="Edit Title..." />

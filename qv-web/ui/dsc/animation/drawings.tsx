@@ -12,6 +12,24 @@ export const SPINNER_ANIMATION: AnimationDocument = {
   ),
 }
 
+/** For what a list still fetches. It is seen as a strip, which shows the middle alone. */
+export const SQUARE_LOADING_ANIMATION: AnimationDocument = {
+  width: 800,
+  height: 600,
+  drawing: [205, 335, 465, 595].map((x, index) => (
+    <rect key={x} x={x - 38} y="262" width="76" height="76" rx="18" className="animation-fill animation-square" style={step(index)} />
+  )),
+}
+
+/** For a list that was pulled down. */
+export const LOADING_ANIMATION: AnimationDocument = {
+  width: 400,
+  height: 400,
+  drawing: ['animation-fill', 'animation-accent', 'animation-fill'].map((colour, index) => (
+    <circle key={index} cx={120 + index * 80} cy="200" r="28" className={`${colour} animation-pulse`} style={step(index)} />
+  )),
+}
+
 /** A tick that is drawn once. */
 export const CHECKBOX_ANIMATION: AnimationDocument = {
   width: 100,

@@ -1,8 +1,7 @@
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { type AnchorHTMLAttributes, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { SPINNER_ANIMATION } from '../animation/drawings'
-import { LottieAnimation } from '../animation/LottieAnimation'
+import { ListLoader } from '../feedback/ListLoader'
 import { CloseIcon } from '../icons'
 import { Lightbox } from '../overlay/Lightbox'
 import './FrameLink.css'
@@ -37,7 +36,7 @@ export default function FrameLink({ href, children, ...props }: AnchorHTMLAttrib
             <iframe className="iframe-link" src={href} title="iframe" sandbox={SANDBOX} onLoad={() => setIsLoading(false)} />
             {isLoading && (
               <div className="iframe-loader" role="status">
-                <LottieAnimation lottieData={SPINNER_ANIMATION} height={72} width={72} />
+                <ListLoader />
                 {t('common:global.loading.loading', 'Loading')}
               </div>
             )}

@@ -1,5 +1,6 @@
-/** Outside tools that are shown in a frame inside the client, by their complete addresses. */
-export const EMBEDDED_TOOL_URLS: string[] = []
+import { APP_CONFIG } from 'qv-core/config/appConfig'
+
+export const EMBEDDED_TOOL_URLS = APP_CONFIG.public.embeddedToolUrls
 
 /** Their links belong to apps of their own, which the phone's browser knows how to open. */
 export const EXTERNAL_APP_HOSTS = ['chat.whatsapp.com', 'docs.google.com', 'zoom.us']

@@ -1,4 +1,3 @@
-import { useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../button/Button'
 import './ConfirmationDialog.css'
@@ -25,12 +24,9 @@ export function ConfirmationDialog({ text, onConfirm, onCancel, answers, classNa
   const { t } = useTranslation()
   const { closeModal } = useModal()
   const [question, ...details] = text.split('\n\n')
-  const isAnswered = useRef(false)
+  // It goes before anything is done, which may fail or ask something else.
   const answer = (action?: () => void) => () => {
-    if (isAnswered.current) return
-    isAnswered.current = true
-    action?.()
-    closeModal()
+    if (closeModal()) action?.()
   }
   return (
     <div role="alert" className={`confirmation ${className}`.trimEnd()}>

@@ -1,6 +1,7 @@
 import { createCtx } from 'qv-core/utilities/createCtx'
-import { type ReactNode, useState } from 'react'
+import { isValidElement, type ReactNode, useState } from 'react'
 import type { ModalEntry, ModalOptions, ResponsiveModalType } from './modalTypes'
+import { expectSecondPress } from './secondPress'
 
 /** Screens open the next modal and then close all: the new one must not be there yet. */
 export const MODAL_OPEN_DELAY = 10
@@ -13,6 +14,8 @@ interface ModalState {
 
 /** For whoever opens a modal. */
 export interface OpenedModal {
+  /** From the moment in which it was asked for until it is closed. */
+  isOpen(): boolean
   close(): void
   /** With everything that lay below it. */
   closeAll(): void
@@ -49,7 +52,7 @@ function createModalActions(show: (modals: ModalEntry[]) => void): ModalActions 
   let modals: ModalEntry[] = []
   let lastId = 0
   const update = (next: ModalEntry[]) => {
-    modals = next.length === modals.length ? next : dimBehindTop(next)
+    modals = dimBehindTop(next)
     show(modals)
   }
 
@@ -64,6 +67,7 @@ function createModalActions(show: (modals: ModalEntry[]) => void): ModalActions 
   function newModal(content: ModalContent, type: ResponsiveModalType, options: ModalOptions = {}): OpenedModal {
     lastId += 1
     const id = lastId
+    let isComing = true
     const isItself = (other: number) => other === id
     const isItselfOrBelow = (other: number) => other <= id
     /** What its content can do. */
@@ -78,17 +82,30 @@ function createModalActions(show: (modals: ModalEntry[]) => void): ModalActions 
     }
     const closeEvenBefore = (isMeant: (other: number) => boolean) => () => {
       clearTimeout(opening)
+      isComing = false
       close(isMeant)
     }
-    const opened = { close: closeEvenBefore(isItself), closeAll: closeEvenBefore(isItselfOrBelow) }
+    const opened = {
+      isOpen: () => isComing || modals.some(({ open, id }) => open && isItself(id)),
+      close: closeEvenBefore(isItself),
+      closeAll: closeEvenBefore(isItselfOrBelow),
+    }
     const component = typeof content === 'function' ? content(opened) : content
-    const opening = setTimeout(() => update([...modals, { component, type, options, actions, open: true, id }]), MODAL_OPEN_DELAY)
+    const opening = setTimeout(() => {
+      isComing = false
+      // One of the same kind may still be leaving.
+      const others = modals.filter((other) => other.open || !isOneKind(other.component, component))
+      update([...others, { component, type, options, actions, open: true, id }])
+    }, MODAL_OPEN_DELAY)
+    expectSecondPress()
     return opened
   }
 
   // On a page there is no modal around.
   return { newModal, replaceModal: () => undefined, closeModal: () => false, closeAllModals: () => void close(() => true) }
 }
+
+const isOneKind = (one: ReactNode, other: ReactNode) => isValidElement(one) && isValidElement(other) && one.type === other.type
 
 const dimBehindTop = (modals: ModalEntry[]) =>
   modals.map((modal, index) => ({ ...modal, options: { ...modal.options, hideDimmer: index < modals.length - 1 } }))

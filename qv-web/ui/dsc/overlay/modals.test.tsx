@@ -159,6 +159,22 @@ test('a modal that asks before it closes stays until its text may go', async () 
   expect(onClose).not.toHaveBeenCalled()
 })
 
+test('a question stands there once, however often and however soon somebody leaves', async () => {
+  await open('modal 1', { confirmClose: 'Are you sure you want to cancel?' })
+  const leave = () => fireEvent.click(screen.getAllByLabelText('modal-dimmer')[0]!)
+  leave()
+  leave()
+  await pass(10)
+  leave()
+  await pass(10)
+  fireEvent.click(screen.getByText('Keep writing'))
+  leave()
+  await pass(10)
+  fireEvent.click(screen.getByText('Discard'))
+  await pass(300)
+  expect(stack).toEqual([])
+})
+
 test.each([
   [990, 'mobile-menu'],
   [991, 'center-modal'],

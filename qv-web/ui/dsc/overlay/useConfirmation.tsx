@@ -1,13 +1,18 @@
+import { useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { type Answers, ConfirmationDialog } from './ConfirmationDialog'
+import type { OpenedModal } from './ModalStackProvider'
 import { CENTERED } from './modalTypes'
 import { useModal } from './useModal'
 
 /** Asks a question over everything else, with "Ok" and "Cancel" unless it has answers of its own. */
 export function useConfirmation({ widen = false, className = '' } = {}) {
   const { newModal } = useModal(CENTERED)
-  return (text: string, onConfirm: () => void, onCancel?: () => void, answers?: Answers) =>
-    newModal(<ConfirmationDialog {...{ text, onConfirm, onCancel, answers, className }} />, {
+  const asked = useRef<OpenedModal>(undefined)
+  return (text: string, onConfirm: () => void, onCancel?: () => void, answers?: Answers) => {
+    // On a busy machine somebody presses again before he sees the question.
+    if (asked.current?.isOpen()) return onCancel?.()
+    asked.current = newModal(<ConfirmationDialog {...{ text, onConfirm, onCancel, answers, className }} />, {
       hideButton: true,
       onClose: onCancel,
       className: 'confirmation-modal',
@@ -15,6 +20,7 @@ export function useConfirmation({ widen = false, className = '' } = {}) {
       widen,
       addShadow: widen,
     })
+  }
 }
 
 /** Asks before something that isn't saved goes, in the usual words where there are no others. */

@@ -1,8 +1,8 @@
-import type { ElementType } from 'react'
+import { type ElementType, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../button/Button'
-import { StepProgress } from '../feedback/StepProgress'
 import './HorizontalNavHeader.css'
+import { useFlip } from './useFlip'
 
 interface HorizontalNavHeaderProps {
   currentPage: number
@@ -11,18 +11,31 @@ interface HorizontalNavHeaderProps {
   skipPage?(): void
   className?: string
   tag?: ElementType
+  /** Writes the page's number beside the dots, where others only hear it. */
+  showCurrentPage?: boolean
 }
 
-export function HorizontalNavHeader({ currentPage, pages, skipPage, className = '', tag: Tag = 'header' }: HorizontalNavHeaderProps) {
+/** A dot for each page. The long one, which stands for the current page, glides to its new place. */
+export function HorizontalNavHeader(props: HorizontalNavHeaderProps) {
+  const { currentPage, pages, skipPage, className = '', tag: Tag = 'header', showCurrentPage } = props
   const { t } = useTranslation()
+  const dots = useRef<HTMLDivElement>(null)
+  useFlip(dots, currentPage)
   return (
     <Tag className={`dsc-navigation-horizontal-nav-header ${className}`}>
-      <StepProgress step={currentPage + 1} count={pages.length} />
+      <div ref={dots} className="page-dots" aria-hidden="true">
+        {pages.map((_, index) => (
+          <span key={index} data-flip-id={index === currentPage ? 'active' : index} />
+        ))}
+      </div>
       {Boolean(pages[currentPage]) && (
         <Button variant="quiet" onClick={skipPage}>
           {t('common:global.verbs.skip', 'Skip')}
         </Button>
       )}
+      <p role="status" className={showCurrentPage ? 'page-number' : 'page-number only-heard'}>
+        {`${currentPage + 1} of ${pages.length}`}
+      </p>
     </Tag>
   )
 }

@@ -1,7 +1,7 @@
 import { logger } from 'qv-core/services/logger'
 import { useTimeout } from 'qv-core/utilities/timers'
 import { type ComponentType, type ReactNode, type Ref, type TouchEvent, useRef } from 'react'
-import { SPINNER_ANIMATION } from '../animation/drawings'
+import { LOADING_ANIMATION } from '../animation/drawings'
 import { LottieAnimation } from '../animation/LottieAnimation'
 import './withPullDownToRefresh.css'
 
@@ -32,7 +32,7 @@ export function withPullDownToRefresh<Props extends object>(List: ComponentType<
     const { refresher, ...handlers } = usePullDown(props)
     const strip = (
       <div ref={refresher} className="pull-down-to-refresh-refresher">
-        <LottieAnimation lottieData={SPINNER_ANIMATION} width="75" height="75" customStyle={{ opacity: 1 }} />
+        <LottieAnimation lottieData={LOADING_ANIMATION} width="150" height="75" customStyle={{ opacity: 1 }} />
       </div>
     )
     const listProps = { renderPullDownToRefresh: () => placesRefresher && strip, ...handlers, ...props, forwardedRef: ref }

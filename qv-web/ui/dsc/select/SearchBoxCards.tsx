@@ -144,7 +144,7 @@ function usePlaceholder({ placeholderText, types }: SearchBoxCardsProps) {
   if (placeholderText) return placeholderText
   const kind = types?.length === 1 ? types[0] : 'card'
   if (kind === 'shelf') {
-    const subscriptions = t('common:imports.qvWeb.ui.components.group.groupDashboard.subscriptions', 'Subscriptions')
+    const subscriptions = t('common:imports.qvWeb.ui.components.group.groupDashboard.subscriptions', 'Library')
     return `${t('common:global.search', 'Search')} ${subscriptions}...`
   }
   if (kind === 'chapter') {

@@ -1,6 +1,7 @@
 import type { UploadedFile } from 'qv-core/services/files/filestackClient'
 import { logger } from 'qv-core/services/logger'
 import { use } from 'react'
+import { useTranslation } from 'react-i18next'
 import { ClosingContext } from '../overlay/useClosing'
 import { useModal } from '../overlay/useModal'
 import { ToastContext } from '../toast/ToastProvider'
@@ -19,6 +20,7 @@ export interface FilePickerOptions {
 
 /** Opens the file dialog, lets the person crop the pictures when the caller asks for it, and uploads them. */
 export function useFilePicker() {
+  const { t } = useTranslation()
   const { newModal } = useModal()
   const { showToast } = use(ToastContext)
   const { uploads } = use(ClosingContext)
@@ -37,6 +39,8 @@ export function useFilePicker() {
 
     const field = createFileField(accept, (chosen) => {
       const files = chosen.slice(0, maxFiles)
+      if (files.length < chosen.length)
+        showToast(t('common:too_many_files', 'Only the first {{count}} files were taken.', { count: maxFiles }), null, 6000)
       const crop = transformations?.crop
       if (crop) newModal(<FileCropper files={files} aspectRatio={crop.aspectRatio} upload={upload} />)
       else upload(files, uploads)

@@ -31,7 +31,9 @@ function BigScreenLeaderboard({ currentURL }: { currentURL: string }) {
   const books = data.booksFromShelf?.map((book) => ({ ...book, children: leadingChapters(book) }))
   return (
     <LeaderboardBoard library={data.shelf?.rootLibrary} shelf={books} pageLimit={DEFAULT_PAGE_LIMIT}>
-      {(post, rank) => <BigScreenBody key={post._id} post={post} rank={rank} bigScreenView />}
+      {(post, rank, { library_settings }) => (
+        <BigScreenBody key={post._id} post={post} chapterSettings={library_settings} rank={rank} bigScreenView />
+      )}
     </LeaderboardBoard>
   )
 }

@@ -47,7 +47,7 @@ function ShelfBody({ shelf, blockContent }: ShelfHeaderProps) {
         {blockContent && (
           <p className="shelf-closed">
             <LockIcon size={18} />
-            {t('membership_required', 'Only members can see these books.')}
+            {t('membership_required', 'Only members can see these collections.')}
           </p>
         )}
         {groupPath && (

@@ -33,7 +33,7 @@ export default function SuggestContentEdit({ card, close }: CardScreenProps) {
         </Button>
       </header>
       <div className="suggest-content-preview" inert>
-        <ContentCardView card={card} hideTopRightDropdown hideEngagement voteSettings="none" />
+        <ContentCardView card={card} hideTopRightDropdown hideEngagement hideResources voteSettings="none" />
       </div>
       <TextField
         autoFocus

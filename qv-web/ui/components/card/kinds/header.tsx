@@ -3,12 +3,14 @@ import { CreateHeaderForm } from '../../composer/screens'
 import type { CardKind } from '../cardKinds'
 import { notice } from './looks'
 
+const Heading = ({ card }: { card: { title?: string | null } }) => <h2 className="qx-header-card">{card.title}</h2>
+
 export const header: CardKind = {
   ...notice,
-  hasNoEngagement: true,
+  isEngagementForEditors: true,
   isBare: true,
-  body: ({ card }) => <h2 className="qx-header-card">{card.title}</h2>,
+  body: Heading,
   icon: HeadingIcon,
   isUsual: true,
-  createForm: { Form: CreateHeaderForm },
+  createForm: { Form: CreateHeaderForm, Preview: Heading },
 }

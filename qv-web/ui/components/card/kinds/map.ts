@@ -3,9 +3,11 @@ import { CreateMapForm } from '../../composer/screens'
 import { lazyScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
 
+const MapCardBody = lazyScreen(() => import('../bodies/MapCardBody'))
+
 export const map: CardKind = {
   icon: LocationPinIcon,
-  body: lazyScreen(() => import('../bodies/MapCardBody')),
+  body: MapCardBody,
   isUsual: true,
-  createForm: { Form: CreateMapForm },
+  createForm: { Form: CreateMapForm, Preview: MapCardBody },
 }

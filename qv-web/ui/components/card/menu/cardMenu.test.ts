@@ -18,6 +18,11 @@ const rights = (...allowed: string[]) => ({
 test.each([
   ['a reader', {}, ['Report', 'Bookmark', 'View Post']],
   ['its writer without rights', { ...own, currentUserCanSuggestEdit: true }, ['Bookmark', 'Suggest Edit', 'View Post']],
+  [
+    'an editor where changes are suggested',
+    { ...editable, currentUserCanSuggestEdit: true, updateFeatureConstraints: rights() },
+    ['Edit', 'Optimize', 'Delete', 'Bookmark', 'Suggest Edit', 'View Post'],
+  ],
   ['an editor', editable, ['Edit', 'Optimize', 'Move', 'Edit Tags', 'Archive', 'Delete', 'Bookmark', 'View Post']],
   [
     'an editor who may only archive',

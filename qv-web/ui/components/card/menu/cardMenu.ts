@@ -124,7 +124,7 @@ const ENTRIES: CardMenuEntry[] = [
     action: 'suggestEdit',
     title: () => 'Suggest Edit',
     iconKey: 'Edit',
-    isOffered: (card) => card.currentUserCanSuggestEdit && !mayEdit(card),
+    isOffered: (card) => card.currentUserCanSuggestEdit,
   },
   { id: 7, action: 'viewPost', title: text('view_post', 'View Post'), iconKey: 'Share', isOffered: () => !IS_QUEST_EDITION },
   {

@@ -1,5 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useGetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import { unsentText } from 'qv-core/utilities/unsentText'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
@@ -9,7 +10,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { isEventPast } from '../../event/eventDates'
 import { ShopFrame } from '../ShopFrame'
 import { CheckoutPayment } from './CheckoutPayment'
-import { complete, customerFrom } from './customer'
+import { type Customer, complete, customerFrom } from './customer'
 import { OrderDetails } from './OrderDetails'
 import type { AppliedCode, PlacedOrder } from './purchase'
 
@@ -29,9 +30,12 @@ export default function Checkout({ group: { _id }, product, quantity: wanted, co
   const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id } })
   const [quantity, setQuantity] = useState<number | false>(wanted || 1)
   const [discount, setDiscount] = useState<AppliedCode>()
-  const [typed, setTyped] = useState(() => ({
+  // Whoever comes back in this tab finds what he has typed, until he has ordered.
+  const unsent = unsentText(currentUser?._id ?? '', 'customer')
+  const [typed, setTyped] = useState<Customer>(() => ({
     ...customerFrom(null),
     phoneNumber: currentUser?.paymentSettings?.stripeCustomer?.phone ?? '',
+    ...JSON.parse(unsent.read() || '{}'),
   }))
   const [order, setOrder] = useState<PlacedOrder>()
   const [suggestedCode, setSuggestedCode] = useState(couponCode)
@@ -46,10 +50,14 @@ export default function Checkout({ group: { _id }, product, quantity: wanted, co
       discount,
       setDiscount,
       customer: complete(typed, customerFrom(currentUser)),
-      setCustomer: setTyped,
+      setCustomer(customer: Customer) {
+        setTyped(customer)
+        unsent.keep(JSON.stringify(customer))
+      },
     }
     const proceed = (placed: PlacedOrder) => {
       setOrder(placed)
+      unsent.keep('')
       // Whoever comes back has chosen himself.
       setSuggestedCode(undefined)
     }

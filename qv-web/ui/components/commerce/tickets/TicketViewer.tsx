@@ -87,7 +87,7 @@ function TicketPager({ tickets }: { tickets: TicketFragment[] }) {
           <IconButton label={t('previous', 'Previous')} disabled={index === 0} onClick={() => turn(-1)}>
             <ChevronLeftIcon />
           </IconButton>
-          <HorizontalNavHeader tag="div" currentPage={index} pages={tickets.map(() => false)} />
+          <HorizontalNavHeader tag="div" currentPage={index} pages={tickets.map(() => false)} showCurrentPage />
           <IconButton label={t('next', 'Next')} disabled={index === tickets.length - 1} onClick={() => turn(1)}>
             <ChevronRightIcon />
           </IconButton>

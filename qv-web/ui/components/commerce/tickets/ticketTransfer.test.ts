@@ -3,6 +3,7 @@ import { getTransferState } from './ticketTransfer'
 
 test.each([
   ['bought and kept', 'token', 'ben', 'ben', 'allow_transfer'],
+  ['that can no longer be handed on', null, 'ben', 'ben', 'remove_transfer'],
   ['handed on', null, 'cleo', 'ben', 'disable_transfer'],
   ['received', null, 'ben', 'anna', 'remove_transfer'],
   ['received, with a token', 'token', 'ben', 'anna', 'remove_transfer'],

@@ -14,6 +14,7 @@ export const TicketTransferState = {
 /** Whether somebody can hand a ticket on, has done so, or never could. */
 export function getTransferState({ transferToken, owner, purchaser }: Held, userId: string | undefined) {
   if (!userId || purchaser?._id !== userId) return TicketTransferState.RemoveTransfer
-  if (!transferToken) return TicketTransferState.DisableTransfer
-  return owner?._id === userId ? TicketTransferState.AllowTransfer : TicketTransferState.RemoveTransfer
+  const isHeld = owner?._id === userId
+  if (transferToken) return isHeld ? TicketTransferState.AllowTransfer : TicketTransferState.RemoveTransfer
+  return isHeld ? TicketTransferState.RemoveTransfer : TicketTransferState.DisableTransfer
 }

@@ -30,7 +30,7 @@ export default function EditEventGroup({ group: { _id }, initialStep }: EditEven
   const group = useLastKnown(data?.groupById)
   if (group)
     return (
-      <KeptForm type="event" place={group._id}>
+      <KeptForm type="event settings" place={group._id}>
         <EventGroupEditor group={group} initialStep={initialStep} />
       </KeptForm>
     )

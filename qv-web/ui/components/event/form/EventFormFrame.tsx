@@ -131,7 +131,7 @@ export function EventFormFrame(props: EventFormFrameProps) {
         >
           <CloseIcon />
         </IconButton>
-        <HorizontalNavHeader tag="div" currentPage={current} pages={sections.map(() => false)} />
+        <HorizontalNavHeader tag="div" currentPage={current} pages={sections.map(() => false)} showCurrentPage />
       </header>
       {shown.map(({ name, content }) => (
         <section key={name} ref={refs[name]}>

@@ -11,6 +11,7 @@ import { formatEventDateRange, formatEventTimeLabel } from '../eventDates'
 import { toEventTime, toPlaceInput } from './eventDraft'
 import { createEmptySession, type EventGroupFormState, getItinerary, type SessionState } from './eventGroupDraft'
 import { OutsideEvent, SessionEditor } from './SessionEditor'
+import { useKeptEditor } from './useKeptEditor'
 
 const EDITOR = { hideButton: true, className: 'center-fixed-header-footer' }
 
@@ -26,10 +27,10 @@ export function ItinerarySection({ event, change }: ItinerarySectionProps) {
   const { time, zone } = event
   const itinerary = getItinerary(event)
 
-  const edit = (session: SessionState) =>
+  const edit = useKeptEditor<SessionState>('session', (entry) =>
     newModal(
       <SessionEditor
-        initialState={session}
+        entry={entry}
         eventTime={time}
         save={(saved) =>
           change((sessions) =>
@@ -41,7 +42,8 @@ export function ItinerarySection({ event, change }: ItinerarySectionProps) {
       />,
       EDITOR,
       FULL_SCREEN,
-    )
+    ),
+  )
   const getMenu = (session: SessionState) => [
     { id: 'edit', title: t('common:global.verbs.edit', 'Edit'), iconKey: 'Edit', onClick: () => edit(session) },
     {

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
 import { EditorNote, EditorPanel } from './EditorPanel'
 import { EventLocationForm } from './EventLocationForm'
 import { EventSpeakersWidget } from './EventSpeakersWidget'
@@ -9,6 +10,7 @@ import { isSessionReady, isWithinEvent, isWithinHours, type SessionState } from 
 import { NameField } from './NameField'
 import { SessionDateField } from './SessionDateField'
 import { TimeFields } from './TimeFields'
+import { type KeptEntry, useKeptEntry } from './useKeptEditor'
 
 /** Says so when a session lies outside its event. */
 export function OutsideEvent({ session, eventTime }: { session: SessionState; eventTime: TimeDraft }) {
@@ -25,19 +27,21 @@ export function OutsideEvent({ session, eventTime }: { session: SessionState; ev
 }
 
 interface SessionEditorProps {
-  initialState: SessionState
+  entry: KeptEntry<SessionState>
   /** In its days a session lies. */
   eventTime: TimeDraft
   save(session: SessionState): void
 }
 
 /** One session: what, when, where and by whom. */
-export function SessionEditor({ initialState, eventTime, save }: SessionEditorProps) {
+export function SessionEditor({ entry, eventTime, save }: SessionEditorProps) {
   const { t } = useTranslation()
-  const [state, setState] = useState(initialState)
+  const [state, setState] = useState(entry.begun.state)
+  useKeptEntry(entry, state)
   const change = (changes: Partial<SessionState>) => setState((present) => ({ ...present, ...changes }))
   const [newSpeaker, setNewSpeaker] = useState<'begun' | 'forgotten'>()
-  const title = initialState.title ? t('common:edit_session', 'Edit Session') : t('common:new_session', 'New Session')
+  useQuestionBeforeClosing(Boolean(newSpeaker))
+  const title = entry.begun.first.title ? t('common:edit_session', 'Edit Session') : t('common:new_session', 'New Session')
   return (
     <EditorPanel
       title={title}

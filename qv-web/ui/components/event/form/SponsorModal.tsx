@@ -9,25 +9,27 @@ import { EditorNote, EditorPanel } from './EditorPanel'
 import { isSponsorReady, type SponsorState, type SponsorsDraft } from './eventGroupDraft'
 import { NameField } from './NameField'
 import { SponsorTiersEditor } from './SponsorTiersEditor'
+import { type KeptEntry, useKeptEntry } from './useKeptEditor'
 
 const NO_LOGO = '/images/upload-image-placeholder.svg'
 
 interface SponsorModalProps {
-  initialState: SponsorState
+  entry: KeptEntry<SponsorState>
   sponsors: SponsorsDraft
   change(next: (present: SponsorsDraft) => SponsorsDraft): void
 }
 
 /** One sponsor, and behind it the tiers among which it is put. */
-export function SponsorModal({ initialState, sponsors, change }: SponsorModalProps) {
+export function SponsorModal({ entry, sponsors, change }: SponsorModalProps) {
   const { t } = useTranslation()
-  const [state, setState] = useState(initialState)
-  const [logo, setLogo] = useState<ImageUploadState>({ image: initialState.logo })
+  const [state, setState] = useState(entry.begun.state)
+  const [logo, setLogo] = useState<ImageUploadState>({ image: state.logo })
   const [known, setKnown] = useState(sponsors)
   const [isTierPage, setIsTierPage] = useState(false)
   const [isRefused, setIsRefused] = useState(false)
   const { tiers } = known
   const sponsor = { ...state, logo: logo.loading ? '' : logo.image, tier: tiers.some(({ id }) => id === state.tier) ? state.tier : '' }
+  useKeptEntry(entry, sponsor)
 
   const save = () =>
     change((present) => ({

@@ -10,6 +10,7 @@ import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import type { SponsorState, SponsorsDraft } from './eventGroupDraft'
 import { SponsorModal } from './SponsorModal'
+import { useKeptEditor } from './useKeptEditor'
 
 interface SponsorsSectionProps {
   state: SponsorsDraft
@@ -23,12 +24,13 @@ export function SponsorsSection({ state, change }: SponsorsSectionProps) {
   const { description, tiers, sponsors } = state
   const tierOf = (sponsor: SponsorState) => tiers.find(({ id }) => id === sponsor.tier)
 
-  const edit = (sponsor: SponsorState) =>
+  const edit = useKeptEditor<SponsorState>('sponsor', (entry) =>
     newModal(
-      <SponsorModal initialState={sponsor} sponsors={state} change={change} />,
+      <SponsorModal entry={entry} sponsors={state} change={change} />,
       { hideButton: true, className: 'center-fixed-header-footer' },
       FULL_SCREEN,
-    )
+    ),
+  )
   const getMenu = (sponsor: SponsorState) => [
     { id: 'edit', title: t('common:global.verbs.edit', 'Edit'), iconKey: 'Edit', onClick: () => edit(sponsor) },
     {

@@ -78,8 +78,3 @@ test.each([
   expect(isOverviewReady({ title: 'Soup', place: { ...getPlaceDraft(null), ...place, type } })).toBe(isReady)
   expect(isOverviewReady({ title: 'S'.repeat(51), place: { ...getPlaceDraft(null), ...place, type } })).toBe(false)
 })
-
-test('an evening with an open end is over with its day', () => {
-  const stored = toEventTime({ ...evening, endClock: '10:00', displayEndTime: false }, 'Europe/Berlin')
-  expect(stored.endTime).toBe('2026-03-28T22:59:00.000Z')
-})

@@ -1,11 +1,11 @@
 import { EventLocationType, type LocationInput, type TimeAndPlaceSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { instantOf } from 'qv-core/rules/zoneClock'
 import { formatDate } from 'qv-core/utilities/formatDate'
 import { compact } from 'qv-core/utilities/objects'
 import type { DayRange } from '../../../dsc/input/dayRange'
 import { type LocationValue, normalizeLocation, type StoredLocation } from '../../../dsc/location/locationValue'
 import type { CalendarEvent } from '../calendarEntry'
 import { type DateRange, isInPerson, isVirtual } from '../eventTypes'
-import { instantOf } from '../zoneClock'
 
 // The forms hold days and times as they stand on a calendar and a clock where the event happens. They become instants when the event is
 // sent: until then neither the reader's own zone nor another choice of zone can move them.
@@ -76,14 +76,13 @@ export function toEventTime({ days, furtherDates, startClock, endClock, ...shown
   const at = (day: string, clock: string, later = 0) => instantOf(Date.parse(`${day}T${clock}:00Z`) + later, zone).toISOString()
   const startTime = at(bounds[0], startClock)
   const endTime = at(bounds.at(-1)!, endClock)
-  // What ends after midnight ends on the next day. An hour that nobody sees may be the one that the form began with.
+  // What ends after midnight ends on the next day.
   const isOver = endTime < startTime
-  const endsWithDay = isOver && !shown.displayEndTime
   return {
     ...shown,
     dates,
     startTime,
-    endTime: endsWithDay ? at(bounds.at(-1)!, '23:59') : isOver ? at(bounds.at(-1)!, endClock, 24 * 60 * 60 * 1000) : endTime,
+    endTime: isOver ? at(bounds.at(-1)!, endClock, 24 * 60 * 60 * 1000) : endTime,
     timeZone: { name: zone },
   }
 }

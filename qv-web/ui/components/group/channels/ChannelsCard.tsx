@@ -38,9 +38,9 @@ export default function ChannelsCard({ groupId }: { groupId: string }) {
       <div className="channels-card-list">
         {!group && loading && <LoadingIndicator shape="rows" />}
         <ChapterLinks
+          book={book}
           chapters={byRank(book?.children) as Chapter[]}
           shelfUrl={group?.shelf?.url}
-          bookUrl={book?.url}
           canReorder={group?.shelf?.loggedInUserCanEdit}
           onChoose={closeAllModals}
         />

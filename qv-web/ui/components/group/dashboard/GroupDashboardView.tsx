@@ -94,7 +94,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
     group._id,
     isAdmin && !hasOwnAddress
       ? {
-          [isEventGroup(group) ? 'event' : 'settings']: actions.handleOpenUpdateGroup,
+          [isEventGroup(group) ? 'event settings' : 'settings']: actions.handleOpenUpdateGroup,
           announcement: actions.handleAnnouncementPostBox,
           'event group': actions.handleEventGroupForm,
           group: () =>

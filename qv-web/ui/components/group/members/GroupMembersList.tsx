@@ -60,8 +60,8 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
         ]
       : []
   const people = (list: typeof memberRequests) =>
-    list?.flatMap((entry) =>
-      entry?.user ? <GroupMemberSearchResult key={entry.user._id} group={group} member={entry.user} actions={actions} /> : [],
+    list?.flatMap(({ user }) =>
+      user ? <GroupMemberSearchResult key={user._id} {...{ group, actions }} member={user} isRequest={list === memberRequests} /> : [],
     )
   const growing = getGrowingList(membership, tab)
   const rows: Record<MemberTab, () => ReactNode[] | undefined> = {

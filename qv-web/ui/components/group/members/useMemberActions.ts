@@ -84,10 +84,21 @@ export function useMemberActions(group: KnownGroup, renew: (move: Move) => void)
         if (!(await addUserAsMember(person._id))) return
         renew({ person, to: 'members' })
         // Who had asked is in the list at once. Everybody else has to accept first.
-        if (person.roleForGroup !== GroupMembershipRole.Requested)
+        if (person.roleForGroup === GroupMembershipRole.None)
           showToast(text('person_invited', '{{profileName}} has been invited.', { profileName }), null, 5000)
       }
-      ask(`Are you sure you want to add ${profileName}?`, add, undefined, { confirm: t('common:global.verbs.add', 'Add') })
+      const question =
+        person.roleForGroup === GroupMembershipRole.Member
+          ? text(
+              'confirm_let_in',
+              [
+                '{{profileName}} came without an invitation. Let {{profileName}} and the children in this group meet?',
+                '{{profileName}} came without an invitation. Let {{profileName}} and the children at this event meet?',
+              ],
+              { profileName },
+            )
+          : `Are you sure you want to add ${profileName}?`
+      ask(question, add, undefined, { confirm: t('common:global.verbs.add', 'Add') })
     },
     remove(person: UserFragment) {
       if (person._id === currentUser?._id) return showToast('Cannot remove yourself!', null, 5000)

@@ -1,5 +1,5 @@
 import { memo, useState } from 'react'
-import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { ListLoader } from '../../../dsc/feedback/ListLoader'
 import { MessageChunk, type MessageRowsProps } from './MessageChunk'
 import './MessageList.css'
 import { splitIntoChunks } from './threadLayout'
@@ -16,7 +16,7 @@ export const MessageList = memo(function MessageList({ entries, setOldest, ...sh
     <div className="message-list">
       {setOldest && (
         <div ref={setOldest} className="message-list-more">
-          <LoadingIndicator shape="rows" count={1} />
+          <ListLoader />
         </div>
       )}
       {chunks.map((chunk, index) => (

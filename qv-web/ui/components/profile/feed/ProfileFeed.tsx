@@ -36,13 +36,18 @@ export function ProfileFeed(props: ProfileFeedProps) {
   const { data } = useUserFeedQuery({ variables: { _id: props.personId } })
   if (data?.userFeed === null)
     return (
-      <PrivateWall
-        text={
-          props.isHero
-            ? t('private_hero', 'Only family and connections, and those who look after its groups, can see what is posted here.')
-            : t('private_profile', 'Only connections, and people who share a group with this person, can see what is posted here.')
-        }
-      />
+      <div className="profile-feed">
+        <PrivateWall
+          text={
+            props.isHero
+              ? t(
+                  'private_hero',
+                  "Only this hero's family and connections, and those who look after its groups, can see what is posted here.",
+                )
+              : t('private_profile', 'Only connections, and people who share a group with this person, can see what is posted here.')
+          }
+        />
+      </div>
     )
   // A link to a tab opens it, whichever was open.
   return <Feed key={search} firstTab={getProfileTabFromQuery(search)} {...props} />

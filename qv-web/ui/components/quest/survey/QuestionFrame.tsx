@@ -13,8 +13,6 @@ interface QuestionProps {
 export interface QuestionInputProps<Answer> extends QuestionProps {
   state: Answer
   setState(answer: Answer): void
-  /** Told while something of the answer is still on its way. */
-  setBusy?(isBusy: boolean): void
 }
 
 interface QuestionFrameProps extends QuestionProps {

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ArrowLeftIcon, CloseIcon } from '../../../dsc/icons'
+import { useIsUploading } from '../../../dsc/overlay/useClosing'
 import { DscButton } from '../../../dsc/pager/DscButton'
 import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
 import { usePageStrip } from '../usePageStrip'
@@ -8,7 +9,7 @@ import { type AnswerPair, getAnswerDetails, getAnswerPairs, type SurveyAnswerDet
 import './QuestionPager.css'
 import { answersForQuestions, type StoredAnswer, type SurveyQuestion } from './questions'
 import { renderQuestionInput } from './renderQuestionInput'
-import type { Draft } from './useDraft'
+import { type Draft, useDraftNews } from './useDraft'
 
 export interface QuestionsProps {
   questions?: readonly SurveyQuestion[] | null
@@ -43,8 +44,11 @@ export function QuestionPager({ questions, ...props }: QuestionPagerProps) {
 function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[] }) {
   const { questions, draft, close, onSubmit, disabled = false, kind, className = '', lastText, leave, isShown = true } = props
   const { t } = useTranslation('common', { keyPrefix: 'global.verbs' })
-  const [answers, setAnswers] = useState(() => withDraft(questions, props.answers, disabled ? {} : draft.read()))
-  const [busy, setBusy] = useState<Record<number, boolean>>({})
+  const [answers, setAnswers] = useState(() =>
+    withKept(questions, answersForQuestions(questions, props.answers), disabled ? {} : draft.read()),
+  )
+  useDraftNews(draft, (kept) => !disabled && setAnswers((present) => withKept(questions, present, kept)))
+  const isUploading = useIsUploading()
   const { strip, shown: page, scrollTo } = usePageStrip<HTMLFormElement>()
   const isLast = page >= questions.length - 1
   const finishTiming = useTimings(questions.length, isShown ? page : -1)
@@ -56,7 +60,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
   }, [page, strip])
 
   function answer(index: number, value: unknown) {
-    setAnswers(answers.with(index, value))
+    setAnswers((present) => present.with(index, value))
     // The other questions may be answered in another tab.
     draft.write({ ...draft.read(), [questions[index]._id ?? '']: value })
   }
@@ -76,13 +80,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
         {questions.map((question, index) => (
           <section key={question._id ?? index} inert={index !== page}>
             <fieldset tabIndex={-1} className="survey-card-question-component" aria-label={question.prompt ?? undefined}>
-              {renderQuestionInput(
-                question,
-                answers[index],
-                (value) => answer(index, value),
-                disabled,
-                (isBusy) => setBusy((present) => ({ ...present, [index]: isBusy })),
-              )}
+              {renderQuestionInput(question, answers[index], (value) => answer(index, value), disabled)}
             </fieldset>
           </section>
         ))}
@@ -92,13 +90,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
           <ArrowLeftIcon strokeWidth={3} />
         </DscButton>
         {/* A picture that is still on its way has no address to send. */}
-        <DscButton
-          type="medium"
-          step={page}
-          className="finish-button"
-          disabled={isLast && Object.values(busy).includes(true)}
-          onClick={goOn}
-        >
+        <DscButton type="medium" step={page} className="finish-button" disabled={isLast && isUploading} onClick={goOn}>
           {isLast ? lastText : t('next', 'Next')}
         </DscButton>
         <DscButton className="x-button" aria-label={t('close', 'Close')} onClick={close}>
@@ -109,8 +101,8 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
   )
 }
 
-const withDraft = (questions: readonly SurveyQuestion[], stored: readonly StoredAnswer[], draft: Record<string, unknown>) =>
-  answersForQuestions(questions, stored).map((answer, index) => draft[questions[index]._id ?? ''] ?? answer)
+const withKept = (questions: readonly SurveyQuestion[], answers: readonly unknown[], kept: Record<string, unknown>) =>
+  answers.map((answer, index) => kept[questions[index]._id ?? ''] ?? answer)
 
 /** Notes when each question came and went; a second visit counts alone. Returns what ends the last one. */
 function useTimings(length: number, page: number) {

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { SPINNER_ANIMATION } from '../../../dsc/animation/drawings'
@@ -6,6 +6,7 @@ import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
 import { Button } from '../../../dsc/button/Button'
 import { CloseIcon, ImageIcon, PencilIcon, PlusIcon } from '../../../dsc/icons'
 import { Picture } from '../../../dsc/image/Picture'
+import { useIsUploading } from '../../../dsc/overlay/useClosing'
 import { getImageUploadStatusText, type ImageUploadState } from '../../../dsc/upload/imageUploadState'
 import { useImageUpload } from '../../../dsc/upload/useImageUpload'
 import { Prompt, type QuestionInputProps } from './QuestionFrame'
@@ -13,35 +14,27 @@ import { type ImageOrTextAnswer, NOTHING_CHOSEN } from './questions'
 import { SurveyQuestionLongAnswer } from './textInputs'
 import { useAskForPhotos } from './useAskForPhotos'
 
-export function SurveyQuestionImage({ state, setState, setBusy, question, className = '', disabled }: QuestionInputProps<string>) {
+export function SurveyQuestionImage({ state, setState, question, className = '', disabled }: QuestionInputProps<string>) {
   const { t } = useTranslation()
   const askForPhotos = useAskForPhotos()
   // While a picture is on its way it is shown from the device; only its final address is an answer.
   const [upload, setUpload] = useState<ImageUploadState>()
-  const choose = useImageUpload((next) => setUpload((present) => (typeof next === 'function' ? next(present ?? { image: state }) : next)))
-
+  const choose = useImageUpload(
+    (next) => setUpload((present) => (typeof next === 'function' ? next(present ?? { image: state }) : next)),
+    setState,
+  )
   const isLoading = Boolean(upload?.loading)
-  const arrived = upload && !upload.loading ? upload.image : undefined
-  const tell = useEffectEvent(() => {
-    setBusy?.(isLoading)
-    if (arrived === undefined) return
-    setUpload(undefined)
-    if (arrived !== state) setState(arrived)
-  })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it runs when the upload starts and when it arrives
-  useEffect(() => tell(), [isLoading, arrived])
-
-  const image = upload?.image ?? state
+  const image = isLoading ? upload!.image : state
   return (
     <section className={`survey-question survey-question-image ${className}`.trimEnd()}>
       {image ? (
         <>
           <div className="survey-photo">
             <Picture url={image} disableLink />
-            {upload?.loading && (
+            {isLoading && (
               <div className="survey-photo-status" role="status">
                 <LottieAnimation lottieData={SPINNER_ANIMATION} width="175" height="175" customStyle={{ opacity: 1 }} />
-                <span>{getImageUploadStatusText(upload, t)}</span>
+                <span>{getImageUploadStatusText(upload!, t)}</span>
               </div>
             )}
             <button
@@ -49,7 +42,7 @@ export function SurveyQuestionImage({ state, setState, setBusy, question, classN
               className="remove-photo"
               aria-label={t('common:global.verbs.remove', 'Remove')}
               disabled={disabled || isLoading}
-              onClick={() => setUpload({ image: '' })}
+              onClick={() => setState('')}
             >
               <CloseIcon />
             </button>
@@ -78,7 +71,7 @@ export function SurveyQuestionImageOrText({ state, setState, ...input }: Questio
   const { question, className = '', disabled } = input
   const { t } = useTranslation('common', { keyPrefix: 'quest' })
   const askForPhotos = useAskForPhotos()
-  const [isUploading, setIsUploading] = useState(false)
+  const isUploading = useIsUploading()
   /** What somebody had before he took the other way. */
   const [left, setLeft] = useState({ image: '', text: '' })
   const { type, value } = state
@@ -89,10 +82,6 @@ export function SurveyQuestionImageOrText({ state, setState, ...input }: Questio
     box.current?.querySelector<HTMLElement>('textarea, button')?.focus()
   }
   if (type) {
-    const tell = (isBusy: boolean) => {
-      setIsUploading(isBusy)
-      input.setBusy?.(isBusy)
-    }
     function leave() {
       if (type) setLeft({ ...left, [type]: value })
       take(NOTHING_CHOSEN)
@@ -106,7 +95,6 @@ export function SurveyQuestionImageOrText({ state, setState, ...input }: Questio
             {...input}
             state={value}
             setState={(url) => setState(url || !value ? { type, value: url } : NOTHING_CHOSEN)}
-            setBusy={tell}
           />
         )}
         {!disabled && !isUploading && (

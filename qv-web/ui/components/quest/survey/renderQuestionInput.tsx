@@ -25,11 +25,10 @@ export function renderQuestionInput(
   answer: unknown,
   setAnswer: (answer: unknown) => void,
   disabled = false,
-  setBusy?: (isBusy: boolean) => void,
 ): ReactNode {
   const Input = INPUTS[`${question.type} ${question.subtype}`] ?? INPUTS[question.type ?? '']
   if (!Input) return null
   const blank = defaultAnswer(question)
   const state = answer !== null && kindOf(answer) === kindOf(blank) ? answer : blank
-  return <Input {...{ question, state, disabled, setBusy }} setState={setAnswer} />
+  return <Input {...{ question, state, disabled }} setState={setAnswer} />
 }

@@ -1,4 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useEffect, useEffectEvent } from 'react'
 
 type Answers = Record<string, unknown>
 
@@ -16,6 +17,7 @@ export function useDraft(place: string) {
   const { currentUser } = useCurrentUser()
   const key = placeOf(currentUser?._id, place)
   return {
+    key,
     read(): Answers {
       try {
         return JSON.parse(localStorage.getItem(key) ?? '{}')
@@ -26,10 +28,22 @@ export function useDraft(place: string) {
     write(answers: Answers) {
       try {
         localStorage.setItem(key, JSON.stringify(answers))
+        // Browsers tell only the other tabs.
+        dispatchEvent(new StorageEvent('storage', { key }))
       } catch {
         // A full or closed storage keeps nothing; the answers are still on the screen.
       }
     },
     clear: () => localStorage.removeItem(key),
   }
+}
+
+/** Tells what is answered from elsewhere: in another tab, or by a picture that has arrived after its page was left. */
+export function useDraftNews({ key, read }: Draft, tell: (answers: Answers) => void) {
+  const hear = useEffectEvent((event: StorageEvent) => event.key === key && tell(read()))
+  useEffect(() => {
+    const listen = (event: StorageEvent) => void hear(event)
+    addEventListener('storage', listen)
+    return () => removeEventListener('storage', listen)
+  }, [])
 }

@@ -3,8 +3,8 @@ import { ChoiceInput, OneOfInput, PicturesInput, SwitchInput, TextInput } from '
 import { getChapterButtons } from '../../cardPresentation'
 import { describedAs, formText, postText } from '../texts'
 import { CardAggregationInput, TagAggregationInput } from './aggregationInputs'
-import { AnonymousInput, PostingInput, PostTypesInput, ViewInput } from './chapterInputs'
-import { ENGAGEMENTS, FILTERS, REFERENCES, VOTES } from './choices'
+import { AnonymousInput, PostingInput, PostTypesInput } from './chapterInputs'
+import { ENGAGEMENTS, FILTERS, REFERENCES, VIEWS, VOTES } from './choices'
 
 export const CHAPTER_INFO: EditField[] = [
   {
@@ -50,8 +50,13 @@ export const CHAPTER_ADVANCED: EditField[] = [
   },
   {
     ...describedAs('views'),
-    rights: ['defaultViewType'],
-    input: <ViewInput />,
+    rights: ['viewTypes', 'defaultViewType'],
+    input: (
+      <>
+        <ChoiceInput member="viewTypes" choices={VIEWS} />
+        <OneOfInput member="defaultViewType" list="viewTypes" choices={VIEWS} title={formText('settings.views.default')} />
+      </>
+    ),
   },
   {
     ...describedAs('engagement'),

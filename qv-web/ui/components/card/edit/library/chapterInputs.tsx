@@ -1,5 +1,5 @@
 import { getOptionalPostTypes } from 'qv-core/config/brandedConfig'
-import type { CardPostType, ViewType } from 'qv-core/graphql/generated/schemaTypes'
+import type { CardPostType } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { EditScreenSelectOne } from '../../../../dsc/select/EditScreenSelectOne'
 import { EditScreenTagSelect } from '../../../../dsc/select/EditScreenTagSelect'
@@ -8,12 +8,9 @@ import { useItemTitle } from '../../../editing/EditScreenItem'
 import { ChoiceInput, SwitchInput } from '../../../editing/inputs'
 import { useCardValues } from '../../../editing/useCardValues'
 import { DEFAULT_POST_TYPES } from '../../cardKinds'
-import { getChapterView } from '../../cardPresentation'
 import { getAllowedChoices } from '../../cardRights'
-import type { ChapterSettings } from '../../contentCard'
 import { formText } from '../texts'
 import { useCardEdit } from '../useCardEdit'
-import { VIEWS } from './choices'
 
 /** Everybody may post, or whoever has one of some roles. */
 export function PostingInput() {
@@ -55,22 +52,6 @@ export function AnonymousInput() {
       handleChange={({ target }) =>
         handleUpdateState({ displaySocialHeaders: PRIVACY.find(({ value }) => value === target.value)?.shows ?? null })
       }
-    />
-  )
-}
-
-/** How posts are shown. Where a chapter has a list of views as well, that would decide. */
-export function ViewInput() {
-  const { t } = useTranslation()
-  const { state, handleUpdateState } = useCardValues()
-  return (
-    <EditScreenSelectOne
-      target="defaultViewType"
-      title={formText('settings.views.title')(t)}
-      hideTitle
-      options={VIEWS.map(({ value, text }) => ({ value, text: text(t) }))}
-      selected={getChapterView(state as ChapterSettings)}
-      handleChange={({ target }) => handleUpdateState({ defaultViewType: (target.value || null) as ViewType | null, viewTypes: null })}
     />
   )
 }

@@ -7,6 +7,7 @@ import { Button } from '../../../../dsc/button/Button'
 import { IconButton } from '../../../../dsc/button/IconButton'
 import { CloseIcon, ImageIcon } from '../../../../dsc/icons'
 import { Avatar } from '../../../../dsc/image/Avatar'
+import { CountedTextInput } from '../../../../dsc/input/CountedTextInput'
 import { TextField } from '../../../../dsc/input/TextField'
 import type { SearchSource } from '../../../../dsc/select/describeSearchSource'
 import { SearchListItem } from '../../../../dsc/select/SearchListItem'
@@ -75,7 +76,8 @@ function AuthorSearch({ handleClick }: { handleClick(author: Author): void }) {
   )
 }
 
-const SHORTEST_NAME = 7
+const isName = (text: string) => text.length > 6
+const isEmail = (text: string) => EMAIL_REGEX.test(text)
 
 function CreateAuthorForm({ afterSubmit }: { afterSubmit(author: Author): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.changeAuthor' })
@@ -86,7 +88,7 @@ function CreateAuthorForm({ afterSubmit }: { afterSubmit(author: Author): void }
     if (error) reset()
     setState((present) => ({ ...present, ...changes }))
   }
-  const isValid = name.length >= SHORTEST_NAME && EMAIL_REGEX.test(email)
+  const isValid = isName(name) && isEmail(email)
 
   async function create(event: FormEvent) {
     event.preventDefault()
@@ -109,10 +111,6 @@ function CreateAuthorForm({ afterSubmit }: { afterSubmit(author: Author): void }
     }
   }
 
-  const fields = [
-    { member: 'name', type: 'text', label: t('name', 'Name (at least 7 characters)'), value: name },
-    { member: 'email', type: 'email', label: t('email', 'Email'), value: email },
-  ]
   return (
     <form onSubmit={create}>
       <FileUploader
@@ -125,15 +123,27 @@ function CreateAuthorForm({ afterSubmit }: { afterSubmit(author: Author): void }
           </Button>
         )}
       />
-      {fields.map(({ member, type, label, value }) => (
-        <TextField
-          key={member}
-          {...{ type, label, value }}
-          maxLength={256}
-          autoComplete="off"
-          onChange={(text) => change({ [member]: text })}
-        />
-      ))}
+      <CountedTextInput
+        value={name}
+        placeHolder="Enter name"
+        autoComplete="off"
+        maxLength={100}
+        showCount
+        maxCharacter={100}
+        validateFunc={isName}
+        validateMsg="Name must be greater than 6 characters"
+        handleChange={({ target }) => change({ name: target.value })}
+      />
+      <CountedTextInput
+        type="email"
+        value={email}
+        placeHolder="Enter email"
+        autoComplete="off"
+        maxLength={100}
+        validateFunc={isEmail}
+        validateMsg="Invalid Email"
+        handleChange={({ target }) => change({ email: target.value })}
+      />
       {error && (
         <p className="input-validation-msg" role="alert">
           {getFailureSentence(error)}

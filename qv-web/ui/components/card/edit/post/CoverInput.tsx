@@ -8,14 +8,20 @@ import { useCardValues } from '../../../editing/useCardValues'
 import { CoverCard } from '../../bodies/CoverCard'
 import './CoverInput.css'
 
+interface CoverInputProps {
+  /** Is shown while the card has no picture of its own. */
+  standIn?: string | null
+  children: ReactNode
+}
+
 /** The wide picture of a card, to be changed, with more fields below it. */
-export function CoverInput({ children }: { children: ReactNode }) {
+export function CoverInput({ standIn, children }: CoverInputProps) {
   const { t } = useTranslation()
   const { state, handleUpdateState } = useCardValues()
   return (
     <CoverCard
       title={state.title}
-      picture={state.mediaThumb}
+      picture={state.mediaThumb || standIn}
       badge={
         <FileUploader
           target="mediaThumb"

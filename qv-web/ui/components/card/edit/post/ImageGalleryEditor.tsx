@@ -48,7 +48,7 @@ export function ImageGalleryEditor() {
   const upload = () =>
     openPicker({
       accept: ACCEPTED_IMAGE_TYPES,
-      maxFiles: 10,
+      maxFiles: isSquare ? 10 : Infinity,
       transformations: isSquare ? { crop: { aspectRatio: 1 } } : undefined,
       onUploadDone({ filesUploaded }) {
         const added = filesUploaded.map(({ url }) => ({ url }))

@@ -33,13 +33,7 @@ export default function CardTagsForm({ card, close }: CardScreenProps) {
   const after = useSafeTimeout()
   const search = useGetTagsQuery({ variables: { searchQuery }, fetchPolicy: 'cache-and-network' })
   const [updateTags, saving] = useUpdateTagsOnCardMutation()
-  const { status, ...newTag } = useNewTag({
-    failure: 'There was an error',
-    onCreated(tag) {
-      setSelection((present) => [...dropById(present, tag._id), tag])
-      search.refetch()
-    },
-  })
+  const { status, ...newTag } = useNewTag({ failure: 'There was an error', onCreated: () => search.refetch() })
   useQuestionBeforeClosing(newTag.label !== '' || !isSame(selection, opened))
   const tags = (search.data ?? search.previousData)?.getTags?.results
 

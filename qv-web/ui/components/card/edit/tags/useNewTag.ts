@@ -1,10 +1,9 @@
-import type { TagFragment } from 'qv-core/graphql/tag/generated/fragments'
 import { useCreateTagMutation } from 'qv-core/graphql/tag/generated/mutations'
 import { type FormEvent, useState } from 'react'
 
 interface NewTagOptions {
   failure: string
-  onCreated?(tag: TagFragment): void
+  onCreated?(): void
 }
 
 /** A tag that is being named. Its name stays in the field until the server has it. */
@@ -17,13 +16,13 @@ export function useNewTag({ failure, onCreated }: NewTagOptions) {
     event.preventDefault()
     if (!label.trim()) return setStatus('Tag name cannot be blank')
     try {
-      const { data } = await createTag({ variables: { input: { label } } })
-      if (data?.createTag) onCreated?.(data.createTag)
+      await createTag({ variables: { input: { label } } })
     } catch {
       return setStatus(failure)
     }
     setLabel('')
     setStatus('Successfully created new tag!')
+    onCreated?.()
   }
 
   function write(text: string) {

@@ -1,3 +1,4 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { ViewType } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import type { Text } from '../../../editing/EditFields'
@@ -27,6 +28,8 @@ const description: Text = () => 'Links description'
 export function LinkTileFields({ getOtherDefault, offersGenerators }: LinkTileFieldsProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.linkTileUpdateForm' })
   const { t: translate } = useTranslation()
+  const { currentUser } = useCurrentUser()
+  const membershipTitle = currentUser?.membership?.activeLibrary?.title ?? ''
   const { state, chapterSettings, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
   const tiles = state.aliases ?? []
   const viewType = state.defaultViewType ?? chapterSettings?.defaultViewType ?? ViewType.Fullview
@@ -51,7 +54,13 @@ export function LinkTileFields({ getOtherDefault, offersGenerators }: LinkTileFi
       {mayChange && (
         <EditScreenItem
           title={t('new_tile_link.title', 'New link')}
-          subtitle={t('new_tile_link.subtitle', 'To a shelf, a collection, a channel, a group or a page elsewhere')}
+          subtitle={t(
+            'new_tile_link.subtitle',
+            membershipTitle
+              ? 'To a shelf, a collection, a channel or a group of {{membershipTitle}}, or to a page elsewhere'
+              : 'To a shelf, a collection, a channel, a group or a page elsewhere',
+            { membershipTitle },
+          )}
         >
           <SearchSelectList add={add} />
           {offersGenerators && (

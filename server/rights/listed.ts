@@ -1,0 +1,60 @@
+import { groups, memberships, type UserRecord } from '../records'
+import { administersGroup, groupsAround, groupsUnder, needsApproval } from './groups'
+import { isHiddenAt, type Place } from './parted'
+import { familyOf, isHero, peopleApartFrom } from './people'
+import { isSuperAdmin, type Viewer } from './viewer'
+
+// Thousands belong to a large group or come to an event. Their lists ask the database at once what `isHiddenAt` says of each of them.
+
+interface Condition {
+  sql: string
+  values: (string | number)[]
+}
+
+const idsOf = (list: { _id: string }[]) => JSON.stringify(list.map(({ _id }) => _id))
+
+/** Everybody who is no stranger to a hero; for a grown-up, every hero who is none to him. */
+function peopleKnownTo(viewer: UserRecord): Condition {
+  const places = memberships.list({ user: viewer._id, standing: ['admin', 'member'] }).filter(({ walkedIn }) => !walkedIn)
+  const letInto = groups.getAll(places.map(({ group }) => group)).filter(needsApproval)
+  const guardian = viewer.guardian ?? ''
+  return {
+    sql: `
+      SELECT _id FROM users WHERE isUserSuperAdmin = 1 OR guardian = ? OR _id IN (?, ?)
+      UNION ALL SELECT _id FROM users WHERE guardian = ? AND guardianCode IS NULL
+      UNION ALL SELECT other FROM connections WHERE user = ? AND status = 'connected'
+      UNION ALL SELECT user FROM memberships WHERE "group" IN (SELECT value FROM json_each(?)) AND standing IN ('admin', 'member')
+      UNION ALL SELECT user FROM memberships WHERE "group" IN (SELECT value FROM json_each(?)) AND standing = 'admin'
+      UNION ALL SELECT user FROM memberships
+        WHERE "group" IN (SELECT value FROM json_each(?)) AND standing IN ('admin', 'member') AND walkedIn IS NOT 1
+      UNION ALL SELECT others.user FROM participants AS own
+        JOIN threads ON threads._id = own.thread AND threads."group" IS NULL
+        JOIN participants AS others ON others.thread = own.thread
+        JOIN users ON users._id = others.user
+        WHERE own.user = ?
+          AND (? OR EXISTS (SELECT 1 FROM participants WHERE _id = own.thread || ':' || ?))
+          AND (users.isHero = 0 OR EXISTS (SELECT 1 FROM participants WHERE _id = own.thread || ':' || users.guardian))`,
+    values: [
+      ...[viewer._id, guardian, viewer._id, familyOf(viewer) ?? viewer._id, viewer._id],
+      ...[JSON.stringify(groupsUnder(viewer)), idsOf(groupsAround(viewer)), idsOf(letInto)],
+      ...[viewer._id, Number(!isHero(viewer)), guardian],
+    ],
+  }
+}
+
+/** Whom a list of members or guests names, by its column `user`: no closed account, and nobody who is kept from the viewer there. */
+export function listedAt(viewer: Viewer, place: Place): Condition {
+  const closed = "SELECT _id FROM users WHERE accountStatus = 'inactive'"
+  // Its members are known to him, but not everybody who comes to what stands in it.
+  if (isSuperAdmin(viewer) || (place.group && administersGroup(viewer, place.group))) return { sql: `user NOT IN (${closed})`, values: [] }
+  if (!viewer) return { sql: `user NOT IN (${closed} UNION ALL SELECT _id FROM users WHERE isHero = 1)`, values: [] }
+  const apart = JSON.stringify(peopleApartFrom(viewer).filter((id) => isHiddenAt(viewer, id, place)))
+  const gone = `${closed} UNION ALL SELECT value FROM json_each(?)`
+  const known = peopleKnownTo(viewer)
+  return {
+    sql: isHero(viewer)
+      ? `user NOT IN (${gone}) AND user IN (${known.sql})`
+      : `user NOT IN (${gone} UNION ALL SELECT _id FROM users WHERE isHero = 1 AND _id NOT IN (${known.sql}))`,
+    values: [apart, ...known.values],
+  }
+}

@@ -5,13 +5,14 @@ import { Button } from '../../../dsc/button/Button'
 import { StepProgress } from '../../../dsc/feedback/StepProgress'
 import { focusToRead } from '../../../dsc/overlay/focusToRead'
 import { isEventGroup } from '../../group/group'
-import { isCountry, isEmail, MerchantCountry, MerchantEmail } from './merchantFields'
+import { isCountry, isEmail, MerchantCountry, MerchantEmail, type MerchantFieldProps } from './merchantFields'
+import type { SellingGroup } from './sellingGroup'
 import { STRIPE_LOGO_ANIMATION } from './stripeLogo'
 import { type MerchantAccountProps, useMerchantPages } from './useMerchantPages'
 
 interface Step {
   content: ReactNode
-  /** Why one can't go on yet is said in its field. */
+  /** Something is missing, and its field says so to whoever wants to go on. */
   isOpen?: boolean
   button: string
 }
@@ -25,19 +26,7 @@ export function MerchantAccountSetup(props: MerchantAccountProps) {
   const [email, setEmail] = useState('')
   const { setUp, isSettingUp } = useMerchantPages(props)
 
-  const introduction: Step = {
-    content: (
-      <Greeting title={t('setup_merchant_account', 'Setup Merchant Account')}>
-        {isEventGroup(props.group)
-          ? t('merchant_account_setup_needed', 'Before you can accept payments for your tickets, you need a merchant account setup.')
-          : t(
-              'merchant_account_subs_setup_needed',
-              'Before you can accept payments for your subscriptions, you need a merchant account setup.',
-            )}
-      </Greeting>
-    ),
-    button: t('get_started', 'Get Started'),
-  }
+  const introduction: Step = { content: <MerchantSetupIntro group={props.group} />, button: t('get_started', 'Get Started') }
   const steps: Step[] = [
     {
       content: <MerchantCountry value={country} onChange={setCountry} isWrong={isChecked && !isCountry(country)} />,
@@ -45,31 +34,11 @@ export function MerchantAccountSetup(props: MerchantAccountProps) {
       button: t('next', 'Next'),
     },
     {
-      content: (
-        <>
-          <p>
-            {t(
-              'fiduciary_email',
-              'Enter the email address you want connected to your merchant account. Please note it should be connected to a fiduciary of your organization.',
-            )}
-          </p>
-          <MerchantEmail value={email} onChange={setEmail} isWrong={isChecked && !isEmail(email)} />
-        </>
-      ),
+      content: <MerchantEmailStep value={email} onChange={setEmail} isWrong={isChecked && !isEmail(email)} />,
       isOpen: !isEmail(email),
       button: t('next', 'Next'),
     },
-    {
-      content: (
-        <Greeting title={t('complete_merchant_account', 'Complete Merchant Account')}>
-          {t(
-            'stripe_as_payment_processor',
-            'We use Stripe as a payment processor to ensure seamless, secure payments around the world. Click continue to finish setting up your Merchant account with stripe.',
-          )}
-        </Greeting>
-      ),
-      button: isSettingUp ? t('redirecting', 'Redirecting...') : t('continue', 'Continue'),
-    },
+    { content: <ConnectedAccountLastStep />, button: isSettingUp ? t('redirecting', 'Redirecting...') : t('continue', 'Continue') },
   ]
   const { content, isOpen = false, button } = steps[number - 1] ?? introduction
 
@@ -101,6 +70,47 @@ export function MerchantAccountSetup(props: MerchantAccountProps) {
         </Button>
       </footer>
     </form>
+  )
+}
+
+function MerchantSetupIntro({ group }: { group: SellingGroup }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.stripe' })
+  return (
+    <Greeting title={t('setup_merchant_account', 'Setup Merchant Account')}>
+      {isEventGroup(group)
+        ? t('merchant_account_setup_needed', 'Before you can accept payments for your tickets, you need a merchant account setup.')
+        : t(
+            'merchant_account_subs_setup_needed',
+            'Before you can accept payments for your subscriptions, you need a merchant account setup.',
+          )}
+    </Greeting>
+  )
+}
+
+function MerchantEmailStep(field: MerchantFieldProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.stripe' })
+  return (
+    <>
+      <p>
+        {t(
+          'fiduciary_email',
+          'Enter the email address you want connected to your merchant account. Please note it should be connected to a fiduciary of your organization.',
+        )}
+      </p>
+      <MerchantEmail {...field} />
+    </>
+  )
+}
+
+function ConnectedAccountLastStep() {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.stripe' })
+  return (
+    <Greeting title={t('complete_merchant_account', 'Complete Merchant Account')}>
+      {t(
+        'stripe_as_payment_processor',
+        'We use Stripe as a payment processor to ensure seamless, secure payments around the world. Click continue to finish setting up your Merchant account with stripe.',
+      )}
+    </Greeting>
   )
 }
 

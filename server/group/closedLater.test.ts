@@ -1,6 +1,6 @@
-import { AddUserToGroup, RespondNotGoingToGroupEvent, UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
+import { AddUserToGroup, LetInMembers, RespondNotGoingToGroupEvent, UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { GroupMembership } from 'qv-core/graphql/user/generated/queries'
-import { beforeAll, expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { users } from '../records'
 import { areStrangers } from '../rights'
 import { openDatabase } from '../store/database'
@@ -9,7 +9,7 @@ import { makeGroup } from './changes'
 
 const CHILDREN = { child: 'parent', decoy: 'passerBy' }
 
-beforeAll(() => {
+beforeEach(() => {
   openDatabase(':memory:')
   for (const _id of ['host', 'parent', 'guest', 'passerBy']) users.insert({ _id, type: 'normal', profile: { full_name: _id }, created: 0 })
   for (const [_id, guardian] of Object.entries(CHILDREN))
@@ -49,6 +49,22 @@ test('a group that is closed later brings its children together with nobody befo
   await join('passerBy', 'passerBy')
   await join('host', 'passerBy')
   expect(strangers()).toEqual(['decoy'])
+  // Its guardian was put out with it, and asks for it again.
+  await join('passerBy', 'decoy')
+  expect(strangers()).toEqual(['decoy'])
   await join('host', 'decoy')
   expect(strangers()).toEqual([])
+})
+
+test('a host introduces everybody at once', async () => {
+  const { _id: groupId } = makeGroup(users.get('host')!, { name: 'Marbles', settings: { protectionLevel: 'public' } })
+  const join = (by: string, userId: string) => ask(by, AddUserToGroup, { groupId, userId })
+  for (const who of ['parent', 'passerBy', 'guest']) await join(who, who)
+  for (const [child, guardian] of Object.entries(CHILDREN)) await join(guardian, child)
+  await ask('host', UpdateGroup, { input: { _id: groupId, settings: { protectionLevel: 'private', approvalRequired: true } } })
+  const meetsChild = () => ['guest', 'passerBy', 'decoy'].filter((who) => !areStrangers(users.get(who), users.get('child')!))
+  expect(meetsChild()).toEqual([])
+  await expect(ask('passerBy', LetInMembers, { groupId })).rejects.toThrow()
+  await ask('host', LetInMembers, { groupId })
+  expect(meetsChild()).toEqual(['guest', 'passerBy', 'decoy'])
 })

@@ -8,7 +8,17 @@ import { notify } from '../notification/notify'
 import { letter } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { administersGroup, findsGroup, isHero, isSuperAdmin, needsApproval, reaches, type ShownGroup, type Viewer } from '../rights'
+import {
+  administersGroup,
+  familyOf,
+  findsGroup,
+  isHero,
+  isSuperAdmin,
+  needsApproval,
+  reaches,
+  type ShownGroup,
+  type Viewer,
+} from '../rights'
 import { isWaiting, leadsToShop, wayIn } from './groupActions'
 import { administratorsOf, isInside, letInAfterAll, setStanding } from './standing'
 
@@ -112,15 +122,20 @@ function changeOwnPlace(user: UserRecord, group: GroupRecord, { remove, admin }:
   enter(user, group)
 }
 
+/** His own children go with him: as one of them he would still be there. */
+function putOut(actor: UserRecord, group: GroupRecord, person: UserRecord) {
+  if (needsApproval(group) && mark('putOut', person._id, group._id)) tellOfLostSeats(actor, group, person)
+  setStanding(group, person._id, undefined)
+  for (const child of users.list({ guardian: person._id }))
+    if (familyOf(child) && isInside(membershipOf(child, group)?.standing)) putOut(actor, group, child)
+}
+
 /** What an administrator does for somebody: he lets in who has asked and who is his child, and invites the others. */
 function changePlaceOf(actor: UserRecord, group: GroupRecord, person: UserRecord, { remove, admin }: Wish) {
   demand(administersGroup(actor, group), 'Only administrators of the group can do this.')
   const standing = membershipOf(person, group)?.standing
   const role = admin ? 'admin' : 'member'
-  if (remove) {
-    if (isInside(standing) && needsApproval(group) && mark('putOut', person._id, group._id)) tellOfLostSeats(actor, group, person)
-    return setStanding(group, person._id, undefined)
-  }
+  if (remove) return isInside(standing) ? putOut(actor, group, person) : setStanding(group, person._id, undefined)
   if (standing === 'requested' || (!isInside(standing) && person.guardian === actor._id)) return letIn(actor, group, person, role)
   if (standing !== 'admin' && standing !== 'member') {
     demand(isHero(person) || reaches(actor, person), "This person can't be reached.")

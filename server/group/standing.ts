@@ -1,5 +1,6 @@
 import { endSubscriptions } from '../commerce/closeShop'
 import { syncGroupChats } from '../conversation/groupChats'
+import { inPieces } from '../errands'
 import { publish } from '../events'
 import { cardRoles, cards, type GroupRecord, groups, type MembershipRecord, memberships, pair, type Standing, users } from '../records'
 import { demand } from '../refusal'
@@ -56,6 +57,13 @@ export function letInAfterAll(group: GroupRecord, user: string) {
   for (const _id of [user, ...users.list({ guardian: user }).map((child) => child._id)].map((each) => pair(group._id, each)))
     if (memberships.get(_id)?.walkedIn) memberships.update(_id, { walkedIn: false })
   publish('groupMembershipUpdated', { groupId: group._id, userId: user })
+}
+
+/** The same for all of them. */
+export async function letInEverybody({ _id: group }: GroupRecord, actor: string) {
+  const places = memberships.list({ group, walkedIn: true })
+  await inPieces(places, ({ _id }) => memberships.get(_id) && memberships.update(_id, { walkedIn: false }))
+  publish('groupMembershipUpdated', { groupId: group, userId: actor })
 }
 
 /** Gives a person his place in a group, or takes it. Everything that follows from it happens here. */

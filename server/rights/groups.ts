@@ -60,6 +60,10 @@ export function groupSight(viewer: Viewer, group: GroupRecord): Sight {
   return group.settings.protectionLevel === 'public' || belongsToGroup(viewer, group) ? 'whole' : 'head'
 }
 
+/** Who belongs to a group is read with it; who will come to an event is told to nobody without a name, who may be one whom a guest has blocked. */
+export const seesMembers = (viewer: Viewer, group: GroupRecord) =>
+  groupSight(viewer, group) === 'whole' && (viewer !== undefined || group.subtype !== 'event')
+
 /** Whether a list or a search may name the group. Everybody can ask for a place, so having asked opens nothing. */
 export function findsGroup(viewer: Viewer, group: GroupRecord): boolean {
   const level = group.settings.protectionLevel

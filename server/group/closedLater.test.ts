@@ -1,4 +1,10 @@
-import { AddUserToGroup, LetInMembers, RespondNotGoingToGroupEvent, UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
+import {
+  AddGroupToUser,
+  AddUserToGroup,
+  LetInMembers,
+  RespondNotGoingToGroupEvent,
+  UpdateGroup,
+} from 'qv-core/graphql/user/generated/mutations'
 import { GroupMembership } from 'qv-core/graphql/user/generated/queries'
 import { beforeEach, expect, test } from 'vitest'
 import { users } from '../records'
@@ -57,9 +63,11 @@ test('a group that is closed later brings its children together with nobody befo
 })
 
 test('a host introduces everybody at once', async () => {
-  const { _id: groupId } = makeGroup(users.get('host')!, { name: 'Marbles', settings: { protectionLevel: 'public' } })
+  const { _id: groupId } = makeGroup(users.get('host')!, { name: 'Marbles', settings: { protectionLevel: 'public', shortCode: 'MARBLES' } })
   const join = (by: string, userId: string) => ask(by, AddUserToGroup, { groupId, userId })
-  for (const who of ['parent', 'passerBy', 'guest']) await join(who, who)
+  for (const who of ['parent', 'passerBy']) await join(who, who)
+  // Everybody reads the code of an open group.
+  await ask('guest', AddGroupToUser, { shortCode: 'MARBLES' })
   for (const [child, guardian] of Object.entries(CHILDREN)) await join(guardian, child)
   await ask('host', UpdateGroup, { input: { _id: groupId, settings: { protectionLevel: 'private', approvalRequired: true } } })
   const meetsChild = () => ['guest', 'passerBy', 'decoy'].filter((who) => !areStrangers(users.get(who), users.get('child')!))

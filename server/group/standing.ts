@@ -4,7 +4,7 @@ import { inPieces } from '../errands'
 import { publish } from '../events'
 import { cardRoles, cards, type GroupRecord, groups, type MembershipRecord, memberships, pair, type Standing, users } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, isHero, isOpenedByCode, needsApproval } from '../rights'
+import { belongsToGroup, isHero, needsApproval, type ShownGroup } from '../rights'
 import { emailInvites } from './emailInvite'
 
 export const isInside = (standing: Standing | undefined) => standing === 'admin' || standing === 'member'
@@ -46,10 +46,11 @@ function isBroughtIn(group: GroupRecord, user: string): boolean {
 }
 
 /** Whether somebody came by himself while everybody could. An invitation or an office lets him in after all, an answer to an event doesn't. */
-function cameByHimself(group: GroupRecord, user: string, standing: Standing, before: MembershipRecord | undefined): boolean | undefined {
+function cameByHimself(group: ShownGroup, user: string, standing: Standing, before: MembershipRecord | undefined): boolean | undefined {
   if (standing === 'admin' || standing === 'invited') return undefined
   if (before?.walkedIn || standing !== 'member' || isInside(before?.standing) || before?.invitedAs) return before?.walkedIn
-  return !needsApproval(group) && !isOpenedByCode(group) && !isBroughtIn(group, user)
+  // The code of an open group is there for everybody.
+  return !needsApproval({ ...group, foundBy: undefined }) && !isBroughtIn(group, user)
 }
 
 /** An administrator has looked at somebody who came by himself, and so at whom he has brought along. */

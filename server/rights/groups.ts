@@ -1,3 +1,4 @@
+import { marked } from '../card/marks'
 import { productsOf } from '../commerce/product'
 import { emailInvites } from '../group/emailInvite'
 import { type GroupRecord, groups, memberships, pair, type Standing, type StoredSession, type UserRecord } from '../records'
@@ -54,6 +55,11 @@ export const isOpenedByCode = ({ foundBy, subtype }: ShownGroup) => foundBy === 
 export function needsApproval(group: ShownGroup): boolean {
   const { protectionLevel, approvalRequired } = group.settings
   return !isOpenedByCode(group) && protectionLevel !== 'public' && (protectionLevel !== 'private' || approvalRequired === true)
+}
+
+/** No code, ticket or order brings somebody back whom a host has put out of a closed group. */
+export function isPutOut(person: Viewer, group: GroupRecord): boolean {
+  return needsApproval(group) && marked('putOut', person, group._id) && !['admin', 'member'].includes(standingIn(person, group) ?? '')
 }
 
 export function groupSight(viewer: Viewer, group: GroupRecord): Sight {

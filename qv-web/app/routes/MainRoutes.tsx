@@ -47,7 +47,7 @@ export const MAIN_TABLE: RouteTable = {
     { path: '/dashboard/members', exact: true, page: pages.ActiveGroupPage, isPrivate: true, frame: INNER },
     { path: '/dashboard/:currentURL', page: pages.ActiveGroupPage, isPrivate: true, frame: INNER },
     { path: '/dashboard', exact: true, page: pages.ActiveGroupPage, isPrivate: true, frame: INNER },
-    { path: '/analytics', exact: true, page: pages.ActiveGroupPage, isPrivate: true },
+    { path: '/analytics', exact: true, page: pages.ActiveGroupPage, isPrivate: true, frame: INNER },
     { path: '/checklist', exact: true, page: pages.ActiveGroupPage, isPrivate: true, frame: CHECKLIST },
     { path: '/checklist/:groupId', exact: true, page: pages.GroupPage, isPrivate: true, frame: CHECKLIST },
     { path: '/home', exact: true, page: pages.HomePage, isPrivate: true, frame: HOME },

@@ -36,7 +36,7 @@ export function groupsAround(person: UserRecord): GroupRecord[] {
   return own.flatMap((group) => [group, ...groupsAbove(group)])
 }
 
-/** The ids of all groups that somebody administers; who looks after the platform administers every group. */
+/** The ids of all groups that somebody administers by an office in them or above. */
 export function groupsUnder(viewer: UserRecord): string[] {
   const administered = new Set(memberships.list({ user: viewer._id, standing: 'admin' }).map(({ group }) => group))
   // The set grows while it is gone through, until nothing lies below.
@@ -59,7 +59,7 @@ export function needsApproval(group: ShownGroup): boolean {
 
 /** No code, ticket or order brings somebody back whom a host has put out of a closed group. */
 export function isPutOut(person: Viewer, group: GroupRecord): boolean {
-  return needsApproval(group) && marked('putOut', person, group._id) && !['admin', 'member'].includes(standingIn(person, group) ?? '')
+  return needsApproval(group) && marked('putOut', person, group._id) && !belongsToGroup(person, group)
 }
 
 export function groupSight(viewer: Viewer, group: GroupRecord): Sight {

@@ -1,3 +1,4 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import type { ReactNode, Ref } from 'react'
@@ -8,7 +9,7 @@ import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { CloseIcon, MailIcon } from '../../../dsc/icons'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { CardList } from '../../card/CardList'
-import { canUserViewGroup, type KnownGroup } from '../group'
+import { canUserViewGroup, isEventGroup, type KnownGroup } from '../group'
 import { type GroupText, useGroupText } from '../groupText'
 import { GroupMemberItem } from './GroupMemberItem'
 import { GroupMemberSearchResult } from './GroupMemberSearchResult'
@@ -53,6 +54,7 @@ const EMPTY: Record<MemberTab, [declaration: Parameters<GroupText>, instruction?
 export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
   const { group, membership, actions, endRef, cancelEmailInvite, invite } = props
   const text = useGroupText(group)
+  const { currentUser } = useCurrentUser()
   const { members, owners, memberInvites, emailInvites } = membership
 
   const page = (list: typeof members, role: GroupMembershipRole) =>
@@ -84,6 +86,8 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
     const words = text('members_hidden', ['Only members see who belongs to this group.', 'Only guests see who comes to this event.'])
     return <EmptyState type="nocontent" declaration={words} />
   }
+  if (shown.length === 0 && !currentUser && isEventGroup(group))
+    return <EmptyState type="nocontent" declaration={text('guests_hidden', 'Log in to see who comes to this event.')} />
   if (shown.length === 0) {
     const [declaration, instruction] = EMPTY[tab]
     return (

@@ -7,8 +7,9 @@ import {
 } from 'qv-core/graphql/user/generated/mutations'
 import { GroupMembership } from 'qv-core/graphql/user/generated/queries'
 import { beforeEach, expect, test } from 'vitest'
-import { users } from '../records'
-import { areStrangers } from '../rights'
+import { mark } from '../card/marks'
+import { groups, users } from '../records'
+import { areStrangers, isKeptApart } from '../rights'
 import { openDatabase } from '../store/database'
 import { ask } from '../testing'
 import { makeGroup } from './changes'
@@ -62,7 +63,7 @@ test('a group that is closed later brings its children together with nobody befo
   expect(strangers()).toEqual([])
 })
 
-test('a host introduces everybody at once', async () => {
+test('a host introduces everybody at once, and who comes by the code that everybody could read waits for it', async () => {
   const { _id: groupId } = makeGroup(users.get('host')!, { name: 'Marbles', settings: { protectionLevel: 'public', shortCode: 'MARBLES' } })
   const join = (by: string, userId: string) => ask(by, AddUserToGroup, { groupId, userId })
   for (const who of ['parent', 'passerBy']) await join(who, who)
@@ -71,8 +72,22 @@ test('a host introduces everybody at once', async () => {
   for (const [child, guardian] of Object.entries(CHILDREN)) await join(guardian, child)
   await ask('host', UpdateGroup, { input: { _id: groupId, settings: { protectionLevel: 'private', approvalRequired: true } } })
   const meetsChild = () => ['guest', 'passerBy', 'decoy'].filter((who) => !areStrangers(users.get(who), users.get('child')!))
-  expect(meetsChild()).toEqual([])
+  // Nor does it show somebody to whom he has blocked, and who followed him into it.
+  mark('block', 'guest', 'passerBy')
+  const isGuestHidden = () => isKeptApart(users.get('passerBy'), users.get('guest')!, { group: groups.get(groupId) })
+  expect([meetsChild(), isGuestHidden()]).toEqual([[], true])
   await expect(ask('passerBy', LetInMembers, { groupId })).rejects.toThrow()
   await ask('host', LetInMembers, { groupId })
-  expect(meetsChild()).toEqual(['guest', 'passerBy', 'decoy'])
+  expect([meetsChild(), isGuestHidden()]).toEqual([['guest', 'passerBy', 'decoy'], false])
+
+  // Who has kept the code comes in and waits for the host, until there is a new one.
+  for (const [who, shortCode] of [
+    ['late', 'MARBLES'],
+    ['later', 'NEW'],
+  ] as const) {
+    users.insert({ _id: who, type: 'normal', profile: { full_name: who }, created: 0 })
+    await ask('host', UpdateGroup, { input: { _id: groupId, settings: { shortCode } } })
+    await ask(who, AddGroupToUser, { shortCode })
+  }
+  expect(['late', 'later'].map((who) => areStrangers(users.get(who), users.get('child')!))).toEqual([true, false])
 })

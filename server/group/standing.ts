@@ -45,12 +45,15 @@ function isBroughtIn(group: GroupRecord, user: string): boolean {
   return belongsToGroup(guardian, group) && !memberships.get(pair(group._id, guardian?._id ?? ''))?.walkedIn
 }
 
+/** Also by a code that everybody could read. */
+const isOpenToAll = ({ foundBy, ...group }: ShownGroup) =>
+  !needsApproval(group) || (foundBy === 'code' && group.openCode === group.settings.shortCode)
+
 /** Whether somebody came by himself while everybody could. An invitation or an office lets him in after all, an answer to an event doesn't. */
 function cameByHimself(group: ShownGroup, user: string, standing: Standing, before: MembershipRecord | undefined): boolean | undefined {
   if (standing === 'admin' || standing === 'invited') return undefined
   if (before?.walkedIn || standing !== 'member' || isInside(before?.standing) || before?.invitedAs) return before?.walkedIn
-  // The code of an open group is there for everybody.
-  return !needsApproval({ ...group, foundBy: undefined }) && !isBroughtIn(group, user)
+  return isOpenToAll(group) && !isBroughtIn(group, user)
 }
 
 /** An administrator has looked at somebody who came by himself, and so at whom he has brought along. */

@@ -191,6 +191,8 @@ export interface UserRecord extends Stored {
   site?: string | null
   /** The url of the library that the person signed up with. */
   library?: string | null
+  /** Whose link brought the person here. */
+  affiliateCode?: string | null
   sideMenu?: { quickLinks: { tags: string[]; aliases: StoredAlias[] }[] }
   guardian?: string | null
   /** The guardian's code with which a child signed up. */

@@ -67,9 +67,8 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
       : []
   const people = (list: typeof memberInvites) =>
     list?.flatMap(({ user }) => (user ? <GroupMemberSearchResult key={user._id} {...{ group, actions }} member={user} /> : []))
-  const growing = getGrowingList(membership, tab)
   const rows: Record<MemberTab, () => ReactNode[] | undefined> = {
-    members: () => [...page(owners, GroupMembershipRole.Owner), ...(growing === 'owners' ? [] : page(members, GroupMembershipRole.Member))],
+    members: () => page(members, GroupMembershipRole.Member),
     admins: () => page(owners, GroupMembershipRole.Owner),
     'walked-in': () =>
       getRequests(membership, true).flatMap(({ user }) => (user ? <WalkedIn key={user._id} {...{ group, actions }} person={user} /> : [])),
@@ -113,7 +112,7 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
       )}
       <ul>
         {shown}
-        {growing && (
+        {getGrowingList(membership, tab) && (
           <li ref={endRef}>
             <LoadingIndicator shape="rows" count={1} />
           </li>

@@ -64,7 +64,7 @@ export function SlideMenuFooter() {
         {t('logout', 'Log out')}
       </Button>
       <p className="slide-menu-information">
-        © {currentYear} {getBrandedConfig().copyright}
+        © {currentYear} {APP_CONFIG.public.copyright}
         {footerText && <span>{footerText}</span>}
         {showLinks && (
           <span>

@@ -5,7 +5,7 @@ import type { ReactNode, Ref } from 'react'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
-import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { ListLoader } from '../../../dsc/feedback/ListLoader'
 import { CloseIcon, MailIcon } from '../../../dsc/icons'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { CardList } from '../../card/CardList'
@@ -114,7 +114,7 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
         {shown}
         {getGrowingList(membership, tab) && (
           <li ref={endRef}>
-            <LoadingIndicator shape="rows" count={1} />
+            <ListLoader />
           </li>
         )}
       </ul>

@@ -1,4 +1,4 @@
-const FENCE = /^[\s>*+-]*(`{3,}|~{3,})/
+const FENCE = /^[\s>*+-]*(`{3,}(?=[^`]*$)|~{3,})/
 const ROW = /^[\s>]*\|/
 
 /** Whether it is code or a table: each is one, for a part of it would be none. */

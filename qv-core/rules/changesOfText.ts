@@ -38,21 +38,23 @@ const MOST_COMPARED = 500_000
 /** A text in which more than these were changed counts as written anew. */
 const MOST_FOLLOWED = 6000
 
-const cut = (sentence: Sentence, end: number): Sentence[] => [
-  { ...sentence, words: sentence.words.slice(0, end) },
-  { gap: ' ', mark: '', words: sentence.words.slice(end + 1) },
-]
-
-/** Where two sentences were joined without a stop between them, they are parted as in the other version. */
+/** Where two sentences were joined without a stop or a blank between them, they are parted as in the other version. */
 function partLike(others: readonly Sentence[], sentences: readonly Sentence[]): readonly Sentence[] {
   const [known, own] = [others, sentences].map((each) => new Set(each.map(({ words }) => words))) as [Set<string>, Set<string>]
   const joined = [...known].filter((words) => words.length >= LEAST_TOLD_APART && !own.has(words))
   if (joined.length > MOST_JOINED) return sentences
   function part(sentence: Sentence, each: string): Sentence[] {
     const { words } = sentence
-    if (known.has(words)) return [sentence]
-    if (words.startsWith(`${each} `)) return cut(sentence, each.length)
-    return words.endsWith(` ${each}`) ? cut(sentence, words.length - each.length - 1) : [sentence]
+    if (known.has(words) || isBlock(words) || !(words.startsWith(each) || words.endsWith(each))) return [sentence]
+    const end = words.startsWith(each) ? each.length : words.length - each.length
+    const [first, second] = [words.slice(0, end).trimEnd(), words.slice(end).trimStart()]
+    const gap = words.slice(first.length, words.length - second.length)
+    return gap || /[.!?…]$/.test(first)
+      ? [
+          { ...sentence, words: first },
+          { gap, mark: '', words: second },
+        ]
+      : [sentence]
   }
   return joined.reduce((parted, each) => parted.flatMap((sentence) => part(sentence, each)), sentences)
 }

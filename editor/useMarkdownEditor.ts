@@ -202,9 +202,7 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
     view.setProps({ editable: () => !readOnly })
     // Whoever has begun to write in another field stays there.
     if (readOnly || !autoFocus || document.activeElement?.matches('input, textarea')) return
-    // Who opens a long text sees its beginning.
-    const isLong = view.dom.offsetHeight > window.innerHeight && !latest.current.typedBefore
-    view.dispatch(view.state.tr.setSelection(isLong ? Selection.atStart(view.state.doc) : Selection.atEnd(view.state.doc)))
+    view.dispatch(view.state.tr.setSelection(Selection.atEnd(view.state.doc)))
     view.focus()
   }, [readOnly])
 

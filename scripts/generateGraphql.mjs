@@ -82,7 +82,7 @@ const schemas = { schema: wholeSchema, schemaAst: buildASTSchema(wholeSchema) }
 
 /** What a document says to the client alone; the server never sees it. */
 const marks = parse(`
-  "A second try finds what the first has made when only its answer was lost."
+  "A second try finds what the first has done when only its answer was lost."
   directive @once on MUTATION
   "A second try makes nothing more, or is meant to."
   directive @repeatable on MUTATION

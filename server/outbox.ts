@@ -66,7 +66,7 @@ export function sendSms(sender: Sender, to: string, text: Letter) {
   const kind = reader ? 'people' : 'others'
   brakes.textMessages.take(`${kind} ${callerNow()}`)
   brakes.allTextMessages.take(kind)
-  post({ kind: 'sms', to, subject: null, text: readable(text, sender, reader) })
+  post({ kind: 'sms', to, writer: writerOf(sender), subject: null, text: readable(text, sender, reader) })
 }
 
 export const lettersTo = (to: string) => letters.list({ to }, { order: '-sent' })

@@ -176,9 +176,8 @@ export interface UserRecord extends Stored {
   /** "+" and digits. */
   phone?: string | null
   password?: string | null
-  /** Logins from before this moment no longer hold, but for one. */
+  /** Logins from before this moment no longer hold. */
   sessionsFrom?: number
-  keptSession?: number
   accountStatus?: Api.AccountStatus
   /** Who deactivated the account: only the person himself can take that back. */
   closedBy?: string | null
@@ -192,6 +191,8 @@ export interface UserRecord extends Stored {
   site?: string | null
   /** The url of the library that the person signed up with. */
   library?: string | null
+  /** Whose link brought the person here. */
+  affiliateCode?: string | null
   sideMenu?: { quickLinks: { tags: string[]; aliases: StoredAlias[] }[] }
   guardian?: string | null
   /** The guardian's code with which a child signed up. */

@@ -46,12 +46,11 @@ export function endSession({ id }: Session) {
   ended.insert({ _id: id, at: Date.now() })
 }
 
-/** A change of password ends every login but the one in which it was made, those of a guardian's children included. */
+/** A change of password ends every login, those of a guardian's children included. */
 export function isOpen({ id, userId, issued, guardian }: Session): boolean {
   const user = users.get(userId)
   if (!user || issued + LIFE <= Date.now() || ended.get(id)) return false
-  if (issued < (keeperOf(user, guardian)?.sessionsFrom ?? 0)) return false
-  return issued >= (user.sessionsFrom ?? 0) || issued === user.keptSession
+  return [user, keeperOf(user, guardian)].every((person) => issued >= (person?.sessionsFrom ?? 0))
 }
 
 /** The login that a token stands for, or nothing when it is forged, too old, or ended. */

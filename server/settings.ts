@@ -97,6 +97,8 @@ export const settings = {
   samplePassword: env.SAMPLE_PASSWORD,
   /** The key file of the account at the push service. Without it no push messages are sent. */
   pushAccount: env.PUSH_ACCOUNT,
+  /** A service with the texts of the pages in many languages. */
+  translationsUrl: env.TRANSLATIONS_URL && readAddress('TRANSLATIONS_URL', ''),
   /** Threads that answer questions beside the process that writes. */
   readers: readNumber('READERS', 0, 64),
   /** How many proxies of ours stand in front of the server; each adds a line about where a request comes from. */

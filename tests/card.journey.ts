@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
 import type { ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
 import { expect } from 'vitest'
-import { address, ask, failure, journey, logIn, type Person, publishPost, signUp } from './journey'
+import { address, ask, failure, journey, logIn, loseAnswer, type Person, publishPost, signUp } from './journey'
 
 const post = (author: Person, input: ContentCardInput) => publishPost(author, { engagementTypes: ['heart', 'comment', 'share'], ...input })
 
@@ -51,6 +51,15 @@ journey('a heart counts at once, and still after a reload', async ({ open }) => 
   )
   release()
   await answered
+  await page.reload()
+  await button(page, 'Heart, 2').click()
+  await button(page, 'Heart, 1').waitFor()
+
+  await loseAnswer(page, 'AddCardVote')
+  for (const isPressed of [false, true]) {
+    await button(page, 'Heart, 1').click()
+    await (isPressed ? button(page, 'Heart, 2') : failure(page)).waitFor()
+  }
   await page.reload()
   await button(page, 'Heart, 2').click()
   await button(page, 'Heart, 1').waitFor()

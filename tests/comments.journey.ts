@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { address, DESKTOP, journey, logIn, type Person, PHONE, publishPost, signUp } from './journey'
+import { address, DESKTOP, journey, logIn, loseAnswer, type Person, PHONE, publishPost, signUp } from './journey'
 
 const post = async (author: Person, title: string) => (await publishPost(author, { title, body: 'Come and see.' })).url!
 
@@ -82,15 +82,10 @@ journey('a comment whose answer is lost is there once, and a half-written one wa
   const ada = await signUp('Ada Lund')
   const url = await post(ada, 'A weak signal')
   const page = await openComments(open, ada, url)
-  let isLost = false
-  await page.route('**/graphql', async (route) => {
-    if (isLost || !route.request().postData()?.includes('"AddComment"')) return route.continue()
-    const answer = await route.fetch()
-    isLost = (await answer.text()).includes('"addComment"')
-    return isLost ? route.abort() : route.fulfill({ response: answer })
-  })
-  await write(form(page), 'Only once')
-  await expect.poll(() => isLost && field(page).textContent()).toBe('Only once')
+  await loseAnswer(page, 'AddComment')
+  await Promise.all([page.waitForEvent('requestfailed'), write(form(page), 'Only once')])
+  await page.reload()
+  await expect.poll(() => field(page).textContent()).toBe('Only once')
   await form(page).getByRole('button').click()
   await expect.poll(() => field(page).textContent()).toBe('')
 

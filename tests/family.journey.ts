@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { GetChildrenAccounts } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { address, ask, journey, mailed, PHONE } from './journey'
+import { address, ask, failure, journey, loseAnswer, mailed, PHONE } from './journey'
 
 const paula = { name: 'Paula', email: 'paula@example.org', password: 'Kingfisher-9' }
 
@@ -75,11 +75,15 @@ journey('a class code brings a child to its guardian', async ({ open }) => {
   await child.getByText(`This is the code of ${paula.name}.`).waitFor()
   await fill(child, 'Name', 'Ben')
   await fill(child, 'Age', '9')
+  await loseAnswer(child, 'CreateChildUser')
+  await press(child, 'SIGNUP')
+  await failure(child).waitFor()
   await press(child, 'SIGNUP')
   await child.waitForURL(/my-quests/)
 
   await guardian.goto(`${address}/account/switch`)
   await guardian.getByRole('button', { name: 'Ben' }).waitFor()
+  expect(await guardian.getByRole('button', { name: 'Ben' }).count()).toBe(1)
 
   // A guest who plays keeps his hero with the same code, and by no other way.
   const guest = await open('/landing/sfl', PHONE)

@@ -218,6 +218,49 @@ journey('the keyboard reaches the menu first, and Escape closes what it opened',
   await page.locator('.new-post-editor').waitFor({ state: 'detached' })
 })
 
+journey('an editor that is still on its way leaves the page in sight and the way back open', async ({ open }) => {
+  const page = await openAs(open, 'Lea Brandt', '/u/')
+  const edit = page.getByRole('button', { name: 'Edit profile' })
+  const code = '**/DarkUpdateProfile*.js'
+  await page.route(code, () => undefined)
+  for (const leave of [() => page.keyboard.press('Escape'), () => page.goBack()]) {
+    await edit.click()
+    await page.getByRole('dialog', { name: 'Edit profile' }).waitFor({ state: 'attached' })
+    const hidesThePage = await page.locator('#modal-mid-root *').evaluateAll((layers) =>
+      layers.some((layer) => {
+        const { width, height } = layer.getBoundingClientRect()
+        return width >= innerWidth && height >= innerHeight && getComputedStyle(layer).backgroundColor.startsWith('rgb(')
+      }),
+    )
+    expect(hidesThePage).toBe(false)
+    await leave()
+    await page.locator('button:focus', { hasText: 'Edit profile' }).waitFor()
+  }
+})
+
+journey('a page that nobody touches lays out nothing', async ({ open }) => {
+  const page = await open('/join', PHONE)
+  await logIn(page, { name: 'Alma Meyer', email: 'alma@greenvalley.example', password: 'Kingfisher-9' })
+  const devtools = await page.context().newCDPSession(page)
+  await devtools.send('Performance.enable')
+  const count = async () => {
+    const { metrics } = await devtools.send('Performance.getMetrics')
+    return metrics.filter(({ name }) => ['LayoutCount', 'RecalcStyleCount'].includes(name)).reduce((sum, { value }) => sum + value, 0)
+  }
+  for (const place of ['/home', '/messages', '/discover']) {
+    await page.goto(address + place)
+    await page.locator('main .avatar').nth(2).waitFor()
+    // What still arrives may move something; then there is a second without.
+    await expect
+      .poll(async () => {
+        const before = await count()
+        await page.waitForTimeout(1000)
+        return (await count()) - before
+      })
+      .toBe(0)
+  }
+})
+
 journey('the keyboard goes on where the next page, the next step or the mistake is', async ({ open }) => {
   const page = await open('/join')
   const press = (role: 'button' | 'link', name: string) => page.locator('main').getByRole(role, { name }).press('Enter')

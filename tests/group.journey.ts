@@ -99,7 +99,7 @@ journey('who asks is let in, becomes an admin and leaves, while the other side w
   await tab('1 Request to join').click()
   await panel.getByRole('button', { name: 'Add Ada Lund' }).click()
   await confirm(admin)
-  await tab('2 Members').click()
+  await tab('1 Member').click()
 
   await hers.getByText('Nobody has written here yet. Be the first!').waitFor()
   await button(hers, '2 Members').waitFor()
@@ -141,7 +141,7 @@ journey('who closes a group with children lets in those who came before', async 
   await panel.getByRole('button', { name: 'Remove Sly Passer' }).click()
   await confirm(panel.page())
   await tab('0 Join requests').waitFor()
-  await tab('3 Members').waitFor()
+  await tab('2 Members').waitFor()
 })
 
 journey('somebody who is invited comes in by his notification', async ({ open }) => {
@@ -162,7 +162,7 @@ journey('somebody who is invited comes in by his notification', async ({ open })
   await his.getByRole('link', { name: /Sea Choir/ }).click()
   await button(his, 'Accept Invite').click()
   await button(his, '2 Members').waitFor()
-  await admin.getByRole('switch', { name: '2 Members', exact: true }).waitFor()
+  await admin.getByRole('switch', { name: '1 Member', exact: true }).waitFor()
 })
 
 journey('addresses are invited one by one and from a file, and a useless file is refused', async ({ open }) => {
@@ -236,6 +236,27 @@ journey('channels are made, put in order and written into', async ({ open }) => 
   await page.goto(`${address}/g/${groupId}`)
   await page.getByText('Who has a spare jib?').waitFor()
   await share(page, 'Regatta on Sunday')
+})
+
+journey('what somebody has read in a group is no new item any more, however much it was', async ({ open }) => {
+  const groupId = await found('Long Letters', 'public')
+  const ada = await signUp('Ada Lund')
+  await letIn(groupId, ada)
+  const { groupById } = await ask(RUTH, GroupDashboard, { _id: groupId })
+  const channel = await ask(RUTH, CreateCard, { input: { type: 'chapter', title: 'Letters', parentUrl: groupById?.channelsBook?.url } })
+  const letters = Array.from({ length: 28 }, (_, index) => `Letter ${index + 1}`)
+  for (const title of letters) await ask(RUTH, CreateCard, { input: { type: 'text', title, parentUrl: channel.attachedCard?.url } })
+  const page = await openAs(open, ada, `/g/${groupId}`)
+  await button(page, '28 new items').click()
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, 2000)
+      return page.getByText('Letter 1', { exact: true }).isVisible()
+    })
+    .toBe(true)
+  await page.locator('.group-condensed-header.shown').waitFor()
+  await page.evaluate(() => scrollTo(0, 0))
+  await page.getByRole('button', { name: /new item/ }).waitFor({ state: 'detached' })
 })
 
 journey('a very long name runs over nothing, and a press anywhere on its row opens the person', async ({ open }) => {

@@ -81,6 +81,18 @@ export const lookAway = (page: Page) =>
     Date.now = now
   })
 
+/** The server does something, but the page never hears of it. */
+export async function loseAnswer(page: Page, operation: string) {
+  let isLost = false
+  await page.route('**/graphql', async (route) => {
+    if (isLost || !route.request().postData()?.includes(`"${operation}"`)) return route.fallback()
+    const answer = await route.fetch()
+    // The first one may only ask for the whole document.
+    isLost = !(await answer.text()).includes('PERSISTED_QUERY_NOT_FOUND')
+    return isLost ? route.abort() : route.fulfill({ response: answer })
+  })
+}
+
 /** What a page asks for by itself can fail at the same moment, and says so in the same words. */
 export const failure = (place: Page | Locator) => place.getByText("That didn't work. Please try again.").filter({ visible: true }).first()
 

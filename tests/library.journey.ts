@@ -73,7 +73,7 @@ journey('a library gets a new name and a question, and asks it of who signs up',
   for (const label of ['First name', 'Last name', 'About you']) await visitor.getByLabel(label, { exact: true }).fill('Miller')
   await press(visitor, 'Next')
   await press(visitor, 'Skip')
-  await visitor.getByRole('heading', { name: 'New Mill' }).waitFor()
+  await visitor.getByRole('heading', { name: 'Optimization Questions' }).waitFor()
   await visitor.getByLabel('How many wheels?').waitFor()
   await visitor.getByLabel('What do you grind?').fill('Rye')
   await press(visitor, 'Next')

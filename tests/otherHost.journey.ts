@@ -27,7 +27,8 @@ journey('pages on another host than their server log people in, and show what th
     await page.keyboard.press('Enter')
     await page.waitForURL('**/home')
 
-    const release = await chooseSlowly(page, page.locator('main').getByRole('button', { name: 'Image', exact: true }))
+    await page.locator('.postbox').first().click()
+    const release = await chooseSlowly(page, page.locator('.composer').getByRole('button', { name: 'Image', exact: true }))
     release()
     await page.getByRole('button', { name: 'Post', exact: true }).click()
     const picture = page.locator(`main img[src^="${running.address}/files/"]`).first()

@@ -26,13 +26,18 @@ async function goHome(open: Open, person: Person, size?: typeof PHONE) {
 const cards = (page: Page) => page.locator('.home-feed .content-card-container')
 const postButton = (page: Page) => page.locator('.composer').getByRole('button', { name: 'Post', exact: true })
 
-async function write(page: Page, text: string) {
+async function openComposer(page: Page) {
   if (!(await page.locator('.composer').isVisible())) await page.locator('.postbox').first().click()
+}
+
+async function write(page: Page, text: string) {
+  await openComposer(page)
   await page.locator('.composer .ProseMirror').click()
   await page.keyboard.insertText(text)
 }
 
 async function choose(page: Page, kind: string, files: Parameters<FileChooser['setFiles']>[0]) {
+  await openComposer(page)
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: kind, exact: true }).last().click()
   await (await chooser).setFiles(files)

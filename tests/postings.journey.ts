@@ -34,7 +34,7 @@ journey('somebody applies for a job with a file, is accepted, and does its task'
   const chooser = priya.waitForEvent('filechooser')
   await priya.getByText('Upload resume/CV').click()
   await (await chooser).setFiles({ name: 'cv.txt', mimeType: 'text/plain', buffer: Buffer.from('Bread') })
-  await priya.getByText('Resume attached').waitFor()
+  await priya.getByText('Resume attached cv.txt').waitFor()
   await priya.getByRole('button', { name: 'Apply to this Posting' }).click()
   await priya.getByText('Your application has been sent.').waitFor()
   await priya.getByText('1 Job Applicant').waitFor()

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { address, ask, DESKTOP, journey, logIn, type Person, PHONE, signUp } from './journey'
+import { address, ask, DESKTOP, journey, logIn, lookAway, type Person, PHONE, signUp } from './journey'
 
 const JONAS: Person = { name: 'Jonas Lind', email: 'jonas@greenvalley.example', password: 'Kingfisher-9' }
 
@@ -128,6 +128,36 @@ journey('a new password counts, whichever button saves', async ({ open }) => {
   await page.getByRole('dialog').waitFor({ state: 'hidden' })
   await logIn(page, { ...ada, password: 'Heron-in-the-reeds-7' })
   await button(page, 'Edit profile').waitFor()
+})
+
+journey('a new password ends every login, and all windows of this browser go on', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const { page } = await openAs(open, ada, '/u')
+  const copy = await page.evaluate(() => localStorage.getItem('jwt'))
+  const other = await page.context().newPage()
+  await other.goto(`${address}/u`)
+  await button(other, 'Edit profile').click()
+  const about = other.getByPlaceholder('What people should know first')
+  await about.fill('Half a sentence')
+
+  await button(page, 'Edit profile').click()
+  await page.getByRole('tab', { name: 'Account' }).click()
+  await page.getByLabel('Current password').fill(ada.password)
+  for (const label of ['New password', 'New password again']) await page.getByLabel(label, { exact: true }).fill('Heron-in-the-reeds-7')
+  // Meanwhile the other window asks something with a login that holds no longer.
+  await page.route('**/api/login', async (route) => {
+    const refused = other.waitForResponse((response) => response.status() === 401)
+    await lookAway(other)
+    await refused
+    await route.continue()
+  })
+  await button(page, 'Change password').click()
+  await page.getByText('Your password has been changed.').waitFor()
+
+  const { status } = await fetch(`${address}/graphql`, { method: 'POST', headers: { Authorization: `Bearer ${copy}` }, body: '{}' })
+  expect([status, await about.inputValue()]).toEqual([401, 'Half a sentence'])
+  await button(other, 'Save').first().click()
+  await other.locator('.profile-header').getByText('Half a sentence').waitFor()
 })
 
 journey('notifications are switched off and on again', async ({ open }) => {

@@ -149,7 +149,7 @@ journey('who goes back and signs up without a name is known to nobody by the nam
   await press(page, 'Next')
   for (const box of await page.getByRole('checkbox').all()) await box.click()
   await press(page, 'Sign up')
-  await page.waitForURL(/home/)
+  await page.waitForURL(/newsfeed/)
 
   const { _id } = (await ask(heron, CurrentUserSimple, {})).currentUser!
   const reader = await open('/join')

@@ -20,6 +20,9 @@ async function addQuestion(page: Page, type: string, prompt: string) {
 
 async function openQuestions(page: Page, groupId: string) {
   await page.goto(`${address}/g/${groupId}/settings`)
+  // The card with the group's form is there as soon as somebody edits the group.
+  const formUrl = async () => (await ask(RUTH, GroupToEdit, { _id: groupId })).groupById?.settings?.formSpec?.url
+  await expect.poll(formUrl).toBe(`group-formspec-${groupId}`)
   await page.getByRole('tab', { name: 'Signup Forms' }).click()
 }
 

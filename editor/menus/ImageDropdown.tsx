@@ -16,11 +16,10 @@ export function ImageDropdown({ view, label, isDisabled, upload }: MenubarItemPr
     view.focus()
   }
 
-  /** The pictures stand at the cursor, but for a text that they would tear: there they stand before it. */
+  /** The pictures stand before the text that has the cursor, and tear none. */
   function handleFiles(event: ChangeEvent<HTMLInputElement>) {
     const { $from } = view.state.selection
-    const isAtEnd = $from.parentOffset === $from.parent.content.size
-    const place = isAtEnd || !$from.depth ? $from.pos : $from.before()
+    const place = $from.depth ? $from.before() : $from.pos
     uploadImageFiles(view, event.nativeEvent, place, filesFromEvent(event.nativeEvent), upload)
     event.target.value = ''
     view.focus()

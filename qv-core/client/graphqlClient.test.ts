@@ -2,9 +2,11 @@
 import { gql } from '@apollo/client'
 import { MarkCardsReadForLoggedInUser } from 'qv-core/graphql/card/generated/mutations'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
+import { CreateUser } from 'qv-core/graphql/user/generated/mutations'
+import { forgetUnsentTexts } from 'qv-core/utilities/unsentText'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createGraphQLClient } from './graphqlClient'
-import { getSessionToken, setSessionToken } from './sessionToken'
+import { getSessionToken, renewLogin, setSessionToken } from './sessionToken'
 
 const database = vi.hoisted(() => new Map<string, unknown>())
 vi.mock('idb-keyval', () => ({
@@ -25,6 +27,7 @@ const server = vi.fn<(body: { query?: string; extensions: object }, headers: Hea
 beforeEach(() => {
   database.clear()
   localStorage.clear()
+  sessionStorage.clear()
   window.askedAhead = undefined
   server.mockReset().mockImplementation(() => json(ADA))
   vi.stubGlobal('fetch', async (_url: string, init: RequestInit) => server(JSON.parse(init.body as string), new Headers(init.headers)))
@@ -82,9 +85,10 @@ it('takes the answer that the page has asked for ahead: once, in the same name, 
 })
 
 it('tries again under the same key when no answer came, and only then', async () => {
-  const client = await createGraphQLClient()
-  const keyOf = async (body: string) => {
-    await client.mutate({ mutation: AddComment, variables: { streamId: 'post', body } }).catch(() => undefined)
+  const keyOf = async (body: string, wanted?: boolean) => {
+    // Somebody may load the page again in between.
+    const client = await createGraphQLClient()
+    await client.mutate({ mutation: AddComment, variables: { streamId: 'post', body }, context: { wanted } }).catch(() => undefined)
     return server.mock.lastCall![1].get('idempotency-key')
   }
   server.mockImplementation(() => json({ data: { addComment: null } }))
@@ -96,9 +100,25 @@ it('tries again under the same key when no answer came, and only then', async ()
   const lost = await keyOf('Yes')
   expect(lost).not.toBe(answered)
   expect(await keyOf('No')).not.toBe(lost)
+  const given = await keyOf('A heart', true)
   server.mockImplementation(() => json({ data: { addComment: null } }))
   expect(await keyOf('Yes')).toBe(lost)
   expect(await keyOf('Yes')).not.toBe(lost)
+  // The same words may take back what they have given.
+  expect([await keyOf('A heart', false), await keyOf('A heart', true)]).not.toContain(given)
+})
+
+it('takes the keys of what was tried along when somebody logs out, and keeps no password with them', async () => {
+  const client = await createGraphQLClient()
+  server.mockImplementation(() => {
+    throw new TypeError('Failed to fetch')
+  })
+  const input = { email: 'ada@example.org', password: 'Kingfisher-9' }
+  await client.mutate({ mutation: CreateUser, variables: { input } }).catch(() => undefined)
+  expect(JSON.stringify(sessionStorage)).toContain('ada@example.org')
+  expect(JSON.stringify(sessionStorage)).not.toContain('Kingfisher')
+  forgetUnsentTexts()
+  expect(sessionStorage).toHaveLength(0)
 })
 
 it('asks again when something was changed while the answer was on its way', async () => {
@@ -196,6 +216,24 @@ it('leaves the present login alone when a question of an earlier one is refused'
   await expect(client.query({ query: QUERY, fetchPolicy: 'network-only' })).rejects.toThrow()
   await new Promise((resolve) => setTimeout(resolve, 50))
   expect(getSessionToken()).toBe(tokenOf('ada', 2))
+})
+
+it('goes on with a login that another window is renewing', async () => {
+  const leave = vi.spyOn(location, 'assign').mockImplementation(() => undefined)
+  leave.mockClear()
+  const client = await createGraphQLClient()
+  setSessionToken(tokenOf('ada'))
+  await client.query({ query: QUERY })
+  server.mockImplementation(() => json({ message: 'You have been logged out.' }, 401))
+  await renewLogin(async () => {
+    await expect(client.query({ query: QUERY, fetchPolicy: 'network-only' })).rejects.toThrow()
+    await new Promise((resolve) => setTimeout(resolve, 150))
+    localStorage.setItem('jwt', tokenOf('ada', 2))
+  })
+  dispatchEvent(new StorageEvent('storage', { key: 'jwt', oldValue: tokenOf('ada'), newValue: tokenOf('ada', 2) }))
+  await new Promise((resolve) => setTimeout(resolve, 150))
+  expect(leave).not.toHaveBeenCalled()
+  expect(client.readQuery({ query: QUERY })).toEqual(ADA.data)
 })
 
 it('shows what came before the page as it is, and knows it when something changes', async () => {

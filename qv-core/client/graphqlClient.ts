@@ -15,15 +15,21 @@ import { createFreshAnswerLink } from './freshAnswerLink'
 import { openCache } from './persistedCache'
 import { createSecondTryLink } from './secondTryLink'
 import { serverUrl } from './serverAddress'
-import { getSessionOwner, getSessionToken, onLoginChangeElsewhere, removeSessionToken } from './sessionToken'
+import { getSessionOwner, getSessionToken, loginRenewal, onLoginChangeElsewhere, removeSessionToken } from './sessionToken'
 import { subscriptionLink } from './subscriptionLink'
 
 const log = logger('graphqlClient')
 
-/** The server no longer knows this login: nothing of it stays in the browser but what was being written, to which the person comes back. */
-async function endLogin(client: ApolloClient) {
-  // Every question that was running is refused.
-  if (getSessionToken() === null) return
+function bearer() {
+  const token = getSessionToken()
+  return token ? `Bearer ${token}` : ''
+}
+
+/** The server no longer knows a login: nothing of it stays in the browser but what was being written, to which the person comes back. */
+async function endLogin(client: ApolloClient, authorization: string) {
+  await loginRenewal()
+  // Of all the questions that were running the first has ended it, or somebody has come in again since they were asked.
+  if (authorization !== bearer()) return
   const returnTo = getWayBack(location)
   const ended = getSessionOwner() ?? 'login'
   removeSessionToken()
@@ -31,16 +37,10 @@ async function endLogin(client: ApolloClient) {
   leavePage(() => location.assign(withQuery(getBrandedConfig().logout_redirect ?? '/login', { ended, returnTo })))
 }
 
-function bearer() {
-  const token = getSessionToken()
-  return token ? `Bearer ${token}` : ''
-}
-
-const errorLink = (onUnauthorized: () => void) =>
+const errorLink = (onUnauthorized: (authorization: string) => void) =>
   new ErrorLink(({ error, operation }) => {
     const { response, headers } = operation.getContext()
-    // A question of an earlier login may be refused when somebody has long come in again.
-    if (response?.status === 401 && headers?.Authorization === bearer()) onUnauthorized()
+    if (response?.status === 401) onUnauthorized(headers?.Authorization)
     if (CombinedGraphQLErrors.is(error)) {
       for (const { message, path, locations } of error.errors)
         log.error(`[GraphQL error]: Message: ${message}, Path: ${path ?? ''}`, locations)
@@ -114,7 +114,7 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
   const client: ApolloClient = new Client({
     cache,
     link: ApolloLink.from([
-      errorLink(() => endLogin(client)),
+      errorLink((authorization) => endLogin(client, authorization)),
       createAuthLink(),
       editLink,
       createSecondTryLink(),
@@ -140,6 +140,6 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
   client.onResetStore(purge)
   client.onClearStore(purge)
   // Another window's login is this one's too: what is on screen is asked for again in its name.
-  onLoginChangeElsewhere(() => client.resetStore())
+  onLoginChangeElsewhere((isSamePerson) => void (isSamePerson || client.resetStore()))
   return client
 }

@@ -1,4 +1,5 @@
 import { logger } from 'qv-core/services/logger'
+import { sleep } from 'qv-core/utilities/timers'
 import { serverUrl } from './serverAddress'
 
 // The calls with which somebody logs in. Each gives the status and the reply, which holds a `token` or a `message` to
@@ -6,6 +7,9 @@ import { serverUrl } from './serverAddress'
 
 const postLog = logger('helpers/rest/post')
 const loginLog = logger('helpers/user/login')
+
+/** Between two tries. */
+const PAUSE = 500
 
 export interface LoginReply {
   token?: string
@@ -19,11 +23,22 @@ async function send(path: string, body: unknown, headers?: Record<string, string
     method: 'POST',
     headers: { 'Content-Type': 'application/json', ...headers },
     body: typeof body === 'string' ? body : JSON.stringify(body),
+    // Who logs out leaves the page, and on a slow line before the server has heard of it.
+    keepalive: true,
   })
   return [response.status, await response.json()]
 }
 
-export const postJson = (path: string, body: unknown) => send(path, body)
+/** Asks again when the answer gets lost: it may have brought the login. */
+export async function postJson(path: string, body: unknown, tries = 3): Promise<[number, LoginReply]> {
+  try {
+    return await send(path, body)
+  } catch (error) {
+    if (tries === 1) throw error
+    await sleep(PAUSE)
+    return postJson(path, body, tries - 1)
+  }
+}
 
 export async function postJsonAuthorized(path: string, body: unknown, token: string) {
   if (!token) return postLog.error('Missing token')

@@ -1,3 +1,5 @@
+import { sleep } from 'qv-core/utilities/timers'
+
 const KEY = 'jwt'
 
 const listeners = new Set<() => void>()
@@ -11,8 +13,8 @@ const tell = () => {
 export const getSessionToken = (): string | null => localStorage.getItem(KEY)
 
 /** The id of whoever is logged in, or was until the server no longer knew the token: it stands in there. */
-export function getSessionOwner(): string | undefined {
-  const [body = ''] = getSessionToken()?.split('.') ?? []
+export function getSessionOwner(token = getSessionToken()): string | undefined {
+  const [body = ''] = token?.split('.') ?? []
   try {
     return JSON.parse(atob(body.replaceAll('-', '+').replaceAll('_', '/'))).userId
   } catch {
@@ -30,16 +32,36 @@ export function removeSessionToken() {
   tell()
 }
 
+const RENEWAL = 'jwt-renewal'
+/** The window that does it may be closed meanwhile. */
+const LONGEST_RENEWAL = 20_000
+
+/** For what ends the login and brings a new one: until then no window of this browser takes the person for logged out. */
+export async function renewLogin<Result>(renew: () => Promise<Result>): Promise<Result> {
+  localStorage.setItem(RENEWAL, String(Date.now()))
+  try {
+    return await renew()
+  } finally {
+    localStorage.removeItem(RENEWAL)
+  }
+}
+
+/** Waits while the login is renewed, in whichever window. */
+export async function loginRenewal() {
+  while (Date.now() - Number(localStorage.getItem(RENEWAL)) < LONGEST_RENEWAL) await sleep(100)
+}
+
 /** Calls back when somebody logs in or out in this window. */
 export function onLoginChange(listener: () => void) {
   listeners.add(listener)
   return () => void listeners.delete(listener)
 }
 
-/** Calls back when somebody logs in or out in another window of this browser. */
-export function onLoginChangeElsewhere(listener: () => void) {
+/** Calls back when the login changes in another window of this browser. It may be a new one of the same person. */
+export function onLoginChangeElsewhere(listener: (isSamePerson: boolean) => void) {
   // A cleared storage names no key.
-  const hear = ({ key }: StorageEvent) => (key === KEY || key === null) && listener()
+  const hear = ({ key, oldValue, newValue }: StorageEvent) =>
+    (key === KEY || key === null) && listener(newValue !== null && getSessionOwner(oldValue) === getSessionOwner(newValue))
   addEventListener('storage', hear)
   return () => removeEventListener('storage', hear)
 }

@@ -63,7 +63,7 @@ it('clears what is sent, once, and each waits in line', async () => {
 })
 
 it('gives back what was not sent and keeps what was typed since', async () => {
-  const { field, type, submit, fail, sayFailure } = write()
+  const { sent, field, type, submit, fail, sayFailure } = write()
   type('one')
   submit()
   await fail()
@@ -72,8 +72,11 @@ it('gives back what was not sent and keeps what was typed since', async () => {
   type('two')
   submit()
   type('three')
+  // By itself once more, before it is one text with the others.
+  await fail()
   await fail()
   expect(field()).toEqual(['one\n\ntwo\n\nthree', 'one\n\ntwo\n\nthree', 'No connection'])
+  expect(sent).toEqual(['one', 'one', 'one'])
   expect(sayFailure).not.toHaveBeenCalled()
 })
 

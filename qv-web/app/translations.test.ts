@@ -41,6 +41,15 @@ it('asks again only after a week', async () => {
   expect(asked()).toEqual(['en', 'en'])
 })
 
+it('keeps nothing that only stands in for texts', async () => {
+  request.mockImplementation(async () => Response.json({ 'menu.home': 'Home' }, { status: 203 }))
+  for (let visits = 0; visits < 2; visits++) {
+    const { t } = await visit()
+    await vi.waitFor(() => expect(t('common:menu.home')).toBe('Home'))
+  }
+  expect(asked()).toEqual(['en', 'en'])
+})
+
 it('shows keys and defaults when there are no texts to be had', async () => {
   request.mockRejectedValue(new Error('offline'))
   const { t } = await visit()
@@ -52,4 +61,6 @@ it('changes the language, keeps it, and asks for it under the name that the serv
   for (const locale of ['nn-NO', 'sr-Latn-RS', 'pt-BR']) await i18next.changeLanguage(locale)
   expect(asked()).toEqual(['en', 'no', 'sr', 'pt-BR'])
   expect([localStorage.getItem('language'), document.cookie]).toEqual(['pt-BR', expect.stringContaining('language=pt-BR')])
+  await i18next.changeLanguage('ar-eg')
+  expect([document.documentElement.lang, document.documentElement.dir]).toEqual(['ar-eg', 'rtl'])
 })

@@ -52,7 +52,8 @@ function fetchTexts(language: string): Promise<Texts> {
     fetch(serverUrl(`locales/${language}/common.json?lng=${language}&v=3.1.77`)).then(async (response) => {
       if (!response.ok) throw new Error(`No texts for ${language}: ${response.status}`)
       const texts = await response.json()
-      writeCached(language, texts)
+      // With another status they stand in for texts that can't be had at the moment.
+      if (response.status === 200) writeCached(language, texts)
       return texts
     })
   requests.set(language, request)
@@ -93,6 +94,8 @@ const backend: BackendModule = {
 }
 
 function keepLanguage(locale: string) {
+  // It also says how the page is read aloud, and from which side.
+  Object.assign(document.documentElement, { lang: locale.trim(), dir: i18next.dir(locale) })
   localStorage.setItem('language', locale)
   document.cookie = `language=${encodeURIComponent(locale)}; max-age=600; path=/; samesite=lax`
 }
@@ -128,13 +131,6 @@ export function initI18n(onReady: () => void) {
 function makeLight() {
   // Every component copies what the instance itself holds: of an heir of it that is nothing.
   setI18n(Object.create(i18next))
-  // Every word asks the browser anew how the code of its language is written.
-  const { languageUtils } = i18next.services
-  const format = languageUtils.formatLanguageCode.bind(languageUtils)
-  const known = new Map<string, string>()
-  languageUtils.formatLanguageCode = (code: string) => {
-    const written = known.get(code) ?? format(code)
-    known.set(code, written)
-    return written
-  }
+  // Every word would ask the browser anew how the code of its language is written. It stays as our own list has it.
+  i18next.services.languageUtils.formatLanguageCode = (code: string) => code
 }

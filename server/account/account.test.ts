@@ -308,8 +308,8 @@ test('who has a new password gets in, also when the clock goes back', async () =
   expect((await personOf((await login('anna'))[1].token))[0]).toBe(200)
 })
 
-test('a change of password ends the other logins', async () => {
-  await signUp()
+test('a change of password ends every login: somebody may have a copy of any', async () => {
+  const { _id } = await signUp()
   const [, other] = await login('anna')
   const [, own] = await login('anna')
   const change = (oldPassword: string) => {
@@ -318,7 +318,9 @@ test('a change of password ends the other logins', async () => {
   }
   expect(await change('wrong-horse-7')).toMatchObject([200, { errors: [{ message: 'The current password is wrong.' }] }])
   await change(PASSWORD)
-  expect([(await personOf(other.token))[0], (await personOf(own.token))[0]]).toEqual([401, 200])
+  const [, anew] = await login(_id, 'battery-staple-8')
+  const logins = [other, own, anew].map(({ token }) => personOf(token))
+  expect((await Promise.all(logins)).map(([status]) => status)).toEqual([401, 401, 200])
 })
 
 test('a confirmed address stays until the new one is confirmed, and can be kept by whoever reads it', async () => {

@@ -49,10 +49,10 @@ export function openAccount(account: Omit<UserRecord, '_id' | 'created'>): UserR
   return user
 }
 
-/** The account that somebody logs in to, by email address or username. */
+/** The account that somebody logs in to, by email address or username. A page on which he is logged in knows his id. */
 export function findLogin(name: string): UserRecord | undefined {
   const wanted = name.trim().toLowerCase()
-  return users.first({ email: wanted }) ?? users.first({ username: wanted })
+  return users.get(name) ?? users.first({ email: wanted }) ?? users.first({ username: wanted })
 }
 
 /** Children and accounts of one tap act for nobody but themselves. */

@@ -3,7 +3,7 @@ import { countCommentsOf } from '../conversation/comment'
 import { type UserRecord, users } from '../records'
 
 export function closeAccount({ _id }: UserRecord, closedBy: string) {
-  users.update(_id, { accountStatus: 'inactive', closedBy, sessionsFrom: Date.now() + 1, keptSession: 0 })
+  users.update(_id, { accountStatus: 'inactive', closedBy, sessionsFrom: Date.now() + 1 })
   endSubscriptions(_id)
   countCommentsOf(_id)
 }

@@ -20,9 +20,8 @@ const EXPIRED = 'This link is no longer valid. Please ask for a new one.'
 
 const demandSame = (one: string, other: string) => demand(one === other, "The two passwords don't match.")
 
-/** Every other login ends with the old password. */
-const setPassword = (user: UserRecord, password: string, keptSession = 0) =>
-  users.update(user._id, { password, sessionsFrom: Date.now() + 1, keptSession })
+/** Every login ends with the old password, the one in which it is changed as well: somebody else may have a copy of it. */
+const setPassword = (user: UserRecord, password: string) => users.update(user._id, { password, sessionsFrom: Date.now() + 1 })
 
 function confirmEmail(user: UserRecord) {
   if (user.isVerified) return
@@ -99,14 +98,14 @@ const ownAccountResolvers: Resolvers = {
         return true
       })
     }),
-    updatePassword: inSteps(async (_, { oldPassword, newPassword, newPasswordConfirmation }, { user, session }) => {
+    updatePassword: inSteps(async (_, { oldPassword, newPassword, newPasswordConfirmation }, { user }) => {
       demandPassword(newPassword)
       demandSame(newPassword, newPasswordConfirmation)
       const hash = await hashPassword(newPassword)
       // Who came by phone has none yet.
       const isFirst = !users.get(user._id)?.password && Boolean(user.phone)
       demand(isFirst || (await knowsPassword(oldPassword, user)), 'The current password is wrong.')
-      transaction(() => setPassword(user, hash, session?.issued))
+      transaction(() => setPassword(user, hash))
       return true
     }),
 

@@ -122,6 +122,7 @@ export async function signUp(
       isVerified: claimed !== undefined,
       isAnonymous,
       library: input.membership?.libraryMembership,
+      affiliateCode: input.affiliateCode,
     } as const
     const blank = { full_name: username }
     const opened = claimed

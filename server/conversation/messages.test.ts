@@ -1,3 +1,4 @@
+import type { NotificationChannelType } from 'qv-core/graphql/generated/schemaTypes'
 import {
   AddMessage,
   AddUserToMessageThread,
@@ -252,15 +253,19 @@ test('a message makes one notice for a conversation, unless it is muted', async 
   await ask('anna', DeleteMessage, { messageId })
   expect(await notices()).toEqual([])
 
-  const mute = async (set: boolean) => {
+  const mute = async (set: boolean, ...channels: NotificationChannelType[]) => {
     const setting = { category: 'newMessage', _id, collection: 'MESSAGE_THREAD', level: 'OFF', set } as const
-    for (const channel of ['PUSH', 'PUBSUB'] as const) await ask('ben', SnoozeMessageThread, { input: { ...setting, channel } })
+    for (const channel of channels) await ask('ben', SnoozeMessageThread, { input: { ...setting, channel } })
   }
-  await mute(true)
-  expect((await inbox('ben'))[0]!.currentUserNotificationLevel).toBe('OFF')
+  const level = async () => (await inbox('ben'))[0]!.currentUserNotificationLevel
+  await mute(true, 'PUSH')
+  expect(await level()).toBe('OFF')
+  await mute(false, 'PUSH')
+  expect(await level()).toBe('ON')
+  await mute(true, 'PUSH', 'PUBSUB')
   await say('anna', _id, 'Hello?')
   expect(await notices()).toEqual([])
-  await mute(false)
+  await mute(false, 'PUSH', 'PUBSUB')
   await say('anna', _id, 'There you are')
   expect(await notices()).toHaveLength(1)
 })

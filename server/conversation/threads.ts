@@ -2,7 +2,7 @@ import { brakes } from '../brake'
 import { mark } from '../card/marks'
 import { asStored, type Complete, type Resolvers } from '../context'
 import { listen, publish } from '../events'
-import { loudestLevel } from '../notification/levels'
+import { threadLevel } from '../notification/levels'
 import { forgetNews } from '../notification/notify'
 import { groups, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
@@ -235,7 +235,7 @@ export const threadResolvers: Resolvers = {
     startedBy: (thread, _, { viewer }) => (sees(viewer, thread) ? thread.startedBy : null),
     displayIcon: (thread, _, { viewer }) => (sees(viewer, thread) ? thread.displayIcon : null),
     group: (thread, _, { viewer }) => foundGroup(viewer, thread.group),
-    currentUserNotificationLevel: (thread, _, { viewer }) => viewer && loudestLevel(viewer._id, 'newMessage', thread._id),
+    currentUserNotificationLevel: (thread, _, { viewer }) => viewer && threadLevel(viewer._id, thread._id),
     isOpenToJoin: (thread, _, { viewer }) => mayJoin(takesPart(viewer, thread._id) ? undefined : viewer, thread),
   } satisfies Complete<'MessageThread'>,
 

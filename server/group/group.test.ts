@@ -290,6 +290,15 @@ test('what is no news is no new item', async () => {
   join(_id, 'anna')
   const place = dashboardOf(groups.get(_id)!, 'DASHBOARD')!
   for (const type of ['text', 'image', 'survey', 'postbox']) addCard({ type, author: 'boss' }, place)
+  const silent = { library_settings: { displayInNewsfeed: false } }
+  const archive = addCard({ type: 'chapter', ...silent }, cards.get(place.parent))
+  addCard({ type: 'text', author: 'boss' }, archive)
+  addCard({ type: 'text', author: 'boss', ...silent }, place)
+  const channel = addCard({ type: 'chapter' }, cards.get(place.parent))
+  addCard({ type: 'text', author: 'boss' }, channel)
+  expect((await dashboard('anna', _id)).currentUserFreshCount).toBe(3)
+  // Then the group's page shows no posts of channels.
+  await ask('boss', UpdateGroup, { input: { _id, settings: { enableGroupNewsfeed: false } } })
   expect((await dashboard('anna', _id)).currentUserFreshCount).toBe(2)
 })
 

@@ -1,5 +1,5 @@
 import { getCardTypesWith } from 'qv-core/rules/cardFacts'
-import { cardFor, findCard, findCards, visible } from '../card/card'
+import { cardFor, findCard, findCards, newsWish, visible } from '../card/card'
 import { feedPage } from '../card/children'
 import { marked } from '../card/marks'
 import { saleOf } from '../commerce/sale'
@@ -104,17 +104,26 @@ function offers(viewer: Viewer, group: GroupRecord, standing: 'requested' | 'inv
 
 const NO_NEWS = JSON.stringify(getCardTypesWith(({ news }) => news))
 
-/** The news since the viewer joined, of the last month at most, that he can read and hasn't. */
+const idsOf = (list: CardRecord[]) => JSON.stringify(list.map(({ _id }) => _id))
+
+/** Whether the group's page has the news of its channels, too, or only what is pinned. */
+const hasNewsfeed = ({ settings, subtype }: GroupRecord) => settings.enableGroupNewsfeed ?? subtype !== 'event'
+
+/** The news since the viewer joined, of the last month at most, that he can read on the group's page and hasn't. */
 function freshCount(viewer: Viewer, group: GroupRecord): number {
   const membership = viewer && memberships.get(pair(group._id, viewer._id))
   if (!membership || !belongsToGroup(viewer, group)) return 0
   const since = [new Date(membership.since).toISOString(), daysAgo(30)].sort()[1] ?? ''
-  const closed = cards.list({ shelf: group.shelf, type: 'chapter' }).filter((channel) => !seesCard(viewer, channel))
+  const channels = cards.list({ shelf: group.shelf, type: 'chapter' })
+  const pinned = hasNewsfeed(group) ? undefined : dashboardFor(viewer, group, 'DASHBOARD')
+  const closed = channels.filter((channel) => !seesCard(viewer, channel) || (pinned && pinned._id !== channel._id))
+  const silent = channels.filter((channel) => newsWish(channel) === false)
   return countShown(viewer, cards, {
     where: { shelf: group.shelf, isArchived: false },
     sql: `published >= ? AND author <> ? AND type NOT IN (SELECT value FROM json_each(?)) AND parent NOT IN (SELECT value FROM json_each(?))
-      AND NOT EXISTS (SELECT 1 FROM marks WHERE marks._id = 'read:' || ? || ':' || cards._id)`,
-    values: [since, viewer._id, NO_NEWS, JSON.stringify(closed.map(({ _id }) => _id)), viewer._id],
+      AND NOT EXISTS (SELECT 1 FROM marks WHERE marks._id = 'read:' || ? || ':' || cards._id)
+      AND coalesce(json_extract(data, '$.library_settings.displayInNewsfeed'), parent NOT IN (SELECT value FROM json_each(?)))`,
+    values: [since, viewer._id, NO_NEWS, idsOf(closed), viewer._id, idsOf(silent)],
     order: 'published',
     by: 'author',
     isShown: (card) => findsCard(viewer, card),

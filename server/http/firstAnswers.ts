@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import type { ExecutionResult } from 'graphql'
 
 /** Whoever tries again does it within that time. */
@@ -11,50 +12,63 @@ interface First {
   letters: number
 }
 
+const digestOf = (variables: unknown) =>
+  createHash('sha256')
+    .update(JSON.stringify(variables ?? null))
+    .digest('base64url')
+
 /** Gives a second try the answer of the first, where a client says by a key that it asks for the same again. */
 export class FirstAnswers {
-  /** By person and key; who has asked last comes last. */
+  /** By person and question; who has asked last comes last. */
   private readonly people = new Map<string, Map<string, First>>()
   private letters = 0
 
-  async find(userId: string | undefined, key: unknown, answer: () => Promise<ExecutionResult>): Promise<ExecutionResult> {
-    if (!userId || typeof key !== 'string' || key.length > 100) return answer()
-    const own = this.people.get(userId) ?? new Map<string, First>()
-    this.people.delete(userId)
-    this.people.set(userId, own)
-    const known = own.get(key)
+  async find(
+    userId: string | undefined,
+    key: unknown,
+    variables: unknown,
+    answer: () => Promise<ExecutionResult>,
+  ): Promise<ExecutionResult> {
+    if (typeof key !== 'string' || key.length > 100) return answer()
+    const question = `${key} ${digestOf(variables)}`
+    // Whoever makes an account is nobody yet. He is known by his key and by all that he sends, his new password included.
+    const person = userId ?? 'visitors'
+    const own = this.people.get(person) ?? new Map<string, First>()
+    this.people.delete(person)
+    this.people.set(person, own)
+    const known = own.get(question)
     if (known) return known.answer
     const first = { answer: answer(), letters: 0 }
-    own.set(key, first)
+    own.set(question, first)
     const done = await first.answer.catch(() => undefined)
     // What was refused has made nothing.
-    if (!done || done.errors) this.forget(userId, key)
+    if (!done || done.errors) this.forget(person, question)
     else {
       first.letters = JSON.stringify(done).length
       this.letters += first.letters
-      this.makeRoom(userId, own)
-      setTimeout(() => own.get(key) === first && this.forget(userId, key), KEPT).unref()
+      this.makeRoom(person, own)
+      setTimeout(() => own.get(question) === first && this.forget(person, question), KEPT).unref()
     }
     return first.answer
   }
 
-  private makeRoom(userId: string, own: Map<string, First>) {
+  private makeRoom(person: string, own: Map<string, First>) {
     let letters = [...own.values()].reduce((sum, each) => sum + each.letters, 0)
-    for (const [key, first] of own) {
+    for (const [question, first] of own) {
       if (letters <= MOST_FOR_ONE) break
       letters -= first.letters
-      this.forget(userId, key)
+      this.forget(person, question)
     }
-    for (const [person, answers] of this.people) {
+    for (const [oldest, answers] of this.people) {
       if (this.letters <= MOST) break
-      for (const key of answers.keys()) this.forget(person, key)
+      for (const question of answers.keys()) this.forget(oldest, question)
     }
   }
 
-  private forget(userId: string, key: string) {
-    const own = this.people.get(userId)
-    this.letters -= own?.get(key)?.letters ?? 0
-    own?.delete(key)
-    if (own?.size === 0) this.people.delete(userId)
+  private forget(person: string, question: string) {
+    const own = this.people.get(person)
+    this.letters -= own?.get(question)?.letters ?? 0
+    own?.delete(question)
+    if (own?.size === 0) this.people.delete(person)
   }
 }

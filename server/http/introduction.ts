@@ -6,6 +6,7 @@ import { linkRoot } from '../outbox'
 import { previewOf } from '../plainText'
 import { groups } from '../records'
 import { findsCard, hidesAuthor } from '../rights'
+import { settings } from '../settings'
 import { plain } from './page'
 
 // Messengers and search engines run no scripts, and a visitor's phone needs a while for them. So the page as it is served
@@ -81,6 +82,8 @@ function headOf(page: Introduction | undefined, path: string, host: string): str
     'og:image': picture,
     'og:url': new URL(root + path).href,
     'twitter:card': picture && 'summary_large_image',
+    // The client then offers every language.
+    translations: settings.translationsUrl && 'all',
   })
   const written = entries.flatMap(([name, value]) => (value ? `<meta name="${name}" property="${name}" content="${plain(value)}">` : []))
   return [`<title>${plain(title || site)}</title>`, ...written].join('\n')

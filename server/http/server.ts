@@ -1,11 +1,10 @@
-import { createHmac } from 'node:crypto'
 import { createServer, type IncomingMessage } from 'node:http'
 import { buildApi } from '../api'
 import { Context } from '../context'
 import { logError } from '../log'
 import { askReader } from '../readers'
 import { Refusal } from '../refusal'
-import { bearerToken, readSession, secret } from '../session'
+import { bearerToken, readSession } from '../session'
 import { settings } from '../settings'
 import { asCaller, callerNow, callerOf } from './caller'
 import { HttpError, LONGEST_QUESTION, readJson, sendAnswer, sendJson } from './exchange'
@@ -21,12 +20,6 @@ import { openSocket } from './socket'
 const QUESTION = 20_000
 /** What is asked for, without the ids and secrets that follow in an address. */
 const NAME = /^\/(api\/[a-z/]+|[a-z-]*)/
-
-/** Whoever makes an account is nobody yet. He is known by what he sends, his new password included. */
-const visitor = (variables: unknown) =>
-  createHmac('sha256', secret('visitors'))
-    .update(JSON.stringify(variables ?? {}))
-    .digest('base64url')
 
 function addressOf({ url }: IncomingMessage): URL {
   try {
@@ -66,8 +59,7 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
       if (request.socket.destroyed) return
       const answer = () => execution.answer(question, context)
       const key = request.headers['idempotency-key']
-      const asker = session?.userId ?? (key && visitor(question.variables))
-      return sendJson(request, response, await firstAnswers.find(asker, key, answer))
+      return sendJson(request, response, await firstAnswers.find(session?.userId, key, variables, answer))
     }
     const method = request.method === 'HEAD' ? 'GET' : request.method
     const route = routes.find((each) => each.path.test(url.pathname) && (each.method ?? 'GET') === method && (each.exists?.() ?? true))

@@ -1,13 +1,20 @@
+import { translatedTexts } from '../outside/translations'
 import { sendJson } from './exchange'
 import type { Handler } from './handler'
 
 const files = import.meta.glob<Record<string, string>>('../../texts/*/*.json', { eager: true, import: 'default' })
 
-const textsOf = (language: string | undefined) =>
+const textsOf = (language: string) =>
   Object.entries(files).flatMap(([name, content]) => (name.includes(`/texts/${language}/`) ? [content] : []))
 
+/** Pages don't keep what has this status: it isn't all that there is. */
+const FOR_NOW = 203
+
 /** Every text of a language as one flat record; the English ones for a language that has none yet. */
-export const serveTexts: Handler = (request, response, url) => {
-  const own = textsOf(url.pathname.split('/')[2])
-  return sendJson(request, response, Object.assign({}, ...(own.length > 0 ? own : textsOf('en'))))
+export const serveTexts: Handler = async (request, response, url) => {
+  const language = decodeURIComponent(url.pathname.split('/')[2]!)
+  const own = textsOf(language)
+  const translated = await translatedTexts(language)
+  const texts = Object.assign({}, ...(own.length > 0 ? own : textsOf('en')), translated)
+  return sendJson(request, response, texts, translated ? 200 : FOR_NOW)
 }

@@ -109,7 +109,10 @@ export const notificationResolvers: Resolvers = {
   },
 
   Notification: {
-    messageDetails: (notification) => ({ ...notification.messageDetails, cta: { link: currentLink(notification) } }),
+    messageDetails(notification) {
+      const link = currentLink(notification)
+      return { ...notification.messageDetails, cta: { label: link && 'View', link } }
+    },
     eventDetails: ({ actor, notificationType, target }) => ({
       actor: users.get(actor),
       action: notificationType,

@@ -38,6 +38,10 @@ export function loudestLevel(user: string, category: string, target?: string | n
   return (['ON', 'MENTION'] as const).find((level) => own.includes(level)) ?? 'OFF'
 }
 
+/** How loud somebody wants a conversation: as he set it for his phone, else as he hears of messages at all. */
+export const threadLevel = (user: string, threadId: string) =>
+  [levels.get(idOf(user, 'newMessage', 'PUSH', threadId))].find(holds)?.level ?? loudestLevel(user, 'newMessage')
+
 /** A time comes as an ISO text, or as seconds since 1970. */
 function readExpiry(expiry: string | null | undefined): string | null {
   if (!expiry) return null

@@ -43,7 +43,10 @@ test('a notice reaches the person it is for, live and in the list', async () => 
   const notices = await noticesOf('ben')
   expect(told.map(({ notificationAdded }) => notificationAdded)).toEqual(notices)
   expect(notices).toMatchObject([
-    { currentUserReadCount: 0, messageDetails: { body: '**anna** would like to connect with you.', cta: { link: '/u/anna' } } },
+    {
+      currentUserReadCount: 0,
+      messageDetails: { body: '**anna** would like to connect with you.', cta: { label: 'View', link: '/u/anna' } },
+    },
   ])
   expect(await noticesOf('anna')).toEqual([])
 

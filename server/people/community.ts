@@ -15,7 +15,20 @@ const orderOf = (sortType: string | null | undefined) => lookUp(ORDERS, sortType
 const condition = (sql: string, ...values: string[]): Condition => ({ sql, values })
 
 const INSIDE = `standing IN ('admin', 'member')`
-export const membersOfGroup = (group: string) => condition(`_id IN (SELECT user FROM memberships WHERE "group" = ? AND ${INSIDE})`, group)
+
+/** What those are called who look after a group, and the others. */
+const STANDINGS = { admin: ['admin', 'owner'], member: ['member'] }
+
+/** The people of a group, or those with one of the roles. */
+function membersOfGroup(group: string, roles: (string | null | undefined)[]) {
+  const named = Object.entries(STANDINGS).filter(([, names]) => roles.length === 0 || names.some((name) => roles.includes(name)))
+  const standings = JSON.stringify(named.map(([standing]) => standing))
+  return condition(
+    '_id IN (SELECT user FROM memberships WHERE "group" = ? AND standing IN (SELECT value FROM json_each(?)))',
+    group,
+    standings,
+  )
+}
 
 export const connectionsOf = (user: string) =>
   condition(`_id IN (SELECT other FROM connections WHERE user = ? AND status = 'connected')`, user)
@@ -73,6 +86,6 @@ export function membersAt(
   const wanted = [...(roles ?? []), ...(customRoles ?? [])]
   const holders = card && cardRoles.list({ card: card._id }).filter((each) => holds(each, wanted))
   const everybody = card && nameKey(searchQuery)
-  const place = group ? membersOfGroup(group._id) : everybody ? undefined : isIn('_id', holders?.map(({ user }) => user) ?? [])
+  const place = group ? membersOfGroup(group._id, wanted) : everybody ? undefined : isIn('_id', holders?.map(({ user }) => user) ?? [])
   return slice(walkNamed(users, searchQuery, people(viewer, sortType, place)), limit ?? LISTED, offset)
 }

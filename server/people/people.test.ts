@@ -222,6 +222,18 @@ test('a role at a card is given by its editors', async () => {
   expect(await members(anna!)).toEqual([[cleo, 'view']])
 })
 
+test('the members of a group are listed by what they are there', async () => {
+  join(anna!, 'admin')
+  join(ben!, 'member')
+  join(cleo!, 'requested')
+  const members = async (variables: object) =>
+    (await ask(ben, ListMembers, { url: 'club', ...variables })).listMembers!.map(({ _id }) => _id)
+  expect(await members({})).toEqual([anna, ben])
+  expect(await members({ roles: ['owner'] })).toEqual([anna])
+  expect(await members({ roles: ['member'], searchQuery: 'ben' })).toEqual([ben])
+  expect(await members({ customRoles: ['cook'] })).toEqual([])
+})
+
 test('a feed holds what its person posted under his name', async () => {
   users.update(anna!, { profile: { full_name: 'Anna' } })
   const post = (body: string, isAnonymous: boolean) =>

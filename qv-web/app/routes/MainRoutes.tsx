@@ -11,7 +11,7 @@ const developmentPages = import.meta.env.DEV
   : []
 
 const HOME: Frame = { showActionButton: true, showDiscover: true }
-const OPEN: Frame = { showLogin: true, showSignup: true, enableBackButton: true, hideSecondaryNavigation: 'for visitors' }
+const OPEN: Frame = { showLogin: true, enableBackButton: true, hideSecondaryNavigation: 'for visitors' }
 const INNER: Frame = { enableBackButton: true, hidePrimaryNavOnMobile: true }
 const ENTRY: Frame = { showLogin: true, hideSecondaryNavigation: true }
 const LOGIN: Frame = { showSignup: true, hideSecondaryNavigation: true }
@@ -47,7 +47,7 @@ export const MAIN_TABLE: RouteTable = {
     { path: '/dashboard/members', exact: true, page: pages.ActiveGroupPage, isPrivate: true, frame: INNER },
     { path: '/dashboard/:currentURL', page: pages.ActiveGroupPage, isPrivate: true, frame: INNER },
     { path: '/dashboard', exact: true, page: pages.ActiveGroupPage, isPrivate: true, frame: INNER },
-    { path: '/analytics', exact: true, page: pages.ActiveGroupPage, isPrivate: true },
+    { path: '/analytics', exact: true, page: pages.ActiveGroupPage, isPrivate: true, frame: INNER },
     { path: '/checklist', exact: true, page: pages.ActiveGroupPage, isPrivate: true, frame: CHECKLIST },
     { path: '/checklist/:groupId', exact: true, page: pages.GroupPage, isPrivate: true, frame: CHECKLIST },
     { path: '/home', exact: true, page: pages.HomePage, isPrivate: true, frame: HOME },
@@ -106,6 +106,7 @@ export const MAIN_TABLE: RouteTable = {
     ...developmentPages,
     { path: '', page: pages.NotFoundPage },
   ],
+  expected: [pages.ClassCodeSignupPage],
 }
 
 export const MainRoutes = (props: PageProps) => <RouteSwitch {...MAIN_TABLE} {...props} />

@@ -1,3 +1,5 @@
+import { whenQuiet } from 'qv-core/utilities/timers'
+import { useEffect } from 'react'
 import { Route, Routes, useLocation } from 'react-router'
 import { ErrorBoundary } from '../../ui/components/generic/ErrorBoundary'
 import { useScrollMemory } from '../../ui/components/generic/useScrollMemory'
@@ -8,8 +10,15 @@ import { PrivateRoute } from './PrivateRoute'
 import { findPage, type PageRoute, type RouteTable } from './routeTable'
 
 /** The frame and the page that a route table has for the present address. */
-export function RouteSwitch({ frame, pages, ...props }: RouteTable & PageProps) {
+export function RouteSwitch({ frame, pages, expected, ...props }: RouteTable & PageProps) {
   const { pathname } = useLocation()
+  useEffect(
+    () =>
+      whenQuiet(() => {
+        for (const { prepare } of expected) prepare?.()
+      }),
+    [expected],
+  )
   const page = findPage(pages, pathname)
   const { hideSecondaryNavigation, ...flags } = page.frame ?? frame
   return (

@@ -41,6 +41,21 @@ export const QUEST_TABLE: RouteTable = {
     { path: '/reset/password/:token', page: pages.TamberlyResetPasswordPage, frame: BARE },
     { path: '', page: pages.LostPage },
   ],
+  expected: [
+    pages.QuestPage,
+    pages.CoursePage,
+    pages.TamberlyLandingPage,
+    pages.TamberlySignupPage,
+    pages.ClassCodeSignupPage,
+    pages.TamberlyLoginPage,
+    pages.TamberlyVerifyWallPage,
+    pages.VerifyGuardianPage,
+    pages.CreationPage,
+    pages.MyQuestsPage,
+    pages.GuardianSettingsPage,
+    pages.ChildPermissionsPage,
+    pages.AccountSwitchPage,
+  ],
 }
 
 export const TamberlyRoutes = (props: PageProps) => <RouteSwitch {...QUEST_TABLE} {...props} />

@@ -23,6 +23,8 @@ export interface RouteTable {
   /** The frame of every page that names none of its own. */
   frame: Frame
   pages: readonly PageRoute[]
+  /** Their code comes in a quiet moment, before anybody goes there. */
+  expected: readonly PageRoute['page'][]
 }
 
 /** The page alone. */

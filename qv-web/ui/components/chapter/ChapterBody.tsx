@@ -94,6 +94,7 @@ function useIsArchive({ url }: Chapter) {
 
 /** The posts in the order and with the tags that the reader chooses, below `children`. */
 function ChapterPosts({ chapter, children }: { chapter: Chapter; children: ReactNode }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.chapter.chapterBody' })
   const { tagAggregation } = chapter.library_settings ?? {}
   const isArchive = useIsArchive(chapter)
   const [chosen, setChosen] = useState<FilterType>()
@@ -114,6 +115,7 @@ function ChapterPosts({ chapter, children }: { chapter: Chapter; children: React
       </div>
       <TagFilterList activeTags={activeTags} onChoose={(tag) => setActiveTags(activeTags.filter(({ _id }) => _id !== tag._id))} />
       {children}
+      <h2 className="out-of-sight">{t('posts', 'Posts')}</h2>
       <ErrorBoundary>
         <ChapterFeed
           currentTerminalUrl={chapter.url}

@@ -2,12 +2,15 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { ContentCard } from '../card/contentCard'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import { JoinToPost } from '../group/screens'
-import type { Chapter } from '../shelf/libraryCards'
 import './ChapterBodyHeader.css'
 import { NewPostBox } from '../composer/NewPostBox'
+import type { PostChapter } from '../composer/postChapter'
 
 interface ChapterBodyHeaderProps {
-  chapter: Chapter | ContentCard
+  chapter: PostChapter & {
+    description?: string | null
+    library_settings: Partial<Pick<NonNullable<ContentCard['library_settings']>, 'userCanPost' | 'allowPostbox'>> | null | undefined
+  }
   /** The chapter's address, where it is loaded without it. */
   feedUrl?: string | null
   className?: string

@@ -7,6 +7,8 @@ import { useChange } from '../generic/useChange'
 
 interface CardPaymentFormProps {
   action: string
+  /** Stands in its place while it is done. */
+  running?: string
   /** A refusal of the card is shown beside its fields, and the form is still there. */
   submit(card: TypedCard): Promise<unknown>
   back: { label: string; onClick(): void }
@@ -33,7 +35,7 @@ export function CardPaymentForm(props: CardPaymentFormProps) {
 }
 
 /** The fields are the payment service's own. */
-function CardFields({ action, submit, back, children }: CardPaymentFormProps) {
+function CardFields({ action, running, submit, back, children }: CardPaymentFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const places = { number: useRef<HTMLDivElement>(null), expiry: useRef<HTMLDivElement>(null), cvc: useRef<HTMLDivElement>(null) }
   const [card, setCard] = useState<TypedCard>()
@@ -100,8 +102,9 @@ function CardFields({ action, submit, back, children }: CardPaymentFormProps) {
         <Button variant="secondary" disabled={isRunning} onClick={back.onClick}>
           {back.label}
         </Button>
-        <Button type="submit" disabled={!card} loading={isRunning}>
-          {isRunning ? t('processing', 'Processing...') : action}
+        {/* In place of a ring it says what it does, for whoever pays wants to know. */}
+        <Button type="submit" disabled={!card} aria-disabled={isRunning}>
+          {isRunning ? (running ?? t('processing', 'Processing...')) : action}
         </Button>
       </footer>
     </form>

@@ -38,7 +38,7 @@ export default function AnnouncementForm({ cardUrl, close }: AnnouncementFormPro
   const [send, { isRunning }] = useChange(
     async () => {
       await addAnnouncement({ variables: { cardUrl, message } })
-      showToast(t('sent', 'Sent.'), null, 6000)
+      showToast(t('sent', 'Sent.'), null, 19_000)
       close()
     },
     { question: t('send_message_prompt', 'Send this to all members?', { title: '' }), answer: t('send', 'Send') },

@@ -10,7 +10,8 @@ interface ComposerFrameProps {
   subtitle?: ReactNode
   /** Beside the way out. */
   action?: ReactNode
-  close(): void
+  /** Absent where `action` leads out. */
+  close?(): void
   children: ReactNode
 }
 
@@ -25,9 +26,11 @@ export function ComposerFrame({ title, subtitle, action, close, children }: Comp
           {subtitle && <p>{subtitle}</p>}
         </div>
         {action}
-        <IconButton label={t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.cancel', 'Cancel')} onClick={close}>
-          <CloseIcon />
-        </IconButton>
+        {close && (
+          <IconButton label={t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.cancel', 'Cancel')} onClick={close}>
+            <CloseIcon />
+          </IconButton>
+        )}
       </header>
       {children}
     </section>

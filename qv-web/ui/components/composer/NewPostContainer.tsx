@@ -35,12 +35,11 @@ function Composer({ prompt, ...options }: NewPostContainerProps) {
   const { t: translate } = useTranslation()
   const post = useNewPostOf(options)
   const { panel } = post.state
-  const { currentUser } = useCurrentUser()
   const leave = useQuestionBeforeClosing(
     post.isBegun ? t('confirm_close', 'Are you sure you want to cancel without posting?') : undefined,
     post.forget,
   )
-  const place = options.chapter?._id !== currentUser?.personalUserfeed?._id && options.chapter?.title
+  const place = !post.isInOwnFeed && options.chapter?.title
   return (
     <NewPostProvider value={post}>
       <ComposerFrame

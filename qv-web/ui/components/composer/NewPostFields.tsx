@@ -21,11 +21,11 @@ const WORDLESS: readonly string[] = [CARD_LINK_TILE, CARD_HEADER, CARD_MAP]
 /** What somebody writes and attaches. */
 export function NewPostFields({ prompt }: { prompt: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
-  const { state, change, chapter, addPictures, hasLinkFailed, coming, lacksAttachment } = useNewPost()
+  const { state, change, chapter, addPictures, hasLinkFailed, coming, lacksAttachment, isInOwnFeed } = useNewPost()
   const { title = '', body, settings, attachedContent, linkField } = state
   const [defaultValue] = useState(body)
   const hasWords = !WORDLESS.includes(buildCardInput(state).type ?? '')
-  const isTitled = settings.showTitle ?? (chapter?.showTitle !== undefined && chapter.showTitle !== false)
+  const isTitled = settings.showTitle ?? (!isInOwnFeed && chapter?.showTitle !== undefined && chapter.showTitle !== false)
   return (
     <>
       <div className="new-post-text">

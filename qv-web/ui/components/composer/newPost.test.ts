@@ -103,8 +103,8 @@ it.each([
   ['https://vimeo.com/12345', ['video', 'link'], 'attach_video'],
   ['youtube.com/watch?v=abcdefghij', ['video', 'link'], 'attach_text'],
   ['youtube.com/watch?v=abcdefghijk', ['link'], 'attach_text'],
-  ['a.com/river.png?size=2', ['image', 'link'], 'attach_image'],
-  ['a.com/river.PNG', ['image', 'link'], 'attach_text'],
+  ['a.com/river.png?size=2', ['image', 'link'], 'attach_text'],
+  ['a.com/river.png?size=2', ['image'], undefined],
   ['a.com', ['text'], undefined],
 ])('%s among %s', (link, types, kind) => expect(classifyLink(link, types)).toBe(kind))
 

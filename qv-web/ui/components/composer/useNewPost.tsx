@@ -52,12 +52,12 @@ interface NewPostState extends BegunPost {
 }
 
 export interface NewPostOptions extends PostDestination {
-  /** What somebody wants to post: its field or file dialog opens at once. */
-  initialType?: string
+  /** The kind of card whose form somebody was filling in: it is open again at once. */
+  begunForm?: string
 }
 
 /** A post that is being written, and what can be done with it. */
-export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
+export function useNewPostOf({ begunForm, ...destination }: NewPostOptions) {
   const { chapter } = destination
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal(FULL_SCREEN)
@@ -82,7 +82,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
 
   const attach = (next: (content: AttachedContent | undefined) => AttachedContent | undefined) =>
     setState((present) => ({ ...present, attachedContent: next(present.attachedContent), linkField: undefined }))
-  const { chooseFiles, addFiles, isReady, coming } = useAttachmentUpload(attach)
+  const { chooseFiles, addFiles, coming } = useAttachmentUpload(attach)
 
   // While a page is read, its field may be opened or closed, and something else may be attached.
   const attachFound = (content: AttachedContent) =>
@@ -126,10 +126,8 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
       hideButton: true,
     })
   }
-  const chooseFirst = useEffectEvent(() => initialType && chooseType(initialType))
-  useEffect(() => {
-    if (isReady) chooseFirst()
-  }, [isReady])
+  const openBegunForm = useEffectEvent(() => begunForm && chooseType(begunForm))
+  useEffect(() => void openBegunForm(), [])
 
   const { isSending, hasPlace, submitPost } = useSubmitPost({ ...destination, closeModal: leave })
   const isUploading = useIsUploading()
@@ -149,6 +147,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   return {
     ...{ state, change, attach, attachPasted, addPictures, place, chapter, types, chooseType },
     ...{ isBusy, isSending, isBegun, canPost, coming, lacksAttachment },
+    isInOwnFeed: chapter?._id === currentUser?.personalUserfeed?._id,
     singleType,
     changeSettings: (changes: PostSettings) => change({ settings: { ...state.settings, ...changes } }),
     hasLinkFailed: link.hasFailed,

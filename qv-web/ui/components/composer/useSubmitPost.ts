@@ -27,7 +27,7 @@ export interface PostDestination {
   closeModal(): void
 }
 
-const TOAST_DURATION = 6000
+const TOAST_DURATION = 19_000
 
 /** Sends a post, once, and closes the composer when the server has it. */
 export function useSubmitPost(destination: PostDestination) {

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { Button } from '../../dsc/button/Button'
 import { ChevronRightIcon } from '../../dsc/icons'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { Row, RowButton } from '../../dsc/list/Row'
@@ -24,7 +25,7 @@ export function PromptChannelSelector({ channels, title, close }: PromptChannelS
 
   const shareSomething = t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.share_something', 'Share Something')
   return (
-    <ComposerFrame title={title || shareSomething} close={close}>
+    <ComposerFrame title={title || shareSomething} action={<Button onClick={close}>{t('common:global.done', 'Done')}</Button>}>
       <ol>
         {channels.map((channel) => (
           <Row

@@ -6,7 +6,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { COUNTRY_NAMES, CountryFlag } from './countries'
 import { getWhitelabelVerbage, isSupportedLanguage, LANGUAGE_NAMES, LanguageSelect, offeredLanguages } from './languages'
 
-const config = vi.hoisted(() => ({ TRANSLATED_LANGUAGES: ['de', 'en', 'fr'] }))
+const config = vi.hoisted(() => ({ TRANSLATED_LANGUAGES: ['de', 'en', 'fr'], isTranslated: (): boolean => false }))
 vi.mock('qv-core/config/languages', () => config)
 
 beforeEach(() =>
@@ -35,6 +35,12 @@ it.each([
   config.TRANSLATED_LANGUAGES = translated
   expect(offeredLanguages()).toEqual(offered)
   config.TRANSLATED_LANGUAGES = ['de', 'en', 'fr']
+})
+
+it('offers every language where a service translates', () => {
+  config.isTranslated = () => true
+  expect([offeredLanguages().length, offeredLanguages()[0]]).toEqual([80, 'en-US'])
+  config.isTranslated = () => false
 })
 
 it.each([

@@ -1,8 +1,8 @@
-import { TRANSLATED_LANGUAGES } from 'qv-core/config/languages'
+import { isTranslated, TRANSLATED_LANGUAGES } from 'qv-core/config/languages'
+import { LANGUAGE_NAMES } from 'qv-core/rules/languageNames'
 import { GlobeIcon } from 'qv-web/ui/dsc/icons'
 import { type ChangeEvent, type ChangeEventHandler, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { LANGUAGE_NAMES } from './languageNames'
 
 export { getWhitelabelVerbage } from './whitelabelVerbage'
 export { LANGUAGE_NAMES }
@@ -12,7 +12,8 @@ export const isSupportedLanguage = (code: string | null | undefined): code is st
 
 /** The languages in which there is something to read. A choice of one is none. */
 export function offeredLanguages(): string[] {
-  const offered = Object.keys(LANGUAGE_NAMES).filter((code) => TRANSLATED_LANGUAGES.includes(code.split('-')[0]))
+  const hasTexts = (code: string) => isTranslated() || TRANSLATED_LANGUAGES.includes(code.split('-')[0])
+  const offered = Object.keys(LANGUAGE_NAMES).filter((code) => isSupportedLanguage(code) && hasTexts(code))
   return offered.length > 1 ? offered : []
 }
 

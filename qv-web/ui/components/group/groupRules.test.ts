@@ -167,7 +167,7 @@ test('the tabs count in words', () => {
     getMemberTabs({ totalMembers: 12, totalAdmins: 3, memberRequests: [{}] } as Membership, isAdmin, groupText(t, false)).map(
       ({ label }) => label,
     )
-  expect(labels(false)).toEqual(['12 Members', '3 Admins'])
+  expect(labels(false)).toEqual(['9 Members', '3 Admins'])
   expect(labels(true).slice(2)).toEqual(['1 Request to join', '0 Invites sent', '0 Email invites sent'])
 })
 
@@ -190,11 +190,9 @@ test('after a change the lists stay as long as they were', () => {
   expect(moved(undefined).groupById).toMatchObject({ totalMembers: 4, members: { cursor: 'b', hasMore: true } })
 })
 
-test('the members come after the last administrator', () => {
-  const membership = (hasMoreOwners: boolean, hasMoreMembers: boolean) =>
-    ({ owners: { hasMore: hasMoreOwners }, members: { hasMore: hasMoreMembers } }) as Membership
-  expect(getGrowingList(membership(true, true), 'members')).toBe('owners')
-  expect(getGrowingList(membership(false, true), 'members')).toBe('members')
-  expect(getGrowingList(membership(false, true), 'admins')).toBeUndefined()
-  expect(getGrowingList(membership(true, true), 'email-invites')).toBeUndefined()
+test('the end of a list asks for more of that list alone', () => {
+  const membership = { owners: { hasMore: false }, members: { hasMore: true } } as Membership
+  expect(getGrowingList(membership, 'members')).toBe('members')
+  expect(getGrowingList(membership, 'admins')).toBeUndefined()
+  expect(getGrowingList(membership, 'email-invites')).toBeUndefined()
 })

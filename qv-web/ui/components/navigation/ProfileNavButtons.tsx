@@ -1,7 +1,6 @@
 import type { CurrentUser } from 'qv-core/client/currentUser'
 import { usageMetrics } from 'qv-core/services/metrics'
 import { useSafeTimeout } from 'qv-core/utilities/timers'
-import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
@@ -113,7 +112,7 @@ function LogoutButton({ text }: { text: string }) {
   function press() {
     count('logout')
     setIsLeaving(true)
-    after(LOGOUT_DELAY, () => logOut((destination) => leavePage(() => window.location.assign(destination))))
+    after(LOGOUT_DELAY, () => logOut())
   }
   return (
     <>

@@ -16,7 +16,7 @@ export function VisitorLinks({ showLogin, showSignup, className = '' }: VisitorL
   return (
     <nav className={`visitor-links ${className}`.trimEnd()}>
       {showLogin && <Link to={wayTo('/login')}>{t('common:global.form.login', 'Log in')}</Link>}
-      {showSignup && <Link to={wayTo('/signup')}>{t('common:global.form.sign_up', 'Sign up')}</Link>}
+      {showSignup && <Link to={wayTo('/join')}>{t('common:global.form.sign_up', 'Sign up')}</Link>}
     </nav>
   )
 }

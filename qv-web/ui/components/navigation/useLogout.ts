@@ -7,6 +7,7 @@ import { logger } from 'qv-core/services/logger'
 import { pushUtilities } from 'qv-core/services/push/pushUtilities'
 import { forgetDrafts } from 'qv-core/utilities/outgoingDraft'
 import { sleep } from 'qv-core/utilities/timers'
+import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { forgetAnswersOf } from '../quest/survey/useDraft'
 
 const log = logger('useLogout')
@@ -16,11 +17,11 @@ export const LOGOUT_DELAY = 1500
 /** The push service and our own may be slow; nobody stays logged in for that. */
 const LONGEST_WAIT = 1500
 
-/** Logs out, and calls `leave` with the page to go to. Nothing of the person is left in the browser by then. */
+/** Logs out and leaves the page for good, with all that the person has begun there. By then nothing of him is left in the browser. */
 export function useLogout(otherwise = '/login') {
   const client = useApolloClient()
   const { currentUser, setCurrentUser } = useCurrentUser()
-  return async function logOut(leave: (destination: string) => void) {
+  return async function logOut(leave = (destination: string) => leavePage(() => location.assign(destination))) {
     await Promise.race([pushUtilities.revokeCurrentToken(), sleep(LONGEST_WAIT)])
     try {
       await Promise.race([endLogin(getSessionToken() ?? ''), sleep(LONGEST_WAIT)])

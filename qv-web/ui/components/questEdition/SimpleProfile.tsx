@@ -1,6 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTrackEvent } from 'qv-core/services/events'
-import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { use, useEffect, useEffectEvent, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { Button } from '../../dsc/button/Button'
@@ -103,11 +102,10 @@ function LogoutButton({ isGuest }: { isGuest: boolean }) {
   const logOut = useLogout('/landing/sfl')
   const { trackEvent } = useTrackEvent()
 
-  const leave = () =>
-    logOut((destination) => {
-      trackEvent({ type: 'Logout' })
-      leavePage(() => window.location.assign(destination))
-    })
+  function leave() {
+    trackEvent({ type: 'Logout' })
+    return logOut()
+  }
   const ask = () =>
     showCustomToast(
       isGuest

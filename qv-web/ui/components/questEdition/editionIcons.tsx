@@ -1,4 +1,5 @@
 import type { SVGProps } from 'react'
+import { type AnimationDocument, step } from '../../dsc/animation/LottieAnimation'
 
 // The drawings that the quest edition has for itself.
 
@@ -40,6 +41,27 @@ export const CakeIcon = (props: DrawingProps) => (
     <path d="M29 3Q35 11 29 15Q23 11 29 3ZM26 17H32V25H46Q52 25 52 31V36Q46 42 40 36Q34 42 29 36Q24 42 18 36Q12 42 6 36V31Q6 25 12 25H26ZM6 42Q12 46 18 42Q24 46 29 42Q34 46 40 42Q46 46 52 42V54H6Z" />
   </svg>
 )
+
+/** A light bulb that twinkles: there is something to learn here. */
+export const HINT_ANIMATION: AnimationDocument = {
+  width: 100,
+  height: 100,
+  drawing: (
+    <>
+      {[
+        [22, 38],
+        [32, 20],
+        [50, 13],
+        [68, 20],
+        [78, 38],
+      ].map(([x, y], index) => (
+        <circle key={x} cx={x} cy={y} r={4} fill="#f2994a" className="animation-twinkle" style={step(index)} />
+      ))}
+      <path d="M50 27a16 16 0 0 1 9 29v5H41v-5a16 16 0 0 1 9-29z" fill="#ffc52e" />
+      <path d="M42 64h16v4H42zM45 70h10v3H45z" fill="currentColor" />
+    </>
+  ),
+}
 
 /** Behind it lies the guardian's side. */
 export const DoorPicture = () => (

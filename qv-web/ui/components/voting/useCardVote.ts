@@ -14,10 +14,13 @@ export function useCardVote(card: ContentCard, onVoted?: VoteOrNext) {
   const [addCardVote] = useAddCardVoteMutation()
   const sayFailure = useFailureToast()
   return async (vote: CardVote) => {
+    const after = getCardAfterVote(card, vote)
     try {
       const { data } = await addCardVote({
         variables: { cardId: card._id, ...vote },
-        optimisticResponse: { addCardVote: getCardAfterVote(card, vote) },
+        optimisticResponse: { addCardVote: after },
+        // The same arrow gives a vote and takes it back.
+        context: { wanted: after.loggedInUserVotes?.sentiment },
       })
       onVoted?.({ data })
     } catch (error) {

@@ -20,7 +20,7 @@ const PICTURES = { offline: 'empty-state-image1', nocontent: 'empty-state-image1
 /** Stands where there is nothing to show, and says why. */
 export function EmptyState(props: EmptyStateProps) {
   const { declaration, instruction, buttonTitle, buttonLink, customClass, type, isPage, children } = props
-  const Heading = isPage ? 'h1' : 'h3'
+  const Heading = isPage ? 'h1' : 'h2'
   return (
     <div className={customClass || 'empty-state-container full-screen'}>
       <div className="empty-state-middle">

@@ -21,7 +21,8 @@ export function MarkdownProvider({ children }: { children: ReactNode }) {
       askForRenderer()
       const escaped = text.replace(/[&<>"]/g, (sign) => ENTITIES[sign])
       // Every notice has names in bold.
-      return escaped.replace(/\*\*(.+?)\*\*/g, '<strong>$1</strong>')
+      const paragraphs = escaped.replace(/\*\*(.+?)\*\*/g, '<strong>$1</strong>').split(/\n{2,}/)
+      return `<p>${paragraphs.join('</p><p>')}</p>`
     },
   })
 

@@ -6,7 +6,7 @@ import { openOverlay, topPanel } from './openOverlays'
 /**
  * For everything that covers the page. While it is open, the panel with the returned ref holds the focus, Escape and the
  * back button call `close`, and the page behind doesn't scroll; afterwards the focus goes back to where it was.
- * The panel needs `tabIndex={-1}` and a role; its heading names it when nothing else does, or what has opened it.
+ * The panel needs `tabIndex={-1}` and a role; its heading names it when nothing else does, or what has opened it, or the page.
  */
 export function useOverlay<Panel extends HTMLElement = HTMLDivElement>(open: boolean, close: () => void) {
   const panel = useRef<Panel>(null)
@@ -30,12 +30,14 @@ export function useOverlay<Panel extends HTMLElement = HTMLDivElement>(open: boo
 function keepNamed(panel: HTMLElement, opener: Element | null) {
   const isNamed = panel.ariaLabel || panel.hasAttribute('aria-labelledby')
   const openerName = opener?.matches('a, button') && (opener.ariaLabel || opener.textContent?.trim())
+  const isArriving = !panel.textContent
   const follow = () => {
     const heading = headingOf(panel)
     const subject = panel.querySelector<HTMLInputElement>('header input')?.value
-    if (!isNamed) panel.ariaLabel = heading?.textContent || subject || openerName || null
-    // What had the focus has gone with the step before: the next one is read from its beginning.
-    if (document.activeElement === document.body && topPanel() === panel) focusToRead(heading ?? panel)
+    if (!isNamed) panel.ariaLabel = heading?.textContent || subject || openerName || document.title
+    // What had the focus has gone with the step before, or was the panel with nothing in it: what has come is read from its beginning.
+    const isUnread = document.activeElement === document.body || (isArriving && heading && document.activeElement === panel)
+    if (isUnread && topPanel() === panel) focusToRead(heading ?? panel)
   }
   follow()
   const observer = new MutationObserver(follow)

@@ -2,7 +2,6 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { useClaimTicketMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useGetProductInstanceByIdQuery, useValidateProductInstanceTokenQuery } from 'qv-core/graphql/user/generated/queries'
-import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useNavigate, useParams } from 'react-router'
 import { SellerCover } from '../../components/commerce/ShopItem'
@@ -114,7 +113,7 @@ function LoggedInAs() {
       <span>
         {t('logged_in_as', 'You are logged in as')} <strong dir="auto">{full_name}</strong>
       </span>
-      <Button variant="quiet" size="small" onClick={() => logout((destination) => leavePage(() => location.assign(destination)))}>
+      <Button variant="quiet" size="small" onClick={() => logout()}>
         {t('logout', 'Logout')}
       </Button>
     </div>

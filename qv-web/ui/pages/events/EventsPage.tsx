@@ -43,6 +43,7 @@ export default function EventsPage() {
           </Link>
         ))}
       </nav>
+      <h2 className="out-of-sight">{tabs[tab]}</h2>
       <List key={tab} />
     </div>
   )

@@ -9,7 +9,7 @@ export default function ActiveGroupPage({ loggedInUser, userDataState }: PagePro
   if (!loggedInUser && userDataState.loading) return <LoadingIndicator />
   if (!loggedInUser && userDataState.error) return <LoadFailure {...userDataState} />
   const group = loggedInUser?.activeGroup
-  if (!group) return <Navigate to="/home" replace />
+  if (!group) return <Navigate to="/newsfeed" replace />
   return (
     <div className="group-dashboard-content-wrapper">
       <GroupDashboardView group={group} />

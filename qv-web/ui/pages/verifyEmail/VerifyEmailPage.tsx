@@ -1,4 +1,5 @@
 import { useApolloClient } from '@apollo/client/react'
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import { useVerifyEmailMutation } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
@@ -19,6 +20,7 @@ export default function VerifyEmailPage() {
   const { token = '' } = useParams()
   const navigate = useNavigate()
   const client = useApolloClient()
+  const { currentUser } = useCurrentUser()
   const { showToast } = use(ToastContext)
   const sayFailure = useFailureToast()
   const [verifyEmail, { loading }] = useVerifyEmailMutation()
@@ -27,10 +29,11 @@ export default function VerifyEmailPage() {
     try {
       await verifyEmail({ variables: { token } })
       showToast(t('email_verified', 'Your email address is confirmed.'), null, 6000)
-      // The address may have opened the group that the person signed up for.
+      // The address may have opened the group that had invited it.
       const { data } = await client.query({ query: CurrentUserSimple, fetchPolicy: 'network-only' })
       const group = data?.currentUser?.activeGroup
-      navigate(group ? `/g/${group._id}` : getRootRedirects().root_redirect_loggedin)
+      const isLetIn = group?.currentUserIsMember && !currentUser?.activeGroup?.currentUserIsMember
+      navigate(isLetIn ? `/g/${group._id}` : getRootRedirects().root_redirect_loggedin)
     } catch (error) {
       sayFailure(error)
       log.error('Email validation error', error)

@@ -26,7 +26,8 @@ function guessPhone(typed: string, { dialled }: Country) {
 
 /** The countries by their names in the language of the interface; those beyond the first come with the rules. */
 function useCountries(rules: Rules | undefined) {
-  const { language } = useTranslation().i18n
+  // Our code for Chinese ends in a blank, which the browser doesn't know.
+  const language = useTranslation().i18n.language.trim()
   return useMemo(() => {
     const names = new Intl.DisplayNames([language, 'en'], { type: 'region' })
     const named = (country: Country) => ({ ...country, name: names.of(country.code) ?? country.code })

@@ -1,4 +1,5 @@
 import { outsideLink } from 'qv-core/config/addresses'
+import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { Trans, useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
@@ -12,7 +13,7 @@ const DEFAULT =
 /** For people in countries where a name can be a danger. */
 export function AnonymousWarningPrompt({ onClose }: { onClose(isAnonymous: boolean): void }) {
   const { t } = useTranslation()
-  const { copyright, privacyPolicy } = getBrandedConfig()
+  const { privacyPolicy } = getBrandedConfig()
   return (
     <section className="anonymous-warning">
       <WarningIcon size={56} />
@@ -21,7 +22,7 @@ export function AnonymousWarningPrompt({ onClose }: { onClose(isAnonymous: boole
         <Trans
           i18nKey="common:global.alerts.anonymous_warning"
           defaults={DEFAULT}
-          values={{ rootLibrary: copyright }}
+          values={{ rootLibrary: APP_CONFIG.public.copyright }}
           components={[<SmartLink key="policy" to={outsideLink(privacyPolicy)} hidden={!privacyPolicy} />]}
         />
       </p>

@@ -11,7 +11,7 @@ export function QuestionStep({ page, ...step }: StepProps & { page: QuestionPage
   const { wizard, inputs } = step
   const { membershipGroup, library, customFieldsSignupOnly } = inputs
   const { registrationTitle, registrationDescription } = membershipGroup?.settings ?? {}
-  const title = page.isGroupQuestionStep ? 'Group Questions' : library?.title || 'Optimization Questions'
+  const title = page.isGroupQuestionStep ? 'Group Questions' : 'Optimization Questions'
   return (
     <>
       <StepHeader {...step} title={registrationTitle || title} />

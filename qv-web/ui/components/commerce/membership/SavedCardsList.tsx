@@ -78,6 +78,7 @@ function AddPaymentCardForm({ close, payOpenMonth }: SavedCardsListProps & { clo
   return (
     <CardPaymentForm
       action={t('save_card', 'Save Card')}
+      running={t('saving_card', 'Saving Card...')}
       back={{ label: t('cancel', 'Cancel'), onClick: close }}
       submit={async (card) => {
         const { data } = await addCard({ variables: { token: await card.createToken(), setAsDefault } })

@@ -1,7 +1,6 @@
-import { MEDIA_LINK_PATTERNS } from 'qv-core/rules/patterns'
 import { parseAddress } from 'qv-core/utilities/parseAddress'
 import { URL_REGEX } from 'qv-core/utilities/urlPattern'
-import { CARD_IMAGE, CARD_LINK, CARD_VIDEO } from '../../card/cardTypes'
+import { CARD_LINK, CARD_VIDEO } from '../../card/cardTypes'
 import { getEmbedUrl } from '../../card/embedUrl'
 import { AttachKind } from './attachKinds'
 
@@ -34,6 +33,5 @@ export function readAddress(typed: string): string | undefined {
 /** What a link becomes in a post that may be of these types. */
 export function classifyLink(link: string, types: readonly string[]) {
   if (types.includes(CARD_VIDEO) && getEmbedUrl(`https://${link.replace(/^https?:\/\//, '')}`)) return AttachKind.ATTACH_VIDEO
-  if (types.includes(CARD_IMAGE) && MEDIA_LINK_PATTERNS.image.test(link)) return AttachKind.ATTACH_IMAGE
   return types.includes(CARD_LINK) ? AttachKind.ATTACH_TEXT : undefined
 }

@@ -92,5 +92,5 @@ export function useAttachmentUpload(attach: (change: (present: AttachedContent |
       return upload(files)
     })
   }
-  return { chooseFiles, addFiles, isReady: fileSelector !== undefined, coming }
+  return { chooseFiles, addFiles, coming }
 }

@@ -2,11 +2,8 @@ import { useApolloClient } from '@apollo/client/react'
 import { LinkMetaData, type LinkMetaDataQuery } from 'qv-core/graphql/card/generated/queries'
 import { URL_REGEX } from 'qv-core/utilities/urlPattern'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { addPictures, type LinkContent, type PictureContent } from './attachedContent'
-import { AttachKind } from './attachKinds'
+import type { LinkContent } from './attachedContent'
 import { classifyLink, extractLinks, readAddress } from './linkDetection'
-
-const { ATTACH_IMAGE } = AttachKind
 
 /** How long somebody has to pause before his links are looked at. */
 const REST = 1000
@@ -20,7 +17,7 @@ interface LinkPreviewOptions {
   isAddress?: boolean
   /** What a post may be. */
   types: readonly string[]
-  attach(content: LinkContent | PictureContent): void
+  attach(content: LinkContent): void
 }
 
 /** Attaches what the first link in a text leads to. A link that was taken away again, or that can't be read, isn't tried twice. */
@@ -36,7 +33,7 @@ export function useLinkPreview({ text, isAddress = false, types, attach }: LinkP
       setState({ isFetching: false, hasFailed: !data })
       // Somebody may have written on meanwhile.
       if (!data || find(text) !== link) return
-      attach(kind === ATTACH_IMAGE ? addPictures(undefined, kind, [{ url: data.url }]) : { type: kind, data })
+      attach({ type: kind, data })
     },
   )
 

@@ -99,7 +99,9 @@ function DraggablePrompt({ channel, canMove, takePlace, write, remove }: Draggab
           label={compact([name, place]).join(' · ')}
           maxLength={256}
           autoComplete="off"
-          placeholder={item?.prompt || t('common:prompt_text', 'What are you asking for?')}
+          placeholder={
+            item?.prompt || t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.share_something', 'Share Something')
+          }
           value={title ?? ''}
           onChange={write}
         />

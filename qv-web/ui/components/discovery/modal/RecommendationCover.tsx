@@ -7,7 +7,7 @@ import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
 import { getGradientBackgroundStyle } from '../../../dsc/image/gradientBackground'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { showsAuthor } from '../../card/cardPresentation'
-import { CARD_EVENT, CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_MOBILIZATION, CARD_VIDEO } from '../../card/cardTypes'
+import { CARD_DOCUMENT, CARD_EVENT, CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_LINK, CARD_MOBILIZATION, CARD_VIDEO } from '../../card/cardTypes'
 import type { ContentCard } from '../../card/contentCard'
 import { formatEventDateTimeLabel } from '../../event/eventDates'
 import { usePlainText } from '../../search/usePlainText'
@@ -24,6 +24,8 @@ const RECOMMENDATION_ICONS: Record<string, ComponentType<IconProps>> = {
 }
 
 const PICTURED: (string | null | undefined)[] = [CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_VIDEO]
+/** Somebody has found these, and says so below their titles. */
+const SIGNED: (string | null | undefined)[] = [CARD_DOCUMENT, CARD_LINK]
 
 function getSubtitle({ type, reference, eventOverviewDetails }: ContentCard) {
   const group = reference?.groupSource?.profile?.full_name
@@ -54,6 +56,7 @@ export function RecommendationCover({ card }: { card: ContentCard }) {
       {Sign ? <Sign size={28} /> : <RecommendationAuthorHeader card={card} />}
       {subtitle && <small>{subtitle}</small>}
       {title && <strong dir="auto">{title}</strong>}
+      {SIGNED.includes(type) && <RecommendationAuthorHeader card={card} />}
       {!Sign && <p dir="auto">{toPlainText(body)}</p>}
     </Link>
   )

@@ -32,7 +32,7 @@ test('at most eleven channels are suggested, and none of the groups past the ele
 })
 
 test('all kinds that are offered are looked for together', () => {
-  expect(getTabFilter('All', ['All', 'Channels', 'Groups', 'Profiles'])).toEqual(['CHAPTER', 'GROUP', 'USER'])
+  expect(getTabFilter('All', ['All', 'Channels', 'Groups', 'Profiles'])).toEqual(['COLLECTION', 'GROUP', 'USER'])
   expect(getTabFilter('Groups', ['All', 'Groups'])).toEqual(['GROUP'])
 })
 

@@ -15,7 +15,7 @@ interface TabLook {
 
 export const SUGGESTED_SEARCH_TABS: Record<SuggestedSearchTab, TabLook> = {
   All: { filter: [], icon: GridIcon, text: 'common:imports.qvWeb.ui.components.search.tabs.all' },
-  Channels: { filter: [SearchType.Chapter], icon: HashIcon, text: 'common:imports.qvWeb.ui.components.search.tabs.channels' },
+  Channels: { filter: [SearchType.Collection], icon: HashIcon, text: 'common:imports.qvWeb.ui.components.search.tabs.channels' },
   Groups: { filter: [SearchType.Group], icon: PeopleIcon, text: 'common:imports.qvWeb.ui.components.search.tabs.groups' },
   Profiles: { filter: [SearchType.User], icon: PersonIcon, text: 'common:imports.qvWeb.ui.components.search.tabs.profiles' },
   Cards: { filter: [SearchType.Post], icon: DocumentIcon, text: 'common:imports.qvWeb.ui.components.search.tabs.cards' },

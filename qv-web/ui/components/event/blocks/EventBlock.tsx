@@ -38,7 +38,7 @@ export function EventBlock({ groupId, title, editTitle, step, isEmpty, children 
   return (
     <section className="event-block">
       <header>
-        <h3>{title}</h3>
+        <h2>{title}</h2>
         {isAdmin && (
           <Button variant="quiet" size="small" onClick={() => openEditEventGroupForm(step, group)}>
             {editTitle}

@@ -17,7 +17,7 @@ export default function EventSessionsCard({ groupId }: BlockProps) {
       {({ timeAndPlaceSettings }) =>
         groupSessionsByDay(timeAndPlaceSettings ?? []).map(({ day, sessions }) => (
           <section key={day} className="date-sessions">
-            <h4>{formatDate(day, 'dddd, MMMM Do, YYYY', 'UTC')}</h4>
+            <h3>{formatDate(day, 'dddd, MMMM Do, YYYY', 'UTC')}</h3>
             {sessions.map((session) => (
               <SessionCard key={`${session.title} ${session.startTime}`} session={session} />
             ))}
@@ -35,7 +35,7 @@ function SessionCard({ session }: { session: Session }) {
   const speakers = session.speakerSettings?.aliases?.flatMap((alias) => ('user' in alias && alias.user) || []) ?? []
   return (
     <article>
-      <h5>{session.title}</h5>
+      <h4>{session.title}</h4>
       <p className="event-text">{session.description}</p>
       <EventDetailsList event={session} hidesDay>
         {speakers.length > 0 && (

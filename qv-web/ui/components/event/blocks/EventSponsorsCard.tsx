@@ -18,9 +18,9 @@ export default function EventSponsorsCard({ groupId }: BlockProps) {
             .toSorted((one, other) => (one.order ?? 0) - (other.order ?? 0))
             .map(({ name, sponsors }) => (
               <section key={name} className="sponsor-tier-display">
-                <h4>
+                <h3>
                   {name} <small>{sponsors?.length === 1 ? '1 Sponsor' : `${sponsors?.length} Sponsors`}</small>
-                </h4>
+                </h3>
                 <div className="sponsors-list-container">
                   {sponsors?.map((sponsor) => (
                     <SmartLink key={`${sponsor.name} ${sponsor.link}`} className="sponsor-display-card" to={sponsor.link}>

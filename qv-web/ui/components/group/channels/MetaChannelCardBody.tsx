@@ -14,7 +14,6 @@ import { UpdateCardContainer } from '../../card/screens'
 import { ChapterBodyHeader } from '../../chapter/ChapterBodyHeader'
 import { ChapterFeed } from '../../chapter/ChapterFeed'
 import { ErrorBoundary } from '../../generic/ErrorBoundary'
-import type { Chapter } from '../../shelf/libraryCards'
 import './MetaChannelCardBody.css'
 
 type Channel = AliasOf<'AliasItem'>
@@ -63,7 +62,7 @@ function Channels({ card, isLast, channels }: CardBodyProps & { channels: readon
         </HorizontalScrollMenu>
         {card.loggedInUserCanEdit && <EditChannelMenu channels={channels} />}
       </header>
-      {channel && <ChapterBodyHeader chapter={channel as unknown as Chapter} feedUrl={chosen.url} />}
+      {channel && <ChapterBodyHeader chapter={channel} feedUrl={chosen.url} />}
       {chosen && (
         <ErrorBoundary key={chosen.url}>
           <ChapterFeed

@@ -100,7 +100,7 @@ function GroupForm({ options, template, kept: [answers, keep, unanswered] }: Gro
         disableSubmit
         renderRequiredAsterisk={() => '*'}
         updateChecklist={workflow.updateWorkflowState}
-        onSubmit={(answers, target, made) => submit(answers as unknown as GroupAnswers, target, made)}
+        onSubmit={(answers, target, made) => submit(answers as GroupAnswers, target, made)}
       />
     </div>
   )

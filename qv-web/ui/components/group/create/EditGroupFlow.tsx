@@ -65,7 +65,7 @@ function GroupForm({ group, formId }: { group: EditedGroup; formId?: string }) {
         disableSubmit
         renderRequiredAsterisk={() => '*'}
         updateChecklist={updateWorkFlowState}
-        onSubmit={(answers, target) => submit(answers as unknown as GroupAnswers, target)}
+        onSubmit={(answers, target) => submit(answers as GroupAnswers, target)}
       />
     </div>
   )

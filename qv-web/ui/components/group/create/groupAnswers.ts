@@ -1,10 +1,11 @@
 import { type NewGroupInput, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { slugify } from 'qv-core/utilities/text'
+import type { Answers } from '../../form/formSchema'
 import type { Group } from '../group'
 import type { EditedGroup, GroupFields } from '../settings/groupFields'
 
 /** What the form about a group asks. */
-export interface GroupAnswers {
+export interface GroupAnswers extends Answers {
   groupName: string
   summary?: string
   thumbs?: { picture?: string | null; coverPhoto?: string | null }

@@ -2,12 +2,12 @@ import { useUpdateGroupMutation } from 'qv-core/graphql/user/generated/mutations
 import type { GroupTabProps } from '../screens'
 import { CustomSignupForm } from './CustomSignupForm'
 import { useEditedFields } from './useEditedFields'
-import { useGenGroupFormSpec } from './useGenGroupFormSpec'
+import { useFormSpecUpdate } from './useGenGroupFormSpec'
 
 /** The questions that a group asks of those who join. */
 export default function GroupFormController({ group }: GroupTabProps) {
   const [updateGroup] = useUpdateGroupMutation()
-  const updateForm = useGenGroupFormSpec(group)
+  const updateForm = useFormSpecUpdate(group)
 
   const [fields, changeFields] = useEditedFields('questions', group.settings?.customSignupFields, async (customSignupFields, before) => {
     const { _id } = group

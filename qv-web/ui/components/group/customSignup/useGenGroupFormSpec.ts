@@ -2,7 +2,7 @@ import { useAttachedCardMutation, useUpdateCardMutation } from 'qv-core/graphql/
 import type { CustomSignupFieldInput, FormSpecificationSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { useUpdateGroupMutation } from 'qv-core/graphql/user/generated/mutations'
 import { logger } from 'qv-core/services/logger'
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { useEffect, useEffectEvent } from 'react'
 import type { EditedGroup } from '../settings/groupFields'
 import { toEditedFields, toStoredFields } from './questionList'
 
@@ -32,25 +32,22 @@ export function useFormSpecMaker() {
   }
 }
 
-/** Gives the group a card from which forms are built with its questions, and keeps that in step: the returned function writes it. */
-export function useGenGroupFormSpec(group: EditedGroup) {
+/** Gives a group that somebody begins to edit the card from which forms are built with its questions. */
+export function useGenGroupFormSpec(group: EditedGroup, mayChange: boolean) {
   const makeFormSpec = useFormSpecMaker()
-  const [updateCard] = useUpdateCardMutation()
-  const making = useRef<Promise<string>>(undefined)
-
   const makeMissing = useEffectEvent(() => {
-    if (group.settings?.formSpec) return
-    making.current ??= makeFormSpec(group)
-    making.current.catch((error) => {
-      log.error('Update Group Formspec error', error)
-      making.current = undefined
-    })
+    if (mayChange && !group.settings?.formSpec) makeFormSpec(group).catch((error) => log.error('Update Group Formspec error', error))
   })
   useEffect(makeMissing, [])
+}
 
+/** Keeps that card in step with the questions. */
+export function useFormSpecUpdate(group: EditedGroup) {
+  const makeFormSpec = useFormSpecMaker()
+  const [updateCard] = useUpdateCardMutation()
   return async (fields: CustomSignupFieldInput[], before: CustomSignupFieldInput[]) => {
     try {
-      const cardUrl = group.settings?.formSpec?.url ?? (await (making.current ?? makeFormSpec(group)))
+      const cardUrl = group.settings?.formSpec?.url ?? (await makeFormSpec(group))
       await updateCard({
         variables: { cardUrl, formSpecificationSettings: formOf(fields), before: { formSpecificationSettings: formOf(before) } },
       })

@@ -124,10 +124,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
 }
 
 /** An event has a newsfeed when somebody wants one, any other group unless somebody doesn't. */
-function showsNews(group: DashboardGroup) {
-  const isWanted = group.settings?.enableGroupNewsfeed
-  return isEventGroup(group) ? isWanted === true : isWanted !== false
-}
+const showsNews = (group: DashboardGroup) => group.settings?.enableGroupNewsfeed ?? !isEventGroup(group)
 
 interface EmptyDashboardProps {
   group: DashboardGroup

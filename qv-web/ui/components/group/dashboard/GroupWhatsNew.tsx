@@ -19,8 +19,8 @@ interface GroupWhatsNewProps {
   onLoad(posts: readonly ContentCard[]): void
 }
 
-const unreadOfFirstPage = (posts: readonly ContentCard[] = []) =>
-  posts.slice(0, PAGE_SIZE).flatMap(({ _id, currentUserHasRead }) => (currentUserHasRead ? [] : _id))
+const unreadOf = (posts: readonly ContentCard[] = []) => posts.flatMap(({ _id, currentUserHasRead }) => (currentUserHasRead ? [] : _id))
+const unreadOfFirstPage = (posts: readonly ContentCard[] = []) => unreadOf(posts.slice(0, PAGE_SIZE))
 
 /** The latest posts from everywhere in the group: first those that the viewer hasn't read. */
 export function GroupWhatsNew({ groupId, pinned, whatsNew, newsfeedHeader, onLoad }: GroupWhatsNewProps) {
@@ -37,7 +37,7 @@ export function GroupWhatsNew({ groupId, pinned, whatsNew, newsfeedHeader, onLoa
   const [settled, setSettled] = useState<string[]>()
   if (posts && !list.isLoading && !settled) setSettled(unreadOfFirstPage(posts))
   const newIds = settled ?? unreadOfFirstPage(posts)
-  const receipts = useCardReceipts(currentUser ? newIds : [])
+  const receipts = useCardReceipts(currentUser ? unreadOf(posts) : [])
 
   const tellLoaded = useEffectEvent(() => posts && onLoad(posts))
   const count = posts?.length
@@ -52,10 +52,10 @@ export function GroupWhatsNew({ groupId, pinned, whatsNew, newsfeedHeader, onLoa
         const unread = all.filter(({ _id }) => newIds.includes(_id))
         const others = all.filter(({ _id }) => !newIds.includes(_id))
         return (
-          <>
+          <div ref={receipts}>
             {unread.length > 0 && (
               <section ref={whatsNew} className="dashboard-section">
-                <h2 ref={receipts}>{t('common:global.whats_new', "What's new")}</h2>
+                <h2>{t('common:global.whats_new', "What's new")}</h2>
                 <Newsfeed cards={unread} showReferenceHeader />
               </section>
             )}
@@ -65,7 +65,7 @@ export function GroupWhatsNew({ groupId, pinned, whatsNew, newsfeedHeader, onLoa
                 <Newsfeed cards={others} showReferenceHeader />
               </section>
             )}
-          </>
+          </div>
         )
       }}
     </PagedList>

@@ -1,4 +1,6 @@
-import { useState } from 'react'
+import { useApolloClient } from '@apollo/client/react'
+import { GroupFreshCount } from 'qv-core/graphql/user/generated/queries'
+import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { GlobeIcon, LockIcon } from '../../../dsc/icons'
@@ -15,7 +17,9 @@ import { GroupCondensedHeader } from './GroupCondensedHeader'
 import '../../../dsc/style/coverHeader.css'
 import './GroupDashboardHeader.css'
 import { GroupHeaderLinks } from './GroupHeaderLinks'
+import { newItems } from './newItems'
 import { SubgroupStrip } from './SubgroupStrip'
+import { useScrolledPast } from './useScrolledPast'
 
 interface GroupDashboardHeaderProps {
   group: Group
@@ -54,7 +58,7 @@ function Header({ group, dashboardGroup, actions, inModal, newsfeedHeader }: Gro
               {isEvent && <DisplayCalendarWidget dates={group.eventOverviewDetails?.dates} />}
             </div>
             <div className="cover-header-text">
-              {dashboardGroup && <NewItems group={dashboardGroup} onClick={actions.scrollToWhatsNew} />}
+              {dashboardGroup && <NewItems group={dashboardGroup} header={header} onClick={actions.scrollToWhatsNew} />}
               {isEvent && <p className="group-header-date">{formatEventDateTimeLabel(group.eventOverviewDetails)}</p>}
               <h1 dir="auto">{full_name}</h1>
               <GroupHeaderDescription group={group} />
@@ -72,13 +76,26 @@ function Header({ group, dashboardGroup, actions, inModal, newsfeedHeader }: Gro
   )
 }
 
-function NewItems({ group, onClick }: { group: DashboardGroup; onClick(): void }) {
+interface NewItemsProps {
+  group: DashboardGroup
+  header: HTMLElement | null
+  onClick(): void
+}
+
+function NewItems({ group, header, onClick }: NewItemsProps) {
   const { t } = useTranslation()
-  const count = group.currentUserFreshCount
+  const client = useApolloClient()
+  const { _id, currentUserFreshCount: count } = group
+  const isAway = useScrolledPast(header)
+  // Whoever comes back from reading finds here what is left.
+  useEffect(() => {
+    if (!isAway) return
+    return () => void client.query({ query: GroupFreshCount, variables: { _id }, fetchPolicy: 'network-only' }).catch(() => undefined)
+  }, [isAway, client, _id])
   if (group.settings?.enableGroupNewsfeed === false || !count) return null
   return (
     <button type="button" className="group-header-news" onClick={onClick}>
-      {count} {count === 1 ? t('common:global.new_item', 'new item') : t('common:global.new_items', 'new items')}
+      {newItems(count, t)}
     </button>
   )
 }

@@ -63,9 +63,8 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
     list?.flatMap(({ user }) =>
       user ? <GroupMemberSearchResult key={user._id} {...{ group, actions }} member={user} isRequest={list === memberRequests} /> : [],
     )
-  const growing = getGrowingList(membership, tab)
   const rows: Record<MemberTab, () => ReactNode[] | undefined> = {
-    members: () => [...page(owners, GroupMembershipRole.Owner), ...(growing === 'owners' ? [] : page(members, GroupMembershipRole.Member))],
+    members: () => page(members, GroupMembershipRole.Member),
     admins: () => page(owners, GroupMembershipRole.Owner),
     'member-requests': () => people(memberRequests),
     'member-invites': () => people(memberInvites),
@@ -91,7 +90,7 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
   return (
     <ul>
       {shown}
-      {growing && (
+      {getGrowingList(membership, tab) && (
         <li ref={endRef}>
           <LoadingIndicator shape="rows" count={1} />
         </li>

@@ -16,8 +16,8 @@ interface Tab {
 const TABS: Tab[] = [
   {
     id: 'members',
-    // With the admins, as the group's header counts.
-    count: ({ totalMembers }) => totalMembers ?? 0,
+    // The total has the admins in it.
+    count: ({ totalMembers, totalAdmins }) => Math.max(0, (totalMembers ?? 0) - (totalAdmins ?? 0)),
     one: ['member', ['Member', 'Attendee']],
     many: ['members', ['Members', 'Attendees']],
   },
@@ -45,7 +45,7 @@ const TABS: Tab[] = [
   },
 ]
 
-/** What the viewer can look through, with how much there is: "12 Members". */
+/** What the viewer can look through, with how much there is: "9 Members". */
 export const getMemberTabs = (membership: Membership, isAdmin: boolean, text: GroupText) =>
   TABS.filter(({ isForAdmins }) => isAdmin || !isForAdmins).map(({ id, count, one, many }) => {
     const number = count(membership)

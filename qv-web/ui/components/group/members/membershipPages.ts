@@ -4,12 +4,13 @@ import type { Membership, MemberTab } from './memberTabs'
 
 export type PagedList = 'members' | 'owners'
 
-/** What a tab lists, one after the other: a list begins when the one before it is complete. */
-const LISTS: Partial<Record<MemberTab, PagedList[]>> = { members: ['owners', 'members'], admins: ['owners'] }
+const LISTS: Partial<Record<MemberTab, PagedList>> = { members: 'members', admins: 'owners' }
 
-/** The list of a tab whose next page is still to come. */
-export const getGrowingList = (membership: Pick<Membership, PagedList> | null | undefined, tab: MemberTab) =>
-  LISTS[tab]?.find((list) => membership?.[list]?.hasMore)
+/** The list of a tab, if a page of it is still to come. */
+export function getGrowingList(membership: Pick<Membership, PagedList> | null | undefined, tab: MemberTab) {
+  const list = LISTS[tab]
+  return list && membership?.[list]?.hasMore ? list : undefined
+}
 
 /** Somebody whose place in the group has changed, and the list to which he belongs now. */
 export interface Move {

@@ -10,6 +10,7 @@ import { useFetchCard } from '../../card/useFetchCard'
 import { EditScreenHeader } from '../../editing/EditScreenHeader'
 import { EditScreenTabs } from '../../editing/EditScreenTabs'
 import { KeptForm } from '../../editing/KeptForm'
+import { useGenGroupFormSpec } from '../customSignup/useGenGroupFormSpec'
 import type { Group } from '../group'
 import { useGroupText } from '../groupText'
 import { GroupFormController, type GroupTabProps, UpdatePlatformSurvey } from '../screens'
@@ -63,6 +64,7 @@ function GroupEditor(props: UpdateGroupEditorProps & { group: EditedGroup }) {
   const { currentUser } = useCurrentUser()
   const platform = useFetchCard('root').data?.cardByUrl?.platformSettings
   const form = useGroupFormOf(group, handleSubmit)
+  useGenGroupFormSpec(group, form.canChange('settings'))
   const leave = useQuestionBeforeClosing(
     form.hasPayload ? t('confirm_close', 'You have unsaved changes. Close without saving them?') : undefined,
   )

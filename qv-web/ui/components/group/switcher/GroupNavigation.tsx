@@ -36,7 +36,7 @@ export default withPortal(function GroupNavigation() {
 
   const isFilter = groupSwitchType === 'groupFilter'
   const isSpecial = Boolean(groupSwitchRoute || groupSwitchType)
-  const { groups, loading, error, refetch, loadNear } = useMyGroups({
+  const { groups, freshCounts, loading, error, refetch, loadNear } = useMyGroups({
     searchQuery,
     sortType,
     isForAnalytics: Boolean(groupSwitchRoute),
@@ -99,7 +99,7 @@ export default withPortal(function GroupNavigation() {
         )}
         <ul>
           {groups.map((group) => (
-            <GroupSwitchRow key={group._id} group={group} isFilter={isFilter} choose={choose} />
+            <GroupSwitchRow key={group._id} group={group} freshCount={freshCounts.get(group._id)} isFilter={isFilter} choose={choose} />
           ))}
         </ul>
       </div>

@@ -10,18 +10,20 @@ import { DisplayCalendarWidget } from '../../event/DisplayCalendarWidget'
 import { formatEventDateTimeLabel } from '../../event/eventDates'
 import { type Group, isEventGroup, isNetworkRoot } from '../group'
 import { memberNoun } from '../header/memberNoun'
+import { newItems } from '../header/newItems'
 import { GroupsFilterStateContext } from './GroupsFilterProvider'
 
 const BIO_LENGTH = 35
 
 interface GroupSwitchRowProps {
   group: Group
+  freshCount?: number | null
   /** The row is one of those that are filtered by, or not. */
   isFilter: boolean
   choose(groupId: string): void
 }
 
-export function GroupSwitchRow({ group, isFilter, choose }: GroupSwitchRowProps) {
+export function GroupSwitchRow({ group, freshCount, isFilter, choose }: GroupSwitchRowProps) {
   const { t } = useTranslation()
   const isCurrent = useIsCurrent(group, isFilter)
   const { full_name, short_bio, picture } = group.profile ?? {}
@@ -42,10 +44,13 @@ export function GroupSwitchRow({ group, isFilter, choose }: GroupSwitchRowProps)
       <RowButton aria-current={isCurrent || undefined} onClick={() => choose(group._id)}>
         {full_name}
       </RowButton>
-      <small>
-        {!isNetworkRoot(group) && `${group.totalMembers ?? 0} ${memberNoun(group, t)}`}
-        {!isEvent && short_bio && ` · ${truncate(short_bio, BIO_LENGTH)}`}
-      </small>
+      {!isNetworkRoot(group) && (
+        <small>
+          {group.totalMembers ?? 0} {memberNoun(group, t)}
+          {Boolean(freshCount) && <span className="group-switch-news">{newItems(freshCount!, t)}</span>}
+        </small>
+      )}
+      {!isEvent && short_bio && <small>{truncate(short_bio, BIO_LENGTH)}</small>}
       {parent && !isFilter && (
         <button type="button" className="group-switch-parent" onClick={() => choose(parent._id)}>
           {t('common:global.preposition.in', 'in')} {parent.profile?.full_name}

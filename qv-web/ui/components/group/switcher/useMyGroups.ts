@@ -1,7 +1,7 @@
 import { NetworkStatus } from '@apollo/client'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
-import { useMyGroupsQuery } from 'qv-core/graphql/user/generated/queries'
+import { useMyGroupsFreshCountsQuery, useMyGroupsQuery } from 'qv-core/graphql/user/generated/queries'
 import { useEffect, useEffectEvent } from 'react'
 
 const PAGE_SIZE = 30
@@ -19,17 +19,18 @@ interface Wish {
 /** The person's groups, asked for again whenever the list is opened. */
 export function useMyGroups({ searchQuery, sortType, isForAnalytics, isOpen }: Wish) {
   const { currentUser } = useCurrentUser()
+  const wanted = { searchQuery, sortType, ...(isForAnalytics && { role: ['owners'], protectionLevel: [ViewPermission.Public] }) }
   const { data, loading, error, networkStatus, refetch, fetchMore } = useMyGroupsQuery({
-    variables: {
-      limit: PAGE_SIZE,
-      searchQuery,
-      sortType,
-      ...(isForAnalytics && { role: ['owners'], protectionLevel: [ViewPermission.Public] }),
-    },
-
+    variables: { limit: PAGE_SIZE, ...wanted },
     notifyOnNetworkStatusChange: true,
   })
   const page = data?.myGroups
+  // To count takes the server longer than to list, so it does that only for who looks.
+  const counts = useMyGroupsFreshCountsQuery({
+    variables: { limit: Math.max(PAGE_SIZE, page?.results?.length ?? 0), ...wanted },
+    skip: !isOpen,
+    fetchPolicy: 'no-cache',
+  })
   const ownGroups = currentUser?.groups?.results ?? []
 
   const update = useEffectEvent(() => {
@@ -41,6 +42,7 @@ export function useMyGroups({ searchQuery, sortType, isForAnalytics, isOpen }: W
 
   return {
     groups: ownGroups.length > 0 ? (page?.results ?? ownGroups) : [],
+    freshCounts: new Map(counts.data?.myGroups?.results?.map(({ _id, currentUserFreshCount }) => [_id, currentUserFreshCount])),
     loading,
     error,
     refetch,

@@ -32,7 +32,7 @@ export function SuggestedList({ suggestions, suggestType, searchQuery, handleCli
     : t('common:imports.qvWeb.ui.components.messaging.suggestedList.connections', 'People you may know')
   return (
     <section className="suggested-list">
-      <h4 aria-live="polite">{title}</h4>
+      <h2 aria-live="polite">{title}</h2>
       <ul>
         {suggestions.map(({ _id, profile, text, link, linkText }) => (
           <Row

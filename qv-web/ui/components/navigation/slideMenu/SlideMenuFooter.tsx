@@ -20,12 +20,6 @@ export function SlideMenuFooter() {
     useSlideMenuFooter()
   const [isLeaving, setIsLeaving] = useState(false)
   const after = useSafeTimeout()
-
-  async function leave() {
-    await logout()
-    // The menu stays in the page and may be opened again by the next person.
-    setIsLeaving(false)
-  }
   // A town may have neither policy nor terms yet.
   const details = [
     privacyPolicyLink && (
@@ -64,13 +58,13 @@ export function SlideMenuFooter() {
         onClick={() => {
           count('logout')
           setIsLeaving(true)
-          after(LOGOUT_DELAY, leave)
+          after(LOGOUT_DELAY, logout)
         }}
       >
         {t('logout', 'Log out')}
       </Button>
       <p className="slide-menu-information">
-        © {currentYear} {getBrandedConfig().copyright}
+        © {currentYear} {APP_CONFIG.public.copyright}
         {footerText && <span>{footerText}</span>}
         {showLinks && (
           <span>

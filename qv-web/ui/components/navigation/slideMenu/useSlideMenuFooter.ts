@@ -1,6 +1,5 @@
 import { outsideLink } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
-import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useTranslation } from 'react-i18next'
 import { useNavigationState } from '../NavigationState'
 import { useLogout } from '../useLogout'
@@ -17,7 +16,7 @@ export function useSlideMenuFooter() {
 
   return {
     t,
-    logout: () => logOut((destination) => leavePage(() => window.location.assign(destination))),
+    logout: () => logOut(),
     closeSideMenu() {
       if (isSlideMenuOpen) closeSlideMenu()
     },

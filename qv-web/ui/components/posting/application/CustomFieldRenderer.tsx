@@ -68,6 +68,9 @@ const NumberField = ({ label, value, onChange }: FieldProps) => (
   </Field>
 )
 
+/** An uploaded file's address ends with its name. */
+const nameOf = (address: string) => decodeURIComponent(address.split('/').at(-1) ?? '')
+
 function UploadField({ question, label, value, onChange }: FieldProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.posting.application' })
   const isImage = question.options?.includes('image')
@@ -95,7 +98,7 @@ function UploadField({ question, label, value, onChange }: FieldProps) {
           </Button>
           {!isImage && value && (
             <span role="status">
-              <ClipIcon size={18} /> {t('resume_attached', 'Resume attached')}
+              {t('resume_attached', 'Resume attached')} <ClipIcon size={18} /> {nameOf(value)}
             </span>
           )}
         </div>

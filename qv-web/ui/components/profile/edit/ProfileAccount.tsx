@@ -1,5 +1,4 @@
 import { useDeactivateAccountMutation } from 'qv-core/graphql/user/generated/mutations'
-import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useTranslation } from 'react-i18next'
 import { Button, ButtonLink } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
@@ -101,7 +100,7 @@ function DeactivateButton() {
   const [deactivate, { isRunning }] = useChange(
     async () => {
       const { data } = await deactivateAccount()
-      if (data?.deactivateAccount) await logOut((destination) => leavePage(() => window.location.assign(destination)))
+      if (data?.deactivateAccount) await logOut()
     },
     {
       question: t(

@@ -1,8 +1,8 @@
 import { type CurrentUser, useCurrentUser } from 'qv-core/client/currentUser'
-import { useUpdatePasswordMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { passwordProblem } from '../../account/passwordProblem'
+import { useChangePassword } from '../../account/useChangePassword'
 import { useChange } from '../../generic/useChange'
 
 const EMPTY = { oldPassword: '', newPassword: '', passwordConfirm: '' }
@@ -16,7 +16,7 @@ export function usePassword({ hasPassword }: Pick<CurrentUser, 'hasPassword'>) {
   const [problem, setProblem] = useState<string>()
   const [isWithProfile, setIsWithProfile] = useState(false)
   const { refetchCurrentUser } = useCurrentUser()
-  const [updatePassword] = useUpdatePasswordMutation()
+  const changePassword = useChangePassword()
   const { oldPassword, newPassword, passwordConfirm } = passwords
 
   function findProblem() {
@@ -27,7 +27,7 @@ export function usePassword({ hasPassword }: Pick<CurrentUser, 'hasPassword'>) {
   }
   const [save, { isRunning, isDone, failure }] = useChange(
     async () => {
-      await updatePassword({ variables: { oldPassword, newPassword, newPasswordConfirmation: passwordConfirm } })
+      await changePassword({ oldPassword, newPassword, newPasswordConfirmation: passwordConfirm })
       setPasswords(EMPTY)
       if (!hasPassword) await refetchCurrentUser()
     },

@@ -9,7 +9,7 @@ import { NodeSettingsPanel, RoadSectionPage } from './roadPages'
 /** The pages about a road's look, which its own builder and that of a quest have in common. */
 export function useRoadPages<Form extends RainbowRoadFormState>(heading: string, state: Form, setState: Dispatch<SetStateAction<Form>>) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.rainbowRoad.rrBuilder' })
-  const set = createSetter<RainbowRoadFormState>(setState as unknown as Dispatch<SetStateAction<RainbowRoadFormState>>, 'plain', 'plain')
+  const set = createSetter(setState, 'plain', 'plain')
   const { title } = state.main
   const look: FormPage[] = [
     {

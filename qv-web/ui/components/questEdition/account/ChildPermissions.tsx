@@ -2,10 +2,12 @@ import { useApolloClient } from '@apollo/client/react'
 import { useUpdateChildPermissionsMutation } from 'qv-core/graphql/user/generated/mutations'
 import { GetChildrenAccounts } from 'qv-core/graphql/user/generated/queries'
 import { useRef, useState } from 'react'
+import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
 import { IconButton } from '../../../dsc/button/IconButton'
-import { InfoIcon, MinusIcon } from '../../../dsc/icons'
+import { MinusIcon } from '../../../dsc/icons'
 import { CHILD_FEATURE_SETS, ChildFeatureSet } from '../../account/childFeatures'
 import { ListEnd } from '../../generic/PagedList'
+import { HINT_ANIMATION } from '../editionIcons'
 import { heroLook, heroName } from '../heroes/heroes'
 import { MiniAvatar } from '../heroes/MiniAvatar'
 import { useFamily } from '../heroes/useFamily'
@@ -52,8 +54,17 @@ function PermissionPanel({ permissionType, family, setPermission }: PermissionPa
     <section className="sky-card">
       <header className="settings-row">
         <h2>{title}</h2>
-        <IconButton label={`About "${title}"`} aria-expanded={isExplained} onClick={() => setIsExplained(!isExplained)}>
-          {isExplained ? <MinusIcon /> : <InfoIcon />}
+        <IconButton
+          className="permission-hint"
+          label={`About "${title}"`}
+          aria-expanded={isExplained}
+          onClick={() => setIsExplained(!isExplained)}
+        >
+          {isExplained ? (
+            <MinusIcon />
+          ) : (
+            <LottieAnimation lottieData={HINT_ANIMATION} width={100} height={100} customStyle={{ opacity: 1 }} />
+          )}
         </IconButton>
       </header>
       {isExplained && <p>{description}</p>}

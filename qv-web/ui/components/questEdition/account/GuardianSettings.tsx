@@ -1,12 +1,12 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { useUpdatePasswordMutation, useUpdatePermissionsMutation, useUpdateUserMutation } from 'qv-core/graphql/user/generated/mutations'
-import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
+import { useUpdatePermissionsMutation, useUpdateUserMutation } from 'qv-core/graphql/user/generated/mutations'
 import { type FormEvent, type ReactNode, useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CheckmarkIcon, CloseIcon, LogOutIcon, PencilIcon } from '../../../dsc/icons'
 import { GuardianFeatureSet } from '../../account/childFeatures'
 import { useNameChecks } from '../../account/signup/useNameChecks'
+import { useChangePassword } from '../../account/useChangePassword'
 import { useChange } from '../../generic/useChange'
 import { useLogout } from '../../navigation/useLogout'
 import { emailProblem, isSound, loginPasswordProblem, nameProblem, newPasswordProblems } from '../editionRules'
@@ -194,11 +194,11 @@ function ChangePasswordField() {
   const [isEditing, setIsEditing] = useState(false)
   const [passwords, setPasswords] = useState(NO_PASSWORDS)
   const [problems, setProblems] = useState<Partial<Record<keyof Passwords, string>>>({})
-  const [updatePassword] = useUpdatePasswordMutation()
+  const changePassword = useChangePassword()
   const [save, { isRunning, failure }] = useChange(
     async () => {
       const { current, password, passwordConfirm } = passwords
-      await updatePassword({ variables: { oldPassword: current, newPassword: password, newPasswordConfirmation: passwordConfirm } })
+      await changePassword({ oldPassword: current, newPassword: password, newPasswordConfirmation: passwordConfirm })
       setPasswords(NO_PASSWORDS)
       setIsEditing(false)
     },
@@ -271,7 +271,7 @@ function AdvancedGuardianSettings() {
 
 function LogoutButton() {
   const logOut = useLogout('/landing/sfl')
-  const [leave, { isRunning }] = useChange(() => logOut((destination) => leavePage(() => window.location.assign(destination))))
+  const [leave, { isRunning }] = useChange(() => logOut())
   return (
     <Button variant="secondary" icon={<LogOutIcon />} loading={isRunning} onClick={leave}>
       Logout

@@ -38,6 +38,7 @@ function LibraryForm({ activeQuery, close }: NewLibraryFormProps) {
   return (
     <CardValuesProvider value={getCardValues({ type: CARD_LIBRARY, state, setState })}>
       <div className="edit-screen edit-page">
+        <h2 className="out-of-sight">{t('common:imports.qvWeb.ui.pages.admin.adminPageBody.create_new_library', 'New library')}</h2>
         <EditFrame
           handleClose={leave ?? close}
           handleSubmit={save}

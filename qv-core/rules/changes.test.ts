@@ -223,6 +223,13 @@ test.each<[string, string, string, string, string, [string, string][]?]>([
     '- oars / - sails / - ropes | Ask Ann. | The end.',
   ],
   [
+    'I do a task, others write it anew and another above it',
+    '- [ ] mend the oars',
+    '- [x] mend the oars',
+    '- [ ] / - [ ] mend the old oars',
+    '- [ ] / - [x] mend the old oars',
+  ],
+  [
     'the same line of a list',
     '- oars / - sails',
     '- my oars / - sails',

@@ -10,7 +10,7 @@ export interface Sentence {
   words: string
 }
 
-const MARK = /^\s*(?:(?:[-*+>]|#{1,6}|\d{1,9}[.)])[ \t]+)*/
+const MARK = /^\s*(?:(?:[-*+>]|#{1,6}|\d{1,9}[.)])[ \t]+)*(?:\[[ xX]\](?:[ \t]+|$))?/
 const BEFORE_SENTENCE = /( \\n |(?<=[.!?…]["'”’»)\]*_]{0,5}) +(?=\S)|(?<=[。！？][」』”’）]{0,5})(?![。！？」』”’）\]*_~=]))/
 
 export const PARAGRAPH = '\n\n'

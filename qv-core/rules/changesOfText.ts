@@ -171,10 +171,12 @@ function arrange({ before, mine, theirs }: Record<'before' | 'mine' | 'theirs', 
   let paragraph = new Set<Sentence | undefined>()
   return order.map((origin) => {
     const [was, own, others] = [before, mine, theirs].map((version) => version.get(origin))
+    const isMine = own && (!was || !unmoved.get(mine)!.has(origin))
     // Where one has taken out the beginning of a paragraph, the next sentence begins it without having been parted.
-    const isParted = own && was && (own.gap !== was.gap || own.mark !== was.mark) && (!was.previous || mine.has(was.previous))
-    const isMine = own && (!was || isParted || !unmoved.get(mine)!.has(origin))
-    const { gap, mark } = (isMine ? own : (others ?? own ?? was))!
+    const isParted = own && was && (!was.previous || mine.has(was.previous))
+    const [gap, mark] = (['gap', 'mark'] as const).map(
+      (name) => (isMine || (isParted && own[name] !== was[name]) ? own : (others ?? own ?? was))![name],
+    ) as [string, string]
     // What follows in a paragraph begins one of its own where that has gone elsewhere.
     const isThere = [own, others].some((each) => each && isJoined(each) && paragraph.has(each.previous))
     const place: Place = { gap: isThere || gap.includes('\n') ? gap : PARAGRAPH }

@@ -5,6 +5,7 @@ const ROW = /^[\s>]*\|/
 export const isBlock = (line: string) => line.includes('\n')
 
 export function linesOf(text: string): string[] {
+  if (!/[|`~]/.test(text)) return text.split('\n')
   const lines: string[] = []
   let fence = ''
   let isRow = false
@@ -19,10 +20,10 @@ export function linesOf(text: string): string[] {
   return lines
 }
 
-/** The place of each text that stands there only once. */
+/** The place of each text that stands there only once; of others -1. */
 export function findSingle(texts: readonly string[]): Map<string, number> {
   const places = new Map<string, number>()
-  for (const [place, text] of texts.entries()) places.set(text, places.has(text) ? -1 : place)
+  for (const [place, text] of texts.entries()) if (text.trim()) places.set(text, places.has(text) ? -1 : place)
   return places
 }
 
@@ -34,17 +35,16 @@ export function joinShared(read: readonly (readonly string[])[]) {
   const former = read[0]!
   const versions: (string | undefined)[][] = read.map((lines) => [...lines])
   const single = read.map(findSingle)
-  const placesOf = (line: string) => single.map((places) => places.get(line) ?? -1)
   const shared = new Set<string>()
   for (let at = 0; at < former.length; at++) {
-    const places = former[at]!.trim() ? placesOf(former[at]!) : [-1]
+    const places = single.map((each) => each.get(former[at]!) ?? -1)
     if (places.includes(-1)) continue
     const isShared = (line: number) =>
       former[line] !== undefined && versions.every((lines, version) => lines[places[version]! + line - at] === former[line])
     let [start, end] = [at, at + 1]
     while (former[start - 1]?.trim() && isShared(start - 1)) start--
     for (let line = end, isOther = false; isShared(line); line++) {
-      isOther = !former[line]!.trim() || (isOther && placesOf(former[line]!).includes(-1))
+      isOther = !former[line]!.trim() || (isOther && single[0]!.get(former[line]!) === -1)
       if (!isOther) end = line + 1
     }
     const joined = former.slice(start, end).join('\n')

@@ -1,10 +1,10 @@
-import { endPurchases } from '../commerce/closeShop'
+import { endSubscriptions } from '../commerce/closeShop'
 import { countCommentsOf } from '../conversation/comment'
 import { type UserRecord, users } from '../records'
 
 export function closeAccount({ _id }: UserRecord, closedBy: string) {
   users.update(_id, { accountStatus: 'inactive', closedBy, sessionsFrom: Date.now() + 1 })
-  endPurchases(_id)
+  endSubscriptions(_id)
   countCommentsOf(_id)
 }
 

@@ -2,7 +2,7 @@ import { logError } from '../log'
 import { type GroupRecord, groups, users } from '../records'
 import { standingIn } from '../rights'
 import { orders } from './order'
-import { merchantOf, paymentIntents, RUNNING, subscriptions } from './paymentRecords'
+import { merchantOf, RUNNING, subscriptions } from './paymentRecords'
 import { payments } from './payments'
 import { products } from './product'
 
@@ -28,10 +28,8 @@ export function endForgottenSubscriptions() {
   }
 }
 
-/** Whoever has left a group, or can no longer log in, pays for nothing that he had begun to buy, and for no further month. */
-export function endPurchases(user: string, group?: string) {
-  for (const { paymentIntent } of orders.list({ user, group, status: 'requires_payment_method' }))
-    payments.cancel(paymentIntents.get(paymentIntent)!, 'abandoned').catch((error) => logError('The end of an order', error))
+/** Whoever has left a group, or can no longer log in, pays for no further month: of one group, or of all. */
+export function endSubscriptions(user: string, group?: string) {
   for (const order of orders.list({ user, group, status: 'succeeded' })) {
     const subscription = subscriptions.get(order.subscription)
     if (subscription && RUNNING.includes(subscription.status))

@@ -411,13 +411,16 @@ test('who was put out of a closed group passes none of its tickets on, and is to
   expect(memberships.get(pair('lodge', 'cleo'))).toMatchObject({ standing: 'member', walkedIn: true })
 })
 
-test('who is put out pays no more for what he had begun to buy', async () => {
+test('who was put out of a closed group buys no way back, nor pays for one that he had begun', async () => {
   join('lodge', 'ben', 'invited')
   memberships.update(pair('lodge', 'ben'), { invitedAs: 'member' })
-  const { paymentIntent } = await order('ben', 'lodge')
+  await buy('ben', 'lodge')
+  const purchaseRequests = [{ productId: await productIn('lodge'), quantity: 1 }]
+  const buyMore = () => ask('ben', CreateCustomerOrder, { input: { purchaseRequests }, allowDuplicatePurchases: true })
+  const begun = (await buyMore()).createOrder!.paymentIntent!.client_secret!
   await ask('anna', AddUserToGroup, { groupId: 'lodge', userId: 'ben', remove: true })
-  expect(() => confirmPayment(paymentIntent!.client_secret!, typed(GOOD))).toThrow('no longer open')
-  expect(standingOf('lodge', 'ben')).toBeUndefined()
+  expect(() => confirmPayment(begun, typed(GOOD))).toThrow('no longer open')
+  await expect(buyMore()).rejects.toThrow('Only people whom this group has invited')
 })
 
 test('an order that nobody has paid ends with its price, and with the event', async () => {

@@ -124,9 +124,10 @@ export function buildApi(): GraphQLSchema {
     if (isObjectType(type) && !isIntrospectionType(type))
       for (const field of Object.values(type.getFields())) measure(field, type === schema.getMutationType())
   }
-  for (const field of Object.values(schema.getQueryType()!.getFields())) {
-    const resolve = field.resolve!
-    field.resolve = (source, args, context, info) => context.part(() => resolve(source, args, context, info))
-  }
+  for (const type of [schema.getQueryType()!, schema.getMutationType()!])
+    for (const field of Object.values(type.getFields())) {
+      const resolve = field.resolve!
+      field.resolve = (source, args, context, info) => context.part(() => resolve(source, args, context, info))
+    }
   return schema
 }

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto'
 import { beforeAll, expect, test } from 'vitest'
 import { buildApi } from '../api'
 import { Context } from '../context'
-import { groups, memberships, pair, users } from '../records'
+import { cards, groups, memberships, pair, users } from '../records'
 import { openDatabase } from '../store/database'
 import { Execution } from './execution'
 
@@ -60,4 +60,21 @@ test('a document is known by its hash as long as there is room, and longest when
   expect(await byHash('a')).toBe(true)
   await answer(queryOf('e'))
   expect(await Promise.all(['a', 'b', 'c', 'd', 'e'].map(byHash))).toEqual([true, false, true, true, true])
+})
+
+test('who changes much in one request lets others in between', async () => {
+  users.insert({ _id: 'eve', type: 'normal', profile: { full_name: 'Eve' }, created: 0 })
+  cards.insert({ _id: 'post', url: 'post', type: 'text', parent: null, shelf: null, author: 'eve' })
+  const context = new Context('eve', undefined, 'eve')
+  await context.takeTurn()
+  const changes = Array.from({ length: 20 }, (_, number) => `c${number}: updateCard(input: { cardUrl: "post", body: $body }) { _id }`)
+  const variables = { body: '['.repeat(100_000) }
+  const served: string[] = []
+  const changed = execution.answer({ query: `mutation ($body: String) { ${changes} }`, variables }, context).then(({ errors }) => {
+    expect(errors).toBeUndefined()
+    served.push('eve')
+  })
+  const other = new Context(undefined, undefined, 'other').takeTurn().then(() => served.push('other'))
+  await Promise.all([changed, other])
+  expect(served).toEqual(['other', 'eve'])
 })

@@ -113,7 +113,7 @@ journey('who is invited by mail is in once his address is confirmed', async ({ o
   await logInByMail(computer, email, 'Kingfisher-9')
   await press(computer, 'Confirm')
   await computer.getByText('Your email address is confirmed.').waitFor()
-  await computer.getByRole('heading', { name: 'Bell Ringers' }).first().waitFor()
+  await computer.waitForURL('**/home')
   const { groupById } = await ask(ruth, GroupMembership, { _id: groupId })
   expect([groupById?.members?.results?.length, groupById?.emailInvites]).toEqual([1, []])
 })

@@ -1,5 +1,4 @@
 import { useApolloClient } from '@apollo/client/react'
-import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import { useVerifyEmailMutation } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
@@ -20,7 +19,6 @@ export default function VerifyEmailPage() {
   const { token = '' } = useParams()
   const navigate = useNavigate()
   const client = useApolloClient()
-  const { currentUser } = useCurrentUser()
   const { showToast } = use(ToastContext)
   const sayFailure = useFailureToast()
   const [verifyEmail, { loading }] = useVerifyEmailMutation()
@@ -30,10 +28,8 @@ export default function VerifyEmailPage() {
       await verifyEmail({ variables: { token } })
       showToast(t('email_verified', 'Your email address is confirmed.'), null, 6000)
       // The address may have opened the group that had invited it.
-      const { data } = await client.query({ query: CurrentUserSimple, fetchPolicy: 'network-only' })
-      const group = data?.currentUser?.activeGroup
-      const isLetIn = group?.currentUserIsMember && !currentUser?.activeGroup?.currentUserIsMember
-      navigate(isLetIn ? `/g/${group._id}` : getRootRedirects().root_redirect_loggedin)
+      await client.refetchQueries({ include: [CurrentUserSimple] })
+      navigate(getRootRedirects().root_redirect_loggedin)
     } catch (error) {
       sayFailure(error)
       log.error('Email validation error', error)

@@ -114,6 +114,8 @@ journey('who is invited by mail is in once his address is confirmed', async ({ o
   await press(computer, 'Confirm')
   await computer.getByText('Your email address is confirmed.').waitFor()
   await computer.waitForURL('**/home')
+  await press(computer, 'Groups')
+  await computer.getByRole('button', { name: 'Bell Ringers' }).waitFor()
   const { groupById } = await ask(ruth, GroupMembership, { _id: groupId })
   expect([groupById?.members?.results?.length, groupById?.emailInvites]).toEqual([1, []])
 })

@@ -28,13 +28,33 @@ function letterTile(name, colours) {
   return svg(48, 48, `${tile}<g transform="translate(${24 - width / 2})">${shape}</g>`)
 }
 
-/** On the town's colours the icon stands on white: it mostly has the same colours itself. */
-function logo(name, icon, colour) {
+const WHITE = '#fff'
+
+/** How well an icon can be seen on a colour. */
+async function contrastOn(background, icon) {
+  const drawn = await sharp(icon).flatten({ background }).greyscale().png().toBuffer()
+  return (await sharp(drawn).stats()).channels[0].stdev
+}
+
+/** The icon for beside the name, and whether it belongs on white or on the town's colour. One that fills its square brings its own ground. */
+async function besideName(icon, colour) {
+  const [onWhite, onColour] = await Promise.all([WHITE, colour].map((ground) => contrastOn(ground, icon)))
+  if (onWhite !== onColour) return { icon, ground: onWhite > onColour ? WHITE : colour }
+  const corners = Buffer.from(svg(ICON, ICON, `<rect width="${ICON}" height="${ICON}" rx="${ICON / 4}"/>`))
+  const rounded = sharp(icon)
+    .ensureAlpha()
+    .composite([{ input: corners, blend: 'dest-in' }])
+  return { icon: await rounded.png().toBuffer() }
+}
+
+/** White words stand on the town's colours, all others on white. Where the icon would be lost there, it stands on a tile. */
+function logo(name, { icon, ground }, colour) {
   const { width, shape } = word(name, { x: 32, y: 19.2, size: 20, colour })
-  const isOnColours = colour === '#fff'
-  const [ground, inset] = isOnColours ? ['<rect width="24" height="24" rx="6" fill="#fff"/>', 3] : ['', 0]
+  const isLost = ground !== undefined && (ground === WHITE) === (colour === WHITE)
+  const tile = isLost ? `<rect width="24" height="24" rx="6" fill="${ground}"/>` : ''
+  const inset = isLost ? 3 : 0
   const place = `x="${inset}" y="${inset}" width="${24 - 2 * inset}" height="${24 - 2 * inset}"`
-  return { width, content: `${ground}<image href="data:image/png;base64,${icon.toString('base64')}" ${place}/>${shape}` }
+  return { width, content: `${tile}<image href="data:image/png;base64,${icon.toString('base64')}" ${place}/>${shape}` }
 }
 
 export async function drawTown({ siteName: name, theme }, icon) {
@@ -44,19 +64,20 @@ export async function drawTown({ siteName: name, theme }, icon) {
     .resize(ICON, ICON, { fit: 'contain', background: '#0000' })
     .png()
     .toBuffer()
-  const logos = { logo: colours[0], 'logo-white': '#fff', 'logo-black': '#1b2430' }
+  const beside = await besideName(mark, colours[0])
+  const logos = { logo: colours[0], 'logo-white': WHITE, 'logo-black': '#1b2430' }
   await mkdir(folder, { recursive: true })
   await writeFile(`${folder}icon.png`, mark)
   await writeFile(
     `${folder}share.png`,
-    await sharp(Buffer.from(sharedPicture(colours, logo(name, mark, '#fff'))))
+    await sharp(Buffer.from(sharedPicture(colours, logo(name, beside, WHITE))))
       .png()
       .toBuffer(),
   )
   for (const [file, draw] of Object.entries({ empty: emptyBox, coffee, document: reading }))
     await writeFile(`${folder}${file}.svg`, draw(colours[0]))
   for (const [file, colour] of Object.entries(logos)) {
-    const { width, content } = logo(name, mark, colour)
+    const { width, content } = logo(name, beside, colour)
     await writeFile(`${folder}${file}.svg`, svg(Math.ceil(width), 24, content))
   }
 }

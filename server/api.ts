@@ -24,6 +24,7 @@ import { demandHarmless } from './safeAddress'
 import { transaction } from './store/database'
 import { readFor, TimeIsUp } from './store/readingTime'
 import { demandSizes } from './textSizes'
+import { workNow } from './workClock'
 
 // The schema's files become part of the server when it is built.
 const files = import.meta.glob<string>('../qv-core/graphql/schema/*.graphql', { query: '?raw', import: 'default', eager: true })
@@ -62,22 +63,20 @@ function measure(field: GraphQLField<unknown, Context>, isChange: boolean) {
     field.resolve = (source, args, context, info) => {
       const budget = context.budget.at(info.path)
       if (budget.isSpent && !isNeeded) return undefined
-      const start = performance.now()
+      const start = workNow()
       try {
         if (field.args.length > 0) demandSizes(args, info.fieldName, isChange)
-        if (isChange) {
-          demandHarmless(args)
-          countChange(info.fieldName, context.viewer, args)
-        }
+        if (isChange) demandHarmless(args)
         const answer = () => resolve(source, args, context, info)
-        return handOut(context, budget, isChange ? answer() : readFor(Math.max(budget.time, 1), answer))
+        const change = () => countChange(info.fieldName, context.viewer, args, answer)
+        return handOut(context, budget, isChange ? change() : readFor(Math.max(budget.time, 1), answer))
       } catch (error) {
         // One entry that takes too long stays empty, and the others are there.
         if (budget !== context.budget && error instanceof TimeIsUp) return undefined
         throw error
       } finally {
         // A change may take as long as it needs: what is done must not be called refused.
-        if (!isChange) budget.spend(performance.now() - start)
+        if (!isChange) budget.spend(workNow() - start)
       }
     }
 }

@@ -39,11 +39,25 @@ test('whoever tries out passwords or codes waits, right or wrong, and nobody els
   await asCaller('anna', tryCode)
 })
 
+test('who has a whole network tries no more often than a few of its places', async () => {
+  const anna = users.insert({ type: 'normal', profile: {}, created: 0 })
+  const tryFrom = (place: string) => asCaller(place, () => knowsPassword('guess', anna))
+  for (let place = 0; place < 20; place++) await tryFrom(`2001:db8:1:${place}`)
+  await expect(tryFrom('2001:db8:1:20')).rejects.toThrow(TOO_MANY)
+  expect(await tryFrom('2001:db8:2:0')).toBe(false)
+})
+
 test('nobody fills the disk with what he changes', () => {
   const newcomer = users.insert({ type: 'normal', profile: {}, created: Date.now() })
-  const write = () => countChange('setWorkflowState', newcomer, { state: 'x'.repeat(1_000_000) })
+  const write = (change = () => {}) => countChange('setWorkflowState', newcomer, { state: 'x'.repeat(1_000_000) }, change)
+  const refuse = () => {
+    throw new Error('refused')
+  }
   asCaller('somebody', () => {
-    for (let time = 0; time < 19; time++) write()
-    expect(write).toThrow('written a great deal')
+    for (let time = 0; time < 99; time++) {
+      expect(() => write(refuse)).toThrow('refused')
+      write()
+    }
+    expect(() => write()).toThrow('written a great deal')
   })
 })

@@ -80,8 +80,8 @@ export class Brake {
     return true
   }
 
-  giveBack(key: string) {
-    this.count(key, -1)
+  giveBack(key: string, times = 1) {
+    this.count(key, -times)
   }
 
   forget(key: string) {
@@ -101,14 +101,8 @@ export const brakes = {
     says: 'You have uploaded a great many files',
   }),
 
-  /** A book has a million. */
-  writtenLetters: new Brake({
-    times: 100_000_000,
-    pause: DAY / 100_000_000,
-    forNewcomers: 5,
-    atOnePlace: 10,
-    says: 'You have written a great deal',
-  }),
+  /** A book has a million. Files leave the last of the disk to them, which somebody could fill. */
+  writtenLetters: new Brake({ times: 100_000_000, pause: DAY / 100_000_000, atOnePlace: 10, says: 'You have written a great deal' }),
   accounts: new Brake({ times: 1000, pause: 10 * SECOND, says: 'A great many people have signed up from here' }),
   /** Everything that is changed; of `heard` others see or hear something. See `howOften.ts`. */
   changes: new Brake({ times: 3000, pause: SECOND / 5, says: 'You have changed a great deal' }),
@@ -117,6 +111,9 @@ export const brakes = {
   comments: new Brake({ times: 100, pause: 10 * SECOND, forNewcomers: 5, says: 'You have written a great deal' }),
   messages: new Brake({ times: 200, pause: SECOND, forNewcomers: 5, says: 'You have written a great deal' }),
   conversations: new Brake({ times: 50, pause: MINUTE, forNewcomers: 5, says: 'You have started a great many conversations' }),
+
+  /** Pages of other sites that are read in our name. */
+  previews: new Brake({ times: 300, pause: 5 * SECOND }),
 
   /** Notices in somebody's name: at one door, and at all. Who does more is not refused, but nobody hears of it. */
   ringsAtOne: new Brake({ times: 30, pause: 2 * MINUTE }),
@@ -150,15 +147,32 @@ export const brakes = {
 const known = new Set<string>()
 
 /**
+ * A rented server has 65,536 places of the long kind. So has a provider for its customers: together they may try at one
+ * account, and at all, what so many of them may alone.
+ */
+const NETWORK = { one: 4, all: 30 }
+
+/** For what stands with the caller's place at its end: the same with the network around that. */
+function aroundPlace(key: string) {
+  const place = callerNow()
+  return place.includes(':') && key.endsWith(place) ? key.slice(0, key.lastIndexOf(':')) : undefined
+}
+
+/**
  * Counts a try at something that can be guessed, such as a password: together with all others, unless the same was right
  * from there before, and by itself. Gives the way to say that it was right.
  */
 export function countTry(what: string, all: Brake, together: string, own?: Brake) {
-  const isNew = !known.has(what)
-  if (isNew) all.take(together)
+  const shared: [Brake | undefined, string | undefined, number][] = [
+    [all, together, 1],
+    [all, aroundPlace(together), 1 / NETWORK.all],
+    [own, aroundPlace(what), 1 / NETWORK.one],
+  ]
+  const counted = known.has(what) ? [] : shared
+  for (const [brake, key, times] of counted) if (key) brake?.take(key, times)
   own?.take(what)
   return () => {
-    if (isNew) all.giveBack(together)
+    for (const [brake, key, times] of counted) if (key) brake?.giveBack(key, times)
     own?.forget(what)
     known.delete(what)
     known.add(what)

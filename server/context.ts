@@ -40,7 +40,7 @@ export class Context {
   async takeTurn() {
     const { caller, turns, who } = this
     if (!caller) return
-    await turns.take(who)
+    await turns.take(who, false, this.userId)
     this.budget = new Budget(who === caller ? LONGEST_FOR_NEWCOMERS : LONGEST_ANSWER, MOST_LETTERS)
     this.beginPiece(who)
   }
@@ -68,7 +68,7 @@ export class Context {
     if (performance.now() > this.pieceEnds) {
       const { turns, who } = this
       // Listeners are told one after the other, or all would have to wait for the last one.
-      await turns.take(who, turns === background)
+      await turns.take(who, turns === background, this.userId)
       this.beginPiece(who)
     }
     return item

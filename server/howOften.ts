@@ -1,5 +1,5 @@
 import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
-import { brakes } from './brake'
+import { type Brake, brakes } from './brake'
 import type { UserRecord } from './records'
 
 /**
@@ -142,10 +142,32 @@ const NOTICED: Record<keyof FieldArguments['Mutation'], 'own' | 'heard' | 'posts
   deleteTag: 'heard',
 }
 
-/** Every change counts, and what others notice counts more. Each letter takes room on the disk, whoever reads it. */
-export function countChange(name: string, user: UserRecord | undefined, sent: object) {
+/** A whole town may come through one mobile network, to buy tickets for one. */
+const VISITOR = 0.1
+
+/**
+ * Every change counts, and what others notice counts more. Each letter takes room on the disk, whoever reads it. What was refused
+ * has changed nothing: whoever tries in vain keeps nobody else at his place from anything.
+ */
+export function countChange<Done>(name: string, user: UserRecord | undefined, sent: object, change: () => Done): Done {
   const noticed = NOTICED[name as keyof typeof NOTICED]
-  brakes.changes.takeFor(user)
-  brakes.writtenLetters.takeFor(user, JSON.stringify(sent).length)
-  if (noticed === 'heard' || noticed === 'posts') brakes[noticed].takeFor(user)
+  const counted: [Brake, number][] = user
+    ? [
+        [brakes.changes, 1],
+        [brakes.writtenLetters, JSON.stringify(sent).length],
+      ]
+    : []
+  if (noticed === 'heard' || noticed === 'posts') counted.push([brakes[noticed], user ? 1 : VISITOR])
+  for (const [brake, times] of counted) brake.takeFor(user, times)
+  const takeBack = () => {
+    for (const [brake, times] of counted) brake.takeFor(user, -times)
+  }
+  try {
+    const done = change()
+    if (done instanceof Promise) done.catch(takeBack)
+    return done
+  } catch (error) {
+    takeBack()
+    throw error
+  }
 }

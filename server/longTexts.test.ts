@@ -1,4 +1,5 @@
 import { findAddresses } from 'qv-core/rules/addressList'
+import { mergeText } from 'qv-core/rules/changesOfText'
 import { expect, test } from 'vitest'
 import { metaDataOf } from './outside/linkPreview'
 import { plainText } from './plainText'
@@ -34,6 +35,11 @@ test.each<[string, (text: string) => unknown, string[]]>([
     ['<!--', '<?', '<p', '<', '[', '![', '](', '*a', '`', '_a ', '|-|\n', '\n', '> ', '- ', 'a@', 'http://'],
   ],
   ['a text that is searched', (text) => highlights({ text }, ['zebra']), ["a'", "'", 'a', 'é', '漢', ' ']],
+  [
+    'a text that two have changed',
+    (text) => mergeText(text, `Mine. ${text}`, `${text} Theirs.`, (mine, theirs) => mine ?? theirs),
+    ['. ', 'a. ', '。', '\n', 'a\n', '\n\n- ', '*a. ', '**', '`', '```\n', '|\n', ' \\n '],
+  ],
   ['a link', (url) => demandHarmless({ url }), [' ', 'a', ':', 'javascript', '\0']],
 ])('%s takes no more than its length to read', (_, read, pieces) => {
   const slow = pieces.filter((piece) => {

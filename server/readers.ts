@@ -45,7 +45,7 @@ export function startReaders() {
 /** Whoever asks waits for his turn, as with the writer. One that ends on its way leaves the question to the writer. */
 export async function askReader(who: string, question: Question): Promise<Answer> {
   if (idle.length === 0 && turns.isFree) return undefined
-  await turns.take(who)
+  await turns.take(who, false, question.session?.userId)
   const reader = idle.pop()
   try {
     if (!reader) return undefined

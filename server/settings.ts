@@ -48,7 +48,10 @@ function readCarrier(name: 'MAIL' | 'SMS', scheme: RegExp, example: string): Car
   if (!address) return undefined
   if (!scheme.test(address) || !URL.canParse(address))
     return giveUp(`${name}_URL must be an address such as ${example}, with signs such as / or # in the password written as %2F or %23.`)
-  return from ? { url: new URL(address), from } : giveUp(`Please set ${name}_FROM too: from whom the letters come.`)
+  if (!from) return giveUp(`Please set ${name}_FROM too: from whom the letters come.`)
+  if (name === 'MAIL' && !/[^\s<>]@[^\s<>]/.test(from))
+    return giveUp(`MAIL_FROM must have an email address in it, such as Millbrook <post@town.example>, not just "${from}".`)
+  return { url: new URL(address), from }
 }
 
 export interface PaymentAccount {

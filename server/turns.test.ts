@@ -10,3 +10,17 @@ test('whoever asks much at once lets the others in between', async () => {
   expect(served.slice(0, 3).sort().join('')).toBe('abc')
   expect(served).toHaveLength(7)
 })
+
+test('whoever asks much at a school lets the others there in between, and has his answers in order', async () => {
+  const served: string[] = []
+  const turns = new Turns(1)
+  const ask = async (question: string) => {
+    await turns.take('school', false, question[0])
+    served.push(question)
+    setImmediate(() => turns.giveBack('school'))
+  }
+  const first = ['a1', 'a2', 'a3', 'a4', 'a5', 'b1'].map(ask)
+  await first[2]
+  await Promise.all([...first, ask('a6'), ask('c1')])
+  expect(served).toEqual(['a1', 'a2', 'b1', 'a3', 'c1', 'a4', 'a5', 'a6'])
+})

@@ -1,8 +1,16 @@
 import { callerNow } from './http/caller'
 
+/** Those who wait as one caller. In each round everybody comes once. */
+interface Line {
+  round: number
+  /** In which round somebody comes last. */
+  last: Map<string | undefined, number>
+  waiting: { round: number; goOn: () => void }[]
+}
+
 /** For what only a few can do at once. Callers take turns, so that whoever asks for a thousand things makes only himself wait. */
 export class Turns {
-  private readonly waiting = new Map<string, (() => void)[]>()
+  private readonly waiting = new Map<string, Line>()
   private readonly inMiddle: { caller: string; goOn: () => void }[] = []
   private readonly served = new Set<string>()
 
@@ -12,15 +20,22 @@ export class Turns {
     return this.served.size < this.most
   }
 
-  /** Whoever is in the middle of something may go on before anybody else begins. */
-  take(caller = callerNow(), isInMiddle = false): Promise<void> {
+  /** Whoever is in the middle of something may go on before anybody else begins. Many people may be one caller: they take turns as well. */
+  take(caller = callerNow(), isInMiddle = false, person?: string): Promise<void> {
     return new Promise((goOn) => {
-      const own = this.waiting.get(caller)
       if (isInMiddle) this.inMiddle.push({ caller, goOn })
-      else if (own) own.push(goOn)
-      else this.waiting.set(caller, [goOn])
+      else this.queue(caller, person, goOn)
       this.serveNext()
     })
+  }
+
+  private queue(caller: string, person: string | undefined, goOn: () => void) {
+    const line = this.waiting.get(caller) ?? { round: 0, last: new Map(), waiting: [] }
+    this.waiting.set(caller, line)
+    const round = Math.max(line.round, (line.last.get(person) ?? -1) + 1)
+    line.last.set(person, round)
+    const later = line.waiting.findIndex((each) => each.round > round)
+    line.waiting.splice(later < 0 ? line.waiting.length : later, 0, { round, goOn })
   }
 
   giveBack(caller = callerNow()) {
@@ -31,9 +46,9 @@ export class Turns {
     this.serveNext()
   }
 
-  async run<Result>(work: () => Promise<Result>): Promise<Result> {
-    await this.take()
-    return work().finally(() => this.giveBack())
+  async run<Result>(work: () => Promise<Result>, caller = callerNow(), person?: string): Promise<Result> {
+    await this.take(caller, false, person)
+    return work().finally(() => this.giveBack(caller))
   }
 
   private serveNext() {
@@ -42,10 +57,11 @@ export class Turns {
     if (begun) return this.serve(begun.caller, begun.goOn)
     const next = [...this.waiting.keys()].find((caller) => !this.served.has(caller))
     if (next === undefined) return
-    const [goOn, ...later] = this.waiting.get(next)!
-    if (later.length > 0) this.waiting.set(next, later)
-    else this.waiting.delete(next)
-    this.serve(next, goOn!)
+    const line = this.waiting.get(next)!
+    const { round, goOn } = line.waiting.shift()!
+    line.round = round
+    if (line.waiting.length === 0) this.waiting.delete(next)
+    this.serve(next, goOn)
   }
 
   private serve(caller: string, goOn: () => void) {

@@ -53,7 +53,7 @@ journey('somebody signs up for a group that asks a question', async ({ open }) =
 
   await press(page, 'Sign up with your email')
   await field(page, 'Email').fill(ruth.email)
-  await page.getByText('This email address already has an account.').waitFor()
+  await page.getByText('Email already exists.').waitFor()
   expect(await page.getByRole('button', { name: 'Next' }).isDisabled()).toBe(true)
   await field(page, 'Email').fill(`ines-${process.pid}@example.org`)
   await field(page, 'Password').fill('kingfisher')

@@ -154,6 +154,22 @@ journey('an article waits for its pictures, and offers its readers the group it 
   await page.waitForURL('**/signup-group/HARBOUR')
 })
 
+journey('an article that is there gets another author', async ({ open }) => {
+  const { chapter, path } = await openChapter('Bell Writers')
+  await ask(EDITOR, AttachedCard, { parentUrl: chapter, type: 'blog', title: 'Cast in May', body: 'It rang.' })
+  const page = await visit(open, path)
+  await page.locator('.content-card-container', { hasText: 'Cast in May' }).getByRole('button', { name: 'Menu' }).click()
+  await page.getByRole('menuitem', { name: 'Edit', exact: true }).click()
+  await page.getByRole('button', { name: 'Change Author' }).click()
+  await page.getByPlaceholder('Search user by name...').fill('Alma')
+  await page.locator('.author-search-results .search-list-item', { hasText: 'Alma Moreau' }).click()
+  await page.getByText('Selected Author: Alma Moreau').waitFor()
+  await page.getByRole('button', { name: 'Save author' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).first().click()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  expect(await newestCard(chapter)).toMatchObject({ title: 'Cast in May', author: { profile: { full_name: 'Alma Moreau' } } })
+})
+
 journey('an edited post takes every picture, and a square one says where it ends', async ({ open }) => {
   const { chapter, path } = await openChapter('Bell Painters')
   const pictures = Array.from({ length: 15 }, (_, index) => ({ name: `${index}.png`, mimeType: 'image/png', buffer: PICTURE }))

@@ -428,3 +428,15 @@ journey('a click on a line that is half below a bar selects nothing', async ({ o
   await writing.mouse.up()
   expect(await writing.evaluate(() => String(getSelection()))).toBe('')
 })
+
+journey('a click on a link that somebody writes only puts the cursor there', async ({ open }) => {
+  const writing = await open('/join')
+  await logIn(writing, await signUp('Ida Long'))
+  await writing.goto(`${address}/home`)
+  await writing.locator('.postbox').first().click()
+  await writing.locator('.composer .ProseMirror').click()
+  await writing.keyboard.type('See [the events](/events) ')
+  await writing.locator('.composer .ProseMirror a').click()
+  await writing.keyboard.type('new ')
+  expect(new URL(writing.url()).pathname).toContain('/home')
+})

@@ -16,6 +16,8 @@ async function fillIn(page: Page, title: string, place: string, offered: string)
   await button(page, 'Location*').click()
   await page.getByPlaceholder('Enter your location').fill(place)
   await button(page, offered).click()
+  // What still covers the button would make the browser scroll for it, and then it says "Publish".
+  await page.getByPlaceholder('Enter your location').waitFor({ state: 'detached' })
   await button(page, 'Next').click()
   await page.getByRole('button', { name: /^Time Zone/ }).click()
   await page.getByPlaceholder('Search for a city').fill('Kathmandu')

@@ -66,7 +66,8 @@ journey('a survey and a course are made, and changed in their titles alone', asy
   await survey.getByRole('button', { name: 'Create' }).click()
   await failure(page).waitFor()
   await page.unroute('**/graphql')
-  await survey.getByRole('button', { name: 'Create' }).click()
+  // A second click so soon would count as a double click.
+  await survey.getByRole('button', { name: 'Create' }).press('Enter')
   await survey.waitFor({ state: 'detached' })
   const firstSurvey = await newestCard(chapter)
   expect(firstSurvey.surveyQuestions).toMatchObject([{ _id: expect.any(String), type: 'Text', prompt: 'Your first knot?' }])

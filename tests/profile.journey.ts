@@ -94,7 +94,7 @@ journey('the editor saves what was changed and nothing else', async ({ open }) =
 
   const email = page.getByLabel('Email address')
   await email.fill('alma@greenvalley.example')
-  await page.getByText('This email address already has an account.').waitFor()
+  await page.getByText('Email already exists.').waitFor()
   expect(await Promise.all((await page.getByRole('button', { name: 'Save' }).all()).map((each) => each.isDisabled()))).toEqual([true, true])
   await email.fill(JONAS.email)
 

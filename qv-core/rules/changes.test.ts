@@ -151,6 +151,7 @@ test.each<[string, string, string, string, string, [string, string][]?]>([
   ['what I take out and others change', 'one | two | three', 'one | three', 'one | two and a half | three', 'one | two and a half | three'],
   ['I move one, others change it', 'one | two | three', 'three | one | two', 'one | two | three more', 'three more | one | two'],
   ['I change one, others move it', 'one | two | three', 'one | two | three more', 'three | one | two', 'three more | one | two'],
+  ['both move the same of three', 'one | two | three', 'two | one | three', 'two | three | one', 'two | one | three'],
   ['both move the same', 'one | two | three | four', 'two | three | one | four', 'two | three | four | one', 'two | three | one | four'],
   [
     'I join two, others change the second',
@@ -215,6 +216,20 @@ test.each<[string, string, string, string, string, [string, string][]?]>([
   ['I empty what others have changed', 'one', '', 'theirs', '', [['', 'theirs']]],
   ['lines of one list', '- oars / - sails', '- oars / - sails / - ropes', '- two oars / - sails', '- two oars / - sails / - ropes'],
   [
+    'I add a line to a list, others a paragraph behind it',
+    '- oars / - sails | The end.',
+    '- oars / - sails / - ropes | The end.',
+    '- oars / - sails | Ask Ann. | The end.',
+    '- oars / - sails / - ropes | Ask Ann. | The end.',
+  ],
+  [
+    'I do a task, others write it anew and another above it',
+    '- [ ] mend the oars',
+    '- [x] mend the oars',
+    '- [ ] / - [ ] mend the old oars',
+    '- [ ] / - [x] mend the old oars',
+  ],
+  [
     'the same line of a list',
     '- oars / - sails',
     '- my oars / - sails',
@@ -235,8 +250,11 @@ test.each<[string, string, string, string, string, [string, string][]?]>([
   expect(asked).toEqual(disputes.map((versions) => versions.map(lines)))
 })
 
-test('a long text that was written anew keeps nobody waiting', () => {
+test('who has written a long text anew is asked about all of it, and nobody waits', () => {
   const lines = (word: string, many: number) => Array.from({ length: many }, (_, line) => `${word}${line.toString(36)}`).join('\n\n')
-  const { body } = mergeMembers({ body: lines('a', 60_000) }, { body: lines('a', 30_000) }, { body: lines('b', 50_000) })
-  expect(body).toMatch(/\bb1\b/)
+  const [mine, now] = [lines('b', 30_000), lines('c', 50_000)]
+  const asked: unknown[] = []
+  const settle = (...versions: unknown[]) => `${asked.push(versions)}`
+  expect(mergeMembers({ body: lines('a', 60_000) }, { body: mine }, { body: now }, settle)).toEqual({ body: '1' })
+  expect(asked).toEqual([[mine, now, '/body']])
 })

@@ -26,21 +26,24 @@ export function weave<Name>(names: readonly Name[], others: Iterable<Name>, isJo
   return woven.concat(waiting)
 }
 
-/** The most entries that still stand in their former order: the others were moved. */
-export function findUnmoved<Name>(former: Iterable<Name>, present: Iterable<Name>): Set<Name> {
+/** The entries that still stand in their former order, as many or as weighty as can be: the others were moved. */
+export function findUnmoved<Name>(former: Iterable<Name>, present: Iterable<Name>, weigh: (name: Name) => number = () => 1): Set<Name> {
   const places = new Map([...former].map((name, place) => [name, place]))
-  // The rows that go on for one, two, three … entries, each of them the one that ends earliest.
-  const rows: { place: number; name: Name; earlier?: (typeof rows)[number] }[] = []
+  // Rows of entries, each of them weightier than all that end earlier.
+  const rows: { place: number; weight: number; name: Name; earlier?: (typeof rows)[number] }[] = []
   for (const name of present) {
     const place = places.get(name)
     if (place === undefined) continue
-    let [length, longest] = [0, rows.length]
-    while (length < longest) {
-      const middle = (length + longest) >> 1
-      if (rows[middle]!.place < place) length = middle + 1
-      else longest = middle
+    let [index, end] = [0, rows.length]
+    while (index < end) {
+      const middle = (index + end) >> 1
+      if (rows[middle]!.place < place) index = middle + 1
+      else end = middle
     }
-    rows[length] = { place, name, earlier: rows[length - 1] }
+    const earlier = rows[index - 1]
+    const weight = (earlier?.weight ?? 0) + weigh(name)
+    while (end < rows.length && rows[end]!.weight <= weight) end++
+    rows.splice(index, end - index, { place, weight, name, earlier })
   }
   const unmoved = new Set<Name>()
   for (let row = rows.at(-1); row; row = row.earlier) unmoved.add(row.name)

@@ -1,5 +1,7 @@
 // Reads a text as people write it, with its markup, in sentences that can be moved one by one.
 
+import { isBlock, linesOf } from './changesOfLines'
+
 export interface Sentence {
   /** What parts it from the one before: a blank, or the end of a line or of a paragraph. */
   gap: string
@@ -8,8 +10,8 @@ export interface Sentence {
   words: string
 }
 
-const BEFORE_SENTENCES =
-  /(\n\s*| \\n |(?<=[.!?…]["'”’»)\]*_]{0,5}) +(?=\S)|(?<=[。！？][」』”’）]{0,5})(?![。！？」』”’）\]*_~=]))((?:(?:[-*+>]|#{1,6}|\d{1,9}[.)])[ \t]+)*)/
+const MARK = /^\s*(?:(?:[-*+>]|#{1,6}|\d{1,9}[.)])[ \t]+)*(?:\[[ xX]\](?:[ \t]+|$))?/
+const BEFORE_SENTENCE = /( \\n |(?<=[.!?…]["'”’»)\]*_]{0,5}) +(?=\S)|(?<=[。！？][」』”’）]{0,5})(?![。！？」』”’）\]*_~=]))/
 
 export const PARAGRAPH = '\n\n'
 /** What parts the larger pieces of a text, and the smaller ones within them. */
@@ -30,20 +32,6 @@ function openAfter(text: string, before: readonly string[]): readonly string[] {
   return open
 }
 
-/**
- * The sentences of a line. Marks such as "**" may hold for several of them: each gets its own, which it keeps wherever it goes.
- */
-function markEach(sentences: readonly string[]): readonly string[] {
-  let open: readonly string[] = []
-  const marked = sentences.map((sentence) => {
-    const before = open
-    open = openAfter(sentence, before)
-    return [...before, sentence, ...open.toReversed()].join('')
-  })
-  // What is never closed is no mark.
-  return open.length > 0 ? sentences : marked
-}
-
 /** The pieces between gaps of one kind. */
 export function divide<Part extends { gap: string }>(parts: readonly Part[], gap: RegExp): Part[][] {
   const pieces: Part[][] = []
@@ -54,20 +42,43 @@ export function divide<Part extends { gap: string }>(parts: readonly Part[], gap
   return pieces
 }
 
-export function sentencesOf(text: string): readonly Sentence[] {
-  const [, ...pieces] = (PARAGRAPH + text).split(BEFORE_SENTENCES)
-  const sentences: Sentence[] = []
-  let empty = ''
-  for (let at = 0; at < pieces.length; at += 3) {
-    const [gap, mark, words] = pieces.slice(at, at + 3) as [string, string, string]
-    const isLine = gap.includes('\n')
-    if (mark || words) sentences.push({ gap: empty + gap, mark: isLine ? mark : '', words: isLine ? words : mark + words })
-    empty = mark || words ? '' : empty + gap
-  }
-  return divide(sentences, /\S|\n/).flatMap((line) => {
-    const marked = markEach(line.map(({ words }) => words))
-    return line.map((sentence, place) => ({ ...sentence, words: marked[place]! }))
+/** Marks such as "**" may hold for several sentences: each gets its own, which it keeps wherever it goes. */
+function markEach(sentences: Sentence[]): Sentence[] {
+  let open: readonly string[] = []
+  const marked = sentences.map((sentence) => {
+    const before = open
+    open = openAfter(sentence.words, before)
+    return { ...sentence, words: [...before, sentence.words, ...open.toReversed()].join('') }
   })
+  // What is never closed is no mark.
+  return open.length > 0 ? sentences : marked
+}
+
+function readLine(line: string): Sentence[] {
+  const [mark] = MARK.exec(line)!
+  const text = line.slice(mark.length)
+  const [words, ...others] = text.split(BEFORE_SENTENCE)
+  const sentences = [{ gap: '', mark, words: words! }]
+  for (let at = 0; at < others.length; at += 2) sentences.push({ gap: others[at]!, mark: '', words: others[at + 1]! })
+  return sentences.length > 1 && /[*_~=]/.test(text) ? divide(sentences, /\S/).flatMap(markEach) : sentences
+}
+
+/** The sentences of some lines, of which some may be left whole. */
+export function sentencesOf(lines: readonly string[], isWhole = isBlock): readonly Sentence[] {
+  const sentences: Sentence[] = []
+  let gap = PARAGRAPH
+  for (const line of lines) {
+    if (!line.trim()) gap += line
+    else
+      for (const sentence of isWhole(line) ? [{ gap: '', mark: '', words: line }] : readLine(line)) {
+        gap += sentence.gap
+        if (!sentence.mark && !sentence.words) continue
+        sentences.push({ ...sentence, gap })
+        gap = ''
+      }
+    gap += '\n'
+  }
+  return sentences
 }
 
 /** What both have of two sentences that follow each other in a line: there it goes on. */
@@ -86,5 +97,5 @@ export function sharedMarks(sentence: string, next: string): string {
 /** What can be in dispute of a text. */
 export const piecesOf = (text: string) => [
   ...GAPS.slice(0, 2).flatMap((gap) => text.split(gap)),
-  ...sentencesOf(text).map(({ mark, words }) => mark + words),
+  ...sentencesOf(linesOf(text)).map(({ mark, words }) => mark + words),
 ]

@@ -78,3 +78,38 @@ test('what is around the changes stays as it was written', () => {
   const merged = mergeText(text, `Mine.\n\n${text}`, `${text}\n\nTheirs.`, (own, theirs) => own ?? theirs)
   expect(merged).toBe(`Mine.\n\n${text}\n\nTheirs.`)
 })
+
+const TABLE = ['| Day | Who |', '|----|----|', '| Mon. early | Ann. B. |', '| Tue. late | Bo. |']
+const CODE = ['```js', '', '    boat.start(); // One. Two.', '', '    boat.stop();', '```']
+
+test.each<[string, string[], string[], string[], string[]]>([
+  [
+    'another row each',
+    TABLE,
+    TABLE.with(2, '| Mon. | Ann. |'),
+    [...TABLE, '| Wed. | Cy. |'],
+    [...TABLE.with(2, '| Mon. | Ann. |'), '| Wed. | Cy. |'],
+  ],
+  ['another line of code each', CODE, CODE.toSpliced(4, 1), CODE.with(2, '    boat.go();'), CODE.toSpliced(4, 1).with(2, '    boat.go();')],
+  [
+    'code that one takes out and the other changes',
+    ['One.', '', ...CODE],
+    ['One.'],
+    ['One.', '', ...CODE.with(4, 'stop()')],
+    ['One.', '', ...CODE.with(4, 'stop()')],
+  ],
+  [
+    'code from each at one place',
+    ['One.'],
+    ['One.', '', ...CODE],
+    ['One.', '', '```js', 'row()', '```'],
+    ['One.', '', '```js', 'row()', '```', '', ...CODE],
+  ],
+])('what would be broken in parts stays whole: %s', (_, before, mine, now, expected) => {
+  const [was, own, present] = [before, mine, now].map((lines) => ['First.', '', ...lines, '', 'Last.'].join('\n')) as [
+    string,
+    string,
+    string,
+  ]
+  expect(mergeText(was, own, present, (own, theirs) => own ?? theirs)).toBe(['First.', '', ...expected, '', 'Last.'].join('\n'))
+})

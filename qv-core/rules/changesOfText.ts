@@ -1,3 +1,4 @@
+import { findSingle, isBlock, joinShared, linesOf } from './changesOfLines'
 import { findUnmoved, weave } from './changesOfOrder'
 import { divide, GAPS, PARAGRAPH, type Sentence, sentencesOf, sharedMarks } from './changesOfSentences'
 
@@ -26,35 +27,34 @@ const LEAST_ALIKE = 0.5
 /** Whether one was made of the other. */
 const areAlike = (one: string, other: string) => likeness(one, other) > LEAST_ALIKE
 
-const isEqual = (one: string, other: string) => one === other
-
-/** The place of each text that stands there only once. */
-function findSingle(texts: readonly string[]): Map<string, number> {
-  const places = new Map<string, number>()
-  for (const [place, text] of texts.entries()) places.set(text, places.has(text) ? -1 : place)
-  return places
-}
+const isJoined = ({ gap }: Sentence) => !gap.includes('\n')
 
 /** Shorter ones are written twice by chance. */
 const LEAST_TOLD_APART = 12
-/** More that was moved and changed at once isn't looked for. */
-const MOST_SOUGHT = 100
+/** More that was joined isn't looked for. */
+const MOST_JOINED = 100
+/** Letters that are compared to find what was moved and changed at once. */
+const MOST_COMPARED = 500_000
+/** A text in which more than these were changed counts as written anew. */
+const MOST_FOLLOWED = 6000
 
-const cut = (sentence: Sentence, end: number): Sentence[] => [
-  { ...sentence, words: sentence.words.slice(0, end) },
-  { gap: ' ', mark: '', words: sentence.words.slice(end + 1) },
-]
-
-/** Where two sentences were joined without a stop between them, they are parted as in the other version. */
+/** Where two sentences were joined without a stop or a blank between them, they are parted as in the other version. */
 function partLike(others: readonly Sentence[], sentences: readonly Sentence[]): readonly Sentence[] {
   const [known, own] = [others, sentences].map((each) => new Set(each.map(({ words }) => words))) as [Set<string>, Set<string>]
   const joined = [...known].filter((words) => words.length >= LEAST_TOLD_APART && !own.has(words))
-  if (joined.length > MOST_SOUGHT) return sentences
+  if (joined.length > MOST_JOINED) return sentences
   function part(sentence: Sentence, each: string): Sentence[] {
     const { words } = sentence
-    if (known.has(words)) return [sentence]
-    if (words.startsWith(`${each} `)) return cut(sentence, each.length)
-    return words.endsWith(` ${each}`) ? cut(sentence, words.length - each.length - 1) : [sentence]
+    if (known.has(words) || isBlock(words) || !(words.startsWith(each) || words.endsWith(each))) return [sentence]
+    const end = words.startsWith(each) ? each.length : words.length - each.length
+    const [first, second] = [words.slice(0, end).trimEnd(), words.slice(end).trimStart()]
+    const gap = words.slice(first.length, words.length - second.length)
+    return gap || /[.!?…]$/.test(first)
+      ? [
+          { ...sentence, words: first },
+          { gap, mark: '', words: second },
+        ]
+      : [sentence]
   }
   return joined.reduce((parted, each) => parted.flatMap((sentence) => part(sentence, each)), sentences)
 }
@@ -74,12 +74,12 @@ function follow(former: readonly Sentence[], later: readonly Sentence[]): Origin
     gone.delete(origin)
   }
   /** Neighbours of what is known are each other's heirs. */
-  function spread(isMadeOf: typeof areAlike) {
+  function spread(isMadeOf: (one: Sentence, other: Sentence) => boolean) {
     for (const step of [1, -1])
       for (let count = 0, place = step > 0 ? 0 : after.length - 1; count < after.length; count++, place += step) {
         if (origins.has(place)) continue
         const origin = (origins.get(place - step) ?? Number.NaN) + step
-        if (gone.has(origin) && isMadeOf(before[origin]!, after[place]!)) pair(place, origin)
+        if (gone.has(origin) && isMadeOf(former[origin]!, later[place]!)) pair(place, origin)
       }
   }
   const single = findSingle(before)
@@ -87,14 +87,16 @@ function follow(former: readonly Sentence[], later: readonly Sentence[]): Origin
     const origin = single.get(words) ?? -1
     if (place >= 0 && origin >= 0) pair(place, origin)
   }
-  spread(isEqual)
+  spread((one, other) => one.words === other.words)
   const fresh = [...after.keys()].filter((place) => !origins.has(place))
-  if (gone.size <= MOST_SOUGHT && fresh.length <= MOST_SOUGHT) {
+  const lettersIn = (texts: readonly string[], places: Iterable<number>) =>
+    [...places].reduce((sum, place) => sum + texts[place]!.length, 0)
+  if (lettersIn(before, gone) * fresh.length + lettersIn(after, fresh) * gone.size <= MOST_COMPARED) {
     const heirs = fresh.flatMap((place) => [...gone].map((origin) => ({ place, origin, alike: likeness(before[origin]!, after[place]!) })))
     for (const { place, origin, alike } of heirs.toSorted((one, other) => other.alike - one.alike))
       if (alike > LEAST_ALIKE && !origins.has(place) && gone.has(origin)) pair(place, origin)
-  } else spread(areAlike)
-  spread(() => true)
+  } else spread((one, other) => areAlike(one.words, other.words))
+  spread((one, other) => isJoined(one) === isJoined(other))
   return new Map(later.map((sentence, place) => [sentence, former[origins.get(place)!]]))
 }
 
@@ -123,9 +125,8 @@ function findSame(before: Version, theirs: Version) {
   }
 }
 
-function readVersions(formerText: string, myText: string, textNow: string) {
-  const written = [myText, textNow].map(sentencesOf)
-  const former = written.reduce((sentences, others) => partLike(others, sentences), sentencesOf(formerText))
+function readVersions([begun, ...written]: readonly (readonly Sentence[])[]) {
+  const former = written.reduce((sentences, others) => partLike(others, sentences), begun!)
   const [own, others] = written.map((sentences) => follow(former, partLike(former, sentences))) as [Origins, Origins]
   const before = readVersion(former, (sentence) => sentence)
   const theirs = readVersion([...others.keys()], (sentence) => others.get(sentence) ?? sentence)
@@ -133,8 +134,6 @@ function readVersions(formerText: string, myText: string, textNow: string) {
   const mine = readVersion([...own.keys()], (sentence, previous) => own.get(sentence) ?? same(sentence, previous))
   return { before, mine, theirs }
 }
-
-const isJoined = ({ gap }: Sentence) => !gap.includes('\n')
 
 /** A sentence as each version has it, and what parts it from the one before. */
 interface Place {
@@ -146,8 +145,19 @@ interface Place {
 
 /** The sentences of all versions in one order. */
 function arrange({ before, mine, theirs }: Record<'before' | 'mine' | 'theirs', Version>): Place[] {
-  const unmoved = new Map([theirs, mine].map((version) => [version, findUnmoved(before.keys(), version.keys())]))
-  const isJoinedIn = (version: Version) => (origin: Sentence) => isJoined(version.get(origin)!)
+  const weigh = ({ words }: Sentence) => words.length
+  const left = findUnmoved(before.keys(), theirs.keys(), weigh)
+  // Of two that have changed places, both have moved the same one.
+  const unmoved = new Map([
+    [theirs, left],
+    [mine, findUnmoved(before.keys(), mine.keys(), (origin) => weigh(origin) * (left.has(origin) ? 2 : 1))],
+  ])
+  const isMoved = (origin?: Sentence) => origin && before.has(origin) && [...unmoved.values()].some((still) => !still.has(origin))
+  /** A sentence stays with the one before wherever that has gone, a line only where it still stands. */
+  const isJoinedIn = (version: Version) => (origin: Sentence) => {
+    const sentence = version.get(origin)!
+    return isJoined(sentence) || (!GAPS[0]!.test(sentence.gap) && !isMoved(sentence.previous))
+  }
   let order = [...before.keys()]
   for (const [version, still] of unmoved)
     order = weave(
@@ -161,18 +171,23 @@ function arrange({ before, mine, theirs }: Record<'before' | 'mine' | 'theirs', 
   let paragraph = new Set<Sentence | undefined>()
   return order.map((origin) => {
     const [was, own, others] = [before, mine, theirs].map((version) => version.get(origin))
+    const isMine = own && (!was || !unmoved.get(mine)!.has(origin))
     // Where one has taken out the beginning of a paragraph, the next sentence begins it without having been parted.
-    const isParted = own && was && (own.gap !== was.gap || own.mark !== was.mark) && (!was.previous || mine.has(was.previous))
-    const isMine = own && (!was || isParted || !unmoved.get(mine)!.has(origin))
-    const { gap, mark } = (isMine ? own : (others ?? own ?? was))!
+    const isParted = own && was && (!was.previous || mine.has(was.previous))
+    const [gap, mark] = (['gap', 'mark'] as const).map(
+      (name) => (isMine || (isParted && own[name] !== was[name]) ? own : (others ?? own ?? was))![name],
+    ) as [string, string]
     // What follows in a paragraph begins one of its own where that has gone elsewhere.
     const isThere = [own, others].some((each) => each && isJoined(each) && paragraph.has(each.previous))
     const place: Place = { gap: isThere || gap.includes('\n') ? gap : PARAGRAPH }
     if (GAPS[0]!.test(place.gap)) paragraph = new Set()
     paragraph.add(origin)
-    if (was) place.before = mark + was.words
-    if (own) place.mine = mark + own.words
-    if (others) place.theirs = mark + others.words
+    // Another one that only stands in its place has a mark of its own.
+    const isOne = [own, others].every((each) => !was || !each || each.words === was.words || areAlike(each.words, was.words))
+    const wording = (sentence: Sentence) => (isOne ? mark : sentence.mark) + sentence.words
+    if (was) place.before = wording(was)
+    if (own) place.mine = wording(own)
+    if (others) place.theirs = wording(others)
     return place
   })
 }
@@ -208,9 +223,33 @@ function merge(places: Place[], settle: Settle, gaps = GAPS): string | undefined
   if (mine === was || mine === theirs || (mine === undefined && theirs !== was)) return theirs
   if (theirs === was || theirs === undefined) return mine
   const [gap, ...finer] = gaps
-  if (!gap || (was !== undefined && (isAnew(places, 'mine') || isAnew(places, 'theirs')))) return settle(mine, theirs)
+  if (was !== undefined && (isAnew(places, 'mine') || isAnew(places, 'theirs'))) return settle(mine, theirs)
+  if (!gap) {
+    const blocks = [was, mine, theirs].map((text) => text ?? '')
+    const isOne = blocks.every((block) => isBlock(block) && areAlike(blocks[0]!, block))
+    return isOne
+      ? mergeLines(
+          blocks.map((block) => block.split('\n')),
+          settle,
+          () => true,
+        )
+      : settle(mine, theirs)
+  }
   const merged = divide(places, gap).map((piece) => ({ gap: piece[0]!.gap, merged: merge(piece, settle, finer) }))
   return join(merged, 'merged')
+}
+
+function mergeLines(lines: readonly (readonly string[])[], settle: Settle, isWhole = isBlock): string | undefined {
+  const { versions, shared } = joinShared(lines)
+  const read = versions.map((each) => sentencesOf(each, (line) => isWhole(line) || shared.has(line)))
+  const [, mine, now] = lines.map((each) => each.join('\n')) as [string, string, string]
+  if (read.some(({ length }) => length > MOST_FOLLOWED)) return settle(mine, now)
+  const followed = readVersions(read)
+  for (const [origin, { mark, words }] of followed.theirs)
+    if (!followed.before.has(origin) && !followed.mine.has(origin) && settle(undefined, mark + words) === undefined)
+      followed.theirs.delete(origin)
+  const places = arrange(followed)
+  return isAnew(places, 'mine') || isAnew(places, 'theirs') ? settle(mine, now) : merge(places, settle)
 }
 
 /**
@@ -219,11 +258,5 @@ function merge(places: Place[], settle: Settle, gaps = GAPS): string | undefined
  */
 export function mergeText(before: string, mine: string, now: string, settle: Settle): string {
   if (mine === now) return now
-  const versions = readVersions(before, mine, now)
-  for (const [origin, { mark, words }] of versions.theirs)
-    if (!versions.before.has(origin) && !versions.mine.has(origin) && settle(undefined, mark + words) === undefined)
-      versions.theirs.delete(origin)
-  const places = arrange(versions)
-  if (isAnew(places, 'mine') || isAnew(places, 'theirs')) return settle(mine, now) ?? now
-  return merge(places, settle) ?? ''
+  return mergeLines([before, mine, now].map(linesOf), settle) ?? ''
 }

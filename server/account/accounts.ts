@@ -43,7 +43,8 @@ export function demandSoundHero({ name, age }: SimpleProfileInput) {
 
 /** A new account with all that belongs to a person. */
 export function openAccount(account: Omit<UserRecord, '_id' | 'created'>): UserRecord {
-  brakes.accounts.take(callerNow())
+  // A guest's takes one tap: whoever makes them without end keeps nobody at his place from signing up.
+  brakes.accounts.take(`${account.type} from ${callerNow()}`)
   const user = users.insert({ accountStatus: 'active', created: Date.now(), ...account })
   makePersonalFeed(user)
   return user

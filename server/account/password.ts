@@ -12,11 +12,12 @@ const hash = promisify<string, Buffer, number, Buffer>(scrypt)
 const turns = new Turns(2)
 
 /** It is slow on purpose, and files and answers need the same four threads. */
-const derive = (password: string, salt: Buffer) => turns.run(() => hash(password, salt, LENGTH))
+const derive = (password: string, salt: Buffer, who = callerNow()) => turns.run(() => hash(password, salt, LENGTH), who)
 
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16)
-  return [salt, await derive(password, salt)].map((part) => part.toString('base64url')).join('.')
+  // Anybody may choose one as often as he likes. Whoever logs in at the same place doesn't wait for that.
+  return [salt, await derive(password, salt, `new at ${callerNow()}`)].map((part) => part.toString('base64url')).join('.')
 }
 
 /**

@@ -65,6 +65,9 @@ export function sendCode(phone: string, { isExpected = true, browser }: Wish = {
   const good = goodCode(phone, browser)
   if (good && !(good.isUnsent && isExpected)) return
   countTry(`${phone} ${browser ?? callerNow()}`, brakes.smsFromAll, browser ?? phone, brakes.smsToOne)
+  // Nobody keeps a list of numbers here, and no message to them that would be counted.
+  if (!isExpected) brakes.textMessages.take(`others ${callerNow()}`)
+  for (const { _id } of codes.select('WHERE sent < ? LIMIT 50', [Date.now() - PROVEN_LIFE - LIFE])) codes.remove(_id)
   for (const old of codes.list({ phone })) if ((old.confirmed ?? 0) < Date.now() - PROVEN_LIFE) codes.remove(old._id)
   const code = String(randomInt(10_000)).padStart(4, '0')
   codes.insert({ _id: phone, phone, hash: hashOf(phone, code), sent: Date.now(), isUnsent: !isExpected })

@@ -100,13 +100,18 @@ function listenersAmong(ids: readonly string[], card: CardRecord): UserRecord[] 
   return users.getAll(ids).filter((person) => person !== author && !(author && isSilent(person, author)) && seesCard(person, card))
 }
 
+const tellNamed = forMany('named', ({ cardId }: { cardId: string }, id) => {
+  const card = cards.get(cardId)
+  if (!card) return
+  for (const { _id } of listenersAmong([id], card)) notify('CREATE', [_id], { actor: authorFor(undefined, card), card })
+})
+
 /** Tells the people whom the text of a card names, unless it has done so `before`. */
 export function tellMentioned(card: CardRecord, before?: CardRecord): string[] {
-  const known = mentionsIn(before?.body ?? '')
-  const named = mentionsIn(card.body ?? '').filter((id) => !known.includes(id))
-  const told = listenersAmong([...new Set(named)], card).map(({ _id }) => _id)
-  notify('CREATE', told, { actor: authorFor(undefined, card), card })
-  return told
+  const known = new Set(mentionsIn(before?.body ?? ''))
+  const named = [...new Set(mentionsIn(card.body ?? ''))].filter((id) => !known.has(id))
+  tellNamed({ cardId: card._id }, named)
+  return named
 }
 
 const tellFollower = forMany('newCard', ({ cardId, placeId }: { cardId: string; placeId: string }, follower) => {

@@ -89,14 +89,19 @@ function updateCard(
   return changed
 }
 
-/** Keeps anybody from filling the lists of all others. What everybody finds among the news counts most, and what comes with a copy least. */
+/**
+ * Keeps anybody from filling the lists of all others, or the disk with copies of what is long. What everybody finds among the news
+ * counts most, and what comes with a copy least.
+ */
 function counted(user: UserRecord, made: CardRecord): CardRecord {
-  const weights: number[] = subtree(made).map((card) => (isNewsCard(card) && circleOf(card) === 'public' ? 1 : 0.2))
+  const all = subtree(made)
+  const weights: number[] = all.map((card) => (isNewsCard(card) && circleOf(card) === 'public' ? 1 : 0.2))
   brakes.posts.takeFor(
     user,
     weights.reduce((sum, weight) => sum + weight / 10),
     looksAfter(user, made),
   )
+  brakes.writtenLetters.takeFor(user, JSON.stringify(all).length)
   return made
 }
 

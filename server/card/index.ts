@@ -2,6 +2,7 @@
 // named in a post hears of that (`attach.ts`).
 // Who builds on a template gets places, settings and marked texts, never posts (`template.ts`).
 
+import { brakes } from '../brake'
 import type { Resolvers } from '../context'
 import { type Events, listen } from '../events'
 import { linkPreview } from '../outside/linkPreview'
@@ -27,7 +28,7 @@ import { voteResolvers } from './votes'
 const libraryOf = (viewer: Viewer) =>
   findCard(viewer?.library) ?? cards.list({ type: 'library' }, { order: 'published' }).find(({ url }) => url !== TEMPLATES_URL)
 
-/** Pages of others that are read at once; each caller has one after the other read. */
+/** Pages of others that are read at once; each person has one after the other read. */
 const previews = new Turns(20)
 
 const readResolvers: Resolvers = {
@@ -52,11 +53,12 @@ const readResolvers: Resolvers = {
       const card = findCard(url)
       return card && seesCard(viewer, card) ? feedPage(viewer, card, { sortType, tags }, limit, cursor) : { hasMore: false, results: [] }
     },
-    linkMetaData(_, { url }, { viewer }) {
+    linkMetaData(_, { url }, { viewer, who }) {
       demand(viewer, 'Please log in first.')
       // Until the page is there, a reader would answer nobody else.
       demandWriter()
-      return previews.run(() => linkPreview(url))
+      brakes.previews.takeFor(viewer)
+      return previews.run(() => linkPreview(url), who)
     },
   },
 

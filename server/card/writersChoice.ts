@@ -1,7 +1,7 @@
 import { getCardFacts } from 'qv-core/rules/cardFacts'
 import { isGroupsOwn } from '../group/shelf'
 import { type CardRecord, cards, type UserRecord } from '../records'
-import { arrangesCard, isAuthor, showsNames } from '../rights'
+import { arrangesCard, isAuthor, namesIn, showsNames } from '../rights'
 import { choosesName } from './author'
 import { CONTAINER_TYPES, isContainer, newsWish } from './card'
 import { type CardInput, DECIDERS, type SharedMember, WRITERS_MEMBERS } from './members'
@@ -71,68 +71,23 @@ export function resetChildren(chapter: CardRecord): CardRecord[] {
     })
 }
 
-/** What forms and menus ask about. */
-const FIELDS = [
-  'title',
-  'shortTitle',
-  'prompt',
-  'description',
-  'body',
-  'link',
-  'aliases',
-  'mediaThumb',
-  'mediaIcon',
-  'meta',
-  'customFields',
-  'authorID',
-  'pinned',
-  'hideDate',
-  'labelText',
-  'removeLabel',
-  'allowLabels',
-  'deleteCard',
-  'engagementTypes',
-  'voteTypes',
-  'postTypes',
-  'filterTypes',
-  'defaultFilter',
-  'viewTypes',
-  'defaultViewType',
-  'displayReference',
-  'displaySocialHeaders',
-  'displayInNewsfeed',
-  'rankOrder',
-  'showTitle',
-  'isTemplate',
-  'showCreateChildren',
-  'showResourceHeader',
-  'canMembersSuggestEdits',
-  'sendNotifications',
-  'allowPostbox',
-  'postboxRoleWhiteList',
-  'cardAggregation',
-  'tagAggregation',
-  'accessRoleWhitelist',
-  'protectionLevel',
-] as const satisfies (keyof CardInput)[]
 const ACTIONS = ['action_move', 'action_tag', 'action_archive', 'create_resource_card']
-const FEATURES = [...FIELDS, ...ACTIONS]
-const WRITERS_FEATURES = [...FIELDS.filter((name) => DECIDERS[name] !== 'place'), ...ACTIONS]
+const FEATURES = [...namesIn(DECIDERS), ...ACTIONS]
+const SHARED = ['displaySocialHeaders', 'displayInNewsfeed', 'defaultViewType'] satisfies SharedMember[]
+const WRITERS_FEATURES = [...WRITERS_MEMBERS, ...SHARED, 'authorID', 'deleteCard', ...ACTIONS]
 
-/** What of a card stays closed to everybody who edits it, or to this one. */
-function closedFeatures(user: UserRecord, card: CardRecord, arranges: boolean): string[] {
-  const closed: string[] = isContainer(card) || choosesName(user, card) ? [] : ['displaySocialHeaders']
-  if (isGroupsOwn(card)) closed.push('deleteCard', 'action_archive', ...(card.type === 'shelf' ? [] : ['action_move']))
-  if (!arranges && !choosesView(card.type)) closed.push('defaultViewType')
-  if (!arranges && !hasNews(cards.get(card.parent))) closed.push('displayInNewsfeed')
-  return closed
-}
+const featuresBut = (closed: readonly string[], names: readonly string[]) => ({
+  canEditAllFields: false,
+  featuresUserCanEdit: names.map((field) => ({ field, canUpdate: !closed.includes(field) })),
+})
 
 /** What somebody who edits a card may change of it, and do with it. Nothing said means everything. */
 export function openFeatures(user: UserRecord, card: CardRecord) {
-  const arranges = arrangesCard(user, card)
-  const closed = closedFeatures(user, card, arranges)
-  if (arranges && closed.length === 0) return null
-  const features = arranges ? FEATURES : WRITERS_FEATURES
-  return { canEditAllFields: false, featuresUserCanEdit: features.map((field) => ({ field, canUpdate: !closed.includes(field) })) }
+  const closed = isGroupsOwn(card) ? ['deleteCard', 'action_archive', ...(card.type === 'shelf' ? [] : ['action_move'])] : []
+  // Whether a post bears its author's name he alone decides, whoever looks after the place.
+  if (arrangesCard(user, card)) return closed.length > 0 ? featuresBut(closed, FEATURES) : null
+  if (!isContainer(card) && !choosesName(user, card)) closed.push('displaySocialHeaders')
+  if (!hasNews(cards.get(card.parent))) closed.push('displayInNewsfeed')
+  if (!choosesView(card.type)) closed.push('defaultViewType')
+  return featuresBut(closed, WRITERS_FEATURES)
 }

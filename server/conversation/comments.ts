@@ -2,6 +2,7 @@ import { brakes } from '../brake'
 import { commenterOf } from '../card/author'
 import { cardFor, findCard } from '../card/card'
 import type { Resolvers } from '../context'
+import { forMany } from '../errands'
 import { type Events, listen, publish } from '../events'
 import { followersOf } from '../notification/audience'
 import { notify } from '../notification/notify'
@@ -21,14 +22,20 @@ const canRemove = (viewer: Viewer, { creator, stream }: CommentRecord) => {
   return viewer !== undefined && card !== undefined && (creator === viewer._id || editsCard(viewer, card))
 }
 
-/** The author of the card, who follows it, who is answered and who is mentioned. */
-function tellOthers(author: UserRecord, comment: CommentRecord, card: CardRecord) {
+const tellOfComment = forMany('comment', ({ commentId }: { commentId: string }, id) => {
+  const comment = comments.get(commentId)
+  const [person, card] = [users.get(id), cards.get(comment?.stream)]
+  if (comment && card && person && id !== comment.creator && seesCard(person, card))
+    notify('CREATE', [id], { actor: commenterOf(comment), card, comment, preview: previewOf(comment.body) })
+})
+
+/** The author of the card, who is answered, who is mentioned, and who follows it. */
+function tellOthers(comment: CommentRecord, card: CardRecord) {
   const answered = comments.get(comment.parentId)?.creator
-  const concerned = users.getAll([card.author, answered, ...followersOf(card._id), ...mentionsIn(comment.body ?? '')])
-  notify(
-    'CREATE',
-    concerned.filter((person) => person._id !== author._id && seesCard(person, card)).map(({ _id }) => _id),
-    { actor: commenterOf(comment), card, comment, preview: previewOf(comment.body) },
+  const concerned = new Set([card.author, answered, ...mentionsIn(comment.body ?? ''), ...followersOf(card._id)])
+  tellOfComment(
+    { commentId: comment._id },
+    [...concerned].filter((id) => id != null),
   )
 }
 
@@ -75,7 +82,7 @@ export const commentResolvers: Resolvers = {
       const comment = comments.insert({ stream: card._id, parentId: parentId ?? null, creator: user._id, body, publish: moment() })
       countComments(card._id)
       publish('commentAdded', { commentId: comment._id, cardId: card._id })
-      tellOthers(user, comment, card)
+      tellOthers(comment, card)
       return comment
     },
     deleteComment(_, { input: { _id } }, { user }) {

@@ -110,9 +110,13 @@ test.each([
   expect(await stored()).toEqual(before)
 })
 
-test('a page that calls itself a picture is not shown', async () => {
-  const { url } = await upload('mill.png', 'image/png, text/html', Buffer.from('<h1>Your login has ended</h1>'))
-  expect((await fetch(address + url)).headers.get('content-disposition')).toMatch(/^attachment/)
+test.each([
+  ['image/png, text/html', 'attachment'],
+  ['image/svg+xml', 'attachment'],
+  ['text/plain; charset=utf-8', 'inline'],
+])('a page that calls itself %s is opened as %s', async (type, opened) => {
+  const { url } = await upload('mill.png', type, Buffer.from('<h1>Your login has ended</h1>'))
+  expect((await fetch(address + url)).headers.get('content-disposition')).toContain(opened)
 })
 
 test('files leave the last of the disk to the database, and pictures are still shown', async () => {

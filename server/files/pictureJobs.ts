@@ -1,4 +1,5 @@
 import { type ChildProcess, spawn } from 'node:child_process'
+import { callerNow } from '../http/caller'
 import { Turns } from '../turns'
 import source from './pictureProcess.mjs?raw'
 
@@ -29,9 +30,12 @@ function start(): ChildProcess {
   return worker
 }
 
-/** One picture's work, in a process that it has for itself. What takes too long, or too much memory, ends that and nothing else. */
-export const pictureJob = (job: { kind: 'clean' | 'resize'; path: string; [more: string]: unknown }): Promise<Done> =>
-  turns.run(async () => {
+/**
+ * One picture's work, in a process that it has for itself. What takes too long, or too much memory, ends that and nothing else.
+ * At one place the pictures of different owners take turns, so that nobody's hold up all others.
+ */
+export function pictureJob(job: { kind: 'clean' | 'resize'; path: string; [more: string]: unknown }, owner: string | null): Promise<Done> {
+  const work = async () => {
     const [worker = start()] = idle
     idle.delete(worker)
     const tooLong = setTimeout(() => worker.kill('SIGKILL'), LONGEST)
@@ -47,4 +51,6 @@ export const pictureJob = (job: { kind: 'clean' | 'resize'; path: string; [more:
     })
     clearTimeout(tooLong)
     return done
-  })
+  }
+  return turns.run(work, callerNow(), owner ?? 'visitors')
+}

@@ -7,8 +7,8 @@ import { hasRoom } from './room'
  * Takes out of a picture what the camera wrote into it, such as the place, and turns it as the camera was held. Gives
  * its type, or nothing for a file that is no picture; a picture that can't be read is an error.
  */
-export async function cleanPicture(path: string): Promise<string | undefined> {
-  const { type, refusal, error } = await pictureJob({ kind: 'clean', path })
+export async function cleanPicture(path: string, owner: string | null): Promise<string | undefined> {
+  const { type, refusal, error } = await pictureJob({ kind: 'clean', path }, owner)
   demand(!refusal, refusal ?? '')
   if (error) throw new Error(error)
   return type
@@ -19,13 +19,13 @@ const WIDTHS = [100, 200, 400, 600, 900, 1200, 1800, 2400]
 const QUALITIES = { coarse: 10, good: 80 }
 const beingMade = new Map<string, Promise<void>>()
 
-async function resize(path: string, sized: string, width: number, quality: number) {
-  const { error } = await pictureJob({ kind: 'resize', path, sized, width, quality })
+async function resize(job: { path: string; sized: string; width: number; quality: number }, owner: string | null) {
+  const { error } = await pictureJob({ kind: 'resize', ...job }, owner)
   if (error) throw new Error(error)
 }
 
 /** Where a picture lies that is about as wide and as good as asked for; made once. */
-export async function sizedPicture(path: string, wanted: { width: number; quality: number }): Promise<string> {
+export async function sizedPicture(path: string, wanted: { width: number; quality: number }, owner: string | null): Promise<string> {
   const width = WIDTHS.find((each) => each >= wanted.width)
   if (!width) return path
   const quality = wanted.quality <= QUALITIES.coarse ? QUALITIES.coarse : QUALITIES.good
@@ -36,7 +36,7 @@ export async function sizedPicture(path: string, wanted: { width: number; qualit
   )
   if (isThere) return sized
   if (!(await hasRoom())) return path
-  const making = beingMade.get(sized) ?? resize(path, sized, width, quality)
+  const making = beingMade.get(sized) ?? resize({ path, sized, width, quality }, owner)
   beingMade.set(sized, making)
   await making.finally(() => beingMade.delete(sized))
   return sized

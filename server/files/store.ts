@@ -65,7 +65,7 @@ export async function storeFile(
   demand(await hasRoom(), 'There is no room for further files here at the moment.')
   try {
     await writeFile(path, content)
-    const picture = await cleanPicture(path).catch((error) => {
+    const picture = await cleanPicture(path, owner).catch((error) => {
       if (error instanceof Refusal) throw error
       return 'broken'
     })

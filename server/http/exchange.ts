@@ -1,8 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { promisify } from 'node:util'
 import { brotliCompress, gzip } from 'node:zlib'
-import { callerNow } from './caller'
-import { hold, noRoom } from './held'
+import { keepFor } from './held'
 
 const pack = promisify(gzip)
 const squeeze = promisify(brotliCompress)
@@ -43,39 +42,30 @@ export class HttpError extends Error {
   }
 }
 
-/** Counts for whoever sends it what has come so far. */
-export async function readBody(request: IncomingMessage, limit: number, who = callerNow()): Promise<Buffer> {
+export async function readBody(request: IncomingMessage, limit: number): Promise<Buffer> {
   if (Number(request.headers['content-length'] ?? 0) > limit) throw new HttpError(413, 'The request is too large.')
   const parts: Buffer[] = []
-  const held: (() => void)[] = []
   let size = 0
-  try {
-    for await (const part of request) {
-      size += part.length
-      if (size > limit) throw new HttpError(413, 'The request is too large.')
-      const refusal = noRoom(who)
-      if (refusal) throw refusal
-      parts.push(part)
-      held.push(hold(part.length, who))
-    }
-    return Buffer.concat(parts)
-  } finally {
-    for (const letGo of held) letGo()
+  for await (const part of request) {
+    size += part.length
+    if (size > limit) throw new HttpError(413, 'The request is too large.')
+    keepFor(request, part.length)
+    parts.push(part)
   }
+  return Buffer.concat(parts)
 }
 
-export const LONGEST_QUESTION = 1_000_000
-
-export async function readJson(request: IncomingMessage, limit = LONGEST_QUESTION, who = callerNow()): Promise<Record<string, unknown>> {
-  const text = (await readBody(request, limit, who)).toString()
+export function recordIn(body: Buffer): Record<string, unknown> {
   try {
-    const value = JSON.parse(text)
+    const value = JSON.parse(body.toString())
     if (typeof value === 'object' && value !== null && !Array.isArray(value)) return value
   } catch {
     // Said below, as for any other text that is no record.
   }
   throw new HttpError(400, 'The request must be a JSON record.')
 }
+
+export const readJson = async (request: IncomingMessage, limit: number) => recordIn(await readBody(request, limit))
 
 export async function send(
   request: IncomingMessage,
@@ -86,7 +76,7 @@ export async function send(
   packed?: Packed,
 ) {
   // What is sent again and again lies in memory once.
-  if (typeof body === 'string') response.once('close', hold(body.length))
+  if (typeof body === 'string') keepFor(request, body.length)
   const accepted = String(request.headers['accept-encoding'])
   if (packed?.br && /\bbr\b/.test(accepted)) {
     body = packed.br

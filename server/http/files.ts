@@ -6,16 +6,25 @@ import { brakes } from '../brake'
 import { sizedPicture } from '../files/pictures'
 import { addressOf, contentPath, type FileRecord, fileByAddress, removeFile, storeFile } from '../files/store'
 import '../files/uses'
+import type { UserRecord } from '../records'
 import { mayUse } from '../rights'
 import { settings } from '../settings'
 import { typeOf } from './client'
 import { HttpError, sendJson } from './exchange'
 import type { Handler } from './handler'
 
-/** However small a file is, the disk has room for so many only. */
-const LEAST_COUNTED = 50_000
+/** What a file takes beside its content: the disk has room for so many only, however small they are. */
+const FILE = 50_000
 
 const NO_PHOTOS = 'You do not have permission to upload photos!'
+
+/** What has come counts, not what is announced: somebody would announce much, and nobody else at his place could send anything. */
+async function* counted(content: AsyncIterable<Uint8Array>, sender: UserRecord | undefined) {
+  for await (const part of content) {
+    brakes.uploadedBytes.takeFor(sender, part.length)
+    yield part
+  }
+}
 
 /** The body is the file, the query its name. Visitors choose a picture while they sign up, and need no more than that. */
 export const receiveFile: Handler = async (request, response, url, context) => {
@@ -29,10 +38,11 @@ export const receiveFile: Handler = async (request, response, url, context) => {
   const isKnown = viewer !== undefined && viewer.type !== 'ephemeral'
   const largest = settings.uploads[isKnown ? 'people' : 'visitors']
   if (size > largest) throw new HttpError(413, `This file is too large. It may have ${largest / 1_000_000} MB.`)
-  brakes.uploadedBytes.takeFor(isKnown ? viewer : undefined, Math.max(size, LEAST_COUNTED))
+  const sender = isKnown ? viewer : undefined
+  brakes.uploadedBytes.takeFor(sender, FILE)
 
   // When it can't be kept, on a full disk for one, the sender is still there to be told.
-  const content = request.iterator({ destroyOnReturn: false })
+  const content = counted(request.iterator({ destroyOnReturn: false }), sender)
   const stored = await storeFile(name, type, content, viewer?._id ?? null)
   const hasLeft = viewer && !context.viewer
   if (hasLeft || isForbidden(stored.mimetype)) {
@@ -51,8 +61,9 @@ export const describeFile: Handler = (request, response, url) => {
 }
 
 const SIZED = /^image\/(jpeg|png|webp|gif)$/
-// Of several types in one line browsers take the last: a "picture" would be a page under our address.
-const SHOWN = /^((image|video|audio)\/[\w.+-]+|application\/pdf|text\/plain)(\s*;[^,]*)?$/
+// Of several types in one line browsers take the last, and a drawing may hold words and links: opened by itself, such a
+// "picture" would be a page under our address. Within a page a drawing is seen all the same.
+const SHOWN = /^((image|video|audio)\/(?!svg)[\w.+-]+|application\/pdf|text\/plain)(\s*;[^,]*)?$/i
 
 /** A picture comes in the width that is asked for, `?width=400`. */
 export const serveFile: Handler = async (request, response, url) => {
@@ -61,7 +72,7 @@ export const serveFile: Handler = async (request, response, url) => {
   const width = Number(url.searchParams.get('width'))
   const quality = Number(url.searchParams.get('quality') ?? 100)
   const path = contentPath(file)
-  const sized = width > 0 && SIZED.test(file.mimetype) ? await sizedPicture(path, { width, quality }) : path
+  const sized = width > 0 && SIZED.test(file.mimetype) ? await sizedPicture(path, { width, quality }, file.owner) : path
   if (sized === path) return sendFile(request, response, path, file, url.searchParams.has('dl'))
   const { size } = await stat(sized)
   return sendFile(request, response, sized, { ...file, mimetype: 'image/webp', size }, false)

@@ -1,23 +1,80 @@
-import { TooOften } from '../refusal'
-import { callerNow } from './caller'
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { totalmem } from 'node:os'
 
-/** Bytes that the server keeps in memory for all who come from one place. Six hundred pages of a school are open with half of it. */
-const MOST = 64_000_000
+/** Bytes for one person, or for all visitors and newcomers at one place. Six hundred pages of a school are open with half of it. */
+const MOST_FOR_ONE = 64_000_000
+/** Bytes for everybody together. */
+const MOST = totalmem() / 4
 
-const held = new Map<string, number>()
-
-function change(caller: string, bytes: number) {
-  const sum = (held.get(caller) ?? 0) + bytes
-  if (sum > 0) held.set(caller, sum)
-  else held.delete(caller)
+interface Share {
+  bytes: number
+  /** Who has come first stands first. */
+  loads: Set<Load>
 }
 
-/** Counts what is kept for a caller, such as an answer on its way, until it is let go. */
-export function hold(bytes: number, caller = callerNow()) {
-  change(caller, bytes)
-  return () => change(caller, -bytes)
+const shares = new Map<string, Share>()
+let all = 0
+
+const largest = () => [...shares.values()].reduce((most, each) => (each.bytes > most.bytes ? each : most))
+
+/**
+ * What is kept in memory for a connection: a question that is still coming, an answer on its way, what somebody listens to.
+ * Nobody finds the door closed because it is too much: of those that take as much as others, the eldest gives way. A question
+ * is answered long before, and a page that listens comes again by itself.
+ */
+export class Load {
+  bytes = 0
+  private readonly share: Share
+
+  constructor(
+    private readonly who: string,
+    readonly leave: () => void,
+  ) {
+    this.share = shares.get(who) ?? { bytes: 0, loads: new Set() }
+    this.share.loads.add(this)
+    shares.set(who, this.share)
+  }
+
+  add(bytes: number) {
+    if (!this.share.loads.has(this)) return
+    this.count(bytes)
+    while (this.share.bytes > MOST_FOR_ONE) giveWay(this.share)
+    while (all > MOST) giveWay(largest())
+  }
+
+  end() {
+    if (!this.share.loads.delete(this)) return
+    this.count(-this.bytes)
+    if (this.share.loads.size === 0) shares.delete(this.who)
+  }
+
+  private count(bytes: number) {
+    this.bytes += bytes
+    this.share.bytes += bytes
+    all += bytes
+  }
 }
 
-/** What to say to somebody for whom too much is kept already. */
-export const noRoom = (caller = callerNow()) =>
-  (held.get(caller) ?? 0) > MOST ? new TooOften('There have been too many requests from here at once. Please try again soon.') : undefined
+function giveWay({ bytes, loads }: Share) {
+  const much = bytes / loads.size / 2
+  for (const load of loads) {
+    if (load.bytes < much) continue
+    load.end()
+    return load.leave()
+  }
+}
+
+/** What a request takes beside its text. */
+const REQUEST = 20_000
+
+const requests = new WeakMap<IncomingMessage, Load>()
+
+/** From now on what is kept for a request counts, until it is answered. */
+export function countFor(who: string, request: IncomingMessage, response: ServerResponse) {
+  const load = new Load(who, () => request.socket.destroy())
+  response.once('close', () => load.end())
+  requests.set(request, load)
+  load.add(REQUEST)
+}
+
+export const keepFor = (request: IncomingMessage, bytes: number) => requests.get(request)?.add(bytes)

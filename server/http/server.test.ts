@@ -1,5 +1,7 @@
-import { once } from 'node:events'
+import { mkdtemp, rm } from 'node:fs/promises'
 import { connect } from 'node:net'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
@@ -8,10 +10,14 @@ import { serve } from './server'
 let server: Awaited<ReturnType<typeof serve>>
 
 beforeAll(async () => {
+  settings.dataFolder = await mkdtemp(join(tmpdir(), 'server-'))
   openDatabase(':memory:')
   server = await serve(0)
 })
-afterAll(() => server.stop())
+afterAll(async () => {
+  await server.stop()
+  await rm(settings.dataFolder, { recursive: true })
+})
 
 test.each(['/%', '/files/%', '/places/%E0%A4%A', '/images/%zz'])('%s is no address', async (path) => {
   const log = vi.spyOn(console, 'error')
@@ -36,15 +42,19 @@ test.each([
   expect([refused.status, refused.headers.get('access-control-allow-origin')]).toEqual([401, isOurs ? origin : null])
 })
 
-test('who announces much and sends nothing shuts out nobody at his place', async () => {
-  const head = 'POST /graphql HTTP/1.1\r\nHost: localhost\r\nContent-Length: 1000000\r\n\r\n'
-  const sockets = Array.from({ length: 70 }, () => connect(server.port, '127.0.0.1'))
-  for (const socket of sockets) socket.write(head)
-  await Promise.all(sockets.map((socket) => once(socket, 'connect')))
-  const ask = () => fetch(`http://127.0.0.1:${server.port}/graphql`, { method: 'POST', body: '{"query":"{ __typename }"}' })
-  const { status } = await ask()
+test.each([
+  ['announces much and sends nothing', '/graphql', 1_000_000, 0, 70],
+  ['sends much and never ends', '/graphql', 1_000_000, 999_999, 70],
+  ['announces many files', '/upload', 10_000_000, 0, 120],
+])('who %s shuts out nobody at his place', async (_, path, announced, sent, times) => {
+  const sockets = Array.from({ length: times }, () => connect(server.port, '127.0.0.1').on('error', () => {}))
+  const text = `POST ${path} HTTP/1.1\r\nHost: localhost\r\nContent-Length: ${announced}\r\n\r\n${' '.repeat(sent)}`
+  await Promise.all(sockets.map((socket) => new Promise((resolve) => socket.once('close', resolve).write(text, resolve))))
+  const ask = async (path: string, body: string) =>
+    (await fetch(`http://127.0.0.1:${server.port}${path}`, { method: 'POST', body }).catch((error) => error)).status
+  const answers = [await ask('/graphql', '{"query":"{ __typename }"}'), await ask('/upload', 'x'.repeat(5_000_000))]
   for (const socket of sockets) socket.destroy()
-  expect(status).toBe(200)
+  expect(answers).toEqual([200, 200])
 })
 
 test('a visitor whose answer got lost makes no second account, and nobody else finds his', async () => {

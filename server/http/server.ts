@@ -7,17 +7,18 @@ import { Refusal } from '../refusal'
 import { bearerToken, readSession } from '../session'
 import { settings } from '../settings'
 import { asCaller, callerNow, callerOf } from './caller'
-import { HttpError, LONGEST_QUESTION, readJson, sendAnswer, sendJson } from './exchange'
+import { HttpError, readBody, recordIn, sendAnswer, sendJson } from './exchange'
 import { Execution } from './execution'
 import { FirstAnswers } from './firstAnswers'
 import type { Handler } from './handler'
-import { hold, noRoom } from './held'
+import { countFor } from './held'
 import { admitPage } from './otherHosts'
 import { routes } from './routes'
 import { openSocket } from './socket'
 
-/** What a question takes in memory beside its text. */
-const QUESTION = 20_000
+const LONGEST_QUESTION = 1_000_000
+/** A film may come over a slow line. */
+const LONGEST_REQUEST = 60 * 60_000
 /** What is asked for, without the ids and secrets that follow in an address. */
 const NAME = /^\/(api\/[a-z/]+|[a-z-]*)/
 
@@ -42,21 +43,21 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
     // The one 401 of the API: the client ends the login on it.
     if (token && !session) return sendJson(request, response, { message: 'You have been logged out. Please log in again.' }, 401)
     const context = new Context(session?.userId, session)
+    countFor(context.who, request, response)
     if (url.pathname === '/graphql') {
       if (request.method !== 'POST') throw new HttpError(405, 'The API takes POST requests.')
-      const { who } = context
-      const refusal = noRoom(who)
-      if (refusal) throw refusal
-      response.once('close', hold(QUESTION, who))
-      const question = await readJson(request, LONGEST_QUESTION, who)
-      // What is only announced takes nothing yet.
-      response.once('close', hold(Number(request.headers['content-length'] ?? LONGEST_QUESTION), who))
-      const query = settings.readers > 0 ? execution.questionIn(question) : undefined
-      const { variables, operationName } = question
-      const read = query && (await askReader(who, { query, variables, operationName, session, caller: callerNow() }))
-      if (read) return sendAnswer(request, response, Buffer.from(read.buffer))
+      const body = await readBody(request, LONGEST_QUESTION)
+      // Even to make out what is asked may take a while.
       await context.takeTurn()
       if (request.socket.destroyed) return
+      const question = recordIn(body)
+      const { variables, operationName } = question
+      const query = settings.readers > 0 ? execution.questionIn(question) : undefined
+      if (query) {
+        const read = await askReader(context.who, { query, variables, operationName, session, caller: callerNow() })
+        if (read) return sendAnswer(request, response, Buffer.from(read.buffer))
+        await context.takeTurn()
+      }
       const answer = () => execution.answer(question, context)
       const key = request.headers['idempotency-key']
       return sendJson(request, response, await firstAnswers.find(session?.userId, key, variables, answer))
@@ -69,7 +70,7 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
 
   const isSecure = settings.rootUrl.startsWith('https:')
 
-  const server = createServer(async (request, response) => {
+  const server = createServer({ requestTimeout: LONGEST_REQUEST }, async (request, response) => {
     try {
       // Whoever was here once comes by the safe way ever after.
       if (isSecure) response.setHeader('Strict-Transport-Security', 'max-age=31536000')

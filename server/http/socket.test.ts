@@ -46,12 +46,15 @@ test('a message reaches the socket of the person it is for', async () => {
   expect(await told).toMatchObject({ data: { newMessageOnThread: { _id: threadId, messages: { messages: [{ text: 'Hello' }] } } } })
 })
 
-test('whoever talks without end is let go, and the log says nothing of it', async () => {
+test.each([
+  ['without end', 10_000, '{"type":"ping"}'],
+  ['in very long words', 1, `{"type":"ping","payload":[${'{},'.repeat(50_000)}{}]}`],
+])('whoever talks %s is let go, and the log says nothing of it', async (_, times, words) => {
   const log = vi.spyOn(console, 'error')
   const socket = new WebSocket(`ws://localhost:${server.port}/graphql`, 'graphql-transport-ws')
   const closed = new Promise((resolve) => socket.on('close', resolve))
   socket.on('open', () => {
-    for (let time = 0; time < 10_000; time++) socket.send('{"type":"ping"}')
+    for (let time = 0; time < times; time++) socket.send(words)
   })
   await closed
   await new Promise((resolve) => setTimeout(resolve, 50))

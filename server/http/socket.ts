@@ -7,7 +7,7 @@ import { bearerToken, readSession } from '../session'
 import { background } from '../turns'
 import { callerOf } from './caller'
 import { type Execution, readable } from './execution'
-import { hold, noRoom } from './held'
+import { Load } from './held'
 
 /** A page has no more than ten. */
 const MOST_SUBSCRIPTIONS = 100
@@ -16,31 +16,46 @@ const SOCKET = 30_000
 const SUBSCRIPTION = 10_000
 /** Whoever doesn't take what he is told is let go; when he comes back he asks for what he has missed. */
 const MOST_UNREAD = 1_000_000
-/** What a page says in a minute is a tenth of it, however quickly somebody goes through the town. */
+/** What a page says in a minute is a tenth of it, however quickly somebody goes through the town. Long words count more. */
 const MOST_SAID = 3000
+const LONG = 2000
+/** Letters of what is said at once, and the records and lists in it, which take long to make out. The longest question of a page has a third. */
+const LONGEST = 50_000
+const MOST_PARTS = 1000
 const MINUTE = 60_000
 
 interface Listener {
   context: Context
   /** For what he asks himself: he waits for his turn as with any other question. */
   asking: Context
-  who: string
-  /** The ways to let go of what is kept: for each subscription by its id, and for the socket. */
-  held: Map<string, () => void>
+  load: Load
+  /** What each subscription takes, by its id. */
+  subscriptions: Map<string, number>
 }
 
-/** Each word is answered before anybody else's question: whoever talks without end is let go. */
+function forget({ load, subscriptions }: Listener, id: string) {
+  load.add(-(subscriptions.get(id) ?? 0))
+  subscriptions.delete(id)
+}
+
+/** Each word is answered before anybody else's question: whoever talks without end is let go, or says what no page says. */
 function limitTalk(socket: WebSocket) {
   let said = 0
-  const count = () => {
-    said += 1
-    if (said > MOST_SAID) socket.terminate()
-  }
-  socket.on('message', count).on('ping', count).on('pong', count)
   const minutes = setInterval(() => {
     said = 0
   }, MINUTE)
   socket.once('close', () => clearInterval(minutes))
+  const emit = socket.emit.bind(socket)
+  socket.emit = (event: string, ...told: unknown[]) => {
+    const isSaid = ['message', 'ping', 'pong'].includes(event)
+    const words = isSaid ? String(told[0]) : ''
+    if (isSaid) said += 1 + words.length / LONG
+    const isTooMuch = isSaid && (said > MOST_SAID || words.split(/[{[:,]/, MOST_PARTS).length === MOST_PARTS)
+    // The library would tell the log of everybody's mistakes.
+    if (!isTooMuch && event !== 'error') return emit(event, ...told)
+    socket.terminate()
+    return true
+  }
   // That somebody has left before his answer came is nothing for the log.
   const send = socket.send.bind(socket)
   socket.send = (data: string, done?: unknown) => send(data, () => done instanceof Function && done())
@@ -48,7 +63,7 @@ function limitTalk(socket: WebSocket) {
 
 /** Subscriptions over a socket that knows who listens: the login token comes with its first message. */
 export function openSocket(server: Server, execution: Execution) {
-  const sockets = new WebSocketServer({ server, path: '/graphql', maxPayload: 200_000 })
+  const sockets = new WebSocketServer({ server, path: '/graphql', maxPayload: LONGEST })
   sockets.on('connection', limitTalk)
   const running = serveSubscriptions<Record<string, unknown>, { listener?: Listener }>(
     {
@@ -59,33 +74,27 @@ export function openSocket(server: Server, execution: Execution) {
         const session = token ? readSession(token) : undefined
         if (token && !session) return false
         const asking = new Context(session?.userId, session, caller)
-        const { who } = asking
-        // The client comes again by itself.
-        if (noRoom(who)) extra.socket.close(1013, 'Try again later')
-        extra.listener = {
-          context: new Context(session?.userId, session, caller, background),
-          asking,
-          who,
-          held: new Map([['', hold(SOCKET, who)]]),
-        }
+        const load = new Load(asking.who, () => extra.socket.terminate())
+        extra.listener = { context: new Context(session?.userId, session, caller, background), asking, load, subscriptions: new Map() }
+        load.add(SOCKET)
         return true
       },
       async onSubscribe({ extra }, id, payload) {
-        const { context, asking, who, held } = extra.listener!
-        if (held.size > MOST_SUBSCRIPTIONS || noRoom(who)) {
+        const { context, asking, load, subscriptions } = extra.listener!
+        if (subscriptions.size === MOST_SUBSCRIPTIONS) {
           extra.socket.terminate()
           return [new GraphQLError('These are too many subscriptions.')]
         }
         // While he waits it counts as well, or thousands would wait.
-        const letGo = hold(SUBSCRIPTION + JSON.stringify(payload).length, who)
-        held.set(id, letGo)
+        const bytes = SUBSCRIPTION + JSON.stringify(payload).length
+        subscriptions.set(id, bytes)
+        load.add(bytes)
         await asking.takeTurn()
         const document = execution.read(String(payload.query))
         const isSubscription =
           !Array.isArray(document) && getOperationAST(document as DocumentNode, payload.operationName)?.operation === 'subscription'
         if (!isSubscription) {
-          letGo()
-          held.delete(id)
+          forget(extra.listener!, id)
           return Array.isArray(document) ? document : [new GraphQLError('Only subscriptions go over the socket.')]
         }
         return {
@@ -104,13 +113,10 @@ export function openSocket(server: Server, execution: Execution) {
         return told
       },
       onComplete({ extra }, id) {
-        const { held } = extra.listener!
-        held.get(id)?.()
-        held.delete(id)
+        forget(extra.listener!, id)
       },
       onClose({ extra: { listener } }) {
-        for (const letGo of listener?.held.values() ?? []) letGo()
-        listener?.held.clear()
+        listener?.load.end()
       },
     },
     sockets,

@@ -42,7 +42,7 @@ const pictures = [
 
 /** The pictures with every word among their subjects, by its beginning. */
 export function findPictures(query: string): string[] {
-  const words = folded(query).split(/\W+/).filter(Boolean)
+  const words = [...new Set(folded(query).split(/\W+/).filter(Boolean))]
   return pictures
     .filter(({ subjects }) => words.every((word) => subjects.some((subject) => subject.startsWith(word.replace(/s$/, '')))))
     .map(({ path }) => path)

@@ -14,20 +14,17 @@ const addressOf = ({ name, state, country }: City) => [name, state, countryName.
 
 const idOf = ({ name, state, country }: City) => [country, state, name].filter(Boolean).join('-')
 
+const known = cities.map((city) => ({ place_id: idOf(city), description: addressOf(city), searched: ` ${folded(addressOf(city))}` }))
+
 /** Towns that begin like what was typed come before those that only have it somewhere in their address. */
 export function suggestions(query: string) {
-  const words = folded(query)
-    .split(/[\s,]+/)
-    .filter(Boolean)
-  const found = cities.flatMap((city) => {
-    const address = folded(addressOf(city))
-    const fits = words.length > 0 && words.every((word) => ` ${address}`.includes(` ${word}`))
-    return fits ? { city, isFirst: address.startsWith(words[0] ?? '') } : []
-  })
+  const words = [...new Set(folded(query).split(/[\s,]+/))].filter(Boolean)
+  const found = known.filter(({ searched }) => words.length > 0 && words.every((word) => searched.includes(` ${word}`)))
+  const isFirst = ({ searched }: (typeof found)[number]) => searched.startsWith(` ${words[0]}`)
   return found
-    .sort((one, other) => Number(other.isFirst) - Number(one.isFirst))
+    .sort((one, other) => Number(isFirst(other)) - Number(isFirst(one)))
     .slice(0, SUGGESTED)
-    .map(({ city }) => ({ place_id: idOf(city), description: addressOf(city) }))
+    .map(({ place_id, description }) => ({ place_id, description }))
 }
 
 export const suggestPlaces: Handler = (request, response, url) =>

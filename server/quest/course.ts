@@ -1,4 +1,4 @@
-import type { CourseLevel, ResourceCount, SkillResource, UserCourseProgress } from 'qv-core/graphql/generated/schemaTypes'
+import type { CourseLevel, ResourceCount, SkillResource, SurveyPhase, UserCourseProgress } from 'qv-core/graphql/generated/schemaTypes'
 import { findCard } from '../card/card'
 import { type CardRecord, cards, type UserRecord } from '../records'
 import { demand } from '../refusal'
@@ -61,6 +61,10 @@ export function startCourse(user: UserRecord, place: CoursePlace): UserCourseRec
 }
 
 const levelsOf = ({ courseId }: UserCourseRecord): CourseLevel[] => cards.get(courseId)?.courseItems?.levels ?? []
+
+/** What the course asks before or after its levels. */
+export const askedIn = (course: UserCourseRecord, position: SurveyPhase) =>
+  levelsOf(course).flatMap(({ preSurvey, postSurvey }) => (position === 'pre' ? preSurvey : postSurvey) ?? [])
 
 const isDone = ({ rawProgress }: UserCourseRecord, { _id }: { _id: string }) => rawProgress.some(({ done }) => done === _id)
 

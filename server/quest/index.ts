@@ -4,12 +4,14 @@
 // or was moved is still to do, wherever it lies; what he has done stays. A quest ends when all its stops are done and its
 // creations are built.
 
+import type { QuestSurveyAnswersInput, UserCourseSurveyAnswersInput } from 'qv-core/graphql/generated/schemaTypes'
 import { cardFor, findCard } from '../card/card'
 import type { Resolvers } from '../context'
 import { wantedOnly } from '../presentOnly'
-import { cards } from '../records'
+import { cards, type UserRecord } from '../records'
 import { seesCard } from '../rights'
 import {
+  askedIn,
   completeCourse,
   completeLevel,
   completeStep,
@@ -32,6 +34,7 @@ import {
   keepProgress,
   ownQuest,
   type QuestRecord,
+  questionsOf,
   questOn,
   quests,
   startQuest,
@@ -43,6 +46,16 @@ import { workflowResolvers } from './workflow'
 function endQuestOf({ questId }: UserCourseRecord) {
   const quest = quests.get(questId)
   if (quest) keepProgress(quest)
+}
+
+function answerCourse(user: UserRecord, { userCourseId, position, questionAndAnswers }: UserCourseSurveyAnswersInput, replace: boolean) {
+  const course = ownCourse(user, userCourseId)
+  return saveAnswers({ userCourseId, position }, askedIn(course, position), questionAndAnswers, replace)
+}
+
+function answerQuest(user: UserRecord, { questId, questionAndAnswers }: QuestSurveyAnswersInput, replace: boolean) {
+  const quest = ownQuest(user, questId)
+  return saveAnswers({ questId }, questionsOf(quest), questionAndAnswers, replace)
 }
 
 const resolvers: Resolvers = {
@@ -82,14 +95,10 @@ const resolvers: Resolvers = {
       return course
     },
 
-    addCourseSurveyAnswers: (_, { input: { userCourseId, position, questionAndAnswers } }, { user }) =>
-      saveAnswers({ userCourseId: ownCourse(user, userCourseId)._id, position }, questionAndAnswers, false),
-    addOrUpdateCourseSurveyAnswers: (_, { input: { userCourseId, position, questionAndAnswers } }, { user }) =>
-      saveAnswers({ userCourseId: ownCourse(user, userCourseId)._id, position }, questionAndAnswers, true),
-    addQuestSurveyAnswers: (_, { input: { questId, questionAndAnswers } }, { user }) =>
-      saveAnswers({ questId: ownQuest(user, questId)._id }, questionAndAnswers, false),
-    addOrUpdateQuestSurveyAnswers: (_, { input: { questId, questionAndAnswers } }, { user }) =>
-      saveAnswers({ questId: ownQuest(user, questId)._id }, questionAndAnswers, true),
+    addCourseSurveyAnswers: (_, { input }, { user }) => answerCourse(user, input, false),
+    addOrUpdateCourseSurveyAnswers: (_, { input }, { user }) => answerCourse(user, input, true),
+    addQuestSurveyAnswers: (_, { input }, { user }) => answerQuest(user, input, false),
+    addOrUpdateQuestSurveyAnswers: (_, { input }, { user }) => answerQuest(user, input, true),
 
     issueSkyforgeCredential(_, { subjectDid, storageType }, { user }) {
       const { _id, ...issued } = issueCredential(user, subjectDid, storageType ?? 'CERAMIC')

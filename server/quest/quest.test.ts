@@ -265,9 +265,15 @@ test('a course that changes under somebody takes nothing away, holds nobody up a
   expect((await stateOf(questId)).isComplete).toBe(true)
 })
 
-test('answers are kept as they were given, one for each question', async () => {
+test('answers are kept as they were given, one for each question that is asked', async () => {
+  const asked = [{ _id: 'q', prompt: 'Why?' }]
+  addCard('survey', 'survey', { surveyQuestions: asked })
+  layRoad('survey-url')
+  cards.update('kite', { courseItems: { levels: [{ _id: 'first', preSurvey: asked, postSurvey: asked }] } })
   const { _id: questId } = await start()
-  const given = (answer: unknown) => ({ input: { questId, questionAndAnswers: [{ questionId: 'q', answer }] } })
+  const given = (answer: unknown) => ({
+    input: { questId, questionAndAnswers: ['q', 'gone'].map((questionId) => ({ questionId, answer })) },
+  })
   await ask('ben', addOrUpdateQuestSurveyAnswers, given(0))
   await ask('ben', addOrUpdateQuestSurveyAnswers, given({ type: 'text', value: 'Hi' }))
   await ask('ben', addQuestSurveyAnswers, given('too late'))

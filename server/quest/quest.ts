@@ -50,6 +50,9 @@ function stopsOf({ rainbowRoadId }: QuestRecord): Stop[] {
   })
 }
 
+/** What the surveys ask to which the quest leads. */
+export const questionsOf = (quest: QuestRecord) => stopsOf(quest).flatMap(({ alias }) => findCard(alias?.url)?.surveyQuestions ?? [])
+
 /** Whether the person can build this now. Nobody has to build what has lost its course, or whose course is closed to him or empty. */
 function canBeBuilt(user: Viewer, card: CardRecord) {
   const course = findCard(card.creationItems?.courseUrl)

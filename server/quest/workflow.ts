@@ -15,7 +15,10 @@ interface WorkflowRecord extends Stored {
   createdAt: string
   updatedAt: string
 }
-const workflows = new Collection<WorkflowRecord>('workflows', {})
+const workflows = new Collection<WorkflowRecord>('workflows', { subjectId: 'subjectId' })
+
+/** Somebody could keep anything here: a group has one. */
+const MOST_OF_ONE = 10
 
 /** A checklist belongs to those who look after its subject. */
 function looksAfter(viewer: Viewer, kind: Kind, id: string): boolean {
@@ -42,6 +45,7 @@ export const workflowResolvers: Resolvers = {
       demand(looksAfter(user, named.subjectType, named.subjectId), 'Only administrators can change this.')
       const [_id, updatedAt] = [idOf(named), moment()]
       if (workflows.get(_id)) return workflows.update(_id, { state: state ?? null, updatedAt })
+      demand(workflows.count({ subjectId: named.subjectId }) < MOST_OF_ONE, 'There are too many checklists here.')
       return workflows.insert({ _id, ...named, state, createdAt: updatedAt, updatedAt })
     },
   },

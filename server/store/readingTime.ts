@@ -1,4 +1,5 @@
 import { Refusal } from '../refusal'
+import { workNow } from '../workClock'
 
 export class TimeIsUp extends Refusal {}
 
@@ -6,7 +7,7 @@ let end = Number.POSITIVE_INFINITY
 
 /** Lets something read for so many milliseconds at most. */
 export function readFor<Result>(time: number, read: () => Result): Result {
-  end = performance.now() + time
+  end = workNow() + time
   try {
     return read()
   } finally {
@@ -16,5 +17,5 @@ export function readFor<Result>(time: number, read: () => Result): Result {
 
 /** Whatever may go through very many records asks this now and then. */
 export function demandReadingTime() {
-  if (performance.now() >= end) throw new TimeIsUp('This request asks for too much at once.')
+  if (workNow() >= end) throw new TimeIsUp('This request asks for too much at once.')
 }

@@ -100,7 +100,12 @@ export class Link extends Mark<LinkOptions> {
             mouseover: (_view, event) => (linkAt(event) && onHoverLink?.(event)) ?? false,
             click: (view, event) => {
               const link = linkAt(event)
-              if (!link || (view.editable && !event.metaKey)) return false
+              if (!link) return false
+              if (view.editable && !event.metaKey) {
+                // It only puts the cursor there.
+                event.preventDefault()
+                return false
+              }
               const written = link.getAttribute('href')!
               const isHashtag = written.startsWith('#') && onClickHashtag
               if (!isHashtag && !onClickLink) return false

@@ -69,7 +69,7 @@ function VisibleCard(props: ContentCardViewProps) {
   const footer = !hideEngagement && menu && (
     <CardEngagementFooter card={card} place={{ chapterSettings, voteSettings }} look={look} menu={menu} />
   )
-  const state = [kind.isBare && 'bare', card.isArchived && 'archived', look.isFlagged && 'flagged']
+  const state = [kind.isBare && !look.isRow && 'bare', card.isArchived && 'archived', look.isFlagged && 'flagged']
 
   return (
     <div className={`content-card-wrapper ${className}`}>

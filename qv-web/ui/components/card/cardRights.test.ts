@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { canUpdateAnyField, canUpdateField, getAllowedChoices } from './cardRights'
+import { cardFixture } from './cardFixture'
+import { canUpdateAnyField, canUpdateField, choosesName, getAllowedChoices } from './cardRights'
 import type { ContentCard } from './contentCard'
 
 const allowed = (field: string, canUpdate = true, options?: string[]) => ({ field, canUpdate, options })
@@ -25,4 +26,16 @@ test('a right can leave only some choices', () => {
     getAllowedChoices(choices, canUpdateField(card([allowed('title', true, options)]), 'title')).map(({ value }) => value)
   expect(left(['share', 'comment'])).toEqual(['comment', 'share'])
   expect(left()).toEqual(['comment', 'share', 'heart'])
+})
+
+test.each([
+  ['noor', null, true, true],
+  ['noor', true, true, false],
+  // She may have written it while the chapter was another one.
+  ['noor', true, false, true],
+  ['noor', false, false, false],
+  ['alma', null, true, false],
+])('%s decides whether a post by noor bears her name, in a chapter that says %s: %#', (viewer, chapterShows, isShown, answer) => {
+  const reference = { chapterSource: { library_settings: { displaySocialHeaders: chapterShows } } }
+  expect(choosesName(cardFixture({ reference, library_settings: { displaySocialHeaders: isShown } }), viewer)).toBe(answer)
 })

@@ -18,6 +18,15 @@ export function canUpdateAnyField(card: ConstrainedCard) {
   return isOpen(card) || Boolean(card.updateFeatureConstraints?.featuresUserCanEdit?.some((each) => each?.canUpdate))
 }
 
+/** Whether a post bears its author's name he decides where its chapter leaves that open. What he wrote without it he can take back. */
+export function choosesName(
+  { author, library_settings, reference }: Pick<ContentCard, 'author' | 'library_settings' | 'reference'>,
+  viewer: string | undefined,
+) {
+  const isShown = reference?.chapterSource?.library_settings?.displaySocialHeaders ?? undefined
+  return author?._id === viewer && (isShown === undefined || (isShown && library_settings?.displaySocialHeaders === false))
+}
+
 /** The choices that a right leaves, in their order. */
 export function getAllowedChoices<Choice extends { value: string }>(choices: readonly Choice[], right: ReturnType<typeof canUpdateField>) {
   const options = typeof right === 'object' ? right.options : undefined

@@ -15,29 +15,31 @@ interface ChapterTitleBlockProps {
 /** What the chapter is called, and where it lies. */
 export function ChapterTitleBlock({ chapter, book, shelf, className = '' }: ChapterTitleBlockProps) {
   const { currentUser } = useCurrentUser()
+  const picture = pictureOfChapter(chapter, book)
   const pins = book.rootLibrary?.library_settings?.dashboardContentItems
   const isOnDashboard = pins?.some((item) => item?.url && item.url === chapter?.url)
-  const group = book.subtype ? book.reference?.groupSource : undefined
-  const place = group ? { path: `/g/${group._id}`, name: group.profile?.full_name } : { path: constructUrl(shelf.url), name: shelf.title }
-  // The bar above names the group for members.
-  const isNamedAbove = group && currentUser
+  const place = getPlace(book, shelf, Boolean(currentUser))
   return (
     <section className={`chapter-title-block ${className}`}>
-      <Avatar name={book.title} picture={pictureOfChapter(chapter, book)} size={40} isPerson={false} />
+      {picture && <Avatar picture={picture} size={40} isPerson={false} />}
       <div>
         <h1>
           <bdi>{(chapter ?? book).title || '-'}</bdi>
           {isOnDashboard && <StarIcon size={18} />}
         </h1>
         <p>
-          {!isNamedAbove && (
-            <>
-              <Link to={place.path}>{place.name}</Link> ›{' '}
-            </>
-          )}
-          {book.title || '-'}
+          {place && <Link to={place.path}>{place.name}</Link>}
+          {place && chapter && ' › '}
+          {chapter && (book.title || '-')}
         </p>
       </div>
     </section>
   )
+}
+
+/** A group's own books, such as the one of its channels, are at home on its page. The bar above leads members there. */
+function getPlace({ subtype, reference }: Book, shelf: Shelf, isMember: boolean) {
+  const group = reference?.groupSource
+  if (!subtype || !group) return { path: constructUrl(shelf.url), name: shelf.title }
+  return isMember ? undefined : { path: `/g/${group._id}`, name: group.profile?.full_name }
 }

@@ -1,6 +1,5 @@
 import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, it } from 'vitest'
-import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { pictureOfChapter } from '../shelf/libraryCards'
 import { orderFeed, rankPosts } from './feedOrder'
 import { getPathAfterDeletion } from './pathAfterDeletion'
@@ -24,10 +23,13 @@ it('counts what has no row on the leaderboard', () => {
   expect(rankPosts(cards).map(({ rank }) => rank)).toEqual([1, 3, 5])
 })
 
-it('shows a chapter by its own picture, that of its book, or the one that the book gets', () => {
-  const [chapter, book] = [{ media: { icon: '/worm.png' } }, { title: 'Soil', media: { thumb: '/soil.png' } }]
-  expect([pictureOfChapter(chapter, book), pictureOfChapter({}, book)]).toEqual(['/worm.png', '/soil.png'])
-  expect(pictureOfChapter({}, { title: 'Soil' })).toBe(getDefaultCoverImage('Soil'))
+it('shows a chapter by its own picture, or that of its book', () => {
+  const [chapter, book] = [{ media: { icon: '/worm.png' } }, { media: { thumb: '/soil.png' } }]
+  expect([pictureOfChapter(chapter, book), pictureOfChapter({}, book), pictureOfChapter({}, {})]).toEqual([
+    '/worm.png',
+    '/soil.png',
+    undefined,
+  ])
 })
 
 it('leads from a deleted chapter to the next one, from the last to the one before', () => {

@@ -46,7 +46,7 @@ interface ShoppingCartModalProps {
 /** What a group sells, or what one has of it. */
 export default function ShoppingCartModal({ groupId, isModal = false }: ShoppingCartModalProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
-  const { t: translate } = useTranslation()
+  const { t: item } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.shoppingCart.shoppingCartItem' })
   const { currentUser } = useCurrentUser()
   const { newModal, closeModal } = useModal()
   const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id: groupId } })
@@ -90,9 +90,7 @@ export default function ShoppingCartModal({ groupId, isModal = false }: Shopping
                 <Price amount={product.price ?? 0} /> {isSubscription(product) && t('per_month', 'per Month')}
               </span>
               <Button size="small" disabled={!isAvailable} aria-description={product.name ?? undefined} onClick={() => buy(product)}>
-                {isAvailable
-                  ? translate('common:imports.qvWeb.ui.components.card.shoppingCart.shoppingCartItem.purchase', 'Purchase')
-                  : translate('common:imports.qvWeb.ui.components.card.shoppingCart.shoppingCartItem.unavailable', 'Unavailable')}
+                {isAvailable ? item('purchase', 'Purchase') : item('unavailable', 'Unavailable')}
               </Button>
             </div>
           </ShopItem>

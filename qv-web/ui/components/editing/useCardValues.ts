@@ -13,6 +13,8 @@ interface ValuesOptions {
   chapterSettings?: ChapterSettings | null
   /** What the viewer may change; of a new card, everything. */
   getFeatureConstraintsForField?(field: string): ReturnType<typeof canUpdateField>
+  /** The viewer decides whether the post bears its author's name. */
+  choosesName?: boolean
 }
 
 /** The values of a card, there already or still to be made, for the inputs that show and change them. */

@@ -4,26 +4,27 @@ import { CalendarIcon, ClockIcon } from '../../dsc/icons'
 import type { CalendarEvent } from './calendarEntry'
 import './EventDetailsList.css'
 import { EventPlaces } from './EventPlaceDisplay'
-import { formatEventDateTimeLabel, formatEventHours } from './eventDates'
+import { formatEventDateRange, formatEventDateTimeLabel, formatEventHours } from './eventDates'
 
 interface EventDetailsListProps {
   event: CalendarEvent
-  /** Stands already above. */
-  hidesDay?: boolean
+  /** Another text for the day; none where it stands already above. */
+  day?: string
   /** What else there is to know. */
   children?: ReactNode
 }
 
 /** When and where, each with its sign. */
-export function EventDetailsList({ event, hidesDay, children }: EventDetailsListProps) {
-  const { dates, date, eventLocationSettings } = event
+export function EventDetailsList({
+  event,
+  day = formatEventDateTimeLabel(event) ?? formatEventDateRange({ startDate: event.date, endDate: event.date }),
+  children,
+}: EventDetailsListProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.mediaCard.bodyItems.eventItem' })
-  const days = dates?.length ? dates : date ? [{ startDate: date, endDate: date }] : []
-  const day = formatEventDateTimeLabel({ ...event, dates: days })
   const time = event.allDay ? t('allDay', 'All Day') : formatEventHours(event)
   return (
     <div className="event-details-list">
-      {day && !hidesDay && (
+      {day && (
         <div className="event-icon date">
           <CalendarIcon size={18} />
           {day}
@@ -35,7 +36,7 @@ export function EventDetailsList({ event, hidesDay, children }: EventDetailsList
           {time}
         </div>
       )}
-      <EventPlaces source={eventLocationSettings} />
+      <EventPlaces source={event.eventLocationSettings} />
       {children}
     </div>
   )

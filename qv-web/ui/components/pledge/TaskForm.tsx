@@ -3,7 +3,7 @@ import { Button } from '../../dsc/button/Button'
 import { SelectField } from '../../dsc/input/SelectField'
 import { TextField } from '../../dsc/input/TextField'
 import { Toggle } from '../../dsc/input/Toggle'
-import { chooseFrequency, getTaskErrors, getTaskWords, TASK_PERIOD_OPTIONS, TASK_REPORTING_TYPES, type TaskItem } from './taskItems'
+import { chooseFrequency, getTaskErrors, getTaskWords, TASK_PERIOD_OPTIONS, type TaskItem } from './taskItems'
 
 interface ActionItemProps {
   task: TaskItem
@@ -42,9 +42,9 @@ export function TaskForm({ task, showErr, isOfPosting, onChange, onDelete }: Act
         onChange={(type) => onChange({ reportingType: type as TaskItem['reportingType'] })}
       >
         <option value="">Select Reporting Type</option>
-        {TASK_REPORTING_TYPES.map((type) => (
+        {words.reportingOptions.map(([type, label]) => (
           <option key={type} value={type}>
-            {words.reportingTypes[type]}
+            {label}
           </option>
         ))}
       </SelectField>

@@ -21,29 +21,28 @@ export const NEW_TASK: TaskItem = { label: '', description: '', reportingType: '
 /** What is to be done for a place that somebody has got. */
 export const NEW_POSTING_TASK: TaskItem = { ...NEW_TASK, refactoryPeriod: 'unlimited' }
 
-export const TASK_REPORTING_TYPES = [
-  TaskReportingType.Done,
-  TaskReportingType.AddNote,
-  TaskReportingType.RegisterUser,
-  TaskReportingType.UploadImage,
-] as const
+export const TASK_REPORTING_OPTIONS: [TaskReportingType, string][] = [
+  [TaskReportingType.Done, 'Mark as complete'],
+  [TaskReportingType.AddNote, 'Add a note'],
+  [TaskReportingType.RegisterUser, 'Register a User'],
+  [TaskReportingType.UploadImage, 'Upload an Image or File'],
+]
 
 interface TaskWords {
   title: { label: string; placeholder?: string }
   description: { label: string; placeholder?: string; rows: number }
-  reportingTypes: Record<TaskReportingType, string>
+  reportingOptions: typeof TASK_REPORTING_OPTIONS
   errors: Record<keyof ReturnType<typeof getTaskErrors>, string>
 }
 
 const PLEDGE_TASK_WORDS: TaskWords = {
   title: { label: 'Title *' },
   description: { label: 'Description *', rows: 3 },
-  reportingTypes: {
-    [TaskReportingType.Done]: 'Mark as Complete',
-    [TaskReportingType.AddNote]: 'Add a Note',
-    [TaskReportingType.RegisterUser]: 'Register a User',
-    [TaskReportingType.UploadImage]: 'Upload an Image or File',
-  },
+  reportingOptions: [
+    [TaskReportingType.Done, 'Mark as Complete'],
+    [TaskReportingType.AddNote, 'Add a Note'],
+    ...TASK_REPORTING_OPTIONS.slice(2),
+  ],
   errors: {
     label: 'Title is required',
     description: 'Description is required',
@@ -56,11 +55,7 @@ const PLEDGE_TASK_WORDS: TaskWords = {
 const POSTING_TASK_WORDS: TaskWords = {
   title: { label: 'Task title', placeholder: 'Enter task title' },
   description: { label: 'Task description', placeholder: 'Enter task description', rows: 10 },
-  reportingTypes: {
-    ...PLEDGE_TASK_WORDS.reportingTypes,
-    [TaskReportingType.Done]: 'Mark as complete',
-    [TaskReportingType.AddNote]: 'Add a note',
-  },
+  reportingOptions: TASK_REPORTING_OPTIONS,
   errors: {
     ...PLEDGE_TASK_WORDS.errors,
     label: 'label is required!',

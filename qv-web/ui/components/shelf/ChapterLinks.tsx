@@ -3,7 +3,7 @@ import { type Book, type Chapter, constructUrl, pictureOfChapter } from './libra
 import { usePlaceCard } from './usePlaceCard'
 
 interface ChapterLinksProps {
-  book: Pick<Book, 'url' | 'title' | 'media'> | null | undefined
+  book: Pick<Book, 'url' | 'media'> | null | undefined
   /** In their order. */
   chapters: readonly Chapter[]
   shelfUrl?: string | null
@@ -22,6 +22,7 @@ export function ChapterLinks({ book, chapters, shelfUrl, current, canReorder, on
         <LeftNavChapterLink
           key={chapter._id}
           item={chapter}
+          number={index + 1}
           picture={pictureOfChapter(chapter, book)}
           url={constructUrl(shelfUrl, book?.url, chapter.url)}
           isSelected={chapter.url === current}

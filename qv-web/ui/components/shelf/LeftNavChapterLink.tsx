@@ -1,3 +1,4 @@
+import type { CSSProperties } from 'react'
 import { Link } from 'react-router'
 import { DragHandle } from '../../dsc/drag/DragHandle'
 import { useDragRow } from '../../dsc/drag/useDragRow'
@@ -7,7 +8,8 @@ import type { Chapter } from './libraryCards'
 
 interface LeftNavChapterLinkProps {
   item: Chapter
-  picture: string
+  number: number
+  picture?: string | null
   url: string
   isSelected: boolean
   canReorder: boolean
@@ -16,7 +18,7 @@ interface LeftNavChapterLinkProps {
   onClick(): void
 }
 
-export function LeftNavChapterLink({ item, picture, url, isSelected, canReorder, takeBefore, onClick }: LeftNavChapterLinkProps) {
+export function LeftNavChapterLink({ item, number, picture, url, isSelected, canReorder, takeBefore, onClick }: LeftNavChapterLinkProps) {
   const { row, state, handle } = useDragRow<Chapter, HTMLLIElement>(item, takeBefore)
   return (
     <li ref={row} className={`left-nav-item-link ${isSelected ? 'active' : ''}`} data-drag={state}>
@@ -28,7 +30,13 @@ export function LeftNavChapterLink({ item, picture, url, isSelected, canReorder,
           if (!ctrlKey && !metaKey && !shiftKey) onClick()
         }}
       >
-        <Avatar name={item.title} picture={picture} size={36} isPerson={false} />
+        {picture ? (
+          <Avatar picture={picture} size={36} isPerson={false} />
+        ) : (
+          <span className="chapter-number" style={{ '--number': number } as CSSProperties}>
+            {number}
+          </span>
+        )}
         <span className="chapter-title" dir="auto">
           {item.title}
         </span>

@@ -1,6 +1,5 @@
 import type { ContentCardReferenceFragment, ContentCardShelfFragment } from 'qv-core/graphql/card/generated/fragments'
 import type { BooksFromShelfQuery } from 'qv-core/graphql/card/generated/queries'
-import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import type { ContentCard } from '../card/contentCard'
 
 export type Shelf = ContentCardShelfFragment & Partial<ContentCardReferenceFragment>
@@ -23,8 +22,10 @@ export const constructUrl = (...urls: (string | null | undefined)[]) => ['/s', .
 /** A picture that somebody has chosen: an account service's made-up one doesn't count. */
 export const chosenPicture = (...pictures: (string | null | undefined)[]) => pictures.find((url) => url && !url.includes('gravatar.com'))
 
-type Pictured = { title?: string | null; media?: { icon?: string | null; thumb?: string | null } | null } | null | undefined
+interface Pictured {
+  media?: { icon?: string | null; thumb?: string | null } | null
+}
 
 /** A chapter without a picture of its own has that of its book. */
-export const pictureOfChapter = (chapter: Pictured, book: Pictured) =>
-  chosenPicture(chapter?.media?.icon, book?.media?.thumb) ?? getDefaultCoverImage(book?.title)
+export const pictureOfChapter = (chapter: Pictured | null | undefined, book: Pictured | null | undefined) =>
+  chosenPicture(chapter?.media?.icon, book?.media?.thumb)

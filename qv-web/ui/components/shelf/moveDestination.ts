@@ -6,7 +6,6 @@ import type { Text } from '../editing/EditFields'
 interface Destination {
   /** What people call the card that goes there. */
   name: Text
-
   /** What the card can lie in. */
   type: string
   /** What the search finds. */

@@ -56,8 +56,10 @@ export function DateRangeCalendar({ value, onChange, min, max }: DateRangeCalend
 
   function pick(date: Date) {
     const day = toDay(date)
-    onChange(withPickedDay(begun, day))
-    setBegun(begun ? undefined : day)
+    // What was typed since then begins anew.
+    const first = startDay === begun && endDay === begun ? begun : undefined
+    onChange(withPickedDay(first, day))
+    setBegun(first ? undefined : day)
   }
   const [from, to, first, last] = [startDay, endDay, min, max].map(toDate)
   const long = (date: Date) => formatDate(date, 'dddd, MMMM D, YYYY')
@@ -67,6 +69,7 @@ export function DateRangeCalendar({ value, onChange, min, max }: DateRangeCalend
         mode="range"
         navLayout="around"
         showOutsideDays
+        fixedWeeks
         weekStartsOn={getFirstWeekday()}
         classNames={CLASSES}
         components={COMPONENTS}

@@ -33,7 +33,7 @@ export function HorizontalNavHeader(props: HorizontalNavHeaderProps) {
           {t('common:global.verbs.skip', 'Skip')}
         </Button>
       )}
-      <p role="status" className={showCurrentPage ? 'page-number' : 'page-number only-heard'}>
+      <p role="status" className={showCurrentPage ? 'page-number' : 'out-of-sight'}>
         {`${currentPage + 1} of ${pages.length}`}
       </p>
     </Tag>

@@ -63,7 +63,7 @@ export function useCreateAccount(target: SignupTarget, destination: string) {
     if (refusalCode(failure) !== 'EMAIL_TAKEN') return window.alert(getFailureSentence(failure))
     window.alert(
       getBrandedConfig().customErrorMessages?.signupEmailAlreadyExists ??
-        t('common:imports.qvWeb.ui.pages.signup.stepOne.email_already_exists', 'This email address already has an account.'),
+        t('common:imports.qvWeb.ui.pages.signup.stepOne.email_already_exists', 'Email already exists.'),
     )
   }
 

@@ -20,9 +20,7 @@ export function useNameChecks({ setErrorMessage }: { setErrorMessage(key: Messag
     report: (message) => setErrorMessage('email', message),
     texts: {
       checking: t('checking_email', 'Checking this address…'),
-      taken:
-        getBrandedConfig().customErrorMessages?.signupEmailAlreadyExists ??
-        t('email_already_exists', 'This email address already has an account.'),
+      taken: getBrandedConfig().customErrorMessages?.signupEmailAlreadyExists ?? t('email_already_exists', 'Email already exists.'),
     },
   })
   const username = useFreeCheck({

@@ -4,7 +4,7 @@ import { Button } from '../../../dsc/button/Button'
 import { SIDEBAR_EVENT_OLD } from '../../../dsc/sidebar/sidebarTypes'
 import { DisplayCalendarWidget } from '../../event/DisplayCalendarWidget'
 import { EventDetailsList } from '../../event/EventDetailsList'
-import { isEventPast } from '../../event/eventDates'
+import { formatEventDateRange, isEventPast } from '../../event/eventDates'
 import { RsvpButton } from '../../event/RsvpButton'
 import { getCardRsvpStatus, getRsvpMenuItems } from '../../event/rsvp'
 import { useCardAnswer } from '../../event/useCardAnswer'
@@ -25,7 +25,7 @@ export default function EventItem({ card }: { card: ContentCard }) {
     <CoverCard title={title} picture={media?.thumb} badge={<DisplayCalendarWidget dates={dates} date={date} />}>
       {headline && <span className="cover-card-eyebrow">{headline}</span>}
       <h3 dir="auto">{title}</h3>
-      {details && <EventDetailsList event={details} />}
+      {details && <EventDetailsList event={details} day={formatEventDateRange(dates?.[0] ?? { startDate: date, endDate: date })} />}
       <div className="cover-card-actions">
         <Button variant="secondary" title={t('view_full_posting', 'View full posting')} onClick={showDetails}>
           {t('details', 'Details')}

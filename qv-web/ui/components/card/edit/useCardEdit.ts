@@ -1,3 +1,4 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import { isSame } from 'qv-core/rules/changes'
 import { createCtx } from 'qv-core/utilities/createCtx'
@@ -5,7 +6,7 @@ import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
 import { useKeptState } from '../../editing/KeptForm'
 import { getCardValues } from '../../editing/useCardValues'
 import { useChange } from '../../generic/useChange'
-import { canUpdateField } from '../cardRights'
+import { canUpdateField, choosesName } from '../cardRights'
 import type { ChapterSettings } from '../contentCard'
 import type { CardScreenProps } from '../screens'
 import { type EditedCard, getEditState } from './cardEditState'
@@ -35,6 +36,7 @@ function getChapterSettings({ card, chapterSettings }: Omit<EditOptions, 'close'
 }
 
 export function useEditOf({ card, chapterSettings, close }: EditOptions) {
+  const { currentUser } = useCurrentUser()
   // Others may change the card while the form is open: what they did isn't undone.
   const [state, setState, before] = useKeptState('edit', () => getEditState(card))
   const [updateCard] = useUpdateCardMutation()
@@ -53,6 +55,7 @@ export function useEditOf({ card, chapterSettings, close }: EditOptions) {
   const values = getCardValues({
     ...{ type: card.type, state, setState },
     chapterSettings: getChapterSettings({ card, chapterSettings }),
+    choosesName: choosesName(card, currentUser?._id),
     getFeatureConstraintsForField: (field) => canUpdateField(card as Parameters<typeof canUpdateField>[0], field),
   })
   return { edit, values }

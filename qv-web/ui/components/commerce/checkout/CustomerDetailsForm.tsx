@@ -26,27 +26,22 @@ interface CustomerDetailsFormProps {
 /** Who buys. What we know of somebody stands there already. */
 export function CustomerDetailsForm({ customer, onChange, faults, taken, returnTo }: CustomerDetailsFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
-  const { t: translate } = useTranslation()
+  const { t: signup } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })
   const { currentUser } = useCurrentUser()
   const client = useApolloClient()
   const known = customerFrom(currentUser)
   const [note, setNote] = useState<string>()
-  const emailTaken = translate(
-    'common:imports.qvWeb.ui.pages.signup.stepOne.email_already_exists',
-    'This email address already has an account.',
-  )
+  const emailTaken = signup('email_already_exists', 'Email already exists.')
+  const phoneLabel = signup('enter_sms', 'Phone number')
   const emailCheck = useFreeCheck({
-    findFault: (text) =>
-      EMAIL_REGEX.test(text.toLowerCase())
-        ? undefined
-        : translate('common:imports.qvWeb.ui.pages.signup.stepOne.invalid_email', 'This is not an email address yet.'),
+    findFault: (text) => (EMAIL_REGEX.test(text.toLowerCase()) ? undefined : signup('invalid_email', 'This is not an email address yet.')),
     async isFree(email) {
       const { data } = await client.query({ query: ValidateUserEmail, variables: { email }, fetchPolicy: 'network-only' })
       return data?.validateUserEmail
     },
     report: setNote,
     texts: {
-      checking: translate('common:imports.qvWeb.ui.pages.signup.stepOne.checking_email', 'Checking this address…'),
+      checking: signup('checking_email', 'Checking this address…'),
       taken: emailTaken,
     },
   })
@@ -79,14 +74,10 @@ export function CustomerDetailsForm({ customer, onChange, faults, taken, returnT
       />
       {!currentUser && (taken === 'email' || emailFault === emailTaken) && <LoginLink mode="email" returnTo={returnTo} />}
       {known.phoneNumber ? (
-        <FilledTextField
-          label={translate('common:imports.qvWeb.ui.pages.signup.stepOne.enter_sms', 'Phone number')}
-          disabled
-          value={customer.phoneNumber}
-        />
+        <FilledTextField label={phoneLabel} disabled value={customer.phoneNumber} />
       ) : (
         <PhoneInput
-          label={`${translate('common:imports.qvWeb.ui.pages.signup.stepOne.enter_sms', 'Phone number')} *`}
+          label={`${phoneLabel} *`}
           error={faults.phoneNumber}
           value={customer.phoneNumber}
           onChange={(phoneNumber) => onChange({ ...customer, phoneNumber })}

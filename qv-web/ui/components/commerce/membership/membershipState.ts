@@ -17,6 +17,8 @@ const LABELS: Record<string, { label: string; color: string }> = {
   unpaid: { label: 'Subscription payment is due', color: BAD },
 }
 
+export const getSubscriptionStatusLabel = (status: string | null | undefined) => LABELS[status ?? ''] ?? { label: '', color: '' }
+
 const dayOf = (seconds: number | null | undefined, pattern: string) => formatDate((seconds ?? 0) * 1000, pattern)
 
 export const findMembershipOrder = <Order extends Known>(orders: readonly Order[] | null | undefined) =>
@@ -29,7 +31,7 @@ const isEnding = ({ subscription, subscriptionUpcomingInvoice }: Known) =>
 const lastDay = ({ subscription }: Known) => dayOf(subscription?.current_period_end, 'MMMM D')
 
 export function getSubscriptionHeading(order: Known) {
-  const { label, color } = LABELS[order.subscription?.status ?? ''] ?? { label: '', color: '' }
+  const { label, color } = getSubscriptionStatusLabel(order.subscription?.status)
   return { label: isEnding(order) ? `${label} Cancels ${lastDay(order)}` : label, color }
 }
 

@@ -95,21 +95,15 @@ function OrderHistoryItem({ order }: { order: Order }) {
         )}
       </div>
       <footer>
-        {paymentIntent?.status === 'canceled' ? (
-          t('nothing_paid', 'Nothing was paid.')
-        ) : (
-          <>
-            <h4>{t('payment_information', 'Payment Information')}</h4>
-            <span>
-              {t('payment_via', 'Payment via')} <img src="/images/cards/stripe.svg" alt="Stripe" width={44} height={18} />
-            </span>
-            <span dir="auto">{currentUser?.profile?.full_name}</span>
-            <span>{t('hidden_card', 'Card *********')}</span>
-            <span>
-              {t('total', 'Total:')} <Price amount={paymentIntent?.amount ?? 0} />
-            </span>
-          </>
-        )}
+        <h4>{t('payment_information', 'Payment Information')}</h4>
+        <span>
+          {t('payment_via', 'Payment via')} <img src="/images/cards/stripe.svg" alt="Stripe" width={44} height={18} />
+        </span>
+        <span dir="auto">{currentUser?.profile?.full_name}</span>
+        <span>{t('hidden_card', 'Card *********')}</span>
+        <span>
+          {t('total', 'Total:')} <Price amount={paymentIntent?.amount ?? 0} />
+        </span>
       </footer>
     </article>
   )

@@ -6,7 +6,7 @@ import { CountrySelect } from '../../generic/countries'
 export const isCountry = (code: string) => /^[A-Z]{2}$/.test(code)
 export const isEmail = (address: string) => EMAIL_REGEX.test(address.toLowerCase())
 
-interface MerchantFieldProps {
+export interface MerchantFieldProps {
   value: string
   onChange(value: string): void
   /** Somebody wanted to go on with it as it is. */

@@ -37,7 +37,7 @@ function SessionCard({ session }: { session: Session }) {
     <article>
       <h4>{session.title}</h4>
       <p className="event-text">{session.description}</p>
-      <EventDetailsList event={session} hidesDay>
+      <EventDetailsList event={session} day="">
         {speakers.length > 0 && (
           <div className="event-icon attendees speakers">
             <PersonIcon size={18} />

@@ -77,7 +77,10 @@ export function ItinerarySection({ event, change }: ItinerarySectionProps) {
       {inOrder.map((session) => (
         <Row key={session.id} className="event-form-row" end={<DropdownMenu menuList={getMenu(session)} />}>
           <strong dir="auto">{session.title}</strong>
-          <EventDetailsList event={{ ...times.get(session.id), eventLocationSettings: toPlaceInput(session.place) as never }} />
+          <EventDetailsList
+            event={{ ...times.get(session.id), eventLocationSettings: toPlaceInput(session.place) as never }}
+            day={formatEventDateRange(times.get(session.id)!.dates[0])}
+          />
           <OutsideEvent session={session} eventTime={time} />
           <p>{session.speakers.length === 1 ? '1 Speaker' : `${session.speakers.length} Speakers`}</p>
         </Row>

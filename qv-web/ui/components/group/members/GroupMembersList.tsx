@@ -3,7 +3,7 @@ import type { ReactNode, Ref } from 'react'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
-import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { ListLoader } from '../../../dsc/feedback/ListLoader'
 import { CloseIcon, MailIcon } from '../../../dsc/icons'
 import { CardList } from '../../card/CardList'
 import { canUserViewGroup, type KnownGroup } from '../group'
@@ -92,7 +92,7 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
       {shown}
       {getGrowingList(membership, tab) && (
         <li ref={endRef}>
-          <LoadingIndicator shape="rows" count={1} />
+          <ListLoader />
         </li>
       )}
     </ul>

@@ -35,30 +35,8 @@ export function useThreadMenu(thread: MessageThreadFragment): () => MenuItem[] {
     // Unlike a notice it is silent for good. A translation may have one word for both.
     const entries: Record<ThreadAction, MenuItem> = {
       edit: { id: 1, title: t('edit', 'Edit'), iconKey: 'Edit', onClick: () => navigate(`/messages/edit/${_id}`) },
-      unsnooze: {
-        id: 2,
-        title: translate(
-          [
-            'common:imports.qvWeb.ui.components.messaging.message.quick_menu.unmute',
-            'common:imports.qvWeb.ui.components.messaging.message.quick_menu.unsnooze',
-          ],
-          'Turn notifications on',
-        ),
-        iconKey: 'Unsnooze',
-        onClick: () => snooze(false),
-      },
-      snooze: {
-        id: 2,
-        title: translate(
-          [
-            'common:imports.qvWeb.ui.components.messaging.message.quick_menu.mute',
-            'common:imports.qvWeb.ui.components.messaging.message.quick_menu.snooze',
-          ],
-          'Mute',
-        ),
-        iconKey: 'Snooze for 24 hours',
-        onClick: () => snooze(true),
-      },
+      unsnooze: { id: 2, title: t(['unmute', 'unsnooze'], 'Turn notifications on'), iconKey: 'Unsnooze', onClick: () => snooze(false) },
+      snooze: { id: 2, title: t(['mute', 'snooze'], 'Mute'), iconKey: 'Snooze for 24 hours', onClick: () => snooze(true) },
       removeQuickLink: {
         id: 6,
         title: translate('common:global.menuOptions.remove_quick_link', 'Remove from Quick Links'),

@@ -3,12 +3,14 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { ArrowLeftIcon, PreferencesIcon } from '../../../dsc/icons'
+import { ModalLoading } from '../../../dsc/overlay/ModalLoading'
+import { useIsUploading } from '../../../dsc/overlay/useClosing'
+import { useModal } from '../../../dsc/overlay/useModal'
 import { NEWS_SETTING, ORDER_SETTING } from '../../card/edit/post/postSettings'
 import { EditFields, rightsOf } from '../../editing/EditFields'
 import { useCardValues } from '../../editing/useCardValues'
 import { FailureNote } from '../../generic/FailureNote'
 import { usePageStrip } from '../usePageStrip'
-import { FormNote } from './FormNote'
 import './formPages.css'
 import './LessonFrame.css'
 import { PostingInto } from './PostingInto'
@@ -22,6 +24,7 @@ export interface LessonFormProps {
   submit(): void
   /** The card is on its way, or a file for it. */
   isSending: boolean
+  /** Covers the form while the card is on its way. */
   sendingText: string
   /** Why the last attempt has failed. */
   failure?: string
@@ -61,6 +64,12 @@ export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonF
     if (isOpen) showDetail()
   }, [isOpen])
 
+  const { newModal } = useModal()
+  const cover = useEffectEvent(() => newModal(<ModalLoading message={sendingText} />, { widen: true, addShadow: true }).close)
+  const isUploading = useIsUploading()
+  const isSaving = isSending && !isUploading
+  useEffect(() => (isSaving ? cover() : undefined), [isSaving])
+
   const other = shown === last ? first : last
   const contents = [...(hasSettings ? [<EditFields key="settings" fields={SETTINGS} />] : []), ...pages.map(({ content }) => content)]
   if (detail) contents.push(detail.content)
@@ -91,7 +100,11 @@ export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonF
       </div>
       <footer>
         {failure && <FailureNote>{failure}</FailureNote>}
-        <FormNote isSending={isSending}>{isSending ? sendingText : chapterTitle && <PostingInto title={chapterTitle} />}</FormNote>
+        {chapterTitle && (
+          <p>
+            <PostingInto title={chapterTitle} />
+          </p>
+        )}
         {hasSettings && (
           <IconButton label={t('common:global.settings', 'Settings')} onClick={() => scrollTo(shown === 0 ? first : 0)}>
             <PreferencesIcon />

@@ -6,7 +6,6 @@ import { useIsUploading } from '../../../dsc/overlay/useClosing'
 import { HorizontalNavFooter } from '../../../dsc/pager/HorizontalNavFooter'
 import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
 import { usePageStrip } from '../usePageStrip'
-import { FormNote } from './FormNote'
 import './formPages.css'
 import './PagedForm.css'
 
@@ -60,7 +59,11 @@ export function PagedForm({ pages, buttonText, isReady, isSending = false, submi
         ))}
       </div>
       <footer>
-        <FormNote isSending={isSending}>{note}</FormNote>
+        {isUploading ? (
+          <p role="status">{t('common:picture_coming', 'A picture is still on its way …')}</p>
+        ) : (
+          note && <p role={isSending ? 'status' : undefined}>{note}</p>
+        )}
         <HorizontalNavFooter
           tag="div"
           currentPage={shown}

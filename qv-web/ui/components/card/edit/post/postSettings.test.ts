@@ -14,7 +14,7 @@ test.each([
   ['votegallery', ['displayInNewsfeed', 'rankOrder', 'engagementTypes'], ['canMembersSuggestEdits']],
   ['metachannel', ['displayInNewsfeed', 'rankOrder'], []],
 ])('a card of the kind %s is asked only for what its readers notice', (type, settings, more) => {
-  const values = getCardValues({ type, state: {}, setState: () => undefined })
+  const values = getCardValues({ type, state: {}, choosesName: true, setState: () => undefined })
   const offered = POST_SETTINGS.filter(({ isOffered }) => !isOffered || isOffered(values))
   expect(offered.flatMap(({ rights }) => rights)).toEqual([...settings, ...more])
 })

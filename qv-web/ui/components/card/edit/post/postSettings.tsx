@@ -70,7 +70,7 @@ export const POST_SETTINGS: EditField[] = [
   switchOf({
     title: postText('post_anonymously'),
     rights: ['displaySocialHeaders'],
-    isOffered: (values) => !getCardKind(values).hidesAuthor,
+    isOffered: (values) => values.choosesName && !getCardKind(values).hidesAuthor,
     isOn: ({ state }) => state.displaySocialHeaders === false,
     turn: (isOn) => ({ displaySocialHeaders: !isOn }),
   }),

@@ -40,7 +40,7 @@ export function openOverlay(overlay: Overlay) {
     }
     const focused = document.activeElement
     // Whoever presses beside the panel gives the focus to what dims the page, where nobody can go on.
-    if (focused === document.body || focused?.ariaHidden === 'true' || overlay.panel.contains(focused)) giveBack(overlay.opener)
+    if (focused === document.body || focused?.matches('[aria-hidden="true"]') || overlay.panel.contains(focused)) giveBack(overlay.opener)
   }
 }
 

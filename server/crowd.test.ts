@@ -2,7 +2,7 @@ import { AttachedCard, AttachedChapter, UpdateCard } from 'qv-core/graphql/card/
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import { AddMessage, CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
 import { DeactivateAccount, FlagUser, ReactivateAccount } from 'qv-core/graphql/user/generated/mutations'
-import { beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { openAccount } from './account/accounts'
 import { openVillage, type Village } from './card/testVillage'
 import { setStanding } from './group/standing'
@@ -22,6 +22,8 @@ beforeEach(() => {
   neighbours = Array.from({ length: 60 }, () => users.insert({ type: 'normal', profile: {}, created: 0 })._id)
 })
 
+afterEach(() => void vi.useRealTimers())
+
 const post = (title: string) => ask(stranger, AttachedCard, { parentUrl: feedUrlOf(stranger), title, body: '', type: 'text' })
 const comment = (body: string) => ask(stranger, AddComment, { streamId: village.chapter.url, body })
 
@@ -39,6 +41,8 @@ test.each<[string, number, (time: number) => Promise<unknown>]>([
   ['opens accounts', 1000, () => ask(undefined, 'mutation { createEphemeralUser { token } }')],
   ['tries codes', 300, (time) => ask(undefined, `{ validateChildVerificationCode(code: "XX${time}") }`)],
 ])('a stranger %s %i times, and nobody elsewhere waits for that', async (_, most, attempt) => {
+  // On a busy machine somebody could have rested meanwhile.
+  vi.useFakeTimers({ toFake: ['performance'] })
   let time = 0
   const attempts = asCaller('his place', async () => {
     for (; ; time++) await attempt(time)

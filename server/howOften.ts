@@ -67,6 +67,7 @@ const NOTICED: Record<keyof FieldArguments['Mutation'], 'own' | 'heard' | 'posts
   subscribeGroupToContent: 'heard',
   bookmarkEventGroup: 'own',
   addUserToGroup: 'heard',
+  letInMembers: 'heard',
   expressInterestInGroup: 'heard',
   respondNotGoingToGroupEvent: 'heard',
   addGroupToUser: 'heard',

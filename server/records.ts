@@ -241,6 +241,8 @@ export interface GroupRecord extends Stored, Kept<Api.Group, 'subtype' | 'isTemp
   eventOverviewDetails?: StoredSession | null
   timeAndPlaceSettings?: StoredSession[] | null
   shelf: string | null
+  /** The code that it had when everybody could come in, and read it. */
+  openCode?: string | null
   created: number
   /** Moves with everything that happens in the group. */
   active: number

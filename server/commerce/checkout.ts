@@ -6,7 +6,7 @@ import { wayIn } from '../group/groupActions'
 import { demandNoHero } from '../group/joining'
 import { type GroupRecord, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, type Viewer } from '../rights'
+import { belongsToGroup, isPutOut, type Viewer } from '../rights'
 import { transaction } from '../store/database'
 import { moment } from '../store/moment'
 import { readCart } from './cart'
@@ -45,7 +45,7 @@ function demandMayBuy(user: UserRecord, group: GroupRecord, mayOwnAlready: boole
   demand(sells && takesMoney, 'This group sells nothing at the moment.')
   demand(mayOwnAlready || !owns, 'You have bought this already.')
   demand(
-    owns || belongsToGroup(user, group) || wayIn(user, group) === 'purchaseAccess',
+    (owns && !isPutOut(user, group)) || belongsToGroup(user, group) || wayIn(user, group) === 'purchaseAccess',
     'Only people whom this group has invited can buy here.',
   )
 }

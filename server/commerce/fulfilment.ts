@@ -56,13 +56,20 @@ paymentIntents.watch((payment) => {
 const priceWith = ({ isWithdrawn, price, coupons }: ProductRecord, couponCode: string | null) =>
   isWithdrawn ? undefined : calculateOrderTotal(price, 1, coupons.find(({ code }) => code === couponCode)?.percentage)
 
+function callOffOrder({ paymentIntent }: OrderRecord) {
+  payments.cancel(paymentIntents.get(paymentIntent)!, 'abandoned').catch((error) => logError('The end of an order', error))
+}
+
+/** Nobody pays for a place from which he was sent away. */
+export const callOffOrders = (user: string, group: string) =>
+  orders.list({ user, group, status: 'requires_payment_method' }).forEach(callOffOrder)
+
 /** An order that nobody has paid ends with its price. */
 products.watch((product, before) => {
   if (!product || !before) return
-  for (const { purchaseRequests, paymentIntent } of orders.list({ group: product.group, status: 'requires_payment_method' })) {
-    const request = purchaseRequests.find((each) => each.product === product._id)
-    if (request && priceWith(product, request.couponCode) !== priceWith(before, request.couponCode))
-      payments.cancel(paymentIntents.get(paymentIntent)!, 'abandoned').catch((error) => logError('The end of an order', error))
+  for (const order of orders.list({ group: product.group, status: 'requires_payment_method' })) {
+    const request = order.purchaseRequests.find((each) => each.product === product._id)
+    if (request && priceWith(product, request.couponCode) !== priceWith(before, request.couponCode)) callOffOrder(order)
   }
 })
 

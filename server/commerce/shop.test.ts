@@ -411,6 +411,18 @@ test('who was put out of a closed group passes none of its tickets on, and is to
   expect(memberships.get(pair('lodge', 'cleo'))).toMatchObject({ standing: 'member', walkedIn: true })
 })
 
+test('who was put out of a closed group buys no way back, nor pays for one that he had begun', async () => {
+  join('lodge', 'ben', 'invited')
+  memberships.update(pair('lodge', 'ben'), { invitedAs: 'member' })
+  await buy('ben', 'lodge')
+  const purchaseRequests = [{ productId: await productIn('lodge'), quantity: 1 }]
+  const buyMore = () => ask('ben', CreateCustomerOrder, { input: { purchaseRequests }, allowDuplicatePurchases: true })
+  const begun = (await buyMore()).createOrder!.paymentIntent!.client_secret!
+  await ask('anna', AddUserToGroup, { groupId: 'lodge', userId: 'ben', remove: true })
+  expect(() => confirmPayment(begun, typed(GOOD))).toThrow('no longer open')
+  await expect(buyMore()).rejects.toThrow('Only people whom this group has invited')
+})
+
 test('an order that nobody has paid ends with its price, and with the event', async () => {
   const productId = await productIn('picnic')
   const change = (input: object) => ask('anna', updateProducts, { inputs: [{ productId, ...input }], upsert: true, groupId: 'picnic' })

@@ -2,7 +2,6 @@ import type { ClaimTicketInput, TicketClaimLinkInput, TicketClaimLinkResult } fr
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { send } from '../account/letters'
 import { brakes } from '../brake'
-import { marked } from '../card/marks'
 import { demandNoHero } from '../group/joining'
 import { isInside, setStanding } from '../group/standing'
 import { deliver } from '../notification/notify'
@@ -10,23 +9,18 @@ import { letter, linkTo } from '../outbox'
 import { quoted } from '../plainText'
 import { groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand, Refusal } from '../refusal'
-import { findsGroup, needsApproval, reaches, type Viewer } from '../rights'
+import { findsGroup, isPutOut, needsApproval, reaches } from '../rights'
 import { admit } from './fulfilment'
 import { orders, type TicketRecord, tickets } from './order'
 import { products } from './product'
 import { saleOf } from './sale'
 
-/** Who was put out of a closed group is in again by no ticket, nor with a second account by his own. */
-function isPutOut(person: Viewer, groupId: string): boolean {
-  const group = groups.get(groupId)
-  return group !== undefined && needsApproval(group) && marked('putOut', person, groupId)
-}
-
-/** The ticket, if the token still opens it, and there is something to which it lets in. */
+/** The ticket, if the token still opens it, and there is something to which it lets in: nobody who was put out, with a second account. */
 export function openTicket(id: string, token: string | null): TicketRecord | undefined {
   const ticket = tickets.get(id)
-  const isOpen = ticket?.transferToken && ticket.transferToken === token && groups.get(ticket.group)
-  return isOpen && !isPutOut(users.get(ticket.owner), ticket.group) ? ticket : undefined
+  const group = groups.get(ticket?.group)
+  const isOpen = ticket?.transferToken && ticket.transferToken === token
+  return isOpen && group && !isPutOut(users.get(ticket.owner), group) ? ticket : undefined
 }
 
 /** Tells one person how to claim a ticket: a member in his notifications, anybody else by mail. */
@@ -75,7 +69,7 @@ export function claimTicket(user: UserRecord, { ticketId, transferToken }: Claim
   demand(ticket, 'This ticket has already been claimed.')
   demand(ticket.owner !== user._id, 'This ticket is yours already.')
   if (ticket.owner !== user.guardian) demandNoHero(user)
-  demand(!isPutOut(user, ticket.group), 'Please ask the hosts whether you can come back.')
+  demand(!isPutOut(user, groups.get(ticket.group)!), 'Please ask the hosts whether you can come back.')
   const claimed = tickets.update(ticket._id, { owner: user._id, transferToken: null })
   const place = pair(ticket.group, user._id)
   const before = memberships.get(place)

@@ -281,6 +281,17 @@ test('a report shows on the message to who made it', async () => {
   expect([await reports('anna'), await reports('ben')]).toMatchObject([[], [{ reporter: { _id: 'ben' } }]])
 })
 
+test('the link to a conversation leads nobody to whoever has blocked him, nor the other way round', async () => {
+  const join = (who: string, messageThreadId: string) => ask(who, AddUserToMessageThread, { messageThreadId })
+  const { _id: hers } = await talk(['anna', 'ben'], 'Plans')
+  const { _id: his } = await talk(['cleo', 'ben'], 'Others')
+  mark('block', 'anna', 'cleo')
+  await expect(join('cleo', hers)).rejects.toThrow('not joinable')
+  await expect(join('anna', his)).rejects.toThrow('not joinable')
+  mark('block', 'anna', 'cleo', false)
+  await join('cleo', hers)
+})
+
 test('who comes by the link neither empties a conversation nor comes back once he is put out', async () => {
   const { _id: threadId } = await talk(['anna', 'ben'], 'Plans')
   const join = async (who?: string) =>

@@ -15,6 +15,7 @@ import { changedProfile } from '../people/changedProfile'
 import { presentOnly } from '../presentOnly'
 import { cards, type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
+import { needsApproval } from '../rights'
 import { newId, withIds } from '../store/collection'
 import { storedSession } from '../timeAndPlace'
 import { emailInvites } from './emailInvite'
@@ -67,7 +68,7 @@ function demandSound({ _id, settings }: GroupRecord, { shortCode, customSignupFi
 function write(user: UserRecord, group: GroupRecord, changes: Partial<GroupRecord>): GroupRecord {
   if (changes.settings) demandSound(group, changes.settings)
   demandSpeakers(user, changes, group)
-  return groups.update(group._id, changes)
+  return groups.update(group._id, { ...changes, openCode: needsApproval(group) ? undefined : group.settings.shortCode })
 }
 
 export type NewGroup = Omit<NewGroupInput, 'templateId' | 'parentId'> & { _id?: string }

@@ -1,15 +1,22 @@
-import { AddUserToGroup, RespondNotGoingToGroupEvent, UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
+import {
+  AddGroupToUser,
+  AddUserToGroup,
+  LetInMembers,
+  RespondNotGoingToGroupEvent,
+  UpdateGroup,
+} from 'qv-core/graphql/user/generated/mutations'
 import { GroupMembership } from 'qv-core/graphql/user/generated/queries'
-import { beforeAll, expect, test } from 'vitest'
-import { users } from '../records'
-import { areStrangers } from '../rights'
+import { beforeEach, expect, test } from 'vitest'
+import { mark } from '../card/marks'
+import { groups, users } from '../records'
+import { areStrangers, isKeptApart } from '../rights'
 import { openDatabase } from '../store/database'
 import { ask } from '../testing'
 import { makeGroup } from './changes'
 
 const CHILDREN = { child: 'parent', decoy: 'passerBy' }
 
-beforeAll(() => {
+beforeEach(() => {
   openDatabase(':memory:')
   for (const _id of ['host', 'parent', 'guest', 'passerBy']) users.insert({ _id, type: 'normal', profile: { full_name: _id }, created: 0 })
   for (const [_id, guardian] of Object.entries(CHILDREN))
@@ -49,6 +56,38 @@ test('a group that is closed later brings its children together with nobody befo
   await join('passerBy', 'passerBy')
   await join('host', 'passerBy')
   expect(strangers()).toEqual(['decoy'])
+  // Its guardian was put out with it, and asks for it again.
+  await join('passerBy', 'decoy')
+  expect(strangers()).toEqual(['decoy'])
   await join('host', 'decoy')
   expect(strangers()).toEqual([])
+})
+
+test('a host introduces everybody at once, and who comes by the code that everybody could read waits for it', async () => {
+  const { _id: groupId } = makeGroup(users.get('host')!, { name: 'Marbles', settings: { protectionLevel: 'public', shortCode: 'MARBLES' } })
+  const join = (by: string, userId: string) => ask(by, AddUserToGroup, { groupId, userId })
+  for (const who of ['parent', 'passerBy']) await join(who, who)
+  // Everybody reads the code of an open group.
+  await ask('guest', AddGroupToUser, { shortCode: 'MARBLES' })
+  for (const [child, guardian] of Object.entries(CHILDREN)) await join(guardian, child)
+  await ask('host', UpdateGroup, { input: { _id: groupId, settings: { protectionLevel: 'private', approvalRequired: true } } })
+  const meetsChild = () => ['guest', 'passerBy', 'decoy'].filter((who) => !areStrangers(users.get(who), users.get('child')!))
+  // Nor does it show somebody to whom he has blocked, and who followed him into it.
+  mark('block', 'guest', 'passerBy')
+  const isGuestHidden = () => isKeptApart(users.get('passerBy'), users.get('guest')!, { group: groups.get(groupId) })
+  expect([meetsChild(), isGuestHidden()]).toEqual([[], true])
+  await expect(ask('passerBy', LetInMembers, { groupId })).rejects.toThrow()
+  await ask('host', LetInMembers, { groupId })
+  expect([meetsChild(), isGuestHidden()]).toEqual([['guest', 'passerBy', 'decoy'], false])
+
+  // Who has kept the code comes in and waits for the host, until there is a new one.
+  for (const [who, shortCode] of [
+    ['late', 'MARBLES'],
+    ['later', 'NEW'],
+  ] as const) {
+    users.insert({ _id: who, type: 'normal', profile: { full_name: who }, created: 0 })
+    await ask('host', UpdateGroup, { input: { _id: groupId, settings: { shortCode } } })
+    await ask(who, AddGroupToUser, { shortCode })
+  }
+  expect(['late', 'later'].map((who) => areStrangers(users.get(who), users.get('child')!))).toEqual([true, false])
 })

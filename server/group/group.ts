@@ -36,6 +36,7 @@ import {
   SETTING_READERS,
   type ShownGroup,
   seesCard,
+  seesMembers,
   standingIn,
   type Viewer,
 } from '../rights'
@@ -75,8 +76,7 @@ function settingsFor(viewer: Viewer, group: ShownGroup) {
 }
 
 function membersPage(viewer: Viewer, group: GroupRecord, standing: 'admin' | 'member', limit?: number | null, cursor?: string | null) {
-  // Who comes to an event is told to nobody without a name.
-  if (groupSight(viewer, group) !== 'whole' || (!viewer && group.subtype === 'event')) return EMPTY_PAGE
+  if (!seesMembers(viewer, group)) return EMPTY_PAGE
   const listed = { where: { group: group._id, standing }, ...listedAt(viewer, { group }) }
   const { results, ...page } = memberships.page({ ...listed, order: 'since', limit: limit ?? 20, cursor })
   return { ...page, results: users.getAll(results.map(({ user }) => user)), group }

@@ -26,7 +26,7 @@ import { groupOrder, ownGroups } from './lists'
 import { inviteAddresses, isInvitedByMail } from './mailedInvitations'
 import { answersAsCsv } from './signupFields'
 import { speakersOf } from './speakers'
-import { noteVisit } from './standing'
+import { letInEverybody, noteVisit } from './standing'
 
 const FOUND = 20
 
@@ -142,6 +142,11 @@ export const groupResolvers: Resolvers = {
       if (setAsActiveGroup && userId === user._id) users.update(userId, { activeGroup: groupId })
       return place(userId, groupId)
     },
+    letInMembers: inSteps(async (_, { groupId }, { user }) => {
+      const group = administered(user, groupId)
+      await letInEverybody(group, user._id)
+      return group
+    }),
     expressInterestInGroup(_, { groupId, userId }, { user }) {
       demand(userId === user._id, 'People can only answer for themselves.')
       answerEvent(user, existing(groupId), 'interested')

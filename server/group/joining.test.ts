@@ -2,6 +2,7 @@ import type { GroupAction, GroupSettingsInput } from 'qv-core/graphql/generated/
 import {
   AddGroupToUser,
   AddUserToGroup,
+  BulkInviteUsersByEmail,
   DeleteGroup,
   ExpressInterestInGroup,
   RespondNotGoingToGroupEvent,
@@ -12,6 +13,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { groups, memberships, pair, type Standing, users } from '../records'
 import { openDatabase } from '../store/database'
 import { ask, hear, heard } from '../testing'
+import { takeMailedInvitations } from './mailedInvitations'
 
 const people = ['host', 'second', 'member', 'guest', 'applicant', 'stranger', 'boss']
 
@@ -67,6 +69,23 @@ test('the code lets nobody back in whom a host has put out', async () => {
   await ask('host', AddUserToGroup, { groupId: 'club', userId: 'member' })
   await ask('member', AddUserToGroup, { groupId: 'club', userId: 'member', remove: true })
   await come()
+  expect(standingOf('member')).toBe('member')
+})
+
+test('who was put out of an open group comes into the closed one neither by its code nor by an older invitation to another address', async () => {
+  const place = { groupId: 'club', userId: 'member' }
+  const emailAndNames = [{ email: 'member@home.example' }]
+  users.update('host', { isVerified: true })
+  await ask('host', BulkInviteUsersByEmail, { input: { groupId: 'club', emailAndNames } })
+  await ask('host', AddUserToGroup, { ...place, remove: true })
+  await ask('host', UpdateGroup, { input: { _id: 'club', settings: { approvalRequired: true } } })
+  await ask('member', AddGroupToUser, { shortCode: 'CLUB' })
+  takeMailedInvitations(users.update('member', { email: 'member@home.example' }))
+  expect(standingOf('member')).toBe('requested')
+  // A host who invites him now means him.
+  await ask('member', AddUserToGroup, { ...place, remove: true })
+  await ask('host', AddUserToGroup, place)
+  await ask('member', AddUserToGroup, place)
   expect(standingOf('member')).toBe('member')
 })
 

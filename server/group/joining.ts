@@ -1,14 +1,26 @@
 import { wayTo } from '../account/letters'
 import { brakes, guessed } from '../brake'
-import { mark, marked } from '../card/marks'
+import { mark } from '../card/marks'
 import { tellOfLostSeats } from '../commerce/buyerLetters'
+import { callOffOrders } from '../commerce/fulfilment'
 import { saleOf } from '../commerce/sale'
 import { forMany } from '../errands'
 import { notify } from '../notification/notify'
 import { letter } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { administersGroup, findsGroup, isHero, isSuperAdmin, needsApproval, reaches, type ShownGroup, type Viewer } from '../rights'
+import {
+  administersGroup,
+  familyOf,
+  findsGroup,
+  isHero,
+  isPutOut,
+  isSuperAdmin,
+  needsApproval,
+  reaches,
+  type ShownGroup,
+  type Viewer,
+} from '../rights'
 import { isWaiting, leadsToShop, wayIn } from './groupActions'
 import { administratorsOf, isInside, letInAfterAll, setStanding } from './standing'
 
@@ -16,10 +28,10 @@ export const codeFrom = (text: string | null | undefined) => text?.trim().toUppe
 
 export const holderOfCode = (code: string) => groups.first({ shortCode: codeFrom(code) ?? '' })
 
-/** For everybody who names a code to join. Who was put out comes back when somebody takes him in. */
+/** For everybody who names a code to join. */
 export function groupByCode(code: string, viewer?: Viewer): ShownGroup | undefined {
   const group = guessed(code, () => holderOfCode(code))
-  return group && (marked('putOut', viewer, group._id) ? group : { ...group, foundBy: 'code' })
+  return group && (isPutOut(viewer, group) ? group : { ...group, foundBy: 'code' })
 }
 
 /** Who founds a group looks for a code that nobody has, which is no guessing. */
@@ -112,15 +124,24 @@ function changeOwnPlace(user: UserRecord, group: GroupRecord, { remove, admin }:
   enter(user, group)
 }
 
+/** His own children go with him: as one of them he would still be there. */
+function sendAway(actor: UserRecord, group: GroupRecord, person: UserRecord) {
+  const wasInside = isInside(membershipOf(person, group)?.standing)
+  setStanding(group, person._id, undefined)
+  callOffOrders(person._id, group._id)
+  if (!wasInside) return
+  // An open group may be closed later.
+  if (mark('putOut', person._id, group._id) && needsApproval(group)) tellOfLostSeats(actor, group, person)
+  for (const child of users.list({ guardian: person._id }))
+    if (familyOf(child) && isInside(membershipOf(child, group)?.standing)) sendAway(actor, group, child)
+}
+
 /** What an administrator does for somebody: he lets in who has asked and who is his child, and invites the others. */
 function changePlaceOf(actor: UserRecord, group: GroupRecord, person: UserRecord, { remove, admin }: Wish) {
   demand(administersGroup(actor, group), 'Only administrators of the group can do this.')
   const standing = membershipOf(person, group)?.standing
   const role = admin ? 'admin' : 'member'
-  if (remove) {
-    if (isInside(standing) && needsApproval(group) && mark('putOut', person._id, group._id)) tellOfLostSeats(actor, group, person)
-    return setStanding(group, person._id, undefined)
-  }
+  if (remove) return sendAway(actor, group, person)
   if (standing === 'requested' || (!isInside(standing) && person.guardian === actor._id)) return letIn(actor, group, person, role)
   if (standing !== 'admin' && standing !== 'member') {
     demand(isHero(person) || reaches(actor, person), "This person can't be reached.")

@@ -2,6 +2,7 @@ import { findAddresses } from 'qv-core/rules/addressList'
 import { emailAddress } from '../account/accounts'
 import { wayTo } from '../account/letters'
 import { brakes } from '../brake'
+import { marks } from '../card/marks'
 import { inPieces } from '../errands'
 import { callerNow } from '../http/caller'
 import { notify } from '../notification/notify'
@@ -72,11 +73,13 @@ export const isInvitedByMail = (group: GroupRecord, email: string | null | undef
 /** Once an address is confirmed, what was sent to it belongs to the person: he is in where he had asked already. */
 export function takeMailedInvitations(user: UserRecord) {
   if (!user.email) return
-  for (const { _id, group: groupId, by } of emailInvites.list({ userEmail: user.email })) {
+  for (const { _id, group: groupId, by, since } of emailInvites.list({ userEmail: user.email })) {
     emailInvites.remove(_id)
     const group = groups.get(groupId)
     const standing = memberships.get(pair(groupId, user._id))?.standing
-    if (!group || standing === 'admin' || standing === 'member') continue
+    // A host may have put him out since.
+    const putOut = marks.first({ kind: 'putOut', user: user._id, target: groupId })
+    if (!group || isInside(standing) || (putOut && putOut.at >= since)) continue
     if (standing === 'requested') {
       setStanding(group, user._id, 'member')
       notify('groupAccessApproved', [user._id], { actor: users.get(by) ?? user, group })

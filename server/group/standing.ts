@@ -1,9 +1,10 @@
 import { endSubscriptions } from '../commerce/closeShop'
 import { syncGroupChats } from '../conversation/groupChats'
+import { inPieces } from '../errands'
 import { publish } from '../events'
 import { cardRoles, cards, type GroupRecord, groups, type MembershipRecord, memberships, pair, type Standing, users } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, isHero, isOpenedByCode, needsApproval } from '../rights'
+import { belongsToGroup, isHero, needsApproval, type ShownGroup } from '../rights'
 import { emailInvites } from './emailInvite'
 
 export const isInside = (standing: Standing | undefined) => standing === 'admin' || standing === 'member'
@@ -44,11 +45,15 @@ function isBroughtIn(group: GroupRecord, user: string): boolean {
   return belongsToGroup(guardian, group) && !memberships.get(pair(group._id, guardian?._id ?? ''))?.walkedIn
 }
 
+/** Also by a code that everybody could read. */
+const isOpenToAll = ({ foundBy, ...group }: ShownGroup) =>
+  !needsApproval(group) || (foundBy === 'code' && group.openCode === group.settings.shortCode)
+
 /** Whether somebody came by himself while everybody could. An invitation or an office lets him in after all, an answer to an event doesn't. */
-function cameByHimself(group: GroupRecord, user: string, standing: Standing, before: MembershipRecord | undefined): boolean | undefined {
+function cameByHimself(group: ShownGroup, user: string, standing: Standing, before: MembershipRecord | undefined): boolean | undefined {
   if (standing === 'admin' || standing === 'invited') return undefined
   if (before?.walkedIn || standing !== 'member' || isInside(before?.standing) || before?.invitedAs) return before?.walkedIn
-  return !needsApproval(group) && !isOpenedByCode(group) && !isBroughtIn(group, user)
+  return isOpenToAll(group) && !isBroughtIn(group, user)
 }
 
 /** An administrator has looked at somebody who came by himself, and so at whom he has brought along. */
@@ -56,6 +61,13 @@ export function letInAfterAll(group: GroupRecord, user: string) {
   for (const _id of [user, ...users.list({ guardian: user }).map((child) => child._id)].map((each) => pair(group._id, each)))
     if (memberships.get(_id)?.walkedIn) memberships.update(_id, { walkedIn: false })
   publish('groupMembershipUpdated', { groupId: group._id, userId: user })
+}
+
+/** The same for all of them. */
+export async function letInEverybody({ _id: group }: GroupRecord, actor: string) {
+  const places = memberships.list({ group, walkedIn: true })
+  await inPieces(places, ({ _id }) => memberships.get(_id) && memberships.update(_id, { walkedIn: false }))
+  publish('groupMembershipUpdated', { groupId: group, userId: actor })
 }
 
 /** Gives a person his place in a group, or takes it. Everything that follows from it happens here. */

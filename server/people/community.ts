@@ -5,7 +5,7 @@ import { findCard } from '../card/card'
 import { all, type Condition, isIn, slice } from '../card/children'
 import { lookUp } from '../lookUp'
 import { type CardRoleRecord, cardRoles, groups, type UserRecord, users } from '../records'
-import { editsCard, findsPerson, groupSight, type Viewer } from '../rights'
+import { editsCard, findsPerson, seesMembers, type Viewer } from '../rights'
 import type { PageOptions } from '../store/collection'
 import { named, walkNamed } from './named'
 
@@ -82,7 +82,7 @@ export function membersAt(
 ): UserRecord[] {
   const group = groups.get(url)
   const card = group ? undefined : findCard(url)
-  if (group ? groupSight(viewer, group) !== 'whole' : !card || !editsCard(viewer, card)) return []
+  if (group ? !seesMembers(viewer, group) : !card || !editsCard(viewer, card)) return []
   const wanted = [...(roles ?? []), ...(customRoles ?? [])]
   const holders = card && cardRoles.list({ card: card._id }).filter((each) => holds(each, wanted))
   const everybody = card && nameKey(searchQuery)

@@ -167,6 +167,22 @@ test('an organization goes only while nobody else names it', async () => {
   await ask(anna, DeleteOrganization, { _id })
 })
 
+test.each([
+  ['his groups', 'user(_id: $guest) { groups { results { _id } } }'],
+  ['his role', 'user(_id: $guest) { roleForGroup(groupId: $event) roles { roleOf(url: $event) { role } } }'],
+  ['its members', 'listMembers(url: $event) { _id }'],
+  ['its page', 'groupById(_id: $event) { members { results { _id } } }'],
+  ['a search', 'runSearchJob(input: { text: "Anna", filters: [USER], scopes: [{ groupId: $event }] }) { results { results { type } } }'],
+])('a visitor learns from %s nothing of who comes to an event, a member does', async (_where, question) => {
+  join(anna!, 'member')
+  groups.update('club', { subtype: 'event', settings: { protectionLevel: 'public' } })
+  users.update(anna!, { profile: { ...users.get(anna!)!.profile, protectionLevel: 'public' } })
+  const told = async (who?: string) =>
+    JSON.stringify(await ask(who, `{ ${question.replace('$guest', `"${anna}"`).replaceAll('$event', '"club"')} }`))
+  const isNamed = /"(club|member|view|USER)"|"_id":/
+  expect([await told(), await told(ben)].map((answer) => isNamed.test(answer))).toEqual([false, true])
+})
+
 test('who belongs to a closed group is known to its members and to himself', async () => {
   join(anna!, 'member')
   join(ben!, 'admin')

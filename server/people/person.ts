@@ -7,7 +7,7 @@ import { news } from '../card/feeds'
 import { asStored, type Complete, type Resolvers } from '../context'
 import { groupListOf } from '../group/lists'
 import { type CardRecord, cards, type GroupRecord, groups, isShut, memberships, pair, type UserRecord, users } from '../records'
-import { actsFor, administersGroup, creatableTypes, familyOf, groupSight, OPEN_IN_ACCOUNTS, personSight, type Viewer } from '../rights'
+import { actsFor, administersGroup, creatableTypes, familyOf, OPEN_IN_ACCOUNTS, personSight, seesMembers, type Viewer } from '../rights'
 import { connectionsOf, followersOf, people } from './community'
 import { socialActions } from './connections'
 import { personalFeedOf } from './personalFeed'
@@ -34,7 +34,7 @@ const roleNames = { admin: 'owner', member: 'member', invited: 'invited', reques
 /** Who has asked or was invited is known to himself and to the administrators. */
 function roleForGroup(viewer: Viewer, person: UserRecord, group: GroupRecord | undefined) {
   const isOwn = actsFor(viewer, person)
-  const standing = group && (isOwn || groupSight(viewer, group) === 'whole') && memberships.get(pair(group._id, person._id))?.standing
+  const standing = group && (isOwn || seesMembers(viewer, group)) && memberships.get(pair(group._id, person._id))?.standing
   if (!standing || standing === 'interested' || standing === 'notGoing') return 'none'
   const isOpen = standing === 'admin' || standing === 'member' || isOwn || administersGroup(viewer, group)
   return isOpen ? roleNames[standing] : 'none'
@@ -65,8 +65,7 @@ export const personFields: Complete<'User', 'notificationSettings' | 'paymentSet
       ...groupListOf(person, { sortType: 'az' }),
       limit,
       keep: (group) =>
-        (actsFor(viewer, person) || groupSight(viewer, group) === 'whole') &&
-        (!recommendationsOn || group.settings.recommendations === true),
+        (actsFor(viewer, person) || seesMembers(viewer, group)) && (!recommendationsOn || group.settings.recommendations === true),
     }),
   activeGroup: (person, _, { viewer }) => (actsFor(viewer, person) ? groups.get(person.activeGroup) : null),
   roleForGroup: (person, { groupId }, { viewer }) => roleForGroup(viewer, person, groups.get(groupId)),

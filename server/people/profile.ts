@@ -7,13 +7,13 @@ import { cards, groups, type StoredProfile, type UserRecord, users } from '../re
 import {
   actsFor,
   administersGroup,
-  groupSight,
   namesIn,
   only,
   PROFILE_READERS,
   personSight,
   READ_IN_PROFILES,
   readsAddress,
+  seesMembers,
   type Viewer,
 } from '../rights'
 import { connections } from './connection'
@@ -49,7 +49,7 @@ const answersFor = (viewer: Viewer, person: UserRecord) =>
     if (asker && administersGroup(viewer, asker)) return set
     const values = set.values.filter(({ type }) => type?.startsWith('profile_'))
     // Whose questions they are would tell who belongs to a closed group.
-    const parentGroup = asker && groupSight(viewer, asker) === 'whole' ? asker._id : null
+    const parentGroup = asker && seesMembers(viewer, asker) ? asker._id : null
     return values.length > 0 ? { ...set, parentGroup, values } : []
   })
 

@@ -6,7 +6,7 @@ import { changePlace } from '../group/joining'
 import { notify } from '../notification/notify'
 import { type CardRecord, type CardRoleRecord, cardRoles, cards, groups, memberships, pair, type UserRecord } from '../records'
 import { demand } from '../refusal'
-import { actsFor, arrangesCard, editsCard, groupSight, isSuperAdmin, reaches, type Viewer } from '../rights'
+import { actsFor, arrangesCard, editsCard, isSuperAdmin, reaches, seesMembers, type Viewer } from '../rights'
 
 const groupRoles = { admin: 'admin', member: 'view' } as const
 
@@ -19,7 +19,7 @@ function roleAt(viewer: Viewer, person: UserRecord, url: string | null | undefin
   if (group) {
     const standing = memberships.get(pair(group._id, person._id))?.standing
     const isMember = standing === 'admin' || standing === 'member'
-    return isMember && (isOwn || groupSight(viewer, group) === 'whole') ? { role: groupRoles[standing] } : undefined
+    return isMember && (isOwn || seesMembers(viewer, group)) ? { role: groupRoles[standing] } : undefined
   }
   const card = findCard(url)
   return card && (isOwn || editsCard(viewer, card)) ? cardRoles.get(pair(card._id, person._id)) : undefined

@@ -2,7 +2,7 @@ import { saleOf } from '../commerce/sale'
 import { type MessageRecord, participants, peopleOfPair, type ThreadRecord, threads } from '../conversation/thread'
 import { groups, pair, type UserRecord, users } from '../records'
 import { administersGroup, groupsAbove, needsApproval } from './groups'
-import { areApart, isHero, isSilent, mayAddress, reaches } from './people'
+import { areApart, isHero, isSilent, reaches } from './people'
 import { isSuperAdmin, type Viewer } from './viewer'
 
 const peopleIn = (thread: string) => users.getAll(participants.list({ thread }).map(({ user }) => user))
@@ -17,14 +17,18 @@ function isForHero(hero: UserRecord, thread: string): boolean {
 export const takesPart = (viewer: Viewer, thread: string) =>
   viewer !== undefined && participants.get(pair(thread, viewer._id)) !== undefined && (!isHero(viewer) || isForHero(viewer, thread))
 
-/** The link to a conversation leads nobody to a hero whom he doesn't reach, nor where it stands aside until its guardian is back. */
-const hasHeroesFarFrom = (viewer: Viewer, thread: string) => peopleIn(thread).some((person) => !mayAddress(viewer, person))
+/**
+ * The link to a conversation leads nobody to somebody from whom he has parted, nor to a hero whom he doesn't reach, also while it
+ * stands aside until its guardian is back.
+ */
+const leadsTogether = (viewer: Viewer, thread: string) =>
+  peopleIn(thread).every((person) => (viewer ? reaches(viewer, person) : !isHero(person)))
 
 /** Whether the link to a conversation lets the viewer in. */
 export function isThreadOpenToJoin(viewer: Viewer, { _id, threadType, group: groupId }: ThreadRecord): boolean {
   if (threadType === 'DIRECT_MESSAGE' || isHero(viewer)) return false
   const group = groups.get(groupId)
-  if (!group) return groupId === null && !hasHeroesFarFrom(viewer, _id)
+  if (!group) return groupId === null && leadsTogether(viewer, _id)
   const { protectionLevel, groupChatroom } = group.settings
   if (!groupChatroom || protectionLevel === 'private' || needsApproval(group)) return false
   if (threadType === 'OFFICIAL_GROUP_ADMIN_CHAT' || saleOf(viewer, group).hasProducts) return false

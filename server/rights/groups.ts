@@ -1,3 +1,4 @@
+import { marked } from '../card/marks'
 import { productsOf } from '../commerce/product'
 import { emailInvites } from '../group/emailInvite'
 import { type GroupRecord, groups, memberships, pair, type Standing, type StoredSession, type UserRecord } from '../records'
@@ -35,7 +36,7 @@ export function groupsAround(person: UserRecord): GroupRecord[] {
   return own.flatMap((group) => [group, ...groupsAbove(group)])
 }
 
-/** The ids of all groups that somebody administers; who looks after the platform administers every group. */
+/** The ids of all groups that somebody administers by an office in them or above. */
 export function groupsUnder(viewer: UserRecord): string[] {
   const administered = new Set(memberships.list({ user: viewer._id, standing: 'admin' }).map(({ group }) => group))
   // The set grows while it is gone through, until nothing lies below.
@@ -56,9 +57,18 @@ export function needsApproval(group: ShownGroup): boolean {
   return !isOpenedByCode(group) && protectionLevel !== 'public' && (protectionLevel !== 'private' || approvalRequired === true)
 }
 
+/** No code, ticket or order brings somebody back whom a host has put out of a closed group. */
+export function isPutOut(person: Viewer, group: GroupRecord): boolean {
+  return needsApproval(group) && marked('putOut', person, group._id) && !belongsToGroup(person, group)
+}
+
 export function groupSight(viewer: Viewer, group: GroupRecord): Sight {
   return group.settings.protectionLevel === 'public' || belongsToGroup(viewer, group) ? 'whole' : 'head'
 }
+
+/** Who belongs to a group is read with it; who will come to an event is told to nobody without a name, who may be one whom a guest has blocked. */
+export const seesMembers = (viewer: Viewer, group: GroupRecord) =>
+  groupSight(viewer, group) === 'whole' && (viewer !== undefined || group.subtype !== 'event')
 
 /** Whether a list or a search may name the group. Everybody can ask for a place, so having asked opens nothing. */
 export function findsGroup(viewer: Viewer, group: GroupRecord): boolean {

@@ -1,13 +1,17 @@
 import { expect, test } from 'vitest'
-import { marks } from '../card/marks'
+import { rsvps } from '../card/eventLists'
+import { mark } from '../card/marks'
 import { participants, threads } from '../conversation/thread'
 import { connections } from '../people/connection'
-import { groups, memberships, pair, type Standing, users } from '../records'
+import { cardRoles, cards, groups, memberships, pair, users } from '../records'
 import { openDatabase } from '../store/database'
-import { isHiddenAt, listedAt } from '.'
+import { isHiddenAt, listedAt, type Place, type Viewer } from '.'
 
-const PEOPLE = ['ann', 'ben', 'cleo', 'dora', 'amy', 'ada', 'bob', 'carl', 'guest', 'boss']
-const GROUPS = ['open', 'class', 'below', 'secret']
+const GROWN_UPS = ['ann', 'ben', 'cleo', 'dora', 'boss']
+const CHILDREN = ['ada', 'amy', 'bob', 'carl', 'guest']
+const PEOPLE = [...GROWN_UPS, ...CHILDREN]
+const GROUPS = ['school', 'class', 'choir', 'fair']
+const EVENTS = [...GROUPS, 'nowhere']
 
 /** A small town in which everything is as chance would have it. */
 function settleTown(seed: number) {
@@ -16,79 +20,94 @@ function settleTown(seed: number) {
     state = (state * 16807) % 2147483647
     return state / 2147483647 < share
   }
-  const oneOf = <Item>(items: readonly Item[]) => items.find(() => chance(1 / items.length)) ?? items[0]!
+  const oneOf = <Item>(items: readonly Item[]) => items.find((_, place) => chance(1 / (items.length - place)))!
+  // In one town nearly everybody knows each other, in the next hardly anybody.
+  const closeness = oneOf([0.1, 0.3, 0.6])
   openDatabase(':memory:')
-  for (const [place, _id] of PEOPLE.entries()) {
-    const isChild = place > 3 && place < 8
+  for (const _id of PEOPLE)
     users.insert({
       _id,
-      type: isChild ? 'child' : _id === 'guest' ? 'ephemeral' : 'normal',
-      profile: { simple: { name: _id } },
+      type: GROWN_UPS.includes(_id) ? 'normal' : _id === 'guest' ? 'ephemeral' : 'child',
+      profile: chance(0.8) ? { simple: { name: _id } } : {},
       created: 0,
-      guardian: isChild && chance(0.8) ? oneOf(PEOPLE.slice(0, 4)) : null,
-      guardianCode: isChild && chance(0.2) ? 'CODE' : null,
-      accountStatus: chance(0.1) ? 'inactive' : 'active',
-      isUserSuperAdmin: _id === 'boss' && chance(0.5),
+      guardian: CHILDREN.includes(_id) && chance(0.8) ? oneOf(GROWN_UPS) : null,
+      guardianCode: chance(0.2) ? 'CODE' : null,
+      accountStatus: oneOf(['active', 'active', 'active', undefined, 'inactive']),
+      isUserSuperAdmin: _id === 'boss' && chance(0.3),
     })
-  }
-  const levels = { open: 'public', class: 'private', below: 'private', secret: 'secret' } as const
-  for (const _id of GROUPS)
+  for (const [place, _id] of GROUPS.entries()) {
     groups.insert({
       _id,
       username: _id,
-      parentGroup: _id === 'below' ? 'class' : null,
+      parentGroup: chance(0.5) ? (GROUPS[place - 1] ?? null) : null,
       profile: {},
       shelf: null,
       created: 0,
       active: 0,
-      settings: { protectionLevel: levels[_id as 'open'], approvalRequired: true },
+      settings: { protectionLevel: oneOf(['public', 'private', 'secret', undefined]), approvalRequired: chance(0.7) },
     })
-  const standings: Standing[] = ['admin', 'member', 'member', 'member', 'requested']
-  for (const group of GROUPS)
     for (const user of PEOPLE)
-      if (chance(0.5))
+      if (chance(closeness))
         memberships.insert({
-          _id: pair(group, user),
-          group,
+          _id: pair(_id, user),
+          group: _id,
           user,
-          standing: oneOf(standings),
-          walkedIn: chance(0.3) || undefined,
+          standing: oneOf(['admin', 'member', 'member', 'member', 'member', 'invited', 'requested']),
+          walkedIn: oneOf([undefined, false, true]),
           since: 0,
         })
+  }
+  for (const _id of EVENTS) {
+    cards.insert({ _id, url: _id, type: 'event', group: groups.get(_id)?._id ?? null, author: oneOf(PEOPLE) } as never)
+    for (const user of PEOPLE) {
+      rsvps.insert({ card: _id, user, status: 'GOING', at: '' })
+      if (chance(0.05)) cardRoles.insert({ _id: pair(_id, user), card: _id, user, role: oneOf(['admin', 'view']) } as never)
+    }
+  }
   for (const user of PEOPLE)
     for (const other of PEOPLE) {
-      if (user < other && chance(0.1))
+      const status = oneOf(['connected', 'requested'])
+      if (user < other && chance(closeness / 3))
         for (const [one, two] of [
           [user, other],
           [other, user],
         ] as const)
-          connections.insert({ _id: pair(one, two), user: one, other: two, status: 'connected' })
-      if (user !== other && chance(0.05)) marks.insert({ kind: 'block', user, target: other, at: 0 } as never)
+          connections.insert({ _id: pair(one, two), user: one, other: two, status } as never)
+      if (user !== other && chance(0.05)) mark('block', user, other)
     }
   for (const thread of ['a', 'b', 'c']) {
-    threads.insert({ _id: thread, group: chance(0.2) ? 'open' : null } as never)
-    for (const user of PEOPLE) if (chance(0.3)) participants.insert({ _id: pair(thread, user), thread, user, since: '', read: null })
+    threads.insert({ _id: thread, group: chance(0.5) ? 'school' : null } as never)
+    for (const user of PEOPLE) if (chance(closeness)) participants.insert({ _id: pair(thread, user), thread, user, since: '', read: null })
   }
+}
+
+interface Named {
+  user: string
 }
 
 test('lists of members and guests name exactly those whom no rule hides', () => {
   const counts = { listed: 0, hidden: 0 }
+  function compare(viewer: Viewer, place: Place, everybody: Named[], listed: Named[]) {
+    const isOpen = ({ user }: Named) => users.get(user)?.accountStatus !== 'inactive' && !isHiddenAt(viewer, user, place)
+    const tell = (list: Named[]) => `${viewer?._id} at ${(place.card ?? place.group)?._id}: ${list.map(({ user }) => user)}`
+    expect(tell(listed)).toBe(tell(everybody.filter(isOpen)))
+    counts.listed += listed.length
+    counts.hidden += everybody.length - listed.length
+  }
   for (let seed = 1; seed <= 60; seed++) {
     settleTown(seed)
-    for (const viewer of [undefined, ...PEOPLE.map((id) => users.get(id))])
+    for (const viewer of [undefined, ...users.list()]) {
       for (const group of groups.list()) {
-        const where = { group: group._id, standing: ['admin', 'member'] }
-        const members = memberships.list(where, { order: 'user' }).map(({ user }) => user)
-        for (const place of [{ group }, {}]) {
-          const listed = [...memberships.walk({ where, ...listedAt(viewer, place), order: 'user' })].map(({ user }) => user)
-          const isOpen = (id: string) => users.get(id)?.accountStatus === 'active' && !isHiddenAt(viewer, id, place)
-          const at = `${seed} ${viewer?._id} ${group._id}: `
-          expect(at + listed).toBe(at + members.filter(isOpen))
-          counts.listed += listed.length
-          counts.hidden += members.length - listed.length
-        }
+        const members = { where: { group: group._id, standing: ['admin', 'member'] }, order: 'user' }
+        compare(viewer, { group }, [...memberships.walk(members)], [...memberships.walk({ ...members, ...listedAt(viewer, { group }) })])
       }
+      // Everybody comes to the events, also who belongs to none of the groups.
+      for (const card of cards.list()) {
+        const guests = { where: { card: card._id }, order: 'user' }
+        compare(viewer, { card }, [...rsvps.walk(guests)], [...rsvps.walk({ ...guests, ...listedAt(viewer, { card }) })])
+      }
+    }
   }
   // Chance has put many on both sides.
-  expect(Math.min(...Object.values(counts))).toBeGreaterThan(1000)
+  expect(Math.min(...Object.values(counts))).toBeGreaterThan(10_000)
 })

@@ -3,7 +3,7 @@ import { findCard } from '../card/card'
 import { comments } from '../conversation/comment'
 import { participants, threads } from '../conversation/thread'
 import { cards, type GroupRecord, groups, memberships, pair } from '../records'
-import { cardPath, groupSight, groupsAbove, seesCard, type Viewer } from '../rights'
+import { cardPath, groupSight, groupsAbove, seesCard, seesMembers, type Viewer } from '../rights'
 import type { Kind } from './searchIndex'
 
 /** Where a search looks: the places that the index narrows it to, and what it can't tell. */
@@ -16,6 +16,7 @@ const nowhere: Scope = { places: [] }
 
 function withinGroup(viewer: Viewer, group: GroupRecord, kind: Kind): Scope {
   if (groupSight(viewer, group) !== 'whole') return nowhere
+  if (kind === 'USER' && !seesMembers(viewer, group)) return nowhere
   if (kind === 'USER') return { holds: (id) => ['admin', 'member'].includes(memberships.get(pair(group._id, id))?.standing ?? '') }
   if (kind === 'GROUP') return { holds: (id) => groupsAbove(groups.get(id)!).some(({ _id }) => _id === group._id) }
   return { places: [group._id, ...cards.list({ group: group._id }).map(({ _id }) => _id)] }

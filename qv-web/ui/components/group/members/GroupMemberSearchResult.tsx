@@ -14,15 +14,14 @@ interface GroupMemberSearchResultProps {
   group: KnownGroup
   member: UserFragment & { roleForGroup?: GroupMembershipRole | null }
   actions: MemberActions
-  isRequest?: boolean
 }
 
 /** Somebody who may belong to a group or not, with the way in and out. */
-export function GroupMemberSearchResult({ group, member, actions, isRequest }: GroupMemberSearchResultProps) {
+export function GroupMemberSearchResult({ group, member, actions }: GroupMemberSearchResultProps) {
   const { t } = useTranslation()
   const text = useGroupText(group)
   const role = member.roleForGroup ?? GroupMembershipRole.None
-  const { label, canAdd, canRemove } = getStanding(role, text, isRequest)
+  const { label, canAdd, canRemove } = getStanding(role, text)
   const name = member.profile?.full_name ?? ''
   return (
     <li>

@@ -1,17 +1,21 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
+import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import type { ReactNode, Ref } from 'react'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { ListLoader } from '../../../dsc/feedback/ListLoader'
 import { CloseIcon, MailIcon } from '../../../dsc/icons'
+import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { CardList } from '../../card/CardList'
-import { canUserViewGroup, type KnownGroup } from '../group'
+import { canUserViewGroup, isEventGroup, type KnownGroup } from '../group'
 import { type GroupText, useGroupText } from '../groupText'
 import { GroupMemberItem } from './GroupMemberItem'
 import { GroupMemberSearchResult } from './GroupMemberSearchResult'
+import { MemberRow } from './MemberRow'
 import { getGrowingList } from './membershipPages'
-import type { Membership, MemberTab } from './memberTabs'
+import { getRequests, type Membership, type MemberTab } from './memberTabs'
 import type { MemberActions } from './useMemberActions'
 
 interface GroupMembersListProps {
@@ -34,6 +38,7 @@ const EMPTY: Record<MemberTab, [declaration: Parameters<GroupText>, instruction?
     ['no_members.instruction', 'Invite somebody to get started.'],
   ],
   admins: [['no_admins.declaration', 'No administrators yet']],
+  'walked-in': [['no_walked_in.declaration', 'Everybody is introduced']],
   'member-requests': [['no_requests_to_join.declaration', 'Nobody is waiting to be let in']],
   'member-invites': [
     ['no_invites.declaration', 'No open invitations'],
@@ -49,7 +54,8 @@ const EMPTY: Record<MemberTab, [declaration: Parameters<GroupText>, instruction?
 export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
   const { group, membership, actions, endRef, cancelEmailInvite, invite } = props
   const text = useGroupText(group)
-  const { members, owners, memberRequests, memberInvites, emailInvites } = membership
+  const { currentUser } = useCurrentUser()
+  const { members, owners, memberInvites, emailInvites } = membership
 
   const page = (list: typeof members, role: GroupMembershipRole) =>
     list?.results?.length
@@ -59,14 +65,14 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
           </CardList>,
         ]
       : []
-  const people = (list: typeof memberRequests) =>
-    list?.flatMap(({ user }) =>
-      user ? <GroupMemberSearchResult key={user._id} {...{ group, actions }} member={user} isRequest={list === memberRequests} /> : [],
-    )
+  const people = (list: typeof memberInvites) =>
+    list?.flatMap(({ user }) => (user ? <GroupMemberSearchResult key={user._id} {...{ group, actions }} member={user} /> : []))
   const rows: Record<MemberTab, () => ReactNode[] | undefined> = {
     members: () => page(members, GroupMembershipRole.Member),
     admins: () => page(owners, GroupMembershipRole.Owner),
-    'member-requests': () => people(memberRequests),
+    'walked-in': () =>
+      getRequests(membership, true).flatMap(({ user }) => (user ? <WalkedIn key={user._id} {...{ group, actions }} person={user} /> : [])),
+    'member-requests': () => people(getRequests(membership)),
     'member-invites': () => people(memberInvites),
     'email-invites': () =>
       emailInvites?.flatMap((sent) =>
@@ -79,6 +85,8 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
     const words = text('members_hidden', ['Only members see who belongs to this group.', 'Only guests see who comes to this event.'])
     return <EmptyState type="nocontent" declaration={words} />
   }
+  if (shown.length === 0 && !currentUser && isEventGroup(group))
+    return <EmptyState type="nocontent" declaration={text('guests_hidden', 'Log in to see who comes to this event.')} />
   if (shown.length === 0) {
     const [declaration, instruction] = EMPTY[tab]
     return (
@@ -88,14 +96,44 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
     )
   }
   return (
-    <ul>
-      {shown}
-      {getGrowingList(membership, tab) && (
-        <li ref={endRef}>
-          <ListLoader />
-        </li>
+    <>
+      {tab === 'walked-in' && (
+        <div className="group-members-walked-in">
+          <p>
+            {text('walked_in_reason', [
+              'Nobody has invited these members. They and the children in this group see nothing of each other until you introduce them.',
+              'Nobody has invited these guests. They and the children at this event see nothing of each other until you introduce them.',
+            ])}
+          </p>
+          <Button variant="secondary" size="small" onClick={() => actions.introduceAll()}>
+            {text('introduce_all', 'Introduce everybody')}
+          </Button>
+        </div>
       )}
-    </ul>
+      <ul>
+        {shown}
+        {getGrowingList(membership, tab) && (
+          <li ref={endRef}>
+            <ListLoader />
+          </li>
+        )}
+      </ul>
+    </>
+  )
+}
+
+/** A member whom nobody has let in, while children are in the group. */
+function WalkedIn({ group, person, actions }: { group: KnownGroup; person: UserFragment; actions: MemberActions }) {
+  const text = useGroupText(group)
+  return (
+    <li>
+      <MemberRow person={person}>
+        <Button variant="quiet" size="small" onClick={() => actions.introduce(person)}>
+          {text('introduce', 'Introduce')}
+        </Button>
+        <DropdownMenu menuList={() => actions.getMenu(person, GroupMembershipRole.Member)} />
+      </MemberRow>
+    </li>
   )
 }
 

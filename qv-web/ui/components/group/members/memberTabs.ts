@@ -1,13 +1,20 @@
+import { GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
 import type { GroupMembershipQuery } from 'qv-core/graphql/user/generated/queries'
 import type { GroupText } from '../groupText'
 
 export type Membership = NonNullable<GroupMembershipQuery['groupById']>
 
-export type MemberTab = 'members' | 'admins' | 'member-requests' | 'member-invites' | 'email-invites'
+export type MemberTab = 'members' | 'admins' | 'walked-in' | 'member-requests' | 'member-invites' | 'email-invites'
+
+/** The members whom nobody has let in come with the requests. */
+export const getRequests = ({ memberRequests }: Pick<Membership, 'memberRequests'>, ofMembers = false) =>
+  memberRequests?.filter(({ user }) => (user?.roleForGroup === GroupMembershipRole.Member) === ofMembers) ?? []
 
 interface Tab {
   id: MemberTab
   isForAdmins?: boolean
+  /** Most groups have nobody there. */
+  isRare?: boolean
   count(membership: Membership): number
   one: Parameters<GroupText>
   many: Parameters<GroupText>
@@ -23,9 +30,17 @@ const TABS: Tab[] = [
   },
   { id: 'admins', count: ({ totalAdmins }) => totalAdmins ?? 0, one: ['admin', ['Admin', 'Host']], many: ['admins', ['Admins', 'Hosts']] },
   {
+    id: 'walked-in',
+    isForAdmins: true,
+    isRare: true,
+    count: (membership) => getRequests(membership, true).length,
+    one: ['walked_in', 'Without invitation'],
+    many: ['walked_in', 'Without invitation'],
+  },
+  {
     id: 'member-requests',
     isForAdmins: true,
-    count: ({ memberRequests }) => memberRequests?.length ?? 0,
+    count: (membership) => getRequests(membership).length,
     one: ['request_to_join', 'Request to join'],
     many: ['join_requests', 'Join requests'],
   },
@@ -47,7 +62,9 @@ const TABS: Tab[] = [
 
 /** What the viewer can look through, with how much there is: "9 Members". */
 export const getMemberTabs = (membership: Membership, isAdmin: boolean, text: GroupText) =>
-  TABS.filter(({ isForAdmins }) => isAdmin || !isForAdmins).map(({ id, count, one, many }) => {
-    const number = count(membership)
-    return { id, label: `${number} ${text(...(number === 1 ? one : many))}` }
-  })
+  TABS.filter(({ isForAdmins, isRare, count }) => (isAdmin || !isForAdmins) && !(isRare && count(membership) === 0)).map(
+    ({ id, count, one, many }) => {
+      const number = count(membership)
+      return { id, label: `${number} ${text(...(number === 1 ? one : many))}` }
+    },
+  )

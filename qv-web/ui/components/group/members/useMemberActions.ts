@@ -1,7 +1,8 @@
 import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { GroupAction, GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
+import { GroupAction, GroupMembershipRole, UserType } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
+import { useLetInMembersMutation } from 'qv-core/graphql/user/generated/mutations'
 import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
@@ -9,6 +10,7 @@ import type { MenuItem } from '../../../dsc/menu/menuItem'
 import { useConfirmation } from '../../../dsc/overlay/useConfirmation'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
+import { useChange } from '../../generic/useChange'
 import { useSocialMenu } from '../../social/useSocialMenu'
 import { useGroupActions } from '../actions/useGroupActions'
 import { isEventGroup, isHomeGroup, type KnownGroup } from '../group'
@@ -55,8 +57,16 @@ const PAID_LEAVE: RoleEntry['question'] = [
   'Do you want to leave this group? A subscription ends with the month that is paid.',
 ]
 
+const FAMILY_REMOVAL: RoleEntry['question'] = [
+  'confirm_family_removal',
+  [
+    'Remove {{profileName}} from this group? Children of {{profileName}} who are in it go too.',
+    'Remove {{profileName}} from this event? Children of {{profileName}} who come to it go too.',
+  ],
+]
+
 /** What the viewer can do with the people of a group. `renew` is called after each change. */
-export function useMemberActions(group: KnownGroup, renew: (move: Move) => void) {
+export function useMemberActions(group: KnownGroup, renew: (move?: Move) => void) {
   const { t } = useTranslation()
   const text = useGroupText(group)
   const ask = useConfirmation()
@@ -77,7 +87,34 @@ export function useMemberActions(group: KnownGroup, renew: (move: Move) => void)
     leave: ({ _id }) => leave(_id),
   }
 
+  function questionFor(step: RoleStep, { type, profile }: UserFragment) {
+    const isPaid = !isEventGroup(group) && group.groupActionsAllowed?.includes(GroupAction.ViewPurchasedProducts)
+    const isFamily = type === UserType.Guardian
+    const special = { leave: isPaid && PAID_LEAVE, remove: isFamily && FAMILY_REMOVAL, makeAdmin: null, demote: null }[step]
+    const [key, english] = special || ROLE_ENTRIES[step].question
+    return text(key, english, { profileName: profile?.full_name ?? '' })
+  }
+
+  const [letInMembers] = useLetInMembersMutation()
+  const [introduceAll] = useChange(() => letInMembers({ variables: { groupId: group._id } }).then(() => renew()), {
+    question: text('confirm_introduce_all', [
+      'Do you know everybody here? They and the children in this group will see what each other writes.',
+      'Do you know everybody here? They and the children at this event will see what each other writes.',
+    ]),
+    answer: text('introduce_all', 'Introduce everybody'),
+  })
+
   return {
+    introduceAll,
+    /** Lets a member meet the group's children. */
+    introduce(person: UserFragment) {
+      const question = text(
+        'confirm_introduce',
+        ['Introduce {{profileName}} to the children in this group?', 'Introduce {{profileName}} to the children at this event?'],
+        { profileName: person.profile?.full_name },
+      )
+      ask(question, () => moving(addUserAsMember, 'members')(person), undefined, { confirm: text('introduce', 'Introduce') })
+    },
     add(person: UserFragment & { roleForGroup?: GroupMembershipRole | null }) {
       const profileName = person.profile?.full_name
       async function add() {
@@ -87,22 +124,13 @@ export function useMemberActions(group: KnownGroup, renew: (move: Move) => void)
         if (person.roleForGroup === GroupMembershipRole.None)
           showToast(text('person_invited', '{{profileName}} has been invited.', { profileName }), null, 5000)
       }
-      const question =
-        person.roleForGroup === GroupMembershipRole.Member
-          ? text(
-              'confirm_let_in',
-              [
-                '{{profileName}} came without an invitation. Let {{profileName}} and the children in this group meet?',
-                '{{profileName}} came without an invitation. Let {{profileName}} and the children at this event meet?',
-              ],
-              { profileName },
-            )
-          : `Are you sure you want to add ${profileName}?`
-      ask(question, add, undefined, { confirm: t('common:global.verbs.add', 'Add') })
+      ask(`Are you sure you want to add ${profileName}?`, add, undefined, { confirm: t('common:global.verbs.add', 'Add') })
     },
-    remove(person: UserFragment) {
+    remove(person: UserFragment & { roleForGroup?: GroupMembershipRole | null }) {
       if (person._id === currentUser?._id) return showToast('Cannot remove yourself!', null, 5000)
-      ask(`Are you sure you want to remove ${person.profile?.full_name}?`, () => steps.remove(person), undefined, {
+      const isMember = person.roleForGroup === GroupMembershipRole.Member
+      const question = isMember ? questionFor('remove', person) : `Are you sure you want to remove ${person.profile?.full_name}?`
+      ask(question, () => steps.remove(person), undefined, {
         confirm: t('common:global.verbs.remove', 'Remove'),
       })
     },
@@ -113,16 +141,13 @@ export function useMemberActions(group: KnownGroup, renew: (move: Move) => void)
         isHomeGroup: isHomeGroup(group),
         role,
       }
-      const profileName = person.profile?.full_name ?? ''
       const roleEntries = getRoleSteps(place).map((step) => {
-        const { id, iconKey, title, question } = ROLE_ENTRIES[step]
-        const isPaid = !isEventGroup(group) && group.groupActionsAllowed?.includes(GroupAction.ViewPurchasedProducts)
-        const [key, english] = step === 'leave' && isPaid ? PAID_LEAVE : question
+        const { id, iconKey, title } = ROLE_ENTRIES[step]
         return {
           id,
           iconKey,
           title: text(...title),
-          onClick: () => ask(text(key, english, { profileName }), () => steps[step](person), undefined, { confirm: text(...title) }),
+          onClick: () => ask(questionFor(step, person), () => steps[step](person), undefined, { confirm: text(...title) }),
         }
       })
       const viewProfile = {

@@ -144,12 +144,14 @@ journey('a new password ends every login, and all windows of this browser go on'
   await page.getByRole('tab', { name: 'Account' }).click()
   await page.getByLabel('Current password').fill(ada.password)
   for (const label of ['New password', 'New password again']) await page.getByLabel(label, { exact: true }).fill('Heron-in-the-reeds-7')
-  // Meanwhile the other window asks something with a login that holds no longer.
+  // Meanwhile the server is out of reach, and the other window asks something with a login that holds no longer.
+  const refused = other.waitForResponse((response) => response.status() === 401)
+  let tries = 0
   await page.route('**/api/login', async (route) => {
-    const refused = other.waitForResponse((response) => response.status() === 401)
-    await lookAway(other)
+    tries += 1
+    if (tries === 1) await lookAway(other)
     await refused
-    await route.continue()
+    return tries < 5 ? route.abort() : route.continue()
   })
   await button(page, 'Change password').click()
   await page.getByText('Your password has been changed.').waitFor()

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { gql } from '@apollo/client'
 import { MarkCardsReadForLoggedInUser } from 'qv-core/graphql/card/generated/mutations'
-import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
+import { AddComment, DeleteComment } from 'qv-core/graphql/comment/generated/mutations'
 import { CreateUser } from 'qv-core/graphql/user/generated/mutations'
 import { forgetUnsentTexts } from 'qv-core/utilities/unsentText'
 import { beforeEach, expect, it, vi } from 'vitest'
@@ -106,6 +106,14 @@ it('tries again under the same key when no answer came, and only then', async ()
   expect(await keyOf('Yes')).not.toBe(lost)
   // The same words may take back what they have given.
   expect([await keyOf('A heart', false), await keyOf('A heart', true)]).not.toContain(given)
+
+  server.mockImplementation(() => {
+    throw new TypeError('Failed to fetch')
+  })
+  const deleted = await keyOf('Regretted')
+  server.mockImplementation(() => json({ data: { addComment: null, deleteComment: null } }))
+  await (await createGraphQLClient()).mutate({ mutation: DeleteComment, variables: { _id: 'regretted' } })
+  expect(await keyOf('Regretted')).not.toBe(deleted)
 })
 
 it('takes the keys of what was tried along when somebody logs out, and keeps no password with them', async () => {
@@ -218,22 +226,22 @@ it('leaves the present login alone when a question of an earlier one is refused'
   expect(getSessionToken()).toBe(tokenOf('ada', 2))
 })
 
-it('goes on with a login that another window is renewing', async () => {
+it('asks again with the login that another window is renewing meanwhile', async () => {
   const leave = vi.spyOn(location, 'assign').mockImplementation(() => undefined)
   leave.mockClear()
   const client = await createGraphQLClient()
   setSessionToken(tokenOf('ada'))
-  await client.query({ query: QUERY })
-  server.mockImplementation(() => json({ message: 'You have been logged out.' }, 401))
-  await renewLogin(async () => {
-    await expect(client.query({ query: QUERY, fetchPolicy: 'network-only' })).rejects.toThrow()
-    await new Promise((resolve) => setTimeout(resolve, 150))
+  server.mockImplementation((_, headers) =>
+    headers.get('authorization') === `Bearer ${tokenOf('ada', 2)}` ? json(ADA) : json({ message: 'You have been logged out.' }, 401),
+  )
+  const answer = await renewLogin(async () => {
+    const asked = client.query({ query: QUERY })
+    await vi.waitFor(() => expect(server).toHaveBeenCalled())
     localStorage.setItem('jwt', tokenOf('ada', 2))
+    return { asked }
   })
-  dispatchEvent(new StorageEvent('storage', { key: 'jwt', oldValue: tokenOf('ada'), newValue: tokenOf('ada', 2) }))
-  await new Promise((resolve) => setTimeout(resolve, 150))
+  expect((await answer.asked).data).toEqual(ADA.data)
   expect(leave).not.toHaveBeenCalled()
-  expect(client.readQuery({ query: QUERY })).toEqual(ADA.data)
 })
 
 it('shows what came before the page as it is, and knows it when something changes', async () => {

@@ -8,7 +8,7 @@ import { ownFilesLink } from 'qv-core/services/files/ownFiles'
 import { logger } from 'qv-core/services/logger'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
-import { NEVER } from 'rxjs'
+import { from, NEVER, switchMap, throwError } from 'rxjs'
 import { fetchAhead, fetchAnew } from './askedAhead'
 import { editLink } from './editLink'
 import { createFreshAnswerLink } from './freshAnswerLink'
@@ -25,22 +25,28 @@ function bearer() {
   return token ? `Bearer ${token}` : ''
 }
 
-/** The server no longer knows a login: nothing of it stays in the browser but what was being written, to which the person comes back. */
-async function endLogin(client: ApolloClient, authorization: string) {
+/**
+ * The server no longer knows a login: nothing of it stays in the browser but what was being written, to which the person comes
+ * back. Tells whether he is here with another one already.
+ */
+async function endLogin(client: ApolloClient, authorization: string): Promise<boolean> {
   await loginRenewal()
   // Of all the questions that were running the first has ended it, or somebody has come in again since they were asked.
-  if (authorization !== bearer()) return
+  if (authorization !== bearer()) return getSessionToken() !== null
   const returnTo = getWayBack(location)
   const ended = getSessionOwner() ?? 'login'
   removeSessionToken()
   await client.clearStore()
   leavePage(() => location.assign(withQuery(getBrandedConfig().logout_redirect ?? '/login', { ended, returnTo })))
+  return false
 }
 
-const errorLink = (onUnauthorized: (authorization: string) => void) =>
-  new ErrorLink(({ error, operation }) => {
-    const { response, headers } = operation.getContext()
-    if (response?.status === 401) onUnauthorized(headers?.Authorization)
+const errorLink = (onUnauthorized: (authorization: string) => Promise<boolean>) =>
+  new ErrorLink(({ error, operation, forward }) => {
+    const { response, headers, renewsLogin } = operation.getContext()
+    // What was refused has done nothing yet.
+    if (response?.status === 401 && !renewsLogin)
+      return from(onUnauthorized(headers?.Authorization)).pipe(switchMap((isIn) => (isIn ? forward(operation) : throwError(() => error))))
     if (CombinedGraphQLErrors.is(error)) {
       for (const { message, path, locations } of error.errors)
         log.error(`[GraphQL error]: Message: ${message}, Path: ${path ?? ''}`, locations)

@@ -1,4 +1,5 @@
 import { logger } from 'qv-core/services/logger'
+import { randomId } from 'qv-core/utilities/randomId'
 import { sleep } from 'qv-core/utilities/timers'
 import { serverUrl } from './serverAddress'
 
@@ -18,21 +19,28 @@ export interface LoginReply {
   color?: string
 }
 
-async function send(path: string, body: unknown, headers?: Record<string, string>): Promise<[number, LoginReply]> {
+async function send(path: string, body: unknown, { headers, ...options }: RequestInit = {}): Promise<[number, LoginReply]> {
   const response = await fetch(serverUrl(path), {
     method: 'POST',
     headers: { 'Content-Type': 'application/json', ...headers },
     body: typeof body === 'string' ? body : JSON.stringify(body),
-    // Who logs out leaves the page, and on a slow line before the server has heard of it.
-    keepalive: true,
+    ...options,
   })
   return [response.status, await response.json()]
 }
 
-/** Asks again when the answer gets lost: it may have brought the login. */
-export async function postJson(path: string, body: unknown, tries = 3): Promise<[number, LoginReply]> {
+/** By what was sent in vain; the server knows by it what it has answered already. */
+const unanswered = new Map<string, string>()
+
+/** Asks again when the answer gets lost: it may have brought the login, and a code works only once. */
+export async function postJson(path: string, body: object, tries = 3): Promise<[number, LoginReply]> {
+  const question = path + JSON.stringify(body)
+  const key = unanswered.get(question) ?? randomId()
+  unanswered.set(question, key)
   try {
-    return await send(path, body)
+    const answer = await send(path, body, { headers: { 'Idempotency-Key': key } })
+    unanswered.delete(question)
+    return answer
   } catch (error) {
     if (tries === 1) throw error
     await sleep(PAUSE)
@@ -40,9 +48,9 @@ export async function postJson(path: string, body: unknown, tries = 3): Promise<
   }
 }
 
-export async function postJsonAuthorized(path: string, body: unknown, token: string) {
+export async function postJsonAuthorized(path: string, body: unknown, token: string, options?: RequestInit) {
   if (!token) return postLog.error('Missing token')
-  return send(path, body, { Authorization: `Bearer ${token}` })
+  return send(path, body, { headers: { Authorization: `Bearer ${token}` }, ...options })
 }
 
 export async function loginWithPassword(email: string, password: string) {
@@ -79,5 +87,6 @@ export async function refreshJwt(token: string) {
 /** The server forgets the login, so that a token which somebody has copied ends with it. */
 export async function endLogin(token: string) {
   if (!token) return loginLog.error('Missing token')
-  return postJsonAuthorized('api/login/end', {}, token)
+  // Whoever logs out leaves the page, on a slow line before the server has heard of it.
+  return postJsonAuthorized('api/login/end', {}, token, { keepalive: true })
 }

@@ -5,8 +5,18 @@ import { unsentText } from 'qv-core/utilities/unsentText'
 import { tap } from 'rxjs'
 import { getSessionOwner } from './sessionToken'
 
+interface Try {
+  key: string
+  name: string
+  question: string
+  /** Where the same words give something and take it back, the screen says which of the two. */
+  wanted?: unknown
+}
+
 /** They aren't kept in the browser. The server compares them. */
 const withoutSecrets = (name: string, value: unknown) => (/password|token/i.test(name) ? undefined : value)
+
+const takesBack = (name: string) => /^(archive|cancel|delete)/i.test(name)
 
 /**
  * The server may have done what it was asked although its answer never came. Whoever tries the same again sends the same
@@ -15,18 +25,24 @@ const withoutSecrets = (name: string, value: unknown) => (/password|token/i.test
 export function createSecondTryLink() {
   const running = new Set<string>()
   return new ApolloLink((operation, forward) => {
-    const { operationName, variables, query } = operation
-    if (!isMarked(query, 'once')) return forward(operation)
-    const unanswered = unsentText(getSessionOwner() ?? '', `try ${JSON.stringify([operationName, variables], withoutSecrets)}`)
-    const [known = '', meaning] = unanswered.read().split(' ')
-    // Where the same words give something and take it back, the screen says by `wanted` which of the two.
-    const wanted = String(operation.getContext().wanted)
+    const { operationName: name = '', operationType, variables, query } = operation
+    if (operationType !== 'mutation' || isMarked(query, 'inPassing')) return forward(operation)
+    const unanswered = unsentText(getSessionOwner() ?? '', 'tries')
+    const read = (): Try[] => JSON.parse(unanswered.read() || '[]')
+    const keep = (tries: Try[]) => unanswered.keep(tries.length > 0 ? JSON.stringify(tries) : '')
+
+    const { wanted } = operation.getContext()
+    const question = JSON.stringify(variables, withoutSecrets)
+    const known = read().find((each) => each.name === name && each.question === question)
     // Two at the same time are two.
-    const key = known && meaning === wanted && !running.has(known) ? known : randomId()
-    running.add(key)
-    unanswered.keep(`${key} ${wanted}`)
-    const forget = () => void (unanswered.read().startsWith(key) && unanswered.keep(''))
-    operation.setContext(({ headers }) => ({ headers: { ...headers, 'Idempotency-Key': key } }))
+    const key = known && known.wanted === wanted && !running.has(known.key) ? known.key : randomId()
+    if (isMarked(query, 'once')) {
+      running.add(key)
+      keep([...read().filter((each) => each.key !== known?.key), { key, name, question, wanted }])
+      operation.setContext(({ headers }) => ({ headers: { ...headers, 'Idempotency-Key': key } }))
+    }
+    // What was taken back may be given again in the same words, and the other way round.
+    const forget = () => keep(read().filter((each) => each.key !== key && takesBack(each.name) === takesBack(name)))
     return forward(operation).pipe(
       tap({
         next: forget,

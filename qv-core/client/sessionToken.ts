@@ -33,22 +33,26 @@ export function removeSessionToken() {
 }
 
 const RENEWAL = 'jwt-renewal'
-/** The window that does it may be closed meanwhile. */
-const LONGEST_RENEWAL = 20_000
+/** The window that does it tells so again and again, since it may be closed meanwhile. */
+const SIGN_OF_LIFE = 5000
+const LONGEST_SILENCE = 20_000
 
 /** For what ends the login and brings a new one: until then no window of this browser takes the person for logged out. */
 export async function renewLogin<Result>(renew: () => Promise<Result>): Promise<Result> {
-  localStorage.setItem(RENEWAL, String(Date.now()))
+  const tellAll = () => localStorage.setItem(RENEWAL, String(Date.now()))
+  tellAll()
+  const telling = setInterval(tellAll, SIGN_OF_LIFE)
   try {
     return await renew()
   } finally {
+    clearInterval(telling)
     localStorage.removeItem(RENEWAL)
   }
 }
 
 /** Waits while the login is renewed, in whichever window. */
 export async function loginRenewal() {
-  while (Date.now() - Number(localStorage.getItem(RENEWAL)) < LONGEST_RENEWAL) await sleep(100)
+  while (Date.now() - Number(localStorage.getItem(RENEWAL)) < LONGEST_SILENCE) await sleep(100)
 }
 
 /** Calls back when somebody logs in or out in this window. */

@@ -52,8 +52,8 @@ beforeEach(() => {
   openDatabase(':memory:')
 })
 
-async function post(path: string, body: object, token?: string): Promise<[number, { token?: string; message?: string }]> {
-  const headers = token ? { Authorization: `Bearer ${token}` } : undefined
+async function post(path: string, body: object, token?: string, key = ''): Promise<[number, { token?: string; message?: string }]> {
+  const headers = { ...(token && { Authorization: `Bearer ${token}` }), ...(key && { 'Idempotency-Key': key }) }
   const response = await fetch(`http://127.0.0.1:${server.port}${path}`, { method: 'POST', headers, body: JSON.stringify(body) })
   return [response.status, (await response.json()) as object]
 }
@@ -147,9 +147,11 @@ test('a phone makes an account, and logs in with the same code once', async () =
   await expect(signUp({ useSMS: true, profile })).rejects.toThrow('confirm your phone number')
   const account = await asCaller('a phone in another network by now', () => signUp({ useSMS: true, profile }))
   expect(account).toMatchObject({ usedSMS: true, phone })
-  const first = (sent: string) => post('/api/login/sms', { phone: PHONE, code: sent, alreadyVerified: true })
+  const first = (sent: string, key?: string) => post('/api/login/sms', { phone: PHONE, code: sent, alreadyVerified: true }, undefined, key)
   expect((await first(another(code)))[0]).toBe(401)
-  expect((await first(code))[0]).toBe(200)
+  const answer = await first(code, 'lost')
+  expect(answer[0]).toBe(200)
+  expect(await first(code, 'lost')).toEqual(answer)
   expect((await first(code))[0]).toBe(401)
   // That a number has an account is told to who has the number.
   expect((await ask(undefined, SendSmsVerificationCode, { input: { phone } })).sendSmsVerificationCode!.success).toBe(true)

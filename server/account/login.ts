@@ -1,5 +1,6 @@
 import type { IncomingMessage } from 'node:http'
 import { HttpError, readJson, sendJson } from '../http/exchange'
+import { FirstAnswers } from '../http/firstAnswers'
 import type { Handler } from '../http/handler'
 import { isShut, type UserRecord, users } from '../records'
 import { createToken, endSession, isOpen, readSession, type Session } from '../session'
@@ -25,16 +26,23 @@ function noteSite({ _id, site = null }: UserRecord, { headers }: IncomingMessage
   if (own !== site) users.update(_id, { site: own })
 }
 
+/** A code works once, and the login that it has brought may have got lost on its way. */
+const firstAnswers = new FirstAnswers<{ token: string; errors?: undefined }>()
+
 /** The same where somebody proves that an account is his: the browser is known to it from then on. */
 const proofCall =
   (prove: (body: Body, request: IncomingMessage) => Promise<UserRecord | undefined> | UserRecord | undefined): Handler =>
   async (request, response) => {
-    const user = await prove(await readJson(request, 10_000), request)
-    const answer = tokenFor(user)
-    if (user) {
-      rememberBrowser(user, request, response)
-      noteSite(user, request)
-    }
+    const body = await readJson(request, 10_000)
+    const answer = await firstAnswers.find(undefined, request.headers['idempotency-key'], body, async () => {
+      const user = await prove(body, request)
+      const login = tokenFor(user)
+      if (user) {
+        rememberBrowser(user, request, response)
+        noteSite(user, request)
+      }
+      return login
+    })
     return sendJson(request, response, answer)
   }
 

@@ -1,8 +1,9 @@
+import type { ExecutionResult } from 'graphql'
 import { expect, it } from 'vitest'
 import { FirstAnswers } from './firstAnswers'
 
 it('answers a second try with what the first has made, each person by himself, and lets refused ones try again', async () => {
-  const answers = new FirstAnswers()
+  const answers = new FirstAnswers<ExecutionResult>()
   let made = 0
   const make = async () => ({ data: { made: ++made } })
   const ask = async (user: string | undefined, key?: string, text = 'Hello') => (await answers.find(user, key, { text }, make)).data?.made
@@ -19,7 +20,7 @@ it('answers a second try with what the first has made, each person by himself, a
 })
 
 it('keeps no more than one can need, and of that the newest', async () => {
-  const answers = new FirstAnswers()
+  const answers = new FirstAnswers<ExecutionResult>()
   let made = 0
   const make = async () => ({ data: { made: ++made, letters: 'x'.repeat(300_000) } })
   for (const key of ['first', 'second', 'third', 'fourth']) await answers.find('ada', key, {}, make)

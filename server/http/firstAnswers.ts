@@ -1,14 +1,16 @@
 import { createHash } from 'node:crypto'
-import type { ExecutionResult } from 'graphql'
 
 /** Whoever tries again does it within that time. */
 const KEPT = 30 * 60_000
 /** Letters of what is kept for one person, and for all. The oldest go first. */
 const MOST_FOR_ONE = 1_000_000
 const MOST = 100_000_000
+/** All whom nobody knows yet. Who makes as many accounts as one place may, pushes no class out that signs up meanwhile. */
+const VISITORS = 'visitors'
+const MOST_FOR_VISITORS = 20_000_000
 
-interface First {
-  answer: Promise<ExecutionResult>
+interface First<Answer> {
+  answer: Promise<Answer>
   letters: number
 }
 
@@ -18,22 +20,17 @@ const digestOf = (variables: unknown) =>
     .digest('base64url')
 
 /** Gives a second try the answer of the first, where a client says by a key that it asks for the same again. */
-export class FirstAnswers {
+export class FirstAnswers<Answer extends { errors?: unknown }> {
   /** By person and question; who has asked last comes last. */
-  private readonly people = new Map<string, Map<string, First>>()
+  private readonly people = new Map<string, Map<string, First<Answer>>>()
   private letters = 0
 
-  async find(
-    userId: string | undefined,
-    key: unknown,
-    variables: unknown,
-    answer: () => Promise<ExecutionResult>,
-  ): Promise<ExecutionResult> {
+  async find(userId: string | undefined, key: unknown, variables: unknown, answer: () => Promise<Answer>): Promise<Answer> {
     if (typeof key !== 'string' || key.length > 100) return answer()
     const question = `${key} ${digestOf(variables)}`
     // Whoever makes an account is nobody yet. He is known by his key and by all that he sends, his new password included.
-    const person = userId ?? 'visitors'
-    const own = this.people.get(person) ?? new Map<string, First>()
+    const person = userId ?? VISITORS
+    const own = this.people.get(person) ?? new Map<string, First<Answer>>()
     this.people.delete(person)
     this.people.set(person, own)
     const known = own.get(question)
@@ -52,10 +49,10 @@ export class FirstAnswers {
     return first.answer
   }
 
-  private makeRoom(person: string, own: Map<string, First>) {
+  private makeRoom(person: string, own: Map<string, First<Answer>>) {
     let letters = [...own.values()].reduce((sum, each) => sum + each.letters, 0)
     for (const [question, first] of own) {
-      if (letters <= MOST_FOR_ONE) break
+      if (letters <= (person === VISITORS ? MOST_FOR_VISITORS : MOST_FOR_ONE)) break
       letters -= first.letters
       this.forget(person, question)
     }

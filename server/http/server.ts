@@ -1,4 +1,5 @@
 import { createServer, type IncomingMessage } from 'node:http'
+import type { ExecutionResult } from 'graphql'
 import { buildApi } from '../api'
 import { Context } from '../context'
 import { logError } from '../log'
@@ -35,7 +36,7 @@ function addressOf({ url }: IncomingMessage): URL {
 /** Serves the API, its companions and the client; answers with the way to stop again. */
 export async function serve(port = settings.port): Promise<{ port: number; stop: () => Promise<void> }> {
   const execution = new Execution(buildApi())
-  const firstAnswers = new FirstAnswers()
+  const firstAnswers = new FirstAnswers<ExecutionResult>()
 
   const handle: Handler = async (request, response, url) => {
     const token = bearerToken(request.headers.authorization)

@@ -12,6 +12,8 @@ const PIECES = {
   /** What lies over every page, and comes after it. */
   overlays: ['app/Overlays.tsx'],
   signup: ['ui/pages/signup/SignupPage.tsx', 'ui/pages/join/JoinPage.tsx'],
+  /** Comes ahead for everybody. */
+  classCode: ['ui/pages/questEdition/ClassCodeSignupPage.tsx'],
   member: [
     'app/useLoadedUser.ts',
     'ui/components/navigation/MemberNavigation.tsx',
@@ -40,7 +42,7 @@ const PIECES = {
 }
 
 /** What members need of these pieces goes elsewhere, so that they load no whole login or sign-up. */
-const SHARED_WITH_MEMBERS: Record<string, string> = { login: 'first', phone: 'first', mail: 'first', signup: 'shared' }
+const SHARED_WITH_MEMBERS: Record<string, string> = { login: 'first', phone: 'first', mail: 'first', signup: 'shared', classCode: 'shared' }
 
 /** Packages name these beside what a visitor's first pages use of them. */
 const NOT_AT_FIRST = [

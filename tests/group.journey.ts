@@ -261,6 +261,21 @@ journey('what somebody has read in a group is no new item any more, however much
   await page.getByRole('button', { name: /new item/ }).waitFor({ state: 'detached' })
 })
 
+journey('where all that is new fits the window, a press on its number is enough', async ({ open }) => {
+  const groupId = await found('Short Letters', 'public')
+  const ada = await signUp('Ada Lund')
+  await letIn(groupId, ada)
+  const { groupById } = await ask(RUTH, GroupDashboard, { _id: groupId })
+  await ask(RUTH, CreateCard, { input: { type: 'text', title: 'Hello', parentUrl: groupById?.membersDashboardSource?.url } })
+  const page = await open('/join')
+  await logIn(page, ada)
+  const isRead = page.waitForResponse((response) => response.request().postData()?.includes('arkCardsRead') ?? false)
+  await page.goto(`${address}/g/${groupId}`)
+  await isRead
+  await button(page, '1 new item').click()
+  await button(page, '1 new item').waitFor({ state: 'detached' })
+})
+
 journey('a very long name runs over nothing, and a press anywhere on its row opens the person', async ({ open }) => {
   const word = 'Donaudampfschifffahrtselektrizitätenhauptbetriebswerkbauunterbeamtengesellschaft'
   const groupId = await found('Steam Boats', 'private')

@@ -104,6 +104,29 @@ export function whenQuiet(callback: () => void) {
   return () => clearTimeout(timer)
 }
 
+/** Milliseconds in which nothing has arrived: the page has its pictures. */
+const ALL_HERE = 4000
+
+/** Calls back in a quiet moment after the page has all that it shows, on a slow line too; gives what calls that off. */
+export function whenComplete(callback: () => void) {
+  let callOff = () => {}
+  function wait() {
+    callOff()
+    const timer = setTimeout(() => {
+      arrivals.disconnect()
+      callOff = whenQuiet(callback)
+    }, ALL_HERE)
+    callOff = () => clearTimeout(timer)
+  }
+  const arrivals = new PerformanceObserver(wait)
+  arrivals.observe({ type: 'resource' })
+  wait()
+  return () => {
+    arrivals.disconnect()
+    callOff()
+  }
+}
+
 /** Whether there has been a quiet moment since the component was drawn. What nobody sees yet waits for it. */
 export function useQuietMoment() {
   const [wasQuiet, setWasQuiet] = useState(false)

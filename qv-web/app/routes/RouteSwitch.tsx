@@ -1,4 +1,4 @@
-import { whenQuiet } from 'qv-core/utilities/timers'
+import { whenComplete } from 'qv-core/utilities/timers'
 import { useEffect } from 'react'
 import { Route, Routes, useLocation } from 'react-router'
 import { ErrorBoundary } from '../../ui/components/generic/ErrorBoundary'
@@ -14,7 +14,7 @@ export function RouteSwitch({ frame, pages, expected, ...props }: RouteTable & P
   const { pathname } = useLocation()
   useEffect(
     () =>
-      whenQuiet(() => {
+      whenComplete(() => {
         for (const { prepare } of expected) prepare?.()
       }),
     [expected],

@@ -23,7 +23,7 @@ export interface RouteTable {
   /** The frame of every page that names none of its own. */
   frame: Frame
   pages: readonly PageRoute[]
-  /** Their code comes in a quiet moment, before anybody goes there. */
+  /** Their code comes when the page has all that it shows, before anybody goes there. */
   expected: readonly PageRoute['page'][]
 }
 

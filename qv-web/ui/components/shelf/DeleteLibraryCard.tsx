@@ -46,7 +46,7 @@ export function DeleteLibraryCard({ card, leaveTo, close }: DeleteLibraryCardPro
           : t('confirm_delete', { defaultValue: 'Do you want to delete the {{cardType}} “{{cardTitle}}”?', ...names })}
       </h2>
       {Boolean(count) && (
-        <p>{t('posts_go', { count, defaultValue_one: 'One post goes with it.', defaultValue_other: '{{count}} posts go with it.' })}</p>
+        <p>{t('posts_go', { count, defaultValue_one: 'One post goes with it.', defaultValue: '{{count}} posts go with it.' })}</p>
       )}
       <div className="confirmation-buttons">
         <Button variant="secondary" onClick={close}>

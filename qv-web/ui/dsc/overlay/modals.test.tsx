@@ -142,6 +142,14 @@ test('Escape closes one modal after the other and gives the focus back', async (
   expect(stack).toEqual([])
 })
 
+test('a press beside a modal gives the focus back, too', async () => {
+  await open('modal 1')
+  const dimmer = screen.getByLabelText('modal-dimmer')
+  dimmer.focus()
+  fireEvent.click(dimmer)
+  expect(document.activeElement).toBe(screen.getByText('opener'))
+})
+
 test('a modal that asks before it closes stays until its text may go', async () => {
   const onClose = vi.fn()
   await open('modal 1', { confirmClose: 'Are you sure you want to cancel?', onClose })

@@ -39,7 +39,8 @@ export function openOverlay(overlay: Overlay) {
       document.documentElement.classList.remove('overlay-open', 'had-scrollbar')
     }
     const focused = document.activeElement
-    if (focused === document.body || overlay.panel.contains(focused)) giveBack(overlay.opener)
+    // Whoever presses beside the panel gives the focus to what dims the page, where nobody can go on.
+    if (focused === document.body || focused?.matches('[aria-hidden="true"]') || overlay.panel.contains(focused)) giveBack(overlay.opener)
   }
 }
 

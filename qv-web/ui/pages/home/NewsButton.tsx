@@ -14,7 +14,7 @@ export function NewsButton({ count, show }: { count: number; show(): void }) {
   return (
     <div className="news-button">
       <Button size="small" onClick={press}>
-        {t('waiting_news', { count, defaultValue_one: 'One new post', defaultValue_other: '{{count}} new posts' })}
+        {t('waiting_news', { count, defaultValue_one: 'One new post', defaultValue: '{{count}} new posts' })}
       </Button>
     </div>
   )

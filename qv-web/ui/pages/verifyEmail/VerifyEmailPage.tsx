@@ -1,5 +1,3 @@
-import { useApolloClient } from '@apollo/client/react'
-import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import { useVerifyEmailMutation } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
@@ -19,21 +17,16 @@ export default function VerifyEmailPage() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
   const { token = '' } = useParams()
   const navigate = useNavigate()
-  const client = useApolloClient()
-  const { currentUser } = useCurrentUser()
   const { showToast } = use(ToastContext)
   const sayFailure = useFailureToast()
-  const [verifyEmail, { loading }] = useVerifyEmailMutation()
+  // The address may open the group that had invited it.
+  const [verifyEmail, { loading }] = useVerifyEmailMutation({ refetchQueries: [CurrentUserSimple] })
 
   async function verify() {
     try {
       await verifyEmail({ variables: { token } })
       showToast(t('email_verified', 'Your email address is confirmed.'), null, 6000)
-      // The address may have opened the group that had invited it.
-      const { data } = await client.query({ query: CurrentUserSimple, fetchPolicy: 'network-only' })
-      const group = data?.currentUser?.activeGroup
-      const isLetIn = group?.currentUserIsMember && !currentUser?.activeGroup?.currentUserIsMember
-      navigate(isLetIn ? `/g/${group._id}` : getRootRedirects().root_redirect_loggedin)
+      navigate(getRootRedirects().root_redirect_loggedin)
     } catch (error) {
       sayFailure(error)
       log.error('Email validation error', error)

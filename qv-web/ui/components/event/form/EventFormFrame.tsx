@@ -60,8 +60,9 @@ function useAsked(isOn: (index: number) => boolean, slideTo: (index: number) => 
     const wait = () => {
       clearTimeout(pause)
       pause = setTimeout(() => {
-        if (isThere(asked)) return end()
+        // Also when it is on screen already: what lies above may have grown meanwhile.
         goOn(asked)
+        if (isThere(asked)) return end()
         pause = setTimeout(end, LONG_PAUSE)
       }, PAUSE)
     }

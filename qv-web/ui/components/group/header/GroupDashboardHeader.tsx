@@ -1,6 +1,6 @@
 import { useApolloClient } from '@apollo/client/react'
 import { GroupFreshCount } from 'qv-core/graphql/user/generated/queries'
-import { useEffect, useState } from 'react'
+import { useCallback, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { GlobeIcon, LockIcon } from '../../../dsc/icons'
@@ -87,14 +87,21 @@ function NewItems({ group, header, onClick }: NewItemsProps) {
   const client = useApolloClient()
   const { _id, currentUserFreshCount: count } = group
   const isAway = useScrolledPast(header)
+  const countAgain = useCallback(
+    () => void client.query({ query: GroupFreshCount, variables: { _id }, fetchPolicy: 'network-only' }).catch(() => undefined),
+    [client, _id],
+  )
   // Whoever comes back from reading finds here what is left.
-  useEffect(() => {
-    if (!isAway) return
-    return () => void client.query({ query: GroupFreshCount, variables: { _id }, fetchPolicy: 'network-only' }).catch(() => undefined)
-  }, [isAway, client, _id])
+  useEffect(() => (isAway ? countAgain : undefined), [isAway, countAgain])
+
+  // Where all of it fits the window, nobody goes away.
+  function press() {
+    onClick()
+    countAgain()
+  }
   if (group.settings?.enableGroupNewsfeed === false || !count) return null
   return (
-    <button type="button" className="group-header-news" onClick={onClick}>
+    <button type="button" className="group-header-news" onClick={press}>
       {newItems(count, t)}
     </button>
   )

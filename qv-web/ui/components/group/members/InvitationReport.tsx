@@ -19,14 +19,14 @@ export function InvitationReport({ invited, members, notUnderstood }: Invited) {
   return (
     <div role="alert" className="confirmation invitation-report">
       <strong>
-        {t('invited', { count: invited, defaultValue_one: 'One person is invited.', defaultValue_other: '{{count}} people are invited.' })}
+        {t('invited', { count: invited, defaultValue_one: 'One person is invited.', defaultValue: '{{count}} people are invited.' })}
       </strong>
       {members > 0 && (
         <p>
           {t('members', {
             count: members,
             defaultValue_one: 'One is already a member.',
-            defaultValue_other: '{{count}} are already members.',
+            defaultValue: '{{count}} are already members.',
           })}
         </p>
       )}

@@ -45,7 +45,14 @@ export function SlideMenu() {
           <CloseIcon />
         </IconButton>
       </div>
-      <button type="button" tabIndex={-1} className="slide-menu-dimmer" aria-label="Close Side Menu" onClick={closeSlideMenu} />
+      <button
+        type="button"
+        tabIndex={-1}
+        aria-hidden="true"
+        className="slide-menu-dimmer"
+        aria-label="Close Side Menu"
+        onClick={closeSlideMenu}
+      />
     </div>
   )
 }

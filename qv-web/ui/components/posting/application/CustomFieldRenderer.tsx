@@ -1,3 +1,4 @@
+import { decode } from 'qv-core/config/addresses'
 import type { CustomFieldType } from 'qv-core/graphql/generated/schemaTypes'
 import { ACCEPTED_DOCUMENT_TYPES, ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
 import type { ComponentType } from 'react'
@@ -69,7 +70,7 @@ const NumberField = ({ label, value, onChange }: FieldProps) => (
 )
 
 /** An uploaded file's address ends with its name. */
-const nameOf = (address: string) => decodeURIComponent(address.split('/').at(-1) ?? '')
+const nameOf = (address: string) => decode(address.split('/').at(-1) ?? '')
 
 function UploadField({ question, label, value, onChange }: FieldProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.posting.application' })

@@ -1,4 +1,5 @@
 import type { EventPageFragment } from 'qv-core/graphql/card/generated/queries'
+import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import '../card/bodies/CoverCard.css'
 import { BookmarkIndicator } from '../card/BookmarkIndicator'
@@ -37,6 +38,7 @@ export function EventCard({ event, showBookmark = true, showActions = false }: E
 }
 
 function EventGroupCard({ event: group, showBookmark, showActions }: EventCardProps<ListedEventGroup>) {
+  const { t } = useTranslation()
   const { parentGroup } = group
   return (
     <div className="content-card-wrapper">
@@ -44,7 +46,7 @@ function EventGroupCard({ event: group, showBookmark, showActions }: EventCardPr
         <ErrorBoundary>
           {showBookmark && <BookmarkIndicator isBookmarked={group.isBookmarked} />}
           {parentGroup && (
-            <nav className="reference-header">
+            <nav className="reference-header" aria-label={t('common:card_place', 'Where this was posted')}>
               <Link to={`/g/${parentGroup._id}`}>{parentGroup.profile?.full_name}</Link>
             </nav>
           )}

@@ -7,6 +7,7 @@ import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { ImageSetBackgroundLink } from '../../dsc/image/ImageSetBackground'
 import { useModal } from '../../dsc/overlay/useModal'
+import { CardTitle } from '../card/CardTitle'
 import { describeLevel, isEventGroup } from '../group/group'
 import { useGroupText } from '../group/groupText'
 import { GroupMembers } from '../group/screens'
@@ -55,9 +56,9 @@ export function EventGroupCardInfo({ group }: EventGroupProps) {
     <div className="event-group-info">
       <EventPrivacyBubble eventPrivacy={settings?.protectionLevel} noun={isEventGroup(group) ? 'Event' : 'Group'} />
       <p className="event-group-date">{formatEventDateTimeLabel(eventOverviewDetails)}</p>
-      <h3 dir="auto">
+      <CardTitle>
         <Link to={`/g/${_id}`}>{profile?.full_name}</Link>
-      </h3>
+      </CardTitle>
       <EventPlaces source={eventOverviewDetails?.eventLocationSettings} />
       <p className="event-group-counts">
         {prices}

@@ -58,7 +58,11 @@ export default withPortal(function MemberNavigation(props: MemberNavigationProps
   return (
     <>
       {(wasQuiet || isGroupSwitchOpen) && <GroupNavigation />}
-      <nav id={MENU_ID} className={`secondary-navigation-bar ${NAV_DESKTOP_EDITION_ONLY ? 'empty' : ''}`}>
+      <nav
+        id={MENU_ID}
+        className={`secondary-navigation-bar ${NAV_DESKTOP_EDITION_ONLY ? 'empty' : ''}`}
+        aria-label={t('common:menu', 'Menu')}
+      >
         {showActionButton && <PrimaryActionButton className="desktop-only" />}
         {isNavItemEnabled('navigator', 'mobile') && (
           <MobileHamburgerButton

@@ -14,7 +14,7 @@ export function VisitorLinks({ showLogin, showSignup, className = '' }: VisitorL
   const { t } = useTranslation()
   const wayTo = useWayBack()
   return (
-    <nav className={`visitor-links ${className}`.trimEnd()}>
+    <nav className={`visitor-links ${className}`.trimEnd()} aria-label={t('common:account', 'Account')}>
       {showLogin && <Link to={wayTo('/login')}>{t('common:global.form.login', 'Log in')}</Link>}
       {showSignup && <Link to={wayTo('/join')}>{t('common:global.form.sign_up', 'Sign up')}</Link>}
     </nav>

@@ -7,7 +7,7 @@ import './SecondaryNavigation.css'
 export default function VisitorNavigation() {
   const { t } = useTranslation()
   return (
-    <nav className="secondary-navigation-bar desktop-only">
+    <nav className="secondary-navigation-bar desktop-only" aria-label={t('common:menu', 'Menu')}>
       <SecondaryNavButton
         to={getRootRedirects().root_redirect}
         showDesktop

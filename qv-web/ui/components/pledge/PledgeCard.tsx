@@ -4,6 +4,7 @@ import { Link } from 'react-router'
 import { Avatar } from '../../dsc/image/Avatar'
 import { CENTERED } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
+import { CardTitle } from '../card/CardTitle'
 import { shorten } from '../card/cardRow'
 import { usePlainText } from '../search/usePlainText'
 import './PledgeCard.css'
@@ -34,7 +35,7 @@ export function PledgeCard({ item, body, loggedInUserCanEdit, cardRefetch }: Ple
   const { pledgers, totalPledgers } = pledgeItems
   return (
     <section className="pledge-card">
-      <h3 dir="auto">{title}</h3>
+      <CardTitle>{title}</CardTitle>
       {body && <p dir="auto">{shorten(toPlainText(body), BODY_LENGTH)}</p>}
       {author && (
         <p className="pledge-author">

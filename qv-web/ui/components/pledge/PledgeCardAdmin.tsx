@@ -51,10 +51,10 @@ export default function PledgeCardAdmin({ alias: { url, item }, currentUser, isE
   return (
     <section className="pledge-statistics">
       <h3 dir="auto">{item?.title}</h3>
-      <nav>
+      <header>
         <Choices choices={scopes} chosen={statsTab} choose={setStatsTab} />
         {windows.length > 1 && <Choices choices={windows} chosen={timeWindow.id} choose={setTimeTab} />}
-      </nav>
+      </header>
       {!counts && error ? (
         <LoadFailure error={error} retry={refetch} />
       ) : (

@@ -2,6 +2,7 @@ import type { PostingStatus } from 'qv-core/graphql/generated/schemaTypes'
 import { ClockIcon } from '../../dsc/icons'
 import { SmartLink } from '../../dsc/link/SmartLink'
 import { TimeAgo } from '../../dsc/time/TimeAgo'
+import { CardTitle } from '../card/CardTitle'
 import './posting.css'
 import { getPostingFieldValue, type PostingValues } from './posting'
 
@@ -24,7 +25,7 @@ export function PostingAbout({ values, title, salary, postDate, status }: Postin
     <div className="posting-heading">
       {image && <img src={image} alt="" />}
       <div>
-        <h3 dir="auto">{title ?? find('jobTitle')}</h3>
+        <CardTitle>{title ?? find('jobTitle')}</CardTitle>
         <p>
           by <SmartLink to={find('employerWebsite')}>{find('employerName')}</SmartLink>
         </p>

@@ -6,6 +6,7 @@ import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
+import { CardTitle } from '../card/CardTitle'
 import type { CardBodyProps } from '../card/cardKinds'
 import { type AliasOf, isAliasItem } from '../card/contentCard'
 import { NewPostBox } from '../composer/NewPostBox'
@@ -26,7 +27,7 @@ export default function VoteOrSkipItem({ card }: CardBodyProps) {
     <div className="vote-gallery">
       {(card.title || card.body) && (
         <header>
-          {card.title && <h3 dir="auto">{card.title}</h3>}
+          {card.title && <CardTitle>{card.title}</CardTitle>}
           {card.body && <MarkdownText text={card.body} />}
         </header>
       )}

@@ -3,6 +3,7 @@ import { getCardFacts } from 'qv-core/rules/cardFacts'
 import { isEmptyCard } from 'qv-core/utilities/objects'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useLocation } from 'react-router'
+import { CardTitleLevel } from '../../components/card/CardTitle'
 import { ContentCardView } from '../../components/card/ContentCardView'
 import type { ContentCard } from '../../components/card/contentCard'
 import { PrivateContentWall } from '../../components/card/PrivateContentWall'
@@ -20,7 +21,9 @@ export function SingleCardView({ card }: { card: ContentCard | null }) {
     <div className="singlecard-page">
       <h1 className="out-of-sight">{t('common:post', 'Post')}</h1>
       <div className="singlecard-background" style={getGradientBackgroundStyle(picture, 0.35, 0.7)} />
-      <CardOrNotice card={card} />
+      <CardTitleLevel value={2}>
+        <CardOrNotice card={card} />
+      </CardTitleLevel>
       {getSessionToken() === null && <VisitorButtons card={card} />}
     </div>
   )

@@ -57,14 +57,14 @@ export default function DiscoverPage() {
         <SearchOverlayInput value={typed} onChange={setTyped} placeholder={`${t('common:global.verbs.search', 'Search')}...`} />
       )}
       {hasTabs && (
-        <nav className="tab-strip">
+        <div className="tab-strip">
           <button type="button" aria-pressed={!wantsRecommended} onClick={() => setRecommendedAt(undefined)}>
             {view.name}
           </button>
           <button type="button" aria-pressed={wantsRecommended} onClick={() => setRecommendedAt(place)}>
             {t('common:imports.qvWeb.ui.components.community.discover_tab', 'Discover')}
           </button>
-        </nav>
+        </div>
       )}
       {!view.query || (hasTabs && wantsRecommended) ? (
         <DiscoveryRecommendationSection options={view.recommendations} />

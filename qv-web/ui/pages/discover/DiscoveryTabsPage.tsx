@@ -13,13 +13,14 @@ export default function DiscoveryTabsPage() {
   const { t } = useTranslation()
   const { tab = COMMUNITY_URLS.COMMUNITY } = useParams()
   const views = COMMUNITY_VIEWS(t)
+  const title = t('common:imports.qvWeb.ui.components.community.discover_tab', 'Discover')
   return (
     <div className="discover-page">
       <header className="discover-header">
-        <h1>{t('common:imports.qvWeb.ui.components.community.discover_tab', 'Discover')}</h1>
+        <h1>{title}</h1>
       </header>
       <SearchButton />
-      <nav className="tab-strip">
+      <nav className="tab-strip" aria-label={title}>
         {views
           .filter(({ url }) => TABS.includes(url))
           .map(({ url, name }) => (

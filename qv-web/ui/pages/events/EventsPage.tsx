@@ -36,7 +36,7 @@ export default function EventsPage() {
           <PreferencesIcon size={20} />
         </button>
       </header>
-      <nav className="tab-strip events-page-tabs">
+      <nav className="tab-strip events-page-tabs" aria-label={t('common:events', 'Events')}>
         {Object.entries(tabs).map(([name, label]) => (
           <Link key={name} to={to({ tab: name })} aria-current={name === tab ? 'page' : undefined}>
             {label}

@@ -20,7 +20,7 @@ const SECTIONS: Section[] = [
 ]
 
 export const AccountNav = () => (
-  <nav className="account-nav">
+  <nav className="account-nav" aria-label="Settings">
     {SECTIONS.map(({ title, path }) =>
       path ? (
         <NavLink key={title} to={path}>

@@ -19,7 +19,7 @@ export function SignupNavigator({ wizard, canSkip, children }: SignupNavigatorPr
   const isFirst = currentStep === 0
   const isLast = currentStep === stepCount - 1
   return (
-    <nav className="signup-navigator">
+    <div className="signup-navigator">
       {!isFirst && (
         <IconButton label={t('common:back', 'Back')} onClick={handlerPrevStep}>
           <ArrowLeftIcon />
@@ -36,6 +36,6 @@ export function SignupNavigator({ wizard, canSkip, children }: SignupNavigatorPr
           {t('common:global.next', 'Next')}
         </Button>
       )}
-    </nav>
+    </div>
   )
 }

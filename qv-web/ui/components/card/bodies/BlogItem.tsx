@@ -5,6 +5,7 @@ import { useLocation } from 'react-router'
 import { ArrowRightIcon } from '../../../dsc/icons'
 import { Avatar } from '../../../dsc/image/Avatar'
 import { SuperFullScreenController } from '../../../dsc/overlay/FullScreenController'
+import { CardTitle } from '../CardTitle'
 import type { CardBodyProps } from '../cardKinds'
 import { BlogContent } from './BlogContent'
 import './BlogItem.css'
@@ -24,7 +25,7 @@ export default function BlogItem({ card, displaySocialHeader }: Pick<CardBodyPro
       <button type="button" className="blog-item" onClick={() => setIsOpen(true)}>
         <CoverCard title={title} picture={media?.thumb}>
           <span className="cover-card-eyebrow">{formatDate(date?.publish, 'ddd MMM DD YYYY')}</span>
-          <h3 dir="auto">{title || untitled}</h3>
+          <CardTitle>{title || untitled}</CardTitle>
           <span className="blog-item-end">
             {author && <Avatar name={author.full_name} picture={author.picture} size={28} />}
             {author?.full_name}

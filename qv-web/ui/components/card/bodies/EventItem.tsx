@@ -9,6 +9,7 @@ import { RsvpButton } from '../../event/RsvpButton'
 import { getCardRsvpStatus, getRsvpMenuItems } from '../../event/rsvp'
 import { useCardAnswer } from '../../event/useCardAnswer'
 import { useDrawer } from '../../sidebar/useDrawer'
+import { CardTitle } from '../CardTitle'
 import type { ContentCard } from '../contentCard'
 import { CoverCard } from './CoverCard'
 
@@ -24,7 +25,7 @@ export default function EventItem({ card }: { card: ContentCard }) {
   return (
     <CoverCard title={title} picture={media?.thumb} badge={<DisplayCalendarWidget dates={dates} date={date} />}>
       {headline && <span className="cover-card-eyebrow">{headline}</span>}
-      <h3 dir="auto">{title}</h3>
+      <CardTitle>{title}</CardTitle>
       {details && <EventDetailsList event={details} day={formatEventDateRange(dates?.[0] ?? { startDate: date, endDate: date })} />}
       <div className="cover-card-actions">
         <Button variant="secondary" title={t('view_full_posting', 'View full posting')} onClick={showDetails}>

@@ -7,6 +7,7 @@ import { getDefaultThumbImage } from '../../../dsc/image/defaultImages'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { CreationThumb } from '../../quest/CreationThumb'
 import { formatAgeRange } from '../../quest/courseLevels'
+import { CardTitle } from '../CardTitle'
 import { CARD_COURSE, CARD_CREATION, CARD_RAINBOW_ROAD, CARD_SURVEY } from '../cardTypes'
 import type { ContentCard } from '../contentCard'
 import { CoverCard } from './CoverCard'
@@ -40,7 +41,7 @@ export default function LearningItem({ card }: { card: ContentCard }) {
   const icon = card.media?.icon || getDefaultThumbImage(card.title)
   const words = (
     <>
-      <h3 dir="auto">{card.title}</h3>
+      <CardTitle>{card.title}</CardTitle>
       {getLines(card).map((line) => (
         <p key={line} dir="auto">
           <LongText text={line} longest={500}>

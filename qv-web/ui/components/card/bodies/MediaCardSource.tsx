@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { Avatar } from '../../../dsc/image/Avatar'
 import { CommunityLink } from '../../../dsc/link/CommunityLink'
 import { MarkdownText } from '../../../dsc/markdown/MarkdownText'
+import { CardTitle } from '../CardTitle'
 import type { CardBodyProps } from '../cardKinds'
 import { getCardText } from '../cardText'
 import type { ContentCard } from '../contentCard'
@@ -22,11 +23,7 @@ export function MediaCardSource({ card, chapterSettings, displaySocialHeader, on
   return (
     <div className="mc-source-post-wrapper">
       {displaySocialHeader && <AuthorLine card={card} />}
-      {title && (
-        <h3 className="mc-source-title" dir="auto">
-          {title}
-        </h3>
-      )}
+      {title && <CardTitle className="mc-source-title">{title}</CardTitle>}
       {body && <CardText text={body} />}
     </div>
   )

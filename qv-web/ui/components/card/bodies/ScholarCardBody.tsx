@@ -8,6 +8,7 @@ import { DownloadIcon, InfoIcon } from '../../../dsc/icons'
 import { Avatar } from '../../../dsc/image/Avatar'
 import { getDefaultThumbImage } from '../../../dsc/image/defaultImages'
 import { SmartLink } from '../../../dsc/link/SmartLink'
+import { CardTitle } from '../CardTitle'
 import type { ContentCard } from '../contentCard'
 import { getDownloadAddress } from '../fileAddresses'
 import './CoverCard.css'
@@ -25,7 +26,7 @@ export default function ScholarCardBody({ card }: { card: ContentCard }) {
     <article className="mc-media-item research-item">
       <div>
         <p className="cover-card-eyebrow">{compact([publicationType, category]).join(' | ')}</p>
-        <h3 dir="auto">{card.title}</h3>
+        <CardTitle>{card.title}</CardTitle>
         <p>{details.join(' | ')}</p>
         {authors && authors.length > 0 && <p>{`${t('byAuthor', 'By')} ${authors.join(', ')}`}</p>}
         {isWebAddress(organization) ? <SmartLink to={organization}>{organization}</SmartLink> : organization && <p>{organization}</p>}

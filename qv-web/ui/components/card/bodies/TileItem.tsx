@@ -8,6 +8,7 @@ import { ImageSetBackground } from '../../../dsc/image/ImageSetBackground'
 import { SmartLink } from '../../../dsc/link/SmartLink'
 import { SIDEBAR_FORM } from '../../../dsc/sidebar/sidebarTypes'
 import { useDrawer } from '../../sidebar/useDrawer'
+import { CardTitle } from '../CardTitle'
 import { ALIAS_EXTERNAL_LINK, ALIAS_GENERATOR } from '../cardTypes'
 import type { ContentCard } from '../contentCard'
 import { getTileLook, isTileAlias, type TileAlias } from '../tileLook'
@@ -22,7 +23,7 @@ export default function TileItem({ card }: { card: ContentCard }) {
   if (card.library_settings?.defaultViewType === ViewType.Listview) {
     return (
       <div className={`link-tile-list ${aliases.length > MOST_IN_ONE_COLUMN ? 'in-columns' : ''}`} dir="auto">
-        {card.title && <h3>{card.title}</h3>}
+        {card.title && <CardTitle>{card.title}</CardTitle>}
         {aliases.map((alias) => (
           <TileLink key={alias.url} alias={alias} groupId={groupId} className="link-tile-row">
             {alias.icon ? <img src={alias.icon} alt="" /> : <LinkIcon />}

@@ -50,13 +50,13 @@ export default function ManageMembership({ group: { _id: groupId } }: { group: {
       <ShopItem name={latest?.products?.[0]?.name} seller={group}>
         <span>{group && describeLevel(group)}</span>
       </ShopItem>
-      <nav className="tab-strip">
+      <div className="tab-strip">
         {Object.entries(TABS).map(([name, label]) => (
           <button key={name} type="button" aria-pressed={tab === name} onClick={() => setTab(name as Tab)}>
             {t(`tab_${name}`, label)}
           </button>
         ))}
-      </nav>
+      </div>
       {tab === 'wallet' && <SavedCardsList payOpenMonth={order && isDue ? payOpenMonth(order) : undefined} />}
       {tab === 'payment_history' && <PaymentHistoryList groupId={groupId} />}
       {tab === 'subscription' &&

@@ -33,14 +33,14 @@ function Panel({ group }: { group: SellingGroup }) {
   if (closedBecause) return <p>{closedBecause}</p>
   return (
     <>
-      <nav className="tab-strip">
+      <div className="tab-strip">
         <button type="button" aria-pressed={tab === 'products'} onClick={() => setTab('products')}>
           {isEventGroup(group) ? t('tickets', 'Tickets') : t('subscriptions', 'Subscriptions')}
         </button>
         <button type="button" aria-pressed={tab === 'merchant'} onClick={() => setTab('merchant')}>
           {t('merchant', 'Merchant')}
         </button>
-      </nav>
+      </div>
       {tab === 'products' ? (
         <ProductEditor {...products} group={group} activateMerchantAccount={() => setTab('merchant')} />
       ) : (

@@ -42,13 +42,13 @@ export function EventFilterMenu() {
             </Link>
           )}
         </p>
-        <nav className="tab-strip">
+        <div className="tab-strip">
           {names.map((name, index) => (
             <button key={name} type="button" aria-pressed={index === current} onClick={() => scrollTo[index]()}>
               {name}
             </button>
           ))}
-        </nav>
+        </div>
       </header>
       <div className="event-filter-sections">
         <section ref={refs[0]}>

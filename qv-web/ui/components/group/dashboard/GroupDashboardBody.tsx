@@ -3,6 +3,7 @@ import { addCardToGroupDashboardCache } from 'qv-core/client/cacheUpdates'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { GroupDashboardPage } from 'qv-core/graphql/user/generated/queries'
 import { type Ref, useState } from 'react'
+import { useTranslation } from 'react-i18next'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { LIGHTBOX } from '../../../dsc/overlay/modalTypes'
@@ -48,6 +49,7 @@ interface DashboardProps extends Pick<GroupDashboardBodyProps, 'dashboard' | 'wh
 
 function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProps) {
   const [dashfeedType, setDashfeedType] = useState<DashfeedType>(DASHBOARD)
+  const { t } = useTranslation()
   const { newModal } = useModal(LIGHTBOX)
   // Unknown until the news are there.
   const [hasNews, setHasNews] = useState(showsNews(group) ? undefined : false)
@@ -93,6 +95,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
       {/* A closed group has its way in at the top. */}
       {isPublicGroup(group) && !isInsider(group) && <JoinToPost groupId={group._id} />}
       <div ref={receipts}>
+        {!isEditor && cards.length > 0 && <h2 className="out-of-sight">{t('common:posts', 'Posts')}</h2>}
         <Newsfeed cards={cards} endsPage={contents.length === 0 && !showsNews(group)} />
       </div>
       <MoreCards

@@ -31,7 +31,7 @@ export function ProfileTabs({ isOwn, tab, onChoose }: ProfileTabsProps) {
   const { t } = useTranslation()
   const button = (value: ProfileTab) => ({ type: 'button' as const, 'aria-pressed': value === tab, onClick: () => onChoose(value) })
   return (
-    <nav className="profile-tabs tab-strip">
+    <div className="profile-tabs tab-strip">
       <button {...button(PROFILE_TABS.FEED)}>{text('posts', 'Posts')(t)}</button>
       {isOwn &&
         OWN_TABS.map(({ tab: value, label, icon: Sign }) => (
@@ -40,6 +40,6 @@ export function ProfileTabs({ isOwn, tab, onChoose }: ProfileTabsProps) {
             <span>{label(t)}</span>
           </button>
         ))}
-    </nav>
+    </div>
   )
 }

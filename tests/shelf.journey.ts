@@ -121,7 +121,7 @@ journey('an editor writes a book and puts its chapters in order', async ({ open 
   await drawer.getByRole('combobox', { name: 'Create Channel...' }).selectOption({ label: 'Tool library' })
   await expect.poll(() => links(page).allTextContents()).toEqual(['Default', 'Tool library'])
   await drawer.getByRole('combobox', { name: 'Create Channel...' }).selectOption({ label: '- Blank -' })
-  await drawer.getByRole('textbox', { name: 'New channel' }).fill('Splicing')
+  await drawer.getByRole('textbox', { name: 'Create Channel...' }).fill('Splicing')
   await page.keyboard.press('Enter')
   await expect.poll(() => links(page).allTextContents()).toEqual(['Default', 'Tool library', 'Splicing'])
 

@@ -40,7 +40,7 @@ export function CreateChapter({ place, maxLength, leastTemplates = 2, placeholde
   if (isBlank || !templates || templates.length < leastTemplates)
     return (
       <NewItemField
-        placeholder={placeholder ?? t('common:imports.qvWeb.ui.components.chapter.createChapter.new_chapter', 'New channel')}
+        placeholder={placeholder ?? t('common:imports.qvWeb.ui.components.chapter.createChapter.new_chapter', 'Create Channel...')}
         maxLength={maxLength}
         autoFocus={isBlank}
         create={create}

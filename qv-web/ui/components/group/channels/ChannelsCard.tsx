@@ -45,7 +45,7 @@ export default function ChannelsCard({ groupId }: { groupId: string }) {
           onChoose={closeAllModals}
         />
         {mayAdd && (
-          <NewChannelButton bookURL={book.url ?? ''} placeholder={`${t('verbs.new', 'New')} ${t('nouns.channel', 'Channel')}...`} />
+          <NewChannelButton bookURL={book.url ?? ''} placeholder={`${t('verbs.new', 'Create')} ${t('nouns.channel', 'Channel')}...`} />
         )}
       </div>
     </ErrorBoundary>

@@ -34,7 +34,7 @@ export default function GroupCreateChannel({ bookURL }: { bookURL: string }) {
 
   return (
     <NewFromTemplate
-      heading={t('new_channel', 'New channel')}
+      heading={t('new_channel', 'Create Channel')}
       label={t('title', 'Title')}
       buttonLabel={t('create_blank', 'Create the channel')}
       templates={templates}

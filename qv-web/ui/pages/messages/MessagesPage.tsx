@@ -95,8 +95,10 @@ function InboxHeader() {
   }
   return (
     <header className="inbox-header">
-      <h1>{t('messages', 'Messages')}</h1>
-      {currentUser && <MarkAllReadButton userId={currentUser._id} />}
+      <div>
+        <h1>{t('messages', 'Messages')}</h1>
+        {currentUser && <MarkAllReadButton userId={currentUser._id} />}
+      </div>
       <IconButton label="New Message" className="inbox-new" onClick={begin}>
         <PlusIcon size={22} />
       </IconButton>

@@ -1,7 +1,7 @@
 import { randomId } from 'qv-core/utilities/randomId'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
-import { PlusIcon } from '../../../dsc/icons'
+import { PersonIcon, PlusIcon } from '../../../dsc/icons'
 import { Row } from '../../../dsc/list/Row'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
@@ -80,9 +80,13 @@ export function ItinerarySection({ event, change }: ItinerarySectionProps) {
           <EventDetailsList
             event={{ ...times.get(session.id), eventLocationSettings: toPlaceInput(session.place) as never }}
             day={formatEventDateRange(times.get(session.id)!.dates[0])}
-          />
+          >
+            <div className="event-icon">
+              <PersonIcon size={18} />
+              {session.speakers.length === 1 ? '1 Speaker' : `${session.speakers.length} Speakers`}
+            </div>
+          </EventDetailsList>
           <OutsideEvent session={session} eventTime={time} />
-          <p>{session.speakers.length === 1 ? '1 Speaker' : `${session.speakers.length} Speakers`}</p>
         </Row>
       ))}
       <Button variant="secondary" icon={<PlusIcon size={18} />} onClick={() => edit(createEmptySession(event))}>

@@ -32,7 +32,7 @@ export default function NewGroupTemplateForm({ createSubgroup = true, parentId }
 
   return (
     <NewFromTemplate
-      heading={createSubgroup ? t('new_subgroup', 'New subgroup') : t('new_group', 'New group')}
+      heading={createSubgroup ? t('new_subgroup', 'Create Subgroup') : t('new_group', 'New group')}
       label={t('title', 'Name')}
       buttonLabel={t('create_blank', 'Create without a template')}
       templates={templates}

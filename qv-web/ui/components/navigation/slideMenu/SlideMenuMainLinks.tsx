@@ -41,10 +41,11 @@ interface MainLink {
 }
 
 export function SlideMenuMainLinks() {
+  const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const links = useMainLinks(currentUser).filter(({ isShown }) => isShown !== false)
   return (
-    <nav className="slide-menu-links">
+    <nav className="slide-menu-links" aria-label={t('common:mainMenu', 'Main menu')}>
       {links.map((link) => (
         <Entry key={link.title + (link.to ?? link.outside)} link={link} />
       ))}

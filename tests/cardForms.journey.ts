@@ -190,7 +190,7 @@ journey('an edited post takes every picture, and a square one says where it ends
     }
     await page.getByRole('button', { name: `Picture ${taken + 1}`, exact: true }).waitFor()
     await page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).first().click()
-    await page.getByRole('dialog').waitFor({ state: 'detached' })
+    await page.getByRole('dialog').first().waitFor({ state: 'detached' })
     expect((await newestCard(chapter)).aliases).toHaveLength(taken + 1)
   }
 })

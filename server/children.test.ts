@@ -9,14 +9,13 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { buildApi } from './api'
 import { Context } from './context'
 import { comments } from './conversation/comment'
-import { threads } from './conversation/thread'
 import { Execution } from './http/execution'
 import { introduced } from './http/introduction'
-import { cards, feedUrlOf, type GroupRecord } from './records'
+import { cards, type GroupRecord } from './records'
 import { settings } from './settings'
-import { type Childhood, markedIn, openChildhood } from './strangers/childhood'
+import { type Childhood, markedIn, openChildhood, poolsAbout } from './strangers/childhood'
 import { column, tables } from './strangers/markedTown'
-import { operations, type Pool } from './strangers/questions'
+import { operations } from './strangers/questions'
 import { ask, hear, heard } from './testing'
 
 // A child and people who have nothing to do with it never hear of one another, whatever the API is asked.
@@ -32,26 +31,12 @@ beforeAll(async () => {
 })
 afterAll(() => rm(settings.dataFolder, { recursive: true }))
 
-/** What the questions are about: both sides, the places where both have been, and all that they have left there. */
-function poolsFor(viewer: string | undefined): Pool[] {
+function poolsFor(viewer: string | undefined) {
   const people = [town.child, town.guardian, ...Object.values(town.strangers), viewer].filter((id) => id !== undefined)
-  const places = town.places.map(({ _id }) => _id)
-  const written = cards.list().filter((card) => JSON.stringify(card).match(/words|From Ruth/) || card.type === 'rainbow_road')
-  const shown = [...new Map(written.map((card) => [`${card.type} ${card.shelf} ${card.author}`, card])).values()]
   const ids = tables().flatMap((table) =>
     column(`SELECT _id FROM "${table}" WHERE data LIKE '%childwords%' OR data LIKE '%' || ? || '%' LIMIT 3`, town.child),
   )
-  return [
-    [/threadId/i, threads.list().map(({ _id }) => _id)],
-    [/^(cursor|\w+Cursor|sortType|filter|language|targetLanguage|paymentType|status|statuses|locationType|\w*[cC]ode|email)$/, []],
-    [/^(searchQuery|text|userQuery|cardQuery)$/, ['words', 'a', '']],
-    [/^(types|subtypes|subTypes|cardTypes)$/, ['text', 'event', 'posting', 'pledge']],
-    [/^(birthday|startDate|endDate|expiry)$/, ['2030-01-01']],
-    [/group|eventId|templateId/i, places],
-    [/user|author|owner|participants|childId/i, people],
-    [/^(_id|id|ids|cardI[dD]|cardIds|subjectId|targets|\w+Id)$/, [...people, ...places, ...shown.map(({ _id }) => _id), ...ids]],
-    [/url|parent|stream|subscription|following|cardAggregation/i, [...people.map(feedUrlOf), ...shown.map(({ url }) => url), ...places]],
-  ]
+  return poolsAbout(people, town.places, ids)
 }
 
 /** What a grown-up names his post stands in its address too, which only comes to who has it already. */

@@ -7,19 +7,18 @@ import { acts } from './acts'
 import { buildApi } from './api'
 import { tickets } from './commerce/order'
 import { Context } from './context'
-import { threads } from './conversation/thread'
 import { makeGroup } from './group/changes'
 import { setStanding } from './group/standing'
 import { Execution } from './http/execution'
 import { notifications } from './notification/notification'
-import { cards, feedUrlOf, type GroupRecord, users } from './records'
+import { cards, type GroupRecord, users } from './records'
 import { fillWithSample } from './sample'
 import { idOf } from './sample/story'
 import { settings } from './settings'
 import { openDatabase } from './store/database'
-import { markedIn, talk } from './strangers/childhood'
+import { channelIn, markedIn, poolsAbout, postAround, talk } from './strangers/childhood'
 import { column, tables } from './strangers/markedTown'
-import { operations, type Pool } from './strangers/questions'
+import { operations } from './strangers/questions'
 import { ask, hear, heard } from './testing'
 
 // Two grown-ups of whom one has blocked the other hear nothing of each other outside of what both belong to, whatever the API is asked.
@@ -56,17 +55,7 @@ beforeAll(async () => {
   places = [closed, open, ...Object.values(shows)]
   for (const group of [closed, open]) for (const _id of [one, other]) setStanding(group, _id, 'member')
 
-  const channelIn = (group: GroupRecord) => ({ group, channel: cards.first({ shelf: group.shelf ?? '', subtype: 'DASHBOARD' })!.url })
-  for (const { channel } of places.map(channelIn))
-    for (const type of ['text', 'event', 'posting', 'pledge'])
-      acts(ruth._id, 'attachedCard', {
-        input: {
-          parentUrl: channel,
-          type,
-          title: 'From Ruth',
-          pledgeItems: type === 'pledge' ? { pledge_key: [{ label: 'Swim' }] } : undefined,
-        },
-      })
+  postAround(ruth, places.map(channelIn))
   acts(one, 'followUser', { _id: other })
   acts(one, 'createMessageThread', { input: { participants: [one, other, idOf('mei')] } })
   const act = () => {
@@ -80,28 +69,12 @@ beforeAll(async () => {
 })
 afterAll(() => rm(settings.dataFolder, { recursive: true }))
 
-function pools(): Pool[] {
+function pools() {
   const everybody = Object.values(people)
-  const groupIds = places.map(({ _id }) => _id)
-  const written = cards.list().filter((card) => JSON.stringify(card).match(/words|From Ruth/) || card.url === 'moonlight-paddle')
-  const shown = [...new Map(written.map((card) => [`${card.type} ${card.shelf} ${card.author}`, card])).values()]
   const ids = tables().flatMap((table) =>
     everybody.flatMap((id) => column(`SELECT _id FROM "${table}" WHERE data LIKE '%' || ? || '%' LIMIT 3`, id)),
   )
-  return [
-    [/threadId/i, threads.list().map(({ _id }) => _id)],
-    [/^(cursor|\w+Cursor|sortType|filter|language|targetLanguage|paymentType|status|statuses|locationType|\w*[cC]ode|email)$/, []],
-    [/^(searchQuery|text|userQuery|cardQuery)$/, ['words', 'a', '']],
-    [/^(types|subtypes|subTypes|cardTypes)$/, ['text', 'event', 'posting', 'pledge']],
-    [/^(birthday|startDate|endDate|expiry)$/, ['2030-01-01']],
-    [/group|eventId|templateId/i, groupIds],
-    [/user|author|owner|participants|childId/i, everybody],
-    [/^(_id|id|ids|cardI[dD]|cardIds|subjectId|targets|\w+Id)$/, [...everybody, ...groupIds, ...shown.map(({ _id }) => _id), ...ids]],
-    [
-      /url|parent|stream|subscription|following|cardAggregation/i,
-      [...everybody.map(feedUrlOf), ...shown.map(({ url }) => url), ...groupIds],
-    ],
-  ]
+  return poolsAbout(everybody, places, ids)
 }
 
 /** Who is with somebody in a conversation or a closed group stays there, and whom he has blocked he can name. */

@@ -3,12 +3,14 @@ import { openAccount } from '../account/accounts'
 import { acts } from '../acts'
 import { tickets } from '../commerce/order'
 import { groupChat } from '../conversation/groupChats'
+import { threads } from '../conversation/thread'
 import { makeGroup } from '../group/changes'
 import { setStanding } from '../group/standing'
-import { cards, feedUrlOf, type GroupRecord, type UserRecord, users } from '../records'
+import { type CardRecord, cards, feedUrlOf, type GroupRecord, type UserRecord, users } from '../records'
 import { fillWithSample } from '../sample'
 import { idOf } from '../sample/story'
 import { openDatabase } from '../store/database'
+import type { Pool } from './questions'
 
 // The sample town with a child in it that has done whatever its screens offer, and people who talk in every place where it is.
 // Each text says who wrote it and what it is, so that a test can tell where it comes out.
@@ -94,6 +96,48 @@ export function talk(_id: string, by: Speaker, places: { channel: string; group:
   }
 }
 
+export const channelIn = (group: GroupRecord) => ({ group, channel: cards.first({ shelf: group.shelf ?? '', subtype: 'DASHBOARD' })!.url })
+
+/** What somebody else has posted where both sides are, for them to answer. */
+export function postAround(author: UserRecord, places: { channel: string }[]) {
+  for (const { channel } of places)
+    for (const type of ['text', 'event', 'posting', 'pledge'])
+      acts(author._id, 'attachedCard', {
+        input: {
+          parentUrl: channel,
+          type,
+          title: 'From Ruth',
+          pledgeItems: type === 'pledge' ? { pledge_key: [{ label: 'Swim' }] } : undefined,
+        },
+      })
+}
+
+/** What questions are about: people, the places where they have been, and all that they have left there, some of it by its id. */
+export function poolsAbout(people: string[], places: GroupRecord[], ids: string[]): Pool[] {
+  const groupIds = places.map(({ _id }) => _id)
+  const isTheirs = (card: CardRecord) =>
+    card.type === 'rainbow_road' || card.url === 'moonlight-paddle' || /words|From Ruth/.test(JSON.stringify(card))
+  const shown = [
+    ...new Map(
+      cards
+        .list()
+        .filter(isTheirs)
+        .map((card) => [`${card.type} ${card.shelf} ${card.author}`, card]),
+    ).values(),
+  ]
+  return [
+    [/threadId/i, threads.list().map(({ _id }) => _id)],
+    [/^(cursor|\w+Cursor|sortType|filter|language|targetLanguage|paymentType|status|statuses|locationType|\w*[cC]ode|email)$/, []],
+    [/^(searchQuery|text|userQuery|cardQuery)$/, ['words', 'a', '']],
+    [/^(types|subtypes|subTypes|cardTypes)$/, ['text', 'event', 'posting', 'pledge']],
+    [/^(birthday|startDate|endDate|expiry)$/, ['2030-01-01']],
+    [/group|eventId|templateId/i, groupIds],
+    [/user|author|owner|participants|childId/i, people],
+    [/^(_id|id|ids|cardI[dD]|cardIds|subjectId|targets|\w+Id)$/, [...people, ...groupIds, ...shown.map(({ _id }) => _id), ...ids]],
+    [/url|parent|stream|subscription|following|cardAggregation/i, [...people.map(feedUrlOf), ...shown.map(({ url }) => url), ...groupIds]],
+  ]
+}
+
 export async function openChildhood(): Promise<Childhood> {
   openDatabase(':memory:')
   await fillWithSample()
@@ -124,18 +168,8 @@ export async function openChildhood(): Promise<Childhood> {
   ] as const)
     for (const _id of [child._id, ...people]) setStanding(group, _id, 'member')
 
-  const channelIn = (group: GroupRecord) => ({ group, channel: cards.first({ shelf: group.shelf ?? '', subtype: 'DASHBOARD' })!.url })
   const open = [fair, show].map(channelIn)
-  for (const { channel } of [...open, channelIn(owls)])
-    for (const type of ['text', 'event', 'posting', 'pledge'])
-      acts(ruth._id, 'attachedCard', {
-        input: {
-          parentUrl: channel,
-          type,
-          title: 'From Ruth',
-          pledgeItems: type === 'pledge' ? { pledge_key: [{ label: 'Swim' }] } : undefined,
-        },
-      })
+  postAround(ruth, [...open, channelIn(owls)])
   talk(child._id, 'child', [...open, channelIn(owls)])
   for (const _id of [passerBy!, fellow!]) talk(_id, 'others', open)
   return {

@@ -130,8 +130,7 @@ test('texts are found by their place, wherever their list has moved them', () =>
   ])
 })
 
-const text = (paragraphs: string) => paragraphs.split(' | ').join('\n\n')
-const lines = (paragraph: string) => text(paragraph).replaceAll(' / ', '\n')
+const lines = (text: string) => text.replaceAll(' | ', '\n\n').replaceAll(' / ', '\n')
 
 test.each<[string, string, string, string, string, [string, string][]?]>([
   ['another paragraph each', 'one | two | three', 'One | two | three', 'one | two | Three', 'One | two | Three'],

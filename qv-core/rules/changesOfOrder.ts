@@ -3,27 +3,18 @@
  * it is joined to.
  */
 export function weave<Name>(names: readonly Name[], others: Iterable<Name>, isJoined: (name: Name) => boolean = () => false): Name[] {
-  const known = new Set(names)
-  const preceding = new Map<Name, Name[]>()
-  const following = new Map<Name, Name[]>()
+  const rows = new Map(names.map((name) => [name, [name]]))
+  let row: Name[] | undefined
   let waiting: Name[] = []
-  let joined: Name[] | undefined
   for (const name of others) {
-    if (known.has(name)) {
-      if (waiting.length > 0) preceding.set(name, waiting)
+    if (rows.has(name)) {
+      row = [...waiting, name]
+      rows.set(name, row)
       waiting = []
-      joined = []
-      following.set(name, joined)
-    } else if (joined && waiting.length === 0 && isJoined(name)) joined.push(name)
+    } else if (row && waiting.length === 0 && isJoined(name)) row.push(name)
     else waiting.push(name)
   }
-  const woven: Name[] = []
-  for (const name of names) {
-    for (const each of preceding.get(name) ?? []) woven.push(each)
-    woven.push(name)
-    for (const each of following.get(name) ?? []) woven.push(each)
-  }
-  return woven.concat(waiting)
+  return names.flatMap((name) => rows.get(name)!).concat(waiting)
 }
 
 /** The entries that still stand in their former order, as many or as weighty as can be: the others were moved. */

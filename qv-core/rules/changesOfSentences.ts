@@ -81,16 +81,14 @@ export function sentencesOf(lines: readonly string[], isWhole = isBlock): readon
   return sentences
 }
 
+const marksAtStart = (text: string): readonly string[] => /^[*_~=]*/.exec(text)![0].match(MARKS) ?? []
+
 /** What both have of two sentences that follow each other in a line: there it goes on. */
 export function sharedMarks(sentence: string, next: string): string {
-  const begun = /^[*_~=]+/.exec(next)?.[0].match(MARKS)
-  if (!begun) return ''
-  const ended = [...sentence.slice(-20)]
-    .reverse()
-    .join('')
-    .match(/^[*_~=]*/)![0]
-    .match(MARKS)
-  const differs = begun.findIndex((mark, place) => mark !== ended?.[place])
+  const begun = marksAtStart(next)
+  if (begun.length === 0) return ''
+  const ended = marksAtStart([...sentence.slice(-20)].reverse().join(''))
+  const differs = begun.findIndex((mark, place) => mark !== ended[place])
   return begun.slice(0, differs < 0 ? undefined : differs).join('')
 }
 

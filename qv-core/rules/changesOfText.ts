@@ -27,6 +27,8 @@ const LEAST_ALIKE = 0.5
 /** Whether one was made of the other. */
 const areAlike = (one: string, other: string) => likeness(one, other) > LEAST_ALIKE
 
+const wordingsOf = (sentences: readonly Sentence[]) => sentences.map(({ words }) => words)
+
 const isJoined = ({ gap }: Sentence) => !gap.includes('\n')
 
 /** Shorter ones are written twice by chance. */
@@ -40,7 +42,7 @@ const MOST_FOLLOWED = 6000
 
 /** Where two sentences were joined without a stop or a blank between them, they are parted as in the other version. */
 function partLike(others: readonly Sentence[], sentences: readonly Sentence[]): readonly Sentence[] {
-  const [known, own] = [others, sentences].map((each) => new Set(each.map(({ words }) => words))) as [Set<string>, Set<string>]
+  const [known, own] = [new Set(wordingsOf(others)), new Set(wordingsOf(sentences))]
   const joined = [...known].filter((words) => words.length >= LEAST_TOLD_APART && !own.has(words))
   if (joined.length > MOST_JOINED) return sentences
   function part(sentence: Sentence, each: string): Sentence[] {
@@ -63,7 +65,8 @@ function partLike(others: readonly Sentence[], sentences: readonly Sentence[]): 
 type Origins = Map<Sentence, Sentence | undefined>
 
 function follow(former: readonly Sentence[], later: readonly Sentence[]): Origins {
-  const [before, after] = [former, later].map((sentences) => sentences.map(({ words }) => words)) as [string[], string[]]
+  const [before, after] = [wordingsOf(former), wordingsOf(later)]
+  const places = [...after.keys()]
   const origins = new Map([
     [-1, -1],
     [after.length, before.length],
@@ -76,7 +79,7 @@ function follow(former: readonly Sentence[], later: readonly Sentence[]): Origin
   /** Neighbours of what is known are each other's heirs. */
   function spread(isMadeOf: (one: Sentence, other: Sentence) => boolean) {
     for (const step of [1, -1])
-      for (let count = 0, place = step > 0 ? 0 : after.length - 1; count < after.length; count++, place += step) {
+      for (const place of step > 0 ? places : places.toReversed()) {
         if (origins.has(place)) continue
         const origin = (origins.get(place - step) ?? Number.NaN) + step
         if (gone.has(origin) && isMadeOf(former[origin]!, later[place]!)) pair(place, origin)
@@ -88,7 +91,7 @@ function follow(former: readonly Sentence[], later: readonly Sentence[]): Origin
     if (place >= 0 && origin >= 0) pair(place, origin)
   }
   spread((one, other) => one.words === other.words)
-  const fresh = [...after.keys()].filter((place) => !origins.has(place))
+  const fresh = places.filter((place) => !origins.has(place))
   const lettersIn = (texts: readonly string[], places: Iterable<number>) =>
     [...places].reduce((sum, place) => sum + texts[place]!.length, 0)
   if (lettersIn(before, gone) * fresh.length + lettersIn(after, fresh) * gone.size <= MOST_COMPARED) {
@@ -146,117 +149,105 @@ interface Place {
 /** The sentences of all versions in one order. */
 function arrange({ before, mine, theirs }: Record<'before' | 'mine' | 'theirs', Version>): Place[] {
   const weigh = ({ words }: Sentence) => words.length
-  const left = findUnmoved(before.keys(), theirs.keys(), weigh)
+  const leftByThem = findUnmoved(before.keys(), theirs.keys(), weigh)
   // Of two that have changed places, both have moved the same one.
-  const unmoved = new Map([
-    [theirs, left],
-    [mine, findUnmoved(before.keys(), mine.keys(), (origin) => weigh(origin) * (left.has(origin) ? 2 : 1))],
-  ])
-  const isMoved = (origin?: Sentence) => origin && before.has(origin) && [...unmoved.values()].some((still) => !still.has(origin))
+  const leftByMe = findUnmoved(before.keys(), mine.keys(), (origin) => weigh(origin) * (leftByThem.has(origin) ? 2 : 1))
+  const isMoved = (origin?: Sentence) => origin && before.has(origin) && !(leftByThem.has(origin) && leftByMe.has(origin))
   /** A sentence stays with the one before wherever that has gone, a line only where it still stands. */
   const isJoinedIn = (version: Version) => (origin: Sentence) => {
     const sentence = version.get(origin)!
     return isJoined(sentence) || (!GAPS[0]!.test(sentence.gap) && !isMoved(sentence.previous))
   }
   let order = [...before.keys()]
-  for (const [version, still] of unmoved)
+  for (const [version, left] of [
+    [theirs, leftByThem],
+    [mine, leftByMe],
+  ] as const)
     order = weave(
-      order.filter((origin) => still.has(origin) || !version.has(origin)),
+      order.filter((origin) => left.has(origin) || !version.has(origin)),
       [...version.keys()].filter((origin) => before.has(origin)),
       isJoinedIn(version),
     )
   // What is new goes where its neighbours have gone.
-  for (const version of unmoved.keys()) order = weave(order, version.keys(), isJoinedIn(version))
+  for (const version of [theirs, mine]) order = weave(order, version.keys(), isJoinedIn(version))
 
   let paragraph = new Set<Sentence | undefined>()
   return order.map((origin) => {
     const [was, own, others] = [before, mine, theirs].map((version) => version.get(origin))
-    const isMine = own && (!was || !unmoved.get(mine)!.has(origin))
+    const isMine = own && !leftByMe.has(origin)
     // Where one has taken out the beginning of a paragraph, the next sentence begins it without having been parted.
     const isParted = own && was && (!was.previous || mine.has(was.previous))
-    const [gap, mark] = (['gap', 'mark'] as const).map(
-      (name) => (isMine || (isParted && own[name] !== was[name]) ? own : (others ?? own ?? was))![name],
-    ) as [string, string]
+    const merged = (name: 'gap' | 'mark') => (isMine || (isParted && own[name] !== was[name]) ? own : (others ?? own ?? was))![name]
     // What follows in a paragraph begins one of its own where that has gone elsewhere.
     const isThere = [own, others].some((each) => each && isJoined(each) && paragraph.has(each.previous))
-    const place: Place = { gap: isThere || gap.includes('\n') ? gap : PARAGRAPH }
-    if (GAPS[0]!.test(place.gap)) paragraph = new Set()
+    const gap = isThere || merged('gap').includes('\n') ? merged('gap') : PARAGRAPH
+    if (GAPS[0]!.test(gap)) paragraph = new Set()
     paragraph.add(origin)
     // Another one that only stands in its place has a mark of its own.
     const isOne = [own, others].every((each) => !was || !each || each.words === was.words || areAlike(each.words, was.words))
-    const wording = (sentence: Sentence) => (isOne ? mark : sentence.mark) + sentence.words
-    if (was) place.before = wording(was)
-    if (own) place.mine = wording(own)
-    if (others) place.theirs = wording(others)
-    return place
+    const wording = (sentence: Sentence) => (isOne ? merged('mark') : sentence.mark) + sentence.words
+    return { gap, before: was && wording(was), mine: own && wording(own), theirs: others && wording(others) }
   })
 }
 
 const lineEnds = (gap: string) => gap.split('\n').length
 
-/** One version of some pieces, each parted from the one before as widely as any that would stand between them. */
-function join<Name extends string>(pieces: readonly ({ gap: string } & { [name in Name]?: string })[], version: Name): string | undefined {
+/** Pieces in a row, each parted from the one before as widely as any that would stand between them. */
+function join(pieces: readonly { gap: string; text?: string }[]): string | undefined {
   const joined: string[] = []
   let widest = ''
-  for (const piece of pieces) {
-    const { gap, [version]: text } = piece
+  for (const { gap, text } of pieces) {
     if (!widest || lineEnds(gap) > lineEnds(widest)) widest = gap
     if (text === undefined) continue
     const last = joined.pop()
-    const { length } = last === undefined || widest.trim() || widest.includes('\n') ? '' : sharedMarks(last, text)
-    if (last !== undefined) joined.push(last.slice(0, last.length - length), widest)
-    joined.push(text.slice(length))
+    const marks = last === undefined || /[\S\n]/.test(widest) ? '' : sharedMarks(last, text)
+    if (last !== undefined) joined.push(last.slice(0, last.length - marks.length), widest)
+    joined.push(text.slice(marks.length))
     widest = ''
   }
   return joined.length > 0 ? joined.join('') : undefined
 }
 
-/** Whether nothing is left to tell what belongs where. */
-function isAnew(places: readonly Place[], version: 'mine' | 'theirs') {
-  const [was, is] = (['before', version] as const).map((name) => places.filter((place) => place[name] !== undefined).length)
-  const isLeft = places.some((place) => areAlike(place.before ?? '', place[version] ?? ''))
-  return !isLeft && (was !== 1 || is !== 1)
-}
+/** Whether one of the two has left nothing that tells what belongs where. */
+const isAnew = (places: readonly Place[]) =>
+  (['mine', 'theirs'] as const).some((version) => {
+    const [was, is] = (['before', version] as const).map((name) => places.filter((place) => place[name] !== undefined).length)
+    const isLeft = places.some((place) => areAlike(place.before ?? '', place[version] ?? ''))
+    return !isLeft && (was !== 1 || is !== 1)
+  })
 
-function merge(places: Place[], settle: Settle, gaps = GAPS): string | undefined {
-  const [was, mine, theirs] = (['before', 'mine', 'theirs'] as const).map((version) => join(places, version))
-  if (mine === was || mine === theirs || (mine === undefined && theirs !== was)) return theirs
-  if (theirs === was || theirs === undefined) return mine
+function mergePlaces(places: readonly Place[], settle: Settle, gaps = GAPS): string | undefined {
+  const [was, mine, theirs] = (['before', 'mine', 'theirs'] as const).map((version) =>
+    join(places.map((place) => ({ gap: place.gap, text: place[version] }))),
+  )
+  if (mine === was || mine === theirs) return theirs
+  if (theirs === was) return mine
+  // What one has changed stays when the other has taken it out.
+  if (mine === undefined || theirs === undefined) return mine ?? theirs
+  if (was !== undefined && isAnew(places)) return settle(mine, theirs)
   const [gap, ...finer] = gaps
-  if (was !== undefined && (isAnew(places, 'mine') || isAnew(places, 'theirs'))) return settle(mine, theirs)
-  if (!gap) {
-    const blocks = [was, mine, theirs].map((text) => text ?? '')
-    const isOne = blocks.every((block) => isBlock(block) && areAlike(blocks[0]!, block))
-    return isOne
-      ? mergeLines(
-          blocks.map((block) => block.split('\n')),
-          settle,
-          () => true,
-        )
-      : settle(mine, theirs)
-  }
-  const merged = divide(places, gap).map((piece) => ({ gap: piece[0]!.gap, merged: merge(piece, settle, finer) }))
-  return join(merged, 'merged')
+  if (gap) return join(divide(places, gap).map((piece) => ({ gap: piece[0]!.gap, text: mergePlaces(piece, settle, finer) })))
+  const isOneBlock = was !== undefined && [was, mine, theirs].every((text) => isBlock(text) && areAlike(was, text))
+  return isOneBlock ? mergeVersions([was, mine, theirs], settle, true) : settle(mine, theirs)
 }
 
-function mergeLines(lines: readonly (readonly string[])[], settle: Settle, isWhole = isBlock): string | undefined {
-  const { versions, shared } = joinShared(lines)
-  const read = versions.map((each) => sentencesOf(each, (line) => isWhole(line) || shared.has(line)))
-  const [, mine, now] = lines.map((each) => each.join('\n')) as [string, string, string]
+/** The lines of a table or of code are never parted. */
+function mergeVersions(texts: readonly [string, string, string], settle: Settle, isInBlock = false): string | undefined {
+  const [, mine, now] = texts
+  const { versions, shared } = joinShared(texts.map((text) => (isInBlock ? text.split('\n') : linesOf(text))))
+  const read = versions.map((lines) => sentencesOf(lines, (line) => isInBlock || isBlock(line) || shared.has(line)))
   if (read.some(({ length }) => length > MOST_FOLLOWED)) return settle(mine, now)
   const followed = readVersions(read)
   for (const [origin, { mark, words }] of followed.theirs)
     if (!followed.before.has(origin) && !followed.mine.has(origin) && settle(undefined, mark + words) === undefined)
       followed.theirs.delete(origin)
   const places = arrange(followed)
-  return isAnew(places, 'mine') || isAnew(places, 'theirs') ? settle(mine, now) : merge(places, settle)
+  return isAnew(places) ? settle(mine, now) : mergePlaces(places, settle)
 }
 
 /**
  * What I have written, laid over the text as it is now. What only one has touched stays, and so does what one has changed and
  * the other taken out. Where both have changed the same, `settle` decides.
  */
-export function mergeText(before: string, mine: string, now: string, settle: Settle): string {
-  if (mine === now) return now
-  return mergeLines([before, mine, now].map(linesOf), settle) ?? ''
-}
+export const mergeText = (before: string, mine: string, now: string, settle: Settle): string =>
+  mine === now ? now : (mergeVersions([before, mine, now], settle) ?? '')

@@ -116,6 +116,21 @@ it('tries again under the same key when no answer came, and only then', async ()
   expect(await keyOf('Regretted')).not.toBe(deleted)
 })
 
+it('knows both again of two that were tried at the same time', async () => {
+  const client = await createGraphQLClient()
+  const comment = () => client.mutate({ mutation: AddComment, variables: { streamId: 'post', body: 'Yes' } }).catch(() => undefined)
+  server.mockImplementation(() => {
+    throw new TypeError('Failed to fetch')
+  })
+  await Promise.all([comment(), comment()])
+  server.mockImplementation(() => json({ data: { addComment: null } }))
+  await comment()
+  await comment()
+  const [one, other, ...again] = server.mock.calls.map(([, headers]) => headers.get('idempotency-key'))
+  expect(one).not.toBe(other)
+  expect(again).toEqual([one, other])
+})
+
 it('takes the keys of what was tried along when somebody logs out, and keeps no password with them', async () => {
   const client = await createGraphQLClient()
   server.mockImplementation(() => {

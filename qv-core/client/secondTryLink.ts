@@ -33,12 +33,13 @@ export function createSecondTryLink() {
 
     const { wanted } = operation.getContext()
     const question = JSON.stringify(variables, withoutSecrets)
-    const known = read().find((each) => each.name === name && each.question === question)
+    const isAlike = (each: Try) => each.name === name && each.question === question
     // Two at the same time are two.
-    const key = known && known.wanted === wanted && !running.has(known.key) ? known.key : randomId()
+    const known = read().find((each) => isAlike(each) && each.wanted === wanted && !running.has(each.key))
+    const key = known?.key ?? randomId()
     if (isMarked(query, 'once')) {
       running.add(key)
-      keep([...read().filter((each) => each.key !== known?.key), { key, name, question, wanted }])
+      keep([...read().filter((each) => !isAlike(each) || (each.wanted === wanted && each.key !== key)), { key, name, question, wanted }])
       operation.setContext(({ headers }) => ({ headers: { ...headers, 'Idempotency-Key': key } }))
     }
     // What was taken back may be given again in the same words, and the other way round.

@@ -39,8 +39,9 @@ export function joinShared(read: readonly (readonly string[])[]) {
   for (let at = 0; at < former.length; at++) {
     const places = single.map((each) => each.get(former[at]!) ?? -1)
     if (places.includes(-1)) continue
+    const shifts = places.map((place) => place - at)
     const isShared = (line: number) =>
-      former[line] !== undefined && versions.every((lines, version) => lines[places[version]! + line - at] === former[line])
+      former[line] !== undefined && versions.every((lines, version) => lines[line + shifts[version]!] === former[line])
     let [start, end] = [at, at + 1]
     while (former[start - 1]?.trim() && isShared(start - 1)) start--
     for (let line = end, isOther = false; isShared(line); line++) {
@@ -48,8 +49,7 @@ export function joinShared(read: readonly (readonly string[])[]) {
       if (!isOther) end = line + 1
     }
     const joined = former.slice(start, end).join('\n')
-    for (const [version, place] of places.entries())
-      versions[version]!.fill(undefined, place + start - at, place + end - at)[place + start - at] = joined
+    for (const [version, shift] of shifts.entries()) versions[version]!.fill(undefined, start + shift, end + shift)[start + shift] = joined
     shared.add(joined)
     at = end - 1
   }

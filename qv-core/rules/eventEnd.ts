@@ -20,6 +20,7 @@ export function endOf(event: EventTime): number | undefined {
   const zone = event.timeZone?.name
   const end = Date.parse(event.endTime ?? '') || undefined
   if (event.displayEndTime !== false) return end
-  const days = end && daysOf(event).length === 0 ? [clockIn(end, zone)] : daysOf(event)
+  const days = daysOf(event)
+  if (end && days.length === 0) days.push(clockIn(end, zone))
   return days.length > 0 ? instantOf(Math.floor(Math.max(...days) / DAY + 1) * DAY, zone).getTime() : undefined
 }

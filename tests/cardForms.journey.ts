@@ -3,10 +3,9 @@ import { AttachedBook, AttachedCard } from 'qv-core/graphql/card/generated/mutat
 import { CardToEdit, GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
 import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
-import { address, ask, journey, logIn, PHONE, signUp } from './journey'
+import { address, ask, journey, logIn, PHONE, PICTURE, signUp } from './journey'
 
 const EDITOR = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
-const PICTURE = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64')
 
 /** An empty chapter in a book of its own, beside one that can be found. */
 async function openChapter(name: string) {

@@ -3,7 +3,7 @@ import { createServer, type ViteDevServer } from 'vite'
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest'
 import { startBrowser } from '../scripts/browser.mjs'
 import { COPIED, PIECES } from './clipboard'
-import { address, journey, logIn, signUp } from './journey'
+import { address, journey, logIn, PICTURE, signUp } from './journey'
 
 // The kit's own page shows the editor beside the text that is stored and the page that readers see.
 let server: ViteDevServer
@@ -266,19 +266,17 @@ test.each(COPIED)('pastes $name', async ({ plain, html, stored: expected }) => {
   expect(await stored()).toBe(expected)
 })
 
-const PICTURE = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
-
 test('a picture from the menu stands before the paragraph that has the cursor', async () => {
   await keyboard.type('One')
   await keyboard.press('Enter')
   await keyboard.type('Two')
-  const chosen = { name: 'river.png', mimeType: 'image/png', buffer: Buffer.from(PICTURE, 'base64') }
+  const chosen = { name: 'river.png', mimeType: 'image/png', buffer: PICTURE }
   await page.locator('#writing input[type=file]').first().setInputFiles(chosen)
   await expect.poll(stored).toMatch(/^One\n\n!\[\]\(\S+\)\n\nTwo$/)
 })
 
 test('pictures that a pasted text holds are uploaded, and stand where they stood', async () => {
-  const picture = `data:image/png;base64,${PICTURE}`
+  const picture = `data:image/png;base64,${PICTURE.toString('base64')}`
   const html = `<p>One</p><p><img src="${picture}"></p><p>Two <img src="file:///C:/a.png"><img src="${picture}"></p>`
   await paste({ 'text/plain': 'One Two', 'text/html': html })
   await expect.poll(stored).toMatch(/^One\n\n!\[\]\(\S+\)\n\nTwo ?!\[\]\(\S+\)$/)

@@ -2,7 +2,7 @@ import type { Page, Request } from 'playwright-core'
 import { AddMessage, CreateMessageThread, UpdateMessageThread } from 'qv-core/graphql/message/generated/mutations'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { address, ask, DESKTOP, failure, journey, logIn, type Person, PHONE, publishPost, signUp } from './journey'
+import { address, ask, DESKTOP, failure, journey, logIn, type Person, PHONE, PICTURE, publishPost, signUp } from './journey'
 
 type Open = (path?: string, size?: typeof DESKTOP) => Promise<Page>
 
@@ -49,8 +49,6 @@ async function attach(page: Page, kind: string, file: { name: string; mimeType: 
   await (await choosing).setFiles(file)
   await page.getByRole('button', { name: 'Remove the file' }).waitFor()
 }
-
-const PICTURE = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==', 'base64')
 
 journey('somebody writes to somebody for the first time', async ({ open }) => {
   const [ada, ben, cleo] = [await signUp('Ada Lund'), await signUp('Odin Ferryman'), await signUp('Cleo Adams')]

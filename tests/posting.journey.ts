@@ -4,13 +4,12 @@ import { GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
 import { AddAdminAnnouncement } from 'qv-core/graphql/notification/generated/mutations'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { address, ask, failure, journey, logIn, type Person, PHONE, publishPost, signUp } from './journey'
+import { address, ask, failure, journey, logIn, type Person, PHONE, PICTURE, publishPost, signUp } from './journey'
 
 const [alma, noor, ruth] = ['alma', 'noor', 'ruth'].map(
   (name): Person => ({ name, email: `${name}@greenvalley.example`, password: 'Kingfisher-9' }),
 )
 
-const PICTURE = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64')
 const picture = (name: string) => ({ name: `${name}.png`, mimeType: 'image/png', buffer: PICTURE })
 
 type Open = (path?: string, size?: { width: number; height: number }) => Promise<Page>

@@ -21,12 +21,17 @@ export function useChangePassword() {
   const [updatePassword] = useUpdatePasswordMutation({ context: { renewsLogin: true } })
 
   /** The server may be out of reach just now, or have no time. */
-  async function logIn(password: string, tries: number): Promise<boolean> {
-    const [status = 0, reply] = (await loginWithPassword(currentUser?._id ?? '', password).catch(() => undefined)) ?? []
-    if (reply?.token) setSessionToken(reply.token)
-    if (reply?.token || status === 401 || status === 403 || tries === 1) return Boolean(reply?.token)
-    await sleep(PAUSE)
-    return logIn(password, tries - 1)
+  async function logIn(password: string, tries: number) {
+    for (let tried = 0; tried < tries; tried++) {
+      if (tried > 0) await sleep(PAUSE)
+      const [status, reply] = (await loginWithPassword(currentUser?._id ?? '', password).catch(() => undefined)) ?? []
+      if (reply?.token) {
+        setSessionToken(reply.token)
+        return true
+      }
+      if (status === 401 || status === 403) return false
+    }
+    return false
   }
   return (variables: UpdatePasswordMutationVariables) =>
     renewLogin(async () => {

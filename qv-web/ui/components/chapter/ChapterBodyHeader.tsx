@@ -1,5 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import type { ContentCard } from '../card/contentCard'
+import type { ChapterSettings } from '../card/contentCard'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import { JoinToPost } from '../group/screens'
 import './ChapterBodyHeader.css'
@@ -9,7 +9,7 @@ import type { PostChapter } from '../composer/postChapter'
 interface ChapterBodyHeaderProps {
   chapter: PostChapter & {
     description?: string | null
-    library_settings: Partial<Pick<NonNullable<ContentCard['library_settings']>, 'userCanPost' | 'allowPostbox'>> | null | undefined
+    library_settings: Pick<ChapterSettings, 'userCanPost' | 'allowPostbox'> | null | undefined
   }
   /** The chapter's address, where it is loaded without it. */
   feedUrl?: string | null

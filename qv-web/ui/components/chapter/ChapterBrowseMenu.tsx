@@ -46,12 +46,12 @@ export function ChapterBrowseMenu({ shelf, book, chapter, isActionAreaHidden }: 
   }
 
   const group = book.reference?.groupSource
-  const isDirectory = group && book.subtype === 'DIRECTORY'
+  const navBar = group && currentUser && <ChannelNavBar book={book} />
   return (
     <header className="page-content-header-bar">
-      {group && currentUser && <ChannelNavBar book={book} />}
+      {navBar}
       <div ref={bar} className="chapter-browse-menu">
-        {!(group && currentUser) && <BackButton />}
+        {!navBar && <BackButton />}
         <ChapterTitleBlock
           key={chapter?._id}
           chapter={chapter}
@@ -59,7 +59,7 @@ export function ChapterBrowseMenu({ shelf, book, chapter, isActionAreaHidden }: 
           shelf={shelf}
           className={book.verticalScrolling && isAnimating ? 'scroll-entrance' : ''}
         />
-        {!isDirectory && (
+        {!(group && book.subtype === 'DIRECTORY') && (
           <IconButton
             className="mobile-only chapter-panel-toggle"
             label={t('toggle_chapter_menu', 'Toggle Chapter Menu')}

@@ -2,6 +2,7 @@ import { getSessionToken } from 'qv-core/client/sessionToken'
 import { GroupAction, type UpdateCustomFieldsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { Button, ButtonLink } from '../../../dsc/button/Button'
+import { getFailureSentence } from '../../generic/useFailureToast'
 import { AccountNotice } from '../AccountNotice'
 import type { MembershipGroup } from '../useGroupLookup'
 import { asksQuestions, needsApproval } from './joinRules'
@@ -40,7 +41,7 @@ export function JoinAction({ group, isFoundByCode, signupLink, customFields, des
       </Button>
       {error && (
         <AccountNotice isError>
-          {t('common:imports.qvWeb.ui.pages.join.form_error', '{{formError}}', { formError: error.message })}
+          {t('common:imports.qvWeb.ui.pages.join.form_error', '{{formError}}', { formError: getFailureSentence(error) })}
         </AccountNotice>
       )}
     </>

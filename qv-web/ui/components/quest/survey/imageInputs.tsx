@@ -23,31 +23,31 @@ export function SurveyQuestionImage({ state, setState, question, className = '',
     (next) => setUpload((present) => (typeof next === 'function' ? next(present ?? { image: state }) : next)),
     setState,
   )
-  const isLoading = Boolean(upload?.loading)
-  const image = isLoading ? upload!.image : state
+  const arriving = upload?.loading && upload
+  const image = arriving ? arriving.image : state
   return (
     <section className={`survey-question survey-question-image ${className}`.trimEnd()}>
       {image ? (
         <>
           <div className="survey-photo">
             <Picture url={image} disableLink />
-            {isLoading && (
+            {arriving && (
               <div className="survey-photo-status" role="status">
                 <LottieAnimation lottieData={SPINNER_ANIMATION} width="175" height="175" customStyle={{ opacity: 1 }} />
-                <span>{getImageUploadStatusText(upload!, t)}</span>
+                <span>{getImageUploadStatusText(arriving, t)}</span>
               </div>
             )}
             <button
               type="button"
               className="remove-photo"
               aria-label={t('common:global.verbs.remove', 'Remove')}
-              disabled={disabled || isLoading}
+              disabled={disabled || arriving !== undefined}
               onClick={() => setState('')}
             >
               <CloseIcon />
             </button>
           </div>
-          {!isLoading && <p className="survey-praise">Looks Great!</p>}
+          {!arriving && <p className="survey-praise">Looks Great!</p>}
         </>
       ) : (
         <>

@@ -7,8 +7,11 @@ export interface IconProps extends Omit<SVGProps<SVGSVGElement>, 'd'> {
 /** Grows with the text. */
 const lengthOf = (size: number | string) => (typeof size === 'number' ? `${size / 16}rem` : size)
 
-/** One line drawing on a grid of 24. It takes the text's colour; what stands beside it, or the button around it, names it. */
-export function Icon({ d, size = 20, ...props }: IconProps & { d: string }) {
+/**
+ * One line drawing on a grid of 24. It takes the text's colour; what stands beside it, or the button around it, names it. What points
+ * sideways points the other way where people read from right to left.
+ */
+export function Icon({ d, size = 20, isSideways, ...props }: IconProps & { d: string; isSideways?: boolean }) {
   return (
     <svg
       viewBox="0 0 24 24"
@@ -21,6 +24,7 @@ export function Icon({ d, size = 20, ...props }: IconProps & { d: string }) {
       strokeLinejoin="round"
       aria-hidden="true"
       focusable="false"
+      data-sideways={isSideways}
       {...props}
     >
       <path d={d} />

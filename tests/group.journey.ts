@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers/promises'
 import type { Page } from 'playwright-core'
 import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
 import type { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
@@ -249,6 +250,11 @@ journey('what somebody has read in a group is no new item any more, however much
   const letters = Array.from({ length: 28 }, (_, index) => `Letter ${index + 1}`)
   for (const title of letters) await ask(RUTH, CreateCard, { input: { type: 'text', title, parentUrl: channel.attachedCard?.url } })
   const page = await openAs(open, ada, `/g/${groupId}`)
+  // He is back at the top before the server has heard of it.
+  await page.route('**/graphql', async (route) => {
+    if (route.request().postData()?.includes('arkCardsRead')) await setTimeout(1000)
+    await route.fallback()
+  })
   await button(page, '28 new items').click()
   await expect
     .poll(async () => {

@@ -215,7 +215,7 @@ journey('who logs in on the way comes back to the same cart', async ({ open }) =
   await press(page, 'Apply')
   await page.getByLabel('Email').fill(buyer.email)
   await press(page, 'Login to Continue')
-  await page.getByLabel('Email').fill(buyer.email)
+  await page.getByLabel('Email', { exact: true }).fill(buyer.email)
   await page.getByLabel('Password').fill(buyer.password)
   await press(page, 'Log in')
   await page.locator('.shop-total', { hasText: '$50.00 $25.00' }).waitFor()

@@ -23,8 +23,8 @@ export function choosesName(
   { author, library_settings, reference }: Pick<ContentCard, 'author' | 'library_settings' | 'reference'>,
   viewer: string | undefined,
 ) {
-  const isShown = reference?.chapterSource?.library_settings?.displaySocialHeaders ?? undefined
-  return author?._id === viewer && (isShown === undefined || (isShown && library_settings?.displaySocialHeaders === false))
+  const chapterShows = reference?.chapterSource?.library_settings?.displaySocialHeaders
+  return author?._id === viewer && (chapterShows == null || (chapterShows && library_settings?.displaySocialHeaders === false))
 }
 
 /** The choices that a right leaves, in their order. */

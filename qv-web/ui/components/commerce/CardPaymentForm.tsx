@@ -102,8 +102,7 @@ function CardFields({ action, running, submit, back, children }: CardPaymentForm
         <Button variant="secondary" disabled={isRunning} onClick={back.onClick}>
           {back.label}
         </Button>
-        {/* In place of a ring it says what it does, for whoever pays wants to know. */}
-        <Button type="submit" disabled={!card} aria-disabled={isRunning}>
+        <Button type="submit" disabled={!card} loading={isRunning}>
           {isRunning ? (running ?? t('processing', 'Processing...')) : action}
         </Button>
       </footer>

@@ -48,7 +48,7 @@ export function EventGroupCardInfo({ group }: EventGroupProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.events.eventGroupCardInfo' })
   const [member, members] = isEventGroup(group)
     ? [t('attendee', 'Attendee'), t('attendees', 'Attendees')]
-    : [text('member', ['Member', 'Attendee']), text('members', ['Members', 'Attendees'])]
+    : [text('member', 'Member'), text('members', 'Members')]
   const { _id, profile, settings, eventOverviewDetails, totalMembers } = group
   const { newModal } = useModal()
   const prices = sellsTicketsTo(group) && getTicketPriceRange(group.products)

@@ -9,7 +9,7 @@ const log = logger('useCardReceipts')
 export function useCardReceipts(cardIds: readonly string[]) {
   const [element, setRef] = useState<Element | null>(null)
   const isVisible = useOnScreen(element)
-  const [markRead] = useMarkCardsReadForLoggedInUserMutation()
+  const [markRead] = useMarkCardsReadForLoggedInUserMutation({ refetchQueries: ['GroupFreshCount'] })
   const told = useRef(new Set<string>())
 
   const tell = useEffectEvent(async () => {

@@ -1,6 +1,5 @@
-import { useApolloClient } from '@apollo/client/react'
-import { GroupFreshCount } from 'qv-core/graphql/user/generated/queries'
-import { useCallback, useEffect, useState } from 'react'
+import { useGroupFreshCountQuery } from 'qv-core/graphql/user/generated/queries'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { GlobeIcon, LockIcon } from '../../../dsc/icons'
@@ -58,7 +57,7 @@ function Header({ group, dashboardGroup, actions, inModal, newsfeedHeader }: Gro
               {isEvent && <DisplayCalendarWidget dates={group.eventOverviewDetails?.dates} />}
             </div>
             <div className="cover-header-text">
-              {dashboardGroup && <NewItems group={dashboardGroup} header={header} onClick={actions.scrollToWhatsNew} />}
+              {dashboardGroup && <NewItems key={group._id} group={dashboardGroup} header={header} onClick={actions.scrollToWhatsNew} />}
               {isEvent && <p className="group-header-date">{formatEventDateTimeLabel(group.eventOverviewDetails)}</p>}
               <h1 dir="auto">{full_name}</h1>
               <GroupHeaderDescription group={group} />
@@ -84,27 +83,31 @@ interface NewItemsProps {
 
 function NewItems({ group, header, onClick }: NewItemsProps) {
   const { t } = useTranslation()
-  const client = useApolloClient()
   const { _id, currentUserFreshCount: count } = group
+  // The number stays until somebody reads on.
+  const [isReading, setIsReading] = useState(false)
   const isAway = useScrolledPast(header)
-  const countAgain = useCallback(
-    () => void client.query({ query: GroupFreshCount, variables: { _id }, fetchPolicy: 'network-only' }).catch(() => undefined),
-    [client, _id],
-  )
-  // Whoever comes back from reading finds here what is left.
-  useEffect(() => (isAway ? countAgain : undefined), [isAway, countAgain])
+  if (isAway && !isReading) setIsReading(true)
 
-  // Where all of it fits the window, nobody goes away.
   function press() {
     onClick()
-    countAgain()
+    setIsReading(true)
   }
   if (group.settings?.enableGroupNewsfeed === false || !count) return null
   return (
-    <button type="button" className="group-header-news" onClick={press}>
-      {newItems(count, t)}
-    </button>
+    <>
+      {isReading && <FreshCount groupId={_id} />}
+      <button type="button" className="group-header-news" onClick={press}>
+        {newItems(count, t)}
+      </button>
+    </>
   )
+}
+
+/** As long as it is there, the number is asked for again whenever something is read. */
+function FreshCount({ groupId }: { groupId: string }) {
+  useGroupFreshCountQuery({ variables: { _id: groupId } })
+  return null
 }
 
 /** The group above, unless the whole deployment lives in it. */

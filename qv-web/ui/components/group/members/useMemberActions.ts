@@ -89,8 +89,7 @@ export function useMemberActions(group: KnownGroup, renew: (move?: Move) => void
 
   function questionFor(step: RoleStep, { type, profile }: UserFragment) {
     const isPaid = !isEventGroup(group) && group.groupActionsAllowed?.includes(GroupAction.ViewPurchasedProducts)
-    const isFamily = type === UserType.Guardian
-    const special = { leave: isPaid && PAID_LEAVE, remove: isFamily && FAMILY_REMOVAL, makeAdmin: null, demote: null }[step]
+    const special = (step === 'leave' && isPaid && PAID_LEAVE) || (step === 'remove' && type === UserType.Guardian && FAMILY_REMOVAL)
     const [key, english] = special || ROLE_ENTRIES[step].question
     return text(key, english, { profileName: profile?.full_name ?? '' })
   }
@@ -113,7 +112,10 @@ export function useMemberActions(group: KnownGroup, renew: (move?: Move) => void
         ['Introduce {{profileName}} to the children in this group?', 'Introduce {{profileName}} to the children at this event?'],
         { profileName: person.profile?.full_name },
       )
-      ask(question, () => moving(addUserAsMember, 'members')(person), undefined, { confirm: text('introduce', 'Introduce') })
+      async function introduce() {
+        if (await addUserAsMember(person._id)) renew()
+      }
+      ask(question, introduce, undefined, { confirm: text('introduce', 'Introduce') })
     },
     add(person: UserFragment & { roleForGroup?: GroupMembershipRole | null }) {
       const profileName = person.profile?.full_name

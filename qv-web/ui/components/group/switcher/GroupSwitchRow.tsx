@@ -47,7 +47,7 @@ export function GroupSwitchRow({ group, freshCount, isFilter, choose }: GroupSwi
       {!isNetworkRoot(group) && (
         <small>
           {group.totalMembers ?? 0} {memberNoun(group, t)}
-          {Boolean(freshCount) && <span className="group-switch-news">{newItems(freshCount!, t)}</span>}
+          {freshCount ? <span className="group-switch-news">{newItems(freshCount, t)}</span> : null}
         </small>
       )}
       {!isEvent && short_bio && <small>{truncate(short_bio, BIO_LENGTH)}</small>}

@@ -42,7 +42,10 @@ export function useMyGroups({ searchQuery, sortType, isForAnalytics, isOpen }: W
 
   return {
     groups: ownGroups.length > 0 ? (page?.results ?? ownGroups) : [],
-    freshCounts: new Map(counts.data?.myGroups?.results?.map(({ _id, currentUserFreshCount }) => [_id, currentUserFreshCount])),
+    // With each page they are counted again: until then those that are known stay.
+    freshCounts: new Map(
+      (counts.data ?? counts.previousData)?.myGroups?.results?.map(({ _id, currentUserFreshCount }) => [_id, currentUserFreshCount]),
+    ),
     loading,
     error,
     refetch,

@@ -7,6 +7,7 @@ const checks = {
   Texts: ['scripts/checkTexts.mjs'],
   Deployments: ['scripts/checkDeployments.mjs'],
   House: ['scripts/checkHouse.mjs'],
+  Threads: ['scripts/checkThreads.mjs'],
   Architecture: ['scripts/checkArchitecture.mjs'],
   Classes: ['scripts/checkClasses.mjs'],
   Types: [bin('typescript/bin/tsc'), '-p', '.'],

@@ -18,7 +18,7 @@ const build = (...options) =>
     { cwd: root, env: { ...process.env, NODE_ENV: 'production' } },
   )
 
-async function buildSystem(folder) {
+export async function buildSystem(folder) {
   await build('--outDir', join(folder, 'client'))
   await build('--ssr', 'server/main.ts', '--outDir', join(folder, 'server'))
 }

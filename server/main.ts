@@ -13,7 +13,7 @@ import { releaseOwner, welcomeOwner } from './foundation/owner'
 import { tellUnmade } from './foundation/unmade'
 import { serve } from './http/server'
 import { logError } from './log'
-import { read, startReaders } from './readers'
+import { read, startReaders } from './readerThreads'
 import { users } from './records'
 import { demand, Refusal } from './refusal'
 import { fillWithSample } from './sample'
@@ -64,6 +64,9 @@ function endWith(stop: () => Promise<void>) {
   process.on('SIGTERM', end).on('SIGINT', end)
 }
 
+/** By then the first page has all its answers. */
+const FIRST_PAGE = 3000
+
 async function start() {
   await openData()
   if (owner || !isLocal()) demandOwnTown()
@@ -72,9 +75,10 @@ async function start() {
   openPost()
   const link = owner && welcomeOwner(owner)
   if (formerOwner) releaseOwner(formerOwner)
-  startReaders()
-  const { port, stop } = await serve()
+  const { server, port, stop } = await serve()
   endWith(stop)
+  // They take the processor for a moment: the first page is there before.
+  server.once('request', () => void setTimeout(FIRST_PAGE).then(() => startReaders(new URL(import.meta.url))))
   void runErrands()
   if (playsPayments()) followTime()
   if (settings.paymentAccount) followExpiry()

@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os'
 import { resolve } from 'node:path'
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 
@@ -68,6 +69,10 @@ function readPaymentAccount(): PaymentAccount | undefined {
   return { key, secrets: secret.split(',').map((each) => each.trim()), url: readAddress('STRIPE_URL', 'https://api.stripe.com') }
 }
 
+const cores = availableParallelism()
+/** One that writes keeps no more of them busy. */
+const MOST_READERS = 8
+
 const port = readNumber('PORT', 4000, 65_535)
 const owner = readPerson('OWNER')
 const crowd = owner ? 0 : readNumber('FILL', 0, 10, false)
@@ -102,8 +107,8 @@ export const settings = {
   pushAccount: env.PUSH_ACCOUNT,
   /** A service with the texts of the pages in many languages. */
   translationsUrl: env.TRANSLATIONS_URL && readAddress('TRANSLATIONS_URL', ''),
-  /** Threads that answer questions beside the process that writes. */
-  readers: readNumber('READERS', 0, 64),
+  /** Threads that answer questions beside the one that writes. */
+  readers: readNumber('READERS', cores < 4 ? 0 : Math.min(cores >> 1, MOST_READERS), 64),
   /** How many proxies of ours stand in front of the server; each adds a line about where a request comes from. */
   proxies: readNumber('PROXIES', 0, 9),
   /** The bytes of one file from people and from visitors, and of all files that one person sends in a day. */

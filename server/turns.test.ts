@@ -11,6 +11,17 @@ test('whoever asks much at once lets the others in between', async () => {
   expect(served).toHaveLength(7)
 })
 
+test('a school has all turns but one, which is there for others', async () => {
+  const served: string[] = []
+  const turns = new Turns(3, 2)
+  for (const caller of ['school', 'school', 'school', 'home']) void turns.take(caller).then(() => served.push(caller))
+  await new Promise(setImmediate)
+  expect(served).toEqual(['school', 'school', 'home'])
+  turns.giveBack('school')
+  await new Promise(setImmediate)
+  expect(served).toEqual(['school', 'school', 'home', 'school'])
+})
+
 test('whoever asks much at a school lets the others there in between, and has his answers in order', async () => {
   const served: string[] = []
   const turns = new Turns(1)

@@ -12,13 +12,13 @@ interface Line {
 export class Turns {
   private readonly waiting = new Map<string, Line>()
   private readonly inMiddle: { caller: string; goOn: () => void }[] = []
-  private readonly served = new Set<string>()
+  /** A caller stands here once for each of his turns. */
+  private readonly served: string[] = []
 
-  constructor(private readonly most: number) {}
-
-  get isFree() {
-    return this.served.size < this.most
-  }
+  constructor(
+    private readonly most: number,
+    private readonly mostOfOne = 1,
+  ) {}
 
   /** Whoever is in the middle of something may go on before anybody else begins. Many people may be one caller: they take turns as well. */
   take(caller = callerNow(), isInMiddle = false, person?: string): Promise<void> {
@@ -41,7 +41,7 @@ export class Turns {
   }
 
   giveBack(caller = callerNow()) {
-    this.served.delete(caller)
+    this.served.splice(this.served.indexOf(caller), 1)
     // Whoever has just had a turn comes last.
     const own = this.waiting.get(caller)
     if (own && this.waiting.delete(caller)) this.waiting.set(caller, own)
@@ -54,10 +54,10 @@ export class Turns {
   }
 
   private serveNext() {
-    if (this.served.size === this.most) return
+    if (this.served.length === this.most) return
     const begun = this.inMiddle.shift()
     if (begun) return this.serve(begun.caller, begun.goOn)
-    const next = [...this.waiting.keys()].find((caller) => !this.served.has(caller))
+    const next = [...this.waiting.keys()].find((caller) => this.served.filter((each) => each === caller).length < this.mostOfOne)
     if (next === undefined) return
     const line = this.waiting.get(next)!
     const { round, goOn } = line.waiting.shift()!
@@ -67,7 +67,7 @@ export class Turns {
   }
 
   private serve(caller: string, goOn: () => void) {
-    this.served.add(caller)
+    this.served.push(caller)
     goOn()
   }
 }

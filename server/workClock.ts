@@ -1,10 +1,16 @@
 import { performance } from 'node:perf_hooks'
+import { isMainThread, type Worker, workerData } from 'node:worker_threads'
 
 /** Milliseconds after which it is found out again how fast the clock runs. */
 const OFTEN = 500
 /** Fewer tell nothing. */
 const ENOUGH = 10
 const SLOWEST = 0.1
+
+/** How fast the clock runs for all threads: what each of them had alone isn't known. The first one finds it out. */
+export const clock: SharedArrayBuffer = isMainThread ? new SharedArrayBuffer(Float64Array.BYTES_PER_ELEMENT) : workerData
+const shared = new Float64Array(clock)
+if (isMainThread) shared[0] = 1
 
 let pace = 1
 let told = 0
@@ -16,18 +22,32 @@ let since = performance.now()
  */
 export const workNow = () => told + (performance.now() - since) * pace
 
-let { active } = performance.eventLoopUtilization()
+/** They count as long as they run. */
+const threads = new Set<Worker>()
+const workOfAll = () => [{ performance }, ...threads].reduce((sum, each) => sum + each.performance.eventLoopUtilization().active, 0)
+
+export function countWorkOf(thread: Worker) {
+  threads.add(thread)
+  thread.once('exit', () => threads.delete(thread))
+}
+
+let active = workOfAll()
 let { user, system } = process.cpuUsage()
+
+function findPace() {
+  const wanted = workOfAll() - active
+  if (wanted >= 0 && wanted < ENOUGH) return
+  const used = process.cpuUsage()
+  const had = (used.user + used.system - user - system) / 1000
+  // What others do for this process, such as packing answers, must not speed up the clock. A thread that has ended takes its work along.
+  if (wanted > 0) shared[0] = Math.min(Math.max(had / wanted, SLOWEST), 1)
+  active += wanted
+  ;({ user, system } = used)
+}
 
 setInterval(() => {
   told = workNow()
   since = performance.now()
-  const wanted = performance.eventLoopUtilization().active - active
-  if (wanted < ENOUGH) return
-  const used = process.cpuUsage()
-  const had = (used.user + used.system - user - system) / 1000
-  // The threads beside this one count as well: what they did must not speed up the clock.
-  pace = Math.min(Math.max(had / wanted, SLOWEST), 1)
-  active += wanted
-  ;({ user, system } = used)
+  if (isMainThread) findPace()
+  pace = shared[0]!
 }, OFTEN).unref()

@@ -88,57 +88,62 @@ export function readable(result: ExecutionResult, { document, operationName, con
 
 const hashOf = (query: string) => createHash('sha256').update(query).digest('hex')
 
+interface Known {
+  document: DocumentNode
+  query: string
+}
+
 export class Execution {
-  private readonly documents = new Map<string, { document: DocumentNode; query: string }>()
+  private readonly documents = new Map<string, Known>()
   private kept = 0
 
   constructor(readonly schema: GraphQLSchema) {}
 
-  /** Answers one request; a document that came once is known by its hash from then on. */
   async answer(request: Record<string, unknown>, context: Context): Promise<ExecutionResult> {
-    const { query, variables, operationName, extensions } = request
+    const found = this.find(request)
+    return 'errors' in found ? found : this.run(found.document, request, context)
+  }
+
+  /** The text of a request that changes nothing and listens to nothing. */
+  questionIn(request: Record<string, unknown>): string | undefined {
+    const found = this.find(request)
+    if ('errors' in found) return undefined
+    const { document, query } = found
+    return document.definitions.every((each) => each.kind !== Kind.OPERATION_DEFINITION || each.operation === 'query') ? query : undefined
+  }
+
+  /** What a request asks, or what is wrong with it. A document that came once is known by its hash from then on. */
+  private find({ query, extensions }: Record<string, unknown>): Known | { errors: readonly GraphQLError[] } {
     const persisted = (extensions as { persistedQuery?: { sha256Hash?: unknown } } | undefined)?.persistedQuery
     const hash = persisted?.sha256Hash
     if (typeof query !== 'string') {
       const known = typeof hash === 'string' ? this.recall(hash) : undefined
-      if (!known && persisted)
-        return { errors: [new GraphQLError('PersistedQueryNotFound', { extensions: { code: 'PERSISTED_QUERY_NOT_FOUND' } })] }
-      if (!known) return { errors: [new GraphQLError('The request has no query.')] }
-      return this.run(known, variables, operationName, context)
+      if (known) return known
+      const isLeftOut = new GraphQLError('PersistedQueryNotFound', { extensions: { code: 'PERSISTED_QUERY_NOT_FOUND' } })
+      return { errors: [persisted ? isLeftOut : new GraphQLError('The request has no query.')] }
     }
     if (persisted && hash !== hashOf(query)) return { errors: [new GraphQLError('The hash does not belong to the query.')] }
     const document = this.read(query)
-    if (Array.isArray(document)) return { errors: document }
-    return this.run(document as DocumentNode, variables, operationName, context)
-  }
-
-  /** The text of a question that changes nothing. */
-  questionIn({ query, extensions }: Record<string, unknown>): string | undefined {
-    const hash =
-      typeof query === 'string' ? hashOf(query) : (extensions as { persistedQuery?: { sha256Hash?: string } })?.persistedQuery?.sha256Hash
-    if (typeof query === 'string' && !this.documents.has(hash!)) this.read(query)
-    const known = this.documents.get(hash ?? '')
-    const isQuestion = known?.document.definitions.every((each) => each.kind !== Kind.OPERATION_DEFINITION || each.operation === 'query')
-    return isQuestion ? known?.query : undefined
+    return Array.isArray(document) ? { errors: document } : { document: document as DocumentNode, query }
   }
 
   /** The checked document, or what is wrong with it. */
   read(query: string): DocumentNode | readonly GraphQLError[] {
     const key = hashOf(query)
     const known = this.recall(key)
-    if (known) return known
+    if (known) return known.document
     const document = this.parse(query)
     if (!Array.isArray(document)) this.keep(key, document as DocumentNode, query)
     return document
   }
 
   /** A document that is used moves to the end of those that are forgotten one day. */
-  private recall(key: string): DocumentNode | undefined {
+  private recall(key: string): Known | undefined {
     const known = this.documents.get(key)
     if (!known) return undefined
     this.documents.delete(key)
     this.documents.set(key, known)
-    return known.document
+    return known
   }
 
   private keep(key: string, document: DocumentNode, query: string) {
@@ -163,7 +168,7 @@ export class Execution {
     }
   }
 
-  private async run(document: DocumentNode, variables: unknown, operationName: unknown, context: Context) {
+  private async run(document: DocumentNode, { variables, operationName }: Record<string, unknown>, context: Context) {
     const operations = document.definitions.filter((definition) => definition.kind === Kind.OPERATION_DEFINITION)
     if (operations.some((operation) => operation.operation === 'subscription'))
       return { errors: [new GraphQLError('A subscription needs a socket.')] }

@@ -3,7 +3,7 @@ import type { ExecutionResult } from 'graphql'
 import { buildApi } from '../api'
 import { Context } from '../context'
 import { logError } from '../log'
-import { askReader } from '../readers'
+import { askReader } from '../readerThreads'
 import { Refusal } from '../refusal'
 import { bearerToken, readSession } from '../session'
 import { settings } from '../settings'
@@ -34,7 +34,7 @@ function addressOf({ url }: IncomingMessage): URL {
 }
 
 /** Serves the API, its companions and the client; answers with the way to stop again. */
-export async function serve(port = settings.port): Promise<{ port: number; stop: () => Promise<void> }> {
+export async function serve(port = settings.port) {
   const execution = new Execution(buildApi())
   const firstAnswers = new FirstAnswers<ExecutionResult>()
 
@@ -53,7 +53,7 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
       if (request.socket.destroyed) return
       const question = recordIn(body)
       const { variables, operationName } = question
-      const query = settings.readers > 0 ? execution.questionIn(question) : undefined
+      const query = execution.questionIn(question)
       if (query) {
         const read = await askReader(context.who, { query, variables, operationName, session, caller: callerNow() })
         if (read) return sendAnswer(request, response, Buffer.from(read.buffer))
@@ -91,6 +91,7 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
   await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, settings.host, resolve))
   const closeSocket = openSocket(server, execution)
   return {
+    server,
     port: (server.address() as { port: number }).port,
     /** What has begun is answered. Nobody comes in any more, and whoever listens is sent to look for the next server. */
     async stop() {

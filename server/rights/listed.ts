@@ -42,19 +42,22 @@ function peopleKnownTo(viewer: UserRecord): Condition {
   }
 }
 
+/** Few are: an index has just them, so that the many others cost next to nothing. */
+const isOneOf = (column: string, value: string) =>
+  `EXISTS (SELECT 1 FROM users INDEXED BY "users ${column}" WHERE ${column} = ${value} AND _id = user)`
+
+const CLOSED = isOneOf('accountStatus', "'inactive'")
+const CHILD = isOneOf('isHero', '1')
+
 /** Whom a list of members or guests names, by its column `user`: no closed account, and nobody who is kept from the viewer there. */
 export function listedAt(viewer: Viewer, place: Place): Condition {
-  const closed = "SELECT _id FROM users WHERE accountStatus = 'inactive'"
   // Its members are known to him, but not everybody who comes to what stands in it.
-  if (isSuperAdmin(viewer) || (place.group && administersGroup(viewer, place.group))) return { sql: `user NOT IN (${closed})`, values: [] }
-  if (!viewer) return { sql: `user NOT IN (${closed} UNION ALL SELECT _id FROM users WHERE isHero = 1)`, values: [] }
+  if (isSuperAdmin(viewer) || (place.group && administersGroup(viewer, place.group))) return { sql: `NOT ${CLOSED}`, values: [] }
+  if (!viewer) return { sql: `NOT ${CLOSED} AND NOT ${CHILD}`, values: [] }
   const apart = JSON.stringify(peopleApartFrom(viewer).filter((id) => isHiddenAt(viewer, id, place)))
-  const gone = `${closed} UNION ALL SELECT value FROM json_each(?)`
   const known = peopleKnownTo(viewer)
   return {
-    sql: isHero(viewer)
-      ? `user NOT IN (${gone}) AND user IN (${known.sql})`
-      : `user NOT IN (${gone} UNION ALL SELECT _id FROM users WHERE isHero = 1 AND _id NOT IN (${known.sql}))`,
+    sql: `NOT ${CLOSED} AND user NOT IN (SELECT value FROM json_each(?)) AND (${isHero(viewer) ? '' : `NOT ${CHILD} OR `}user IN (${known.sql}))`,
     values: [apart, ...known.values],
   }
 }

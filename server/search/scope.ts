@@ -12,11 +12,11 @@ export interface Scope {
   holds?: (id: string) => boolean
 }
 
-const nowhere: Scope = { places: [] }
+const NOWHERE: Scope = { places: [] }
 
 function withinGroup(viewer: Viewer, group: GroupRecord, kind: Kind): Scope {
-  if (groupSight(viewer, group) !== 'whole') return nowhere
-  if (kind === 'USER' && !seesMembers(viewer, group)) return nowhere
+  if (groupSight(viewer, group) !== 'whole') return NOWHERE
+  if (kind === 'USER' && !seesMembers(viewer, group)) return NOWHERE
   if (kind === 'USER') return { holds: (id) => ['admin', 'member'].includes(memberships.get(pair(group._id, id))?.standing ?? '') }
   if (kind === 'GROUP') return { holds: (id) => groupsAbove(groups.get(id)!).some(({ _id }) => _id === group._id) }
   return { places: [group._id, ...cards.list({ group: group._id }).map(({ _id }) => _id)] }
@@ -24,7 +24,7 @@ function withinGroup(viewer: Viewer, group: GroupRecord, kind: Kind): Scope {
 
 function withinCard(viewer: Viewer, address: string, kind: Kind): Scope {
   const above = findCard(address)
-  if (!above || !seesCard(viewer, above) || kind === 'USER' || kind === 'GROUP' || kind === 'MESSAGE') return nowhere
+  if (!above || !seesCard(viewer, above) || kind === 'USER' || kind === 'GROUP' || kind === 'MESSAGE') return NOWHERE
   return {
     places: above.shelf ? [above.shelf] : undefined,
     holds: (id) => {
@@ -45,7 +45,7 @@ function ownThreads(viewer: Viewer, group?: GroupRecord): Scope {
 export function scopesFor(viewer: Viewer, kind: Kind, named: SearchInput['scopes']): Scope[] {
   const scopes = (named ?? []).flatMap((scope) => {
     const group = groups.get(scope?.groupId)
-    if (scope?.groupId) return group ? (kind === 'MESSAGE' ? ownThreads(viewer, group) : withinGroup(viewer, group, kind)) : nowhere
+    if (scope?.groupId) return group ? (kind === 'MESSAGE' ? ownThreads(viewer, group) : withinGroup(viewer, group, kind)) : NOWHERE
     return scope?.cardUrl ? withinCard(viewer, scope.cardUrl, kind) : []
   })
   if (scopes.length > 0) return scopes

@@ -1,16 +1,13 @@
 import { forgetRecord } from './collection'
 import { db, forgetAll, Statement } from './database'
-import { expectNoWriter } from './writer'
-
-// A reader answers from one state of the database. What it has kept in memory is brought to just that state before.
+import { beginReading, neededWriter } from './writer'
 
 let known = 0
 
 let changesSince: Statement<{ number: number; collection: string; record: string }> | undefined
 
-export function readNow() {
-  expectNoWriter()
-  db().exec('BEGIN')
+/** Forgets of what is kept in memory all that others have changed since. */
+function forgetChanged() {
   changesSince ??= new Statement('SELECT number, collection, record FROM changes WHERE number > ? ORDER BY number')
   const changes = changesSince.all([known])
   const [first, last] = [changes[0], changes.at(-1)]
@@ -21,6 +18,15 @@ export function readNow() {
   known = last.number
 }
 
-export function stopReading() {
-  db().exec('COMMIT')
+/** Answers from one state of the database, in memory as on the disk; gives nothing when only the writer can answer. */
+export async function readAtOnce<Answer>(answer: () => Promise<Answer>): Promise<Answer | undefined> {
+  beginReading()
+  db().exec('BEGIN')
+  try {
+    forgetChanged()
+    const given = await answer()
+    return neededWriter() ? undefined : given
+  } finally {
+    db().exec('COMMIT')
+  }
 }

@@ -2,7 +2,7 @@ import type { CurrentUser } from 'qv-core/client/currentUser'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import type { SecondaryNavigationItem } from 'qv-core/config/schema'
 import { usageMetrics } from 'qv-core/services/metrics'
-import { useQuietMoment } from 'qv-core/utilities/timers'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { HomeIcon, PeopleIcon, SearchIcon } from '../../dsc/icons'
 import { useModal } from '../../dsc/overlay/useModal'
@@ -43,7 +43,9 @@ export default withPortal(function MemberNavigation(props: MemberNavigationProps
   const { showSearch } = useSearchActions()
   const { isSlideMenuOpen, toggleSlideMenu, closeSlideMenu, isGroupSwitchOpen, toggleGroupSwitch, setGroupSwitchOpenState } =
     useNavigationState()
-  const wasQuiet = useQuietMoment()
+  // Its list is long, and most visits don't ask for it.
+  const [wasGroupSwitchOpen, setWasGroupSwitchOpen] = useState(false)
+  if (isGroupSwitchOpen && !wasGroupSwitchOpen) setWasGroupSwitchOpen(true)
   const notifications = useNotificationsDropdown()
 
   function closeOthers() {
@@ -57,7 +59,7 @@ export default withPortal(function MemberNavigation(props: MemberNavigationProps
 
   return (
     <>
-      {(wasQuiet || isGroupSwitchOpen) && <GroupNavigation />}
+      {wasGroupSwitchOpen && <GroupNavigation />}
       <nav
         id={MENU_ID}
         className={`secondary-navigation-bar ${NAV_DESKTOP_EDITION_ONLY ? 'empty' : ''}`}

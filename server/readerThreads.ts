@@ -7,11 +7,12 @@ import { Execution } from './http/execution'
 import { logError } from './log'
 import type { Session } from './session'
 import { settings } from './settings'
-import { readNow, stopReading } from './store/reading'
-import { neededWriter } from './store/writer'
+import { readAtOnce } from './store/reading'
 import { Turns } from './turns'
+import { clock, countWorkOf } from './workClock'
 
-// Threads that answer questions while this process, which alone writes, goes on with everything else.
+// Threads that answer questions while this process, which alone writes, goes on with everything else. What a module keeps in
+// a variable, each of them has for itself.
 
 interface Question {
   query: string
@@ -24,27 +25,36 @@ interface Question {
 /** The answer as JSON, or nothing when only the writer can give it. */
 type Answer = Uint8Array<ArrayBuffer> | undefined
 
-const idle: Worker[] = []
-const turns = new Turns(settings.readers)
+/** Milliseconds until another one begins in the place of one that has ended. */
+const PAUSE = 1000
 
-function begin() {
-  const reader = new Worker(new URL(import.meta.url))
-  reader.once('message', () => idle.push(reader))
+const running = new Set<Worker>()
+const idle: Worker[] = []
+/** A whole class may be one caller: it has all of them but one, which is there for others. */
+const turns = new Turns(settings.readers, Math.max(settings.readers - 1, 1))
+
+/** Each runs the file. They begin one after the other, and take little from those who are answered meanwhile. */
+export function startReaders(file: URL, count = settings.readers) {
+  if (count === 0) return
+  const reader = new Worker(file, { workerData: clock })
+  countWorkOf(reader)
+  reader.once('message', () => {
+    running.add(reader)
+    idle.push(reader)
+    startReaders(file, count - 1)
+  })
   reader.on('error', (error) => logError('A reader', error))
   reader.once('exit', () => {
+    running.delete(reader)
     if (idle.includes(reader)) idle.splice(idle.indexOf(reader), 1)
-    setTimeout(begin, 1000)
+    setTimeout(startReaders, PAUSE, file, 1).unref()
   })
   reader.unref()
 }
 
-export function startReaders() {
-  for (let each = 0; each < settings.readers; each++) begin()
-}
-
 /** Whoever asks waits for his turn, as with the writer. One that ends on its way leaves the question to the writer. */
 export async function askReader(who: string, question: Question): Promise<Answer> {
-  if (idle.length === 0 && turns.isFree) return undefined
+  if (running.size === 0) return undefined
   await turns.take(who, false, question.session?.userId)
   const reader = idle.pop()
   try {
@@ -68,22 +78,16 @@ export async function askReader(who: string, question: Question): Promise<Answer
 export function read() {
   const execution = new Execution(buildApi())
   const port = parentPort!
-  port.on('message', async ({ session, caller, ...request }: Question) => {
-    let answer: Answer
-    try {
-      readNow()
-      const result = await asCaller(caller, async () => {
-        const context = new Context(session?.userId, session)
-        await context.takeTurn()
-        return execution.answer(request, context)
-      })
-      if (!neededWriter()) answer = new TextEncoder().encode(JSON.stringify(result))
-    } catch (error) {
-      logError('A reader', error)
-    } finally {
-      stopReading()
-    }
-    port.postMessage(answer, answer ? [answer.buffer] : [])
+  const answer = ({ session, caller, ...request }: Question) =>
+    asCaller(caller, async () => {
+      const context = new Context(session?.userId, session)
+      await context.takeTurn()
+      return execution.answer(request, context)
+    })
+  port.on('message', async (question: Question) => {
+    const result = await readAtOnce(() => answer(question)).catch((error: unknown) => void logError('A reader', error))
+    const json = result && new TextEncoder().encode(JSON.stringify(result))
+    port.postMessage(json, json && [json.buffer])
   })
   port.postMessage(undefined)
 }

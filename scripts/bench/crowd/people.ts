@@ -1,0 +1,17 @@
+import { writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { users } from '../../../server/records'
+import { createToken } from '../../../server/session'
+import { settings } from '../../../server/settings'
+import { openDatabase } from '../../../server/store/database'
+
+// Logs in everybody of the large community, and writes ids and tokens into a file.
+
+const DAY = 24 * 60 * 60 * 1000
+
+openDatabase(join(settings.dataFolder, 'quorvane.db'))
+const people = users.list({}, { order: 'username' }).filter(({ username }) => username?.startsWith('person-'))
+// Newcomers would wait for each other, as all who come from one place do on their first day.
+for (const { _id } of people) users.update(_id, { created: Date.now() - 7 * DAY })
+writeFileSync(process.argv[2]!, JSON.stringify(people.map(({ _id }) => ({ id: _id, token: createToken(_id) }))))
+process.exit()

@@ -1,0 +1,26 @@
+import { expect, test, vi } from 'vitest'
+
+vi.hoisted(() => {
+  process.env.READERS = '2'
+})
+const { askReader, startReaders } = await import('./readerThreads')
+
+/** Answers with what it was asked, unless that ends it. */
+const READER = `
+  import { parentPort } from 'node:worker_threads'
+  parentPort.on('message', ({ query }) => (query === 'end' ? process.exit() : parentPort.postMessage(new TextEncoder().encode(query))))
+  parentPort.postMessage(undefined)`
+
+const ask = async (query: string) => {
+  const answer = await askReader('somebody', { query, variables: {}, operationName: null, caller: 'here' })
+  return answer && Buffer.from(answer).toString()
+}
+
+test('a reader that ends leaves its question to the writer, and another one takes its place', async () => {
+  expect(await ask('early')).toBeUndefined()
+  startReaders(new URL(`data:text/javascript,${encodeURIComponent(READER)}`))
+  const answered = () => vi.waitFor(async () => expect(await Promise.all(['one', 'other'].map(ask))).toEqual(['one', 'other']), 5000)
+  await answered()
+  expect(await ask('end')).toBeUndefined()
+  await answered()
+})

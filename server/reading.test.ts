@@ -1,0 +1,143 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { acts } from './acts'
+import { buildApi } from './api'
+import { Context } from './context'
+import { setStanding } from './group/standing'
+import { Execution } from './http/execution'
+import { connections } from './people/connection'
+import { type CardRecord, cardRoles, cards, type GroupRecord, groups, pair, users } from './records'
+import { fillWithSample } from './sample'
+import { idOf } from './sample/story'
+import { settings } from './settings'
+import { closeDatabase, openDatabase, transaction } from './store/database'
+import { poolsAbout } from './strangers/childhood'
+import { type Operation, operations } from './strangers/questions'
+
+// Writer and reader in one process: each has all modules for itself, and with them what it keeps in memory.
+
+const CHANGES = 300
+/** More than the journal keeps. */
+const MANY = 10_100
+
+/** The same at each run. */
+let state = 7
+const chance = () => {
+  state = (state * 48271) % 2147483647
+  return state / 2147483647
+}
+const oneOf = <Item>(list: readonly Item[]): Item => list[Math.floor(chance() * list.length)]!
+
+type Question = { query: string; variables: Record<string, unknown> }
+let write: Execution
+let people: string[]
+let places: GroupRecord[]
+let posts: CardRecord[]
+let questions: Operation[]
+let read: (viewer: string | undefined, question: Question) => Promise<unknown>
+
+async function openReader(file: string): Promise<typeof read> {
+  vi.resetModules()
+  const [api, http, asker, reading, store] = await Promise.all([
+    import('./api'),
+    import('./http/execution'),
+    import('./context'),
+    import('./store/reading'),
+    import('./store/database'),
+  ])
+  store.openForReading(file)
+  const execution = new http.Execution(api.buildApi())
+  return (viewer, question) => reading.readAtOnce(() => execution.answer(question, new asker.Context(viewer)))
+}
+
+beforeAll(async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  settings.dataFolder = await mkdtemp(join(tmpdir(), 'reading-'))
+  const file = join(settings.dataFolder, 'quorvane.db')
+  openDatabase(file)
+  await fillWithSample()
+  write = new Execution(buildApi())
+  read = await openReader(file)
+  people = (['noor', 'alma', 'ruth', 'mei', 'greta'] as const).map(idOf)
+  places = groups.list({}, { limit: 6 })
+  posts = cards.list({ shelf: places.flatMap(({ shelf }) => shelf ?? []) }, { limit: 60 })
+  const ids = posts.map(({ _id }) => _id)
+  // One of them is answered by chance.
+  questions = operations('query', write.schema, undefined, poolsAbout(people, places, ids)).filter(({ name }) => !/sampling/i.test(name))
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
+})
+afterAll(async () => {
+  vi.useRealTimers()
+  closeDatabase()
+  await rm(settings.dataFolder, { recursive: true })
+})
+
+/** Something that gives or takes a right, as chance will have it. */
+function changeSomething(person: string, other: string) {
+  const place = groups.get(oneOf(places)._id)!
+  const post = oneOf(posts)._id
+  const changes: (() => unknown)[] = [
+    () => setStanding(place, person, oneOf(['admin', 'member', 'requested', undefined])),
+    () => setStanding(place, person, oneOf(['member', undefined])),
+    () => acts(person, 'flagUser', { _id: other, block: chance() < 0.5 }),
+    () => {
+      const known = connections.get(pair(person, other))
+      for (const [user, friend] of [
+        [person, other],
+        [other, person],
+      ] as const)
+        if (known) connections.remove(pair(user, friend))
+        else connections.insert({ _id: pair(user, friend), user, other: friend, status: 'connected' } as never)
+    },
+    () => groups.update(place._id, { settings: { ...place.settings, protectionLevel: oneOf(['public', 'private', 'secret']) } }),
+    () => users.update(person, { accountStatus: oneOf(['active', 'active', 'inactive']) }),
+    () => {
+      const _id = pair(post, person)
+      if (cardRoles.get(_id)) cardRoles.remove(_id)
+      else cardRoles.insert({ _id, card: post, user: person, role: oneOf(['admin', 'view']) } as never)
+    },
+    () => cards.update(post, { isArchived: chance() < 0.5 }),
+    () => acts(person, 'addComment', { input: { streamId: post, body: `Comment ${chance()}` } }),
+    // What is taken back was never there.
+    () =>
+      transaction(() => {
+        users.update(person, { isUserSuperAdmin: true })
+        throw new Error('taken back')
+      }),
+  ]
+  try {
+    oneOf(changes)()
+  } catch {
+    // Not everything is allowed to everybody.
+  }
+}
+
+/** Asks both for anything; gives how often the reader had an answer. */
+async function compare(viewer: string | undefined) {
+  const { name, text, variables } = oneOf(questions)
+  const question = { query: text, variables: oneOf(variables) }
+  const told = await read(viewer, question)
+  // The writer counts the tries at a code.
+  if (told === undefined) return 0
+  const written = await write.answer(question, new Context(viewer))
+  expect(JSON.stringify(told), name).toBe(JSON.stringify(written))
+  return 1
+}
+
+test('whoever has just gained or lost a right reads the same from a reader as from the writer', async () => {
+  let compared = 0
+  for (let change = 0; change < CHANGES; change++) {
+    const [person, other] = [oneOf(people), oneOf(people)]
+    if (person !== other) changeSomething(person, other)
+    for (const viewer of [person, other, undefined]) compared += await compare(viewer)
+  }
+  expect(compared).toBeGreaterThan(CHANGES * 2)
+})
+
+test('a reader whom nobody has asked for long has missed nothing', async () => {
+  for (let change = 0; change < CHANGES; change++) changeSomething(people[change % 5]!, people[(change + 1) % 5]!)
+  for (let count = 0; count < MANY; count++) users.update(idOf('lena'), { active: count } as never)
+  for (let question = 0; question < CHANGES; question++) await compare(oneOf(people))
+})

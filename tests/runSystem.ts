@@ -11,6 +11,8 @@ declare module 'vitest' {
 
 /** All journeys walk through one system. */
 export default async function runSystem(project: TestProject) {
+  // A small machine has none by itself.
+  process.env.READERS ??= '2'
   const [{ address, stop }] = await Promise.all([startSystem(join(import.meta.dirname, '../node_modules/.cache/journeys')), browserFile()])
   project.provide('systemAddress', address)
   return stop

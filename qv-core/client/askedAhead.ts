@@ -30,7 +30,7 @@ onLoginChange(() => localStorage.removeItem(KEY))
 function remember(question: Question) {
   // The whole text of a document is only sent to a server that doesn't know it yet.
   if (getSessionToken() === null || asked.length === MOST_QUESTIONS || question.body.includes('"query":')) return
-  asked.push(question)
+  if (!asked.some(({ body }) => body === question.body)) asked.push(question)
   try {
     const others = Object.entries(JSON.parse(localStorage.getItem(KEY) ?? '{}')).filter(([path]) => path !== page)
     localStorage.setItem(KEY, JSON.stringify(Object.fromEntries([...others.slice(1 - MOST_PAGES), [page, asked]])))

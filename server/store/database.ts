@@ -53,7 +53,7 @@ export function openDatabase(file: string) {
 /** The same file for a thread that only reads. The writer has made everything that is in it. */
 export function openForReading(file: string) {
   database = new Database(file, { readonly: true })
-  database.exec('PRAGMA cache_size = -64000')
+  database.exec('PRAGMA busy_timeout = 5000; PRAGMA cache_size = -64000')
   const sources = readSources()
   for (const prepare of opened) prepare(database, false, sources)
 }

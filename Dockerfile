@@ -1,4 +1,4 @@
-FROM node:22-slim
+FROM node:24-slim
 WORKDIR /town
 COPY . .
 RUN npm run build && npm prune --omit=dev && mkdir /data && chown node /data

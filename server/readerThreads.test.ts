@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 vi.hoisted(() => {
   process.env.READERS = '2'
 })
-const { askReader, startReaders } = await import('./readerThreads')
+const { askReader, hasReaders, startReaders } = await import('./readerThreads')
 
 /** Answers with what it was asked, unless that ends it. */
 const READER = `
@@ -11,16 +11,17 @@ const READER = `
   parentPort.on('message', ({ query }) => (query === 'end' ? process.exit() : parentPort.postMessage(new TextEncoder().encode(query))))
   parentPort.postMessage(undefined)`
 
+/** Each question is asked by somebody else, so that none waits for another. */
 const ask = async (query: string) => {
-  const answer = await askReader('somebody', { query, variables: {}, operationName: null, caller: 'here' })
+  const answer = await askReader(query, { query, variables: {}, operationName: null, caller: 'here' })
   return answer && Buffer.from(answer).toString()
 }
 
 test('a reader that ends leaves its question to the writer, and another one takes its place', async () => {
-  expect(await ask('early')).toBeUndefined()
   startReaders(new URL(`data:text/javascript,${encodeURIComponent(READER)}`))
   const answered = () => vi.waitFor(async () => expect(await Promise.all(['one', 'other'].map(ask))).toEqual(['one', 'other']), 5000)
   await answered()
-  expect(await ask('end')).toBeUndefined()
+  for (let reader = 0; reader < 2; reader++) expect(await ask('end')).toBeUndefined()
+  expect(hasReaders()).toBe(false)
   await answered()
 })

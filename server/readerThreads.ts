@@ -1,4 +1,3 @@
-import { once } from 'node:events'
 import { parentPort, Worker } from 'node:worker_threads'
 import { buildApi } from './api'
 import { Context } from './context'
@@ -45,34 +44,35 @@ export function startReaders(file: URL, count = settings.readers) {
   })
   reader.on('error', (error) => logError('A reader', error))
   reader.once('exit', () => {
-    running.delete(reader)
     if (idle.includes(reader)) idle.splice(idle.indexOf(reader), 1)
-    setTimeout(startReaders, PAUSE, file, 1).unref()
+    // One that couldn't begin would end again and again.
+    if (running.delete(reader)) setTimeout(startReaders, PAUSE, file, 1).unref()
   })
   reader.unref()
 }
 
+export const hasReaders = () => running.size > 0
+
 /** Whoever asks waits for his turn, as with the writer. One that ends on its way leaves the question to the writer. */
-export async function askReader(who: string, question: Question): Promise<Answer> {
-  if (running.size === 0) return undefined
+export async function askReader(who: string, question: Question, isGone = () => false): Promise<Answer> {
   await turns.take(who, false, question.session?.userId)
-  const reader = idle.pop()
-  try {
-    if (!reader) return undefined
-    reader.postMessage(question)
-    const ended = new AbortController()
-    const [answer] = await Promise.race([
-      once(reader, 'message', { signal: ended.signal }),
-      once(reader, 'exit', { signal: ended.signal }).then(() => []),
-    ]).finally(() => ended.abort())
-    if (reader.threadId > 0) idle.push(reader)
-    return answer as Answer
-  } catch {
-    return undefined
-  } finally {
-    turns.giveBack(who)
-  }
+  const reader = isGone() ? undefined : idle.pop()
+  const answer = reader && (await answerOf(reader, question))
+  if (reader && running.has(reader)) idle.push(reader)
+  turns.giveBack(who)
+  return answer
 }
+
+const answerOf = (reader: Worker, question: Question) =>
+  new Promise<Answer>((resolve) => {
+    const leave = () => resolve(undefined)
+    reader.once('exit', leave)
+    reader.once('message', (answer: Answer) => {
+      reader.off('exit', leave)
+      resolve(answer)
+    })
+    reader.postMessage(question)
+  })
 
 /** What runs in the thread. */
 export function read() {

@@ -102,7 +102,7 @@ async function crowd(address, asked, count) {
   for (const isMeasured of [false, true]) {
     const start = performance.now()
     for (let place = 0; place < count; place++) {
-      await pause(start + (place / count) * EVERY - performance.now())
+      await pause(Math.max(start + (place / count) * EVERY - performance.now(), 0))
       load(address, asked, people[place % people.length], people[0], (time) => isMeasured && times.push(time))
     }
   }

@@ -89,8 +89,10 @@ export async function send(
   response.end(request.method === 'HEAD' ? undefined : body)
 }
 
-export const sendAnswer = (request: IncomingMessage, response: ServerResponse, json: string | Buffer, status = 200) =>
-  send(request, response, json, { 'Content-Type': 'application/json; charset=utf-8', 'Cache-Control': 'no-store' }, status)
+export function sendAnswer(request: IncomingMessage, response: ServerResponse, json: string | Buffer, status = 200) {
+  if (typeof json !== 'string') keepFor(request, json.length)
+  return send(request, response, json, { 'Content-Type': 'application/json; charset=utf-8', 'Cache-Control': 'no-store' }, status)
+}
 
 export const sendJson = (request: IncomingMessage, response: ServerResponse, value: unknown, status = 200) =>
   sendAnswer(request, response, JSON.stringify(value), status)

@@ -3,7 +3,7 @@ import type { ExecutionResult } from 'graphql'
 import { buildApi } from '../api'
 import { Context } from '../context'
 import { logError } from '../log'
-import { askReader } from '../readerThreads'
+import { askReader, hasReaders } from '../readerThreads'
 import { Refusal } from '../refusal'
 import { bearerToken, readSession } from '../session'
 import { settings } from '../settings'
@@ -50,14 +50,16 @@ export async function serve(port = settings.port) {
       const body = await readBody(request, LONGEST_QUESTION)
       // Even to make out what is asked may take a while.
       await context.takeTurn()
-      if (request.socket.destroyed) return
+      const isGone = () => request.socket.destroyed
+      if (isGone()) return
       const question = recordIn(body)
       const { variables, operationName } = question
-      const query = execution.questionIn(question)
+      const query = hasReaders() && execution.questionIn(question)
       if (query) {
-        const read = await askReader(context.who, { query, variables, operationName, session, caller: callerNow() })
+        const read = await askReader(context.who, { query, variables, operationName, session, caller: callerNow() }, isGone)
         if (read) return sendAnswer(request, response, Buffer.from(read.buffer))
         await context.takeTurn()
+        if (isGone()) return
       }
       const answer = () => execution.answer(question, context)
       const key = request.headers['idempotency-key']

@@ -15,7 +15,7 @@ export function countShown<Item extends Stored>(viewer: Viewer, collection: Coll
   const { where, sql = '1', values = [] } = options
   const apart = JSON.stringify(viewer ? peopleApartFrom(viewer) : [])
   const doubtful = `EXISTS (SELECT 1 FROM users WHERE users._id = "${collection.name}"."${by}" AND
-    (type IN ('child', 'ephemeral') OR accountStatus = 'inactive' OR users._id IN (SELECT value FROM json_each(?))))`
+    (mayBeHidden = 1 OR users._id IN (SELECT value FROM json_each(?))))`
   const hidden = collection.walk({
     ...options,
     ...(isHero(viewer) ? {} : { sql: `(${sql}) AND ${doubtful}`, values: [...values, apart] }),

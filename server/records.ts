@@ -225,6 +225,7 @@ export const users = new Collection<UserRecord>('users', {
   accountStatus: 'accountStatus',
   isShut,
   isHero,
+  mayBeHidden: ({ type, accountStatus }) => /child|ephemeral/.test(type) || accountStatus === 'inactive',
 })
 
 /** When and where an event, or one session of it, takes place. */

@@ -42,22 +42,21 @@ function peopleKnownTo(viewer: UserRecord): Condition {
   }
 }
 
-/** Few are: an index has just them, so that the many others cost next to nothing. */
-const isOneOf = (column: string, value: string) =>
-  `EXISTS (SELECT 1 FROM users INDEXED BY "users ${column}" WHERE ${column} = ${value} AND _id = user)`
+/** Leaves out of a list's column `user` whom the condition names. Most accounts can't be meant: an index has those that can. */
+const without = (condition: string) =>
+  `NOT EXISTS (SELECT 1 FROM users INDEXED BY "users mayBeHidden" WHERE mayBeHidden = 1 AND _id = user AND (${condition}))`
 
-const CLOSED = isOneOf('accountStatus', "'inactive'")
-const CHILD = isOneOf('isHero', '1')
+const CLOSED = "accountStatus = 'inactive'"
 
 /** Whom a list of members or guests names, by its column `user`: no closed account, and nobody who is kept from the viewer there. */
 export function listedAt(viewer: Viewer, place: Place): Condition {
   // Its members are known to him, but not everybody who comes to what stands in it.
-  if (isSuperAdmin(viewer) || (place.group && administersGroup(viewer, place.group))) return { sql: `NOT ${CLOSED}`, values: [] }
-  if (!viewer) return { sql: `NOT ${CLOSED} AND NOT ${CHILD}`, values: [] }
+  if (isSuperAdmin(viewer) || (place.group && administersGroup(viewer, place.group))) return { sql: without(CLOSED), values: [] }
+  if (!viewer) return { sql: without(`${CLOSED} OR isHero = 1`), values: [] }
   const apart = JSON.stringify(peopleApartFrom(viewer).filter((id) => isHiddenAt(viewer, id, place)))
   const known = peopleKnownTo(viewer)
-  return {
-    sql: `NOT ${CLOSED} AND user NOT IN (SELECT value FROM json_each(?)) AND (${isHero(viewer) ? '' : `NOT ${CHILD} OR `}user IN (${known.sql}))`,
-    values: [apart, ...known.values],
-  }
+  const listed = isHero(viewer)
+    ? `${without(CLOSED)} AND user IN (${known.sql})`
+    : without(`${CLOSED} OR (isHero = 1 AND _id NOT IN (${known.sql}))`)
+  return { sql: `user NOT IN (SELECT value FROM json_each(?)) AND ${listed}`, values: [apart, ...known.values] }
 }

@@ -12,7 +12,7 @@ import { startBrowser } from '../browser.mjs'
 import { root } from '../install.mjs'
 import { buildSystem, runServer } from '../system.mjs'
 
-const SIZES = [300, 600, 900, 1200, 1800, 2400, 3600, 4800]
+const SIZES = [300, 600, 900, 1200, 1800, 2400, 3000, 3600]
 const EVERY = 30_000
 /** Milliseconds within which 95 of 100 questions are answered. */
 const QUICK = 200
@@ -25,17 +25,8 @@ await build({
 })
 await buildSystem(folder)
 const data = process.env.DATA_FOLDER || `${root}data`
-const run = (readers) => runServer(`${folder}server/main.js`, data, { FILL: '1', ...readers })
-
-async function end({ server }) {
-  const ended = new Promise((resolve) => server.once('exit', resolve))
-  server.kill()
-  await ended
-}
-
-await end(await run())
 const env = { ...process.env, FILL: '1', DATA_FOLDER: data }
-execFileSync(process.execPath, [`${folder}people/people.js`, `${folder}people.json`], { env })
+execFileSync(process.execPath, [`${folder}people/people.js`, `${folder}people.json`], { env, stdio: 'inherit' })
 const people = JSON.parse(readFileSync(`${folder}people.json`, 'utf8'))
 
 /** What the home page sends when it is loaded anew, and when. */
@@ -115,8 +106,7 @@ for (const [how, readers] of [
   ['by itself', { READERS: '0' }],
   ['with its readers', {}],
 ]) {
-  const running = await run(readers)
-  const { address } = running
+  const { address, server } = await runServer(`${folder}server/main.js`, data, { FILL: '1', ...readers })
   const asked = await listenToPage(address, people[0])
   console.log(
     `One server ${how}: ${asked.filter(({ path }) => path).length} questions each time, answered for half and for 95 of 100 within`,
@@ -129,5 +119,7 @@ for (const [how, readers] of [
     carried = count
   }
   console.log(`  It carries ${carried} people.`)
-  await end(running)
+  const ended = new Promise((resolve) => server.once('exit', resolve))
+  server.kill()
+  await ended
 }

@@ -1,15 +1,19 @@
 import { writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { users } from '../../../server/records'
+import { fillWithSample } from '../../../server/sample'
+import { fillWithCrowd } from '../../../server/sample/crowd'
 import { createToken } from '../../../server/session'
 import { settings } from '../../../server/settings'
 import { openDatabase } from '../../../server/store/database'
 
-// Logs in everybody of the large community, and writes ids and tokens into a file.
+// Makes the large community, unless it is there; logs in everybody, and writes ids and tokens into a file.
 
 const DAY = 24 * 60 * 60 * 1000
 
 openDatabase(join(settings.dataFolder, 'quorvane.db'))
+await fillWithSample()
+fillWithCrowd(settings.crowd)
 const people = users.list({}, { order: 'username' }).filter(({ username }) => username?.startsWith('person-'))
 // Newcomers would wait for each other, as all who come from one place do on their first day.
 for (const { _id } of people) users.update(_id, { created: Date.now() - 7 * DAY })

@@ -2,7 +2,7 @@ import type { CurrentUser } from 'qv-core/client/currentUser'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import type { SecondaryNavigationItem } from 'qv-core/config/schema'
 import { usageMetrics } from 'qv-core/services/metrics'
-import { useState } from 'react'
+import { useQuietMoment } from 'qv-core/utilities/timers'
 import { useTranslation } from 'react-i18next'
 import { HomeIcon, PeopleIcon, SearchIcon } from '../../dsc/icons'
 import { useModal } from '../../dsc/overlay/useModal'
@@ -43,9 +43,7 @@ export default withPortal(function MemberNavigation(props: MemberNavigationProps
   const { showSearch } = useSearchActions()
   const { isSlideMenuOpen, toggleSlideMenu, closeSlideMenu, isGroupSwitchOpen, toggleGroupSwitch, setGroupSwitchOpenState } =
     useNavigationState()
-  // Its list is long, and most visits don't ask for it.
-  const [wasGroupSwitchOpen, setWasGroupSwitchOpen] = useState(false)
-  if (isGroupSwitchOpen && !wasGroupSwitchOpen) setWasGroupSwitchOpen(true)
+  const wasQuiet = useQuietMoment()
   const notifications = useNotificationsDropdown()
 
   function closeOthers() {
@@ -59,7 +57,7 @@ export default withPortal(function MemberNavigation(props: MemberNavigationProps
 
   return (
     <>
-      {wasGroupSwitchOpen && <GroupNavigation />}
+      {(wasQuiet || isGroupSwitchOpen) && <GroupNavigation />}
       <nav
         id={MENU_ID}
         className={`secondary-navigation-bar ${NAV_DESKTOP_EDITION_ONLY ? 'empty' : ''}`}

@@ -44,10 +44,11 @@ export function openOverlay(overlay: Overlay) {
   }
 }
 
-/** What has opened an overlay can be gone with its page. */
+/** What has opened an overlay can be gone with its page, or hidden with the menu in which it stands. */
 function giveBack(opener: Element | null) {
   if (opener?.isConnected && opener !== document.body) giveFocus(opener)
-  else focusToRead(topPanel() ?? document.querySelector('main h1') ?? document.querySelector('main'))
+  if (opener === document.body || document.activeElement !== opener)
+    focusToRead(topPanel() ?? document.querySelector('main h1') ?? document.querySelector('main'))
 }
 
 function handleKey(event: KeyboardEvent) {

@@ -90,7 +90,7 @@ export default withPortal(function GroupNavigation() {
             {!isSpecial && <NewGroupTools close={close} />}
           </div>
         </header>
-        {groups.length === 0 && !loading && (
+        {groups.length === 0 && !loading && !error && (
           <p className="group-navigation-empty">
             {searchQuery
               ? t('none_found', 'None of your groups has this name.')

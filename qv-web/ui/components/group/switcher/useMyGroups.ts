@@ -32,6 +32,8 @@ export function useMyGroups({ searchQuery, sortType, isForAnalytics, isOpen }: W
     fetchPolicy: 'no-cache',
   })
   const ownGroups = currentUser?.groups?.results ?? []
+  // Not all of them have numbers.
+  const firstGroups = isForAnalytics ? [] : ownGroups
 
   const update = useEffectEvent(() => {
     if (!loading) refetch().catch(() => undefined)
@@ -41,7 +43,7 @@ export function useMyGroups({ searchQuery, sortType, isForAnalytics, isOpen }: W
   }, [isOpen])
 
   return {
-    groups: ownGroups.length > 0 ? (page?.results ?? ownGroups) : [],
+    groups: ownGroups.length > 0 ? (page?.results ?? firstGroups) : [],
     // With each page they are counted again: until then those that are known stay.
     freshCounts: new Map(
       (counts.data ?? counts.previousData)?.myGroups?.results?.map(({ _id, currentUserFreshCount }) => [_id, currentUserFreshCount]),

@@ -9,7 +9,9 @@ import { demand } from './refusal'
 import { isOpen, type Session } from './session'
 import type { Sources } from './sources'
 import { askingAgain } from './store/database'
+import { demandWriter } from './store/writer'
 import { background, Turns } from './turns'
+import { workNow } from './workClock'
 
 /** Milliseconds for which a question may hold up everybody. What the screens ask in a large community takes a tenth of it. */
 const LONGEST_ANSWER = 2000
@@ -21,11 +23,15 @@ const LONG_ANSWER = 50
 /** After so many milliseconds an answer lets others have their turn, where a list allows that. Most answers take less. */
 const PIECE = 10
 
+/** After so many milliseconds of work a reader leaves an answer to the writer, who lets others in between. */
+const LONG_READING = 200
+
 const asking = new Turns(1)
 
 /** Who asks. The record is read at each use, since a socket stays open for days. */
 export class Context {
   budget = new Budget(LONGEST_ANSWER, MOST_LETTERS)
+  private begun = 0
   private pieceEnds = Number.POSITIVE_INFINITY
   private partBefore?: Promise<undefined>
 
@@ -42,6 +48,7 @@ export class Context {
     if (!caller) return
     await turns.take(who, false, this.userId)
     this.budget = new Budget(who === caller ? LONGEST_FOR_NEWCOMERS : LONGEST_ANSWER, MOST_LETTERS)
+    this.begun = workNow()
     this.beginPiece(who)
   }
 
@@ -66,6 +73,7 @@ export class Context {
   private async inTime<Item>(item: Item, before: Promise<Item> | undefined): Promise<Item> {
     await before
     if (performance.now() > this.pieceEnds) {
+      if (workNow() - this.begun > LONG_READING) demandWriter()
       const { turns, who } = this
       // Listeners are told one after the other, or all would have to wait for the last one.
       await turns.take(who, turns === background, this.userId)

@@ -12,14 +12,18 @@ const READER = `
   parentPort.postMessage(undefined)`
 
 /** Each question is asked by somebody else, so that none waits for another. */
-const ask = async (query: string) => {
-  const answer = await askReader(query, { query, variables: {}, operationName: null, caller: 'here' })
+const ask = async (query: string, variables: unknown = {}) => {
+  const answer = await askReader(query, { query, variables, operationName: null, caller: 'here' })
   return answer && Buffer.from(answer).toString()
 }
 
 test('a reader that ends leaves its question to the writer, and another one takes its place', async () => {
   startReaders(new URL(`data:text/javascript,${encodeURIComponent(READER)}`))
-  const answered = () => vi.waitFor(async () => expect(await Promise.all(['one', 'other'].map(ask))).toEqual(['one', 'other']), 5000)
+  const answered = () =>
+    vi.waitFor(async () => expect(await Promise.all(['one', 'other'].map((each) => ask(each)))).toEqual(['one', 'other']), 5000)
+  await answered()
+  // What can't be handed on takes nobody along.
+  for (let reader = 0; reader < 2; reader++) await expect(ask('odd', ask)).rejects.toThrow('could not be cloned')
   await answered()
   for (let reader = 0; reader < 2; reader++) expect(await ask('end')).toBeUndefined()
   expect(hasReaders()).toBe(false)

@@ -57,37 +57,42 @@ export const hasReaders = () => running.size > 0
 export async function askReader(who: string, question: Question, isGone = () => false): Promise<Answer> {
   await turns.take(who, false, question.session?.userId)
   const reader = isGone() ? undefined : idle.pop()
-  const answer = reader && (await answerOf(reader, question))
-  if (reader && running.has(reader)) idle.push(reader)
-  turns.giveBack(who)
-  return answer
+  try {
+    return reader && (await answerOf(reader, question))
+  } finally {
+    if (reader && running.has(reader)) idle.push(reader)
+    turns.giveBack(who)
+  }
 }
 
 const answerOf = (reader: Worker, question: Question) =>
   new Promise<Answer>((resolve) => {
+    reader.postMessage(question)
     const leave = () => resolve(undefined)
     reader.once('exit', leave)
     reader.once('message', (answer: Answer) => {
       reader.off('exit', leave)
       resolve(answer)
     })
-    reader.postMessage(question)
   })
+
+/** What a reader answers, or nothing where only the writer can. */
+export const answerAlone = (execution: Execution, { session, caller, ...request }: Question): Promise<Answer> =>
+  readAtOnce(() =>
+    asCaller(caller, async () => {
+      const context = new Context(session?.userId, session)
+      await context.takeTurn()
+      return new TextEncoder().encode(JSON.stringify(await execution.answer(request, context)))
+    }),
+  )
 
 /** What runs in the thread. */
 export function read() {
   const execution = new Execution(buildApi())
   const port = parentPort!
-  const answer = ({ session, caller, ...request }: Question) =>
-    asCaller(caller, async () => {
-      const context = new Context(session?.userId, session)
-      await context.takeTurn()
-      return execution.answer(request, context)
-    })
   port.on('message', async (question: Question) => {
-    const result = await readAtOnce(() => answer(question)).catch((error: unknown) => void logError('A reader', error))
-    const json = result && new TextEncoder().encode(JSON.stringify(result))
-    port.postMessage(json, json && [json.buffer])
+    const answer = await answerAlone(execution, question).catch((error: unknown) => void logError('A reader', error))
+    port.postMessage(answer, answer && [answer.buffer])
   })
   port.postMessage(undefined)
 }

@@ -30,26 +30,33 @@ const chance = () => {
 }
 const oneOf = <Item>(list: readonly Item[]): Item => list[Math.floor(chance() * list.length)]!
 
-type Question = { query: string; variables: Record<string, unknown> }
+interface Question {
+  query: string
+  variables: Record<string, unknown>
+}
+/** Nobody is logged in without it. */
+const sessionOf = (userId: string | undefined) => (userId === undefined ? undefined : { id: 'one', userId, issued: Date.now() })
 let write: Execution
 let people: string[]
 let places: GroupRecord[]
 let posts: CardRecord[]
 let questions: Operation[]
-let read: (viewer: string | undefined, question: Question) => Promise<unknown>
+let read: (viewer: string | undefined, question: Question) => Promise<string | undefined>
 
 async function openReader(file: string): Promise<typeof read> {
   vi.resetModules()
-  const [api, http, asker, reading, store] = await Promise.all([
+  const [{ buildApi }, { Execution }, { answerAlone }, { openForReading }] = await Promise.all([
     import('./api'),
     import('./http/execution'),
-    import('./context'),
-    import('./store/reading'),
+    import('./readerThreads'),
     import('./store/database'),
   ])
-  store.openForReading(file)
-  const execution = new http.Execution(api.buildApi())
-  return (viewer, question) => reading.readAtOnce(() => execution.answer(question, new asker.Context(viewer)))
+  openForReading(file)
+  const execution = new Execution(buildApi())
+  return async (viewer, question) => {
+    const answer = await answerAlone(execution, { ...question, operationName: null, session: sessionOf(viewer), caller: 'here' })
+    return answer && Buffer.from(answer).toString()
+  }
 }
 
 beforeAll(async () => {
@@ -121,8 +128,8 @@ async function compare(viewer: string | undefined) {
   const told = await read(viewer, question)
   // The writer counts the tries at a code.
   if (told === undefined) return 0
-  const written = await write.answer(question, new Context(viewer))
-  expect(JSON.stringify(told), name).toBe(JSON.stringify(written))
+  const written = await write.answer(question, new Context(viewer, sessionOf(viewer)))
+  expect(told, name).toBe(JSON.stringify(written))
   return 1
 }
 
@@ -140,4 +147,12 @@ test('a reader whom nobody has asked for long has missed nothing', async () => {
   for (let change = 0; change < CHANGES; change++) changeSomething(people[change % 5]!, people[(change + 1) % 5]!)
   for (let count = 0; count < MANY; count++) users.update(idOf('lena'), { active: count } as never)
   for (let question = 0; question < CHANGES; question++) await compare(oneOf(people))
+})
+
+test('a reader leaves a long answer to the writer, who lets others in between', async () => {
+  let people = '_id'
+  for (let depth = 0; depth < 6; depth++) people = `_id groups(limit: 50) { results { members(limit: 50) { results { ${people} } } } }`
+  const question = (fields: string) => ({ query: `{ currentUser { ${fields} } }`, variables: {} })
+  expect(await read(idOf('alma'), question('_id'))).toBeDefined()
+  expect(await read(idOf('alma'), question(people))).toBeUndefined()
 })

@@ -107,7 +107,8 @@ export class Execution {
   /** The text of a request that changes nothing and listens to nothing. */
   questionIn(request: Record<string, unknown>): string | undefined {
     const found = this.find(request)
-    if ('errors' in found) return undefined
+    // What is nested without end can't even be handed on.
+    if ('errors' in found || !isBounded([request.variables, request.operationName])) return undefined
     const { document, query } = found
     return document.definitions.every((each) => each.kind !== Kind.OPERATION_DEFINITION || each.operation === 'query') ? query : undefined
   }

@@ -41,7 +41,7 @@ export class Turns {
   }
 
   giveBack(caller = callerNow()) {
-    this.served.splice(this.served.indexOf(caller), 1)
+    if (this.served.includes(caller)) this.served.splice(this.served.indexOf(caller), 1)
     // Whoever has just had a turn comes last.
     const own = this.waiting.get(caller)
     if (own && this.waiting.delete(caller)) this.waiting.set(caller, own)

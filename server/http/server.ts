@@ -57,7 +57,7 @@ export async function serve(port = settings.port) {
       const query = hasReaders() && execution.questionIn(question)
       if (query) {
         const read = await askReader(context.who, { query, variables, operationName, session, caller: callerNow() }, isGone)
-        if (read) return sendAnswer(request, response, Buffer.from(read.buffer))
+        if (read) return sendAnswer(request, response, Buffer.from(read.buffer, read.byteOffset, read.byteLength))
         await context.takeTurn()
         if (isGone()) return
       }

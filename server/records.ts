@@ -211,22 +211,27 @@ export const isShut = ({ _id, accountStatus, closedBy }: UserRecord) => accountS
 export const isHero = (person: UserRecord | undefined) =>
   person?.type === 'child' || (person?.type === 'ephemeral' && Boolean(person.profile.simple))
 
-export const users = new Collection<UserRecord>('users', {
-  username: ({ username }) => username?.toLowerCase(),
-  email: 'email',
-  phone: 'phone',
-  type: 'type',
-  isUserSuperAdmin: 'isUserSuperAdmin',
-  name: ({ profile }) => nameKey(profile.full_name),
-  organization: 'profile.organization',
-  guardian: 'guardian',
-  guardianCode: 'guardianCode',
-  created: 'created',
-  accountStatus: 'accountStatus',
-  isShut,
-  isHero,
-  mayBeHidden: ({ type, accountStatus }) => /child|ephemeral/.test(type) || accountStatus === 'inactive',
-})
+export const users = new Collection<UserRecord>(
+  'users',
+  {
+    username: ({ username }) => username?.toLowerCase(),
+    email: 'email',
+    phone: 'phone',
+    type: 'type',
+    isUserSuperAdmin: 'isUserSuperAdmin',
+    name: ({ profile }) => nameKey(profile.full_name),
+    organization: 'profile.organization',
+    guardian: 'guardian',
+    guardianCode: 'guardianCode',
+    created: 'created',
+    accountStatus: 'accountStatus',
+    isShut,
+    isHero,
+    mayBeHidden: ({ type, accountStatus }) => /child|ephemeral/.test(type) || accountStatus === 'inactive',
+  },
+  // Whoever lists many people asks of each whether he is one of these, and of these alone what they are.
+  [['mayBeHidden', '_id', 'isHero', 'accountStatus']],
+)
 
 /** When and where an event, or one session of it, takes place. */
 export type StoredSession = Omit<Api.TimeAndPlaceSettings, '__typename' | 'speakerSettings'> & {

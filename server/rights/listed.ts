@@ -43,8 +43,8 @@ function peopleKnownTo(viewer: UserRecord): Condition {
 }
 
 /** Leaves out of a list's column `user` whom the condition names. Most accounts can't be meant: an index has those that can. */
-const without = (condition: string) =>
-  `NOT EXISTS (SELECT 1 FROM users INDEXED BY "users mayBeHidden" WHERE mayBeHidden = 1 AND _id = user AND (${condition}))`
+const without = (condition: string) => `NOT EXISTS (
+  SELECT 1 FROM users INDEXED BY "users mayBeHidden _id isHero accountStatus" WHERE mayBeHidden = 1 AND _id = user AND (${condition}))`
 
 const CLOSED = "accountStatus = 'inactive'"
 

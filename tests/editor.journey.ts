@@ -408,12 +408,17 @@ journey('a dropped file leaves the page as it is', async ({ open }) => {
   expect(isHeld).toBe(true)
 })
 
+async function beginPost(open: (path: string) => Promise<Page>) {
+  const page = await open('/join')
+  await logIn(page, await signUp('Ida Long'))
+  await page.goto(`${address}/home`)
+  await page.locator('.postbox').first().click()
+  await page.locator('.composer .ProseMirror').click()
+  return page
+}
+
 journey('a click on a line that is half below a bar selects nothing', async ({ open }) => {
-  const writing = await open('/join')
-  await logIn(writing, await signUp('Ida Long'))
-  await writing.goto(`${address}/home`)
-  await writing.locator('.postbox').first().click()
-  await writing.locator('.composer .ProseMirror').click()
+  const writing = await beginPost(open)
   for (let line = 0; line < 30; line++) {
     await writing.keyboard.insertText('one more line')
     await writing.keyboard.press('Enter')
@@ -428,11 +433,7 @@ journey('a click on a line that is half below a bar selects nothing', async ({ o
 })
 
 journey('a click on a link that somebody writes only puts the cursor there', async ({ open }) => {
-  const writing = await open('/join')
-  await logIn(writing, await signUp('Ida Long'))
-  await writing.goto(`${address}/home`)
-  await writing.locator('.postbox').first().click()
-  await writing.locator('.composer .ProseMirror').click()
+  const writing = await beginPost(open)
   await writing.keyboard.type('See [the events](/events) ')
   await writing.locator('.composer .ProseMirror a').click()
   await writing.keyboard.type('new ')

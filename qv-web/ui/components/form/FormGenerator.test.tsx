@@ -102,7 +102,7 @@ it('a usual answer can be emptied, and only what somebody has typed would be los
   const onUpdate = vi.fn()
   show({ schema, panelId: 'mail', onUpdate }, watch)
   await screen.findByRole('combobox', { name: 'Place' })
-  expect(onUpdate.mock.lastCall![0]).toEqual({ mail: 'ada@', place: 'river' })
+  await waitFor(() => expect(onUpdate.mock.lastCall![0]).toEqual({ mail: 'ada@', place: 'river' }))
   expect(isUnsaved()).toBeUndefined()
   await userEvent.clear(await field('Mail'))
   expect((await field('Mail')).value).toBe('')

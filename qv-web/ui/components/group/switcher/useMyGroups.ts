@@ -20,7 +20,7 @@ interface Wish {
 export function useMyGroups({ searchQuery, sortType, isForAnalytics, isOpen }: Wish) {
   const { currentUser } = useCurrentUser()
   const wanted = { searchQuery, sortType, ...(isForAnalytics && { role: ['owners'], protectionLevel: [ViewPermission.Public] }) }
-  const { data, loading, error, networkStatus, refetch, fetchMore } = useMyGroupsQuery({
+  const { data, previousData, loading, error, networkStatus, refetch, fetchMore } = useMyGroupsQuery({
     variables: { limit: PAGE_SIZE, ...wanted },
     notifyOnNetworkStatusChange: true,
   })
@@ -32,8 +32,8 @@ export function useMyGroups({ searchQuery, sortType, isForAnalytics, isOpen }: W
     fetchPolicy: 'no-cache',
   })
   const ownGroups = currentUser?.groups?.results ?? []
-  // Not all of them have numbers.
-  const firstGroups = isForAnalytics ? [] : ownGroups
+  // What is listed stays until a search is answered. Not all of them have numbers.
+  const firstGroups = isForAnalytics ? [] : (previousData?.myGroups?.results ?? ownGroups)
 
   const update = useEffectEvent(() => {
     if (!loading) refetch().catch(() => undefined)

@@ -193,6 +193,15 @@ test('headings are chosen by keyboard', async () => {
   expect(await stored()).toBe('## Title!')
 })
 
+test('Escape closes a menu that a pointer has opened', async () => {
+  await keyboard.type('Title')
+  await page.locator('.heading-button').first().click()
+  await keyboard.press('Escape')
+  await page.locator('.editor-menubar-dropdown').waitFor({ state: 'detached' })
+  await keyboard.type('!')
+  expect(await stored()).toBe('Title!')
+})
+
 describe('mentions', () => {
   test('a person is chosen by the keys', async () => {
     await keyboard.type('Hi @an')

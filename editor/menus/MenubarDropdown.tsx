@@ -1,7 +1,7 @@
 import 'qv-web/ui/dsc/menu/DropdownMenu.css'
 import { useFloating } from 'qv-web/ui/dsc/menu/useFloating'
 import { useOutsideClick } from 'qv-web/ui/dsc/menu/useOutsideClick'
-import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react'
+import { type KeyboardEvent, type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { MenubarButton } from './MenubarButton'
 
@@ -32,10 +32,23 @@ export function MenubarDropdown({ label, icon, isActive, isDisabled, className, 
     if (isOpen && isByKey) layer.current?.querySelector('button')?.focus({ preventScroll: true })
   }, [isOpen, isByKey])
 
+  // The cursor may still be in the text, where the key would close what the editor stands in.
+  const pressEscape = useEffectEvent((event: globalThis.KeyboardEvent) => {
+    if (event.key !== 'Escape') return
+    event.preventDefault()
+    event.stopPropagation()
+    close()
+  })
+  useEffect(() => {
+    if (!isOpen) return
+    document.addEventListener('keydown', pressEscape, { capture: true })
+    return () => document.removeEventListener('keydown', pressEscape, { capture: true })
+  }, [isOpen])
+
   function pressKey(event: KeyboardEvent<HTMLElement>) {
     const buttons = [...event.currentTarget.querySelectorAll('button')]
     const step = STEPS[event.key]
-    if (event.key === 'Escape' || event.key === 'Tab') close()
+    if (event.key === 'Tab') close()
     else if (step) buttons.at((buttons.indexOf(event.target as HTMLButtonElement) + step) % buttons.length)?.focus()
     else return
     event.preventDefault()

@@ -7,6 +7,7 @@ import { MarkdownText } from '../../dsc/markdown/MarkdownText'
 import { TimeAgo } from '../../dsc/time/TimeAgo'
 import { useDrawer } from '../sidebar/useDrawer'
 import './CommentItem.css'
+import { formatCommentAge } from './formatCommentAge'
 
 interface CommentItemProps {
   comment: CommentFragment
@@ -18,6 +19,7 @@ interface CommentItemProps {
 export function CommentItem({ comment: { creator, isAnonymous, body, publish }, children }: CommentItemProps) {
   const { t } = useTranslation()
   const { closeDrawer } = useDrawer()
+  const justNow = t('common:imports.qvWeb.ui.components.card.modules.engagement.drawer.comments.commentItem.just_now', 'Just now')
   const name = creator?.profile?.full_name
   const profile = { to: `/u/${creator?._id}`, onClick: closeDrawer }
   const picture = <Avatar name={name} picture={creator?.profile?.picture} size={32} />
@@ -45,7 +47,7 @@ export function CommentItem({ comment: { creator, isAnonymous, body, publish }, 
           </div>
         </div>
         <div className="comment-threaded-btns">
-          {publish && <TimeAgo date={publish} />}
+          {publish && <TimeAgo date={publish} format={(then) => formatCommentAge(then, justNow)} />}
           {children}
         </div>
       </div>

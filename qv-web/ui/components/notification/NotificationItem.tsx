@@ -71,7 +71,7 @@ export const NotificationItem = memo(function NotificationItem(props: Notificati
           {action === NEW_MESSAGE && messageDetails?.subtitle && <strong>{messageDetails.subtitle}: </strong>}
           <MarkdownText text={messageDetails?.body ?? ''} />
         </div>
-        {publish && <TimeAgo date={publish} />}
+        {publish && <TimeAgo isShort date={publish} />}
         <NotificationAction notification={notification} markNotificationsRead={markNotificationsRead} />
       </div>
       <DropdownMenu menuList={getMenu} extraMenuClasses={ITEM_DROPDOWN} />

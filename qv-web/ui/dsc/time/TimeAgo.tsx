@@ -28,10 +28,12 @@ interface TimeAgoProps {
   className?: string
   /** In a narrow list. */
   isShort?: boolean
+  /** How an age is told where neither will do. */
+  format?: (then: Date) => string
 }
 
 /** How long ago something was, and the exact time for whoever points at it: telling it for every card would hold up the page. */
-export function TimeAgo({ date, className, isShort = false }: TimeAgoProps) {
+export function TimeAgo({ date, className, isShort = false, format }: TimeAgoProps) {
   const { t } = useTranslation()
   useSyncExternalStore(followMinutes, () => minute)
   const then = new Date(date)
@@ -43,7 +45,8 @@ export function TimeAgo({ date, className, isShort = false }: TimeAgoProps) {
         currentTarget.title = then.toLocaleString()
       }}
     >
-      {formatTimeAgo(then, t('common:imports.qvWeb.ui.components.generic.notifications.notification.now', 'Just now'), !isShort)}
+      {format?.(then) ??
+        formatTimeAgo(then, t('common:imports.qvWeb.ui.components.generic.notifications.notification.now', 'Just now'), !isShort)}
     </time>
   )
 }

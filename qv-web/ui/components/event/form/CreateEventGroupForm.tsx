@@ -55,6 +55,7 @@ export default function CreateEventGroupForm({ parentId }: { parentId: string })
         title={t('common:eventGroupForm.create', 'Create Event Group')}
         {...{ initialState, failure }}
         isSaving={isRunning}
+        savingText={t('common:imports.qvWeb.ui.components.group.eventDashboard.creating_group', 'Creating Event Group...')}
         submit={publish}
       />
     </KeptForm>

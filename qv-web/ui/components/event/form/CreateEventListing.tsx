@@ -12,6 +12,7 @@ interface EventListingFormProps {
   initialState: EventListingFormState
   submit(state: EventListingFormState, before: EventListingFormState): void
   isSaving: boolean
+  savingText: string
   failure?: string
   close(): void
 }

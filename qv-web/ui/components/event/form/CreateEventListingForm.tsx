@@ -16,6 +16,7 @@ export default function CreateEventListingForm({ title, submit, isSending, close
       title={t('common:eventGroupForm.create_listing', 'Create Event Listing')}
       initialState={initialState}
       isSaving={isSending}
+      savingText={t('common:eventGroupForm.creating_listing', 'Creating Event...')}
       close={close}
       submit={async (state) => {
         const card = await submit(toListingInput(state))

@@ -63,6 +63,7 @@ function EventGroupEditor({ group, initialStep }: { group: EventGroup; initialSt
       title={t('common:eventGroupForm.edit', 'Edit Event Group')}
       {...{ initialState, initialStep, failure }}
       isSaving={isRunning}
+      savingText={t('common:eventGroupForm.updating', 'Updating Event Group...')}
       submit={save}
     />
   )

@@ -21,6 +21,7 @@ interface EventFormProps {
   initialStep?: EventGroupStep
   submit(state: EventGroupFormState, before: EventGroupFormState): void
   isSaving: boolean
+  savingText: string
   failure?: string
 }
 

@@ -8,6 +8,7 @@ import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
 import { HorizontalNavFooter } from '../../../dsc/pager/HorizontalNavFooter'
 import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
 import { FailureNote } from '../../generic/FailureNote'
+import { useSavingCover } from '../../generic/useSavingCover'
 import './EventFormFrame.css'
 
 export interface EventFormSection {
@@ -26,6 +27,8 @@ interface EventFormFrameProps {
   isChanged: boolean
   submit(): void
   isSaving: boolean
+  /** Covers the form while it is saved. */
+  savingText: string
   /** Why the last attempt has failed. */
   failure?: string
   /** The section at which the form opens. */
@@ -80,11 +83,12 @@ function useAsked(isOn: (index: number) => boolean, slideTo: (index: number) => 
 
 /** The sections of an event's form, one below the other, and a button that leads from each to the next. */
 export function EventFormFrame(props: EventFormFrameProps) {
-  const { title, sections, isChanged, submit, isSaving, failure, initialStep, showSettings, close } = props
+  const { title, sections, isChanged, submit, isSaving, savingText, failure, initialStep, showSettings, close } = props
   const { t } = useTranslation()
   const leave = useQuestionBeforeClosing(
     isChanged ? t('common:unsaved_changes', 'You have unsaved changes. Close without saving them?') : undefined,
   )
+  useSavingCover(isSaving, savingText)
   const [refs] = useState(() => createRefsByName<HTMLElement>(sections.map(({ name }) => name)))
   const { on, scrollTo } = useSections(refs, MIDDLE)
   const slideTo = (index: number) => scrollTo[sections[index].name]()

@@ -22,6 +22,7 @@ export function EventOverviewSection({ state, change, singleImageUpload, rsvpLin
   return (
     <>
       <h3>{t('common:overview', 'Overview')}</h3>
+      <h4>{t('common:main_image', 'Main Image')}</h4>
       <ImagesSelector
         hasInitials
         title={title}

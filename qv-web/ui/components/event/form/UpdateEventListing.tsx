@@ -28,6 +28,7 @@ export default function UpdateEventListing() {
       title={t('common:eventGroupForm.update_listing', 'Update Event Listing')}
       {...{ initialState, failure }}
       isSaving={isRunning}
+      savingText={t('common:imports.qvWeb.ui.components.group.eventDashboard.updating_group', 'Updating Event...')}
       close={handleClose}
       submit={save}
     />

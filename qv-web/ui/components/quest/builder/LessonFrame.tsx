@@ -3,13 +3,11 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { ArrowLeftIcon, PreferencesIcon } from '../../../dsc/icons'
-import { ModalLoading } from '../../../dsc/overlay/ModalLoading'
-import { useIsUploading } from '../../../dsc/overlay/useClosing'
-import { useModal } from '../../../dsc/overlay/useModal'
 import { NEWS_SETTING, ORDER_SETTING } from '../../card/edit/post/postSettings'
 import { EditFields, rightsOf } from '../../editing/EditFields'
 import { useCardValues } from '../../editing/useCardValues'
 import { FailureNote } from '../../generic/FailureNote'
+import { useSavingCover } from '../../generic/useSavingCover'
 import { usePageStrip } from '../usePageStrip'
 import './formPages.css'
 import './LessonFrame.css'
@@ -64,11 +62,7 @@ export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonF
     if (isOpen) showDetail()
   }, [isOpen])
 
-  const { newModal } = useModal()
-  const cover = useEffectEvent(() => newModal(<ModalLoading message={sendingText} />, { widen: true, addShadow: true }).close)
-  const isUploading = useIsUploading()
-  const isSaving = isSending && !isUploading
-  useEffect(() => (isSaving ? cover() : undefined), [isSaving])
+  useSavingCover(isSending, sendingText)
 
   const other = shown === last ? first : last
   const contents = [...(hasSettings ? [<EditFields key="settings" fields={SETTINGS} />] : []), ...pages.map(({ content }) => content)]

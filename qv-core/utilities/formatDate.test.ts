@@ -3,6 +3,7 @@ import { formatDate } from './formatDate'
 
 test.each([
   ['ddd MMM Do YYYY', 'UTC', 'Fri Mar 1st 2024'],
+  ['MM/DD/YY', 'UTC', '03/01/24'],
   ['dddd, MMMM D', 'Asia/Tokyo', 'Saturday, March 2'],
   ['h:mm A', 'America/New_York', '5:05 PM'],
   ['hh:mm a', 'Asia/Kolkata', '03:35 am'],

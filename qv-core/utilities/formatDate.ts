@@ -10,7 +10,7 @@ export function ordinal(number: number) {
   return `${number}${ending}`
 }
 
-const TOKENS = /YYYY|MMMM|MMM|MM|Do|DD|D|dddd|ddd|HH|hh|h|mm|ss|A|a/g
+const TOKENS = /YYYY|YY|MMMM|MMM|MM|Do|DD|D|dddd|ddd|HH|hh|h|mm|ss|A|a/g
 
 /** A date in English: "ddd MMM Do YYYY" gives "Fri Mar 1st 2024". Without a time zone it is the reader's; without a date, "". */
 export function formatDate(date: string | number | Date | null | undefined, pattern: string, timeZone?: string | null): string {
@@ -21,6 +21,7 @@ export function formatDate(date: string | number | Date | null | undefined, patt
   const [month, weekday] = [MONTHS[clock.getUTCMonth()], DAYS[clock.getUTCDay()]]
   const values: Record<string, string> = {
     YYYY: String(clock.getUTCFullYear()),
+    YY: twoDigits(clock.getUTCFullYear() % 100),
     MMMM: month,
     MMM: month.slice(0, 3),
     MM: twoDigits(clock.getUTCMonth() + 1),

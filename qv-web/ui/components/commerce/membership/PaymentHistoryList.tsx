@@ -16,7 +16,7 @@ export function PaymentHistoryList({ groupId }: { groupId: string }) {
     <ul className="payment-history">
       {invoices.map(({ id, period_end, total, description, status }) => (
         <li key={id} className="shop-row">
-          <span>{formatDate((period_end ?? 0) * 1000, 'MM/DD/YYYY')}</span>
+          <span>{formatDate((period_end ?? 0) * 1000, 'MM/DD/YY')}</span>
           <Price amount={total ?? 0} />
           <p>{description}</p>
           {status !== 'paid' && <p className="shop-fault">{t('not_paid', 'Not paid: no card could be charged.')}</p>}

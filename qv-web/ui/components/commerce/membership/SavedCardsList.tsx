@@ -87,7 +87,7 @@ function AddPaymentCardForm({ close, payOpenMonth }: SavedCardsListProps & { clo
         if (cardId) await payOpenMonth?.(cardId)
       }}
     >
-      <ShopToggle label={t('set_as_default', 'Set as default')} value={setAsDefault} onChange={setSetAsDefault} />
+      <ShopToggle label={t('save_as_default', 'Set as Default')} value={setAsDefault} onChange={setSetAsDefault} />
     </CardPaymentForm>
   )
 }

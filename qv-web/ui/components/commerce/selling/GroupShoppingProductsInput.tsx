@@ -41,18 +41,21 @@ export default function GroupShoppingProductsInput({ value, onChange }: FormInpu
           <fieldset key={product._id ?? index}>
             <EntryField
               label={t('ticket_name', 'Ticket Name')}
+              placeholder={t('enter_ticket_name', 'Enter ticket name')}
               value={product.name ?? ''}
               onChange={(name) => change({ name })}
               fault={faults.name}
             />
             <FilledTextField
               label={t('ticket_description', 'Ticket description')}
+              placeholder={t('enter_ticket_description', 'Enter ticket description')}
               multiline
               value={product.description ?? ''}
               onChange={(description) => change({ description: description.slice(0, 200) })}
             />
             <PriceField
               label={t('ticket_price', 'Ticket Price')}
+              placeholder={t('enter_ticket_price', 'Enter ticket price')}
               value={product.price}
               onChange={(price) => change({ price })}
               fault={faults.price}

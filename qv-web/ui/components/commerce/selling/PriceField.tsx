@@ -4,6 +4,7 @@ import { EntryField } from './EntryField'
 
 interface PriceFieldProps {
   label: string
+  placeholder?: string
   /** In cents. */
   value?: number | null
   onChange(cents: number): void
@@ -13,7 +14,7 @@ interface PriceFieldProps {
 const toCents = (text: string) => Math.round(Number(text) * 100)
 
 /** Dollars for who types, cents for everybody else. */
-export function PriceField({ label, value, onChange, fault }: PriceFieldProps) {
+export function PriceField({ label, placeholder = '00.00', value, onChange, fault }: PriceFieldProps) {
   const [typed, setTyped] = useState('')
   // "19.9" stays as it is typed, until another price stands here.
   const text = toCents(typed) === value ? typed : value ? formatDollars(value) : ''
@@ -21,7 +22,7 @@ export function PriceField({ label, value, onChange, fault }: PriceFieldProps) {
     <EntryField
       type="number"
       label={label}
-      placeholder="00.00"
+      placeholder={placeholder}
       value={text}
       onChange={(changed) => {
         setTyped(changed)

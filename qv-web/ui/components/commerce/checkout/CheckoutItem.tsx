@@ -25,12 +25,10 @@ export function CheckoutItem({ group, offer, quantity, ...amounts }: CheckoutIte
     <ShopItem name={offer.name} seller={group}>
       {!isEvent && <span>{describeLevel(group)}</span>}
       <div className="shop-row">
-        {isEvent ? (
-          quantity
-        ) : (
-          <span>{isSubscription(offer) ? t('monthly_fee', 'Every month:') : t('membership_fee', 'Membership fee:')}</span>
-        )}
-        <Price {...amounts} />
+        {isEvent ? quantity : <span>{t('membership_fee', 'Membership fee:')}</span>}
+        <span>
+          <Price {...amounts} /> {isSubscription(offer) && t('per_month', 'per Month')}
+        </span>
       </div>
     </ShopItem>
   )

@@ -26,10 +26,10 @@ export function useNotifications({ data, loading, error, refetch, client }: Noti
   useReconnection(refetch)
 
   const userId = currentUser?._id
-  const isLoaded = data !== undefined
+  // It doesn't wait for the list: what came between the two would be counted and never shown.
   useOnNotificationAddedSubscription({
     variables: { userId: userId ?? '' },
-    skip: !userId || !isLoaded,
+    skip: !userId,
     ignoreResults: true,
     onData({ client: { cache }, data }) {
       const added = data.data?.notificationAdded

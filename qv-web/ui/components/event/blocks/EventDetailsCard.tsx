@@ -7,6 +7,7 @@ import { CENTERED } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { useGroupText } from '../../group/groupText'
 import { GroupMembers } from '../../group/screens'
+import { useDrawer } from '../../sidebar/useDrawer'
 import { AddToCalendarButton } from '../AddToCalendarButton'
 import { EventDetailsList } from '../EventDetailsList'
 import type { EventGroup } from '../EventGroupSummary'
@@ -44,12 +45,16 @@ const KINDS: Partial<Record<ViewPermission, string>> = {
   [ViewPermission.Private]: 'Private Event',
 }
 
+/** From this width on a sidebar stands beside the page; below it lies over it. */
+const SIDEBAR_BESIDE = 1400
+
 /** The group that invites. */
 function EventHostProfile({ group: { parentGroup, settings } }: { group: EventGroup }) {
+  const { closeDrawer } = useDrawer()
   if (!parentGroup?.profile) return null
   const { full_name, picture } = parentGroup.profile
   return (
-    <Link to={`/g/${parentGroup._id}`} className="event-host">
+    <Link to={`/g/${parentGroup._id}`} className="event-host" onClick={() => window.innerWidth < SIDEBAR_BESIDE && closeDrawer()}>
       <Avatar name={full_name} picture={picture} size={36} isPerson={false} />
       <span>
         {KINDS[settings?.protectionLevel ?? ViewPermission.Unset] ?? 'Event'} by <b>{full_name}</b>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { getPostingDetails, mayApply, mayWork, showsDetails, toPostingValues } from './posting'
+import { getPostingDetails, mayApply, mayWork, postedFromNow, showsDetails, toPostingValues } from './posting'
 
 test('a posting keeps what was answered, with the labels that its form gives', () => {
   const field = (id: string, type: 'shortanswer' | 'uploadFile' | 'numberslider', customText = ' ') => ({ id, type, customText }) as never
@@ -18,6 +18,16 @@ test('long texts come first, and nothing from the header comes again', () => {
   const values = ['jobTitle', 'numberGoals', 'jobBenefit'].map((id) => ({ id, values: ['x'] }))
   expect(getPostingDetails(values).map(({ title }) => title)).toEqual(['Additional Benefits', 'Number of Positions'])
 })
+
+test.each([
+  [0, 'just now'],
+  [61 / 60, '1 hour ago'],
+  [49, '2 days ago'],
+  [24 * 61, '2 months ago'],
+  [24 * 800, '2 years ago'],
+])('a posting that is %f hours old says how long it has been there', (hours, age) =>
+  expect(postedFromNow(new Date(Date.now() - hours * 3_600_000).toISOString())).toBe(age),
+)
 
 test.each([
   ['a visitor', { isLoggedIn: false }, false, false, false],

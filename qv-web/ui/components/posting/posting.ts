@@ -69,6 +69,24 @@ export const toPostingValues = (steps: readonly FormStep[], answers: FormAnswers
     }))
     .filter(({ values: [text] }) => text)
 
+const MINUTE = 60_000
+const DAY = 24 * 60 * MINUTE
+const AGES: [Intl.RelativeTimeFormatUnit, number][] = [
+  ['year', 365 * DAY],
+  ['month', 30 * DAY],
+  ['day', DAY],
+  ['hour', 60 * MINUTE],
+  ['minute', MINUTE],
+]
+const inWords = new Intl.RelativeTimeFormat('en')
+
+/** For how long a place has been offered: "5 days ago". */
+export function postedFromNow(date: string): string {
+  const elapsed = Date.now() - Date.parse(date)
+  const [unit, length] = AGES.find(([, each]) => elapsed >= each) ?? []
+  return unit && length ? inWords.format(-Math.floor(elapsed / length), unit) : 'just now'
+}
+
 export const toAnswers = (values: PostingValues): FormAnswers =>
   Object.fromEntries((values ?? []).map((value) => [value?.id, value?.values?.[0] ?? '']))
 

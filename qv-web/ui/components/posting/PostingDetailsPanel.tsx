@@ -105,8 +105,8 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
         <EditScreenTabs
           defaultTab={tab}
           tabs={[
-            { id: 'tasks', label: 'Tasks', render: () => <PostingTaskList posting={posting} refetch={refetch} /> },
-            { id: 'details', label: 'Details', render: () => details },
+            { id: 'tasks', label: 'TASKS', render: () => <PostingTaskList posting={posting} refetch={refetch} /> },
+            { id: 'details', label: 'DETAILS', render: () => details },
           ]}
         />
       ) : (

@@ -2,7 +2,7 @@ import { CheckmarkIcon } from '../../../dsc/icons'
 import { Slider } from '../../../dsc/input/Slider'
 import { MoodFace } from './MoodFace'
 import { QuestionFrame, type QuestionInputProps } from './QuestionFrame'
-import { EMOTION_CLASSES, getSliderRange } from './questions'
+import { EMOTION_CLASSES, getChoices, getSliderRange } from './questions'
 
 export const SurveyQuestionEmotionalSlider = ({ state, setState, ...frame }: QuestionInputProps<number>) => (
   <QuestionFrame {...frame} kind="survey-question-emotional-slider">
@@ -35,16 +35,16 @@ export const SurveyQuestionNumericSlider = ({ state, setState, ...frame }: Quest
 )
 
 export function SurveyQuestionMultipleChoice({ state, setState, ...frame }: QuestionInputProps<string>) {
-  const { question, disabled } = frame
-  if (!question.answers?.length) return null
+  const choices = getChoices(frame.question)
+  if (choices.length === 0) return null
   return (
     <QuestionFrame {...frame} kind="survey-question-multiple-choice">
       <ol>
-        {question.answers.map((answer) => {
+        {choices.map((answer) => {
           const isChosen = answer === state
           return (
             <li key={answer}>
-              <button type="button" aria-pressed={isChosen} disabled={disabled} onClick={() => setState(isChosen ? '' : (answer ?? ''))}>
+              <button type="button" aria-pressed={isChosen} disabled={frame.disabled} onClick={() => setState(isChosen ? '' : answer)}>
                 <span className={`quest-check ${isChosen ? 'checked' : 'unchecked'}`}>
                   <CheckmarkIcon strokeWidth={3} />
                 </span>

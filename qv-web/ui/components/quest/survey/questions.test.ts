@@ -3,6 +3,7 @@ import { getAnswerDetails, toSubmitEvent } from './answerDetails'
 import {
   answersForQuestions,
   defaultAnswer,
+  getChoices,
   questionHasField,
   questionToFormState,
   type StoredAnswer,
@@ -28,6 +29,8 @@ test.each([
 ])('%s', (_, question, answer, shown) =>
   expect(answersForQuestions([ask(question)], [{ questionId: 'q', answer } as StoredAnswer])).toEqual([shown]),
 )
+
+test('an empty line is no choice', () => expect(getChoices({ answers: ['Yes', '', 'No', ' '] })).toEqual(['Yes', 'No']))
 
 test('an event tells whether the answer was right, where there is a right one, and how long it took', () => {
   const questions = [ask({ type: 'MultipleChoice', correctAnswer: 'Air', skill: 'Cognitive' }), ask({ type: 'Text' })]

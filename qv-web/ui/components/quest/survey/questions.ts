@@ -86,6 +86,11 @@ export function defaultAnswer({ type, subtype }: Asked): unknown {
 export const getSliderRange = ({ subtype, range }: Pick<SurveyQuestion, 'subtype' | 'range'>) =>
   subtype === Subtype.Numeric ? { min: range?.[0] ?? 1, max: range?.[1] ?? 5 } : { min: 1, max: 5 }
 
+/** What can be chosen. A line that its author left empty would look like the choice of who hasn't chosen yet. */
+export const getChoices = ({ answers }: Pick<SurveyQuestion, 'answers'>) => [
+  ...new Set((answers ?? []).filter((answer) => typeof answer === 'string' && answer.trim() !== '')),
+]
+
 /** Nothing chosen and nothing written is no answer; 0 is one where the slider goes that far. */
 const isAnswer = (answer: unknown, question: SurveyQuestion) =>
   Boolean(answer) || (answer === 0 && question.type === Type.Slider && getSliderRange(question).min <= 0)

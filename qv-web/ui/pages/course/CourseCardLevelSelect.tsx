@@ -40,7 +40,8 @@ export function CourseCardLevelSelect({ card, currentState, page, onPage, startL
       <HorizontalNavFooter
         className="level-select-footer"
         currentPage={shown}
-        pages={[true, ...levels.map(() => true)]}
+        // Without levels the overview leads nowhere.
+        pages={[levels.length > 0, ...levels.map(() => true)]}
         showArrows={shown > 0}
         canGoForward={shown < reached}
         goBack={() => scrollTo(shown - 1)}

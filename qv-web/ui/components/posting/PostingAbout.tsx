@@ -1,7 +1,7 @@
 import type { PostingStatus } from 'qv-core/graphql/generated/schemaTypes'
-import { formatDate } from 'qv-core/utilities/formatDate'
 import { ClockIcon } from '../../dsc/icons'
 import { SmartLink } from '../../dsc/link/SmartLink'
+import { TimeAgo } from '../../dsc/time/TimeAgo'
 import { CardTitle } from '../card/CardTitle'
 import './posting.css'
 import { getPostingFieldValue, type PostingValues, postedFromNow } from './posting'
@@ -33,10 +33,7 @@ export function PostingAbout({ values, title, salary, postDate, status }: Postin
         <p>{[location, requirement].filter(Boolean).join(' • ')}</p>
         {postDate && (
           <p className="posting-date">
-            <ClockIcon size={16} />{' '}
-            <time dateTime={postDate} title={formatDate(postDate, 'h:mmA • MMM D, YYYY')}>
-              {postedFromNow(postDate)}
-            </time>
+            <ClockIcon size={16} /> <TimeAgo date={postDate} format={postedFromNow} />
             {status === 'CLOSED' && ' • Closed'}
           </p>
         )}

@@ -26,7 +26,7 @@ test.each([
   [24 * 61, '2 months ago'],
   [24 * 800, '2 years ago'],
 ])('a posting that is %f hours old says how long it has been there', (hours, age) =>
-  expect(postedFromNow(new Date(Date.now() - hours * 3_600_000).toISOString())).toBe(age),
+  expect(postedFromNow(new Date(Date.now() - hours * 3_600_000))).toBe(age),
 )
 
 test.each([

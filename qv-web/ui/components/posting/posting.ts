@@ -81,8 +81,8 @@ const AGES: [Intl.RelativeTimeFormatUnit, number][] = [
 const inWords = new Intl.RelativeTimeFormat('en')
 
 /** For how long a place has been offered: "5 days ago". */
-export function postedFromNow(date: string): string {
-  const elapsed = Date.now() - Date.parse(date)
+export function postedFromNow(date: Date): string {
+  const elapsed = Date.now() - date.getTime()
   const [unit, length] = AGES.find(([, each]) => elapsed >= each) ?? []
   return unit && length ? inWords.format(-Math.floor(elapsed / length), unit) : 'just now'
 }

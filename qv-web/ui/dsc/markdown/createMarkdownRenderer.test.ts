@@ -48,3 +48,12 @@ test.each([
 test('the code of a group takes no more of its line than its own', () => {
   expect(render('[qv:OAK:The Oaks] and [more]')).toMatch(/href="\/signup-group\/OAK".*Join Group The Oaks<.*<\/a> and \[more\]/)
 })
+
+test('a link out of the phone application opens in the browser of the device, one of our own stays in it', () => {
+  vi.stubGlobal('Capacitor', { isNativePlatform: () => true })
+  const native = createMarkdownRenderer().render('[a](https://a.b/c) [b](https://quorvane.test/g/1)')
+  vi.unstubAllGlobals()
+  expect(native.trim()).toBe(
+    '<p><a href="https://a.b/c" target="_system" data-window="_system">a</a> <a href="/g/1" data-window="_self">b</a></p>',
+  )
+})

@@ -2,7 +2,6 @@ import { MENTION_ADDRESS } from 'editor/document/reading/address'
 import type { RendererRule } from 'markdown-it'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { linkTarget } from '../link/linkTarget'
-import { isExternalAppLink } from '../link/outsideTools'
 import { MENTION_ADMINS, MENTION_ALL } from './mentions'
 
 const ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
@@ -33,6 +32,5 @@ export const renderLinkOpen: RendererRule = (tokens, index) => {
   if ('route' in destination) return anchor({ href: destination.route, title, 'data-window': '_self' })
   const { href } = destination
   if (!isNative) return anchor({ href, title, target: /^https?:|^\//i.test(href) && '_blank' })
-  const windowName = !href.includes('http') || isExternalAppLink(href) ? '_system' : '_blank'
-  return anchor({ href, title, target: '_system', 'data-window': windowName })
+  return anchor({ href, title, target: '_system', 'data-window': '_system' })
 }

@@ -112,8 +112,9 @@ interface OneOfInputProps {
 export function OneOfInput({ member, list, choices, title, hideTitle, usual }: OneOfInputProps) {
   const { t } = useTranslation()
   const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
-  if (!getFeatureConstraintsForField(member)) return null
-  const offered = list ? getAllowedChoices(choices, getFeatureConstraintsForField(list)) : choices
+  const right = getFeatureConstraintsForField(member)
+  if (!right) return null
+  const offered = getAllowedChoices(list ? getAllowedChoices(choices, getFeatureConstraintsForField(list)) : choices, right)
   // What is stored can be seen and taken back, also where the list has lost it.
   const chosen = list && [...((state[list] as string[] | null | undefined) ?? []), state[member]]
   return (

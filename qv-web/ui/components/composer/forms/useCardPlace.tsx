@@ -16,7 +16,7 @@ export function useCardPlace({ chapter, submit }: Pick<NewPostFormProps, 'chapte
   const placeField = chapter?.loggedInUserCanEdit && (
     <div>
       <label className="field-label" htmlFor={id}>
-        {t('common:imports.qvWeb.ui.components.card.updateCard.mediaCardUpdateForm.display_order')}
+        {t('common:imports.qvWeb.ui.components.card.updateCard.postBoxUpdateForm.display_order', 'Place in the order')}
       </label>
       <IncrementStepper id={id} value={rankOrder} onChange={setRankOrder} />
     </div>

@@ -24,8 +24,8 @@ export default function TileItem({ card }: { card: ContentCard }) {
     return (
       <div className={`link-tile-list ${aliases.length > MOST_IN_ONE_COLUMN ? 'in-columns' : ''}`} dir="auto">
         {card.title && <CardTitle>{card.title}</CardTitle>}
-        {aliases.map((alias) => (
-          <TileLink key={alias.url} alias={alias} groupId={groupId} className="link-tile-row">
+        {aliases.map((alias, index) => (
+          <TileLink key={index} alias={alias} groupId={groupId} className="link-tile-row">
             {alias.icon ? <img src={alias.icon} alt="" /> : <LinkIcon />}
             <span>{alias.title}</span>
             <ChevronRightIcon />
@@ -36,8 +36,8 @@ export default function TileItem({ card }: { card: ContentCard }) {
   }
   return (
     <div className="link-tiles">
-      {aliases.map((alias) => (
-        <TileLink key={alias.url} alias={alias} groupId={groupId} className="link-tile">
+      {aliases.map((alias, index) => (
+        <TileLink key={index} alias={alias} groupId={groupId} className="link-tile">
           <LinkTile alias={alias} showArrow={aliases.length === 1} />
         </TileLink>
       ))}

@@ -53,7 +53,8 @@ interface RowProps {
 }
 
 function CardListViewRow({ card, displaySocialHeader, titleLength = Number.POSITIVE_INFINITY, open }: RowProps) {
-  const { title, text, date, picture } = getCardRow(card, displaySocialHeader)
+  const { t } = useTranslation()
+  const { title, text, date, picture } = getCardRow(card, displaySocialHeader, t)
   const name = title ? shorten(title, titleLength) : <MarkdownText text={text} />
   const isArticle = card.type === CARD_BLOG
   const author = displaySocialHeader && (

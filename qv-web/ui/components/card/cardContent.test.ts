@@ -1,3 +1,4 @@
+import type { TFunction } from 'i18next'
 import { expect, test } from 'vitest'
 import { cardFixture } from './cardFixture'
 import { getCardRow } from './cardRow'
@@ -32,6 +33,16 @@ test.each<[string | undefined, object, { showTitle?: boolean | null }?]>([
   expect(getCardText(cardFixture({ title: 'Alders', ...card }), chapterSettings).title).toBe(title)
 })
 
+test.each([
+  ['text', { title: 'On pipes', body: 'Read this' }],
+  ['research', { body: 'Read this' }],
+  ['quote', { title: 'On pipes' }],
+])('above a %s stands what it does not say itself', (type, words) => {
+  expect(getCardText(cardFixture({ type, title: 'On pipes', body: 'Read this' }))).toEqual(words)
+})
+
+const t = ((key: string) => key.split('.').at(-1)) as TFunction
+
 test.each<[string | undefined, object, boolean]>([
   ['CoverPhoto-14.jpg', { type: 'link' }, true],
   ['soil.jpg', { type: 'link', media: { thumb: '/soil.jpg' } }, true],
@@ -41,10 +52,27 @@ test.each<[string | undefined, object, boolean]>([
   ['CoverPhoto-26.jpg', { type: 'text' }, false],
 ])('a row shows the picture %s: %#', (file, card, showsAuthor) => {
   expect(
-    getCardRow(cardFixture({ title: 'Alders', media: null, ...card }), showsAuthor)
+    getCardRow(cardFixture({ title: 'Alders', media: null, ...card }), showsAuthor, t)
       .picture?.split('/')
       .at(-1),
   ).toBe(file)
+})
+
+test.each([
+  [
+    { title: 'Alders', text: 'They grow' },
+    { title: ' Alders', body: 'They grow' },
+  ],
+  [
+    { title: '', text: 'They grow' },
+    { title: ' ', body: 'They grow' },
+  ],
+  [
+    { title: '', text: 'image post' },
+    { type: 'image', body: ' ' },
+  ],
+])('a row is named %j: %#', (words, card) => {
+  expect(getCardRow(cardFixture(card), true, t)).toMatchObject(words)
 })
 
 test('a long text begins with whole paragraphs', () => {

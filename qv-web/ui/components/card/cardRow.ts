@@ -1,8 +1,10 @@
+import type { TFunction } from 'i18next'
 import { formatDate } from 'qv-core/utilities/formatDate'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_FULL, CARD_LINK, CARD_TEXT, CARD_VIDEO } from './cardTypes'
 import type { ContentCard } from './contentCard'
 import { getPreviewAddress } from './fileAddresses'
+import { getPostTypeLabel } from './postTypeLabel'
 
 const DESCRIBED: readonly (string | null | undefined)[] = [CARD_IMAGE, CARD_IMAGE_FULL, CARD_LINK, CARD_VIDEO]
 
@@ -16,13 +18,13 @@ function getPicture({ type, title, media, author, reference }: ContentCard, disp
 export const shorten = (text: string, length: number) => (text.length > length ? `${text.slice(0, length).trim()}...` : text)
 
 /** What a card says in one line of a list. */
-export function getCardRow(card: ContentCard, displaySocialHeader: boolean) {
+export function getCardRow(card: ContentCard, displaySocialHeader: boolean, t: TFunction) {
   const { type, title, links, description, body, date } = card
   const text = DESCRIBED.includes(type) && description ? description : body
   return {
-    title: title || links?.title || '',
-    /** In place of a title. */
-    text: shorten(text ?? '', 50),
+    title: title?.trim() || links?.title?.trim() || '',
+    /** In place of a title; a picture without words says what it is. */
+    text: shorten(text?.trim() ?? '', 50) || getPostTypeLabel(card, t),
     date: formatDate(date?.last_update, 'MMM D YYYY'),
     picture: getPicture(card, displaySocialHeader),
   }

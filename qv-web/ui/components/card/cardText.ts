@@ -20,15 +20,11 @@ export function showsTitle(
   return showTitle ?? (hasChoice ? chapterSettings.showTitle : reference?.chapterSource?.showTitle) ?? true
 }
 
-/** Their words are part of the picture below. */
-const IN_PICTURE: readonly (string | null | undefined)[] = [CARD_QUOTE, CARD_RESEARCH]
-
-/** What somebody wrote, without what is blank or not to be shown. */
+/** What somebody wrote above a card, without what is blank, not to be shown, or said below: a publication's title and the words of a quote. */
 export function getCardText(card: ContentCard, chapterSettings?: ChapterSettings | null): { title?: string; body?: string } {
-  if (IN_PICTURE.includes(card.type)) return {}
   return {
-    title: showsTitle(card, chapterSettings) ? getTitle(card) : undefined,
-    body: isFilled(card.body) ? card.body : undefined,
+    title: card.type !== CARD_RESEARCH && showsTitle(card, chapterSettings) ? getTitle(card) : undefined,
+    body: card.type !== CARD_QUOTE && isFilled(card.body) ? card.body : undefined,
   }
 }
 

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
 import { PreferencesIcon } from '../../dsc/icons'
 import { MentionMarkdownEditor } from '../../dsc/markdown/MentionMarkdownEditor'
-import { CARD_HEADER, CARD_LINK_TILE, CARD_MAP } from '../card/cardTypes'
+import { CARD_CUSTOM_FIELDS_SUMMARY, CARD_HEADER, CARD_LINK_TILE, CARD_MAP } from '../card/cardTypes'
 import { AuthorLine } from './AuthorLine'
 import { EditCardMediaItem } from './attached/EditCardMediaItem'
 import { LinkError } from './attached/LinkError'
@@ -15,8 +15,8 @@ import { PostButton } from './PostButton'
 import { PostTypeIconRow } from './PostTypeIconRow'
 import { LONGEST_POST, SETTINGS_PANEL, useNewPost } from './useNewPost'
 
-/** Nobody would read what stands beside one of these, and they have their title already. */
-const WORDLESS: readonly string[] = [CARD_LINK_TILE, CARD_HEADER, CARD_MAP]
+/** Nobody would read what stands beside one of these. */
+const WORDLESS: readonly string[] = [CARD_LINK_TILE, CARD_HEADER, CARD_MAP, CARD_CUSTOM_FIELDS_SUMMARY]
 
 /** What somebody writes and attaches. */
 export function NewPostFields({ prompt }: { prompt: string }) {

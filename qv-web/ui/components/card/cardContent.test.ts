@@ -142,7 +142,7 @@ test.each([
 test('a tile shows what it leads to', () => {
   const item = { title: 'Worms', reference: { href: '/s/a/b/worms', coverImage: '/cover.jpg' } }
   const tile = (changes: object) => getTileLook({ __typename: 'AliasItem', type: 'chapter', url: 'worms', item, ...changes } as TileAlias)
-  expect(tile({})).toEqual({ title: 'Worms', to: '/s/a/b/worms', color: undefined, picture: '/cover.jpg' })
+  expect(tile({})).toMatchObject({ title: 'Worms', to: '/s/a/b/worms', color: undefined, picture: '/cover.jpg' })
   expect(tile({ color: 'https://example.org/a.jpg' }).picture).toBe('https://example.org/a.jpg')
   expect(tile({ color: 'https://example.org/a.jpg', thumb: '/own.jpg' }).picture).toBe('/own.jpg')
   expect(tile({ color: '#123456' }).color).toBe('#123456')

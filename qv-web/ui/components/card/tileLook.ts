@@ -22,12 +22,14 @@ const isOutside = ({ type }: TileAlias) => type === ALIAS_EXTERNAL_LINK || type 
 /** How a tile looks and where it leads. */
 export function getTileLook(alias: TileAlias) {
   const title = alias.title || itemOf(alias)?.title || ''
+  const ownPicture = getPicture(alias)
   const route = alias.__typename === 'GroupAliasHandle' ? `/g/${alias.url}` : (itemOf(alias)?.reference?.href ?? '#')
   return {
     title,
     to: isOutside(alias) ? (alias.url ?? '') : route,
     /** In place of the picture. */
     color: alias.color?.startsWith('#') ? alias.color : undefined,
-    picture: getPicture(alias) || getDefaultCoverImage(title),
+    picture: ownPicture || getDefaultCoverImage(title),
+    ownPicture,
   }
 }

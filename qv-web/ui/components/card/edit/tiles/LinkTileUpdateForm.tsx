@@ -14,7 +14,7 @@ export default function LinkTileUpdateForm() {
   const { state, getFeatureConstraintsForField } = useCardValues()
   const isSoundEdit = withTypedLink(state).aliases?.every(isSound) ?? true
   const getOtherDefault = (tile: EditedTile) =>
-    usesDefaultAliasThumb(tile, tile, card, getEditedLook(tile).picture)
+    usesDefaultAliasThumb(tile, tile, card, getEditedLook(tile).ownPicture)
       ? undefined
       : getAliasThumbFallback(tile, tile, tile.item ?? tile.group)
   return (

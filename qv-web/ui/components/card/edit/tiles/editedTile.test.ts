@@ -1,5 +1,15 @@
 import { expect, test } from 'vitest'
-import { deleteAliasItem, type EditedTile, getGeneratorTile, getOutsideTile, getTileOf, isSound, updateAliasItem } from './editedTile'
+import { usesDefaultAliasThumb } from '../../aliases/aliasThumbs'
+import {
+  deleteAliasItem,
+  type EditedTile,
+  getEditedLook,
+  getGeneratorTile,
+  getOutsideTile,
+  getTileOf,
+  isSound,
+  updateAliasItem,
+} from './editedTile'
 
 test.each([
   ['Bells', 'https://example.org/bells', { title: 'Bells', url: 'example.org/bells' }],
@@ -29,6 +39,15 @@ test('a tile leads to what was found, with its picture', () => {
     url: 'custom:creategroup:{"initialGeneratorAnswers":{"templateId":"t"}}',
     title: 'Create Choir',
   })
+})
+
+test.each([
+  [true, {}],
+  [false, { thumb: '/bell.jpg' }],
+])('a tile to a group without a picture shows its default: %s', (isDefault, changes) => {
+  const group = { profile: { coverPhoto: null } }
+  const tile: EditedTile = { __typename: 'GroupAliasHandle', type: 'alias_group', url: 'g', title: 'Founders', group, ...changes }
+  expect(usesDefaultAliasThumb(tile, tile, {}, getEditedLook(tile).ownPicture)).toBe(isDefault)
 })
 
 test('an address that passes through another one while it is typed takes nothing with it', () => {

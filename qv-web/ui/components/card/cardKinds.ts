@@ -72,6 +72,8 @@ export interface CardKind {
   reportsLoading?: boolean
 
   hidesAuthor?: boolean
+  /** Its body has no line that says who wrote it, and when. */
+  hasNoAuthorLine?: boolean
   hasNoVotes?: boolean
   hasNoEngagement?: boolean
   isEngagementForEditors?: boolean

@@ -57,6 +57,15 @@ test.each<[boolean, object, Partial<CardPlace>]>([
   expect(present(card, place).displaySocialHeader).toBe(isShown)
 })
 
+test.each([
+  [false, { type: 'text' }],
+  [true, { type: 'text', library_settings: { displaySocialHeaders: false } }],
+  [true, { type: 'event' }],
+  [true, { type: 'story' }],
+])('the age stands beside the buttons: %s %#', (isThere, card) => {
+  expect(present(card).showsAge).toBe(isThere)
+})
+
 test('who may do nothing sees no buttons', () => {
   expect(present({}, {}, { isLoggedIn: false }).hideMenu).toBe(true)
   expect(present({ type: 'postbox' })).toMatchObject({ hideMenu: true, hideEngagement: true })

@@ -88,6 +88,8 @@ export function getCardPresentation(card: ContentCard, kind: CardKind, place: Ca
     hideMenu:
       isFlagged || !isLoggedIn || Boolean(place.hideTopRightDropdown) || Boolean(kind.isMenuForEditors && !card.loggedInUserCanEdit),
     displaySocialHeader,
+    /** Elsewhere it stands below the author's name. */
+    showsAge: !displaySocialHeader || Boolean(kind.hasNoAuthorLine),
     hasResources:
       !isFlagged &&
       !isInList &&

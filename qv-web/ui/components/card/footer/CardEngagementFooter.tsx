@@ -23,8 +23,7 @@ export function CardEngagementFooter({ card, place, look, menu }: CardEngagement
         <Button key={id} card={card} place={{ chapterSettings, voteSettings }} />
       ))}
       <span className="card-engagement-end">
-        {/* Else it stands below the author's name. */}
-        {!look.displaySocialHeader && <CardAge date={card.date} />}
+        {look.showsAge && <CardAge date={card.date} />}
         {menu}
       </span>
     </footer>

@@ -8,6 +8,7 @@ const MapCardBody = lazyScreen(() => import('../bodies/MapCardBody'))
 export const map: CardKind = {
   icon: LocationPinIcon,
   body: MapCardBody,
+  hasNoAuthorLine: true,
   isUsual: true,
   createForm: { Form: CreateMapForm, Preview: MapCardBody },
 }

@@ -5,4 +5,5 @@ import type { CardKind } from '../cardKinds'
 export const story: CardKind = {
   icon: ImageIcon,
   body: lazyScreen(() => import('../bodies/StoryCard')),
+  hasNoAuthorLine: true,
 }

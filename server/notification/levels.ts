@@ -52,7 +52,8 @@ function readExpiry(expiry: string | null | undefined): string | null {
 export function setLevel(user: string, { category, channel, level, _id, collection, set, expiry }: NotificationSettingInput) {
   const id = idOf(user, category, channel, _id)
   levels.remove(id)
-  if (!set) return
+  // A channel follows nothing: it gets the level that is named.
+  if (!set && (_id || !level)) return
   const stream = _id ? { _id, collection } : undefined
   levels.insert({ _id: id, user, category, channel, level: level ?? 'ON', stream, expiry: readExpiry(expiry) })
 }

@@ -129,6 +129,8 @@ test('levels are set for a channel, for one record, and for a time', async () =>
   const inAnHour = Math.floor(Date.now() / 1000) + 3600
   expect(levelFor('ben', 'adminAnnouncement', 's', 'PUBSUB')).toBe('ON')
   expect(await set({ level: 'OFF', set: true })).toBe('OFF')
+  expect(await set({ level: 'ON', set: true })).toBe('ON')
+  expect(await set({ level: 'OFF' })).toBe('OFF')
   expect(await set({ ...record, level: 'ON', set: true, expiry: `${inAnHour}` })).toBe('ON')
   expect(await set({ ...record, level: 'ON', set: true, expiry: new Date(0).toISOString() })).toBe('OFF')
   // "Snooze for 24 hours" of a notice that is about nothing in particular silences all of its kind.

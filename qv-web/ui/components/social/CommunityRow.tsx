@@ -6,6 +6,7 @@ import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import type { MenuItem } from '../../dsc/menu/menuItem'
 import './CommunityRow.css'
 import { describeMatch, type MatchData } from './describeMatch'
+import { MatchReasons } from './MatchReasons'
 
 export interface CommunityRowProps {
   /** "div" where the place in the list is somebody else's. */
@@ -83,13 +84,7 @@ function MatchLine({ matchData }: { matchData: MatchData }) {
       {reasons.length > 0 && (
         <>
           {' for '}
-          {reasons.map((reason, index) => (
-            <span key={reason}>
-              {index > 0 && ', '}
-              <b>{reason}</b>
-            </span>
-          ))}
-          .
+          <MatchReasons reasons={reasons} />
         </>
       )}
     </p>

@@ -9,7 +9,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { showsAuthor } from '../../card/cardPresentation'
 import { CARD_DOCUMENT, CARD_EVENT, CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_LINK, CARD_MOBILIZATION, CARD_VIDEO } from '../../card/cardTypes'
 import type { ContentCard } from '../../card/contentCard'
-import { formatEventDateTimeLabel } from '../../event/eventDates'
+import { formatEventDateRange } from '../../event/eventDates'
 import { usePlainText } from '../../search/usePlainText'
 import { getCoverKind } from './coverKind'
 
@@ -29,7 +29,8 @@ const SIGNED: (string | null | undefined)[] = [CARD_DOCUMENT, CARD_LINK]
 
 function getSubtitle({ type, reference, eventOverviewDetails }: ContentCard) {
   const group = reference?.groupSource?.profile?.full_name
-  if (type === CARD_EVENT) return formatEventDateTimeLabel(eventOverviewDetails)
+  const days = eventOverviewDetails?.dates?.[0]
+  if (type === CARD_EVENT) return days && formatEventDateRange(days)
   return type === CARD_MOBILIZATION && group ? `By ${group}` : undefined
 }
 

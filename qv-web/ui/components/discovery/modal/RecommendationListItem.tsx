@@ -13,6 +13,7 @@ import type { ContentCard } from '../../card/contentCard'
 import { useGroupActions } from '../../group/actions/useGroupActions'
 import { type Group, isPublicGroup } from '../../group/group'
 import { describeMatch } from '../../social/describeMatch'
+import { MatchReasons } from '../../social/MatchReasons'
 import { ProfileQuickView } from '../../social/screens'
 import { useProfileHeaderActions } from '../../social/useProfileHeaderActions'
 import { getMatchColor, type Match } from '../recommendations'
@@ -103,7 +104,7 @@ function MatchText({ match }: { match: Match['matchData'] }) {
       <strong style={{ '--match-color': getMatchColor(match.precision ?? 0) } as CSSProperties}>{percentage}%</strong>
       {reasons.length > 0 && (
         <p>
-          {t('common:imports.qvWeb.ui.components.discover.matched_for', 'Matched for')} <b>{reasons.join(', ')}</b>
+          {t('common:imports.qvWeb.ui.components.discover.matched_for', 'Matched for')} <MatchReasons reasons={reasons} />
         </p>
       )}
     </div>

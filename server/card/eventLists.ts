@@ -42,6 +42,13 @@ export function cardSpan(card: CardRecord) {
   return session ? spanOf(session) : undefined
 }
 
+/** Whether it is too late to go there. */
+export function isOver(event: CardRecord | GroupRecord): boolean {
+  const session = sessionOf(event)
+  const span = 'url' in event ? cardSpan(event) : session && spanOf(session)
+  return span ? span.end < Date.now() : false
+}
+
 export interface EventFilters {
   searchQuery?: string | null
   filter?: string | null

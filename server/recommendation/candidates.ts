@@ -1,5 +1,6 @@
 import type { RecommendationType } from 'qv-core/graphql/generated/schemaTypes'
 import { isContainer } from '../card/card'
+import { isOver } from '../card/eventLists'
 import { marked } from '../card/marks'
 import { connections } from '../people/connection'
 import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
@@ -79,7 +80,7 @@ function otherGroups({ user, within }: Wish): Candidate[] {
   const found =
     within.length > 0 ? groupsBelow(within) : [...groups.getAll([...places.keys()]), ...groups.list({}, { order: '-active', limit: MOST })]
   return [...new Set(found)]
-    .filter((group) => !group.isTemplate && !memberships.get(pair(group._id, user._id)) && findsGroup(user, group))
+    .filter((group) => !group.isTemplate && !isOver(group) && !memberships.get(pair(group._id, user._id)) && findsGroup(user, group))
     .map((group) => ({
       _id: group._id,
       subject: { __typename: 'GroupRecommendation', group },
@@ -101,6 +102,7 @@ function newCards({ user, within, cardTypes }: Wish): Candidate[] {
     !card.thread &&
     !isContainer(card) &&
     postOf(card) === card &&
+    !isOver(card) &&
     card.author !== user._id &&
     !marked('read', user, card._id) &&
     findsCard(user, card)

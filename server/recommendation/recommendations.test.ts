@@ -76,6 +76,20 @@ test('groups of others and posts of the wanted types', async () => {
   expect(idsOf(posts)).toEqual(['hikers walk', 'singers walk'])
 })
 
+test('an event is recommended until it is over', async () => {
+  const on = (startDate: string) => ({ eventOverviewDetails: { dates: [{ startDate, endDate: startDate }], displayEndTime: false } })
+  const find = async () => [
+    await recommend({ types: ['GROUP'] }),
+    await recommend({ types: ['CONTENT_CARD'], filters: { cardTypes: ['video'] } }),
+  ]
+  const change = (event: object) => [groups.update('singers', event), cards.update('singers video', event)]
+  change(on('2999-03-01'))
+  expect(idsOf(...(await find()))).toEqual(['singers', 'hikers video', 'singers video'])
+  change(on('2024-03-01'))
+  expect(idsOf(...(await find()))).toEqual(['hikers video'])
+  change({ eventOverviewDetails: null })
+})
+
 test('nobody learns what the people of a closed group have answered by answering the same', async () => {
   const { settings } = groups.get('hikers')!
   groups.update('hikers', { settings: { ...settings, protectionLevel: 'private' } })

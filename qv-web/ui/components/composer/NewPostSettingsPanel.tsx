@@ -2,16 +2,18 @@ import { changesSince } from 'qv-core/rules/changes'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import type { CardEditState } from '../card/edit/cardEditState'
-import { MediaCardSettingsSection } from '../card/edit/post/MediaCardSettingsSection'
+import { POST_SETTINGS } from '../card/edit/post/postSettings'
+import { EditFields } from '../editing/EditFields'
 import { CardValuesProvider, getCardValues } from '../editing/useCardValues'
 import { buildCardInput, type PostSettings } from './cardInput'
 import { OPTIMIZE_PANEL, useNewPost } from './useNewPost'
 
 /** Whether the author is shown is chosen beside his name, and a place in the order is for posts that are there. */
 const OFFERED = [
-  ...['displayInNewsfeed', 'showCreateChildren', 'engagementTypes', 'defaultViewType'],
-  ...['isTemplate', 'showTitle', 'canMembersSuggestEdits'],
+  ...['showTitle', 'displayInNewsfeed', 'showCreateChildren', 'engagementTypes', 'defaultViewType'],
+  ...['isTemplate', 'canMembersSuggestEdits'],
 ]
+const FIELDS = OFFERED.flatMap((name) => POST_SETTINGS.filter(({ rights }) => rights?.includes(name)))
 
 /** The settings of a post that is being written, as its editors find them later. */
 export default function NewPostSettingsPanel() {
@@ -30,14 +32,13 @@ export default function NewPostSettingsPanel() {
     // Only what was changed becomes a setting of its own: the others go on following the chapter and what is attached.
     setState: (change) => changeSettings(changesSince(shown, change(shown)) as PostSettings),
     chapterSettings: { ...library_settings, showTitle },
-    getFeatureConstraintsForField: (field) => OFFERED.includes(field),
   })
   return (
     <CardValuesProvider value={values}>
       <Button variant="secondary" onClick={() => change({ panel: OPTIMIZE_PANEL })}>
         {t('common:optimize_for_matching', 'Optimize for matching')}
       </Button>
-      <MediaCardSettingsSection />
+      <EditFields fields={FIELDS} />
     </CardValuesProvider>
   )
 }

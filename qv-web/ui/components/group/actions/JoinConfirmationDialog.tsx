@@ -7,7 +7,7 @@ import { getGradientBackgroundStyle } from '../../../dsc/image/gradientBackgroun
 import { useModal } from '../../../dsc/overlay/useModal'
 import './JoinConfirmationDialog.css'
 import { describeLevel } from '../group'
-import { feeOf, membershipOf, type ParentNetwork } from './groupDashboardHelpers'
+import { feeOf, membershipOf, type ParentNetwork, priceOf } from './groupDashboardHelpers'
 
 interface JoinConfirmationDialogProps {
   parentSubscriptionGroup: ParentNetwork
@@ -24,7 +24,6 @@ export function JoinConfirmationDialog(props: JoinConfirmationDialogProps) {
   const { closeModal } = useModal()
   const { full_name, picture, coverPhoto } = parent.profile ?? {}
   const product = membershipOf(parent)
-  const fee = feeOf(product)
 
   function confirm() {
     const answer = isRequestingToJoin ? props.handleRequestTojoin : props.handleCancelRequestToJoin
@@ -36,7 +35,7 @@ export function JoinConfirmationDialog(props: JoinConfirmationDialogProps) {
     <section role="alert" className={`confirmation join-confirmation ${className}`.trimEnd()}>
       <header>
         <h3>{isRequestingToJoin ? 'Request To Join' : 'Pending Invite'}</h3>
-        <p className="old-total">Membership fee:&nbsp;{fee}</p>
+        <p className="old-total">Membership fee:&nbsp;{priceOf(product)}</p>
       </header>
       <div className="join-confirmation-group" style={getGradientBackgroundStyle(coverPhoto || getDefaultCoverImage(full_name), 0.45, 0.6)}>
         <Avatar name={full_name} picture={picture} size={64} isPerson={false} />
@@ -53,7 +52,7 @@ export function JoinConfirmationDialog(props: JoinConfirmationDialogProps) {
         <Link to={`/g/${parent._id}`} onClick={closeModal}>
           {full_name}
         </Link>{' '}
-        Network and a subscription fee of <strong>{fee}</strong>
+        Network and a subscription fee of <strong>{isRequestingToJoin ? feeOf(product) : priceOf(product)}</strong>
         {isRequestingToJoin
           ? ' before being able to join.'
           : ' before being able to join. Are you sure you want to cancel your request to join?'}

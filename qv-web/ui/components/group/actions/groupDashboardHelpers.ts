@@ -39,9 +39,12 @@ export type ParentNetwork = NonNullable<DashboardGroup['parentSubscriptions']>[n
 export const membershipOf = <Product extends { type?: string | null }>({ products }: { products?: readonly Product[] | null }) =>
   products?.find(({ type }) => type !== 'GROUP_MEMBERSHIP') ?? products?.[0]
 
-/** What a membership costs: "$12.00 per month", or "$12.00" where it is paid once. Prices are kept in cents. */
-export const feeOf = ({ price, type }: { price?: number | null; type?: string | null } = {}) =>
-  `$${((price ?? 0) / 100).toFixed(2)}${type === 'GROUP_MEMBERSHIP' ? '' : ' per month'}`
+/** "$12.00". Prices are kept in cents. */
+export const priceOf = ({ price }: { price?: number | null } = {}) => `$${((price ?? 0) / 100).toFixed(2)}`
+
+/** What a membership costs: "$12.00 per month", or "$12.00" where it is paid once. */
+export const feeOf = (product: { price?: number | null; type?: string | null } = {}) =>
+  `${priceOf(product)}${product.type === 'GROUP_MEMBERSHIP' ? '' : ' per month'}`
 
 export type ParentStep = 'buy' | 'request' | 'withdraw'
 

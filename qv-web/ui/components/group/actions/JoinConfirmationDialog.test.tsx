@@ -1,0 +1,26 @@
+// @vitest-environment happy-dom
+import { cleanup, render, screen } from '@testing-library/react'
+import { MemoryRouter } from 'react-router'
+import { afterEach, expect, test } from 'vitest'
+import { ModalStackProvider } from '../../../dsc/overlay/ModalStackProvider'
+import type { ParentNetwork } from './groupDashboardHelpers'
+import { JoinConfirmationDialog } from './JoinConfirmationDialog'
+
+afterEach(cleanup)
+
+const harbour = { _id: 'harbour', profile: { full_name: 'Harbour' }, products: [{ price: 1200, type: 'SUBSCRIPTION' }] } as ParentNetwork
+
+test.each([
+  [true, 'a subscription fee of $12.00 per month before being able to join.'],
+  [false, 'a subscription fee of $12.00 before being able to join. Are you sure you want to cancel your request to join?'],
+])('whoever asks for a membership (%s) or takes that back reads its price', (isRequestingToJoin, sentence) => {
+  render(
+    <MemoryRouter>
+      <ModalStackProvider>
+        <JoinConfirmationDialog parentSubscriptionGroup={harbour} isRequestingToJoin={isRequestingToJoin} />
+      </ModalStackProvider>
+    </MemoryRouter>,
+  )
+  expect(screen.getByText(/^Membership fee:/).textContent).toBe('Membership fee:\u00a0$12.00')
+  expect(screen.getByRole('alert').textContent).toContain(sentence)
+})

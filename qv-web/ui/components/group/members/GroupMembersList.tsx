@@ -85,6 +85,9 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
     const words = text('members_hidden', ['Only members see who belongs to this group.', 'Only guests see who comes to this event.'])
     return <EmptyState type="nocontent" declaration={words} />
   }
+  // Who was an administrator when he opened the tab.
+  if (tab === 'email-invites' && !emailInvites)
+    return <EmptyState type="nocontent" declaration={text('admin_only_email', 'Only Admins can view email invites.')} />
   if (shown.length === 0 && !currentUser && isEventGroup(group))
     return <EmptyState type="nocontent" declaration={text('guests_hidden', 'Log in to see who comes to this event.')} />
   if (shown.length === 0) {

@@ -87,6 +87,7 @@ function UploadField({ question, label, value, onChange }: FieldProps) {
           <Button
             id={id}
             variant="secondary"
+            title={isImage ? t('set_image', 'Set an image for this posting') : undefined}
             loading={isLoading}
             icon={isImage ? <ImageIcon size={18} /> : <UploadIcon size={18} />}
             onClick={handleFileSelect}

@@ -42,7 +42,7 @@ journey('a group asks, newcomers answer, and the answers stay while the question
 
   await addQuestion(page, 'Open Paragraph', 'What grows at home?')
   await addQuestion(page, 'Dropdown', 'Which fruit?')
-  for (const option of ['Apples; red', 'Pears']) {
+  for (const option of ['Apples; red', 'Pears', '']) {
     await question(page, 'Which fruit?').getByRole('button', { name: 'Add Option' }).click()
     await question(page, 'Which fruit?')
       .getByRole('textbox', { name: /^Option/ })
@@ -72,6 +72,7 @@ journey('a group asks, newcomers answer, and the answers stay while the question
   await press(newcomer, 'Skip')
   await newcomer.getByLabel('What grows at home?').fill('=1+1\n"Plums"; quinces')
   await newcomer.getByLabel('Which fruit?').click()
+  await expect.poll(() => newcomer.locator('.choice-list li').allTextContents()).toEqual(['Apples; red', 'Pears'])
   await press(newcomer, 'Apples; red')
   await press(newcomer, 'Done')
   await press(newcomer, 'Next')

@@ -36,18 +36,22 @@ export function ChoiceList({ question, value, onChange }: ChoiceListProps) {
         </Button>
       </header>
       <ul>
-        {options.map((option, index) => (
-          <li key={option}>
-            <button
-              type="button"
-              aria-pressed={chosen.includes(option)}
-              onClick={() => choose(selectMultiple ? toggleChoice(chosen, option) : [option])}
-            >
-              {(selectMultiple && translatedOptions?.[index]) || option}
-              <CheckmarkIcon />
-            </button>
-          </li>
-        ))}
+        {options.map(
+          (option, index) =>
+            // Who asks may have added one and not written it.
+            option.trim() && (
+              <li key={option}>
+                <button
+                  type="button"
+                  aria-pressed={chosen.includes(option)}
+                  onClick={() => choose(selectMultiple ? toggleChoice(chosen, option) : [option])}
+                >
+                  {(selectMultiple && translatedOptions?.[index]) || option}
+                  <CheckmarkIcon />
+                </button>
+              </li>
+            ),
+        )}
       </ul>
       {allowOther && (
         <TextField

@@ -6,7 +6,7 @@ import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate, useParams } from 'react-router'
 import { IntroPageLayout } from '../../components/account/IntroPageLayout'
-import { useFailureToast } from '../../components/generic/useFailureToast'
+import { getFailureSentence } from '../../components/generic/useFailureToast'
 import { Button } from '../../dsc/button/Button'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 
@@ -18,7 +18,6 @@ export default function VerifyEmailPage() {
   const { token = '' } = useParams()
   const navigate = useNavigate()
   const { showToast } = use(ToastContext)
-  const sayFailure = useFailureToast()
   // The address may open the group that had invited it.
   const [verifyEmail, { loading }] = useVerifyEmailMutation({ refetchQueries: [CurrentUserSimple] })
 
@@ -28,7 +27,7 @@ export default function VerifyEmailPage() {
       showToast(t('email_verified', 'Your email address is confirmed.'), null, 6000)
       navigate(getRootRedirects().root_redirect_loggedin)
     } catch (error) {
-      sayFailure(error)
+      showToast(`${t('email_not_verified', 'There was an error verifying your email.')} ${getFailureSentence(error)}`, null, 5000)
       log.error('Email validation error', error)
     }
   }

@@ -141,7 +141,7 @@ function FurtherPage({ list, growsByButton }: ListEndProps) {
   if (growsByButton) {
     return (
       <Button variant="secondary" loading={isLoading} onClick={getNextPage}>
-        {t('common:global.introContentErr.actions.feed.view_more', 'View more')}
+        {t('common:global.actions.feed.view_more', 'View more')}
       </Button>
     )
   }

@@ -73,7 +73,7 @@ export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'car
           Duplicate
         </label>
         <Button disabled={place?.type !== type} loading={isRunning} onClick={move}>
-          Move Here
+          {isRunning ? 'Moving..' : 'Move Here'}
         </Button>
       </footer>
     </section>

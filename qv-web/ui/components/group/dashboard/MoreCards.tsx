@@ -24,7 +24,7 @@ export function MoreCards<Variables extends OperationVariables>({ query, variabl
     <>
       <MoreFollows />
       <Button variant="secondary" className="more-cards" loading={isRunning} onClick={grow}>
-        {t('common:global.introContentErr.actions.feed.view_more', 'View more')}
+        {t('common:global.actions.feed.view_more', 'View more')}
       </Button>
     </>
   )

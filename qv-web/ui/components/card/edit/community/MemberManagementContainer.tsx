@@ -84,7 +84,7 @@ function MemberList({ url, searchQuery, isLooking, ...roles }: MemberListProps) 
         ))}
       </ul>
       {Boolean(members?.length) && members!.length % PAGE === 0 && !isComplete && (
-        <IconButton label={t('common:global.introContentErr.actions.feed.view_more', 'View more')} onClick={showMore}>
+        <IconButton label={t('common:global.actions.feed.view_more', 'View more')} onClick={showMore}>
           <ChevronDownIcon />
         </IconButton>
       )}

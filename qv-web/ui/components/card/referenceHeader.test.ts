@@ -53,6 +53,6 @@ test('every place has its link', () => {
   expect(linkTo('group')).toBe('/g/river')
   expect(linkTo('user')).toBe('/u/noor')
   expect(linkTo('library')).toBe('#')
-  const resource = cardFixture({ reference: place({ isResource: true, href: '/s/a/b/c' }) }).reference!
-  expect(getReferenceLink(resource, author, 'chapter')).toBe('/s/a/b/c')
+  const resource = cardFixture({ reference: place({ isResource: true, href: '/c/the-post-itself' }) }).reference!
+  expect(getReferenceLink(resource, author, 'chapter')).toBe('/c/spring')
 })

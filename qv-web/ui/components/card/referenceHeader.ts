@@ -43,13 +43,14 @@ export function isReferenceTypeShown(reference: CardReference, types: readonly R
 }
 
 export function getReferenceLink(reference: CardReference, author: ContentCard['author'], type: ReferenceType): string {
-  const { chapterSource: chapter, bookSource: book, shelfSource: shelf, groupSource: group, isResource, href } = reference
+  const { chapterSource: chapter, bookSource: book, shelfSource: shelf, groupSource: group, isResource } = reference
   const bookPath = shelf && book ? `/s/${shelf.url}/${book.url}` : undefined
   switch (type) {
     case ReferenceType.Book:
       return bookPath ? [bookPath, ...compact([chapter?.url])].join('/') : '#'
     case ReferenceType.Chapter:
-      if (isResource) return href ?? '#'
+      // That leads on to the post which has the chapter.
+      if (isResource) return chapter ? `/c/${chapter.url}` : '#'
       return bookPath ? `${bookPath}/${chapter?.url ?? ''}` : '#'
     case ReferenceType.Group:
       return group ? `/g/${group._id}` : '#'

@@ -5,11 +5,11 @@ type Card = EntityOf<'ContentCard'>
 /** The first letters of a text, as a reminder of it. */
 export const beginningOf = (text: string, length: number) => `${text.slice(0, length).trim()}...`
 
-/** The group that a card belongs to, or else the book that holds it, and the way to the card's place there. */
-export function getPlaceOf({ reference, url }: Card): { title: string; to: string } | undefined {
-  const title = reference?.chapterSource && (reference.groupSource?.profile?.full_name || reference.bookSource?.title)
-  const href = reference?.href ?? '#'
-  return title ? { title, to: href.endsWith(`/${url}`) ? href.slice(0, -`/${url}`.length) : href } : undefined
+/** The group that a card belongs to, or else the book that holds it, and the way to the card's channel there. */
+export function getPlaceOf({ reference }: Card): { title: string; to: string } | undefined {
+  const to = reference?.chapterSource?.reference?.href
+  const title = reference?.groupSource?.profile?.full_name || reference?.bookSource?.title
+  return to && title ? { title, to } : undefined
 }
 
 /** Its own settings and its chapter's must both let a card say who wrote it. */

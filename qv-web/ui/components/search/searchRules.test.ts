@@ -54,24 +54,20 @@ test.each([
 })
 
 type Card = Parameters<typeof getPlaceOf>[0]
-const card = (values: object) => ({ url: 'river', ...values }) as Card
-const chapterSource = { title: 'Notes' }
+const card = (values: object) => values as Card
+const chapterSource = { title: 'Notes', reference: { href: '/s/river/water/notes' } }
 
 test.each([
-  [
-    'a post',
-    { chapterSource, bookSource: { title: 'Water' }, href: '/s/river/water/notes/river' },
-    { title: 'Water', to: '/s/river/water/notes' },
-  ],
+  ['a post', { chapterSource, bookSource: { title: 'Water' } }, { title: 'Water', to: '/s/river/water/notes' }],
   [
     'a post of a group',
-    { chapterSource, bookSource: { title: 'Channels' }, groupSource: { profile: { full_name: 'Rowers' } }, href: '/s/rowers/notes/river' },
-    { title: 'Rowers', to: '/s/rowers/notes' },
+    { chapterSource, bookSource: { title: 'Channels' }, groupSource: { profile: { full_name: 'Rowers' } } },
+    { title: 'Rowers', to: '/s/river/water/notes' },
   ],
-  ['a post without a chapter', { bookSource: { title: 'Water' }, href: '/s/river/water' }, undefined],
-  ['a post of no book', { chapterSource, href: '/c/river' }, undefined],
-])('%s lies where its address says', (_title, reference, expected) => {
-  expect(getPlaceOf(card({ reference }))).toEqual(expected)
+  ['a post without a channel', { bookSource: { title: 'Water' } }, undefined],
+  ['a post of no book', { chapterSource }, undefined],
+])('%s lies in its channel, wherever it opens itself', (_title, reference, expected) => {
+  expect(getPlaceOf(card({ reference: { href: '/c/river', ...reference } }))).toEqual(expected)
 })
 
 test.each([

@@ -83,6 +83,14 @@ journey('inside a group only what belongs to it is found', async ({ open }) => {
   await hit(page, `Map of the ${word}`).waitFor()
 })
 
+journey('a post is found with the way to its channel', async ({ open }) => {
+  const page = await openSearch(open)
+  await field(page).fill('seven layers')
+  await hit(page, 'Seven layers in one hole').waitFor()
+  await hit(page, 'Field Notes').click()
+  await page.getByRole('heading', { name: 'Reading a profile' }).waitFor()
+})
+
 journey('a long list grows while it is read, and a search that failed says so', async ({ open }) => {
   const people = [await signUp('Ada Lund'), await signUp('Ben Moss')]
   for (let number = 1; number <= 23; number += 1) await post(people[number % 2]!, `Sandpiper ${number}`)

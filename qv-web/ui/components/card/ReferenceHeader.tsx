@@ -6,9 +6,7 @@ import { CommunityLink } from '../../dsc/link/CommunityLink'
 import { useDrawer } from '../sidebar/useDrawer'
 import type { ContentCard } from './contentCard'
 import './ReferenceHeader.css'
-import { getDisplayReferenceTypes, getReferenceLine, getReferenceLink, isReferenceTypeShown } from './referenceHeader'
-
-const PERSONAL_SHELF = 'system-shelf-personal-books'
+import { getDisplayReferenceTypes, getReferenceLine, getReferenceLink, isReferenceTypeShown, PERSONAL_SHELF } from './referenceHeader'
 
 interface ReferenceHeaderProps {
   source: ContentCard

@@ -6,6 +6,9 @@ import { type CardReference, type ContentCard, getAliasedGroup } from './content
 
 // Where a card lives, as a line above it and in lists.
 
+/** Everybody's own feed lies there: a post in it has an author, and no place to be named. */
+export const PERSONAL_SHELF = 'system-shelf-personal-books'
+
 type Source = Pick<ContentCard, 'reference' | 'title' | 'type' | 'author' | 'library_settings'>
 
 /** The levels that the line may show, outermost wish first: each place inside another may set its own. */

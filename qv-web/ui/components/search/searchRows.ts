@@ -1,3 +1,4 @@
+import { PERSONAL_SHELF } from '../card/referenceHeader'
 import type { EntityOf } from './searchHits'
 
 type Card = EntityOf<'ContentCard'>
@@ -9,7 +10,7 @@ export const beginningOf = (text: string, length: number) => `${text.slice(0, le
 export function getPlaceOf({ reference }: Card): { title: string; to: string } | undefined {
   const to = reference?.chapterSource?.reference?.href
   const title = reference?.groupSource?.profile?.full_name || reference?.bookSource?.title
-  return to && title ? { title, to } : undefined
+  return to && title && reference.shelfSource?.url !== PERSONAL_SHELF ? { title, to } : undefined
 }
 
 /** Its own settings and its chapter's must both let a card say who wrote it. */

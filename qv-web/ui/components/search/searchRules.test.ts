@@ -66,7 +66,12 @@ test.each([
   ],
   ['a post without a channel', { bookSource: { title: 'Water' } }, undefined],
   ['a post of no book', { chapterSource }, undefined],
-])('%s lies in its channel, wherever it opens itself', (_title, reference, expected) => {
+  [
+    "a post in somebody's own feed",
+    { chapterSource, bookSource: { title: 'Feeds' }, shelfSource: { url: 'system-shelf-personal-books' } },
+    undefined,
+  ],
+])('%s and the channel that it is found in', (_title, reference, expected) => {
   expect(getPlaceOf(card({ reference: { href: '/c/river', ...reference } }))).toEqual(expected)
 })
 

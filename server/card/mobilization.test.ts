@@ -64,6 +64,9 @@ test('reported pledges count for everybody, and are taken back by who made them'
   expect(await pledgersAfter()).toMatchObject({ results: [{ _id: 'cleo' }], hasMore: true })
   expect(await pledgersAfter('cleo')).toMatchObject({ results: [{ _id: 'ben' }], hasMore: false })
   expect((await ask('cleo', MyPledges)).myPledges!.results).toMatchObject([{ _id }])
+  await ask('cleo', DeletePledge, { url, pledgeId: 'walk' })
+  expect((await ask('cleo', MyPledges)).myPledges!.results).toEqual([])
+  await report('cleo', 'walk')
 
   const verifier = { name: 'Dora', email: 'Dora@x.org', recruitType: 'NEW' as const, createAccountInGroup: village.group._id }
   await expect(report('cleo', 'bring', { verifier })).rejects.toThrow('Only members')

@@ -117,6 +117,18 @@ function ownReport(user: UserRecord, id: string): ReportRecord {
   return own
 }
 
+const pledgedPost = ({ activityId }: ReportRecord) => {
+  const card = cards.get(activityId)
+  return card && postOf(card)._id
+}
+
+/** Whoever has nothing reported at a post any more isn't listed there either. */
+function takeBack(own: ReportRecord) {
+  taskReports.remove(own._id)
+  const post = pledgedPost(own)
+  if (post && !taskReports.list({ user: own.user }).some((other) => pledgedPost(other) === post)) mark('pledge', own.user, post, false)
+}
+
 const pledgesOf = (card: CardRecord) => card.pledgeItems && { ...card.pledgeItems, card }
 
 const historyPage = (
@@ -151,7 +163,7 @@ export const pledgeResolvers: Resolvers = {
       const pledge = pledgeAt(user, url, pledgeId)
       const [newest] = ownReports(user, pledge)
       demand(newest, 'You have not reported this yet.')
-      taskReports.remove(newest._id)
+      takeBack(newest)
       return pledgesOf(pledge.card)
     },
     updateTaskActivity(_, { taskId, enrollEmailTemplateOverride: _template, enrollSmsBodyOverride: _text, ...verifier }, { user }) {
@@ -164,7 +176,7 @@ export const pledgeResolvers: Resolvers = {
     },
     deleteTaskActivity(_, { taskId }, { user }) {
       const own = ownReport(user, taskId)
-      taskReports.remove(taskId)
+      takeBack(own)
       return own
     },
   },

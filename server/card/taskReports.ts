@@ -20,6 +20,7 @@ export const taskReports = new Collection<ReportRecord>(
   { activityId: 'activityId', pledgeKeyId: 'pledgeKeyId', user: 'user', date: 'date' },
   [
     ['activityId', 'date'],
+    ['user'],
     ['activityId', 'user'],
     ['activityId', 'pledgeKeyId', 'user', 'date'],
   ],

@@ -18,10 +18,5 @@ export interface ReportRecord extends Stored {
 export const taskReports = new Collection<ReportRecord>(
   'taskReports',
   { activityId: 'activityId', pledgeKeyId: 'pledgeKeyId', user: 'user', date: 'date' },
-  [
-    ['activityId', 'date'],
-    ['user'],
-    ['activityId', 'user'],
-    ['activityId', 'pledgeKeyId', 'user', 'date'],
-  ],
+  [['activityId', 'date'], ['user'], ['activityId', 'user'], ['activityId', 'pledgeKeyId', 'user', 'date']],
 )

@@ -81,15 +81,16 @@ export const lookAway = (page: Page) =>
     Date.now = now
   })
 
-/** The server does something, but the page never hears of it. */
+/** The server does something, but the page never hears of it, also when it asks once more. */
 export async function loseAnswer(page: Page, operation: string) {
-  let isLost = false
+  let lost = 0
   await page.route('**/graphql', async (route) => {
-    if (isLost || !route.request().postData()?.includes(`"${operation}"`)) return route.fallback()
+    if (lost === 2 || !route.request().postData()?.includes(`"${operation}"`)) return route.fallback()
     const answer = await route.fetch()
     // The first one may only ask for the whole document.
-    isLost = !(await answer.text()).includes('PERSISTED_QUERY_NOT_FOUND')
-    return isLost ? route.abort() : route.fulfill({ response: answer })
+    if ((await answer.text()).includes('PERSISTED_QUERY_NOT_FOUND')) return route.fulfill({ response: answer })
+    lost += 1
+    return route.abort()
   })
 }
 

@@ -202,11 +202,9 @@ journey('a lost connection loses nothing', async ({ open }) => {
   await send(hers, 'Good night')
   await hers.getByRole('link', { name: 'Home', exact: true }).click()
   await hers.waitForURL('**/home**')
-  const failed = hers.waitForEvent('requestfailed', (request) => request.postData()?.includes('Good night') ?? false)
   hasLeft()
-  await failed
-  await hers.unroute('**/graphql')
   await hers.getByText('Your message to Ben Carter was not sent.').waitFor()
+  await hers.unroute('**/graphql')
   await hers.goBack()
   await expect.poll(() => field(hers).innerText()).toBe('Good night')
   expect(await rows(hers)).toEqual(['Ben Carter\nNot sent'])

@@ -116,6 +116,22 @@ it('tries again under the same key when no answer came, and only then', async ()
   expect(await keyOf('Regretted')).not.toBe(deleted)
 })
 
+it('asks once more by itself for an answer that was lost, so that nobody who writes on makes two', async () => {
+  const client = await createGraphQLClient()
+  const comment = () => client.mutate({ mutation: AddComment, variables: { streamId: 'post', body: 'Yes' } })
+  server.mockImplementationOnce(() => {
+    throw new TypeError('Failed to fetch')
+  })
+  server.mockImplementation(() => json({ data: { addComment: null } }))
+  expect((await comment()).data).toEqual({ addComment: null })
+  const [lost, again] = server.mock.calls.map(([, headers]) => headers.get('idempotency-key'))
+  expect(again).toBe(lost)
+
+  server.mockClear().mockImplementation(() => json({ errors: [{ message: 'Not here.' }] }))
+  await expect(comment()).rejects.toThrow('Not here.')
+  expect(server).toHaveBeenCalledOnce()
+})
+
 it('knows both again of two that were tried at the same time', async () => {
   const client = await createGraphQLClient()
   const comment = () => client.mutate({ mutation: AddComment, variables: { streamId: 'post', body: 'Yes' } }).catch(() => undefined)
@@ -128,7 +144,7 @@ it('knows both again of two that were tried at the same time', async () => {
   await comment()
   const [one, other, ...again] = server.mock.calls.map(([, headers]) => headers.get('idempotency-key'))
   expect(one).not.toBe(other)
-  expect(again).toEqual([one, other])
+  expect(again).toEqual([one, other, one, other])
 })
 
 it('takes the keys of what was tried along when somebody logs out, and keeps no password with them', async () => {

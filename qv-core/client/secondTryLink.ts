@@ -2,7 +2,7 @@ import { ApolloLink, CombinedGraphQLErrors } from '@apollo/client'
 import { isMarked } from 'qv-core/graphql/document'
 import { randomId } from 'qv-core/utilities/randomId'
 import { unsentText } from 'qv-core/utilities/unsentText'
-import { tap } from 'rxjs'
+import { catchError, tap, throwError } from 'rxjs'
 import { getSessionOwner } from './sessionToken'
 
 interface Try {
@@ -21,6 +21,7 @@ const takesBack = (name: string) => /^(archive|cancel|delete)/i.test(name)
 /**
  * The server may have done what it was asked although its answer never came. Whoever tries the same again sends the same
  * key, by which the server knows what it has made already. As what he has written, the key survives the page, but not him.
+ * The first second try is the page's own: once he has changed a word, the server wouldn't know it again.
  */
 export function createSecondTryLink() {
   const running = new Set<string>()
@@ -44,7 +45,9 @@ export function createSecondTryLink() {
     }
     // What was taken back may be given again in the same words, and the other way round.
     const forget = () => keep(read().filter((each) => each.key !== key && takesBack(each.name) === takesBack(name)))
+    const isLost = (error: unknown) => isMarked(query, 'once') && error instanceof TypeError
     return forward(operation).pipe(
+      catchError((error) => (isLost(error) ? forward(operation) : throwError(() => error))),
       tap({
         next: forget,
         error: (error) => void (CombinedGraphQLErrors.is(error) && forget()),

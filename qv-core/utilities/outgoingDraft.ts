@@ -86,11 +86,7 @@ export function createOutgoingDraft<Attachment = undefined>(
       try {
         for (let next = state.line[0]; next; next = state.line[0]) {
           const { draft, send } = next
-          await send(draft).catch((error) => {
-            if (state.line.length === 1) throw error
-            // It may have arrived. Once it is one text with what waits behind it, the server wouldn't know it again.
-            return send(draft)
-          })
+          await send(draft)
           change({ line: state.line.slice(1) })
         }
       } catch (error) {

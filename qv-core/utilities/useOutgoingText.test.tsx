@@ -72,11 +72,9 @@ it('gives back what was not sent and keeps what was typed since', async () => {
   type('two')
   submit()
   type('three')
-  // By itself once more, before it is one text with the others.
-  await fail()
   await fail()
   expect(field()).toEqual(['one\n\ntwo\n\nthree', 'one\n\ntwo\n\nthree', 'No connection'])
-  expect(sent).toEqual(['one', 'one', 'one'])
+  expect(sent).toEqual(['one', 'one'])
   expect(sayFailure).not.toHaveBeenCalled()
 })
 

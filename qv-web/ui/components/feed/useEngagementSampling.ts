@@ -54,10 +54,10 @@ const FRESH = 10_000
 const PATIENCE = 600
 
 /**
- * The latest cards that the person hasn't read and that the sample doesn't show. They stand above everything else: what
+ * The latest cards that the person hasn't read and that the sample didn't show before. They stand above everything else: what
  * comes later waits until he asks for it, so that nothing moves under his finger.
  */
-function useWhatsNewCards(userId: string | undefined, sampledIds: readonly string[]) {
+function useWhatsNewCards(userId: string | undefined, sampledIds: readonly string[], isSampled: boolean) {
   // What came with the page is as new as news can be: the first picture has it.
   const [fetchPolicy] = useState<'cache-and-network' | 'network-only'>(() =>
     isAnsweredEarly(PaginatedNewsFeed) ? 'cache-and-network' : 'network-only',
@@ -72,8 +72,9 @@ function useWhatsNewCards(userId: string | undefined, sampledIds: readonly strin
   // A card that is read here stays where it is until somebody asks for news again.
   const [shownIds, setShownIds] = useState<readonly string[]>([])
   const [isSettled, setSettled] = useState(false)
+  const [isLate, setLate] = useState(false)
   useEffect(() => {
-    const timer = setTimeout(() => setSettled(true), PATIENCE)
+    const timer = setTimeout(() => setLate(true), PATIENCE)
     return () => clearTimeout(timer)
   }, [])
 
@@ -85,22 +86,28 @@ function useWhatsNewCards(userId: string | undefined, sampledIds: readonly strin
   const news = data?.paginatedNewsFeed?.results ?? []
   const isShown = ({ _id }: Card) => shownIds.includes(_id) || sampledIds.includes(_id)
   const unread = news.filter((card) => !card.currentUserHasRead && !isShown(card))
-  const joining = isSettled ? unread.filter(({ author }) => author?._id === userId) : unread
+  /** What the first answer brought. His own that come after it he has just written. */
+  const [firstIds, setFirstIds] = useState<readonly string[]>()
+  if (data && !firstIds) setFirstIds(news.map(({ _id }) => _id))
+  const joining = isSettled ? unread.filter(({ _id, author }) => author?._id === userId && firstIds?.includes(_id) === false) : unread
   if (joining.length > 0) setShownIds([...shownIds, ...joining.map(({ _id }) => _id)])
-  if (data && !isSettled) setSettled(true)
+  if (!isSettled && (data || (isLate && isSampled))) setSettled(true)
 
-  const show = (cards: readonly Card[]) => setShownIds(cards.filter((card) => !card.currentUserHasRead).map(({ _id }) => _id))
+  /** Begins anew with those that are unread by now. */
+  function showNews() {
+    setShownIds([])
+    setSettled(false)
+  }
   return {
-    whatsNewCards: news.filter(({ _id }) => shownIds.includes(_id) && !sampledIds.includes(_id)),
+    whatsNewCards: news.filter(({ _id }) => shownIds.includes(_id)),
     waitingNews: isSettled ? unread.length : 0,
-    showNews: () => show(news),
+    showNews,
     // What failed stands in the query's own state, and the list stays.
     lookForNews: async () => {
       if (Date.now() - cameAt.current > FRESH) await refetch().catch(() => undefined)
     },
     async refetchNewContent() {
-      const answer = await refetch().catch(() => undefined)
-      if (answer) show(answer.data?.paginatedNewsFeed?.results ?? [])
+      if (await refetch().catch(() => undefined)) showNews()
     },
     isLoadingNews: isLoadingAnew(networkStatus),
     isSettled,
@@ -133,8 +140,11 @@ export interface EngagementSampling {
 
 function useSampling(): EngagementSampling {
   const { currentUser } = useCurrentUser()
-  const { cardIds, ...sampling } = useEngagementSampling(!currentUser)
-  return { ...sampling, ...useWhatsNewCards(currentUser?._id, cardIds) }
+  const { cardIds, sampledCards, ...sampling } = useEngagementSampling(!currentUser)
+  const news = useWhatsNewCards(currentUser?._id, cardIds, Boolean(sampledCards || sampling.error))
+  // What stands above already stays there, also where the sample comes later and has it too.
+  const isAbove = ({ _id }: Pick<Card, '_id'>) => news.whatsNewCards.some((card) => card._id === _id)
+  return { ...sampling, ...news, sampledCards: sampledCards?.filter((card) => !isAbove(card)) }
 }
 
 export default reporter(useSampling)

@@ -102,8 +102,9 @@ interface PagedListProps<Item> {
 
 /** Shows a list: on its way, failed, empty, or as far as it has been read. */
 export function PagedList<Item>({ list, empty, skeleton, growsByButton, children }: PagedListProps<Item>) {
-  const { items, isLoading, error, refetch } = list
-  if (items?.length) {
+  const { items, isLoading, error, refetch, hasMore } = list
+  // Of a first page nothing may be left to show.
+  if (items?.length || (items && hasMore)) {
     return (
       <>
         <Items items={items}>{children}</Items>

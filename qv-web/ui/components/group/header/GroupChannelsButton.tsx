@@ -6,15 +6,17 @@ import { ChannelsCard } from '../screens'
 import { HeaderButton } from './HeaderButton'
 
 interface GroupChannelsButtonProps {
+  groupId: string
+  /** Counts them as soon as it is there. The button has its place before, so that those beside it stay where they are. */
   dashboardGroup?: DashboardGroup
   hideCount?: boolean
 }
 
-export function GroupChannelsButton({ dashboardGroup, hideCount = false }: GroupChannelsButtonProps) {
+export function GroupChannelsButton({ groupId, dashboardGroup, hideCount = false }: GroupChannelsButtonProps) {
   const { t } = useTranslation()
   const { newModal } = useModal()
   const count = dashboardGroup?.channelsBook?.children?.length ?? 0
-  if (!dashboardGroup || count === 0) return null
+  if (dashboardGroup && count === 0) return null
   const noun = count === 1 ? t('common:global.nouns.channel', 'Channel') : t('common:global.nouns.channels', 'Channels')
   return (
     <HeaderButton
@@ -22,10 +24,10 @@ export function GroupChannelsButton({ dashboardGroup, hideCount = false }: Group
       icon={<HashIcon />}
       onClick={(event) => {
         event.stopPropagation()
-        newModal(<ChannelsCard groupId={dashboardGroup._id} />, { className: 'no-top-padding white-notch', widen: true, addShadow: true })
+        newModal(<ChannelsCard groupId={groupId} />, { className: 'no-top-padding white-notch', widen: true, addShadow: true })
       }}
     >
-      {hideCount ? noun : `${count} ${noun}`}
+      {hideCount || !dashboardGroup ? noun : `${count} ${noun}`}
     </HeaderButton>
   )
 }

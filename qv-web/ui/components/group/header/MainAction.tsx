@@ -18,5 +18,5 @@ export function MainAction({ group, dashboardGroup, isSmall }: MainActionProps) 
   if (isEventGroup(group)) return <GroupDashboardRsvpButton group={group} />
   if (!currentUser) return null
   if (!canUserViewGroup(group)) return <GroupPrimaryActionButton user={currentUser} {...groupActions} />
-  return <GroupChannelsButton dashboardGroup={dashboardGroup} hideCount={isSmall} />
+  return <GroupChannelsButton groupId={group._id} dashboardGroup={dashboardGroup} hideCount={isSmall} />
 }

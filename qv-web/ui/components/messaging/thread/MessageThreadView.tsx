@@ -1,4 +1,4 @@
-import { NetworkStatus } from '@apollo/client'
+import { CombinedGraphQLErrors, NetworkStatus } from '@apollo/client'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useReconnection } from 'qv-core/client/reconnection'
 import { useAppResume } from 'qv-core/services/useAppResume'
@@ -49,6 +49,8 @@ function OpenThread() {
   // Who is taken out of a conversation keeps what he was writing.
   const isWriting = current.draft.getState().draft.message.trim() !== ''
   const isOpening = networkStatus === NetworkStatus.loading
+  // What the network has cut off is asked for again, and nobody has to stop writing meanwhile.
+  const isComing = loading || (error !== undefined && !CombinedGraphQLErrors.is(error))
 
   useHiddenMobileNav()
   useAppResume(cumulative.catchUp, scrollToBottomOfThread)
@@ -99,7 +101,7 @@ function OpenThread() {
           <ChevronDownIcon />
         </IconButton>
       )}
-      {currentUser && (page || (loading && !isOutside) || isWriting) && (
+      {currentUser && (page || (isComing && !isOutside) || isWriting) && (
         <ThreadMessageInput
           key={messageBeingEdited ?? 'new'}
           message={current}

@@ -21,14 +21,15 @@ const WORDLESS: readonly string[] = [CARD_LINK_TILE, CARD_HEADER, CARD_MAP, CARD
 /** What somebody writes and attaches. */
 export function NewPostFields({ prompt }: { prompt: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
-  const { state, change, chapter, addPictures, hasLinkFailed, coming, lacksAttachment, isInOwnFeed } = useNewPost()
+  const { state, change, chapter, addPictures, hasLinkFailed, coming, lacksAttachment, isInOwnFeed, isSending } = useNewPost()
   const { title = '', body, settings, attachedContent, linkField } = state
   const [defaultValue] = useState(body)
   const hasWords = !WORDLESS.includes(buildCardInput(state).type ?? '')
   const isTitled = settings.showTitle ?? (!isInOwnFeed && chapter?.showTitle !== undefined && chapter.showTitle !== false)
   return (
     <>
-      <div className="new-post-text">
+      {/* What is written now would be gone with the sheet. */}
+      <div className="new-post-text" inert={isSending}>
         <AuthorLine />
         {hasWords && (
           <>

@@ -5,6 +5,7 @@ import { createCtx } from 'qv-core/utilities/createCtx'
 import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
 import { useKeptState } from '../../editing/KeptForm'
 import { getCardValues } from '../../editing/useCardValues'
+import { useSaveAll } from '../../editing/useSaveAll'
 import { useChange } from '../../generic/useChange'
 import { canUpdateField, choosesName } from '../cardRights'
 import type { ChapterSettings } from '../contentCard'
@@ -40,10 +41,13 @@ export function useEditOf({ card, chapterSettings, close }: EditOptions) {
   // Others may change the card while the form is open: what they did isn't undone.
   const [state, setState, before] = useKeptState('edit', () => getEditState(card))
   const [updateCard] = useUpdateCardMutation()
+  const saveAll = useSaveAll(before, state, async (written, known) => {
+    const changes = getCardUpdate(card, known, written)
+    if (changes) await updateCard({ variables: changes })
+  })
   const [handleSubmit, { isRunning: isSaving, failure }] = useChange(
     async () => {
-      const changes = getCardUpdate(card, before, state)
-      if (changes) await updateCard({ variables: changes })
+      await saveAll()
       close()
     },
     { showsFailure: true },

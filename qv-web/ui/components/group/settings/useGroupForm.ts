@@ -3,6 +3,7 @@ import { createCtx } from 'qv-core/utilities/createCtx'
 import { useCallback, useEffect, useEffectEvent, useState } from 'react'
 import { canUpdateField } from '../../card/cardRights'
 import { useKeptChanges } from '../../editing/useKeptChanges'
+import { useSaveAll } from '../../editing/useSaveAll'
 import { useChange } from '../../generic/useChange'
 import { type EditedGroup, type GroupFields, getChangedFields, getGroupUpdate, groupToUpdateInput } from './groupFields'
 
@@ -26,10 +27,13 @@ export function useGroupFormOf(group: EditedGroup, afterSave: () => void) {
   const tabs = useTabSaves()
   const hasPayload = Object.keys(changes).length > 0 || tabs.hasUnsaved
   const [updateGroup] = useUpdateGroupMutation()
+  const saveAll = useSaveAll(before, edited, async (written, known) => {
+    if (Object.keys(getChangedFields(known, written)).length > 0) await updateGroup({ variables: getGroupUpdate(group, known, written) })
+  })
 
   const [handleSubmit, { isRunning, failure }] = useChange(
     async () => {
-      if (Object.keys(changes).length > 0) await updateGroup({ variables: getGroupUpdate(group, before, edited) })
+      await saveAll()
       forget()
       await tabs.save()
       afterSave()

@@ -4,6 +4,7 @@ import { use, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { useKeptChanges } from '../../editing/useKeptChanges'
+import { useSaveAll } from '../../editing/useSaveAll'
 import { useChange } from '../../generic/useChange'
 import { type ProfileChanges, textsIn, toProfileUpdate } from './profileChanges'
 import { usePassword } from './usePassword'
@@ -18,11 +19,14 @@ export function useProfileForm(user: CurrentUser, close: () => void) {
   const password = usePassword(user)
   const values = { ...user.profile, ...edited }
   const update = toProfileUpdate(edited, before)
+  const saveAll = useSaveAll(before, edited, (written, known) =>
+    updateUser({ variables: { _id: user._id, ...toProfileUpdate(written, known), before: { _id: user._id, ...textsIn(known) } } }),
+  )
 
   const [save, { isRunning }] = useChange(async () => {
     if (!values.full_name?.trim()) return showToast(t('common:profile_name_missing', 'Please enter your name.'), null, 6000)
     if (password.isBegun && !(await password.submit(true))) return
-    await updateUser({ variables: { _id: user._id, ...update, before: { _id: user._id, ...textsIn(before) } } })
+    await saveAll()
     refetchCurrentUser()
     close()
   })

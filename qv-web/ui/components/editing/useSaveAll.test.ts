@@ -1,0 +1,20 @@
+// @vitest-environment happy-dom
+import { renderHook } from '@testing-library/react'
+import { expect, it, vi } from 'vitest'
+import { useSaveAll } from './useSaveAll'
+
+it('saves what is written while the form is being saved, over what the server has by then', async () => {
+  const save = vi.fn<(written: object, before: object) => Promise<void>>()
+  const began = { name: 'Ada', bio: '' }
+  const { result, rerender } = renderHook((written) => useSaveAll(began, written, save), { initialProps: { name: 'Ada', bio: 'Boats' } })
+  const saving = result.current()
+  rerender({ name: 'Ada', bio: 'Boats and bread' })
+  await saving
+  expect(save.mock.calls).toEqual([
+    [{ name: 'Ada', bio: 'Boats' }, began],
+    [
+      { name: 'Ada', bio: 'Boats and bread' },
+      { name: 'Ada', bio: 'Boats' },
+    ],
+  ])
+})

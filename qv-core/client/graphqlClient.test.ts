@@ -116,19 +116,23 @@ it('tries again under the same key when no answer came, and only then', async ()
   expect(await keyOf('Regretted')).not.toBe(deleted)
 })
 
-it('asks once more by itself for an answer that was lost, so that nobody who writes on makes two', async () => {
+it.each([
+  [AddComment, { streamId: 'post', body: 'Yes' }],
+  [DeleteComment, { _id: 'regretted' }],
+])('asks once more by itself for an answer that was lost, under the same key: case %#', async (mutation, variables) => {
   const client = await createGraphQLClient()
-  const comment = () => client.mutate({ mutation: AddComment, variables: { streamId: 'post', body: 'Yes' } })
+  const change = () => client.mutate({ mutation: mutation as typeof AddComment, variables: variables as never })
   server.mockImplementationOnce(() => {
     throw new TypeError('Failed to fetch')
   })
-  server.mockImplementation(() => json({ data: { addComment: null } }))
-  expect((await comment()).data).toEqual({ addComment: null })
-  const [lost, again] = server.mock.calls.map(([, headers]) => headers.get('idempotency-key'))
-  expect(again).toBe(lost)
+  server.mockImplementation(() => json({ data: { addComment: null, deleteComment: null } }))
+  await change()
+  const [lost, again, ...more] = server.mock.calls.map(([, headers]) => headers.get('idempotency-key'))
+  expect([lost, more]).toEqual([again, []])
+  expect(lost).toBeTruthy()
 
   server.mockClear().mockImplementation(() => json({ errors: [{ message: 'Not here.' }] }))
-  await expect(comment()).rejects.toThrow('Not here.')
+  await expect(change()).rejects.toThrow('Not here.')
   expect(server).toHaveBeenCalledOnce()
 })
 

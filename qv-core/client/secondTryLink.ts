@@ -20,8 +20,8 @@ const takesBack = (name: string) => /^(archive|cancel|delete)/i.test(name)
 
 /**
  * The server may have done what it was asked although its answer never came. Whoever tries the same again sends the same
- * key, by which the server knows what it has made already. As what he has written, the key survives the page, but not him.
- * The first second try is the page's own: once he has changed a word, the server wouldn't know it again.
+ * key, by which the server knows what it has done already. The first such try is the page's own: once he has changed a word,
+ * the server wouldn't know it again. Of what must not happen twice the key survives the page, as what he has written, but not him.
  */
 export function createSecondTryLink() {
   const running = new Set<string>()
@@ -38,16 +38,14 @@ export function createSecondTryLink() {
     // Two at the same time are two.
     const known = read().find((each) => isAlike(each) && each.wanted === wanted && !running.has(each.key))
     const key = known?.key ?? randomId()
-    if (isMarked(query, 'once')) {
-      running.add(key)
+    running.add(key)
+    if (isMarked(query, 'once'))
       keep([...read().filter((each) => !isAlike(each) || (each.wanted === wanted && each.key !== key)), { key, name, question, wanted }])
-      operation.setContext(({ headers }) => ({ headers: { ...headers, 'Idempotency-Key': key } }))
-    }
+    operation.setContext(({ headers }) => ({ headers: { ...headers, 'Idempotency-Key': key } }))
     // What was taken back may be given again in the same words, and the other way round.
     const forget = () => keep(read().filter((each) => each.key !== key && takesBack(each.name) === takesBack(name)))
-    const isLost = (error: unknown) => isMarked(query, 'once') && error instanceof TypeError
     return forward(operation).pipe(
-      catchError((error) => (isLost(error) ? forward(operation) : throwError(() => error))),
+      catchError((error) => (error instanceof TypeError ? forward(operation) : throwError(() => error))),
       tap({
         next: forget,
         error: (error) => void (CombinedGraphQLErrors.is(error) && forget()),

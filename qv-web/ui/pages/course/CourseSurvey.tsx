@@ -29,7 +29,7 @@ export function CourseSurvey(props: CourseSurveyProps) {
   const [questions, answers] =
     phase === 'pre' ? ['preSurvey' as const, progress.preSurveyAnswers] : ['postSurvey' as const, progress.postSurveyAnswers]
 
-  const [send] = useChange(
+  const [send, { isRunning }] = useChange(
     async (pairs: AnswerPair[], details: SurveyAnswerDetail[]) => {
       await submitSurveyAnswers(phase, pairs, details)
       draft.clear()
@@ -44,6 +44,7 @@ export function CourseSurvey(props: CourseSurveyProps) {
       close={leave}
       goBack={() => navigate(-1)}
       disabled={isCompleted}
+      isSending={isRunning}
       {...{ draft, submitText }}
       onSubmit={isCompleted ? onDone : send}
     />

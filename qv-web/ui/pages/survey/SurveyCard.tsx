@@ -39,7 +39,7 @@ export function SurveyCard({ card, quest }: SurveyCardProps) {
     draft.clear()
     goBack()
   }
-  const [submit] = useChange(send, { question: 'Are you sure you want to submit your answers?' })
+  const [submit, { isRunning }] = useChange(send, { question: 'Are you sure you want to submit your answers?' })
 
   return (
     <article className="lesson-page survey-card">
@@ -55,6 +55,7 @@ export function SurveyCard({ card, quest }: SurveyCardProps) {
         answers={quest?.surveyAnswers ?? []}
         draft={draft}
         disabled={isComplete}
+        isSending={isRunning}
         close={goBack}
         isSent={isSent}
         onSubmit={isSent ? submit : goBack}

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { ArrowLeftIcon, CloseIcon } from '../../../dsc/icons'
 import { useIsUploading } from '../../../dsc/overlay/useClosing'
 import { DscButton } from '../../../dsc/pager/DscButton'
@@ -18,6 +19,8 @@ export interface QuestionsProps {
   draft: Draft
   close(): void
   onSubmit(pairs: AnswerPair[], details: SurveyAnswerDetail[]): void
+  /** The answers are on their way. */
+  isSending?: boolean
   disabled?: boolean
 }
 
@@ -42,7 +45,19 @@ export function QuestionPager({ questions, ...props }: QuestionPagerProps) {
 }
 
 function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[] }) {
-  const { questions, draft, close, onSubmit, disabled = false, kind, className = '', lastText, leave, isShown = true } = props
+  const {
+    questions,
+    draft,
+    close,
+    onSubmit,
+    isSending = false,
+    disabled = false,
+    kind,
+    className = '',
+    lastText,
+    leave,
+    isShown = true,
+  } = props
   const { t } = useTranslation('common', { keyPrefix: 'global.verbs' })
   const [answers, setAnswers] = useState(() =>
     withKept(questions, answersForQuestions(questions, props.answers), disabled ? {} : draft.read()),
@@ -75,6 +90,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
 
   return (
     <section className={`question-pager ${kind} ${className}`.trimEnd()}>
+      <LoaderBar isLoading={isSending} />
       {!(props.hideSingleDot && questions.length < 2) && <HorizontalNavHeader currentPage={page} pages={questions.map(() => false)} />}
       <form ref={strip} className="page-strip" onSubmit={(event) => event.preventDefault()}>
         {questions.map((question, index) => (
@@ -90,7 +106,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
           <ArrowLeftIcon strokeWidth={3} />
         </DscButton>
         {/* A picture that is still on its way has no address to send. */}
-        <DscButton type="medium" step={page} className="finish-button" disabled={isLast && isUploading} onClick={goOn}>
+        <DscButton type="medium" step={page} className="finish-button" disabled={isLast && (isUploading || isSending)} onClick={goOn}>
           {isLast ? lastText : t('next', 'Next')}
         </DscButton>
         <DscButton className="x-button" aria-label={t('close', 'Close')} onClick={close}>

@@ -102,13 +102,13 @@ function useMainLinks(user: CurrentUser | null | undefined): MainLink[] {
     })),
     {
       title: t('connections', 'Connections'),
-      figure: slideMenu.showConnectionsIcon ? <PeopleIcon /> : abbreviateNumber(people ?? 0),
+      figure: slideMenu.showConnectionsIcon || people == null ? <PeopleIcon /> : abbreviateNumber(people),
       to: '/u/?tab=connections',
       metric: 'navigate-to-connections',
     },
     {
       title: t('bookmarks', 'Bookmarks'),
-      figure: slideMenu.showBookmarkIcon ? <BookmarkIcon /> : abbreviateNumber(bookmarks ?? 0),
+      figure: slideMenu.showBookmarkIcon || bookmarks == null ? <BookmarkIcon /> : abbreviateNumber(bookmarks),
       to: '/u/?tab=bookmarks',
       metric: 'navigate-to-bookmarks',
     },

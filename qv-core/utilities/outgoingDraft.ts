@@ -13,7 +13,7 @@ interface State<Attachment> {
   /** An editor knows only what is typed in it. A new key makes another one. */
   editorKey: number
   /** What is sent and not there yet, in its order. */
-  line: readonly { draft: Draft<Attachment>; send(draft: Draft<Attachment>): Promise<unknown> }[]
+  line: readonly { draft: Draft<Attachment>; send(draft: Draft<Attachment>): Promise<unknown>; hasArrived?: boolean }[]
   error?: Error
 }
 
@@ -42,7 +42,7 @@ export function createOutgoingDraft<Attachment = undefined>(
   const listeners = new Set<() => void>()
   let fields = 0
 
-  const withLine = () => join([...state.line.map(({ draft }) => draft), state.draft])
+  const withLine = () => join([...state.line.filter(({ hasArrived }) => !hasArrived).map(({ draft }) => draft), state.draft])
   function change(changes: Partial<State<Attachment>>) {
     state = { ...state, ...changes }
     // What is on its way may still fail.
@@ -78,6 +78,12 @@ export function createOutgoingDraft<Attachment = undefined>(
       if (fields === 0) sayFailure()
     },
 
+    /** Others have what is on its way, though its answer isn't here: it waits no longer, and doesn't come back. */
+    tellArrival(message: string) {
+      const [first, ...others] = state.line
+      if (first?.draft.message === message) change({ line: [{ ...first, hasArrived: true }, ...others] })
+    },
+
     /** `sayFailure` is called when no field is there to show a failure. */
     async submit(send: State<Attachment>['line'][number]['send'], sayFailure?: () => void) {
       const { draft, line } = state
@@ -86,7 +92,9 @@ export function createOutgoingDraft<Attachment = undefined>(
       try {
         for (let next = state.line[0]; next; next = state.line[0]) {
           const { draft, send } = next
-          await send(draft)
+          await send(draft).catch((error) => {
+            if (!state.line[0].hasArrived) throw error
+          })
           change({ line: state.line.slice(1) })
         }
       } catch (error) {

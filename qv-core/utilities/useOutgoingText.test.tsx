@@ -93,6 +93,18 @@ it('says a failure when the field is gone, and shows what came back in the next 
   expect(field()).toEqual(['one\n\ntwo', 'one\n\ntwo', 'No connection'])
 })
 
+it('knows what has arrived though its answer is lost', async () => {
+  const { sent, field, type, submit, fail, waiting } = write()
+  for (const text of ['one', 'two']) {
+    type(text)
+    submit()
+  }
+  act(() => outgoingDraftAt('anna', 'here').tellArrival('one'))
+  expect(waiting()).toEqual(['two'])
+  await fail()
+  expect([sent, waiting(), field()]).toEqual([['one', 'two'], ['two'], ['', '', '']])
+})
+
 it('keeps what has not arrived for a page that is loaded again, until somebody logs out', async () => {
   const { type, submit, fail, succeed } = write()
   type('one')

@@ -29,7 +29,7 @@ export function useOutgoingText<Attachment>(
     ...{ text, attachment, isEmpty, error },
     field: { defaultValue: text, editorKey, onChange: (getMarkdown: () => string) => outgoing.setMessage(getMarkdown()) },
     submit: () => void (isEmpty || outgoing.submit(send, sayFailure)),
-    waiting: line.map((entry) => entry.draft.message),
+    waiting: line.filter((entry) => !entry.hasArrived).map((entry) => entry.draft.message),
     isSending: line.length > 0,
   }
 }

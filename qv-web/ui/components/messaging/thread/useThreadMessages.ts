@@ -1,4 +1,5 @@
 import { useApolloClient } from '@apollo/client/react'
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { ChangeAction, Collection, PolicyType } from 'qv-core/graphql/generated/schemaTypes'
 import type { MessageUpdateFragment } from 'qv-core/graphql/message/generated/fragments'
 import { useAddMessageMutation, useDeleteMessageMutation, useUpdateMessageMutation } from 'qv-core/graphql/message/generated/mutations'
@@ -28,6 +29,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
   const { t } = useTranslation()
   const client = useApolloClient()
   const { threadId, focusMessageInput } = useMessagingState()
+  const { currentUser } = useCurrentUser()
   const getDraft = useMessageDrafts()
   const [messageBeingEdited, setMessageBeingEdited] = useState<string>()
 
@@ -54,6 +56,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
     if (action === ChangeAction.Delete) removeMessageFromCache(client.cache, message._id)
     else if (action !== ChangeAction.Update && message.__typename === 'Message') {
       addMessageToCache(client.cache, threadId, message)
+      if (message.author?._id === currentUser?._id) getDraft(threadId).tellArrival(message.text ?? '')
       keepRead()
     }
   })

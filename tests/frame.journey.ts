@@ -261,6 +261,28 @@ journey('a page that nobody touches lays out nothing', async ({ open }) => {
   }
 })
 
+journey('at home what is new stays where it is when the rest comes later', async ({ open }) => {
+  // A page that asks for nothing yet.
+  const page = await open('/outbox', PHONE)
+  let release = () => {}
+  const released = new Promise<void>((resolve) => {
+    release = resolve
+  })
+  await page.route('**/graphql', async (route) => {
+    if (route.request().postData()?.includes('"GetRandomEngagementCardSampling"')) await released
+    return route.continue()
+  })
+  await logIn(page, { name: 'Kofi Amoah', email: 'kofi@greenvalley.example', password: 'Kingfisher-9' })
+  await page.goto(`${address}/home`)
+  await heading(page, "What's new")
+  const titles = () => page.locator('.home-feed > section').getByRole('heading').allInnerTexts()
+  const news = await titles()
+  expect(news.length).toBeGreaterThan(1)
+  release()
+  await page.locator('.home-feed > .skeleton-list').waitFor({ state: 'detached' })
+  expect(await titles()).toEqual(news)
+})
+
 journey('the keyboard goes on where the next page, the next step or the mistake is', async ({ open }) => {
   const page = await open('/join')
   const press = (role: 'button' | 'link', name: string) => page.locator('main').getByRole(role, { name }).press('Enter')

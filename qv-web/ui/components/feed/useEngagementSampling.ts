@@ -50,7 +50,7 @@ function useEngagementSampling(isSkipped: boolean) {
 /** News that came this short a time ago are still the latest. */
 const FRESH = 10_000
 
-/** So long the first news may take before the page shows the rest without them. */
+/** So long the first news may take after the sample before the page shows that without them. */
 const PATIENCE = 600
 
 /**
@@ -72,11 +72,11 @@ function useWhatsNewCards(userId: string | undefined, sampledIds: readonly strin
   // A card that is read here stays where it is until somebody asks for news again.
   const [shownIds, setShownIds] = useState<readonly string[]>([])
   const [isSettled, setSettled] = useState(false)
-  const [isLate, setLate] = useState(false)
   useEffect(() => {
-    const timer = setTimeout(() => setLate(true), PATIENCE)
+    if (!isSampled) return
+    const timer = setTimeout(() => setSettled(true), PATIENCE)
     return () => clearTimeout(timer)
-  }, [])
+  }, [isSampled])
 
   const cameAt = useRef(0)
   useEffect(() => {
@@ -91,7 +91,7 @@ function useWhatsNewCards(userId: string | undefined, sampledIds: readonly strin
   if (data && !firstIds) setFirstIds(news.map(({ _id }) => _id))
   const joining = isSettled ? unread.filter(({ _id, author }) => author?._id === userId && firstIds?.includes(_id) === false) : unread
   if (joining.length > 0) setShownIds([...shownIds, ...joining.map(({ _id }) => _id)])
-  if (!isSettled && (data || (isLate && isSampled))) setSettled(true)
+  if (data && !isSettled) setSettled(true)
 
   /** Begins anew with those that are unread by now. */
   function showNews() {

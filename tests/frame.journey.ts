@@ -280,7 +280,8 @@ journey('at home what is new stays where it is when the rest comes later', async
   expect(news.length).toBeGreaterThan(1)
   release()
   await page.locator('.home-feed > .skeleton-list').waitFor({ state: 'detached' })
-  expect(await titles()).toEqual(news)
+  // More of them may have been drawn since.
+  expect((await titles()).slice(0, news.length)).toEqual(news)
 })
 
 journey('the keyboard goes on where the next page, the next step or the mistake is', async ({ open }) => {

@@ -196,7 +196,7 @@ it('does what it was asked, although what follows from it can not be shown yet',
   })
   const change = { mutation: gql`mutation Save { saved }`, refetchQueries: ['Me'], awaitRefetchQueries: true }
   expect((await client.mutate(change)).data).toEqual({ saved: true })
-  expect(server).toHaveBeenCalledTimes(3)
+  expect(server.mock.calls.filter(([body]) => 'operationName' in body && body.operationName === 'Save')).toHaveLength(1)
 })
 
 it('ends a login that the server refuses', async () => {

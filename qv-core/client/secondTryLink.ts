@@ -19,15 +19,18 @@ const withoutSecrets = (name: string, value: unknown) => (/password|token/i.test
 const takesBack = (name: string) => /^(archive|cancel|delete)/i.test(name)
 
 /**
- * The server may have done what it was asked although its answer never came. Whoever tries the same again sends the same
- * key, by which the server knows what it has done already. The first such try is the page's own: once he has changed a word,
- * the server wouldn't know it again. Of what must not happen twice the key survives the page, as what he has written, but not him.
+ * An answer can be lost on its way, and is asked for once more. The server may have done what it was asked: a change bears a
+ * key, by which it knows that. Of what must not happen twice the key is kept for whoever tries the same again himself. As what he
+ * has written, it survives the page, but not him.
  */
 export function createSecondTryLink() {
   const running = new Set<string>()
   return new ApolloLink((operation, forward) => {
     const { operationName: name = '', operationType, variables, query } = operation
-    if (operationType !== 'mutation' || isMarked(query, 'inPassing')) return forward(operation)
+    const ask = () =>
+      forward(operation).pipe(catchError((error) => (error instanceof TypeError ? forward(operation) : throwError(() => error))))
+    if (operationType !== 'mutation') return ask()
+    if (isMarked(query, 'inPassing')) return forward(operation)
     const unanswered = unsentText(getSessionOwner() ?? '', 'tries')
     const read = (): Try[] => JSON.parse(unanswered.read() || '[]')
     const keep = (tries: Try[]) => unanswered.keep(tries.length > 0 ? JSON.stringify(tries) : '')
@@ -44,8 +47,7 @@ export function createSecondTryLink() {
     operation.setContext(({ headers }) => ({ headers: { ...headers, 'Idempotency-Key': key } }))
     // What was taken back may be given again in the same words, and the other way round.
     const forget = () => keep(read().filter((each) => each.key !== key && takesBack(each.name) === takesBack(name)))
-    return forward(operation).pipe(
-      catchError((error) => (error instanceof TypeError ? forward(operation) : throwError(() => error))),
+    return ask().pipe(
       tap({
         next: forget,
         error: (error) => void (CombinedGraphQLErrors.is(error) && forget()),

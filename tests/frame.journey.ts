@@ -274,10 +274,10 @@ journey('at home what is new stays where it is when the rest comes later', async
   })
   await logIn(page, { name: 'Kofi Amoah', email: 'kofi@greenvalley.example', password: 'Kingfisher-9' })
   await page.goto(`${address}/home`)
-  await heading(page, "What's new")
-  const titles = () => page.locator('.home-feed > section').getByRole('heading').allInnerTexts()
+  const headings = page.locator('.home-feed > section').getByRole('heading')
+  const titles = () => headings.allInnerTexts()
+  await headings.nth(1).waitFor()
   const news = await titles()
-  expect(news.length).toBeGreaterThan(1)
   release()
   await page.locator('.home-feed > .skeleton-list').waitFor({ state: 'detached' })
   // More of them may have been drawn since.

@@ -26,8 +26,10 @@ const HomeFeed = withPullDownToRefresh(function HomeFeed({ isForYou, toggleFilte
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.homePage' })
   const { t: translate } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const { whatsNewCards, waitingNews, showNews, isLoading, isLoadingNews, isSettled } = useEngagementSamplingContext()
+  const { whatsNewCards, sampledCards, hasMoreResults, ...sampling } = useEngagementSamplingContext()
+  const { waitingNews, showNews, isLoading, isLoadingNews, isSettled } = sampling
   const hasNews = isForYou && whatsNewCards.length > 0
+  const isAllNew = hasNews && sampledCards?.length === 0 && !hasMoreResults
   const newsfeed = t('newsfeed', 'Newsfeed')
   return (
     <div className="home-feed" onTouchStart={touch.onTouchStart} onTouchMove={touch.onTouchMove} onTouchEnd={touch.onTouchEnd}>
@@ -46,11 +48,11 @@ const HomeFeed = withPullDownToRefresh(function HomeFeed({ isForYou, toggleFilte
       {hasNews && (
         <>
           <WhatsNewFeed cards={whatsNewCards} />
-          <h2>{newsfeed}</h2>
+          {!isAllNew && <h2>{newsfeed}</h2>}
         </>
       )}
       {!isForYou && <RecentFeed key={refreshed} />}
-      {isForYou && (isSettled ? <ForYouFeed /> : <LoadingIndicator />)}
+      {isForYou && !isAllNew && (isSettled ? <ForYouFeed /> : <LoadingIndicator />)}
     </div>
   )
 })

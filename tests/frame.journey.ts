@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { address, DESKTOP, journey, logIn, PHONE, signUp } from './journey'
+import { address, DESKTOP, journey, logIn, PHONE, publishPost, signUp } from './journey'
 
 const pathOf = (page: Page) => page.url().replace(address, '')
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true }).waitFor()
@@ -216,6 +216,28 @@ journey('the keyboard reaches the menu first, and Escape closes what it opened',
   await page.locator('.new-post-editor [contenteditable=true]:focus').waitFor()
   await page.keyboard.press('Escape')
   await page.locator('.new-post-editor').waitFor({ state: 'detached' })
+})
+
+journey('no bar hides what somebody reaches with the Tab key', async ({ open }) => {
+  const author = await signUp('Nils Aker')
+  for (const title of ['One', 'Two', 'Three', 'Four', 'Five', 'Six']) await publishPost(author, { title, body: 'A few words.' })
+  const page = await open('/join', { width: 800, height: 600 })
+  await logIn(page, author)
+  await page.goto(`${address}/u/`)
+  await heading(page, 'Six')
+  const hidden: string[] = []
+  for (const key of [...Array(40).fill('Tab'), ...Array(40).fill('Shift+Tab')]) {
+    await page.keyboard.press(key)
+    const name = await page.evaluate(async () => {
+      await new Promise((done) => setTimeout(done, 20))
+      const focused = document.activeElement!
+      const { x, y, width, height } = focused.getBoundingClientRect()
+      const bar = document.elementFromPoint(x + width / 2, y + height / 2)?.closest('header, nav')
+      return bar?.contains(focused) === false && (focused.ariaLabel || focused.textContent)
+    })
+    if (name) hidden.push(name)
+  }
+  expect(hidden).toEqual([])
 })
 
 journey('an editor that is still on its way leaves the page in sight and the way back open', async ({ open }) => {

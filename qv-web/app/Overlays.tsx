@@ -4,6 +4,7 @@ import { keepFresh } from 'qv-core/client/keepFresh'
 import { forgetUnsentTexts } from 'qv-core/utilities/unsentText'
 import { useEffect } from 'react'
 import { useDisputedTexts } from '../ui/components/editing/useDisputedTexts'
+import { useFocusInSight } from '../ui/components/generic/useFocusInSight'
 import { usePageStart } from '../ui/components/generic/usePageStart'
 import { SlideMenu } from '../ui/components/navigation/slideMenu/SlideMenu'
 import { useReturnToSearch } from '../ui/components/search/useReturnToSearch'
@@ -19,6 +20,7 @@ export default function Overlays() {
   const client = useApolloClient()
   useEffect(() => keepFresh(client), [client])
   usePageStart()
+  useFocusInSight()
   useReturnToSearch()
   usePrinting()
   useDisputedTexts()

@@ -46,7 +46,7 @@ export function openOverlay(overlay: Overlay) {
 
 /** What has opened an overlay can be gone with its page, or hidden with the menu in which it stands. */
 function giveBack(opener: Element | null) {
-  if (opener?.isConnected && opener !== document.body) giveFocus(opener)
+  if (opener instanceof HTMLElement && opener.isConnected && opener !== document.body) opener.focus({ preventScroll: true })
   if (opener === document.body || document.activeElement !== opener)
     focusToRead(topPanel() ?? document.querySelector('main h1') ?? document.querySelector('main'))
 }
@@ -77,9 +77,5 @@ function holdFocus(event: KeyboardEvent, { panel, opener }: Overlay) {
   const leaving = focused === last || isOutside || (focused === panel && (event.shiftKey || !first))
   if (!leaving) return
   event.preventDefault()
-  giveFocus(first ?? panel)
-}
-
-function giveFocus(element: Element | null) {
-  if (element instanceof HTMLElement) element.focus({ preventScroll: true })
+  ;(first ?? panel).focus()
 }

@@ -3,13 +3,18 @@ import { useLocation } from 'react-router'
 import { focusToRead } from '../../dsc/overlay/focusToRead'
 import { countOpenOverlays } from '../../dsc/overlay/openOverlays'
 
-/** Whoever goes on by keyboard, or listens, begins at the heading of a new page, unless the focus is in the page already. */
+/**
+ * Whoever goes on by keyboard, or listens, begins at the heading of a new page, unless the focus is in the page already. So he
+ * does within a page when what had the focus has gone with the last step.
+ */
 export function usePageStart() {
-  const { pathname } = useLocation()
-  const lastPath = useRef(pathname)
+  const { pathname, search } = useLocation()
+  const last = useRef({ pathname, search })
   useEffect(() => {
-    if (lastPath.current === pathname) return
-    lastPath.current = pathname
+    const before = last.current
+    last.current = { pathname, search }
+    const isLost = before.search !== search && document.activeElement === document.body
+    if (before.pathname === pathname && !isLost) return
     const isCovered = () => countOpenOverlays() > 0
     if (!isCovered() && document.activeElement?.matches('main *, input, textarea, [contenteditable]')) return
     const main = document.querySelector('main')!
@@ -26,5 +31,5 @@ export function usePageStart() {
     observer.observe(main, { childList: true, subtree: true })
     follow()
     return () => observer.disconnect()
-  }, [pathname])
+  }, [pathname, search])
 }

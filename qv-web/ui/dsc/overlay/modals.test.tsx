@@ -241,6 +241,21 @@ function Steps() {
   )
 }
 
+test('a modal is not called after what somebody looks for in it', async () => {
+  act(
+    () =>
+      void modal.newModal(
+        <header>
+          <form role="search">
+            <input defaultValue="Gre" />
+          </form>
+        </header>,
+      ),
+  )
+  await pass(10)
+  expect(screen.getByRole('dialog').ariaLabel).toBe('opener')
+})
+
 test('a modal is called after its heading, or what has opened it, and reads its next step when the button of the last one has gone', async () => {
   await open('modal 1')
   expect(screen.getByRole('dialog').ariaLabel).toBe('opener')

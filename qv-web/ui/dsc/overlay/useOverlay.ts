@@ -33,7 +33,8 @@ function keepNamed(panel: HTMLElement, opener: Element | null) {
   const isArriving = !panel.textContent
   const follow = () => {
     const heading = headingOf(panel)
-    const subject = panel.querySelector<HTMLInputElement>('header input')?.value
+    const title = panel.querySelector<HTMLInputElement>('header input')
+    const subject = !title?.closest('[role="search"]') && title?.value
     if (!isNamed) panel.ariaLabel = heading?.textContent || subject || openerName || document.title
     // What had the focus has gone with the step before, or was the panel with nothing in it: what has come is read from its beginning.
     const isUnread = document.activeElement === document.body || (isArriving && heading && document.activeElement === panel)

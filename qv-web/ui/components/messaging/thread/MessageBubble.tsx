@@ -2,6 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { MessageFragmentOmitThreadFragment } from 'qv-core/graphql/message/generated/fragments'
 import { openBrowser } from 'qv-core/services/phoneShell'
 import { shallowEqual } from 'qv-core/utilities/objects'
+import { truncate } from 'qv-core/utilities/text'
 import { useMd } from 'qv-core/utilities/useMd'
 import { memo, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -39,9 +40,11 @@ export const MessageBubble = memo(function MessageBubble({ message, methods, isA
   const longPress = useLongPress(() => menu.current?.toggleMenu())
   const getActions = useMessageActions(message, methods)
 
+  const { toPlainText } = useMd()
   const { author, text, attachment, updated, userReportedViolations } = message
   const isMine = author?._id === currentUser?._id
   const name = author?.profile?.full_name
+  const content = truncate(toPlainText(text), 60) || attachment?.title
 
   return (
     <div className={`message ${isMine ? 'mine' : 'other'} ${isActive ? 'message-edited' : ''}`.trimEnd()}>
@@ -70,7 +73,7 @@ export const MessageBubble = memo(function MessageBubble({ message, methods, isA
         {updated && <TimeAgo date={updated} className="message-time" isShort />}
       </div>
       <div className="message-menu">
-        <DropdownMenu ref={menu} menuList={getActions} ariaLabel={`Menu for ${text}`} />
+        <DropdownMenu ref={menu} menuList={getActions} ariaLabel={content ? `Menu for ${content}` : undefined} />
       </div>
     </div>
   )

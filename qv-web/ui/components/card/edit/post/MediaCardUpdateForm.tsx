@@ -23,6 +23,7 @@ export function MediaCardUpdateForm() {
   const [areSettingsOpen, setAreSettingsOpen] = useState(isDynamic)
   const title = (
     <>
+      <h2 className="out-of-sight">{t('common:global.verbs.edit', 'Edit')}</h2>
       <AuthorLine />
       <IconButton
         label={t('common:global.nouns.settings', 'Settings')}

@@ -59,12 +59,12 @@ export default function CardTagsForm({ card, close }: CardScreenProps) {
     <section className="card-tags-form">
       <LoaderBar isLoading={search.loading || saving.loading} error={saving.error} />
       <header>
-        <h2>
-          Add/Edit Tags
+        <div>
+          <h2>Add/Edit Tags</h2>
           <IconButton label={t('common:close', 'Close')} onClick={leave}>
             <CloseIcon />
           </IconButton>
-        </h2>
+        </div>
         <SearchOverlayInput isSearchOverlayOpen placeholder="Search Tags..." value={searchQuery} onChange={setSearchQuery} />
         <NewTagField {...newTag} />
       </header>

@@ -118,9 +118,13 @@ journey('an editor writes a book and puts its chapters in order', async ({ open 
   await heading(page, 'Default').waitFor()
 
   const drawer = page.locator('.left-nav-wrapper')
-  await drawer.getByRole('combobox', { name: 'Create Channel...' }).selectOption({ label: 'Tool library' })
+  const newChannel = drawer.getByRole('combobox', { name: 'Create Channel...' })
+  // A key opens the list, and takes nothing from it yet.
+  await newChannel.press('ArrowDown')
+  await page.keyboard.press('Escape')
+  await newChannel.selectOption({ label: 'Tool library' })
   await expect.poll(() => links(page).allTextContents()).toEqual(['Default', 'Tool library'])
-  await drawer.getByRole('combobox', { name: 'Create Channel...' }).selectOption({ label: '- Blank -' })
+  await newChannel.selectOption({ label: '- Blank -' })
   await drawer.getByRole('textbox', { name: 'Create Channel...' }).fill('Splicing')
   await page.keyboard.press('Enter')
   await expect.poll(() => links(page).allTextContents()).toEqual(['Default', 'Tool library', 'Splicing'])

@@ -1,4 +1,4 @@
-import type { ChangeEvent } from 'react'
+import type { ChangeEvent, KeyboardEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { CloseIcon, PlusIcon } from '../icons'
 import '../input/RadioTags.css'
@@ -31,6 +31,15 @@ interface EditScreenTagSelectProps {
   allowMultiple?: boolean
 }
 
+/** Many systems let a key change a closed list, which would take the first value at once. Here it opens the list. */
+function openByKey(event: KeyboardEvent<HTMLSelectElement>) {
+  const { key, ctrlKey, metaKey, currentTarget: list } = event
+  // Where it is missing, the list opens by itself.
+  if (!('showPicker' in list) || ctrlKey || metaKey || !/^(Arrow|Home|End|Page|.$)/.test(key)) return
+  event.preventDefault()
+  list.showPicker?.()
+}
+
 /** Collects values from the platform's own list and shows them as chips that a press removes. */
 export function EditScreenTagSelect(props: EditScreenTagSelectProps) {
   const { target, options, placeholder, overrideContainerStyle = 'edit-item-clear-column', allowMultiple = true } = props
@@ -56,7 +65,15 @@ export function EditScreenTagSelect(props: EditScreenTagSelectProps) {
       <div className={`${itemClass} edit-screen-select ${hidePlaceholder || props.customSelectItemStyle ? 'compact' : ''}`}>
         {!hidePlaceholder && <span>{prompt}</span>}
         <PlusIcon size={16} />
-        <select id={target} name={target} className="hidden-select-field" aria-label={props.label ?? prompt} value="" onChange={choose}>
+        <select
+          id={target}
+          name={target}
+          className="hidden-select-field"
+          aria-label={props.label ?? prompt}
+          value=""
+          onKeyDown={openByKey}
+          onChange={choose}
+        >
           <option value="">- {select} -</option>
           {options
             .filter(({ value }) => keepSelectedInOptions || !selected.includes(value))

@@ -10,9 +10,11 @@ const VISITORS = 'visitors'
 const MOST_FOR_VISITORS = 20_000_000
 
 interface First<Answer> {
-  answer: Promise<Answer>
-  letters: number
+  /** As text once it is there, which takes a fraction of the room. */
+  answer: Promise<Answer> | string
 }
+
+const lettersOf = ({ answer }: First<unknown>) => (typeof answer === 'string' ? answer.length : 0)
 
 const digestOf = (variables: unknown) =>
   createHash('sha256')
@@ -34,26 +36,27 @@ export class FirstAnswers<Answer extends { errors?: unknown }> {
     this.people.delete(person)
     this.people.set(person, own)
     const known = own.get(question)
-    if (known) return known.answer
-    const first = { answer: answer(), letters: 0 }
+    if (known) return typeof known.answer === 'string' ? JSON.parse(known.answer) : known.answer
+    const coming = answer()
+    const first: First<Answer> = { answer: coming }
     own.set(question, first)
-    const done = await first.answer.catch(() => undefined)
+    const done = await coming.catch(() => undefined)
     // What was refused has made nothing.
     if (!done || done.errors) this.forget(person, question)
-    else {
-      first.letters = JSON.stringify(done).length
-      this.letters += first.letters
+    else if (own.get(question) === first) {
+      first.answer = JSON.stringify(done)
+      this.letters += first.answer.length
       this.makeRoom(person, own)
       setTimeout(() => own.get(question) === first && this.forget(person, question), KEPT).unref()
     }
-    return first.answer
+    return coming
   }
 
   private makeRoom(person: string, own: Map<string, First<Answer>>) {
-    let letters = [...own.values()].reduce((sum, each) => sum + each.letters, 0)
+    let letters = [...own.values()].reduce((sum, each) => sum + lettersOf(each), 0)
     for (const [question, first] of own) {
       if (letters <= (person === VISITORS ? MOST_FOR_VISITORS : MOST_FOR_ONE)) break
-      letters -= first.letters
+      letters -= lettersOf(first)
       this.forget(person, question)
     }
     for (const [oldest, answers] of this.people) {
@@ -64,8 +67,10 @@ export class FirstAnswers<Answer extends { errors?: unknown }> {
 
   private forget(person: string, question: string) {
     const own = this.people.get(person)
-    this.letters -= own?.get(question)?.letters ?? 0
-    own?.delete(question)
-    if (own?.size === 0) this.people.delete(person)
+    const first = own?.get(question)
+    if (!own || !first) return
+    this.letters -= lettersOf(first)
+    own.delete(question)
+    if (own.size === 0) this.people.delete(person)
   }
 }

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { GetChildrenAccounts } from 'qv-core/graphql/user/generated/queries'
+import { CurrentUserSimple, GetChildrenAccounts } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
 import { address, ask, failure, journey, loseAnswer, mailed, PHONE } from './journey'
 
@@ -56,6 +56,31 @@ journey('a guardian makes a hero, hands the device over, and comes back with the
   const zoe = async () => (await ask(paula, GetChildrenAccounts, {})).getChildrenAccounts!.results![0]!
   await expect.poll(async () => (await zoe()).featureSets).toEqual(['feature_sfl_share_photos', 'feature_sfl_edit_name'])
   expect((await zoe()).profile!.avatar!.avatar).toBe('bat')
+
+  // Zoe may switch by herself from now on, but the settings stay behind the door, which leads right to them.
+  await page.goto(`${address}/account/switch`)
+  await press(page, 'Settings')
+  await press(page, 'Advanced settings')
+  await page.getByRole('switch', { name: 'Hero Switcher Access' }).click()
+  await expect.poll(async () => (await ask(paula, CurrentUserSimple, {})).currentUser!.featureSets).toHaveLength(1)
+  const playAsZoe = async () => {
+    await page.goto(`${address}/account/switch`)
+    await press(page, 'Zoe')
+    await press(page, 'Play as Zoe')
+    await page.waitForURL((url) => url.pathname !== '/account/switch')
+  }
+  await playAsZoe()
+  await page.goto(`${address}/account/switch`)
+  await press(page, 'Settings')
+  await fill(page, 'Password', paula.password)
+  await press(page, 'Enter')
+  await page.getByText('Account Settings').waitFor()
+
+  // Who logs in while somebody else plays here comes in as well.
+  await playAsZoe()
+  await page.goto(`${address}/sfl/login`)
+  await logInGuardian(page)
+  await page.getByText('Choose Your Hero').waitFor()
 })
 
 journey('a class code brings a child to its guardian', async ({ open }) => {

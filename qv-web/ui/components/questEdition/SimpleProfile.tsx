@@ -88,7 +88,7 @@ function HeroesButton() {
   }
   function press() {
     if (!isChild(currentUser) || maySwitch) return switchAccount()
-    newModal(<LockedDoor successCallback={switchAccount} />, DOOR)
+    newModal(<LockedDoor successCallback={() => location.assign('/account/switch')} />, DOOR)
   }
   return (
     <Button icon={<PeopleIcon />} onClick={press}>

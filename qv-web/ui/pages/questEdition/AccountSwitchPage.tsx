@@ -1,4 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getQueryParam, withQuery } from 'qv-core/config/addresses'
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { GuardianTab } from '../../components/account/childFeatures'
@@ -146,12 +147,12 @@ function useGuardianPanel() {
   const { newModal } = useModal({ mobile: ModalType.FullScreen })
   const openClassCodeDoor = useClassCodeDoor()
   const navigate = useNavigate()
-  const { pathname, state } = useLocation()
-  const asked: GuardianTab | undefined = state?.panel
+  const { pathname, search } = useLocation()
+  const asked = Object.values(GuardianTab).find((panel) => panel === getQueryParam('panel', search))
 
   function open(panel: GuardianTab) {
     if (isEphemeralUser(currentUser)) return openClassCodeDoor()
-    const comeBack = () => navigate(pathname, { replace: true, state: { panel } })
+    const comeBack = () => location.assign(withQuery(pathname, { panel }))
     if (isChild(currentUser)) newModal(<LockedDoor successCallback={comeBack} />, DOOR)
     else newModal(PANELS[panel], { className: 'tamberly-settings-modal', hideButton: true }, LEFT)
   }

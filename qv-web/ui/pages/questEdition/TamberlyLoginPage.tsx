@@ -1,8 +1,9 @@
 import { loginWithPassword } from 'qv-core/client/login'
 import { getQueryParam, safeReturnTo } from 'qv-core/config/addresses'
 import { useState } from 'react'
-import { Link, useLocation, useNavigate } from 'react-router'
+import { Link, useLocation } from 'react-router'
 import { useLogIn } from '../../components/account/login/useLogIn'
+import { useEnterAccount } from '../../components/questEdition/account/useEnterAccount'
 import { emailProblem, isSound, loginPasswordProblem } from '../../components/questEdition/editionRules'
 import { EmailField, PasswordField, SkyForm, TamberlySignupFooter } from '../../components/questEdition/SkyForm'
 import { SkyPage } from '../../components/questEdition/SkyPage'
@@ -11,12 +12,14 @@ import { Button } from '../../dsc/button/Button'
 import { useDelayedLoading } from '../../dsc/feedback/useDelayedLoading'
 
 export default function TamberlyLoginPage() {
-  const navigate = useNavigate()
+  const enterAccount = useEnterAccount()
   const { search } = useLocation()
   const [email, setEmail] = useState('')
   const [password, setPassword] = useState('')
   const [problems, setProblems] = useState<{ email?: string; password?: string }>({})
-  const { logIn, isLoading, errorMessage, setErrorMessage } = useLogIn()
+  const { logIn, isLoading, errorMessage, setErrorMessage } = useLogIn((token) =>
+    enterAccount(token, safeReturnTo(getQueryParam('returnTo', search), '/account/switch')),
+  )
   const isSlow = useDelayedLoading(isLoading)
 
   async function submit() {
@@ -25,8 +28,7 @@ export default function TamberlyLoginPage() {
     setErrorMessage(undefined)
     if (!isSound(found)) return
     try {
-      const isIn = await logIn(() => loginWithPassword(email.trim(), password))
-      if (isIn) navigate(safeReturnTo(getQueryParam('returnTo', search), '/account/switch'))
+      await logIn(() => loginWithPassword(email.trim(), password))
     } catch {
       setErrorMessage({ message: 'There was an error logging in. Please try again soon.' })
     }

@@ -9,7 +9,8 @@ type LoginCall = () => ReturnType<typeof loginWithPassword>
 /** Tells whether the call let the person in. It fails when there was no sound answer. */
 export type LogIn = (call: LoginCall) => Promise<boolean>
 
-export function useLogIn() {
+/** `enter` goes on in the name of whoever the token belongs to, where that takes more than asking again for what is on screen. */
+export function useLogIn(enter?: (token: string) => Promise<void>) {
   const client = useApolloClient()
   const [isLoading, setIsLoading] = useState(false)
   const [errorMessage, setErrorMessage] = useState<LoginReply>()
@@ -26,8 +27,11 @@ export function useLogIn() {
       const [status, reply] = (await call()) ?? []
       if (reply?.token) {
         setErrorMessage(undefined)
-        const { enterAccount } = await import('./enterAccount')
-        await enterAccount(client, reply.token)
+        if (enter) await enter(reply.token)
+        else {
+          const { enterAccount } = await import('./enterAccount')
+          await enterAccount(client, reply.token)
+        }
         return true
       }
       if (!reply || status === 200) throw new Error('Received unexpected response while logging in')

@@ -20,7 +20,7 @@ export function GuardianOnly({ siblingsMaySwitch = false, children }: GuardianOn
   if (!currentUser) return <TamberlyLoader />
   const mayPass = siblingsMaySwitch && currentUser.guardianAccount?.featureSets?.includes(GuardianFeatureSet.AllowChildrenAccountSwitching)
   const goBack = () => navigate('/my-quests')
-  if (isChild(currentUser) && !mayPass) return <LockedDoor successCallback={() => undefined} onCancel={goBack} />
+  if (isChild(currentUser) && !mayPass) return <LockedDoor successCallback={() => location.reload()} onCancel={goBack} />
   if (!isEphemeralUser(currentUser) || siblingsMaySwitch) return children
   return <ClassCodeLockedDoor isEphemeral isVerifying handleRedirect={() => navigate(KEEP_HERO)} onCancel={goBack} />
 }

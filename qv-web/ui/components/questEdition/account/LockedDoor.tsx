@@ -1,3 +1,4 @@
+import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { loginWithPassword } from 'qv-core/client/login'
 import { useState } from 'react'
@@ -11,9 +12,10 @@ import { loginPasswordProblem } from '../editionRules'
 import { guardianEmail } from '../heroes/heroes'
 import { PasswordField, SkyForm } from '../SkyForm'
 import { TamberlyLoader } from '../TamberlyLoader'
+import { leaveAs } from './useEnterAccount'
 
 export interface LockedDoorProps {
-  /** The guardian is here. */
+  /** The guardian is here, and the page still the child's: it leaves or reloads it. */
   successCallback(): void
   /** Otherwise it closes its modal. */
   onCancel?(): void
@@ -23,9 +25,10 @@ export interface LockedDoorProps {
 export default function LockedDoor({ successCallback, onCancel }: LockedDoorProps) {
   const { currentUser } = useCurrentUser()
   const { closeModal } = useModal()
+  const client = useApolloClient()
   const [password, setPassword] = useState('')
   const [problem, setProblem] = useState<string>()
-  const { logIn, isLoading, errorMessage, setErrorMessage } = useLogIn()
+  const { logIn, isLoading, errorMessage, setErrorMessage } = useLogIn((token) => leaveAs(client, token, successCallback))
   const isSlow = useDelayedLoading(isLoading)
 
   async function enter() {
@@ -34,7 +37,7 @@ export default function LockedDoor({ successCallback, onCancel }: LockedDoorProp
     setErrorMessage(undefined)
     if (fault) return
     try {
-      if (await logIn(() => loginWithPassword(guardianEmail(currentUser), password))) successCallback()
+      await logIn(() => loginWithPassword(guardianEmail(currentUser), password))
     } catch {
       setProblem('There was an error logging in. Please try again soon.')
     }

@@ -1,9 +1,17 @@
+import type { ApolloClient } from '@apollo/client'
 import { useApolloClient } from '@apollo/client/react'
 import { getSessionToken, setSessionToken } from 'qv-core/client/sessionToken'
 import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useCallback } from 'react'
 import { useNavigate } from 'react-router'
 import { enterAccount } from '../../account/login/enterAccount'
+
+/** The page was somebody else's: nothing that he has begun there goes on in the new name. */
+export async function leaveAs(client: ApolloClient, token: string, leave: () => void) {
+  await client.clearStore().catch(() => undefined)
+  setSessionToken(token)
+  leavePage(leave)
+}
 
 /** Goes on as the person to whom the token belongs, on the page that is named. */
 export function useEnterAccount() {
@@ -16,10 +24,7 @@ export function useEnterAccount() {
         await enterAccount(client, token)
         return navigate(destination)
       }
-      // Nothing that somebody else has begun here goes on in the new name.
-      await client.clearStore().catch(() => undefined)
-      setSessionToken(token)
-      leavePage(() => location.assign(destination))
+      await leaveAs(client, token, () => location.assign(destination))
     },
     [client, navigate],
   )

@@ -28,7 +28,8 @@ journey('a guardian makes a hero, hands the device over, and comes back with the
   const page = await open('/sfl/signup', PHONE)
   await signUpGuardian(page)
   // The mail is read on another device.
-  const computer = await open(await mailed(paula.email, /\/verify-guardian\/[\w-]+/))
+  const letter = await mailed(paula.email, /\/verify-guardian\/[\w-]+/)
+  const computer = await open(letter)
   await logInGuardian(computer)
   await computer.getByText('Your email has been verified').waitFor()
   await page.goto(`${address}/account/switch`)
@@ -76,11 +77,12 @@ journey('a guardian makes a hero, hands the device over, and comes back with the
   await press(page, 'Enter')
   await page.getByText('Account Settings').waitFor()
 
-  // Who logs in while somebody else plays here comes in as well.
+  // The letter is opened where she plays.
   await playAsZoe()
-  await page.goto(`${address}/sfl/login`)
+  await page.goto(address + letter)
+  await page.getByRole('link', { name: 'LOGIN', exact: true }).click()
   await logInGuardian(page)
-  await page.getByText('Choose Your Hero').waitFor()
+  await page.getByText('Your email has been verified').waitFor()
 })
 
 journey('a class code brings a child to its guardian', async ({ open }) => {

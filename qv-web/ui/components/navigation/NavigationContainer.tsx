@@ -30,6 +30,7 @@ export function NavigationContainer(flags: FrameFlags) {
   const { currentUser } = useCurrentUser()
   const isVisitor = !currentUser && getSessionToken() === null
   const { isMobileNavHidden, hideMobileNav, showMobileNav } = useNavigationState()
+  const hasMenu = !hideSecondaryNavigation && !isMobileNavHidden
 
   useEffect(() => {
     if (hideSecondaryNavigation) hideMobileNav()
@@ -38,13 +39,11 @@ export function NavigationContainer(flags: FrameFlags) {
 
   return (
     <>
-      {!isVisitor && <SkipLinks />}
+      {!isVisitor && <SkipLinks hasMenu={hasMenu} />}
       <div className="notch-bar" />
       {!hidePrimaryNav && <PrimaryNavigationBar {...flags} />}
       {hidePrimaryNavOnMobile && flags.showLogin && isVisitor && <VisitorLinks {...flags} className="visitor-bar mobile-only" />}
-      <ErrorBoundary>
-        {!hideSecondaryNavigation && !isMobileNavHidden && <SecondaryNavigation showActionButton={showActionButton} />}
-      </ErrorBoundary>
+      <ErrorBoundary>{hasMenu && <SecondaryNavigation showActionButton={showActionButton} />}</ErrorBoundary>
     </>
   )
 }

@@ -1,7 +1,8 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useVerifyEmailMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useEffect, useEffectEvent } from 'react'
-import { useParams } from 'react-router'
+import { Link, useParams } from 'react-router'
+import { useWayBack } from '../../components/account/useWayBack'
 import { useChange } from '../../components/generic/useChange'
 import { ResendButton } from '../../components/questEdition/account/ResendButton'
 import { SkyPage } from '../../components/questEdition/SkyPage'
@@ -11,6 +12,7 @@ import { CheckmarkIcon, CloseIcon } from '../../dsc/icons'
 /** Where the link in the mail leads. */
 export default function VerifyGuardianPage() {
   const { token = '' } = useParams()
+  const wayTo = useWayBack()
   const { currentUser, refetchCurrentUser } = useCurrentUser()
   const [verifyEmail] = useVerifyEmailMutation()
   const [verify, { isDone, failure }] = useChange(
@@ -64,6 +66,9 @@ export default function VerifyGuardianPage() {
           </Button>
           <ResendButton />
         </div>
+        <p>
+          <Link to={wayTo('/sfl/login')}>LOGIN</Link>
+        </p>
       </section>
     </SkyPage>
   )

@@ -249,6 +249,8 @@ export interface GroupRecord extends Stored, Kept<Api.Group, 'subtype' | 'isTemp
   shelf: string | null
   /** The code that it had when everybody could come in, and read it. */
   openCode?: string | null
+  /** The code at the time when a member was last removed. They still know it. */
+  compromisedCode?: string | null
   created: number
   /** Moves with everything that happens in the group. */
   active: number

@@ -8,7 +8,7 @@ import {
 import { GroupMembership } from 'qv-core/graphql/user/generated/queries'
 import { beforeEach, expect, test } from 'vitest'
 import { mark } from '../card/marks'
-import { groups, users } from '../records'
+import { groups, memberships, pair, users } from '../records'
 import { areStrangers, isKeptApart } from '../rights'
 import { openDatabase } from '../store/database'
 import { ask } from '../testing'
@@ -79,6 +79,13 @@ test('a host introduces everybody at once, and who comes by the code that everyb
   await expect(ask('passerBy', LetInMembers, { groupId })).rejects.toThrow()
   await ask('host', LetInMembers, { groupId })
   expect([meetsChild(), isGuestHidden()]).toEqual([['guest', 'passerBy', 'decoy'], false])
+
+  // A member who joined without approval can't read the code, and so can't use it to come back as an approved one.
+  type Found = { groupById: { settings: { shortCode: string | null } } }
+  const codeFor = async (who: string) =>
+    (await ask<Found>(who, `{ groupById(_id: "${groupId}") { settings { shortCode } } }`)).groupById.settings.shortCode
+  memberships.update(pair(groupId, 'passerBy'), { walkedIn: true })
+  expect([await codeFor('passerBy'), await codeFor('parent')]).toEqual([null, 'MARBLES'])
 
   // Who has kept the code comes in and waits for the host, until there is a new one.
   for (const [who, shortCode] of [

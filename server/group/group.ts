@@ -61,6 +61,10 @@ function profileOf(viewer: Viewer, group: ShownGroup) {
     : only(READ_IN_PROFILES.everybody, group.profile)
 }
 
+/** With the code of a closed group, these members could leave and come back as if an administrator had let them in. */
+const joinedWithoutApproval = (viewer: Viewer, group: ShownGroup) =>
+  needsApproval(group) && memberships.get(pair(group._id, viewer?._id ?? ''))?.walkedIn === true
+
 /** The settings that the viewer may read. */
 function settingsFor(viewer: Viewer, group: ShownGroup) {
   const isInside = groupSight(viewer, group) === 'whole'
@@ -70,6 +74,7 @@ function settingsFor(viewer: Viewer, group: ShownGroup) {
   return {
     ...only(read, group.settings),
     ...(read.has('formSpec') && { formSpecUrl }),
+    ...(joinedWithoutApproval(viewer, group) && { shortCode: null }),
     // Who came by the code knows it, and the form sends it back.
     ...(group.foundBy === 'code' && { shortCode }),
   }

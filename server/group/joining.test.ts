@@ -72,6 +72,20 @@ test('the code lets nobody back in whom a host has put out', async () => {
   expect(standingOf('member')).toBe('member')
 })
 
+test('the code of a closed group lets nobody in without approval after a member was removed, until it is changed', async () => {
+  const joinAs = async (_id: string, shortCode: string) => {
+    users.insert({ _id, type: 'normal', profile: { full_name: _id }, created: 0 })
+    await ask(_id, AddGroupToUser, { shortCode })
+    return standingOf(_id)
+  }
+  groups.update('club', { settings: { shortCode: 'CLUB', protectionLevel: 'secret' } })
+  expect(await joinAs('early', 'CLUB')).toBe('member')
+  await ask('host', AddUserToGroup, { groupId: 'club', userId: 'member', remove: true })
+  expect(await joinAs('alias', 'CLUB')).toBe('requested')
+  await ask('host', UpdateGroup, { input: { _id: 'club', settings: { shortCode: 'NEWCLUB' } } })
+  expect(await joinAs('friend', 'NEWCLUB')).toBe('member')
+})
+
 test('who was put out of an open group comes into the closed one neither by its code nor by an older invitation to another address', async () => {
   const place = { groupId: 'club', userId: 'member' }
   const emailAndNames = [{ email: 'member@home.example' }]

@@ -1,6 +1,6 @@
 import { wayTo } from '../account/letters'
 import { brakes, guessed } from '../brake'
-import { mark } from '../card/marks'
+import { mark, marks } from '../card/marks'
 import { tellOfLostSeats } from '../commerce/buyerLetters'
 import { callOffOrders } from '../commerce/fulfilment'
 import { saleOf } from '../commerce/sale'
@@ -28,10 +28,15 @@ export const codeFrom = (text: string | null | undefined) => text?.trim().toUppe
 
 export const holderOfCode = (code: string) => groups.first({ shortCode: codeFrom(code) ?? '' })
 
+/** A removed member still knows the code, and could use it with another account. */
+const isCodeCompromised = ({ _id, settings, compromisedCode }: GroupRecord) =>
+  compromisedCode === settings.shortCode && marks.first({ kind: 'putOut', target: _id }) !== undefined
+
 /** For everybody who names a code to join. */
 export function groupByCode(code: string, viewer?: Viewer): ShownGroup | undefined {
   const group = guessed(code, () => holderOfCode(code))
-  return group && (isPutOut(viewer, group) ? group : { ...group, foundBy: 'code' })
+  if (!group || isPutOut(viewer, group)) return group
+  return { ...group, foundBy: isCodeCompromised(group) ? 'compromisedCode' : 'code' }
 }
 
 /** Who founds a group looks for a code that nobody has, which is no guessing. */
@@ -130,6 +135,7 @@ function sendAway(actor: UserRecord, group: GroupRecord, person: UserRecord) {
   setStanding(group, person._id, undefined)
   callOffOrders(person._id, group._id)
   if (!wasInside) return
+  groups.update(group._id, { compromisedCode: group.settings.shortCode })
   // An open group may be closed later.
   if (mark('putOut', person._id, group._id) && needsApproval(group)) tellOfLostSeats(actor, group, person)
   for (const child of users.list({ guardian: person._id }))

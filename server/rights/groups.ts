@@ -84,7 +84,7 @@ export function foundGroup(viewer: Viewer, id: string | null | undefined): Group
 }
 
 /** A group, and what opened it to somebody who would not find it: its code, an invitation by mail or a ticket for him. */
-export type ShownGroup = GroupRecord & { foundBy?: 'code' | 'invitation' | 'ticket' }
+export type ShownGroup = GroupRecord & { foundBy?: 'code' | 'compromisedCode' | 'invitation' | 'ticket' }
 
 /** A session for somebody who only finds the group. */
 function announced(session: StoredSession): StoredSession {

@@ -13,6 +13,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { groups, memberships, pair, type Standing, users } from '../records'
 import { openDatabase } from '../store/database'
 import { ask, hear, heard } from '../testing'
+import { makeGroup } from './changes'
 import { takeMailedInvitations } from './mailedInvitations'
 
 const people = ['host', 'second', 'member', 'guest', 'applicant', 'stranger', 'boss']
@@ -70,6 +71,24 @@ test('the code lets nobody back in whom a host has put out', async () => {
   await ask('member', AddUserToGroup, { groupId: 'club', userId: 'member', remove: true })
   await come()
   expect(standingOf('member')).toBe('member')
+})
+
+test('a removed member also loses their place in closed subgroups, and in those that they administer', async () => {
+  const subgroup = (name: string, protectionLevel: 'private' | 'public', standing: Standing) => {
+    const { _id } = makeGroup(users.get('host')!, { name, subtype: 'event', settings: { protectionLevel } }, groups.get('club'))
+    put('member', standing, _id)
+    return _id
+  }
+  const [museum, fair, ball, camp] = [
+    subgroup('Museum', 'private', 'member'),
+    subgroup('Fair', 'public', 'member'),
+    subgroup('Ball', 'public', 'admin'),
+    subgroup('Camp', 'private', 'admin'),
+  ]
+  memberships.remove(pair(camp, 'host'))
+  await ask('host', AddUserToGroup, { groupId: 'club', userId: 'member', remove: true })
+  expect([museum, fair, ball, camp].map((id) => standingOf('member', id))).toEqual([undefined, 'member', undefined, undefined])
+  expect(standingOf('host', camp)).toBe('admin')
 })
 
 test('the code of a closed group lets nobody in without approval after a member was removed, until it is changed', async () => {

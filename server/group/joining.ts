@@ -129,6 +129,23 @@ function changeOwnPlace(user: UserRecord, group: GroupRecord, { remove, admin }:
   enter(user, group)
 }
 
+const subgroupsOf = ({ _id }: GroupRecord): GroupRecord[] =>
+  groups.list({ parentGroup: _id }).flatMap((subgroup) => [subgroup, ...subgroupsOf(subgroup)])
+
+/**
+ * Ends a removed member's place in the closed groups and events below, such as a class's trips, and in all that they administer.
+ * A group that would be left without an administrator goes to the one who removes them.
+ */
+function removeFromSubgroups(actor: UserRecord, group: GroupRecord, person: UserRecord) {
+  for (const subgroup of subgroupsOf(group)) {
+    const membership = membershipOf(person, subgroup)
+    const isAdmin = membership?.standing === 'admin' || membership?.invitedAs === 'admin'
+    if (!membership || !(isAdmin || needsApproval(subgroup))) continue
+    if (membership.standing === 'admin' && administratorsOf(subgroup).length === 1) setStanding(subgroup, actor._id, 'admin')
+    sendAway(actor, subgroup, person)
+  }
+}
+
 /** His own children go with him: as one of them he would still be there. */
 function sendAway(actor: UserRecord, group: GroupRecord, person: UserRecord) {
   const wasInside = isInside(membershipOf(person, group)?.standing)
@@ -140,6 +157,7 @@ function sendAway(actor: UserRecord, group: GroupRecord, person: UserRecord) {
   if (mark('putOut', person._id, group._id) && needsApproval(group)) tellOfLostSeats(actor, group, person)
   for (const child of users.list({ guardian: person._id }))
     if (familyOf(child) && isInside(membershipOf(child, group)?.standing)) sendAway(actor, group, child)
+  removeFromSubgroups(actor, group, person)
 }
 
 /** What an administrator does for somebody: he lets in who has asked and who is his child, and invites the others. */

@@ -9,7 +9,7 @@ import { notify } from '../notification/notify'
 import { previewOf } from '../plainText'
 import { type CardRecord, cards, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { editsCard, looksAfter, mayAnswer, personSight, seesCard, seesComment, type Viewer } from '../rights'
+import { editsCard, groupOfCard, isRemovedFrom, looksAfter, mayAnswer, personSight, seesCard, seesComment, type Viewer } from '../rights'
 import { moment } from '../store/moment'
 import { type CommentRecord, comments, countComments, readComments, removeComment } from './comment'
 import { mentionsIn } from './mentions'
@@ -73,6 +73,8 @@ export const commentResolvers: Resolvers = {
       const card = findCard(streamId)
       demand(card && seesCard(user, card), 'This post no longer exists, or you have no access to it.')
       demand(body.trim(), 'The comment is empty.')
+      const group = groupOfCard(card)
+      demand(!group || !isRemovedFrom(user, group), 'An administrator has removed you from this group. To comment, ask to join again.')
       demand(!parentId || comments.get(parentId)?.stream === card._id, 'The comment that you answer is gone.')
       demand(
         addressed(card, parentId).every((person) => mayAnswer(user, person, card)),

@@ -5,7 +5,7 @@ import type { Context } from '../context'
 import { setStanding } from '../group/standing'
 import { groups, type UserRecord } from '../records'
 import { demand } from '../refusal'
-import { isThreadOpenToJoin, standingIn, type Viewer } from '../rights'
+import { isRemovedFrom, isThreadOpenToJoin, standingIn, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
 import { createToken } from '../session'
 import { setParticipants, type ThreadRecord, threads } from './thread'
@@ -23,7 +23,12 @@ function visitorAccount(name: string | null | undefined, picture: string | null 
 }
 
 /** Who was put out comes back when somebody takes him in. */
-export const mayJoin = (viewer: Viewer, thread: ThreadRecord) => isThreadOpenToJoin(viewer, thread) && !marked('putOut', viewer, thread._id)
+export function mayJoin(viewer: Viewer, thread: ThreadRecord) {
+  const group = groups.get(thread.group)
+  // The link to an open group's chat also leads into the group.
+  if (group && isRemovedFrom(viewer, group)) return false
+  return isThreadOpenToJoin(viewer, thread) && !marked('putOut', viewer, thread._id)
+}
 
 /** By the link to a conversation: who is logged in comes as himself, a visitor with a new account. */
 export function joinThread(

@@ -7,6 +7,7 @@ import {
   groupsAbove,
   isHero,
   isOpenedByCode,
+  isRemovedFrom,
   needsApproval,
   type ShownGroup,
   standingIn,
@@ -36,7 +37,7 @@ export function wayIn(viewer: Viewer, group: ShownGroup): GroupAction {
   if (isWaitingAbove) return 'purchaseParentAccess'
   // Who is to look after a group needs no ticket.
   if (invitedAs) return isPaidFor || invitedAs === 'admin' ? 'acceptInviteGroup' : buying
-  if (needsApproval(group)) return isPaidFor ? 'requestJoinGroup' : 'requestToPurchaseAccess'
+  if (needsApproval(group) || isRemovedFrom(viewer, group)) return isPaidFor ? 'requestJoinGroup' : 'requestToPurchaseAccess'
   return isPaidFor ? 'joinGroup' : buying
 }
 

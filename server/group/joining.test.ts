@@ -1,3 +1,4 @@
+import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import type { GroupAction, GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import {
   AddGroupToUser,
@@ -10,6 +11,7 @@ import {
 } from 'qv-core/graphql/user/generated/mutations'
 import { OnUpdatedGroupMembership } from 'qv-core/graphql/user/generated/subscriptions'
 import { beforeEach, expect, test } from 'vitest'
+import { addCard } from '../card/tree'
 import { groups, memberships, pair, type Standing, users } from '../records'
 import { openDatabase } from '../store/database'
 import { ask, hear, heard } from '../testing'
@@ -71,6 +73,21 @@ test('the code lets nobody back in whom a host has put out', async () => {
   await ask('member', AddUserToGroup, { groupId: 'club', userId: 'member', remove: true })
   await come()
   expect(standingOf('member')).toBe('member')
+})
+
+test('a removed member of an open group has to ask to join again, and can comment there only afterwards', async () => {
+  groups.update('club', { settings: { protectionLevel: 'public' } })
+  await ask('host', AddUserToGroup, { groupId: 'club', userId: 'member', remove: true })
+  for (const userId of ['member', 'stranger']) await ask(userId, AddUserToGroup, { groupId: 'club', userId })
+  const streamId = addCard({ type: 'chapter', title: 'Songs', group: 'club' })._id
+  const comment = (who: string) => ask(who, AddComment, { streamId, body: 'Hello' })
+  await comment('stranger')
+  await expect(comment('member')).rejects.toThrow('has removed you')
+  // Saving the settings of an open group approves everybody else who is waiting.
+  await ask('host', UpdateGroup, { input: { _id: 'club', summary: 'We sing' } })
+  expect(['member', 'stranger', 'applicant'].map((who) => standingOf(who))).toEqual(['requested', 'member', 'member'])
+  await ask('host', AddUserToGroup, { groupId: 'club', userId: 'member' })
+  await comment('member')
 })
 
 test('a removed member also loses their place in closed subgroups, and in those that they administer', async () => {

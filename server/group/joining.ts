@@ -15,6 +15,7 @@ import {
   findsGroup,
   isHero,
   isPutOut,
+  isRemovedFrom,
   isSuperAdmin,
   needsApproval,
   reaches,
@@ -102,7 +103,7 @@ function letIn(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 
 
 const letInIfWaiting = forMany('letIn', ({ actorId, groupId }: { actorId: string; groupId: string }, user) => {
   const [actor, group, person] = [users.get(actorId), groups.get(groupId), users.get(user)]
-  if (!actor || !group || !person || needsApproval(group)) return
+  if (!actor || !group || !person || needsApproval(group) || isRemovedFrom(person, group)) return
   if (membershipOf(person, group)?.standing === 'requested') letIn(actor, group, person, 'member')
 })
 

@@ -57,10 +57,11 @@ export function needsApproval(group: ShownGroup): boolean {
   return !isOpenedByCode(group) && protectionLevel !== 'public' && (protectionLevel !== 'private' || approvalRequired === true)
 }
 
+/** A member removed by an administrator comes back with an administrator's approval, even into an open group. */
+export const isRemovedFrom = (person: Viewer, group: GroupRecord) => marked('putOut', person, group._id) && !belongsToGroup(person, group)
+
 /** No code, ticket or order brings somebody back whom a host has put out of a closed group. */
-export function isPutOut(person: Viewer, group: GroupRecord): boolean {
-  return needsApproval(group) && marked('putOut', person, group._id) && !belongsToGroup(person, group)
-}
+export const isPutOut = (person: Viewer, group: GroupRecord) => needsApproval(group) && isRemovedFrom(person, group)
 
 export function groupSight(viewer: Viewer, group: GroupRecord): Sight {
   return group.settings.protectionLevel === 'public' || belongsToGroup(viewer, group) ? 'whole' : 'head'

@@ -1,6 +1,6 @@
 import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
 import { openAccount } from '../account/accounts'
-import { mark, marked } from '../card/marks'
+import { mark, marks } from '../card/marks'
 import type { Context } from '../context'
 import { setStanding } from '../group/standing'
 import { groups, type UserRecord } from '../records'
@@ -22,12 +22,15 @@ function visitorAccount(name: string | null | undefined, picture: string | null 
   })
 }
 
-/** Who was put out comes back when somebody takes him in. */
+/**
+ * After somebody was removed, the link lets nobody in until they are added again: they know it, and could come back under another
+ * name. Participants can still add people.
+ */
 export function mayJoin(viewer: Viewer, thread: ThreadRecord) {
   const group = groups.get(thread.group)
   // The link to an open group's chat also leads into the group.
   if (group && isRemovedFrom(viewer, group)) return false
-  return isThreadOpenToJoin(viewer, thread) && !marked('putOut', viewer, thread._id)
+  return isThreadOpenToJoin(viewer, thread) && !marks.first({ kind: 'putOut', target: thread._id })
 }
 
 /** By the link to a conversation: who is logged in comes as himself, a visitor with a new account. */

@@ -421,6 +421,19 @@ test.each<[string, GroupRecord['settings'] | 'direct' | 'chat', boolean]>([
   if (thread.group) expect(memberships.get(pair(thread.group, dora))?.standing).toBe('member')
 })
 
+test('the link to a conversation lets nobody in while a participant is removed or blocked', async () => {
+  const { _id: threadId } = await talk(['anna', 'ben', 'cleo'], 'Plans')
+  const change = (participants: string[]) => ask('anna', UpdateMessageThread, { input: { threadId, participants } })
+  const visit = () => ask(undefined, AddUserToMessageThread, { messageThreadId: threadId, ephemeralUserName: 'Dora' })
+  await change(['anna', 'ben'])
+  await expect(visit()).rejects.toThrow('not joinable')
+  expect((await ask(undefined, GetMessageThread, { threadId })).getMessageThread).toMatchObject({ isOpenToJoin: false, participants: null })
+  await change(['anna', 'ben', 'cleo'])
+  expect((await visit()).addUserToMessageThread!.ephemeralUserToken).toBeTruthy()
+  mark('block', 'anna', 'cleo')
+  await expect(visit()).rejects.toThrow('not joinable')
+})
+
 test('while a child waits for its guardian, the link to their conversation leads no stranger in', async () => {
   users.insert({ _id: 'kim', type: 'child', guardian: 'anna', profile: { full_name: 'kim' }, created: 0 })
   const { _id: threadId } = await talk(['anna', 'kim', 'ben'], 'Birthday')

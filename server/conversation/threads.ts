@@ -6,17 +6,7 @@ import { threadLevel } from '../notification/levels'
 import { forgetNews } from '../notification/notify'
 import { groups, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import {
-  belongsToGroup,
-  foundGroup,
-  isSilent,
-  isThreadOpenToJoin,
-  mayBringTogether,
-  reaches,
-  readsContact,
-  takesPart,
-  type Viewer,
-} from '../rights'
+import { belongsToGroup, foundGroup, isSilent, mayBringTogether, reaches, readsContact, takesPart, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
 import { moment } from '../store/moment'
 import { joinThread, mayJoin } from './joining'
@@ -28,7 +18,7 @@ const THREADS = 20
 const PREVIEWED = 3
 
 /** The link to a conversation shows who is in it, as long as it lets people in. */
-const sees = (viewer: Viewer, thread: ThreadRecord) => takesPart(viewer, thread._id) || isThreadOpenToJoin(viewer, thread)
+const sees = (viewer: Viewer, thread: ThreadRecord) => takesPart(viewer, thread._id) || mayJoin(viewer, thread)
 
 function ownThread(user: UserRecord, threadId: string): ThreadRecord {
   const thread = threads.get(threadId)

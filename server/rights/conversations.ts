@@ -1,3 +1,4 @@
+import { marks } from '../card/marks'
 import { saleOf } from '../commerce/sale'
 import { type MessageRecord, participants, peopleOfPair, type ThreadRecord, threads } from '../conversation/thread'
 import { groups, pair, type UserRecord, users } from '../records'
@@ -21,8 +22,13 @@ export const takesPart = (viewer: Viewer, thread: string) =>
  * The link to a conversation leads nobody to somebody from whom he has parted, nor to a hero whom he doesn't reach, also while it
  * stands aside until its guardian is back.
  */
-const leadsTogether = (viewer: Viewer, thread: string) =>
-  peopleIn(thread).every((person) => (viewer ? reaches(viewer, person) : !isHero(person)))
+function leadsTogether(viewer: Viewer, thread: string) {
+  const people = peopleIn(thread)
+  const ids = people.map(({ _id }) => _id)
+  // A blocked participant could come in under another name, and read the messages that are hidden from them.
+  if (marks.first({ kind: 'block', user: ids, target: ids })) return false
+  return people.every((person) => (viewer ? reaches(viewer, person) : !isHero(person)))
+}
 
 /** Whether the link to a conversation lets the viewer in. */
 export function isThreadOpenToJoin(viewer: Viewer, { _id, threadType, group: groupId }: ThreadRecord): boolean {

@@ -44,14 +44,16 @@ export const actionResolvers: Resolvers = {
       mark('bookmark', user._id, card._id, !remove)
       return card
     },
-    /** It hides the card from who flagged it, and from its readers once three people did who answer for their account. */
+    /** Hides the card from the user, and from all readers after three reports from confirmed accounts that are older than the card. */
     flagContent(_, { url, reason }, { user }) {
       const card = seenCard(user, url)
       if (!mark('flag', user._id, card._id)) return card
       // The author needn't know who it was.
       const keepers = editorsOf(card).filter((id) => id !== card.author)
       notify('UPDATE', keepers, { actor: user, card, wish: 'has reported', text: reason })
-      return isConfirmed(user) ? cards.update(card._id, { flags: (card.flags ?? 0) + 1 }) : card
+      // Or three new accounts could hide everything that was ever posted.
+      const isOlder = user.created < Date.parse(card.date?.publish ?? '')
+      return isConfirmed(user) && isOlder ? cards.update(card._id, { flags: (card.flags ?? 0) + 1 }) : card
     },
     markCardsReadForLoggedInUser(_, { cardIds }, { user }) {
       for (const { _id } of cards.getAll(cardIds)) mark('read', user._id, _id)

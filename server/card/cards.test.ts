@@ -304,20 +304,23 @@ test('who made a tag changes it while he alone uses it', async () => {
   await expect(ask('ben', 'mutation ($own: String) { deleteTag(tagId: $own) }', { own })).rejects.toThrow('Others use this tag')
 })
 
-test('following and flagging a card', async () => {
+test('following a card, and hiding it after three reports from confirmed accounts that are older than it', async () => {
   const [{ url }] = addPosts(village.chapter, 'post')
   expect((await ask('cleo', FollowCard, { url })).followCard!.cardActionsAllowed).toEqual(['unfollow'])
   expect((await ask('cleo', FlagContent, { url, reason: 'Spam' })).flagContent!.defaultHidden).toBe(true)
   expect((await read('ben', url)).defaultHidden).toBe(false)
-  const flagAs = async (isVerified: boolean, ...people: string[]) => {
+  const flagAs = async (isVerified: boolean, created: number, ...people: string[]) => {
     for (const _id of people) {
-      users.insert({ _id, type: 'normal', profile: {}, isVerified, created: 0 })
+      users.insert({ _id, type: 'normal', profile: {}, isVerified, created })
       await ask(_id, FlagContent, { url })
     }
     return Promise.all(['ben', 'anna'].map(async (who) => (await read(who, url)).defaultHidden))
   }
-  expect(await flagAs(false, 'dora', 'emil', 'finn')).toEqual([false, false])
-  expect(await flagAs(true, 'gita', 'hugo', 'ida')).toEqual([true, false])
+  expect(await flagAs(false, 0, 'dora', 'emil', 'finn')).toEqual([false, false])
+  expect(await flagAs(true, Date.now(), 'kira', 'liam', 'mona')).toEqual([false, false])
+  expect(await flagAs(true, 0, 'gita', 'hugo', 'ida')).toEqual([true, false])
+  await ask('anna', UpdateCard, { cardUrl: url, title: 'Reviewed' })
+  expect((await read('ben', url)).defaultHidden).toBe(false)
 })
 
 test('a new post is told to who follows a place around it, and to whom it names', async () => {

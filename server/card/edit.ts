@@ -77,6 +77,8 @@ function updateCard(
     shortCode: address ? newShortCode(card, input.shortCode) : undefined,
     isAnonymous: newAnonymity(user, card, sent.displaySocialHeaders),
     author: newAuthor(user, card, sent.authorID),
+    // An administrator who saves a reported card has reviewed it: everybody sees it again.
+    flags: card.flags && looksAfter(user, card) ? 0 : undefined,
     // Lists in hand's order begin with the highest place.
     rankOrder: top && top._id !== card._id ? (top.rankOrder ?? 0) + 1 : changes.rankOrder,
     date: { ...card.date, ...changes.date, last_update: moment() },

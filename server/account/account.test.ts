@@ -354,6 +354,32 @@ test('a confirmed address stays until the new one is confirmed, and can be kept 
   await expect(reset('battery-staple-8', hers)).rejects.toThrow('no longer valid')
 })
 
+test('the owner of an unconfirmed address can undo its change, except on the first day of the account', async () => {
+  const { _id } = await signUp()
+  const move = (email: string) => ask(_id, UpdateUser, { _id, email })
+  await move('anne@x.org')
+  expect(lettersTo('anna@x.org')[0]!.subject).toBe('Confirm your email address')
+  users.update(_id, { created: 0 })
+  await move('thief@x.org')
+  const reset = (password: string, token: string) => ask(undefined, ResetPasswordWithToken, { token, password, passwordConfirm: password })
+  await ask(undefined, SendPasswordResetForEmail, { email: 'thief@x.org' })
+  await reset('battery-staple-8', tokenIn('thief@x.org', '/reset/password'))
+  await reset('battery-staple-9', tokenIn('anne@x.org', '/reset/password'))
+  expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: true })
+  expect((await login('anna', 'battery-staple-9'))[0]).toBe(200)
+})
+
+test('an unconfirmed address that was added to a phone-only account gets no link to reset its password', async () => {
+  const { _id } = await signUp()
+  users.update(_id, { password: null, email: null, phone: '+14155550123' })
+  await ask(_id, UpdateUser, { _id, email: 'thief@x.org' })
+  await ask(undefined, SendPasswordResetForEmail, { email: 'thief@x.org' })
+  expect(lettersTo('thief@x.org').map(({ subject }) => subject)).toEqual(['Confirm your email address'])
+  await ask(_id, VerifyEmail, { token: tokenIn('thief@x.org', '/verify-email') })
+  await ask(undefined, SendPasswordResetForEmail, { email: 'thief@x.org' })
+  expect(lettersTo('thief@x.org')).toHaveLength(2)
+})
+
 test('the people of the quest edition get letters that lead there, whichever page has asked for them', async () => {
   settings.questUrl = 'https://quest.example'
   const email = 'anne@x.org'

@@ -81,7 +81,8 @@ const ownAccountResolvers: Resolvers = {
     sendPasswordResetForEmail(_, { email, host }) {
       const user = users.first({ email: emailAddress(email) ?? '' })
       if (user?.email && user.accountStatus === 'invited') sendClaimLetter(user, user.email, host)
-      else if (user?.email) sendResetLetter(user, user.email, host)
+      // A phone-only account has no password to reset. Anybody at its owner's open page could have added the unconfirmed address.
+      else if (user?.email && (user.password || user.isVerified)) sendResetLetter(user, user.email, host)
       return true
     },
     resetPasswordWithToken: inSteps(async (_, { token, password, passwordConfirm }) => {

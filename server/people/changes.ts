@@ -1,6 +1,7 @@
 import type { UpdateUserInput } from 'qv-core/graphql/generated/schemaTypes'
 import { demandFreeEmail, demandSoundHero, emailAddress } from '../account/accounts'
 import { sendKeepLetter, sendVerifyLetter } from '../account/letters'
+import { isNewcomer } from '../brake'
 import { storedAlias } from '../card/alias'
 import { findCards, visible } from '../card/card'
 import { mark } from '../card/marks'
@@ -61,7 +62,11 @@ function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: Updat
   demand(!isHero(person), 'A hero has no email address of its own.')
   demandFreeEmail(email)
   sendVerifyLetter(changed, email)
-  if (!person.email || !person.isVerified) return users.update(_id, { email, isVerified: false })
+  if (!person.email || !person.isVerified) {
+    // On the first day it is probably a mistyped address, whose owner mustn't get a link to this account.
+    if (person.email && !isNewcomer(person)) sendKeepLetter(changed, person.email)
+    return users.update(_id, { email, isVerified: false })
+  }
   sendKeepLetter(changed, person.email)
   return users.update(_id, { newEmail: email })
 }

@@ -477,6 +477,18 @@ test('who closes his own account can come back, whom others close it for can not
   expect((await login('anna'))[0]).toBe(200)
 })
 
+test("a guardian can reactivate a hero's account, unless an administrator has deactivated it", async () => {
+  const { _id: guardian } = await signUp()
+  const { _id: boss } = await signUp({ email: 'boss@x.org', username: 'boss' })
+  users.update(boss, { isUserSuperAdmin: true })
+  const { _id: userId } = users.insert({ type: 'child', guardian, profile: {}, created: 0 })
+  const reactivateAfter = async (by: string) => {
+    await ask(by, DeactivateAccount, { userId })
+    return (await ask(guardian, ReactivateAccount, { userId })).reactivateAccount
+  }
+  expect([await reactivateAfter(guardian), await reactivateAfter(userId), await reactivateAfter(boss)]).toEqual([true, true, false])
+})
+
 test('a file of people becomes accounts, but only a file of ours', async () => {
   const { _id } = await signUp()
   users.update(_id, { isUserSuperAdmin: true })

@@ -72,7 +72,9 @@ const ownAccountResolvers: Resolvers = {
     reactivateAccount(_, { userId }, { user }) {
       const person = users.get(userId ?? user._id)
       demand(person && actsFor(user, person), 'You may not open this account.')
-      if (person.accountStatus !== 'inactive' || (person._id === user._id && isShut(person))) return false
+      // What an administrator has closed stays closed for a hero's guardian as well.
+      const isOwnDecision = person.closedBy === user._id || person.closedBy === person._id
+      if (person.accountStatus !== 'inactive' || !(isOwnDecision || isSuperAdmin(user))) return false
       reopenAccount(person)
       return true
     },

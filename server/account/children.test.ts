@@ -102,9 +102,11 @@ test('class codes are made for guardians, a few for each, once the address is co
 
   const keep = (childVerificationCodes: string[]) => ask(guardian, UpdateUserChildVerificationCodes, { childVerificationCodes })
   await expect(keep([codes[0]!, 'OWLA'])).rejects.toThrow('made for you')
-  await child(undefined, 'Kim', codes[1])
+  const kim = await child(undefined, 'Kim', codes[1])
   await keep([codes[0]!])
-  expect((await ask(guardian, UserPageSimple, { _id: guardian })).userPage!.user!.childVerificationCodes).toEqual(codes.slice(0, 2))
+  expect((await ask(guardian, UserPageSimple, { _id: guardian })).userPage!.user!.childVerificationCodes).toEqual([codes[0]])
+  await expect(child(undefined, 'Kim', codes[1])).rejects.toThrow('Invalid Code')
+  expect(users.get(kim)?.guardian).toBe(guardian)
 })
 
 test('a class code belongs to one guardian, and its children to him', async () => {

@@ -46,7 +46,7 @@ export function makeClassCode(guardian: string) {
   giveClassCode(guardian, code)
 }
 
-/** Deletes a guardian's other codes. One with which a child has signed up stays. */
+/** Deletes a guardian's other codes. Heroes who have signed up with one keep their accounts. */
 export function keepClassCodes(guardian: string, kept: readonly string[]) {
   const own = classCodesOf(guardian)
   const list = kept.map(codeFrom)
@@ -54,5 +54,5 @@ export function keepClassCodes(guardian: string, kept: readonly string[]) {
     list.every((code) => own.includes(code)),
     'New codes are made for you. Please reload the page.',
   )
-  for (const code of own) if (!list.includes(code) && users.count({ guardianCode: code }) === 0) codes.remove(code)
+  for (const code of own) if (!list.includes(code)) codes.remove(code)
 }

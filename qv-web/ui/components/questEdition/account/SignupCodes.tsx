@@ -30,10 +30,17 @@ export function SignupCodes() {
     },
     { showsFailure: true },
   )
-  const [remove] = useChange(async (code: string) => {
-    await keepCodes({ variables: { childVerificationCodes: codes.filter((other) => other !== code) } })
-    await refetchCurrentUser()
-  })
+  const [remove] = useChange(
+    async (code: string) => {
+      await keepCodes({ variables: { childVerificationCodes: codes.filter((other) => other !== code) } })
+      await refetchCurrentUser()
+    },
+    {
+      question: (code) => `Delete the code ${code}? Nobody can sign up with it any more. Heroes who already did keep their accounts.`,
+      answer: 'Delete',
+      isLoss: true,
+    },
+  )
   return (
     <section className="sky-card">
       <div className="settings-row">
@@ -57,15 +64,14 @@ function SignupCodeItem({ code, onRemove }: { code: string; onRemove(): void }) 
   return (
     <div className="settings-row">
       <h2>{code}</h2>
-      {count > 0 ? (
+      {count > 0 && (
         <span title={`${count} signed up with it`}>
           <PeopleIcon /> {count}
         </span>
-      ) : (
-        <Button variant="quiet" onClick={onRemove}>
-          Delete
-        </Button>
       )}
+      <Button variant="quiet" onClick={onRemove}>
+        Delete
+      </Button>
       <IconButton
         label={`Copy the link for ${code}`}
         variant="secondary"

@@ -48,6 +48,15 @@ export function spanOf(event: StoredSession): { start: number; end: number } | u
   return Number.isFinite(start) ? { start, end: Number.isFinite(end) ? Math.max(start, end) : start } : undefined
 }
 
+/** "Saturday, March 1, 2025 at 5:00 PM EST" on the event's own clock. */
+export function formatStart(event: StoredSession | null | undefined) {
+  if (!event?.startTime) return undefined
+  const day = { weekday: 'long', year: 'numeric', month: 'long', day: 'numeric' } as const
+  const time = { hour: 'numeric', minute: '2-digit', timeZoneName: 'short' } as const
+  const shown = event.displayStartTime === false ? day : { ...day, ...time }
+  return new Date(event.startTime).toLocaleString('en', { ...shown, timeZone: event.timeZone?.name ?? undefined })
+}
+
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
 /** Miles between two points as the crow flies. */

@@ -1,6 +1,7 @@
 import type { ContentCardUpdateInput } from 'qv-core/graphql/generated/schemaTypes'
 import { brakes } from '../brake'
 import type { Resolvers } from '../context'
+import { notifyGuestsOfCancellation, notifyGuestsOfMove } from '../group/eventNotifications'
 import { isGroupsOwn } from '../group/shelf'
 import { type Formerly, laidOver } from '../laidOver'
 import { type CardRecord, cards, type UserRecord } from '../records'
@@ -64,6 +65,7 @@ function updateCard(
   const card = editedCard(user, address ?? cards.first({ shortCode: sent.shortCode ?? '' })?._id)
   if (deleteCard) {
     demand(!isGroupsOwn(card), GROUPS_OWN)
+    notifyGuestsOfCancellation(user, card)
     removeCard(card)
     return card
   }
@@ -88,6 +90,7 @@ function updateCard(
   if (input.aliases || input.mobilizationSettings) adoptCards(user, changed)
   if (changed.isAnonymous && !card.isAnonymous) forgetAuthor(card)
   tellMentioned(changed, card)
+  notifyGuestsOfMove(user, card, changed)
   return changed
 }
 

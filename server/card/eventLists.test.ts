@@ -1,7 +1,8 @@
-import { RSVPToEvent } from 'qv-core/graphql/card/generated/mutations'
+import { RSVPToEvent, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
 import { GetEventsInMyGroups, GetMyEvents } from 'qv-core/graphql/card/generated/queries'
 import { ExpressInterestInGroup } from 'qv-core/graphql/user/generated/mutations'
 import { expect, test } from 'vitest'
+import { notifications } from '../notification/notification'
 import { type CardRecord, groups } from '../records'
 import { ask } from '../testing'
 import { storedSession } from '../timeAndPlace'
@@ -74,4 +75,25 @@ test('an answer to an event is one, and puts it among the own events', async () 
   groups.insert({ ...group, _id: 'fair', username: 'fair', subtype: 'event', eventOverviewDetails: details })
   await ask('cleo', ExpressInterestInGroup, { groupId: 'fair', userId: 'cleo' })
   expect(await mine()).toMatchObject([{ _id: 'fair' }])
+})
+
+test('guests of an event card hear of a new date and when it is called off, and an anonymous author stays unnamed', async () => {
+  const { chapter } = openVillage()
+  const at = (day: string) => ({ startTime: `${day}T14:00:00Z`, timeZone: { name: 'UTC' } })
+  const { _id } = addCard(
+    { type: 'event', title: 'Hike', author: 'anna', isAnonymous: true, eventOverviewDetails: storedSession(at('2999-01-01')) },
+    chapter,
+  )
+  rsvps.insert({ card: _id, user: 'cleo', status: 'GOING', at: '2000-01-01' })
+  rsvps.insert({ card: _id, user: 'ben', status: 'NOT_GOING', at: '2000-01-01' })
+  const change = (input: object) => ask('anna', UpdateCard, { cardID: _id, ...input })
+  const heard = (user: string) => notifications.list({ user }).map(({ actor, messageDetails }) => [actor, messageDetails.body])
+  await change({ description: 'Bring shoes' })
+  expect(heard('cleo')).toEqual([])
+  await change({ eventOverviewDetails: at('2999-01-02') })
+  const moved = [null, '**Hike** has a new date or place: Wednesday, January 2, 2999 at 2:00 PM UTC.']
+  expect(heard('cleo')).toEqual([moved])
+  await change({ deleteCard: true })
+  expect(heard('cleo')).toContainEqual([null, '**Hike** has been called off.'])
+  expect(heard('ben')).toEqual([])
 })

@@ -21,6 +21,13 @@ interface RsvpRecord extends Stored {
 export const rsvps = new Collection<RsvpRecord>('rsvps', { card: 'card', user: 'user', at: 'at' })
 
 const COMING = ['GOING', 'INTERESTED', 'YES_ATTENDING', 'MAYBE_ATTENDING']
+/** Everybody who said that they will come, or might. */
+export const guestsOfCard = ({ _id }: CardRecord) =>
+  rsvps
+    .list({ card: _id })
+    .filter(({ status }) => COMING.includes(status))
+    .map(({ user }) => user)
+
 /** The same for an event that is a group. */
 const COMING_TO_GROUP: Standing[] = ['admin', 'member', 'interested']
 
@@ -30,7 +37,7 @@ export const eventCardsOf = (user: string): Condition => ({
   values: [user, user, ...COMING],
 })
 
-const sessionOf = (record: CardRecord | GroupRecord): StoredSession | null | undefined => {
+export const sessionOf = (record: CardRecord | GroupRecord): StoredSession | null | undefined => {
   if (record.eventOverviewDetails) return record.eventOverviewDetails
   const own = 'eventSettings' in record ? record.eventSettings : undefined
   return own ?? record.timeAndPlaceSettings?.[0]

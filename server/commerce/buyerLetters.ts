@@ -4,7 +4,7 @@ import { deliver } from '../notification/notify'
 import { letter, sendMail } from '../outbox'
 import { quoted } from '../plainText'
 import { type GroupRecord, groups, memberships, type UserRecord, users } from '../records'
-import { spanOf } from '../timeAndPlace'
+import { formatStart, spanOf } from '../timeAndPlace'
 import { type OrderRecord, tickets } from './order'
 import { customers, merchants, paymentIntents, type SubscriptionRecord } from './paymentRecords'
 import { products } from './product'
@@ -21,15 +21,6 @@ function notice(user: UserRecord, group: GroupRecord, body: string, link: string
   if (!isGuest(user)) deliver(user._id, 'notifyGroupsOfTarget', null, { target: { collection: 'GROUP', id: group._id }, body, link })
 }
 
-/** "Saturday, March 1, 2025 at 5:00 PM EST" on the event's own clock. */
-function beginningOf({ eventOverviewDetails: event }: GroupRecord) {
-  if (!event?.startTime) return undefined
-  const day = { weekday: 'long', year: 'numeric', month: 'long', day: 'numeric' } as const
-  const time = { hour: 'numeric', minute: '2-digit', timeZoneName: 'short' } as const
-  const shown = event.displayStartTime === false ? day : { ...day, ...time }
-  return new Date(event.startTime).toLocaleString('en', { ...shown, timeZone: event.timeZone?.name ?? undefined })
-}
-
 export function confirmPurchase({ _id, user: buyer, group: seller, purchaseRequests, paymentIntent, subscription }: OrderRecord) {
   const [user, group, payment] = [users.get(buyer), groups.get(seller), paymentIntents.get(paymentIntent)]
   if (!user || !group || !payment) return
@@ -38,7 +29,7 @@ export function confirmPurchase({ _id, user: buyer, group: seller, purchaseReque
   const path = subscription ? `/g/${group._id}?showSubscription=true` : orderPath(_id)
   notice(user, group, `You have bought ${quoted(what)}: **${quoted(name)}**.`, path)
   if (!user.email) return
-  const begins = beginningOf(group)
+  const begins = formatStart(group.eventOverviewDetails)
   const where = begins ? `${name}, ${begins}` : name
   sendMail(
     'town',

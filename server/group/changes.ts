@@ -19,6 +19,7 @@ import { needsApproval } from '../rights'
 import { newId, withIds } from '../store/collection'
 import { storedSession } from '../timeAndPlace'
 import { emailInvites } from './emailInvite'
+import { groupCancellationEmail, notifyGuestsOfMove } from './eventNotifications'
 import { codeFrom, holderOfCode, letInWaiting } from './joining'
 import { addShelf, shelfFace } from './shelf'
 import { demandSpeakers } from './speakers'
@@ -119,12 +120,16 @@ export function updateGroup(
   if (changed.shelf) cards.update(changed.shelf, shelfFace(changed))
   syncGroupChats(changed)
   letInWaiting(user, changed)
+  notifyGuestsOfMove(user, group, changed)
   return changed
 }
 
 const dismiss = forMany('groupDeleted', ({ actorId, group }: { actorId: string; group: GroupRecord }, user) => {
   const _id = pair(group._id, user)
-  if (isInside(memberships.get(_id)?.standing)) notify('DELETE', [user], { actor: users.get(actorId), group })
+  const [actor, person] = [users.get(actorId), users.get(user)]
+  const standing = memberships.get(_id)?.standing
+  const mail = actor && person && groupCancellationEmail(group, actor, person)
+  if (isInside(standing) || (mail && standing === 'interested')) notify('DELETE', [user], { actor, group }, mail)
   memberships.remove(_id)
   moveActiveGroup(user, group, false)
   publish('groupMembershipUpdated', { groupId: group._id, userId: user })

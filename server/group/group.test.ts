@@ -54,6 +54,39 @@ function join(group: string, user: string) {
   memberships.insert({ _id: pair(group, user), group, user, standing: 'member', since: Date.now() })
 }
 
+test('guests of an event group hear of a new date or place, as far as they may know it, and when it is called off', async () => {
+  const at = (startTime: string, formatted_address = 'Village hall') => ({
+    eventOverviewDetails: {
+      startTime,
+      eventLocationSettings: { venue: { location: { formatted_address } } },
+      timeZone: { name: 'Europe/Zurich' },
+    },
+  })
+  const _id = await found({ name: 'Soup', subtype: 'event', settings: { protectionLevel: 'private' }, ...at('2050-01-09T14:00:00Z') })
+  join(_id, 'anna')
+  const answer = (standing: 'notGoing' | 'interested') => {
+    memberships.remove(pair(_id, 'ben'))
+    memberships.insert({ _id: pair(_id, 'ben'), group: _id, user: 'ben', standing, since: 0 })
+  }
+  const change = (input: object) => ask('boss', UpdateGroup, { input: { _id, ...input } })
+  answer('notGoing')
+  await change({ summary: 'Pumpkin', ...at('2050-01-09T14:00:00Z') })
+  expect(lettersTo('anna@x.org')).toHaveLength(0)
+  await change(at('2050-01-16T14:00:00Z'))
+  expect(lettersTo('anna@x.org')[0]!.text).toContain('Sunday, January 16, 2050 at 3:00 PM')
+  expect(notifications.list({ user: 'anna' })[0]!.messageDetails.body).toContain('**Soup** has a new date or place')
+  answer('interested')
+  await change(at('2050-01-16T14:00:00Z', 'The quay'))
+  expect(lettersTo('anna@x.org')[0]!.text).toContain('The quay')
+  expect([...lettersTo('ben@x.org'), ...lettersTo('boss@x.org')]).toHaveLength(0)
+  await ask('boss', DeleteGroup, { _id })
+  expect(['anna', 'ben', 'boss'].map((who) => lettersTo(`${who}@x.org`)[0]?.subject)).toEqual([
+    'Called off: Soup',
+    'Called off: Soup',
+    undefined,
+  ])
+})
+
 test('a new group has its shelf, its dashboards and its founder, and nobody else finds it', async () => {
   const _id = await found({ settings: { shortCode: 'cook', groupChatroom: true } })
   const group = await dashboard('boss', _id)

@@ -1,0 +1,103 @@
+import { wayTo } from '../account/letters'
+import { namedAt } from '../card/author'
+import { cardHref } from '../card/card'
+import { guestsOfCard, isOver, sessionOf } from '../card/eventLists'
+import { tickets } from '../commerce/order'
+import { forMany } from '../errands'
+import { deliver } from '../notification/notify'
+import { letter } from '../outbox'
+import { quoted } from '../plainText'
+import { type CardRecord, cards, type GroupRecord, groups, memberships, type UserRecord, users } from '../records'
+import { eventFor, seesCard } from '../rights'
+import { formatStart, placeOf } from '../timeAndPlace'
+
+// Tells the guests of an event card or an event group when its date or place changes, and when it is called off.
+
+type Event = CardRecord | GroupRecord
+
+const isCard = (event: Event): event is CardRecord => 'url' in event
+const nameOf = (event: Event) => (isCard(event) ? event.title : event.profile.full_name)
+const isUpcomingEvent = (event: Event) => (isCard(event) ? event.type : event.subtype) === 'event' && !isOver(event)
+
+const guestsOf = (event: Event) =>
+  isCard(event)
+    ? guestsOfCard(event)
+    : memberships.list({ group: event._id, standing: ['admin', 'member', 'interested'] }).map(({ user }) => user)
+
+/** "Saturday, January 16, 2027 at 3:00 PM UTC, Village hall, Mill Lane 1" */
+function describeTimeAndPlace(event: Event) {
+  const session = sessionOf(event)
+  if (!session) return ''
+  return [formatStart(session), session.eventLocationSettings?.venue?.name, placeOf(session)?.formatted_address].filter(Boolean).join(', ')
+}
+
+const notifyOfMove = forMany('eventMoved', ({ actorId, before }: { actorId: string; before: Event }, guestId) => {
+  const [actor, guest] = [users.get(actorId), users.get(guestId)]
+  const event = isCard(before) ? cards.get(before._id) : groups.get(before._id)
+  if (!actor || !guest || !event || (isCard(event) && !seesCard(guest, event))) return
+  // People who are only interested may not know where a closed event takes place.
+  const [was, now] = [before, event].map((each) => describeTimeAndPlace(isCard(each) ? each : eventFor(guest, each)))
+  if (!was || !now || was === now) return
+  const name = nameOf(event)
+  const link = isCard(event) ? cardHref(event) : `/g/${event._id}`
+  const notice = {
+    target: { collection: isCard(event) ? 'CONTENT_CARD' : 'GROUP', id: event._id } as const,
+    body: `**${quoted(name)}** has a new date or place: ${quoted(now)}.`,
+    link,
+  }
+  const mail = {
+    subject: letter`New date or place: ${name}`,
+    text: letter`Hello ${guest.profile.full_name},
+
+${name} has a new date or place:
+${now}
+
+Can you still come? You can change your answer here:
+${wayTo(link, guest)}`,
+  }
+  deliver(guestId, 'notifyGroupsOfTarget', isCard(event) ? namedAt(event, actor) : actor, notice, mail, actor)
+})
+
+export function notifyGuestsOfMove({ _id: actorId }: UserRecord, before: Event, after: Event) {
+  if (!isUpcomingEvent(after) || describeTimeAndPlace(before) === describeTimeAndPlace(after)) return
+  notifyOfMove(
+    { actorId, before },
+    guestsOf(after).filter((guest) => guest !== actorId),
+  )
+}
+
+const cancellationEmail = (name: string | null | undefined, actor: UserRecord | null, guest: UserRecord) => ({
+  subject: letter`Called off: ${name}`,
+  text: letter`Hello ${guest.profile.full_name},
+
+${{ theirs: actor?.profile.full_name, ours: 'The organiser' }} has called off ${name}.`,
+})
+
+interface Cancellation {
+  actorId: string
+  isAnonymous: boolean
+  name: string | null | undefined
+}
+
+const notifyOfCancellation = forMany('eventCancelled', ({ actorId, isAnonymous, name }: Cancellation, guestId) => {
+  const [actor, guest] = [users.get(actorId), users.get(guestId)]
+  if (!actor || !guest) return
+  const named = isAnonymous ? null : actor
+  const notice = { body: `**${quoted(name)}** has been called off.`, link: '/events' }
+  deliver(guestId, 'notifyGroupsOfTarget', named, notice, cancellationEmail(name, named, guest), actor)
+})
+
+/** Has to be called before the card is deleted, since the guests' answers go with it. */
+export function notifyGuestsOfCancellation(actor: UserRecord, event: CardRecord) {
+  if (!isUpcomingEvent(event)) return
+  notifyOfCancellation(
+    { actorId: actor._id, isAnonymous: namedAt(event, actor) === null, name: event.title },
+    guestsOf(event).filter((guest) => guest !== actor._id),
+  )
+}
+
+/** The email beside the notification that an event group was deleted. Ticket holders get one of their own. */
+export const groupCancellationEmail = (group: GroupRecord, actor: UserRecord, guest: UserRecord) =>
+  isUpcomingEvent(group) && !tickets.first({ group: group._id, owner: guest._id })
+    ? cancellationEmail(nameOf(group), actor, guest)
+    : undefined

@@ -69,6 +69,29 @@ ${wayTo(path, user)}`,
   )
 }
 
+/** Tells a subscriber that the group has become free. */
+export function notifyOfFreeGroup({ customer, account, current_period_end }: SubscriptionRecord) {
+  const [user, group] = [users.get(customers.get(customer)?.user), groups.get(merchants.get(account)?.group)]
+  if (!user || !group) return
+  const name = group.profile.full_name
+  const last = new Date(current_period_end * 1000).toLocaleDateString('en', { dateStyle: 'long' })
+  notice(
+    user,
+    group,
+    `**${quoted(name)}** is now free. You stay a member, and your subscription ends on ${last} without another payment.`,
+    `/g/${group._id}`,
+  )
+  if (!user.email) return
+  sendMail(
+    'town',
+    user.email,
+    letter`Your subscription ends: ${name}`,
+    letter`Hello ${user.profile.full_name},
+
+${name} is now free. You stay a member, and your subscription ends on ${last} without another payment.`,
+  )
+}
+
 /** Who is put out of a closed group passes none of its tickets on. He and the hosts learn which seats that is. */
 export function tellOfLostSeats(actor: UserRecord, group: GroupRecord, owner: UserRecord) {
   const held = tickets.list({ group: group._id, owner: owner._id }).filter(({ transferToken }) => transferToken)

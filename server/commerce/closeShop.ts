@@ -1,19 +1,34 @@
 import { logError } from '../log'
 import { type GroupRecord, groups, users } from '../records'
 import { standingIn } from '../rights'
+import { transaction } from '../store/database'
+import { notifyOfFreeGroup } from './buyerLetters'
 import { orders } from './order'
 import { merchantOf, RUNNING, subscriptions } from './paymentRecords'
 import { payments } from './payments'
-import { products } from './product'
+import { products, productsOf } from './product'
+
+const runningSubscriptionsOf = (group: GroupRecord) => {
+  const merchant = merchantOf(group._id)
+  return merchant ? subscriptions.list({ account: merchant._id, status: RUNNING }) : []
+}
 
 /** Nobody pays on for a group that is deleted. Who has bought something there still knows where. */
 export function closeShop(group: GroupRecord) {
   for (const { _id } of products.list({ group: group._id }))
     products.update(_id, { isWithdrawn: true, formerSeller: group.profile.full_name ?? '' })
-  const merchant = merchantOf(group._id)
-  const running = merchant ? subscriptions.list({ account: merchant._id, status: RUNNING }) : []
-  for (const subscription of running)
+  for (const subscription of runningSubscriptionsOf(group))
     payments.endWithPeriod(subscription, true).catch((error) => logError('The end of a subscription', error))
+}
+
+/** When a group has become free, its subscribers aren't charged again. They hear of it once the payment service has confirmed that. */
+export function endSubscriptionsIfFree(group: GroupRecord) {
+  if (productsOf(group).length > 0) return
+  for (const subscription of runningSubscriptionsOf(group).filter((each) => !each.cancel_at_period_end))
+    payments
+      .endWithPeriod(subscription, true)
+      .then(() => transaction(() => notifyOfFreeGroup(subscription)))
+      .catch((error) => logError('The end of a subscription', error))
 }
 
 /** Who still pays though he has left, can no longer log in, or the group is deleted: the service didn't answer when it was told. */

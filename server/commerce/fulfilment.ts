@@ -79,6 +79,6 @@ subscriptions.watch((subscription, before) => {
   if (subscription?.status !== 'canceled' || before?.status === 'canceled') return
   const user = users.get(customers.get(subscription.customer)?.user)
   const group = groups.get(merchants.get(subscription.account)?.group)
-  if (!user || !group || saleOf(user, group).owns) return
+  if (!user || !group || saleOf(user, group).isPaidFor) return
   if (standingIn(user, group) === 'member') setStanding(group, user._id, undefined)
 })

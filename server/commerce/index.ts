@@ -13,6 +13,7 @@ import { demand } from '../refusal'
 import { administersGroup, findsGroup } from '../rights'
 import { whyNothingIsSold } from '../settings'
 import { placeOrder } from './checkout'
+import { endSubscriptionsIfFree } from './closeShop'
 import { checkCoupon } from './coupons'
 // Orders, tickets and memberships follow their payments.
 import './fulfilment'
@@ -64,8 +65,9 @@ const shopResolvers: Resolvers = {
     },
     deleteProduct(_, { productId }, { user }) {
       const product = products.get(productId)
-      sellingGroup(user, product?.group)
+      const group = sellingGroup(user, product?.group)
       products.update(productId, { isWithdrawn: true })
+      endSubscriptionsIfFree(group)
       return true
     },
 

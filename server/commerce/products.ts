@@ -4,6 +4,7 @@ import { type GroupRecord, groups, type UserRecord } from '../records'
 import { demand } from '../refusal'
 import { administersGroup } from '../rights'
 import { moment } from '../store/moment'
+import { endSubscriptionsIfFree } from './closeShop'
 import { codeFrom } from './coupons'
 import { PRODUCT_TYPES, type ProductRecord, products, productsOf } from './product'
 
@@ -81,6 +82,8 @@ export function setProducts(
     })
   })
   const isOut = (product: ProductRecord) => isKnown(product) && !listed.some(({ _id }) => _id === product._id)
-  for (const { _id } of productsOf(group).filter(isOut)) products.update(_id, { isWithdrawn: true })
+  const withdrawn = productsOf(group).filter(isOut)
+  for (const { _id } of withdrawn) products.update(_id, { isWithdrawn: true })
+  if (withdrawn.length > 0) endSubscriptionsIfFree(group)
   return listed
 }

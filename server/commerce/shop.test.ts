@@ -238,6 +238,21 @@ test('a subscription that stays unpaid ends after a month, and its member is war
   expect(lettersTo('ben@example.org').map(({ subject }) => subject)).toEqual(['Your membership ends soon: club', 'Your membership: club'])
 })
 
+test('subscribers of a group that becomes free are not charged again and stay members', async () => {
+  await ask('ben', addCardToCustomerAccount, { token: typed(GOOD) })
+  const { paymentIntent } = await order('ben', 'club')
+  confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
+  const save = (...inputs: object[]) => ask('anna', updateProducts, { inputs, upsert: true, groupId: 'club' })
+  // A new price doesn't change existing subscriptions.
+  await save({ name: 'Dearer', price: 2500, type: 'GROUP_SUBSCRIPTION' })
+  endMonth(subscriptions.list()[0]!)
+  expect(subscriptions.list()[0]!.status).toBe('active')
+  await save()
+  expect(lettersTo('ben@example.org')[0]!.subject).toBe('Your subscription ends: club')
+  endMonth(subscriptions.list()[0]!)
+  expect([subscriptions.list()[0]!.status, standingOf('club', 'ben')]).toEqual(['canceled', 'member'])
+})
+
 test('the card of a guest pays the months to come, too', async () => {
   const { paymentIntent } = await order(undefined, 'club', { customerDetails: { name: 'Dora', email: 'dora@example.org' } })
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))

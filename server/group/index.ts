@@ -15,7 +15,7 @@ import { bestNamed, named } from '../people/named'
 import { wantedOnly } from '../presentOnly'
 import { cards, type GroupRecord, groups, type MembershipRecord, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { administersGroup, eventFor, findsGroup, isSuperAdmin } from '../rights'
+import { administersGroup, belongsToGroup, eventFor, findsGroup, isSuperAdmin } from '../rights'
 import { pageOf } from '../store/collection'
 import { isFreeGroupName, makeGroup, removeGroup, updateGroup } from './changes'
 import { emailInvites } from './emailInvite'
@@ -161,7 +161,7 @@ export const groupResolvers: Resolvers = {
       const group = groupByCode(shortCode, user)
       demand(group, 'No group has this code.')
       demandNoHero(user)
-      demand(!leadsToShop(wayIn(user, group)), "This group's membership has to be bought.")
+      demand(belongsToGroup(user, group) || !leadsToShop(wayIn(user, group)), "This group's membership has to be bought.")
       const store = (answers: Parameters<typeof changedProfile>[1]) => ({ profile: changedProfile(user, answers) })
       // The pages of the way in show no earlier answers: those stay.
       const before = { customFields: customFields?.map((set) => ({ ...set, values: [] })) }

@@ -22,7 +22,8 @@ export function JoinAction({ group, isFoundByCode, signupLink, customFields, des
   const { t } = useTranslation()
   const { join, isJoining, error } = useJoinGroup(customFields)
 
-  const ownText = group.settings?.registrationActionText
+  const isMember = group.groupActionsAllowed?.includes(GroupAction.LeaveGroup)
+  const ownText = isMember ? t('common:global.verbs.save', 'Save') : group.settings?.registrationActionText
   const label =
     ownText ||
     (needsApproval(group)

@@ -54,7 +54,9 @@ export function JoinGroupForm(props: JoinGroupFormProps) {
     navigate(pathname + search, { replace: true, state: { ...state, groupCode: code } })
   }
   const destination = safeReturnTo(returnUrl, undefined)
-  if (group?.groupActionsAllowed?.includes(GroupAction.LeaveGroup)) return <Navigate replace to={destination ?? `/g/${group._id}`} />
+  // Members who have just answered the group's questions still have to save their answers.
+  if (group?.groupActionsAllowed?.includes(GroupAction.LeaveGroup) && !customFields)
+    return <Navigate replace to={destination ?? `/g/${group._id}`} />
   const link = group ? signupLink({ group, userId: defaultUserObject?._id, returnUrl, language }) : ''
 
   return (

@@ -9,12 +9,13 @@ interface PriceFieldProps {
   value?: number | null
   onChange(cents: number): void
   fault?: string
+  hint?: string
 }
 
 const toCents = (text: string) => Math.round(Number(text) * 100)
 
 /** Dollars for who types, cents for everybody else. */
-export function PriceField({ label, placeholder = '00.00', value, onChange, fault }: PriceFieldProps) {
+export function PriceField({ label, placeholder = '00.00', value, onChange, fault, hint }: PriceFieldProps) {
   const [typed, setTyped] = useState('')
   // "19.9" stays as it is typed, until another price stands here.
   const text = toCents(typed) === value ? typed : value ? formatDollars(value) : ''
@@ -29,6 +30,7 @@ export function PriceField({ label, placeholder = '00.00', value, onChange, faul
         onChange(toCents(changed))
       }}
       fault={fault}
+      hint={hint}
     />
   )
 }

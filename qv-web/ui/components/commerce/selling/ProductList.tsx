@@ -34,6 +34,7 @@ export default function ProductList({ value, onChange, isEvent, hasCoupons = fal
         nameLabel={nameLabel}
         product={value[index]}
         hasCoupons={hasCoupons}
+        isMonthly={!isEvent}
         onSave={(product) => onChange(value.toSpliced(index, 1, product))}
         onDelete={value[index] && (() => remove(index))}
       />,
@@ -46,7 +47,9 @@ export default function ProductList({ value, onChange, isEvent, hasCoupons = fal
           <TicketIcon />
           <div>
             <strong dir="auto">{product.name}</strong>
-            <Price amount={product.price ?? 0} />
+            <span>
+              <Price amount={product.price ?? 0} /> {!isEvent && t('common:commerce.per_month', 'per Month')}
+            </span>
           </div>
           <IconButton label={t('common:edit', 'Edit')} onClick={() => edit(index)}>
             <PencilIcon />

@@ -16,12 +16,14 @@ interface TicketFormProps {
   nameLabel: string
   product?: TicketProductState
   hasCoupons: boolean
+  /** A subscription, paid every month. */
+  isMonthly?: boolean
   onSave(product: TicketProductState): void
   onDelete?(): void
 }
 
 /** One thing that a group sells, in a modal of its own. */
-export function TicketForm({ title, nameLabel, product, hasCoupons, onSave, onDelete }: TicketFormProps) {
+export function TicketForm({ title, nameLabel, product, hasCoupons, isMonthly, onSave, onDelete }: TicketFormProps) {
   const { t } = useTranslation()
   const { newModal } = useModal()
   const { entry, change, faults, save } = useEntry(product ?? {}, findProductFaults, onSave)
@@ -48,7 +50,13 @@ export function TicketForm({ title, nameLabel, product, hasCoupons, onSave, onDe
           value={entry.description ?? ''}
           onChange={(description) => change({ description })}
         />
-        <PriceField label={t('common:price', 'Price')} value={entry.price} onChange={(price) => change({ price })} fault={faults.price} />
+        <PriceField
+          label={t('common:price', 'Price')}
+          hint={isMonthly ? t('common:price_per_month', 'Members pay this every month.') : undefined}
+          value={entry.price}
+          onChange={(price) => change({ price })}
+          fault={faults.price}
+        />
       </fieldset>
       {hasCoupons && (
         <section className="coupons">

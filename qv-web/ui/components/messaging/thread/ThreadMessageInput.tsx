@@ -1,5 +1,5 @@
 import type { MentionParticipant } from 'editor/editorTypes'
-import { isSendKey } from 'qv-core/utilities/useOutgoingText'
+import { isEnter, isSendKey } from 'qv-core/utilities/useOutgoingText'
 import { type FocusEvent, type FormEvent, type KeyboardEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
@@ -14,6 +14,18 @@ import { MessageMediaButtons } from './MessageMediaButtons'
 import './ThreadMessageInput.css'
 import { useComposer } from './useComposer'
 import type { ThreadMessages } from './useThreadMessages'
+
+/**
+ * On a computer Enter sends and Shift+Enter adds a line; on a phone Enter adds a line. While the list of mentions is open, Enter
+ * chooses from it.
+ */
+const isSendingEnter = (event: KeyboardEvent) =>
+  isEnter(event) &&
+  !event.shiftKey &&
+  event.target instanceof HTMLElement &&
+  event.target.isContentEditable &&
+  !event.target.hasAttribute('aria-activedescendant') &&
+  matchMedia('(pointer: fine)').matches
 
 interface ThreadMessageInputProps {
   message: ThreadMessages['current']
@@ -53,6 +65,13 @@ export function ThreadMessageInput({
     // The list behind an "@" takes it first.
     if (event.key === 'Escape' && isMessageBeingEdited && !event.defaultPrevented) methods.resetMessage()
   }
+  // In the capture phase, before the editor adds a line.
+  function sendOnEnter(event: KeyboardEvent) {
+    if (!isSendingEnter(event)) return
+    event.preventDefault()
+    event.stopPropagation()
+    send()
+  }
   const remember = ({ target }: FocusEvent<HTMLElement>) => {
     if (target.isContentEditable) messageInputRef.current = target
   }
@@ -63,6 +82,7 @@ export function ThreadMessageInput({
       className={`thread-input ${isAtThreadBottom ? '' : 'thread-input-raised'}`.trimEnd()}
       onSubmit={send}
       onKeyDown={press}
+      onKeyDownCapture={sendOnEnter}
       onFocus={remember}
     >
       <LoaderBar isLoading={isSending || isOnItsWay(attachment)} error={error} />

@@ -81,7 +81,11 @@ function makeGroupTemplate(owner: UserRecord, { name, summary, cover, sections }
   const picture = `/images/defaults/cover_images/CoverPhoto-${cover}.jpg`
   const settings = { protectionLevel: 'public', groupChatroom: true, enableGroupNewsfeed: true } as const
   const group = makeGroup(owner, { name, summary, picture, coverPhoto: picture, isTemplate: true, settings })
-  addSections(owner, bookOf(group, 'DIRECTORY')!.url, sections, false)
+  const directory = bookOf(group, 'DIRECTORY')!
+  addSections(owner, directory.url, sections, false)
+  // Then the page of a new group links to them.
+  const urls = cards.list({ parent: directory._id, type: 'chapter' }).map(({ url }) => url)
+  acts(owner._id, 'subscribeGroupToContent', { urls, groupId: group._id })
 }
 
 function writeChannelTemplates(owner: UserRecord) {

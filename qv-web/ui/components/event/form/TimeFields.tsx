@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { TextField } from '../../../dsc/input/TextField'
 import { Toggle } from '../../../dsc/input/Toggle'
-import { isTimeReady, type TimeDraft, toEventTime } from './eventDraft'
+import { changeStart, isTimeReady, type TimeDraft, toEventTime } from './eventDraft'
 
 interface TimeFieldsProps {
   state: TimeDraft
@@ -36,7 +36,7 @@ export function TimeFields({ state, onChange, children }: TimeFieldsProps) {
             label={label}
             hint={formatDate(day, 'MMMM D, YYYY', 'UTC')}
             value={state[name]}
-            onChange={(clock) => onChange({ ...state, [name]: clock })}
+            onChange={(clock) => onChange(name === 'startClock' ? changeStart(state, clock) : { ...state, endClock: clock })}
           />
         ))}
       </div>

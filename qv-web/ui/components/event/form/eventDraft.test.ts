@@ -1,6 +1,6 @@
 import { EventLocationType } from 'qv-core/graphql/generated/schemaTypes'
 import { afterEach, expect, test } from 'vitest'
-import { getPlaceDraft, getTimeDraft, isOverviewReady, type TimeDraft, toEventTime, toPlaceInput } from './eventDraft'
+import { changeStart, getPlaceDraft, getTimeDraft, isOverviewReady, type TimeDraft, toEventTime, toPlaceInput } from './eventDraft'
 
 const home = process.env.TZ
 afterEach(() => {
@@ -43,6 +43,16 @@ test.each<[string, Partial<TimeDraft>, string, string]>([
   const stored = toEventTime({ ...evening, ...changes }, 'Europe/Berlin')
   expect([stored.startTime, stored.endTime]).toEqual([`${start}:00.000Z`, `${end}:00.000Z`])
   expect(getTimeDraft(stored)).toEqual({ ...evening, ...changes })
+})
+
+test.each([
+  ['16:00', '17:30'],
+  ['23:00', '00:30'],
+  ['', '21:00'],
+])('a start at %j moves the end of a one-day event to %s', (startClock, endClock) => {
+  expect(changeStart(evening, startClock)).toEqual({ ...evening, startClock, endClock })
+  const days = { startDay: '2026-05-01', endDay: '2026-05-03' }
+  expect(changeStart({ ...evening, days }, startClock).endClock).toBe('21:00')
 })
 
 test('a new event takes the next full hour where its organiser is', () => {

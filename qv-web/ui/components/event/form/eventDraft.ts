@@ -67,6 +67,16 @@ export function getTimeDraft(event: StoredEvent | null | undefined, now = Date.n
   }
 }
 
+const minutesOf = (clock: string) => Number(clock.slice(0, 2)) * 60 + Number(clock.slice(3))
+
+/** Changes the start and keeps the duration. The end of an event of several days stays. */
+export function changeStart({ startClock: before, endClock, ...time }: TimeDraft, startClock: string): TimeDraft {
+  const isOneDay = time.days.startDay === time.days.endDay
+  if (!isOneDay || !before || !startClock || !endClock) return { ...time, startClock, endClock }
+  const end = (minutesOf(endClock) + minutesOf(startClock) - minutesOf(before) + 24 * 60) % (24 * 60)
+  return { ...time, startClock, endClock: [end / 60, end % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':') }
+}
+
 const midnight = (day: string) => `${day}T00:00:00.000Z`
 
 /** The days as they are stored, and the instants of the first beginning and the last end. */

@@ -5,6 +5,7 @@ import { useGroupActions } from '../group/actions/useGroupActions'
 import { GroupRsvpButton } from '../group/header/GroupRsvpButton'
 import type { EventGroup } from './EventGroupSummary'
 import { isEventPast } from './eventDates'
+import { VisitorRsvpButton } from './VisitorRsvpButton'
 
 /** The way to an event group's page, and what can be done at once: answer, or see to the tickets. */
 export function EventActionButtons({ group }: { group: EventGroup }) {
@@ -24,7 +25,7 @@ function MainEventAction({ group }: { group: EventGroup }) {
   const { primaryActionAvailable, takeGroupActionForUser, loading } = useGroupActions({ group })
   const { label, action, useRsvpButton } = primaryActionAvailable
   const userId = currentUser?._id ?? ''
-  if (!label) return null
+  if (!label) return currentUser ? null : <VisitorRsvpButton group={group} />
   if (useRsvpButton) return currentUser && <GroupRsvpButton {...{ group, userId, takeGroupActionForUser, loading }} />
   return (
     <Button loading={loading} onClick={() => takeGroupActionForUser(userId, action)}>

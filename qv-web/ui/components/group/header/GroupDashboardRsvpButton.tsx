@@ -1,6 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import { CheckmarkIcon, TicketIcon } from '../../../dsc/icons'
+import { VisitorRsvpButton } from '../../event/VisitorRsvpButton'
 import { useGroupActions } from '../actions/useGroupActions'
 import type { Group } from '../group'
 import { GroupRsvpButton } from './GroupRsvpButton'
@@ -18,7 +19,7 @@ export function GroupDashboardRsvpButton({ group }: { group: Group }) {
   const { currentUser } = useCurrentUser()
   const { primaryActionAvailable, takeGroupActionForUser, loading } = useGroupActions({ group })
   const { label, action, useRsvpButton } = primaryActionAvailable
-  if (!label) return null
+  if (!label) return currentUser ? null : <VisitorRsvpButton group={group} />
   if (useRsvpButton) {
     return currentUser && <GroupRsvpButton {...{ group, userId: currentUser._id, takeGroupActionForUser, loading }} />
   }

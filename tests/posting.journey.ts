@@ -229,6 +229,39 @@ journey('a form that somebody has begun is there again after a login that has en
   await page.waitForURL(`${address}/home`)
 })
 
+journey('text that was written before another type was chosen goes into the article, or stays in the composer', async ({ open }) => {
+  const ida = await signUp('Ida Changer')
+  const page = await goHome(open, ida)
+  await write(page, 'The river is high')
+  await page.locator('.composer').getByRole('button', { name: 'Blog', exact: true }).click()
+  await page.locator('.new-post-form').getByText('The river is high').waitFor()
+  await page.getByPlaceholder('Enter title').fill('Water')
+  await postButton(page).click()
+  await expect.poll(() => postsOf(ida)).toMatchObject([{ type: 'blog', title: 'Water', body: 'The river is high' }])
+
+  // A heading has no place for text.
+  await logIn(page, ruth)
+  await page.goto(`${address}/s/harbour-commons/channels/a-name-for-the-ferry`)
+  await write(page, 'It needs a name')
+  const chooseKind = async (kind: string) => {
+    await page.getByRole('button', { name: 'Everything that you can post' }).click()
+    await page.locator('.post-type-grid').getByRole('button', { name: kind, exact: true }).click()
+  }
+  await chooseKind('Header')
+  await page.getByPlaceholder('Header text...').fill('The ferry')
+  await page.locator('.new-post-form').getByRole('button', { name: 'Create' }).click()
+  await page.getByText('It stays here, so that you can post it afterwards.').waitFor()
+  await postButton(page).click()
+  await page.locator('.composer .ProseMirror').getByText('It needs a name').waitFor()
+  await postButton(page).click()
+  await page.locator('.composer').waitFor({ state: 'detached' })
+  const { paginatedChildrenFromCard } = await ask(ruth, GetChapterChildren, { url: 'a-name-for-the-ferry', limit: 2, sortType: 'live' })
+  expect(paginatedChildrenFromCard!.results).toMatchObject([
+    { type: 'text', body: 'It needs a name' },
+    { type: 'header', title: 'The ferry', body: '' },
+  ])
+})
+
 journey('what is written on a card of several channels lies in the chosen channel', async ({ open }) => {
   const channel = 'spring-clean-up'
   const board = await publishPost(noor, { type: 'metachannel', aliases: [{ url: channel, type: 'chapter' }] })

@@ -3,28 +3,23 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
 import { PreferencesIcon } from '../../dsc/icons'
 import { MentionMarkdownEditor } from '../../dsc/markdown/MentionMarkdownEditor'
-import { CARD_CUSTOM_FIELDS_SUMMARY, CARD_HEADER, CARD_LINK_TILE, CARD_MAP } from '../card/cardTypes'
 import { AuthorLine } from './AuthorLine'
 import { EditCardMediaItem } from './attached/EditCardMediaItem'
 import { LinkError } from './attached/LinkError'
 import { LinkInputForm } from './attached/LinkInputForm'
 import { UploadPreview } from './attached/UploadPreview'
 import { CharacterCount } from './CharacterCount'
-import { buildCardInput } from './cardInput'
+import { buildCardInput, showsText } from './cardInput'
 import { PostButton } from './PostButton'
 import { PostTypeIconRow } from './PostTypeIconRow'
 import { LONGEST_POST, SETTINGS_PANEL, useNewPost } from './useNewPost'
 
-/** Nobody would read what stands beside one of these. */
-const WORDLESS: readonly string[] = [CARD_LINK_TILE, CARD_HEADER, CARD_MAP, CARD_CUSTOM_FIELDS_SUMMARY]
-
 /** What somebody writes and attaches. */
 export function NewPostFields({ prompt }: { prompt: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
-  const { state, change, chapter, addPictures, hasLinkFailed, coming, lacksAttachment, isInOwnFeed, isSending } = useNewPost()
+  const { state, change, chapter, hasLinkFailed, coming, lacksAttachment, isInOwnFeed, isSending } = useNewPost()
   const { title = '', body, settings, attachedContent, linkField } = state
-  const [defaultValue] = useState(body)
-  const hasWords = !WORDLESS.includes(buildCardInput(state).type ?? '')
+  const hasWords = showsText(buildCardInput(state).type)
   const isTitled = settings.showTitle ?? (!isInOwnFeed && chapter?.showTitle !== undefined && chapter.showTitle !== false)
   return (
     <>
@@ -46,13 +41,7 @@ export function NewPostFields({ prompt }: { prompt: string }) {
                 onChange={({ target }) => change({ title: target.value })}
               />
             )}
-            <MentionMarkdownEditor
-              className="new-post-editor"
-              placeholder={prompt}
-              defaultValue={defaultValue}
-              onChange={(getMarkdown) => change({ body: getMarkdown() })}
-              onPictures={addPictures}
-            />
+            <PostText prompt={prompt} />
           </>
         )}
       </div>
@@ -60,6 +49,11 @@ export function NewPostFields({ prompt }: { prompt: string }) {
         <LinkInputForm key={linkField.type} {...linkField} />
       ) : (
         attachedContent && <EditCardMediaItem content={attachedContent} />
+      )}
+      {!hasWords && body.trim() && (
+        <p className="new-post-hint">
+          {t('words_stay', "Your text won't be part of this post. It stays here, so that you can post it afterwards.")}
+        </p>
       )}
       {coming && <UploadPreview files={coming} />}
       {hasLinkFailed && <LinkError />}
@@ -77,5 +71,20 @@ export function NewPostFields({ prompt }: { prompt: string }) {
         <PostButton className="desktop-only" />
       </footer>
     </>
+  )
+}
+
+/** The editor reads its text only when it is mounted, so it has to be mounted again with what was written so far. */
+function PostText({ prompt }: { prompt: string }) {
+  const { state, change, addPictures } = useNewPost()
+  const [defaultValue] = useState(state.body)
+  return (
+    <MentionMarkdownEditor
+      className="new-post-editor"
+      placeholder={prompt}
+      defaultValue={defaultValue}
+      onChange={(getMarkdown) => change({ body: getMarkdown() })}
+      onPictures={addPictures}
+    />
   )
 }

@@ -48,6 +48,7 @@ function FormPanel({ type }: { type: string }) {
         chapter,
         groupId: chapter?.reference?.groupSource?._id,
         title: state.title,
+        body: state.body,
         submit: (card) => submitForm(type, card),
         isSending,
         close: singleType ? close : () => change({ panel: undefined }),

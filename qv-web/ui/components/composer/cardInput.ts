@@ -4,10 +4,18 @@ import { toAliasItemInput } from '../card/aliases/aliasDisplayInfo'
 import {
   ALIAS_IMAGE,
   ALIAS_SQUARE_IMAGE,
+  CARD_CUSTOM_FIELDS_SUMMARY,
   CARD_DOCUMENT,
+  CARD_DYNAMIC,
+  CARD_GROUP,
+  CARD_HEADER,
   CARD_IMAGE,
   CARD_IMAGE_SQUARE,
   CARD_LINK,
+  CARD_LINK_TILE,
+  CARD_MAP,
+  CARD_META_CHANNEL,
+  CARD_POSTBOX,
   CARD_STORY,
   CARD_TEXT,
   CARD_VIDEO,
@@ -76,13 +84,27 @@ export type PostSettings = Pick<
   | 'customFields'
 >
 
+const TYPES_WITHOUT_TEXT: readonly string[] = [
+  CARD_LINK_TILE,
+  CARD_HEADER,
+  CARD_MAP,
+  CARD_CUSTOM_FIELDS_SUMMARY,
+  CARD_GROUP,
+  CARD_META_CHANNEL,
+  CARD_POSTBOX,
+  CARD_DYNAMIC,
+]
+
+/** Whether a card of this type shows the text of its post. */
+export const showsText = (type: string | null | undefined) => !TYPES_WITHOUT_TEXT.includes(type ?? '')
+
 /** The card that a post becomes. A form's own title and text take the place of those that were written beside it. */
 export function buildCardInput({ title, body, attachedContent, settings }: WrittenPost, chapter?: PostChapter | null): ContentCardInput {
   const attached: ContentCardInput = attachedContent ? attachedCard(attachedContent) : { type: CARD_TEXT }
   return {
     ...settings,
     title: title?.trim() || undefined,
-    body,
+    body: showsText(attached.type) ? body : '',
     inheritSurveyAnswers: chapter?.inheritSurveyAnswers || undefined,
     // What is no news by itself becomes so only by its own form.
     ...(getCardFacts(attached.type).news && { displayInNewsfeed: false }),

@@ -24,7 +24,7 @@ import { AttachKind } from './attached/attachKinds'
 import { type UploadKind, useAttachmentUpload } from './attached/useAttachmentUpload'
 import { useLinkPreview } from './attached/useLinkPreview'
 import CreatePostForm from './CreatePostForm'
-import type { PostSettings } from './cardInput'
+import { buildCardInput, type PostSettings, showsText } from './cardInput'
 import type { CreateForm, FormCard } from './forms/newPostFormProps'
 import { getPostTypes, getSingleFormType, takesWords } from './postTypes'
 import { type BegunPost, placeOfPost, unsentPost } from './unsentPost'
@@ -115,16 +115,21 @@ export function useNewPostOf({ begunForm, ...destination }: NewPostOptions) {
     else showToast(t('no_picture', "A picture can't go with this post."), null, 4000)
   }
 
-  /** What was written stays behind the form, until a card has taken its place. */
+  /** After posting, what the card has no place for stays in the composer, for a post of its own. */
+  const keepRest = (rest: Pick<BegunPost, 'title' | 'body' | 'attachedContent'>) =>
+    rest.title?.trim() || rest.body.trim() || rest.attachedContent ? () => setState({ settings, ...rest }) : undefined
+
+  /** What was written stays behind the form. */
   function openFullScreenForm(type: string) {
     const finish = () => {
       destination.onPromptSubmitted?.()
-      leave()
+      const continueWriting = keepRest({ title, body, attachedContent }) ?? leave
+      continueWriting()
     }
-    newModal(({ close }) => <CreatePostForm {...destination} type={type} onPromptSubmitted={finish} closeModalHandler={close} />, {
-      className: 'center-fixed-header-footer',
-      hideButton: true,
-    })
+    newModal(
+      ({ close }) => <CreatePostForm {...destination} {...{ type, settings }} onPromptSubmitted={finish} closeModalHandler={close} />,
+      { className: 'center-fixed-header-footer', hideButton: true },
+    )
   }
   const openBegunForm = useEffectEvent(() => begunForm && chooseType(begunForm))
   useEffect(() => void openBegunForm(), [])
@@ -139,10 +144,14 @@ export function useNewPostOf({ begunForm, ...destination }: NewPostOptions) {
   const canPost = hasPlace && isWritten && !lacksAttachment && body.length <= LONGEST_POST && !isBusy && !isLinkOpen && !isSending
 
   const isBegun = isWritten || isLinkOpen
+  // A form that opens again after a reload needs these settings, such as posting anonymously.
+  const isKept = isBegun || Object.keys(settings).length > 0
   useEffect(
-    () => unsent.keep(isBegun ? { title, body, settings, attachedContent, linkField } : undefined),
-    [unsent, isBegun, title, body, settings, attachedContent, linkField],
+    () => unsent.keep(isKept ? { title, body, settings, attachedContent, linkField } : undefined),
+    [unsent, isKept, title, body, settings, attachedContent, linkField],
   )
+  // Settings alone aren't a draft: they go when the composer closes.
+  useEffect(() => (isBegun ? undefined : () => unsent.keep(undefined)), [unsent, isBegun])
 
   return {
     ...{ state, change, attach, attachPasted, addPictures, place, chapter, types, chooseType },
@@ -153,11 +162,12 @@ export function useNewPostOf({ begunForm, ...destination }: NewPostOptions) {
     hasLinkFailed: link.hasFailed,
     close: leave,
     forget: unsent.forget,
-    submitPost: () => canPost && submitPost(state),
+    submitPost: () => canPost && submitPost(state, showsText(buildCardInput(state).type) ? undefined : keepRest({ body })),
     /** Posts what a form of its own has filled in, or attaches it to the post. */
     async submitForm(type: string, card: FormCard) {
       const content: FormContent = { type: AttachKind.ATTACH_FORM, data: { type, ...card } }
-      if (!getCreateForm(type).Preview) return submitPost({ ...state, attachedContent: content })
+      const rest = { body: showsText(type) ? '' : body, attachedContent }
+      if (!getCreateForm(type).Preview) return submitPost({ ...state, attachedContent: content }, keepRest(rest))
       const { title, ...data } = content.data
       change({ title: title ?? state.title, attachedContent: { ...content, data }, panel: undefined })
       return undefined

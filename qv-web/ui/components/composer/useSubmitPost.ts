@@ -42,7 +42,8 @@ export function useSubmitPost(destination: PostDestination) {
   const createCard = useSimpleNewPost({ url, distinctChannelDestination, chapter, updateCache })
   const [isSending, setIsSending] = useState(false)
 
-  async function submitPost(post: WrittenPost): Promise<ContentCard | undefined> {
+  /** With `continueWriting` the composer stays open, since something is left to post. */
+  async function submitPost(post: WrittenPost, continueWriting?: () => void): Promise<ContentCard | undefined> {
     if (isSending || !hasPlace) return undefined
     setIsSending(true)
     try {
@@ -53,8 +54,11 @@ export function useSubmitPost(destination: PostDestination) {
       const confirmation = channel
         ? t('common:posted_in', 'Posted in the channel "{{channel}}".', { channel })
         : t('common:posted', 'Posted successfully.')
-      if (showConfirmation || channel) showToast(confirmation, data?.attachedCard?.url, TOAST_DURATION)
-      closeModal()
+      if (showConfirmation || channel || continueWriting) showToast(confirmation, data?.attachedCard?.url, TOAST_DURATION)
+      if (continueWriting) {
+        continueWriting()
+        setIsSending(false)
+      } else closeModal()
       return data?.attachedCard ?? undefined
     } catch (error) {
       sayFailure(error)

@@ -11,10 +11,12 @@ import { CardValuesProvider, getCardValues } from '../../editing/useCardValues'
 import type { NewPostFormProps } from './newPostFormProps'
 
 /** An article with a cover and a text of any length. */
-export default function CreateBlogForm({ submit, isSending }: NewPostFormProps) {
+export default function CreateBlogForm({ submit, isSending, ...written }: NewPostFormProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const [state, setState] = useKeptState<CardEditState>('card', {
+    title: written.title,
+    body: written.body,
     author: currentUser as CardEditState['author'],
     mediaThumb: getDefaultCoverImage('time'),
   })

@@ -19,6 +19,8 @@ export interface NewPostFormProps {
   groupId?: string
   /** What was written above the post before the form was opened. */
   title?: string
+  /** The text that was written before the form was opened. It stays in the composer if the form doesn't use it. */
+  body?: string
   /** Hands the card over. A refusal is said, and the form stays as it is: then there is no card in the answer. */
   submit(card: FormCard): Promise<ContentCard | undefined>
   /** The card is on its way, or a file for it. */

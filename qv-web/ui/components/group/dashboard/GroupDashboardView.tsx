@@ -7,6 +7,7 @@ import { FULL_SCREEN, LIGHTBOX } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { SIDEBAR_FORM } from '../../../dsc/sidebar/sidebarTypes'
 import { GroupAnalyticsDashboard } from '../../administration/screens'
+import { CARD_EVENT } from '../../card/cardTypes'
 import { AnnouncementForm, CreatePostForm } from '../../composer/screens'
 import { KeptForm } from '../../editing/KeptForm'
 import { useBegunForm } from '../../editing/unsentForm'
@@ -82,7 +83,12 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
       )),
     handleMobilizationForm(type) {
       const distinctChannelDestination = { groupId: group._id, subtype: DISTINCT_CHANNELS[type] }
-      newModal(({ close }) => <CreatePostForm {...{ type, distinctChannelDestination }} closeModalHandler={close} />)
+      newModal(
+        ({ close }) => <CreatePostForm {...{ type, distinctChannelDestination }} closeModalHandler={close} />,
+        { hideButton: type === CARD_EVENT },
+        // The event form takes the width of its modal.
+        type === CARD_EVENT ? FULL_SCREEN : undefined,
+      )
     },
     handleEventGroupForm: () =>
       newModal(<CreateEventGroupForm parentId={group._id} />, { hideButton: true, className: 'center-fixed-header-footer' }, FULL_SCREEN),

@@ -2,12 +2,9 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
 import { PlusIcon } from '../../../dsc/icons'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
-import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { CARD_EVENT, CARD_MOBILIZATION, CARD_PLEDGE, CARD_VOLUNTEER } from '../../card/cardTypes'
-import { CreatePostForm } from '../../composer/screens'
 import type { DashboardActions } from '../dashboard/dashboardActions'
-import { DISTINCT_CHANNELS } from '../dashboard/distinctChannels'
 import type { Group } from '../group'
 import { GroupCreateChannel, NewGroupTemplateForm } from '../screens'
 import { getPlusMenu } from './plusMenu'
@@ -35,18 +32,7 @@ export function GroupDashboardPlusMenu({ group, actions, className }: GroupDashb
       createJob: () => handleMobilizationForm(CARD_MOBILIZATION),
       createVolunteerPost: () => handleMobilizationForm(CARD_VOLUNTEER),
       createCampaign: () => handleMobilizationForm(CARD_PLEDGE),
-      createEvent: () =>
-        newModal(
-          ({ close }) => (
-            <CreatePostForm
-              type={CARD_EVENT}
-              distinctChannelDestination={{ groupId: group._id, subtype: DISTINCT_CHANNELS[CARD_EVENT] }}
-              closeModalHandler={close}
-            />
-          ),
-          { hideButton: true },
-          FULL_SCREEN,
-        ),
+      createEvent: () => handleMobilizationForm(CARD_EVENT),
       createEventGroup: handleEventGroupForm,
     },
     t,

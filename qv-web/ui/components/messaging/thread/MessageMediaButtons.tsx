@@ -53,18 +53,21 @@ export function MessageMediaButtons({ draft, isOpen, setIsOpen }: MessageMediaBu
 }
 
 /** Follows a file into the draft, unless something else has taken its place there. */
-function useArrival({ getState, setAttachment, loseAttachment }: OutgoingDraft<MessageAttachment>) {
+function useArrival({ getState, setAttachment, loseAttachment }: OutgoingDraft<MessageAttachment>, type: FileAttachment['type']) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.thread.messageMediaButtons' })
   const { showToast } = use(ToastContext)
-  const follow = (next: (present: FileAttachment) => MessageAttachment) => {
+  const awaited = () => {
     const { attachment } = getState().draft
-    if (isOnItsWay(attachment)) setAttachment(next(attachment))
+    return isOnItsWay(attachment) && attachment.type === type ? attachment : undefined
+  }
+  const follow = (next: (present: FileAttachment) => MessageAttachment) => {
+    const present = awaited()
+    if (present) setAttachment(next(present))
   }
   return {
     arrive: (attachment: MessageAttachment) => follow(() => attachment),
     onError(error: Error) {
-      if (isOnItsWay(getState().draft.attachment))
-        loseAttachment(error, () => showToast(t('file_lost', 'Your file could not be uploaded.'), null, 10_000))
+      if (awaited()) loseAttachment(error, () => showToast(t('file_lost', 'Your file could not be uploaded.'), null, 10_000))
     },
     options: {
       onProgress: ({ totalPercent: progress }: { totalPercent: number }) =>
@@ -74,7 +77,7 @@ function useArrival({ getState, setAttachment, loseAttachment }: OutgoingDraft<M
 }
 
 function useImageAttachment(draft: OutgoingDraft<MessageAttachment>, close: () => void) {
-  const { arrive, ...arrival } = useArrival(draft)
+  const { arrive, ...arrival } = useArrival(draft, 'image')
   const pictureOf = (file: File | File[], loading: UploadStep): MessageAttachment => ({
     type: 'image',
     mediaThumb: URL.createObjectURL(file as File),
@@ -94,7 +97,7 @@ function useImageAttachment(draft: OutgoingDraft<MessageAttachment>, close: () =
 }
 
 function useDocumentAttachment(draft: OutgoingDraft<MessageAttachment>, close: () => void) {
-  const { arrive, ...arrival } = useArrival(draft)
+  const { arrive, ...arrival } = useArrival(draft, 'document')
   return useFileUpload({
     ...arrival,
     fileType: ACCEPTED_DOCUMENT_TYPES,

@@ -1,5 +1,5 @@
 import { logger } from 'qv-core/services/logger'
-import { type ReactNode, use } from 'react'
+import { type ReactNode, use, useRef } from 'react'
 import { ModalLoading } from '../../dsc/overlay/ModalLoading'
 import type { ModalOptions } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
@@ -21,8 +21,12 @@ export function useLoadingModal() {
   const { newModal } = useModal()
   const { showToast } = use(ToastContext)
   const sayFailure = useFailureToast()
+  /** Until the cover has the focus, a second Enter would submit the form again. */
+  const isRunning = useRef(false)
 
   return async function showWhile<Result>({ message, failure, options, run }: Work<Result>): Promise<Result | undefined> {
+    if (isRunning.current) return undefined
+    isRunning.current = true
     const cover = newModal(<ModalLoading message={message} />, options)
     try {
       const result = await run()
@@ -35,6 +39,8 @@ export function useLoadingModal() {
       else if (typeof failure === 'string') showToast(failure, null, 6000)
       else newModal(failure(error), options)
       return undefined
+    } finally {
+      isRunning.current = false
     }
   }
 }

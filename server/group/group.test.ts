@@ -330,6 +330,8 @@ test('what is no news is no new item', async () => {
   const channel = addCard({ type: 'chapter' }, cards.get(place.parent))
   addCard({ type: 'text', author: 'boss' }, channel)
   expect((await dashboard('anna', _id)).currentUserFreshCount).toBe(3)
+  addCard({ type: 'survey', author: 'boss', library_settings: { displayInNewsfeed: true } }, channel)
+  expect((await dashboard('anna', _id)).currentUserFreshCount).toBe(4)
   // Then the group's page shows no posts of channels.
   await ask('boss', UpdateGroup, { input: { _id, settings: { enableGroupNewsfeed: false } } })
   expect((await dashboard('anna', _id)).currentUserFreshCount).toBe(2)

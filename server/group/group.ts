@@ -107,7 +107,10 @@ function offers(viewer: Viewer, group: GroupRecord, standing: 'requested' | 'inv
   return open.map(({ user, invitedAs, message }) => ({ group, user: users.get(user), role: invitedAs ?? 'member', message }))
 }
 
-const NO_NEWS = JSON.stringify(getCardTypesWith(({ news }) => news))
+const getTypes = (kind: 'never' | 'when it says so') => JSON.stringify(getCardTypesWith(({ news }) => news === kind))
+const NEVER_NEWS = getTypes('never')
+/** These types are news only when the card itself says so. */
+const OPT_IN_NEWS = getTypes('when it says so')
 
 const idsOf = (list: CardRecord[]) => JSON.stringify(list.map(({ _id }) => _id))
 
@@ -127,8 +130,9 @@ function freshCount(viewer: Viewer, group: GroupRecord): number {
     where: { shelf: group.shelf, isArchived: false },
     sql: `published >= ? AND author <> ? AND type NOT IN (SELECT value FROM json_each(?)) AND parent NOT IN (SELECT value FROM json_each(?))
       AND NOT EXISTS (SELECT 1 FROM marks WHERE marks._id = 'read:' || ? || ':' || cards._id)
-      AND coalesce(json_extract(data, '$.library_settings.displayInNewsfeed'), parent NOT IN (SELECT value FROM json_each(?)))`,
-    values: [since, viewer._id, NO_NEWS, idsOf(closed), viewer._id, idsOf(silent)],
+      AND coalesce(json_extract(data, '$.library_settings.displayInNewsfeed'),
+        type NOT IN (SELECT value FROM json_each(?)) AND parent NOT IN (SELECT value FROM json_each(?)))`,
+    values: [since, viewer._id, NEVER_NEWS, idsOf(closed), viewer._id, OPT_IN_NEWS, idsOf(silent)],
     order: 'published',
     by: 'author',
     isShown: (card) => findsCard(viewer, card),

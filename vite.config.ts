@@ -36,6 +36,8 @@ export default defineConfig({
   build: {
     outDir: 'dist/client',
     assetsDir: 'build',
+    // The licences of bundled packages ask for their notices to be distributed with the code.
+    license: { fileName: 'licenses.txt' },
     target: ['chrome111', 'edge111', 'firefox114', 'safari16.4', 'ios16.4'],
     modulePreload: { polyfill: false },
     rolldownOptions: {

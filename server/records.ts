@@ -117,6 +117,8 @@ export const cards = new Collection<CardRecord>(
     published: ({ date }) => date?.publish ?? '',
     isTemplate: ({ isTemplate }) => isTemplate === true,
     isArchived: ({ isArchived }) => isArchived === true,
+    /** Also in a closed group everybody can read the card, and what it contains. */
+    isPublic: ({ library_settings }) => (library_settings?.protectionLevel === 'public' ? true : null),
   },
   [
     ['parent', 'rankOrder', 'published'],

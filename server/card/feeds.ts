@@ -25,14 +25,20 @@ import { eventCardsOf } from './eventLists'
 
 const NEVER_NEWS = JSON.stringify(getCardTypesWith(({ news }) => news === 'never'))
 
-/** Leaves out the shelves of groups that are closed to the viewer, so that a feed needn't look at each of their posts. */
+/** The card, its chapter or its book is public, although its group isn't. */
+const IS_PUBLIC = `EXISTS (
+  SELECT 1 FROM cards AS place LEFT JOIN cards AS book ON book._id = place.parent
+  WHERE place._id IN (cards._id, cards.parent) AND (place.isPublic = 1 OR book.isPublic = 1))`
+
+/** Leaves out the shelves of groups that are closed to the viewer, but for their public pages, so that a feed needn't check each post. */
 const onOpenShelves = (viewer: Viewer): Condition | undefined =>
   isSuperAdmin(viewer)
     ? undefined
     : {
         sql: `shelf NOT IN (
           SELECT shelf FROM groups
-          WHERE level IN ('private', 'secret') AND shelf IS NOT NULL AND _id NOT IN (SELECT value FROM json_each(?)))`,
+          WHERE level IN ('private', 'secret') AND shelf IS NOT NULL AND _id NOT IN (SELECT value FROM json_each(?)))
+          OR ${IS_PUBLIC}`,
         values: [JSON.stringify(groupsOf(viewer))],
       }
 

@@ -75,8 +75,7 @@ function faultOf(file, { path, isType }) {
 
 const faults = files.flatMap((file) => {
   const { now, later } = imports.get(file)
-  // A door opens its feature's pages, but doesn't load them.
-  const leaning = isDoor(file) ? now : [...now, ...later.map(({ path }) => ({ path, isType: true }))]
+  const leaning = [...now, ...later.map(({ path }) => ({ path, isType: true }))]
   return leaning.flatMap((each) => {
     const fault = faultOf(file, each)
     return fault ? [`${file} imports ${each.path}: ${fault}`] : []

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react'
 import { lazyScreen, memberScreen } from '../../ui/components/generic/lazyScreen'
 
-// Every routed page, loaded on first use. Those that came with a feature's own door are loaded there.
+// Every routed page, loaded on first use.
 
 export const LoginPage = lazyScreen(() => import('../../ui/pages/login/LoginPage'))
 export const SignupPage = lazyScreen(() => import('../../ui/pages/signup/SignupPage'))
@@ -22,35 +22,35 @@ export const BookPage = memberScreen(() => import('../../ui/pages/shelf/BookPage
 export const ShelfPage = lazyScreen(() => import('../../ui/pages/shelf/ShelfPage'))
 export const LibraryPage = lazyScreen(() => import('../../ui/pages/library/LibraryPage'))
 export const SingleCardPage = lazyScreen(() => import('../../ui/pages/card/SingleCardPage'))
-export { AdminPageContainer, GenerateFormSpecPage } from '../../ui/components/administration/screens'
-export { ClaimTicketPage } from '../../ui/components/commerce/screens'
-export { DiscoverPage, DiscoveryTabsPage } from '../../ui/components/discovery/screens'
-export { EventsPage } from '../../ui/components/event/screens'
-export {
-  CoursePage,
-  CreationPage,
-  MyQuestsPage,
-  QuestPage,
-  RainbowRoadPage,
-  SurveyPage,
-  TreasuresPage,
-} from '../../ui/components/quest/screens'
-export {
-  AccountSwitchPage,
-  ChildPermissionsPage,
-  ClassCodeSignupPage,
-  GuardianSettingsPage,
-  LostPage,
-  TamberlyForgotPasswordPage,
-  TamberlyLandingPage,
-  TamberlyLoginPage,
-  TamberlyResetPasswordPage,
-  TamberlySignupPage,
-  TamberlyVerifyWallPage,
-  VerifiedChildPage,
-  VerifyGuardianPage,
-} from '../../ui/components/questEdition/screens'
-export { BigScreenPage, FullScreenPage, LibraryInfoForm } from '../../ui/components/shelf/screens'
+export { GenerateFormSpecPage } from '../../ui/components/administration/screens'
+export { LostPage } from '../../ui/components/questEdition/screens'
+export { LibraryInfoForm } from '../../ui/components/shelf/screens'
+export const AdminPageContainer = lazyScreen(() => import('../../ui/pages/admin/AdminPageContainer'))
+export const ClaimTicketPage = lazyScreen(() => import('../../ui/pages/claimTicket/ClaimTicketPage'))
+export const DiscoverPage = lazyScreen(() => import('../../ui/pages/discover/DiscoverPage'))
+export const DiscoveryTabsPage = lazyScreen(() => import('../../ui/pages/discover/DiscoveryTabsPage'))
+export const EventsPage = lazyScreen(() => import('../../ui/pages/events/EventsPage'))
+export const RainbowRoadPage = lazyScreen(() => import('../../ui/pages/rainbowRoad/RainbowRoadPage'))
+export const QuestPage = lazyScreen(() => import('../../ui/pages/quest/QuestPage'))
+export const CoursePage = lazyScreen(() => import('../../ui/pages/course/CoursePage'))
+export const SurveyPage = lazyScreen(() => import('../../ui/pages/survey/SurveyPage'))
+export const CreationPage = lazyScreen(() => import('../../ui/pages/creation/CreationPage'))
+export const TreasuresPage = lazyScreen(() => import('../../ui/pages/treasures/TreasuresPage'))
+export const MyQuestsPage = lazyScreen(() => import('../../ui/pages/treasures/MyQuestsPage'))
+export const TamberlyLandingPage = lazyScreen(() => import('../../ui/pages/questEdition/TamberlyLandingPage'))
+export const TamberlySignupPage = lazyScreen(() => import('../../ui/pages/questEdition/TamberlySignupPage'))
+export const ClassCodeSignupPage = lazyScreen(() => import('../../ui/pages/questEdition/ClassCodeSignupPage'))
+export const TamberlyLoginPage = lazyScreen(() => import('../../ui/pages/questEdition/TamberlyLoginPage'))
+export const TamberlyForgotPasswordPage = lazyScreen(() => import('../../ui/pages/questEdition/TamberlyForgotPasswordPage'))
+export const TamberlyResetPasswordPage = lazyScreen(() => import('../../ui/pages/questEdition/TamberlyResetPasswordPage'))
+export const TamberlyVerifyWallPage = lazyScreen(() => import('../../ui/pages/questEdition/VerifyWall'))
+export const VerifiedChildPage = lazyScreen(() => import('../../ui/pages/questEdition/VerifiedChildPage'))
+export const VerifyGuardianPage = lazyScreen(() => import('../../ui/pages/questEdition/VerifyGuardianPage'))
+export const AccountSwitchPage = lazyScreen(() => import('../../ui/pages/questEdition/AccountSwitchPage'))
+export const GuardianSettingsPage = lazyScreen(() => import('../../ui/pages/questEdition/GuardianSettingsPage'))
+export const ChildPermissionsPage = lazyScreen(() => import('../../ui/pages/questEdition/ChildPermissionsPage'))
+export const BigScreenPage = lazyScreen(() => import('../../ui/pages/bigScreen/BigScreenPage'))
+export const FullScreenPage = lazyScreen(() => import('../../ui/pages/fullScreen/FullScreenPage'))
 
 export const NotFoundPage = lazyScreen(async () => ({
   default: (await import('../../ui/components/generic/NotFoundPage')).NotFoundPage as ComponentType,

@@ -2,7 +2,6 @@ import { lazyScreen } from '../generic/lazyScreen'
 
 export const GroupAnalyticsDashboard = lazyScreen(() => import('./analytics/GroupAnalyticsDashboard'))
 
-export const AdminPageContainer = lazyScreen(() => import('../../pages/admin/AdminPageContainer'))
 export const GenerateFormSpecPage = lazyScreen(() => import('./GenerateFormSpecPage'))
 export const PlatformSurveyGenerator = lazyScreen(() => import('./PlatformSurveyGenerator'))
 export const PlatformCardEditor = lazyScreen(() => import('./PlatformCardEditor'))

@@ -12,7 +12,5 @@ export const ConnectedAccountRefresh = lazyScreen(() => import('./selling/Connec
 /** The tickets of an event that is being written, to be saved with it. */
 export const ProductList = lazyScreen(() => import('./selling/ProductList'))
 
-export const ClaimTicketPage = lazyScreen(() => import('../../pages/claimTicket/ClaimTicketPage'))
-
 /** An input of forms. */
 export const GroupShoppingProductsInput = lazyScreen(() => import('./selling/GroupShoppingProductsInput'))

@@ -5,6 +5,3 @@ export const SuggestedSearch = lazyScreen(() => import('./suggested/SuggestedSea
 export const DiscoverModal = lazyScreen(() => import('./modal/DiscoverModal'))
 
 export const PostingSuggested = lazyScreen(() => import('./PostingSuggested'))
-
-export const DiscoverPage = lazyScreen(() => import('../../pages/discover/DiscoverPage'))
-export const DiscoveryTabsPage = lazyScreen(() => import('../../pages/discover/DiscoveryTabsPage'))

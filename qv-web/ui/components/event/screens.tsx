@@ -30,5 +30,3 @@ export interface EventListingOptions {
   initialView: 'details'
 }
 export const EventListingDetailsSidebar = lazyScreen(() => import('./EventListingDetailsSidebar'))
-
-export const EventsPage = lazyScreen(() => import('../../pages/events/EventsPage'))

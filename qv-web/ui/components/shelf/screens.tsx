@@ -10,5 +10,3 @@ export const LibraryForm = lazyScreen(() => import('./library/LibraryForm'))
 export const LibraryDarkForm = lazyScreen(() => import('./library/LibraryDarkForm'))
 
 export const LibraryInfoForm = lazyScreen(() => import('./library/LibraryInfoForm'))
-export const BigScreenPage = lazyScreen(() => import('../../pages/bigScreen/BigScreenPage'))
-export const FullScreenPage = lazyScreen(() => import('../../pages/fullScreen/FullScreenPage'))

@@ -25,11 +25,22 @@ beforeEach(() => {
   openDatabase(':memory:')
   for (const name of ['anna', 'ben'])
     users.insert({
-      ...{ _id: name, type: 'normal', accountStatus: 'active', email: `${name}@example.org`, isVerified: true, created: 0 },
+      _id: name,
+      type: 'normal',
+      accountStatus: 'active',
+      email: `${name}@example.org`,
+      isVerified: true,
+      created: 0,
       profile: { full_name: name },
     })
   gala = groups.insert({
-    ...{ _id: 'gala', username: 'gala', subtype: 'event', profile: { full_name: 'Gala' }, shelf: null, created: 0, active: 0 },
+    _id: 'gala',
+    username: 'gala',
+    subtype: 'event',
+    profile: { full_name: 'Gala' },
+    shelf: null,
+    created: 0,
+    active: 0,
     settings: { protectionLevel: 'private' },
   })
   setStanding(gala, 'anna', 'admin')

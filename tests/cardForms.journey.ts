@@ -144,7 +144,9 @@ journey('an article waits for its pictures, and offers its readers the group it 
   await post.click()
   await composer.waitFor({ state: 'detached' })
   expect(await newestCard(chapter)).toMatchObject({
-    ...{ type: 'blog', title: 'A long story', body: 'Once upon a time [qv:HARBOUR:The Harbour]' },
+    type: 'blog',
+    title: 'A long story',
+    body: 'Once upon a time [qv:HARBOUR:The Harbour]',
     media: { thumb: expect.stringMatching(/clock|files/) },
   })
 

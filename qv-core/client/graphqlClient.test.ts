@@ -329,7 +329,9 @@ it('starts with what the last visit left, unless the layout of the cache has cha
 it('starts with the first page of a list, however far somebody has read', async () => {
   const News = gql`query News { paginatedNewsFeed { __typename results { __typename _id } hasMore cursor } }`
   const page = (length: number) => ({
-    ...{ __typename: 'PaginatedCards', hasMore: true, cursor: length === 60 ? 'card-59' : null },
+    __typename: 'PaginatedCards',
+    hasMore: true,
+    cursor: length === 60 ? 'card-59' : null,
     results: Array.from({ length }, (_, number) => ({ __typename: 'ContentCard', _id: `card-${number}` })),
   })
   const visit = await createGraphQLClient()

@@ -26,7 +26,10 @@ export function useOutgoingText<Attachment>(
   useEffect(() => outgoing.show(), [outgoing])
   const isEmpty = !text.trim() && !attachment && !canBeEmpty
   return {
-    ...{ text, attachment, isEmpty, error },
+    text,
+    attachment,
+    isEmpty,
+    error,
     field: { defaultValue: text, editorKey, onChange: (getMarkdown: () => string) => outgoing.setMessage(getMarkdown()) },
     submit: () => void (isEmpty || outgoing.submit(send, sayFailure)),
     waiting: line.filter((entry) => !entry.hasArrived).map((entry) => entry.draft.message),

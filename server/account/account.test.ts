@@ -186,7 +186,9 @@ test('a number is added with the password, a code ends after five wrong tries, a
   const [, { token }] = await post('/api/login/sms', { phone, code: codeTo(phone) })
   expect(readToken(token!)).toBe(_id)
   await ask(undefined, ResetPasswordWithToken, {
-    ...{ token: tokenIn('anna@x.org', '/reset/password'), password: 'battery-staple-8', passwordConfirm: 'battery-staple-8' },
+    token: tokenIn('anna@x.org', '/reset/password'),
+    password: 'battery-staple-8',
+    passwordConfirm: 'battery-staple-8',
   })
   expect(users.get(_id)!.phone).toBeNull()
 })
@@ -244,7 +246,9 @@ test('who was in from a browser before is kept out by nobody at his own address'
   await signUp()
   const enter = (password: string, cookie = '') =>
     fetch(`http://127.0.0.1:${server.port}/api/login`, {
-      ...{ method: 'POST', headers: { cookie }, body: JSON.stringify({ email: 'anna', password }) },
+      method: 'POST',
+      headers: { cookie },
+      body: JSON.stringify({ email: 'anna', password }),
     })
   const mark = (await enter(PASSWORD)).headers.getSetCookie()[0]!.split(';')[0]!
   for (let tries = 0; tries < 8; tries++) await enter('guess-number-1')

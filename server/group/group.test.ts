@@ -228,7 +228,12 @@ test('an invitation by mail opens the group once the address is confirmed', asyn
 test('who signed up without a name stays an address for who invites it, until he accepts', async () => {
   const _id = await found({ settings: { protectionLevel: 'secret' } })
   users.insert({
-    ...{ _id: 'heron', type: 'normal', profile: { full_name: 'NightHeron' }, email: 'yasmin@x.org', isVerified: true, created: 0 },
+    _id: 'heron',
+    type: 'normal',
+    profile: { full_name: 'NightHeron' },
+    email: 'yasmin@x.org',
+    isVerified: true,
+    created: 0,
     isAnonymous: true,
   })
   setStanding(groups.get(_id)!, 'anna', 'admin')

@@ -40,7 +40,9 @@ function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: Updat
   const input: Sent = { ...sent, customFields: sent.customFields?.filter((set) => set?.values?.length) }
   const profileOf = (owner: UserRecord | GroupRecord, own: Sent) =>
     laidOver<Pick<typeof owner, '_id' | 'profile'>, Sent>(owner, {
-      ...{ user: actor, input: own, ...formerly },
+      user: actor,
+      input: own,
+      ...formerly,
       store: (members) => ({ profile: changedProfile(owner, members) }),
     })
   const group = groups.get(_id)

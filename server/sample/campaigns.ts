@@ -22,8 +22,12 @@ function callForPledge() {
     protectionLevel: 'private' as const,
   }
   const task = (label: string, description: string, reportingType: 'DONE' | 'ADD_NOTE' | 'UPLOAD_IMAGE', limit: number | null) => ({
-    ...{ label, description, reportingType, hidden: false },
-    ...{ refactoryPeriod: limit ? HOURS_OF_WEEK : 0, limitPerRefractoryPeriod: limit },
+    label,
+    description,
+    reportingType,
+    hidden: false,
+    refactoryPeriod: limit ? HOURS_OF_WEEK : 0,
+    limitPerRefractoryPeriod: limit,
   })
   const tasks = does('noor', 'attachedCard', {
     input: {
@@ -66,7 +70,10 @@ const answers = (values: Record<string, string>) => ({
   parentUrl: '',
   manager: 'posting' as const,
   values: Object.entries(values).map(([id, value]) => ({
-    ...{ id, type: 'shortanswer' as const, comparator: 'MULTI_AND_POS' as const, customText: null },
+    id,
+    type: 'shortanswer' as const,
+    comparator: 'MULTI_AND_POS' as const,
+    customText: null,
     values: [value],
   })),
 })

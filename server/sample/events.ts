@@ -10,7 +10,9 @@ const place = (name: string, street: string, latitude: number, longitude: number
   venue: {
     name,
     location: {
-      ...{ formatted_address: `${street}, Green Valley, United Kingdom`, city: 'Green Valley', country: 'GB' },
+      formatted_address: `${street}, Green Valley, United Kingdom`,
+      city: 'Green Valley',
+      country: 'GB',
       location: { latitude, longitude },
     },
   },
@@ -40,15 +42,27 @@ const OPEN_DAY = 9
 
 const SESSIONS: { by: Name; from: number; to: number; title: string; headline: string; description: string }[] = [
   {
-    ...{ by: 'samuel', from: 10, to: 11, title: 'The wheel turns', headline: 'Please stand behind the rope' },
+    by: 'samuel',
+    from: 10,
+    to: 11,
+    title: 'The wheel turns',
+    headline: 'Please stand behind the rope',
     description: 'Samuel opens the sluice, and we all hold our breath.',
   },
   {
-    ...{ by: 'greta', from: 11, to: 13, title: 'Who lives at the weir?', headline: 'A slow walk of one kilometre' },
+    by: 'greta',
+    from: 11,
+    to: 13,
+    title: 'Who lives at the weir?',
+    headline: 'A slow walk of one kilometre',
     description: 'Greta brings six pairs of binoculars.',
   },
   {
-    ...{ by: 'kofi', from: 14, to: 16, title: 'Boats for everybody', headline: 'From eight years on, with a life jacket' },
+    by: 'kofi',
+    from: 14,
+    to: 16,
+    title: 'Boats for everybody',
+    headline: 'From eight years on, with a life jacket',
     description: 'Kofi and the Kayak Rangers take you to the bend and back.',
   },
 ]
@@ -106,7 +120,13 @@ function inviteToOpenDay(day: ReturnType<typeof between>, sessionTimes: ReturnTy
 const announce = (by: Name, title: string, description: string, mediaThumb: string, time: ReturnType<typeof between>) =>
   does(by, 'attachedCard', {
     input: {
-      ...{ type: 'event', title, body: description, description, mediaThumb, displayInNewsfeed: true, engagementTypes: ENGAGEMENT },
+      type: 'event',
+      title,
+      body: description,
+      description,
+      mediaThumb,
+      displayInNewsfeed: true,
+      engagementTypes: ENGAGEMENT,
       distinctChannelDestination: eventsChannel(),
       eventOverviewDetails: { ...time, title, description, eventLocationSettings: QUAY },
     },

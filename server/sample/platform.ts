@@ -8,8 +8,16 @@ const LIKES = ['Water', 'Boats', 'Birds', 'Gardens', 'Music', 'Making things']
 const FREE = ['Early mornings', 'Evenings', 'Weekends']
 
 const question = (id: string, index: number, prompt: string, options: string[]) => ({
-  ...{ id, index, prompt, options, type: 'dropdown' as const, customText: '' },
-  ...{ selectMultiple: true, required: false, showOnSignup: false, defaultComparator: 'MULTI_AND_POS' as const },
+  id,
+  index,
+  prompt,
+  options,
+  type: 'dropdown' as const,
+  customText: '',
+  selectMultiple: true,
+  required: false,
+  showOnSignup: false,
+  defaultComparator: 'MULTI_AND_POS' as const,
 })
 
 /** What everybody is asked, so that people find each other. */

@@ -417,7 +417,12 @@ export async function phTable(): Promise<Deed[]> {
   const file = await storeFile('ph-values-last-autumn.txt', 'text/plain', Buffer.from(PH_VALUES), null)
   const link = { link: addressOf(file), linkTitle: 'pH values, last autumn' }
   return posted({
-    ...{ by: 'ines', in: 'a-year-of-notes', ago: 35 * DAY, type: 'document', title: 'Four beds, three months', ...link },
+    by: 'ines',
+    in: 'a-year-of-notes',
+    ago: 35 * DAY,
+    type: 'document',
+    title: 'Four beds, three months',
+    ...link,
     body: 'For comparing in spring. Yes means that I measured twice.',
     hearts: ['tomas'],
   })

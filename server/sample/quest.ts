@@ -214,7 +214,10 @@ function layRoad() {
   const url = 'a-first-week'
   does('ruth', 'createRainbowRoad', {
     input: {
-      ...{ url, title: 'A first week in the harbour', description: 'Five stops, no hurry.', mediaIcon: cover(16) },
+      url,
+      title: 'A first week in the harbour',
+      description: 'Five stops, no hurry.',
+      mediaIcon: cover(16),
       engagementTypes: ENGAGEMENT,
       rainbowRoadSettings: {
         header: { color: 'var(--color-qv-secondary)', darkMode: true, image: cover(16), showTopInfo: true },

@@ -57,8 +57,16 @@ export function talk(_id: string, by: Speaker, places: { channel: string; group:
   const { avatar, simple } = users.get(_id)!.profile
   does('updateUser', {
     input: {
-      ...{ _id, full_name: says('name'), nickname: says('nickname'), short_bio: says('bio'), full_bio: says('fullbio'), location },
-      ...{ picture: picture('picture'), coverPhoto: picture('cover'), website: link('website'), facebookProfile: link('facebook') },
+      _id,
+      full_name: says('name'),
+      nickname: says('nickname'),
+      short_bio: says('bio'),
+      full_bio: says('fullbio'),
+      location,
+      picture: picture('picture'),
+      coverPhoto: picture('cover'),
+      website: link('website'),
+      facebookProfile: link('facebook'),
       ...(simple && { avatar, simple: { name: says('heroname'), age: 7 } }),
     },
   })
@@ -69,12 +77,14 @@ export function talk(_id: string, by: Speaker, places: { channel: string; group:
     for (const type of ['text', 'image', 'link', 'event', 'survey', 'posting', 'pledge'])
       does('attachedCard', {
         input: {
-          ...{ parentUrl: channel, type, title: says(`${type}title`), body: says(`${type}body`), description: says(`${type}description`) },
-          ...{
-            mediaThumb: picture(`${type}picture`),
-            link: link(`${type}link`),
-            ...(type === 'event' && { eventOverviewDetails: coming }),
-          },
+          parentUrl: channel,
+          type,
+          title: says(`${type}title`),
+          body: says(`${type}body`),
+          description: says(`${type}description`),
+          mediaThumb: picture(`${type}picture`),
+          link: link(`${type}link`),
+          ...(type === 'event' && { eventOverviewDetails: coming }),
         },
       })
     const chat = group && groupChat(group, 'OFFICIAL_GROUP_CHAT')
@@ -144,8 +154,10 @@ export async function openChildhood(): Promise<Childhood> {
   const [ruth, guardian] = [users.get(idOf('ruth'))!, users.get(idOf('lena'))!]
   const hero = (name: string, more: Partial<UserRecord>) =>
     person(name, {
-      ...{ type: 'child', featureSets: ['feature_sfl_share_photos', 'feature_sfl_edit_name'] },
-      ...{ profile: { full_name: name, simple: { name, age: 7 } }, ...more },
+      type: 'child',
+      featureSets: ['feature_sfl_share_photos', 'feature_sfl_edit_name'],
+      profile: { full_name: name, simple: { name, age: 7 } },
+      ...more,
     })
   const child = hero('Childwordsfirstname', { guardian: guardian._id })
   const classmate = hero('Otto', { guardian: person('Gwen', { type: 'guardian' })._id })
@@ -173,7 +185,10 @@ export async function openChildhood(): Promise<Childhood> {
   talk(child._id, 'child', [...open, channelIn(owls)])
   for (const _id of [passerBy!, fellow!]) talk(_id, 'others', open)
   return {
-    ...{ child: child._id, guardian: guardian._id, classmate: classmate._id, places: [fair, show, owls] },
+    child: child._id,
+    guardian: guardian._id,
+    classmate: classmate._id,
+    places: [fair, show, owls],
     strangers: {
       'a visitor': undefined,
       'a stranger': passerBy,

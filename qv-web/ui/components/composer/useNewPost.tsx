@@ -154,8 +154,21 @@ export function useNewPostOf({ begunForm, ...destination }: NewPostOptions) {
   useEffect(() => (isBegun ? undefined : () => unsent.keep(undefined)), [unsent, isBegun])
 
   return {
-    ...{ state, change, attach, attachPasted, addPictures, place, chapter, types, chooseType },
-    ...{ isBusy, isSending, isBegun, canPost, coming, lacksAttachment },
+    state,
+    change,
+    attach,
+    attachPasted,
+    addPictures,
+    place,
+    chapter,
+    types,
+    chooseType,
+    isBusy,
+    isSending,
+    isBegun,
+    canPost,
+    coming,
+    lacksAttachment,
     isInOwnFeed: chapter?._id === currentUser?.personalUserfeed?._id,
     singleType,
     changeSettings: (changes: PostSettings) => change({ settings: { ...state.settings, ...changes } }),

@@ -14,7 +14,9 @@ export function useDisputedTexts() {
     (message, disputes) =>
       new Promise((resolve) => {
         const question = newModal(<DisputedTexts {...{ message, disputes }} answer={answer} />, {
-          ...{ hideButton: true, widen: true, addShadow: true },
+          hideButton: true,
+          widen: true,
+          addShadow: true,
           onClose: () => resolve(undefined),
         })
         function answer(gone?: string[]) {

@@ -5,7 +5,8 @@ export function useKeptChanges<Fields extends object>(present: object) {
   const unchanged: { before: Partial<Fields>; edited: Partial<Fields> } = { before: {}, edited: {} }
   const [{ before, edited }, setChanges] = useKeptState('changes', unchanged)
   return {
-    ...{ before, edited },
+    before,
+    edited,
     change(further: Partial<Fields>) {
       const former = Object.fromEntries(Object.keys(further).map((name) => [name, present[name as keyof typeof present]]))
       setChanges((changes) => ({ before: { ...former, ...changes.before }, edited: { ...changes.edited, ...further } }))

@@ -40,7 +40,13 @@ function useEngagementSampling(isSkipped: boolean) {
   const cardIds = sampledCards?.map(({ _id }) => _id) ?? []
   const hasMoreResults = cardIds.length > 0 && cardIds.join() !== endOf
   return {
-    ...{ sampledCards, cardIds, hasMoreResults, setRef, error, pageError, getNextPage },
+    sampledCards,
+    cardIds,
+    hasMoreResults,
+    setRef,
+    error,
+    pageError,
+    getNextPage,
     isLoading: isLoadingAnew(networkStatus),
     // What failed stands in "error".
     refetch: () => refetch().catch(() => undefined),

@@ -26,14 +26,20 @@ export function EditPosting({ posting, mobilizationCard, close }: EditPostingPro
     const { told, places } = describePosting(values)
     const { approvalType, status, efforts } = mobilizationCard.mobilizationSettings ?? {}
     const known = efforts?.map((effort) => ({
-      ...{ type: effort?.type, url: effort?.card?.url, status: effort?.status, country: effort?.country, count: effort?.count },
+      type: effort?.type,
+      url: effort?.card?.url,
+      status: effort?.status,
+      country: effort?.country,
+      count: effort?.count,
       countGoal: effort?.countGoal,
     }))
     const changed = known?.map((effort) => (effort.url === posting.url ? { ...effort, countGoal: places } : effort))
     const [mobilizationSettings, before] = [changed, known].map((each) => ({ approvalType, status, efforts: each }))
     return updateCard({
       variables: {
-        ...{ cardID: mobilizationCard._id, ...told, mobilizationSettings },
+        cardID: mobilizationCard._id,
+        ...told,
+        mobilizationSettings,
         before: { ...describePosting(opened).told, mobilizationSettings: before },
       },
     })

@@ -7,7 +7,12 @@ const node = (url: string) =>
   ({ preOrPost: url.startsWith('post') ? 'post' : undefined, alias: { __typename: 'AliasItem', type: 'story', url } }) as RoadNode
 
 const creation = (_id: string, more: object = {}) => ({
-  ...{ __typename: 'ContentCard', _id, url: _id, title: _id, type: 'creation', media: { icon: 'icon', thumb: 'thumb' } },
+  __typename: 'ContentCard',
+  _id,
+  url: _id,
+  title: _id,
+  type: 'creation',
+  media: { icon: 'icon', thumb: 'thumb' },
   creationItems: { course: { courseItems: { levels: [{}] } }, levels: [{ image: 'one' }, { image: 'two' }, { image: 'three' }] },
   ...more,
 })

@@ -64,7 +64,11 @@ export function buildQuestState(quest: Quest): QuestState | false {
   const begun = creationsState.flatMap((state) => toCreationNode(state, look)).reverse()
 
   return {
-    ...{ questId, rr, creations, creationsState, accruedResources },
+    questId,
+    rr,
+    creations,
+    creationsState,
+    accruedResources,
     isComplete: Boolean(isComplete),
     nodes: [...post, ...begun, ...pre],
     cssVars: getRoadStyle(look, title),

@@ -21,7 +21,9 @@ export function UpdateCardModal({ cardToEdit, createOn, followOn, leaveTo }: Upd
   const { edit, move, delete: deleteCard, follow, unfollow, requestAdmin } = useLibraryActions(cardToEdit, leaveTo)
   const createBook = useCreateBook(cardToEdit)
   const actions = {
-    ...{ edit, move, delete: deleteCard },
+    edit,
+    move,
+    delete: deleteCard,
     ...(createOn && { create: () => createBook() }),
     ...(followOn && { follow, unfollow, requestAdmin }),
   }

@@ -13,7 +13,10 @@ export function useLibraryActions(card: Shelf | Book | Chapter, leaveTo?: string
   const { newModal } = useModal({ mobile: ModalType.Center })
   const requestAccess = useAccessRequest(card)
   return {
-    ...{ edit, move, editTags, report },
+    edit,
+    move,
+    editTags,
+    report,
     ...useFollowCard(card),
     requestAdmin: () => requestAccess(Role.Admin),
     delete: () => newModal(({ close }) => <DeleteLibraryCard card={card} leaveTo={leaveTo} close={close} />),

@@ -124,7 +124,9 @@ export function useClosing(close: () => void, { isOpen = true, question, ask }: 
   useEffect(() => watchOutside?.(() => latest.current.findUnsaved(), false), [watchOutside])
   useQuestionBeforeUnload(() => latest.current.findUnsaved() !== undefined)
   return {
-    ...{ closing, leave: closing.leave, fields: { onFocusCapture } },
+    closing,
+    leave: closing.leave,
+    fields: { onFocusCapture },
     /** Closes what is open now, without a question; called late, it closes nothing that was opened since. */
     closeThis: () => ended.current === endedBefore && close(),
   }

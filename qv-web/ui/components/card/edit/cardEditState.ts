@@ -121,7 +121,9 @@ export function getEditState(card: EditedCard): CardEditState {
     sidebarMenu: settings?.sidebarMenu?.map(withoutTypename),
     dashboardContentItems: settings?.dashboardContentItems?.map(withoutTypename),
     customSignupFields: toEditedFields(settings?.customSignupFields),
-    ...{ courseItems, creationItems, surveyQuestions },
+    courseItems,
+    creationItems,
+    surveyQuestions,
   }
   return Object.fromEntries(Object.entries(state).filter(([, value]) => value !== undefined))
 }

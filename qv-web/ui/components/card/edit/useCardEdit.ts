@@ -57,7 +57,9 @@ export function useEditOf({ card, chapterSettings, close }: EditOptions) {
 
   const edit: CardEdit = { card, isSaving, error: failure, handleSubmit, handleClose: leave ?? close }
   const values = getCardValues({
-    ...{ type: card.type, state, setState },
+    type: card.type,
+    state,
+    setState,
     chapterSettings: getChapterSettings({ card, chapterSettings }),
     choosesName: choosesName(card, currentUser?._id),
     getFeatureConstraintsForField: (field) => canUpdateField(card as Parameters<typeof canUpdateField>[0], field),

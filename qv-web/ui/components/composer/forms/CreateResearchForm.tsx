@@ -14,8 +14,17 @@ import type { NewPostFormProps } from './newPostFormProps'
 import { FIELDS_OF_STUDY, PUBLICATION_TYPES } from './researchChoices'
 
 const EMPTY = {
-  ...{ title: '', date: '', mediaIcon: '', category: '', journalName: '', organization: '', publicationType: '' },
-  ...{ issue: '', abstract: '', fileURL: '', fileName: '' },
+  title: '',
+  date: '',
+  mediaIcon: '',
+  category: '',
+  journalName: '',
+  organization: '',
+  publicationType: '',
+  issue: '',
+  abstract: '',
+  fileURL: '',
+  fileName: '',
 }
 type Research = typeof EMPTY
 type Name = keyof Research

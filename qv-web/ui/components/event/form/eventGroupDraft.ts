@@ -104,7 +104,13 @@ const toSessionDraft = (session: StoredSession, zone: string): SessionState => (
 
 /** A new session is where and when its event is. */
 export const createEmptySession = ({ overview, time }: Pick<EventGroupFormState, 'overview' | 'time'>): SessionState => ({
-  ...{ id: randomId(), title: '', headline: '', description: '', link: '', rsvpLink: '', speakers: [] },
+  id: randomId(),
+  title: '',
+  headline: '',
+  description: '',
+  link: '',
+  rsvpLink: '',
+  speakers: [],
   time: { ...time, days: { startDay: time.days.startDay, endDay: time.days.startDay }, furtherDates: [] },
   place: overview.place,
 })
@@ -158,7 +164,9 @@ const toSessionInput = ({ id, time, place, speakers, ...words }: SessionState, z
 const toSponsorSettings = ({ description, tiers, sponsors }: SponsorsDraft) => ({
   description,
   tiers: tiers.map(({ id, name, order }) => ({
-    ...{ _id: id, name, order },
+    _id: id,
+    name,
+    order,
     sponsors: sponsors.filter(({ tier }) => tier === id).map(({ id: _id, name, link, logo }) => ({ _id, name, link, logo })),
   })),
 })
@@ -205,14 +213,19 @@ export function toEventGroupInput(state: EventGroupFormState) {
   const { title, description, thumbnail, coverImage, place } = overview
   const { isTemplate, ...groupSettings } = settings
   const eventOverviewDetails: TimeAndPlaceSettingsInput = {
-    ...{ title, description },
+    title,
+    description,
     ...toEventTime(time, zone),
     eventLocationSettings: toPlaceInput(place),
     sponsorSettings: toSponsorSettings(sponsors),
     speakerSettings: toSpeakerSettings(itinerary.flatMap(({ speakers }) => speakers.map(({ _id }) => _id))),
   }
   return {
-    ...{ name: title, picture: thumbnail, coverPhoto: coverImage, subtype: GroupSubtype.Event, isTemplate },
+    name: title,
+    picture: thumbnail,
+    coverPhoto: coverImage,
+    subtype: GroupSubtype.Event,
+    isTemplate,
     settings: groupSettings satisfies GroupSettingsInput,
     eventOverviewDetails,
     timeAndPlaceSettings: itinerary.map((session) => toSessionInput(session, zone)),

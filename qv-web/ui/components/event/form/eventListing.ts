@@ -35,7 +35,9 @@ export function getEventListingFormState(card?: Listing): EventListingFormState 
 export function toListingInput({ overview, time, zone, rsvpLink }: EventListingFormState) {
   const { title, description, coverImage, place } = overview
   const eventOverviewDetails: TimeAndPlaceSettingsInput = {
-    ...{ title, description, rsvpLink },
+    title,
+    description,
+    rsvpLink,
     ...toEventTime(time, zone),
     eventLocationSettings: toPlaceInput(place),
   }

@@ -26,7 +26,10 @@ describe('the form of a road', () => {
     const creationNodeSettings = { icon: '/creation.png', backgroundImage: null, showMetaInformation: true }
     expect(toRainbowRoadInput(getRoadForm(STORED)).rainbowRoadSettings).toEqual({ font, header, body, nodes })
     expect(toQuestInput(getQuestForm(STORED))).toEqual({
-      ...{ title: 'Sky Forge', description: 'Build something that flies.', mediaIcon: '/kite.png', engagementTypes: ['heart'] },
+      title: 'Sky Forge',
+      description: 'Build something that flies.',
+      mediaIcon: '/kite.png',
+      engagementTypes: ['heart'],
       rainbowRoadSettings: { font, header, body, nodes, questSettings: { creationsChannelUrl: 'things-that-fly', creationNodeSettings } },
     })
   })

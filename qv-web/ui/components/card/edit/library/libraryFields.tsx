@@ -26,7 +26,8 @@ const description = (title: Text, placeholder: Text): EditField => ({
 })
 
 const reference = (title: Text, subtitle: Text): EditField => ({
-  ...{ title, subtitle },
+  title,
+  subtitle,
   rights: ['displayReference'],
   input: <ChoiceInput member="displayReference" choices={REFERENCES} keepSelectedInOptions />,
 })

@@ -47,3 +47,15 @@ test('many who listen are told one after the other, and keep nobody waiting who 
   await all
   expect(told.join('')).toBe('aaabbbccc')
 })
+
+test('a query stops when its client has closed the connection', async () => {
+  const context = new Context(undefined, undefined, 'left')
+  context.isGone = () => true
+  await context.takeTurn()
+  expect(context.budget.isSpent).toBe(false)
+  for (const item of context.inPieces([1, 2, 3])) {
+    await item
+    spend(11)
+  }
+  expect(context.budget.isSpent).toBe(true)
+})

@@ -31,6 +31,8 @@ const asking = new Turns(1)
 /** Who asks. The record is read at each use, since a socket stays open for days. */
 export class Context {
   budget = new Budget(LONGEST_ANSWER, MOST_LETTERS)
+  /** Whether the client has closed the connection. Then the rest of the result isn't computed. */
+  isGone?: () => boolean
   private begun = 0
   private pieceEnds = Number.POSITIVE_INFINITY
   private partBefore?: Promise<undefined>
@@ -77,6 +79,7 @@ export class Context {
       const { turns, who } = this
       // Listeners are told one after the other, or all would have to wait for the last one.
       await turns.take(who, turns === background, this.userId)
+      if (this.isGone?.()) this.budget = new Budget(-1, 0)
       this.beginPiece(who)
     }
     return item

@@ -7,6 +7,7 @@ import { askReader, hasReaders } from '../readerThreads'
 import { Refusal } from '../refusal'
 import { bearerToken, readSession } from '../session'
 import { settings } from '../settings'
+import { Turns } from '../turns'
 import { asCaller, callerNow, callerOf } from './caller'
 import { HttpError, readBody, recordIn, sendAnswer, sendJson } from './exchange'
 import { Execution } from './execution'
@@ -18,6 +19,8 @@ import { routes } from './routes'
 import { openSocket } from './socket'
 
 const LONGEST_QUESTION = 1_000_000
+/** Requests that run at the same time for one user, or for the visitors at one IP address. A long one takes 50 MB until it is answered. */
+const MAX_CONCURRENT_REQUESTS = 5
 /** A film may come over a slow line. */
 const LONGEST_REQUEST = 60 * 60_000
 /** What is asked for, without the ids and secrets that follow in an address. */
@@ -37,6 +40,9 @@ function addressOf({ url }: IncomingMessage): URL {
 export async function serve(port = settings.port) {
   const execution = new Execution(buildApi())
   const firstAnswers = new FirstAnswers<ExecutionResult>()
+  const requestSlots = new Turns(Number.POSITIVE_INFINITY, MAX_CONCURRENT_REQUESTS)
+  /** Users whose query took a reader thread too long. Until it is answered, their other queries keep no reader busy. */
+  const withSlowQuery = new Set<string>()
 
   const handle: Handler = async (request, response, url) => {
     const token = bearerToken(request.headers.authorization)
@@ -54,16 +60,27 @@ export async function serve(port = settings.port) {
       if (isGone()) return
       const question = recordIn(body)
       const { variables, operationName } = question
-      const query = hasReaders() && execution.questionIn(question)
-      if (query) {
-        const read = await askReader(context.who, { query, variables, operationName, session, caller: callerNow() }, isGone)
-        if (read) return sendAnswer(request, response, Buffer.from(read.buffer, read.byteOffset, read.byteLength))
-        await context.takeTurn()
-        if (isGone()) return
-      }
+      const query = execution.questionIn(question)
       const answer = () => execution.answer(question, context)
-      const key = request.headers['idempotency-key']
-      return sendJson(request, response, await firstAnswers.find(session?.userId, key, variables, answer))
+      if (query === undefined) {
+        const key = request.headers['idempotency-key']
+        const change = () => firstAnswers.find(session?.userId, key, variables, answer)
+        // Visitors share an IP address, and one of them may wait for an outside service, such as a payment.
+        const result = session ? requestSlots.run(change, session.userId, session.userId) : change()
+        return sendJson(request, response, await result)
+      }
+      const who = session?.userId ?? callerNow()
+      context.isGone = isGone
+      const runQuery = async () => {
+        const asked = { query, variables, operationName, session, caller: callerNow() }
+        const read = hasReaders() && (await askReader(context.who, asked, () => isGone() || withSlowQuery.has(who)))
+        if (read) return sendAnswer(request, response, Buffer.from(read.buffer, read.byteOffset, read.byteLength))
+        if (hasReaders()) await context.takeTurn()
+        if (isGone()) return
+        withSlowQuery.add(who)
+        return sendJson(request, response, await answer().finally(() => withSlowQuery.delete(who)))
+      }
+      return requestSlots.run(runQuery, who, session?.userId)
     }
     const method = request.method === 'HEAD' ? 'GET' : request.method
     const route = routes.find((each) => each.path.test(url.pathname) && (each.method ?? 'GET') === method && (each.exists?.() ?? true))

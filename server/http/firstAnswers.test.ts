@@ -1,5 +1,5 @@
 import type { ExecutionResult } from 'graphql'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { FirstAnswers } from './firstAnswers'
 
 it('answers a second try with what the first has made, each person by himself, and lets refused ones try again', async () => {
@@ -20,6 +20,7 @@ it('answers a second try with what the first has made, each person by himself, a
 })
 
 it('keeps no more than one can need, and of that the newest', async () => {
+  vi.useFakeTimers()
   const answers = new FirstAnswers<ExecutionResult>()
   let made = 0
   const make = async () => ({ data: { made: ++made, letters: 'x'.repeat(300_000) } })
@@ -27,4 +28,7 @@ it('keeps no more than one can need, and of that the newest', async () => {
   expect([(await answers.find('ada', 'fourth', {}, make)).data?.made, (await answers.find('ada', 'first', {}, make)).data?.made]).toEqual([
     4, 5,
   ])
+  // The timer of a removed result would keep it in memory.
+  expect(vi.getTimerCount()).toBe(3)
+  vi.useRealTimers()
 })

@@ -12,6 +12,8 @@ const MOST_FOR_VISITORS = 20_000_000
 interface First<Answer> {
   /** As text once it is there, which takes a fraction of the room. */
   answer: Promise<Answer> | string
+  /** Removes the entry. It has to be cleared when the entry is removed earlier, since it holds the text. */
+  timer?: NodeJS.Timeout
 }
 
 const lettersOf = ({ answer }: First<unknown>) => (typeof answer === 'string' ? answer.length : 0)
@@ -46,8 +48,8 @@ export class FirstAnswers<Answer extends { errors?: unknown }> {
     else if (own.get(question) === first) {
       first.answer = JSON.stringify(done)
       this.letters += first.answer.length
+      first.timer = setTimeout(() => this.forget(person, question), KEPT).unref()
       this.makeRoom(person, own)
-      setTimeout(() => own.get(question) === first && this.forget(person, question), KEPT).unref()
     }
     return coming
   }
@@ -70,6 +72,7 @@ export class FirstAnswers<Answer extends { errors?: unknown }> {
     const first = own?.get(question)
     if (!own || !first) return
     this.letters -= lettersOf(first)
+    clearTimeout(first.timer)
     own.delete(question)
     if (own.size === 0) this.people.delete(person)
   }

@@ -15,6 +15,7 @@ test.each([
   [1, '127.0.0.1', undefined, '127.0.0.1'],
   [0, '2001:db8:1:2:3:4:5:6', undefined, '2001:db8:1:2'],
   [0, '2001:db8::7', undefined, '2001:db8:0:0'],
+  [0, undefined, undefined, 'gone'],
 ])('with %i proxies of ours %s, told %s, is %s', (proxies, remoteAddress, told, caller) => {
   settings.proxies = proxies
   expect(callerOf({ headers: { 'x-forwarded-for': told }, socket: { remoteAddress } } as unknown as IncomingMessage)).toBe(caller)

@@ -13,8 +13,9 @@ export function callerOf(request: IncomingMessage): string {
       'A proxy stands in front of this server. Without PROXIES=1 all who come through it are one caller, and wait for each other.',
     )
   }
-  const hops = [...told.map((hop) => hop.trim()).filter(Boolean), request.socket.remoteAddress ?? '']
-  const address = (hops.at(-1 - settings.proxies) ?? hops[0] ?? '').replace(/^::ffff:/, '')
+  // A reset connection has no address any more. An empty caller would be the server itself, which has no rate limits.
+  const hops = [...told.map((hop) => hop.trim()).filter(Boolean), request.socket.remoteAddress ?? 'gone']
+  const address = (hops.at(-1 - settings.proxies) ?? hops[0]!).replace(/^::ffff:/, '')
   if (!address.includes(':')) return address
   // Whoever has one address of the long kind has all with the same beginning.
   const [beginning = '', end] = address.split('::')

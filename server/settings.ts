@@ -1,4 +1,4 @@
-import { availableParallelism } from 'node:os'
+import { availableParallelism, totalmem } from 'node:os'
 import { resolve } from 'node:path'
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 
@@ -72,6 +72,10 @@ function readPaymentAccount(): PaymentAccount | undefined {
 const cores = availableParallelism()
 /** One that writes keeps no more of them busy. */
 const MOST_READERS = 8
+/** In bytes. A container may have less than the machine. */
+export const memory = Math.min(totalmem(), process.constrainedMemory() || Number.POSITIVE_INFINITY)
+/** Twice what a reader takes, so that enough is left for the rest of the server. */
+const MEMORY_PER_READER = 400_000_000
 
 const port = readNumber('PORT', 4000, 65_535)
 const owner = readPerson('OWNER')
@@ -108,7 +112,7 @@ export const settings = {
   /** A service with the texts of the pages in many languages. */
   translationsUrl: env.TRANSLATIONS_URL && readAddress('TRANSLATIONS_URL', ''),
   /** Threads that answer questions beside the one that writes. */
-  readers: readNumber('READERS', cores < 4 ? 0 : Math.min(cores >> 1, MOST_READERS), 64),
+  readers: readNumber('READERS', cores < 4 ? 0 : Math.min(cores >> 1, MOST_READERS, Math.floor(memory / MEMORY_PER_READER)), 64),
   /** How many proxies of ours stand in front of the server; each adds a line about where a request comes from. */
   proxies: readNumber('PROXIES', 0, 9),
   /** The bytes of one file from people and from visitors, and of all files that one person sends in a day. */

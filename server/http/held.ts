@@ -1,10 +1,10 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import { totalmem } from 'node:os'
+import { memory } from '../settings'
 
 /** Bytes for one person, or for all visitors and newcomers at one place. Six hundred pages of a school are open with half of it. */
 const MOST_FOR_ONE = 64_000_000
 /** Bytes for everybody together. */
-const MOST = totalmem() / 4
+const MOST = memory / 4
 
 interface Share {
   bytes: number

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { piecesOf } from './changesOfSentences'
 import { mergeText } from './changesOfText'
 
@@ -112,4 +112,20 @@ test.each<[string, string[], string[], string[], string[]]>([
     string,
   ]
   expect(mergeText(was, own, present, (own, theirs) => own ?? theirs)).toBe(['First.', '', ...expected, '', 'Last.'].join('\n'))
+})
+
+test('a conflict between a changed sentence and one that was joined with its neighbour covers both sentences', () => {
+  const before = 'Hello. We meet on Monday at nine. Bring a cake for the class. Bye.'
+  const mine = before.replace('a cake', 'a small cake')
+  const theirs = before.replace('. Bring', ', and bring')
+  for (const [one, other] of [
+    [mine, theirs],
+    [theirs, mine],
+  ] as const) {
+    for (const chosen of [0, 1] as const) {
+      const choose = vi.fn((...versions: [string | undefined, string]) => versions[chosen])
+      expect(mergeText(before, one, other, choose)).toBe([one, other][chosen])
+      expect(choose).toHaveBeenCalledTimes(1)
+    }
+  }
 })

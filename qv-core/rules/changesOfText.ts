@@ -103,6 +103,49 @@ function follow(former: readonly Sentence[], later: readonly Sentence[]): Origin
   return new Map(later.map((sentence, place) => [sentence, former[origins.get(place)!]]))
 }
 
+/** Whether a sentence contains most words of another one. */
+function containsMostOf(sentence: string, other: string) {
+  const [words, others] = [new Set(wordsIn(sentence)), wordsIn(other)]
+  return others.filter((word) => words.has(word)).length >= others.length * LEAST_ALIKE
+}
+
+/**
+ * When one version has joined two sentences and the other has changed them, they count as one sentence in both. Otherwise the user
+ * would choose between the joined sentence and one half, and lose the other half.
+ */
+function joinLike(former: readonly Sentence[], versions: readonly Origins[]) {
+  const heirs = versions.map((version) => new Map([...version].map(([sentence, origin]) => [origin, sentence])))
+  const orders = versions.map((version) => [...version.keys()])
+  const joined = new Map<Sentence, readonly Sentence[]>()
+  const join = (one: Sentence, next: Sentence) => {
+    const both = { ...one, words: one.words + next.gap + next.mark + next.words }
+    joined.set(one, [both]).set(next, [])
+    return both
+  }
+  for (const [place, next] of former.entries()) {
+    const one = former[place - 1]
+    if (!one || joined.has(one) || !isJoined(next) || isBlock(one.words) || isBlock(next.words)) continue
+    for (const version of [0, 1]) {
+      const [parts, others] = [version, 1 - version].map((each) => [one, next].map((sentence) => heirs[each]!.get(sentence)))
+      const [single, ...more] = parts!.filter(Boolean)
+      const [first, second] = others!
+      const isChanged = first && second && (first.words !== one.words || second.words !== next.words)
+      if (!single || more.length > 0 || !isChanged || ![one, next].every(({ words }) => containsMostOf(single.words, words))) continue
+      const order = orders[1 - version]!
+      if (!isJoined(second) || order[order.indexOf(first) + 1] !== second) continue
+      const both = join(one, next)
+      versions[version]!.set(single, both)
+      versions[1 - version]!.set(first, both)
+      join(first, second)
+      break
+    }
+  }
+  const read = (sentence: Sentence) => joined.get(sentence) ?? [sentence]
+  const readVersion = (version: Origins): Origins =>
+    new Map([...version].flatMap(([sentence, origin]) => read(sentence).map((each) => [each, origin] as const)))
+  return { former: former.flatMap(read), versions: versions.map(readVersion) }
+}
+
 /** Each sentence of a version by what it was in the former one, or by itself where it is new. */
 type Version = Map<Sentence, Sentence & { previous?: Sentence }>
 
@@ -129,8 +172,12 @@ function findSame(before: Version, theirs: Version) {
 }
 
 function readVersions([begun, ...written]: readonly (readonly Sentence[])[]) {
-  const former = written.reduce((sentences, others) => partLike(others, sentences), begun!)
-  const [own, others] = written.map((sentences) => follow(former, partLike(former, sentences))) as [Origins, Origins]
+  const parted = written.reduce((sentences, others) => partLike(others, sentences), begun!)
+  const { former, versions } = joinLike(
+    parted,
+    written.map((sentences) => follow(parted, partLike(parted, sentences))),
+  )
+  const [own, others] = versions as [Origins, Origins]
   const before = readVersion(former, (sentence) => sentence)
   const theirs = readVersion([...others.keys()], (sentence) => others.get(sentence) ?? sentence)
   const same = findSame(before, theirs)

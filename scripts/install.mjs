@@ -1,6 +1,6 @@
 // Installs what the lock file names, unless it is there already.
 import { spawnSync } from 'node:child_process'
-import { readFileSync } from 'node:fs'
+import { existsSync, readFileSync, renameSync, rmSync } from 'node:fs'
 
 export const root = new URL('..', import.meta.url).pathname
 
@@ -23,6 +23,28 @@ function isInstalled() {
   }
 }
 
+const packages = `${root}node_modules`
+const previous = `${root}node_modules.previous`
+
+/** npm deletes the packages before it downloads new ones. The old ones are kept until then, since a server may need them to start. */
+function keepPrevious() {
+  // An interrupted install has left them there.
+  if (existsSync(previous)) return
+  try {
+    renameSync(packages, previous)
+  } catch {
+    // There are none yet, or the folder is a mount point, which can't be moved.
+  }
+}
+
 export function install() {
-  if (!isInstalled() && !run('npm', 'ci', '--no-audit', '--no-fund')) process.exit(1)
+  if (isInstalled()) return
+  keepPrevious()
+  const isDone = run('npm', 'ci', '--no-audit', '--no-fund')
+  if (!isDone && existsSync(previous)) {
+    rmSync(packages, { recursive: true, force: true })
+    renameSync(previous, packages)
+  }
+  rmSync(previous, { recursive: true, force: true })
+  if (!isDone) process.exit(1)
 }

@@ -1,4 +1,4 @@
-import { constants, copyFileSync, existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync } from 'node:fs'
+import { accessSync, constants, copyFileSync, existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import Database from 'libsql'
 import { HELD } from './delivery'
@@ -75,7 +75,14 @@ function copyTown(from: string, to: string) {
   if (files.gone.length > 0) console.log(`Files that the town names, but are gone: ${files.gone.length}`)
 }
 
-const demandTown = (folder: string) => demand(existsSync(join(folder, DATABASE)), `There is no town in ${folder}.`)
+function demandTown(folder: string) {
+  try {
+    accessSync(join(folder, DATABASE), constants.R_OK)
+  } catch (error) {
+    const isForbidden = (error as NodeJS.ErrnoException).code === 'EACCES'
+    demand(false, isForbidden ? `The files in ${folder} belong to another user of this machine.` : `There is no town in ${folder}.`)
+  }
+}
 
 const today = () => new Date().toISOString().slice(0, 10)
 
@@ -87,6 +94,9 @@ export function backUp(folder = join('backups', today())) {
   copyTown(settings.dataFolder, to)
 }
 
+/** The database and the uploaded files. The data folder may hold other things. */
+const listData = (folder: string) => readdirSync(folder).filter((name) => name === 'files' || name.startsWith(DATABASE))
+
 /** Puts a copy in the place of what the data folder holds, which is kept beside it. */
 export function restore(folder?: string) {
   const { dataFolder } = settings
@@ -95,10 +105,18 @@ export function restore(folder?: string) {
   demandTown(from)
   demand(isSound(join(from, DATABASE)), `The copy in ${from} is damaged.`)
   claimFolder(dataFolder)
-  const present = readdirSync(dataFolder).filter((name) => name === 'files' || name.startsWith(DATABASE))
+  const present = listData(dataFolder)
   const aside = join(dataFolder, `replaced-${Date.now()}`)
   if (present.length > 0) mkdirSync(aside)
   for (const name of present) renameSync(join(dataFolder, name), join(aside, name))
-  copyTown(from, dataFolder)
+  try {
+    copyTown(from, dataFolder)
+  } catch (error) {
+    // The disk may be too small for both: put back what was there.
+    for (const name of listData(dataFolder)) rmSync(join(dataFolder, name), { recursive: true })
+    for (const name of present) renameSync(join(aside, name), join(dataFolder, name))
+    if (present.length > 0) rmSync(aside, { recursive: true })
+    throw error
+  }
   if (present.length > 0) console.log(`What was there before lies in ${aside}.`)
 }

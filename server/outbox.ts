@@ -58,10 +58,12 @@ export function sendMail(sender: Sender, to: string, subject: Letter, text: Lett
 /** Every town has a way for its mail, not every one for text messages. */
 export const sendsSms = () => isLocal() || settings.sms !== undefined
 
+export const demandSms = () => demand(sendsSms(), 'No text messages are sent here. Please use your email address.')
+
 export function sendSms(sender: Sender, to: string, text: Letter) {
   const reader = users.first({ phone: to })
   if (!isWelcome(sender, reader)) return
-  demand(sendsSms(), 'No text messages are sent here. Please use your email address.')
+  demandSms()
   // Whoever has them sent to any number keeps nobody from his account.
   const kind = reader ? 'people' : 'others'
   brakes.textMessages.take(`${kind} ${callerNow()}`)

@@ -2,7 +2,7 @@ import { createHmac, randomInt, timingSafeEqual } from 'node:crypto'
 import { parsePhoneNumberFromString } from 'libphonenumber-js/min'
 import { brakes, countTry } from '../brake'
 import { callerNow } from '../http/caller'
-import { letter, sendSms } from '../outbox'
+import { demandSms, letter, sendSms } from '../outbox'
 import { demand } from '../refusal'
 import { secret } from '../session'
 import { Collection, type Stored } from '../store/collection'
@@ -62,6 +62,8 @@ interface Wish {
 
 /** Sends a code to a number, but no second one while the first is good: it would cost the town, and whoever gets it his sleep. */
 export function sendCode(phone: string, { isExpected = true, browser }: Wish = {}) {
+  // Also where this number gets no code, or the page would say that one was sent.
+  demandSms()
   const good = goodCode(phone, browser)
   if (good && !(good.isUnsent && isExpected)) return
   countTry(`${phone} ${browser ?? callerNow()}`, brakes.smsFromAll, browser ?? phone, brakes.smsToOne)

@@ -2,7 +2,7 @@ import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { brandConfig } from 'qv-core/config/siteBranding'
 import { isOwnPicture } from 'qv-core/rules/ownPictures'
 import { findCard, isFlagged } from '../card/card'
-import { linkRoot } from '../outbox'
+import { linkRoot, sendsSms } from '../outbox'
 import { previewOf } from '../plainText'
 import { groups } from '../records'
 import { findsCard, hidesAuthor } from '../rights'
@@ -84,6 +84,8 @@ function headOf(page: Introduction | undefined, path: string, host: string): str
     'twitter:card': picture && 'summary_large_image',
     // The client then offers every language.
     translations: settings.translationsUrl && 'all',
+    // The client then offers no login by phone.
+    sms: !sendsSms() && 'none',
   })
   const written = entries.flatMap(([name, value]) => (value ? `<meta name="${name}" property="${name}" content="${plain(value)}">` : []))
   return [`<title>${plain(title || site)}</title>`, ...written].join('\n')

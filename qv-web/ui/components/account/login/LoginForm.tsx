@@ -1,4 +1,5 @@
 import { getQueryParam } from 'qv-core/config/addresses'
+import { canSendSms } from 'qv-core/config/sms'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link, useLocation } from 'react-router'
@@ -14,7 +15,7 @@ import { useLogIn } from './useLogIn'
 const EmailLoginForm = lazyScreen(async () => ({ default: (await import('./EmailLoginForm')).EmailLoginForm }))
 
 /** Logs in with a code that comes by SMS, or with a password. */
-export function LoginForm({ loginMode = 'phone' }: { loginMode?: string }) {
+export function LoginForm({ loginMode = canSendSms() ? 'phone' : 'email' }: { loginMode?: string }) {
   const { t } = useTranslation()
   const wayTo = useWayBack()
   const [mode, setMode] = useState(loginMode)
@@ -42,15 +43,17 @@ export function LoginForm({ loginMode = 'phone' }: { loginMode?: string }) {
       {mode === 'email' && (
         <EmailLoginForm logIn={logIn} isLoading={isLoading} setErrorMessage={setErrorMessage} setSubmitFail={setSubmitFail} />
       )}
-      <Button
-        variant="secondary"
-        icon={mode === 'email' ? <PhoneIcon size={18} /> : <MailIcon size={18} />}
-        onClick={() => setMode(mode === 'email' ? 'phone' : 'email')}
-      >
-        {mode === 'email'
-          ? t('common:imports.qvWeb.ui.pages.login.loginForm.sms_login', 'Log in with a code by SMS')
-          : t('common:imports.qvWeb.ui.pages.login.loginForm.email_login', 'Log in with email and password')}
-      </Button>
+      {(mode !== 'email' || canSendSms()) && (
+        <Button
+          variant="secondary"
+          icon={mode === 'email' ? <PhoneIcon size={18} /> : <MailIcon size={18} />}
+          onClick={() => setMode(mode === 'email' ? 'phone' : 'email')}
+        >
+          {mode === 'email'
+            ? t('common:imports.qvWeb.ui.pages.login.loginForm.sms_login', 'Log in with a code by SMS')
+            : t('common:imports.qvWeb.ui.pages.login.loginForm.email_login', 'Log in with email and password')}
+        </Button>
+      )}
       <p className="account-footer">
         {t('common:imports.qvWeb.ui.pages.login.loginForm.need_account', 'New here?')}{' '}
         <Link to={wayTo('/join')}>{t('common:global.join', 'Join')}</Link>

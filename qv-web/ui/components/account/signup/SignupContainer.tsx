@@ -1,5 +1,6 @@
 import { getQueryParam } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { canSendSms } from 'qv-core/config/sms'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { useLayoutEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -32,7 +33,7 @@ export function SignupContainer(inputs: SignupInputs) {
     startSignup({
       person: inputs.defaultUserObject,
       email: inputs.autofillEmail,
-      mode: getQueryParam('mode', search),
+      mode: getQueryParam('mode', search) ?? (canSendSms() ? null : 'email'),
       language: i18n.language,
       hideAgeConsent: getBrandedConfig().signupToggles?.hideAgeConsent,
     }),

@@ -1,5 +1,6 @@
 import { getQueryParam } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { canSendSms } from 'qv-core/config/sms'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useParams } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
@@ -39,16 +40,18 @@ export function StepOne(step: StepProps) {
       )}
       {mode === 'email' && <EmailSignupForm {...step} />}
       {mode === 'phone' && <PhoneSignupForm {...step} />}
-      <Button
-        variant="secondary"
-        icon={mode === 'email' ? <PhoneIcon size={18} /> : <MailIcon size={18} />}
-        onClick={() => {
-          wizard.clearErrorMessage()
-          wizard.change({ mode: mode === 'email' ? 'phone' : 'email' })
-        }}
-      >
-        {mode === 'email' ? t('signup_with_phone', 'Sign up with your phone') : t('signup_with_email', 'Sign up with your email')}
-      </Button>
+      {(mode !== 'email' || canSendSms()) && (
+        <Button
+          variant="secondary"
+          icon={mode === 'email' ? <PhoneIcon size={18} /> : <MailIcon size={18} />}
+          onClick={() => {
+            wizard.clearErrorMessage()
+            wizard.change({ mode: mode === 'email' ? 'phone' : 'email' })
+          }}
+        >
+          {mode === 'email' ? t('signup_with_phone', 'Sign up with your phone') : t('signup_with_email', 'Sign up with your email')}
+        </Button>
+      )}
     </>
   )
 }

@@ -50,7 +50,7 @@ function ProfileView({ onEdit }: { onEdit(): void }) {
   const age = currentUser?.profile?.simple?.age
   const openClassCodeDoor = useClassCodeDoor({ shouldCloseModal: true })
   const isGuest = isEphemeralUser(currentUser)
-  // Nobody could open the door to the guardian's side here, so this is the only way out.
+  // Several children of a class may share a device.
   const isFarFromGuardian = isChild(currentUser) && !guardianEmail(currentUser)
   return (
     <>

@@ -2,15 +2,15 @@ import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { loginWithPassword } from 'qv-core/client/login'
 import { useState } from 'react'
+import { Link } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { useDelayedLoading } from '../../../dsc/feedback/useDelayedLoading'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { useLogIn } from '../../account/login/useLogIn'
-import { isChild } from '../../account/userKinds'
 import { DoorPicture } from '../editionIcons'
-import { loginPasswordProblem } from '../editionRules'
+import { emailProblem, isSound, loginPasswordProblem } from '../editionRules'
 import { guardianEmail } from '../heroes/heroes'
-import { PasswordField, SkyForm } from '../SkyForm'
+import { EmailField, PasswordField, SkyForm } from '../SkyForm'
 import { TamberlyLoader } from '../TamberlyLoader'
 import { leaveAs } from './useEnterAccount'
 
@@ -24,54 +24,50 @@ export interface LockedDoorProps {
 /** Between a child and the guardian's side stands the guardian's password. */
 export default function LockedDoor({ successCallback, onCancel }: LockedDoorProps) {
   const { currentUser } = useCurrentUser()
-  const { closeModal } = useModal()
+  const { closeModal, closeAllModals } = useModal()
   const client = useApolloClient()
+  // A hero who signed up with a class code isn't told the guardian's email address.
+  const knownEmail = guardianEmail(currentUser)
+  const [email, setEmail] = useState('')
   const [password, setPassword] = useState('')
-  const [problem, setProblem] = useState<string>()
+  const [problems, setProblems] = useState<{ email?: string; password?: string }>({})
   const { logIn, isLoading, errorMessage, setErrorMessage } = useLogIn((token) => leaveAs(client, token, successCallback))
   const isSlow = useDelayedLoading(isLoading)
 
   async function enter() {
-    const fault = loginPasswordProblem(password)
-    setProblem(fault)
+    const found = { email: knownEmail ? undefined : emailProblem(email), password: loginPasswordProblem(password) }
+    setProblems(found)
     setErrorMessage(undefined)
-    if (fault) return
+    if (!isSound(found)) return
     try {
-      await logIn(() => loginWithPassword(guardianEmail(currentUser), password))
+      await logIn(() => loginWithPassword(knownEmail || email.trim(), password))
     } catch {
-      setProblem('There was an error logging in. Please try again soon.')
+      setErrorMessage({ message: 'There was an error logging in. Please try again soon.' })
     }
   }
 
   if (isSlow && isLoading) return <TamberlyLoader loadingText="Switching Hero..." />
-  const cancel = (
-    <Button variant="secondary" onClick={onCancel ?? closeModal}>
-      Cancel
-    </Button>
-  )
-  if (isChild(currentUser) && !guardianEmail(currentUser)) {
-    return (
-      <div className="sky-page">
-        <h1>Locked Door</h1>
-        <p>It opens for your guardian, who can log in here once you have logged out.</p>
-        <DoorPicture />
-        {cancel}
-      </div>
-    )
-  }
   return (
     <div className="sky-page">
       <h1>Locked Door</h1>
-      <p>Enter your password.</p>
+      <p>{knownEmail ? 'Enter your password.' : 'Ask your guardian or teacher to unlock it.'}</p>
       <DoorPicture />
       <SkyForm onSubmit={enter}>
-        <PasswordField autoComplete="off" value={password} error={problem ?? errorMessage?.message} onChange={setPassword} />
+        {!knownEmail && <EmailField value={email} error={problems.email} onChange={setEmail} />}
+        <PasswordField autoComplete="off" value={password} error={problems.password ?? errorMessage?.message} onChange={setPassword} />
         <div className="sky-actions">
-          {cancel}
+          <Button variant="secondary" onClick={onCancel ?? closeModal}>
+            Cancel
+          </Button>
           <Button type="submit" loading={isLoading}>
             Enter
           </Button>
         </div>
+        <p>
+          <Link to="/sfl/forgot-password" onClick={closeAllModals}>
+            FORGOT PASSWORD
+          </Link>
+        </p>
       </SkyForm>
     </div>
   )

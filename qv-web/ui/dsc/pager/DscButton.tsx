@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react'
 import './DscButton.css'
 
 /** Children tap twice; the second tap comes within this time. */
-const LONGEST_TAP = 400
+export const LONGEST_TAP = 400
 
 interface DscButtonProps {
   onClick?(): void

@@ -5,7 +5,10 @@ import type { CourseLevel } from '../../components/quest/courseLevels'
 import { CourseCardLevelTasks } from './CourseCardLevelTasks'
 
 Element.prototype.scrollIntoView = () => undefined
-afterEach(cleanup)
+afterEach(() => {
+  vi.useRealTimers()
+  cleanup()
+})
 
 test('a tick stands as it is stored: it comes, goes back when it could not be saved, and is taken back for oneself alone', () => {
   const level = { steps: ['Fold', 'Glue', 'Fly'].map((text) => ({ text })) } as unknown as CourseLevel
@@ -15,7 +18,12 @@ test('a tick stands as it is stored: it comes, goes back when it could not be sa
   )
   const { rerender } = render(tasks(1))
   const ticks = () => screen.getAllByRole('button').map((task) => task.getAttribute('aria-pressed') === 'true')
-  const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }))
+  const tap = (name: string) => fireEvent.click(screen.getByRole('button', { name }))
+  vi.useFakeTimers()
+  function press(name: string) {
+    vi.advanceTimersByTime(1000)
+    tap(name)
+  }
 
   press('Glue')
   expect(completeStep.mock.calls).toEqual([[1]])
@@ -27,6 +35,8 @@ test('a tick stands as it is stored: it comes, goes back when it could not be sa
   press('Fold')
   expect(ticks()).toEqual([false, false, false])
   press('Fold')
+  // A quick second tap doesn't undo the first.
+  tap('Fold')
   expect(ticks()).toEqual([true, false, false])
   expect(completeStep).toHaveBeenCalledTimes(1)
 })

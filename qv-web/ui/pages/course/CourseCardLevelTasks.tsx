@@ -2,6 +2,7 @@ import type { UserCourseFragment } from 'qv-core/graphql/quest/generated/fragmen
 import { scrollMotion } from 'qv-core/utilities/reducesMotion'
 import { type RefObject, useEffect, useRef, useState } from 'react'
 import { type CourseLevel, type CourseStep, paginateSteps } from '../../components/quest/courseLevels'
+import { useDebouncedTap } from '../../components/quest/useDebouncedTap'
 import { CheckmarkIcon } from '../../dsc/icons'
 import { Picture } from '../../dsc/image/Picture'
 
@@ -20,6 +21,7 @@ export function CourseCardLevelTasks({ level, state, isComplete, completeStep }:
   /** From this one on the person has taken back what he had ticked, for himself alone. */
   const [takenBack, setTakenBack] = useState<number>()
   const ticked = Math.min(saved, takenBack ?? saved)
+  const tap = useDebouncedTap()
   const open = useRef<HTMLLIElement>(null)
   const opened = useRef(ticked)
   useEffect(() => {
@@ -48,7 +50,7 @@ export function CourseCardLevelTasks({ level, state, isComplete, completeStep }:
                 step={step}
                 isTicked={index < ticked}
                 isLocked={index > ticked}
-                press={() => press(index)}
+                press={() => tap(index, () => press(index))}
                 place={index === Math.min(ticked, steps.length - 1) ? open : undefined}
               />
             )

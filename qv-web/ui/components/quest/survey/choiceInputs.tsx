@@ -1,5 +1,6 @@
 import { CheckmarkIcon } from '../../../dsc/icons'
 import { Slider } from '../../../dsc/input/Slider'
+import { useDebouncedTap } from '../useDebouncedTap'
 import { MoodFace } from './MoodFace'
 import { QuestionFrame, type QuestionInputProps } from './QuestionFrame'
 import { EMOTION_CLASSES, getChoices, getSliderRange } from './questions'
@@ -36,6 +37,7 @@ export const SurveyQuestionNumericSlider = ({ state, setState, ...frame }: Quest
 
 export function SurveyQuestionMultipleChoice({ state, setState, ...frame }: QuestionInputProps<string>) {
   const choices = getChoices(frame.question)
+  const tap = useDebouncedTap()
   if (choices.length === 0) return null
   return (
     <QuestionFrame {...frame} kind="survey-question-multiple-choice">
@@ -44,7 +46,12 @@ export function SurveyQuestionMultipleChoice({ state, setState, ...frame }: Ques
           const isChosen = answer === state
           return (
             <li key={answer}>
-              <button type="button" aria-pressed={isChosen} disabled={frame.disabled} onClick={() => setState(isChosen ? '' : answer)}>
+              <button
+                type="button"
+                aria-pressed={isChosen}
+                disabled={frame.disabled}
+                onClick={() => tap(answer, () => setState(isChosen ? '' : answer))}
+              >
                 <span className={`quest-check ${isChosen ? 'checked' : 'unchecked'}`}>
                   <CheckmarkIcon strokeWidth={3} />
                 </span>

@@ -11,13 +11,13 @@ import { DISTINCT_CHANNELS } from '../../group/dashboard/distinctChannels'
 import type { Group } from '../../group/group'
 import { EventForm } from './EventForm'
 import { EventGroupFinishStep } from './EventGroupFinishStep'
-import { type EventGroupFormState, getEventGroupDraft, getEventGroupUpdate, toEventGroupInput } from './eventGroupDraft'
+import { type EventGroupFormState, getEventGroupUpdate, getNewEventDraft, toEventGroupInput } from './eventGroupDraft'
 
 /** Makes an event with a group of its own, and shows it in the events channel of the group that invites. */
-export default function CreateEventGroupForm({ parentId }: { parentId: string }) {
+export default function CreateEventGroupForm({ parentId, isInClosedGroup }: { parentId: string; isInClosedGroup: boolean }) {
   const { t } = useTranslation()
   const { newModal, closeModal } = useModal()
-  const [initialState] = useState(() => getEventGroupDraft())
+  const [initialState] = useState(() => getNewEventDraft(isInClosedGroup))
   const [createGroup] = useCreateGroupMutation()
   const [updateGroup] = useUpdateGroupMutation()
   const createCard = useSimpleNewPost({

@@ -6,6 +6,7 @@ import {
   getEventGroupUpdate,
   getItinerary,
   getLeftBehind,
+  getNewEventDraft,
   isWithinHours,
   toEventGroupInput,
 } from './eventGroupDraft'
@@ -41,6 +42,11 @@ const update = (after: Partial<EventGroupFormState>) => {
   const before = getEventGroupDraft(fair)
   return getEventGroupUpdate('fair', before, { ...before, ...after })
 }
+
+test('a new event of a closed group is private by default', () => {
+  const levels = [true, false].map((isInClosedGroup) => getNewEventDraft(isInClosedGroup).settings)
+  expect(levels).toMatchObject([{ protectionLevel: 'private', approvalRequired: true }, { protectionLevel: 'public' }])
+})
 
 test('an edit sends only what it changed, and what that was', () => {
   const { settings, overview } = getEventGroupDraft(fair)

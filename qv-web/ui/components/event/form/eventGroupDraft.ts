@@ -149,6 +149,13 @@ export function getEventGroupDraft(group?: EventGroup): EventGroupFormState {
   }
 }
 
+/** The defaults of a new event. In a closed group, such as a class, it isn't public unless the organiser chooses so. */
+export function getNewEventDraft(isInClosedGroup: boolean): EventGroupFormState {
+  const draft = getEventGroupDraft()
+  const closed = isInClosedGroup ? { protectionLevel: ViewPermission.Private, approvalRequired: true } : {}
+  return { ...draft, settings: { ...draft.settings, ...closed } }
+}
+
 const toSpeakerSettings = (speakers: readonly string[]) => ({
   aliases: [...new Set(speakers)].map((url) => ({ url, type: 'alias_user' })),
 })

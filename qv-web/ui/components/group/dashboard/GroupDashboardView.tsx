@@ -15,7 +15,7 @@ import { CreateEventGroupForm } from '../../event/screens'
 import { useEditEventGroupForm } from '../../event/useEditEventGroupForm'
 import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import { useDrawer } from '../../sidebar/useDrawer'
-import { type Group, isEventGroup } from '../group'
+import { type Group, isEventGroup, isPublicGroup } from '../group'
 import { GroupDashboardHeader } from '../header/GroupDashboardHeader'
 import { UpdateGroupEditor } from '../screens'
 import { DraftBanner, WaitingBanner } from './DashboardBanners'
@@ -91,7 +91,11 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
       )
     },
     handleEventGroupForm: () =>
-      newModal(<CreateEventGroupForm parentId={group._id} />, { hideButton: true, className: 'center-fixed-header-footer' }, FULL_SCREEN),
+      newModal(
+        <CreateEventGroupForm parentId={group._id} isInClosedGroup={!isPublicGroup(group)} />,
+        { hideButton: true, className: 'center-fixed-header-footer' },
+        FULL_SCREEN,
+      ),
   }
   const hasOwnAddress = /^\/g\/[^/]+\/settings/.test(pathname)
   const openAtAddress = useEffectEvent(() => isAdmin && hasOwnAddress && openSettings())

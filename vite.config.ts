@@ -3,8 +3,8 @@ import { readdirSync, readFileSync } from 'node:fs'
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { chooseDeployment } from './qv-core/config/chooseDeployment.ts'
-import { codePieces } from './scripts/codePieces.ts'
-import { readTown } from './scripts/ownTown.mjs'
+import { codeChunks } from './scripts/codeChunks.ts'
+import { readInstanceConfig } from './scripts/instanceConfig.mjs'
 import { standaloneScripts } from './scripts/standaloneScripts.ts'
 import { startPage } from './scripts/startPage.ts'
 
@@ -16,7 +16,7 @@ function textsVersion() {
   return hash.digest('hex').slice(0, 8)
 }
 
-const deployment = chooseDeployment(process.env.QV_CONFIG, readTown())
+const deployment = chooseDeployment(process.env.QV_CONFIG, readInstanceConfig())
 
 /** What every script of ours is built with. */
 const shared = {
@@ -41,7 +41,7 @@ export default defineConfig({
     target: ['chrome111', 'edge111', 'firefox114', 'safari16.4', 'ios16.4'],
     modulePreload: { polyfill: false },
     rolldownOptions: {
-      output: codePieces,
+      output: codeChunks,
       preserveEntrySignatures: false,
       treeshake: { moduleSideEffects: [{ test: /dsc\/icons\//, sideEffects: false }] },
     },

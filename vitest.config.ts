@@ -17,14 +17,14 @@ export default mergeConfig(
             testTimeout: 300_000,
             hookTimeout: 300_000,
             expect: { poll: { timeout: 30_000 } },
-            setupFiles: 'tests/patience.ts',
+            setupFiles: 'tests/timeouts.ts',
           },
         },
         {
           extends: true,
           test: {
-            name: 'journeys',
-            include: ['tests/*.journey.ts'],
+            name: 'e2e',
+            include: ['tests/*.e2e.ts'],
             globalSetup: 'tests/runSystem.ts',
             // A page may take its time on a busy machine; a journey only says what comes in the end.
             testTimeout: 300_000,

@@ -12,7 +12,7 @@ export type FullEditorProps = MarkdownEditorProps &
 
 /** The editor for posts and long texts, with its menus. */
 export function FullEditor(props: FullEditorProps) {
-  const editor = useMarkdownEditor({ ...editorOptions(props), standsBetweenBars: true })
+  const editor = useMarkdownEditor({ ...editorOptions(props), hasToolbars: true })
   const { view, commands } = editor.editor.current
   const { dictionary } = editor
   const { menuType, onCreateLink, onSearchLink, onShowToast, uploadImage, onImageUploadStart, onImageUploadStop } = props

@@ -29,7 +29,7 @@ export type ExtensionOptions = Omit<UploadOptions, 'dictionary'> & {
   placeholder?: string
   maxLength?: number
   onShowToast?: ShowToast
-  drawTag?: (tag: string) => ReactNode
+  renderTag?: (tag: string) => ReactNode
   onSelectTable: (state: EditorState) => void
   onSelectRow: (index: number, state: EditorState) => void
   onSelectColumn: (index: number, state: EditorState) => void

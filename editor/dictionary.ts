@@ -42,7 +42,9 @@ export const base = {
   paragraph: 'Paragraph',
   pasteLinkWithTitle: (title: string) => `Paste a ${title} link…`,
   picturesLeft: (count: number) =>
-    count === 1 ? 'A picture stayed behind. Please add it by itself.' : `${count} pictures stayed behind. Please add them by themselves.`,
+    count === 1
+      ? "One picture couldn't be pasted. Please add it separately."
+      : `${count} pictures couldn't be pasted. Please add them separately.`,
   placeholder: 'Placeholder',
   quote: 'Quote',
   removeLink: 'Remove link',

@@ -7,7 +7,7 @@ import type { Dictionary } from './dictionary'
 import type { CommandTable, ExtensionManager } from './document/ExtensionManager'
 import type { MarkdownParser } from './document/MarkdownParser'
 import type { NodePortals } from './document/NodePortals'
-import type { MarkdownSerializer } from './document/writing/MarkdownSerializer'
+import type { MarkdownSerializer } from './document/serializing/MarkdownSerializer'
 import type { EditorTheme } from './theme'
 
 export type EmbedMatch = readonly (string | undefined)[]

@@ -7,7 +7,7 @@ import { Schema } from 'prosemirror-model'
 import { EditorState, Selection, type Transaction } from 'prosemirror-state'
 import { AttrStep } from 'prosemirror-transform'
 import { EditorView, type NodeViewConstructor } from 'prosemirror-view'
-import { scrollMotion } from 'qv-core/utilities/reducesMotion'
+import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { type ReactNode, type RefObject, startTransition, useEffect, useLayoutEffect, useMemo, useReducer, useRef, useState } from 'react'
 import { defaultExtensions } from './defaultExtensions'
 import { base, type Dictionary } from './dictionary'
@@ -15,7 +15,7 @@ import { ComponentView } from './document/ComponentView'
 import { type AnyExtension, ExtensionManager } from './document/ExtensionManager'
 import { NodePortals } from './document/NodePortals'
 import { selectCells } from './document/nodes/tableCommands'
-import { drawnAddress } from './document/reading/address'
+import { toHref } from './document/parsing/url'
 import type { EditorInstance, EmbedDescriptor, ShowToast } from './editorTypes'
 import { dark as darkTheme, type EditorTheme, light } from './theme'
 
@@ -28,10 +28,10 @@ export type MarkdownEditorOptions = {
   extensionsProp?: AnyExtension[]
   autoFocus?: boolean
   /** What was typed before the editor was there; it stands at the end. */
-  typedBefore?: string
+  earlyText?: string
   readOnly?: boolean
   /** A toolbar stays in sight above the text, and buttons below it. */
-  standsBetweenBars?: boolean
+  hasToolbars?: boolean
   readOnlyWriteCheckboxes?: boolean
   dictionaryProp?: Partial<Dictionary>
   dark?: boolean
@@ -59,22 +59,22 @@ export type MarkdownEditorOptions = {
   onShowToast?: ShowToast
   onMentionInput?: (search: string) => void
   /** Draws what the pages show in place of a tag, for readers. */
-  drawTag?: (tag: string) => ReactNode
+  renderTag?: (tag: string) => ReactNode
 }
 
 function openLink(href: string) {
-  const address = drawnAddress(href)
-  if (address) window.open(address, '_blank', 'noopener')
+  const url = toHref(href)
+  if (url) window.open(url, '_blank', 'noopener')
 }
 
 /** Whether a transaction ticked a box, the one change that readers may make. */
-const ticksBox = ({ steps }: Transaction) => steps.some((step) => step instanceof AttrStep && step.attr === 'checked')
+const isCheckboxChange = ({ steps }: Transaction) => steps.some((step) => step instanceof AttrStep && step.attr === 'checked')
 
 /** How much the bars may cover: the line that is written stands between them. */
-const BARS = { top: 110, bottom: 80, left: 0, right: 0 }
+const TOOLBAR_MARGINS = { top: 110, bottom: 80, left: 0, right: 0 }
 
 /** Whether something of the line where the selection ends can be seen, with no bar over it. */
-function isInSight(view: EditorView) {
+function isCursorVisible(view: EditorView) {
   const { left, top, bottom } = view.coordsAtPos(view.state.selection.head)
   return [top + 3, bottom - 3].some((height) => view.dom.contains(document.elementFromPoint(left, height)))
 }
@@ -121,7 +121,7 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
     isPointed.current = Boolean(transaction.getMeta('pointer'))
     view.updateState(state)
     const { readOnly, readOnlyWriteCheckboxes, onChange } = latest.current
-    const isReported = !readOnly || (readOnlyWriteCheckboxes && transactions.some(ticksBox))
+    const isReported = !readOnly || (readOnlyWriteCheckboxes && transactions.some(isCheckboxChange))
     if (isReported && transactions.some(({ docChanged }) => docChanged)) onChange?.(() => serializer.serialize(view.state.doc))
     // The menus follow when the letter is on the page.
     startTransition(renderAgain)
@@ -175,17 +175,17 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
       nodeViews: instance.nodeViews,
       handleDOMEvents: host.handleDOMEvents,
       // Text that moved away below the pointer would be selected, and a link missed.
-      handleScrollToSelection: (view) => isPointed.current && isInSight(view),
-      ...(host.standsBetweenBars && { scrollThreshold: BARS, scrollMargin: BARS }),
+      handleScrollToSelection: (view) => isPointed.current && isCursorVisible(view),
+      ...(host.hasToolbars && { scrollThreshold: TOOLBAR_MARGINS, scrollMargin: TOOLBAR_MARGINS }),
       attributes: (): Record<string, string> => {
         if (latest.current.readOnly) return { class: 'rich-text', translate: 'yes' }
         return { class: 'rich-text', role: 'textbox', 'aria-multiline': 'true', 'aria-label': host.placeholder ?? 'Text' }
       },
     })
     Object.assign(instance, { view, commands: manager.commands({ schema, view }) })
-    if (host.typedBefore) {
+    if (host.earlyText) {
       view.dispatch(view.state.tr.setSelection(Selection.atEnd(view.state.doc)))
-      view.pasteText(host.typedBefore)
+      view.pasteText(host.earlyText)
     }
     renderAgain()
     return () => view.destroy()
@@ -209,7 +209,7 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
   useEffect(() => {
     if (!scrollTo) return
     try {
-      document.querySelector(scrollTo)?.scrollIntoView({ behavior: scrollMotion() })
+      document.querySelector(scrollTo)?.scrollIntoView({ behavior: scrollBehavior() })
     } catch (error) {
       console.warn(`Attempted to scroll to invalid hash: ${scrollTo}`, error)
     }

@@ -1,3 +1,3 @@
-import { serviceOfScript, startEmbedHelper } from './startEmbedHelper'
+import { scriptOrigin, startEmbedHelper } from './startEmbedHelper'
 
-globalThis.StackwrenEmbedHelper ??= startEmbedHelper({ service: serviceOfScript() })
+globalThis.StackwrenEmbedHelper ??= startEmbedHelper({ service: scriptOrigin() })

@@ -13,7 +13,7 @@ interface HelperOptions {
 }
 
 const CONTAINER = 'stackwren_home'
-const ROOM_BELOW = 80
+const BOTTOM_MARGIN = 80
 const LOGIN_GREETING = 'stackwren--login--'
 const LOGIN_TOKEN = '--stackwren--logintoken--'
 
@@ -27,7 +27,7 @@ export function getURLParameter(name: string, query: string): string | undefined
   }
 }
 
-const given = (name: string) => {
+const getParameter = (name: string) => {
   const value = getURLParameter(name, location.search)
   return value === 'undefined' ? undefined : value
 }
@@ -44,10 +44,10 @@ function takeLoginToken() {
 export function startEmbedHelper({ service, usePopup = false, isLocal = false }: HelperOptions) {
   const log = (...words: unknown[]) => isLocal && console.log(...words)
 
-  function goTo(address: string) {
-    if (!isLocal && !usePopup) return location.assign(address)
-    const popup = open(address)
-    if (isLocal) popupBlockerChecker.checkAndFallback(popup, () => location.assign(address))
+  function goTo(url: string) {
+    if (!isLocal && !usePopup) return location.assign(url)
+    const popup = open(url)
+    if (isLocal) popupBlockerChecker.checkAndFallback(popup, () => location.assign(url))
     else popupBlockerChecker.check(popup)
   }
 
@@ -56,8 +56,8 @@ export function startEmbedHelper({ service, usePopup = false, isLocal = false }:
       const container = document.getElementById(CONTAINER)
       if (!container) return console.error(`The library needs an element with the id "${CONTAINER}".`)
       const loginToken = takeLoginToken()
-      const other = given('swk_feed_url')
-      const card = given('cc')
+      const other = getParameter('swk_feed_url')
+      const card = getParameter('cc')
       const query = new URLSearchParams({ ...(card && { cc: card }), parentUrl: location.href.split('?')[0] })
       const frame = document.createElement('iframe')
       // Only a library's own name may come from a link.
@@ -86,16 +86,16 @@ export function startEmbedHelper({ service, usePopup = false, isLocal = false }:
       }
 
       function reroute(message: string) {
-        const address = message.replace('rerouteTo---', '')
-        log(address)
-        if (message.includes('rerouteTo---') && /^https?:\/\//i.test(address)) goTo(address)
+        const url = message.replace('rerouteTo---', '')
+        log(url)
+        if (message.includes('rerouteTo---') && /^https?:\/\//i.test(url)) goTo(url)
       }
 
       function resize(message: string) {
         const height = Number.parseInt(message, 10)
         if (Number.isNaN(height)) return
-        if (isLocal) frame.style.height = `${height + ROOM_BELOW}px`
-        else frame.height = `${height + ROOM_BELOW}px`
+        if (isLocal) frame.style.height = `${height + BOTTOM_MARGIN}px`
+        else frame.height = `${height + BOTTOM_MARGIN}px`
       }
 
       function obey(message: string) {
@@ -129,4 +129,4 @@ declare global {
   var StackwrenEmbedHelper: ReturnType<typeof startEmbedHelper> | undefined
 }
 
-export const serviceOfScript = () => new URL((document.currentScript as HTMLScriptElement).src).origin
+export const scriptOrigin = () => new URL((document.currentScript as HTMLScriptElement).src).origin

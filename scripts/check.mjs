@@ -6,7 +6,7 @@ const checks = {
   Documents: ['scripts/generateGraphql.mjs'],
   Texts: ['scripts/checkTexts.mjs'],
   Deployments: ['scripts/checkDeployments.mjs'],
-  House: ['scripts/checkHouse.mjs'],
+  Layers: ['scripts/checkLayers.mjs'],
   Threads: ['scripts/checkThreads.mjs'],
   Architecture: ['scripts/checkArchitecture.mjs'],
   Classes: ['scripts/checkClasses.mjs'],

@@ -2,20 +2,20 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { root } from './install.mjs'
 
-const PAGE = 'docs/architecture.md'
-const ROOMS = ['qv-core', 'qv-web', 'editor', 'server', 'scripts', 'tests', 'texts']
+const DOCUMENT = 'docs/architecture.md'
+const FOLDERS = ['qv-core', 'qv-web', 'editor', 'server', 'scripts', 'tests', 'texts']
 const PATH = /^[\w.-]+\/|^[\w.-]+\.(tsx?|mjs|css|json|md)$/
 
 const listed = (room) => readdirSync(root + room, { recursive: true }).map((path) => `/${room}/${path}`.replaceAll('\\', '/'))
-const paths = [...readdirSync(root).map((path) => `/${path}`), ...ROOMS.flatMap(listed)]
+const paths = [...readdirSync(root).map((path) => `/${path}`), ...FOLDERS.flatMap(listed)]
 const code = paths.filter((path) => /\.(tsx?|mjs|css|graphql)$/.test(path)).map((path) => readFileSync(root + path.slice(1), 'utf8'))
 const words = new Set(code.flatMap((text) => text.match(/[\w-]+/g) ?? []))
 
-const isThere = (name) =>
+const exists = (name) =>
   PATH.test(name) ? paths.some((path) => path.includes(`/${name}`)) : (name.match(/[\w-]+/g) ?? []).every((word) => words.has(word))
 
-const names = [...readFileSync(root + PAGE, 'utf8').matchAll(/`([^`\n]+)`/g)].map(([, name]) => name)
+const names = [...readFileSync(root + DOCUMENT, 'utf8').matchAll(/`([^`\n]+)`/g)].map(([, name]) => name)
 // `*.test.ts` and `graphql/<domain>` stand for many.
-const missing = names.filter((name) => !/[*<]/.test(name) && !isThere(name))
-for (const name of missing) console.error(`${PAGE} names \`${name}\`, which isn't there.`)
+const missing = names.filter((name) => !/[*<]/.test(name) && !exists(name))
+for (const name of missing) console.error(`${DOCUMENT} names \`${name}\`, which isn't there.`)
 process.exitCode = missing.length > 0 ? 1 : 0

@@ -11,8 +11,8 @@ import { root } from './install.mjs'
 const { config } = await loadConfigFromFile({ command: 'build', mode: 'production' }, `${root}vite.config.ts`)
 const oldest = Number(config.build.target.find((name) => name.startsWith('ios')).slice('ios'.length))
 
-const isThere = ({ version_added: since, flags, prefix }) => !flags && !prefix && Number(String(since).replace('≤', '')) <= oldest
-const isMissing = ({ __compat: { support } }) => ![support.safari_ios].flat().some(isThere)
+const isSupported = ({ version_added: since, flags, prefix }) => !flags && !prefix && Number(String(since).replace('≤', '')) <= oldest
+const isMissing = ({ __compat: { support } }) => ![support.safari_ios].flat().some(isSupported)
 
 /** `URL.canParse`, or the owner's name alone where all of it is missing. */
 const missing = new Set(
@@ -44,7 +44,7 @@ function meaningOf(symbol, before = '') {
 
 const problems = ['qv-core', 'qv-web', 'editor', 'workers', 'embed']
   .flatMap((room) => readdirSync(join(root, room), { recursive: true }).map((path) => join(room, path)))
-  .filter((file) => /\.tsx?$/.test(file) && !/[\\/]generated[\\/]|\.(test|design)\./.test(file))
+  .filter((file) => /\.tsx?$/.test(file) && !/[\\/]generated[\\/]|\.(test|demo)\./.test(file))
   .flatMap((file) => {
     const text = readFileSync(join(root, file), 'utf8')
     // Whoever asks with `?.` knows that it may be missing.

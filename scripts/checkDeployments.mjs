@@ -4,7 +4,7 @@ import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { runnerImport } from 'vite'
-import { readTown, TOWN_FILE } from './ownTown.mjs'
+import { INSTANCE_FILE, readInstanceConfig } from './instanceConfig.mjs'
 
 const PICTURE = /\/images\/[\w./-]+/g
 /** The settings that name a text of the first page. */
@@ -22,7 +22,7 @@ function contrastOfWhite(colour, darkened) {
 }
 
 /** A sentence for each thing that people would miss. */
-export function faultsOf({ problems, config }, hasPicture, hasText) {
+export function problemsOf({ problems, config }, hasPicture, hasText) {
   if (problems) return [problems]
   const { theme = {} } = config.public
   const pictures = new Set(JSON.stringify(config).match(PICTURE))
@@ -43,27 +43,27 @@ async function main() {
   const { module } = await runnerImport(join(root, 'qv-core/config/chooseDeployment.ts'))
   const { CONFIG_FILES, CONFIG_NAME_ALIASES, checkConfig, chooseDeployment } = module
   const { QV_CONFIG } = process.env
-  const town = readTown()
+  const town = readInstanceConfig()
   const own = town && chooseDeployment(QV_CONFIG, town)
   const hasIcon = !town?.icon || existsSync(resolve(root, town.icon))
-  if (own?.config && hasIcon) await (await import('./drawTown.mjs')).drawTown(own.config.public, town.icon)
+  if (own?.config && hasIcon) await (await import('./drawInstancePictures.mjs')).drawInstancePictures(own.config.public, town.icon)
 
   const texts = readdirSync(join(root, 'texts/en')).flatMap((name) =>
     Object.keys(JSON.parse(readFileSync(join(root, 'texts/en', name), 'utf8'))),
   )
   const deployments = Object.entries(CONFIG_FILES).map(([name, file]) => [name, checkConfig(name, file)])
-  if (own) deployments.push([TOWN_FILE, hasIcon ? own : { problems: `There is no picture ${town.icon}.` }])
-  const faults = deployments.flatMap(([name, deployment]) =>
-    faultsOf(
+  if (own) deployments.push([INSTANCE_FILE, hasIcon ? own : { problems: `There is no picture ${town.icon}.` }])
+  const problems = deployments.flatMap(([name, deployment]) =>
+    problemsOf(
       deployment,
       (picture) => existsSync(join(root, 'assets', picture)),
       (key) => texts.includes(key),
     ).map((fault) => `${name}: ${fault}`),
   )
   if (QV_CONFIG && !Object.hasOwn(CONFIG_NAME_ALIASES, QV_CONFIG))
-    faults.push(`QV_CONFIG=${QV_CONFIG}: there are only ${Object.keys(CONFIG_NAME_ALIASES).join(', ')}.`)
-  for (const fault of faults) console.error(fault)
-  process.exitCode = faults.length > 0 ? 1 : 0
+    problems.push(`QV_CONFIG=${QV_CONFIG}: there are only ${Object.keys(CONFIG_NAME_ALIASES).join(', ')}.`)
+  for (const fault of problems) console.error(fault)
+  process.exitCode = problems.length > 0 ? 1 : 0
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) await main()

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 // @ts-expect-error: a plain script
-import { faultsOf } from './checkDeployments.mjs'
+import { problemsOf } from './checkDeployments.mjs'
 
 it.each([
   [{ favicon: '/images/here.ico', theme: { slideBackground: 'url(/images/here.svg)' } }, undefined],
@@ -12,7 +12,7 @@ it.each([
   [{ theme: { primaryColor: '#ffeb3b', primaryShade: '#7a6a00' } }, undefined],
   [{ theme: { secondaryColor: '#ffeb3b' } }, "can't be read on #ffeb3b"],
 ])('of a deployment with %j people would miss: %s', (settings, fault) => {
-  const faults = faultsOf(
+  const faults = problemsOf(
     { config: { public: settings } },
     (name: string) => name.includes('here'),
     () => false,

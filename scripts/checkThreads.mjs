@@ -5,56 +5,56 @@ import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { parseSync } from 'vite'
 
-const THOUGHT_OF = {
+const KNOWN_STATE = {
   // Filled while the modules load: the same everywhere.
-  'errands.ts': 'kinds running',
+  'scheduling/backgroundJobs.ts': 'handlers running',
   'search/searchIndex.ts': 'fillers statements',
-  'store/collection.ts': 'forgetters generalWatchers',
+  'store/collection.ts': 'cacheEvictors allWatchers',
 
   // Only the writer comes there.
-  'account/login.ts': 'firstAnswers',
-  'account/password.ts': 'turns',
-  'brake.ts': 'known',
+  'account/login.ts': 'idempotencyCache',
+  'account/password.ts': 'hashingQueue',
+  'limits/rateLimits.ts': 'trustedCallers',
   'card/index.ts': 'previews',
   'commerce/paymentVendor.ts': 'connection',
-  'delivery.ts': 'isOpen onTheirWay trouble unreached toldAt',
-  'events.ts': 'listeners',
-  'files/pictureJobs.ts': 'turns idle',
-  'files/pictures.ts': 'beingMade',
-  'files/uses.ts': 'statements',
-  'http/caller.ts': 'isProxyNoted',
-  'http/client.ts': 'kept',
-  'http/health.ts': 'troubles',
-  'http/held.ts': 'shares all requests',
-  'outside/carriers.ts': 'transport',
-  'outside/pushMessages.ts': 'access',
-  'outside/translations.ts': 'answers',
-  'readerThreads.ts': 'running idle turns',
-  'store/moment.ts': 'last',
+  'mail/delivery.ts': 'isRunning inProgress outage reportedRecipients loggedAt',
+  'api/events.ts': 'listeners',
+  'files/pictureJobs.ts': 'pictureQueue idle',
+  'files/pictures.ts': 'inProgress',
+  'files/references.ts': 'statements',
+  'http/caller.ts': 'isProxyWarningLogged',
+  'http/clientFiles.ts': 'cachedFiles',
+  'http/health.ts': 'problems',
+  'http/memoryQuota.ts': 'quotas totalBytes requests',
+  'mail/transports.ts': 'transport',
+  'external/pushMessages.ts': 'accessToken',
+  'external/translations.ts': 'cache',
+  'scheduling/readerThreads.ts': 'running idle readerQueue',
+  'store/timestamp.ts': 'last',
 
   // Each thread has a connection to the database, answers one after the other, and looks at the clock.
-  'context.ts': 'asking stepwise',
-  'store/database.ts': 'database stopMoving lock opened closed moving undo afterwards',
-  'store/reading.ts': 'known changesSince',
-  'store/readingTime.ts': 'end',
-  'store/writer.ts': 'isForWriter',
-  'turns.ts': 'background',
-  'workClock.ts': 'clock shared pace told since threads active user system',
+  'api/context.ts': 'queryQueue nonTransactional',
+  'store/database.ts': 'database stopCheckpoints lock openListeners closeListeners checkpoint rollbackSteps commitSteps',
+  'store/readSnapshot.ts': 'lastChange changesSince',
+  'store/readTimeout.ts': 'deadline',
+  'store/writer.ts': 'isWriterNeeded',
+  'scheduling/FairQueue.ts': 'backgroundQueue',
+  'scheduling/workClock.ts': 'clock shared pace told since threads active user system',
 }
 
 /** What is made anew and holds nothing, or holds it in the database. */
-const KEEPS_NOTHING = /^(Collection|Statement|Brake|AsyncLocalStorage|BlockList|Intl|URL|RegExp|Date|Error)$/
+const STATELESS = /^(Collection|Statement|RateLimiter|AsyncLocalStorage|BlockList|Intl|URL|RegExp|Date|Error)$/
 
 /** Whether something can be put into a value later on. */
-function keeps(node) {
+function isMutable(node) {
   if (!node || typeof node !== 'object' || /Function/.test(node.type)) return false
   if (node.type === 'ArrayExpression' && node.elements.length === 0) return true
   if (node.type === 'NewExpression') {
     const { name } = node.callee.object ?? node.callee
     const isTable = /^(Map|Set)$/.test(name) && node.arguments.length > 0
-    if (!isTable && !KEEPS_NOTHING.test(name)) return true
+    if (!isTable && !STATELESS.test(name)) return true
   }
-  return Object.values(node).some((each) => (Array.isArray(each) ? each.some(keeps) : keeps(each)))
+  return Object.values(node).some((each) => (Array.isArray(each) ? each.some(isMutable) : isMutable(each)))
 }
 
 const namesIn = ({ name, properties }) => (name ? [name] : properties.map(({ value }) => value.name))
@@ -62,26 +62,26 @@ const namesIn = ({ name, properties }) => (name ? [name] : properties.map(({ val
 const isConstant = (name) => /^[A-Z_]+$/.test(name)
 
 const folder = fileURLToPath(new URL('../server/', import.meta.url))
-const isServed = (file) => /\.ts$/.test(file) && !/\.test\.ts$|^(sample|strangers)\/|^testing\.ts$/.test(file)
+const isServed = (file) => /\.ts$/.test(file) && !/\.test\.ts$|^(sample|testing)\//.test(file)
 const files = readdirSync(folder, { recursive: true })
   .map((path) => path.replaceAll('\\', '/'))
   .filter(isServed)
 
-const faults = files.flatMap((file) => {
+const problems = files.flatMap((file) => {
   const found = parseSync(file, readFileSync(join(folder, file), 'utf8'))
     .program.body.map((statement) => statement.declaration ?? statement)
     .filter(({ type }) => type === 'VariableDeclaration')
-    .flatMap(({ kind, declarations }) => declarations.filter(({ init }) => kind === 'let' || keeps(init)))
+    .flatMap(({ kind, declarations }) => declarations.filter(({ init }) => kind === 'let' || isMutable(init)))
     .flatMap(({ id }) => namesIn(id))
     .filter((name) => !isConstant(name))
-  const known = THOUGHT_OF[file]?.split(' ') ?? []
+  const known = KNOWN_STATE[file]?.split(' ') ?? []
   return [
-    ...found.filter((name) => !known.includes(name)).map((name) => `server/${file} keeps ${name}, which each thread has for itself`),
+    ...found.filter((name) => !known.includes(name)).map((name) => `server/${file} keeps ${name}, of which every thread has its own copy`),
     ...known
       .filter((name) => !found.includes(name))
       .map((name) => `server/${file} keeps no ${name}: scripts/checkThreads.mjs needn't name it`),
   ]
 })
-const gone = Object.keys(THOUGHT_OF).filter((file) => !files.includes(file))
-for (const fault of [...faults, ...gone.map((file) => `There is no server/${file}`)]) console.error(fault)
-process.exitCode = faults.length + gone.length > 0 ? 1 : 0
+const missing = Object.keys(KNOWN_STATE).filter((file) => !files.includes(file))
+for (const fault of [...problems, ...missing.map((file) => `There is no server/${file}`)]) console.error(fault)
+process.exitCode = problems.length + missing.length > 0 ? 1 : 0

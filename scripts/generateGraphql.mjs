@@ -83,22 +83,22 @@ const schemas = { schema: wholeSchema, schemaAst: buildASTSchema(wholeSchema) }
 /** What a document says to the client alone; the server never sees it. */
 const marks = parse(`
   "A second try finds what the first has done when only its answer was lost."
-  directive @once on MUTATION
+  directive @idempotent on MUTATION
   "A second try makes nothing more, or is meant to."
   directive @repeatable on MUTATION
   "A page tells it by itself, most of it while it opens."
-  directive @inPassing on MUTATION
+  directive @background on MUTATION
   "The socket keeps it up to date, or it comes in another order each time: nobody who comes back to the window asks for it again."
-  directive @still on QUERY
+  directive @noRefetch on QUERY
 `)
 
 /** Nobody wants a message twice because somebody forgot to say so. */
-const saysWhatTwiceMeans = (context) => ({
+const requireIdempotencyMark = (context) => ({
   OperationDefinition(node) {
     const makes = node.selectionSet.selections.some(({ name }) => /^(add|attached|create|duplicate)/.test(name?.value))
     if (node.operation === 'mutation' && makes && node.directives.length === 0)
       context.reportError(
-        new GraphQLError(`${node.name.value} needs @once, or @repeatable where a second try makes nothing more.`, { nodes: node }),
+        new GraphQLError(`${node.name.value} needs @idempotent, or @repeatable where a second try makes nothing more.`, { nodes: node }),
       )
   },
 })
@@ -119,7 +119,7 @@ for (const file of files)
     }
 
 // Every fragment is offered to each file; "never used" would only say that a file doesn't need them all.
-const rules = [...specifiedRules.filter((rule) => rule.name !== 'NoUnusedFragmentsRule'), saysWhatTwiceMeans]
+const rules = [...specifiedRules.filter((rule) => rule.name !== 'NoUnusedFragmentsRule'), requireIdempotencyMark]
 const schemaWithMarks = extendSchema(schema, marks)
 const allFragments = { kind: Kind.DOCUMENT, definitions: [...fragments.values()].map((entry) => entry.definition) }
 const problems = [...validate(schema, allFragments, rules, { maxErrors: 200 })]

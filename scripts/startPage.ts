@@ -4,7 +4,7 @@ import type { Deployment } from '../qv-core/config/chooseDeployment.ts'
 import { withScriptPolicy } from './scriptPolicy.ts'
 
 /** A browser that knows this hint compiles the whole file while it comes, and not each function when it is first called. */
-const CALLED_AT_ONCE = '//# allFunctionsCalledOnLoad\n'
+const COMPILE_HINT = '//# allFunctionsCalledOnLoad\n'
 
 const PAGE = fileURLToPath(new URL('../index.html', import.meta.url))
 
@@ -23,7 +23,7 @@ export const startPage = (deployment: Deployment): Plugin => ({
     order: 'post',
     handler(_, bundle) {
       for (const piece of Object.values(bundle))
-        if (piece.type === 'chunk' && /^build\/(first|member)-/.test(piece.fileName)) piece.code = CALLED_AT_ONCE + piece.code
+        if (piece.type === 'chunk' && /^build\/(first|member)-/.test(piece.fileName)) piece.code = COMPILE_HINT + piece.code
     },
   },
   transformIndexHtml: {

@@ -3,36 +3,36 @@ import { join } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
 import { isMainThread } from 'node:worker_threads'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
-import { backUp, DATABASE, isSound, restore } from './backup'
-import { followTime } from './commerce/localClock'
-import { followExpiry } from './commerce/paymentNotices'
-import { closePost, openPost } from './delivery'
-import { runErrands } from './errands'
-import { removeUnfinished } from './files/store'
-import { releaseOwner, welcomeOwner } from './foundation/owner'
-import { tellUnmade } from './foundation/unmade'
-import { serve } from './http/server'
+import { startExpiryChecks } from './commerce/paymentWebhook'
+import { startRenewals } from './commerce/simulatedRenewals'
+import { ensure, UserError } from './errors'
+import { removeUnfinished } from './files/fileStore'
+import { startServer } from './http/server'
 import { logError } from './log'
-import { read, startReaders } from './readerThreads'
-import { users } from './records'
-import { demand, Refusal } from './refusal'
+import { startDelivery, stopDelivery } from './mail/delivery'
 import { fillWithSample } from './sample'
-import { isSampleTown, sampleAccounts } from './sample/accounts'
+import { isSampleInstance, sampleAccounts } from './sample/accounts'
 import { fillWithCrowd } from './sample/crowd'
-import { giveUp, isLocal, playsPayments, settings } from './settings'
+import { runJobs } from './scheduling/backgroundJobs'
+import { runReader, startReaders } from './scheduling/readerThreads'
+import { exitWith, isLocal, isPaymentSimulated, settings } from './settings'
+import { listMissingSetup } from './setup/missingSetup'
+import { addOwner, removeOwner } from './setup/owner'
 import { SITE_NAME } from './siteName'
+import { backUp, DATABASE_FILE, isIntact, restore } from './store/backup'
 import { claimFolder, closeDatabase, db, openDatabase, openForReading } from './store/database'
+import { users } from './store/records'
 
 // What people tell this server is for no other user of the machine.
 if (isMainThread) process.umask(0o077)
 
 const { dataFolder, owner, formerOwner } = settings
-const DAMAGED = `The data in ${dataFolder} is damaged. Please bring back a copy: npm run restore.`
+const DAMAGED = `The data in ${dataFolder} is damaged. Please restore a backup: npm run restore.`
 
-async function openData() {
+async function openInstance() {
   claimFolder(dataFolder)
-  const file = join(dataFolder, DATABASE)
-  demand(!existsSync(file) || isSound(file), DAMAGED)
+  const file = join(dataFolder, DATABASE_FILE)
+  ensure(!existsSync(file) || isIntact(file), DAMAGED)
   openDatabase(file)
   // An earlier version left them open.
   for (const name of readdirSync(dataFolder)) if (/^(quorvane\.db|files)/.test(name)) chmodSync(join(dataFolder, name), 0o700)
@@ -40,23 +40,23 @@ async function openData() {
 }
 
 /** The sample people's password stands in the log, and their letters on a page: nobody else may reach them, whatever has gone wrong. */
-function demandOwnTown() {
-  const beginning = 'A town of your own begins with OWNER=you@example.org'
-  demand(!isSampleTown(), `${dataFolder} holds the sample town, which is for this machine alone. ${beginning} and another DATA_FOLDER.`)
-  demand(owner || users.count() > 0, `There is no town in ${dataFolder}. If there should be one, is its disk there? ${beginning}.`)
-  demand(settings.mail || isLocal(), 'Nobody gets into a town without its letters. Please set MAIL_URL and MAIL_FROM.')
+function ensureOwnInstance() {
+  const beginning = 'To start your own community, set OWNER=you@example.org'
+  ensure(!isSampleInstance(), `${dataFolder} holds the sample data, which is for this machine only. ${beginning} and another DATA_FOLDER.`)
+  ensure(owner || users.count() > 0, `There is no data in ${dataFolder}. If there should be, check that its disk is mounted. ${beginning}.`)
+  ensure(settings.mail || isLocal(), 'Nobody can sign up without receiving emails. Please set MAIL_URL and MAIL_FROM.')
 }
 
 /** Whoever runs a server gives it ten seconds to end, or more. */
-const PATIENCE = 9000
+const SHUTDOWN_TIMEOUT = 9000
 
 /** What has begun is finished; whoever asks for more finds the next server. */
-function endWith(stop: () => Promise<void>) {
+function stopOnSignal(stop: () => Promise<void>) {
   let isEnding = false
   const end = async () => {
     if (isEnding) return
     isEnding = true
-    await Promise.race([stop().then(closePost), setTimeout(PATIENCE)])
+    await Promise.race([stop().then(stopDelivery), setTimeout(SHUTDOWN_TIMEOUT)])
     db().exec('PRAGMA wal_checkpoint(TRUNCATE)')
     closeDatabase()
     process.exit()
@@ -65,34 +65,34 @@ function endWith(stop: () => Promise<void>) {
 }
 
 /** By then the first page has all its answers. */
-const FIRST_PAGE = 3000
+const FIRST_PAGE_TIME = 3000
 
 async function start() {
-  await openData()
-  if (owner || !isLocal()) demandOwnTown()
+  await openInstance()
+  if (owner || !isLocal()) ensureOwnInstance()
   else await fillWithSample()
   if (settings.crowd) fillWithCrowd(settings.crowd)
-  openPost()
-  const link = owner && welcomeOwner(owner)
-  if (formerOwner) releaseOwner(formerOwner)
-  const { server, port, stop } = await serve()
-  endWith(stop)
+  startDelivery()
+  const link = owner && addOwner(owner)
+  if (formerOwner) removeOwner(formerOwner)
+  const { server, port, stop } = await startServer()
+  stopOnSignal(stop)
   // They take the processor for a moment: the first page is there before.
-  server.once('request', () => void setTimeout(FIRST_PAGE).then(() => startReaders(new URL(import.meta.url))))
-  void runErrands()
-  if (playsPayments()) followTime()
-  if (settings.paymentAccount) followExpiry()
+  server.once('request', () => void setTimeout(FIRST_PAGE_TIME).then(() => startReaders(new URL(import.meta.url))))
+  void runJobs()
+  if (isPaymentSimulated()) startRenewals()
+  if (settings.paymentAccount) startExpiryChecks()
   const here = `http://localhost:${port}`
   const { rootUrl, mail } = settings
   const lines = [
     `${SITE_NAME} is at ${isLocal() ? here : rootUrl}`,
-    link && `${owner} looks after everything, and makes the account theirs with this link:\n  ${link}`,
-    isLocal() && !mail && `Mail and SMS end at ${here}/outbox`,
-    playsPayments() && `Subscriptions are paid at ${here}/payments`,
+    link && `${owner} is the super admin, and can claim the account with this link:\n  ${link}`,
+    isLocal() && !mail && `Emails and text messages are shown at ${here}/outbox`,
+    isPaymentSimulated() && `Subscription payments are simulated at ${here}/payments`,
     settings.paymentAccount &&
       !APP_CONFIG.public.stripe?.client_api_key &&
       'Nobody can pay yet: the client was built without the public key of the payment service, as docs/operating.md tells.',
-    ...(isLocal() && !owner ? [] : tellUnmade()),
+    ...(isLocal() && !owner ? [] : listMissingSetup()),
     ...sampleAccounts(),
   ]
   console.log(lines.filter(Boolean).join('\n'))
@@ -102,16 +102,16 @@ const commands: Record<string, (folder?: string) => void> = { backup: backUp, re
 const [, , command = '', folder] = process.argv
 
 /** What whoever starts the server can do something about; everything else is ours to mend. */
-function sentenceFor(error: unknown): string | undefined {
+function explainError(error: unknown): string | undefined {
   const { code = '', message } = error as NodeJS.ErrnoException
   const { host, port } = settings
-  if (error instanceof Refusal) return message
-  if (code === 'EADDRINUSE') return `Port ${port} is in use. Another one is chosen with PORT=${port + 1}.`
+  if (error instanceof UserError) return message
+  if (code === 'EADDRINUSE') return `Port ${port} is in use. Choose another one with PORT=${port + 1}.`
   if (/^(EADDRNOTAVAIL|ENOTFOUND)$/.test(code) || (code === 'EACCES' && /listen/.test(message)))
     return `The server can't listen at ${host}, port ${port}.`
   if (code === 'SQLITE_BUSY') return `The data folder ${dataFolder} is in use by another server.`
   if (/^SQLITE_(NOTADB|CORRUPT)/.test(code)) return DAMAGED
-  const place = command === 'backup' ? 'The copy' : `The data folder ${dataFolder}`
+  const place = command === 'backup' ? 'The backup' : `The data folder ${dataFolder}`
   if (code === 'ENOSPC' || /disk is full/.test(message)) return `${place} can't be written: the disk is full.`
   if (/^(EACCES|EPERM|EROFS|EEXIST|ENOTDIR)$/.test(code) || /readonly|ConnectionFailed/.test(message)) return `${place} can't be written.`
   return undefined
@@ -120,15 +120,15 @@ function sentenceFor(error: unknown): string | undefined {
 // What nobody waits for, such as the removal of a file, ends no server.
 process.on('uncaughtException', (error) => logError('In passing', error))
 
-function startReading() {
-  openForReading(join(dataFolder, DATABASE))
-  read()
+function startReader() {
+  openForReading(join(dataFolder, DATABASE_FILE))
+  runReader()
 }
 
 try {
-  await (isMainThread ? (commands[command] ?? start) : startReading)(folder)
+  await (isMainThread ? (commands[command] ?? start) : startReader)(folder)
 } catch (error) {
-  const sentence = sentenceFor(error)
+  const sentence = explainError(error)
   if (!sentence) logError(command || 'The start', error)
-  giveUp(sentence ?? 'The server has ended.')
+  exitWith(sentence ?? 'The server has stopped.')
 }

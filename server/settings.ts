@@ -5,21 +5,21 @@ import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 const env = process.env
 
 /** Ends a start that can't succeed with a sentence for the person who started it. */
-export function giveUp(sentence: string): never {
+export function exitWith(sentence: string): never {
   console.error(sentence)
   process.exit(1)
 }
 
-function readNumber(name: string, otherwise: number, most: number, isWhole = true): number {
-  const value = Number(env[name] || otherwise)
+function readNumber(name: string, fallback: number, most: number, isWhole = true): number {
+  const value = Number(env[name] || fallback)
   if (value >= 0 && value <= most && (!isWhole || Number.isInteger(value))) return value
-  return giveUp(`${name} must be a ${isWhole ? 'whole ' : ''}number from 0 to ${most}, not "${env[name]}".`)
+  return exitWith(`${name} must be a ${isWhole ? 'whole ' : ''}number from 0 to ${most}, not "${env[name]}".`)
 }
 
-function readAddress(name: string, otherwise: string): string {
-  const text = env[name] || otherwise
+function readAddress(name: string, fallback: string): string {
+  const text = env[name] || fallback
   if (/^https?:/.test(text) && URL.canParse(text)) return text.replace(/\/+$/, '')
-  return giveUp(`${name} must be an address such as https://example.org, not "${text}".`)
+  return exitWith(`${name} must be an address such as https://example.org, not "${text}".`)
 }
 
 /** A host as a page names its own, also when it is written with scheme and path. */
@@ -33,25 +33,27 @@ export const readHost = (text: string) =>
 function readPerson(name: string): string | undefined {
   const address = env[name]?.trim().toLowerCase()
   if (!address || EMAIL_REGEX.test(address)) return address || undefined
-  return giveUp(`${name} must be an email address, not "${address}".`)
+  return exitWith(`${name} must be an email address, not "${address}".`)
 }
 
-export interface Carrier {
+export interface MailService {
   url: URL
   /** In whose name it brings our letters. */
   from: string
 }
 
 /** A service that carries letters. Its address may hold a password, so that no sentence repeats it. */
-function readCarrier(name: 'MAIL' | 'SMS', scheme: RegExp, example: string): Carrier | undefined {
+function readMailService(name: 'MAIL' | 'SMS', scheme: RegExp, example: string): MailService | undefined {
   const address = env[`${name}_URL`]
   const from = env[`${name}_FROM`]
   if (!address) return undefined
   if (!scheme.test(address) || !URL.canParse(address))
-    return giveUp(`${name}_URL must be an address such as ${example}, with signs such as / or # in the password written as %2F or %23.`)
-  if (!from) return giveUp(`Please set ${name}_FROM too: from whom the letters come.`)
+    return exitWith(
+      `${name}_URL must be an address such as ${example}, with characters such as / or # in the password written as %2F or %23.`,
+    )
+  if (!from) return exitWith(`Please set ${name}_FROM too: the sender of the emails.`)
   if (name === 'MAIL' && !/[^\s<>]@[^\s<>]/.test(from))
-    return giveUp(`MAIL_FROM must have an email address in it, such as Millbrook <post@town.example>, not just "${from}".`)
+    return exitWith(`MAIL_FROM must have an email address in it, such as Millbrook <post@town.example>, not just "${from}".`)
   return { url: new URL(address), from }
 }
 
@@ -65,13 +67,13 @@ export interface PaymentAccount {
 function readPaymentAccount(): PaymentAccount | undefined {
   const { STRIPE_SECRET_KEY: key, STRIPE_WEBHOOK_SECRET: secret } = env
   if (!key) return undefined
-  if (!secret) return giveUp('Please set STRIPE_WEBHOOK_SECRET too: without it nobody hears that something was paid.')
+  if (!secret) return exitWith("Please set STRIPE_WEBHOOK_SECRET too: without it the server isn't told about payments.")
   return { key, secrets: secret.split(',').map((each) => each.trim()), url: readAddress('STRIPE_URL', 'https://api.stripe.com') }
 }
 
 const cores = availableParallelism()
 /** One that writes keeps no more of them busy. */
-const MOST_READERS = 8
+const MAX_READERS = 8
 /** In bytes. A container may have less than the machine. */
 export const memory = Math.min(totalmem(), process.constrainedMemory() || Number.POSITIVE_INFINITY)
 /** Twice what a reader takes, so that enough is left for the rest of the server. */
@@ -99,8 +101,8 @@ export const settings = {
   questUrl: env.QUEST_URL && readAddress('QUEST_URL', ''),
   /** Further hosts with pages of the town: their links are mailed, and their pages may ask this server. */
   hosts: (env.HOSTS ?? '').split(',').map(readHost).filter(Boolean),
-  mail: readCarrier('MAIL', /^smtps?:\/\//, 'smtp://user:password@mail.example.org:587'),
-  sms: readCarrier('SMS', /^https?:\/\//, 'https://user:password@sms.example.org/messages'),
+  mail: readMailService('MAIL', /^smtps?:\/\//, 'smtp://user:password@mail.example.org:587'),
+  sms: readMailService('SMS', /^https?:\/\//, 'https://user:password@sms.example.org/messages'),
   /** Letters that were waiting in a copy of the town may have arrived since: they go out when the owner says so. */
   sendsWaiting: env.SEND_WAITING === 'yes',
   /** The account at the payment service, which takes the money and hands it on to the groups. */
@@ -112,7 +114,7 @@ export const settings = {
   /** A service with the texts of the pages in many languages. */
   translationsUrl: env.TRANSLATIONS_URL && readAddress('TRANSLATIONS_URL', ''),
   /** Threads that answer questions beside the one that writes. */
-  readers: readNumber('READERS', cores < 4 ? 0 : Math.min(cores >> 1, MOST_READERS, Math.floor(memory / MEMORY_PER_READER)), 64),
+  readers: readNumber('READERS', cores < 4 ? 0 : Math.min(cores >> 1, MAX_READERS, Math.floor(memory / MEMORY_PER_READER)), 64),
   /** How many proxies of ours stand in front of the server; each adds a line about where a request comes from. */
   proxies: readNumber('PROXIES', 0, 9),
   /** The bytes of one file from people and from visitors, and of all files that one person sends in a day. */
@@ -124,10 +126,10 @@ export const isThisMachine = ({ hostname }: URL) => /^((.+\.)?localhost|127\.\d+
 /** Whether people reach the town on this machine alone. Only there may anything be played: letters, payments, the sample people. */
 export const isLocal = () => isThisMachine(new URL(settings.rootUrl)) && settings.proxies === 0
 
-export const playsPayments = () => isLocal() && !settings.paymentAccount
+export const isPaymentSimulated = () => isLocal() && !settings.paymentAccount
 
 /** Why nothing can be sold here, for who would like to. */
-export const whyNothingIsSold = () =>
+export const whySalesAreOff = () =>
   isLocal() || settings.paymentAccount
     ? null
-    : 'Nothing can be sold here yet: this town has no account at a payment service. Whoever runs it can set one up.'
+    : 'Nothing can be sold here yet: this community has no account with a payment service. Its operator can set one up.'

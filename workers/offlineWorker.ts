@@ -21,28 +21,28 @@ const PAGE = '/'
 const OWN_FILES = /^\/(build|locales|images(?!\/search))\//
 
 /** What the page starts with has another name in every release. */
-const releaseOf = (page: string) => /\/build\/[^"]+\.js/.exec(page)?.[0]
+const releaseIdOf = (page: string) => /\/build\/[^"]+\.js/.exec(page)?.[0]
 
 /** With another release the files of the last one go. */
-async function keepPage(response: Response) {
+async function cachePage(response: Response) {
   const page = await response.clone().text()
-  const release = releaseOf(page)
+  const release = releaseIdOf(page)
   if (!release) return
   const kept = await caches.open(CACHE)
   const last = await kept.match(PAGE)
-  if (last && releaseOf(await last.text()) === release) return
+  if (last && releaseIdOf(await last.text()) === release) return
   await Promise.all((await kept.keys()).map((file) => kept.delete(file)))
   await kept.put(PAGE, response)
 }
 
-const keepFile = async (file: Request, response: Response) => (await caches.open(CACHE)).put(file, response)
+const cacheFile = async (file: Request, response: Response) => (await caches.open(CACHE)).put(file, response)
 
 async function answer(event: FetchEvent) {
   const { request } = event
   const isPage = request.mode === 'navigate'
   try {
     const response = await fetch(request)
-    if (response.status === 200) event.waitUntil(isPage ? keepPage(response.clone()) : keepFile(request, response.clone()))
+    if (response.status === 200) event.waitUntil(isPage ? cachePage(response.clone()) : cacheFile(request, response.clone()))
     return response
   } catch (error) {
     const kept = await caches.match(isPage ? PAGE : request)
@@ -53,7 +53,7 @@ async function answer(event: FetchEvent) {
 
 worker.addEventListener('install', (event) => {
   worker.skipWaiting()
-  event.waitUntil(fetch(PAGE).then(keepPage))
+  event.waitUntil(fetch(PAGE).then(cachePage))
 })
 worker.addEventListener('activate', (event) => event.waitUntil(worker.clients.claim()))
 worker.addEventListener('fetch', (event) => {

@@ -12,7 +12,7 @@ interface NotificationClick extends Event {
 }
 interface WorkerScope {
   registration: ServiceWorkerRegistration
-  clients: { openWindow(address: string): Promise<unknown> }
+  clients: { openWindow(url: string): Promise<unknown> }
   addEventListener(type: 'notificationclick', listener: (event: NotificationClick) => void): void
 }
 const worker = globalThis as unknown as WorkerScope
@@ -28,9 +28,9 @@ worker.addEventListener('notificationclick', (event) => {
   event.waitUntil(worker.clients.openWindow(typeof destination === 'string' ? destination : `/notifications${destination.search}`))
 })
 
-const project = getFirebaseConfig()
-if (project?.apiKey)
-  onBackgroundMessage(getMessaging(initializeApp(project)), async ({ notification, data = {} }) => {
+const firebaseConfig = getFirebaseConfig()
+if (firebaseConfig?.apiKey)
+  onBackgroundMessage(getMessaging(initializeApp(firebaseConfig)), async ({ notification, data = {} }) => {
     // The SDK has shown what came with a text of its own.
     if (!notification) await worker.registration.showNotification(data.title ?? '', { body: data.body, icon: data.icon, data })
   })

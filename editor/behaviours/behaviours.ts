@@ -15,14 +15,14 @@ export class History extends Extension {
   }
 }
 
-const OPENS = /(?:^|[\s{[(<'"‘“])$/
+const BEFORE_OPENING_QUOTE = /(?:^|[\s{[(<'"‘“])$/
 
 /** What is typed, and what it becomes; a quotation mark by whether a word begins behind it. */
-const FINE_SIGNS: [typed: string, fine: string | ((before: string) => string)][] = [
+const REPLACEMENTS: [typed: string, fine: string | ((before: string) => string)][] = [
   ['->', '→'],
   ['...', '…'],
-  ['"', (before) => (OPENS.test(before) ? '“' : '”')],
-  ["'", (before) => (OPENS.test(before) ? '‘' : '’')],
+  ['"', (before) => (BEFORE_OPENING_QUOTE.test(before) ? '“' : '”')],
+  ["'", (before) => (BEFORE_OPENING_QUOTE.test(before) ? '‘' : '’')],
 ]
 
 const isInsideCode = (before: string) => (before.match(/`/g)?.length ?? 0) % 2 === 1
@@ -31,7 +31,7 @@ export class SmartText extends Extension {
   name = 'smart_text'
 
   override inputRules() {
-    return FINE_SIGNS.map(
+    return REPLACEMENTS.map(
       ([typed, fine]) =>
         new InputRule(
           new RegExp(`${typed.replaceAll('.', '\\.')}$`),
@@ -51,7 +51,7 @@ export class SmartText extends Extension {
 type TrailingNodeOptions = { node: string; notAfter: string[] }
 
 /** Lets a Backspace take back what typing has just set off together with the line that came along with it. */
-function keepUndoable({ plugins }: EditorState, transactions: readonly Transaction[], line: Transaction) {
+function mergeIntoUndoStep({ plugins }: EditorState, transactions: readonly Transaction[], line: Transaction) {
   const rules = plugins.find(({ spec }) => spec.isInputRules)
   const undoable = rules && transactions.map((transaction) => transaction.getMeta(rules)).find(Boolean)
   if (!undoable) return line
@@ -75,7 +75,7 @@ export class TrailingNode extends Extension<TrailingNodeOptions> {
           if (!doc.lastChild || notAfter.includes(doc.lastChild.type.name)) return null
           // Undoing goes past it, or it would come back at each step and end the way there.
           const line = tr.insert(doc.content.size, schema.nodes[node].create()).setMeta('addToHistory', false).setMeta(this.name, true)
-          return keepUndoable(state, transactions, line)
+          return mergeIntoUndoStep(state, transactions, line)
         },
       }),
     ]

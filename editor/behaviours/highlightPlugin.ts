@@ -8,13 +8,13 @@ type Piece = { from: number; to: number; className: string }
 let highlighter: Highlighter | undefined
 
 // A block that wasn't changed is the same object in the next document.
-const known = new WeakMap<Node, Piece[]>()
+const highlightCache = new WeakMap<Node, Piece[]>()
 
 /** The coloured stretches of a block's text. */
 function highlight(block: Node): Piece[] {
   const { language } = block.attrs
   if (!highlighter?.getLanguage(language)) return []
-  const cached = known.get(block)
+  const cached = highlightCache.get(block)
   if (cached) return cached
   const template = document.createElement('template')
   template.innerHTML = highlighter.highlight(block.textContent, { language, ignoreIllegals: true }).value
@@ -31,7 +31,7 @@ function highlight(block: Node): Piece[] {
     }
   }
   walk(template.content, [])
-  known.set(block, pieces)
+  highlightCache.set(block, pieces)
   return pieces
 }
 

@@ -88,15 +88,15 @@ export async function uploadImageFiles(view: EditorView, event: Event, position:
 }
 
 /** Takes pictures that are pasted or dropped, into the text or for the host to put beside it. */
-export function imageFiles(options: UploadOptions) {
+export function imageUploadPlugin(options: UploadOptions) {
   const { uploadImage, onPictures } = options
   function take(view: EditorView, event: Event, files: File[], findPlace: () => number | undefined) {
     const images = files.filter(isImage)
     if (!view.editable || !images.length || !(uploadImage || onPictures)) return false
     if (uploadImage) {
-      const place = findPlace()
-      if (place === undefined) return false
-      uploadImageFiles(view, event, place, images, options)
+      const position = findPlace()
+      if (position === undefined) return false
+      uploadImageFiles(view, event, position, images, options)
     } else {
       event.preventDefault()
       onPictures?.(images)

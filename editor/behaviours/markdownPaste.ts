@@ -3,18 +3,18 @@ import { Fragment, Slice } from 'prosemirror-model'
 import { Plugin } from 'prosemirror-state'
 import { isInTable } from 'prosemirror-tables'
 import type { EditorView } from 'prosemirror-view'
-import { parseAddress } from 'qv-core/utilities/parseAddress'
+import { parseUrl } from 'qv-core/utilities/parseUrl'
 import { Extension } from '../document/Extension'
-import { copiedText, fitIntoCell } from '../document/lines'
+import { clipboardText, fitIntoCell } from '../document/lines'
+import { findEmbed } from '../document/parsing/embedsRule'
 import { plainParagraphs } from '../document/plainParagraphs'
 import { isInCode } from '../document/queries'
-import { findEmbed } from '../document/reading/embedsRule'
 import type { UploadOptions } from '../editorTypes'
-import { tidyPastedMarkup } from './pastedMarkup'
-import { pastedPictures } from './pastedPictures'
+import { cleanPastedHtml } from './cleanPastedHtml'
+import { pastedPicturesPlugin } from './pastedPictures'
 
 /** Whether the text is an address and nothing else. "Note: buy milk" parses as one as well. */
-export const isParsableUrl = (text: string) => /^(?:https?:\/\/|mailto:|tel:)\S+$/i.test(text) && parseAddress(text) !== undefined
+export const isParsableUrl = (text: string) => /^(?:https?:\/\/|mailto:|tel:)\S+$/i.test(text) && parseUrl(text) !== undefined
 
 // What people write only as markdown. Code and terminals are full of single stars and underscores that mean themselves.
 const MARKDOWN = [
@@ -44,24 +44,24 @@ export class MarkdownPaste extends Extension<UploadOptions> {
     return [
       new Plugin({
         props: {
-          clipboardTextSerializer: copiedText,
-          transformPastedHTML: tidyPastedMarkup,
+          clipboardTextSerializer: clipboardText,
+          transformPastedHTML: cleanPastedHtml,
           transformPasted: (slice, { state }) => (isInTable(state) ? fitIntoCell(slice) : slice),
           handlePaste: (view, { clipboardData }) => {
             if (!view.editable || !clipboardData) return false
             const text = clipboardData.getData('text/plain')
-            if (isParsableUrl(text.trim()) && !isInCode(view.state)) return this.pasteAddress(view, text.trim())
+            if (isParsableUrl(text.trim()) && !isInCode(view.state)) return this.pasteUrl(view, text.trim())
             if (!text || clipboardData.getData('text/html')) return false
             this.pasteText(view, text)
             return true
           },
         },
       }),
-      pastedPictures(this.options),
+      pastedPicturesPlugin(this.options),
     ]
   }
 
-  private pasteAddress(view: EditorView, href: string): boolean {
+  private pasteUrl(view: EditorView, href: string): boolean {
     const { state, dispatch } = view
     const { link } = state.schema.marks
     if (!state.selection.empty && toggleMark(link, { href })(state, dispatch)) return true

@@ -5,7 +5,7 @@ import { Extension } from '../document/Extension'
 export type MentionsMenuState = { active: boolean; range: { from: number; to: number }; text: string }
 
 const INACTIVE: MentionsMenuState = { active: false, range: { from: 0, to: 0 }, text: '' }
-const LONGEST_NAME = 50
+const MAX_NAME_LENGTH = 50
 
 const key = new PluginKey<MentionsMenuState>('mentionsmenu')
 
@@ -23,7 +23,7 @@ export function triggerCharacter({ selection, schema }: EditorState): MentionsMe
   const start = cursor ? text.lastIndexOf('@', cursor - 1) : -1
   const isName =
     start >= 0 &&
-    cursor - start <= LONGEST_NAME &&
+    cursor - start <= MAX_NAME_LENGTH &&
     /^$|[\s\0]/.test(text[start - 1] ?? '') &&
     /^(?:\S[^\0]*)?$/.test(text.slice(start + 1, cursor))
   const isPlain = !schema.marks.link.isInSet($from.parent.childAfter(Math.max(0, start)).node?.marks ?? [])

@@ -3,24 +3,24 @@ import { Plugin } from 'prosemirror-state'
 import { Decoration, DecorationSet } from 'prosemirror-view'
 import type { ReactNode } from 'react'
 import { Extension } from '../document/Extension'
-import { PAGE_TAG } from '../document/reading/verbatimRule'
+import { PAGE_TAG } from '../document/parsing/verbatimRule'
 
 /** Where a tag means nothing but itself. */
-const IS_TEXT_IN = new Set(['code_inline', 'link'])
+const NO_TAGS_IN = new Set(['code_inline', 'link'])
 
-type PageTagsOptions = { drawTag?: (tag: string) => ReactNode }
+type PageTagsOptions = { renderTag?: (tag: string) => ReactNode }
 
 /** Shows readers what a tag in the text stands for. Writers see the tag itself. */
 export class PageTags extends Extension<PageTagsOptions> {
   name = 'page_tags'
 
   override get plugins() {
-    const { drawTag } = this.options
-    if (!drawTag) return []
+    const { renderTag } = this.options
+    if (!renderTag) return []
 
     const draw = (tag: string) => () => {
       const element = document.createElement('span')
-      this.editor.portals.set(element, drawTag(tag))
+      this.editor.portals.set(element, renderTag(tag))
       return element
     }
     const destroy = (element: globalThis.Node) => this.editor.portals.delete(element as HTMLElement)
@@ -29,7 +29,7 @@ export class PageTags extends Extension<PageTagsOptions> {
       const decorations: Decoration[] = []
       doc.descendants((node, position) => {
         if (node.type.spec.code) return false
-        if (!node.isText || node.marks.some(({ type }) => IS_TEXT_IN.has(type.name))) return
+        if (!node.isText || node.marks.some(({ type }) => NO_TAGS_IN.has(type.name))) return
         for (const { 0: tag, index } of node.text!.matchAll(PAGE_TAG)) {
           const start = position + index
           decorations.push(

@@ -1,14 +1,14 @@
 import { Plugin } from 'prosemirror-state'
-import { isStorableImage } from '../document/reading/address'
+import { isStorableImage } from '../document/parsing/url'
 import { ToastType, type UploadOptions } from '../editorTypes'
 import { uploadImageFiles } from './imageUpload'
 
 /** Stands where a picture was, until the text has found its place. */
-const MARK = '/pasted-picture/'
+const PLACEHOLDER_PATH = '/pasted-picture/'
 
 /** The picture that an address holds itself. */
-function heldPicture(address: string): File | undefined {
-  const [, type, extension, data] = /^data:(image\/([a-z]+)[\w+.-]*);base64,(.+)$/is.exec(address) ?? []
+function decodeDataUrl(url: string): File | undefined {
+  const [, type, extension, data] = /^data:(image\/([a-z]+)[\w+.-]*);base64,(.+)$/is.exec(url) ?? []
   if (!data) return undefined
   try {
     return new File([Uint8Array.from(atob(data), (byte) => byte.charCodeAt(0))], `pasted.${extension}`, { type })
@@ -18,7 +18,7 @@ function heldPicture(address: string): File | undefined {
 }
 
 /** Uploads the pictures that come with a pasted text, and says how many its program has kept. */
-export function pastedPictures(options: UploadOptions): Plugin {
+export function pastedPicturesPlugin(options: UploadOptions): Plugin {
   const { uploadImage, onPictures, onShowToast, dictionary } = options
   let isPasted = false
   let pictures: File[] = []
@@ -28,10 +28,10 @@ export function pastedPictures(options: UploadOptions): Plugin {
     let left = 0
     pictures = []
     for (const image of document.querySelectorAll('img')) {
-      const address = image.getAttribute('src') ?? ''
-      if (isStorableImage(address)) continue
-      const picture = uploadImage || onPictures ? heldPicture(address) : undefined
-      if (picture) image.setAttribute('src', `${MARK}${pictures.push(picture) - 1}`)
+      const url = image.getAttribute('src') ?? ''
+      if (isStorableImage(url)) continue
+      const picture = uploadImage || onPictures ? decodeDataUrl(url) : undefined
+      if (picture) image.setAttribute('src', `${PLACEHOLDER_PATH}${pictures.push(picture) - 1}`)
       else left += 1
     }
     if (left > 0) onShowToast?.(dictionary.picturesLeft(left), ToastType.Info)
@@ -53,14 +53,14 @@ export function pastedPictures(options: UploadOptions): Plugin {
         pictures = []
         if (files.length === 0) return false
         const transaction = view.state.tr.replaceSelection(slice).setMeta('paste', true).setMeta('uiEvent', 'paste')
-        const places: [place: number, file: File][] = []
-        transaction.doc.descendants(({ attrs }, place) => {
-          const file = String(attrs.src).startsWith(MARK) && files[Number(attrs.src.slice(MARK.length))]
-          if (file) places.push([place - places.length, file])
+        const positions: [place: number, file: File][] = []
+        transaction.doc.descendants(({ attrs }, position) => {
+          const file = String(attrs.src).startsWith(PLACEHOLDER_PATH) && files[Number(attrs.src.slice(PLACEHOLDER_PATH.length))]
+          if (file) positions.push([position - positions.length, file])
         })
-        for (const [place] of places) transaction.delete(place, place + 1)
+        for (const [position] of positions) transaction.delete(position, position + 1)
         view.dispatch(transaction.scrollIntoView())
-        if (uploadImage) for (const [place, file] of places) uploadImageFiles(view, event, place, [file], options)
+        if (uploadImage) for (const [position, file] of positions) uploadImageFiles(view, event, position, [file], options)
         else onPictures?.(files)
         return true
       },

@@ -6,7 +6,7 @@ import type { ReactNode } from 'react'
 import type { EditorInstance } from '../editorTypes'
 import type { ComponentViewProps } from './ComponentView'
 import type { TokenSpec } from './MarkdownParser'
-import type { MarkWriter, NodeWriter } from './writing/MarkdownSerializer'
+import type { MarkWriter, NodeWriter } from './serializing/MarkdownSerializer'
 
 // biome-ignore lint/suspicious/noExplicitAny: each command declares the attributes that it takes
 export type CommandFactory = (attributes?: any) => Command

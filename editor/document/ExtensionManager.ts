@@ -6,8 +6,8 @@ import type { EditorView } from 'prosemirror-view'
 import type { EditorInstance, EmbedDescriptor } from '../editorTypes'
 import type { CommandFactory, Extension, Mark, Node, SchemaArguments } from './Extension'
 import { MarkdownParser } from './MarkdownParser'
-import { markdownRules } from './reading/markdownRules'
-import { MarkdownSerializer } from './writing/MarkdownSerializer'
+import { markdownRules } from './parsing/markdownRules'
+import { MarkdownSerializer } from './serializing/MarkdownSerializer'
 
 // biome-ignore lint/suspicious/noExplicitAny: each command declares the attributes that it takes
 export type CommandTable = Record<string, (attributes?: any) => boolean>

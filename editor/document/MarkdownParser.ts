@@ -1,7 +1,7 @@
 import type { MarkdownIt, Token } from 'markdown-it'
 import { type Attrs, Fragment, Mark, type Node, type NodeType, type Schema } from 'prosemirror-model'
+import { normalizeInline } from './normalizeInline'
 import { plainParagraphs } from './plainParagraphs'
-import { tidyInline } from './tidyInline'
 
 /** What the tokens of one name become. */
 export type TokenSpec = {
@@ -12,7 +12,7 @@ export type TokenSpec = {
 }
 
 // These stand alone and hold their text themselves.
-const SINGLE = new Set(['code_inline', 'code_block', 'fence'])
+const LEAF_TOKENS = new Set(['code_inline', 'code_block', 'fence'])
 
 type OpenNode = { type: NodeType; attrs?: Attrs | null; content: Node[] }
 
@@ -58,7 +58,7 @@ export class MarkdownParser {
     const finish = ({ type, attrs, content }: OpenNode) => {
       const isLine = type.isTextblock && !type.spec.code
       const inCell = Boolean(stack.at(-1)?.type.spec.tableRole)
-      const node = type.createAndFill(attrs, isLine ? tidyInline(Fragment.fromArray(content), inCell) : content)
+      const node = type.createAndFill(attrs, isLine ? normalizeInline(Fragment.fromArray(content), inCell) : content)
       if (!node) throw new Error(`Nothing like this fits into a node of type ${type.name}`)
       return node
     }
@@ -81,7 +81,7 @@ export class MarkdownParser {
         else addText(token.content, mark.addToSet(marks))
       } else if (spec.node) {
         add(schema.node(spec.node, attrs, undefined, marks))
-      } else if (SINGLE.has(token.type)) {
+      } else if (LEAF_TOKENS.has(token.type)) {
         const text = token.content.replace(/\n$/, '')
         add(schema.node(spec.block!, attrs, text ? schema.text(text) : undefined))
       } else if (token.nesting > 0) {

@@ -1,11 +1,11 @@
 import { Fragment, type Node, type Schema } from 'prosemirror-model'
-import { tidyInline } from './tidyInline'
+import { normalizeInline } from './normalizeInline'
 
 /** A text as it stands: a blank line parts its paragraphs, any other line end is a break. */
 export function plainParagraphs(schema: Schema, text: string): Node[] {
   const lines = text.replace(/[\r\n]+$/, '')
   return lines.split(/(?:\r\n?|\n)[ \t]*(?:\r\n?|\n)+/).map((paragraph) => {
-    const content = paragraph ? tidyInline(Fragment.from(schema.text(paragraph))) : Fragment.empty
+    const content = paragraph ? normalizeInline(Fragment.from(schema.text(paragraph))) : Fragment.empty
     return schema.node('paragraph', null, content)
   })
 }

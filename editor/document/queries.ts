@@ -1,16 +1,16 @@
 import type { Attrs, Mark, MarkType, Node, NodeType, ResolvedPos } from 'prosemirror-model'
 import { type EditorState, NodeSelection } from 'prosemirror-state'
 
-const holds = (node: Node, type: NodeType, attributes: Attrs) =>
+const matches = (node: Node, type: NodeType, attributes: Attrs) =>
   node.type === type && Object.entries(attributes).every(([name, value]) => node.attrs[name] === value)
 
 /** Whether the selection lies in, or is, a node of this type that has these attributes. */
 export const nodeIsActive =
   (type: NodeType, attributes: Attrs = {}) =>
   ({ selection }: EditorState): boolean => {
-    if (selection instanceof NodeSelection && holds(selection.node, type, attributes)) return true
+    if (selection instanceof NodeSelection && matches(selection.node, type, attributes)) return true
     const { $from } = selection
-    for (let depth = $from.depth; depth > 0; depth--) if (holds($from.node(depth), type, attributes)) return true
+    for (let depth = $from.depth; depth > 0; depth--) if (matches($from.node(depth), type, attributes)) return true
     return false
   }
 

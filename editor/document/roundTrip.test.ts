@@ -1,9 +1,9 @@
 import { Fragment, type Node } from 'prosemirror-model'
 import { describe, expect, test } from 'vitest'
+import { normalizeInline } from './normalizeInline'
+import { MENTION_URL_PREFIX, toStoredUrl } from './parsing/url'
 import { randomDocument, randomFrom, randomMarkdown } from './randomDocuments'
-import { MENTION_ADDRESS, storedAddress } from './reading/address'
 import { documentTools } from './testing'
-import { tidyInline } from './tidyInline'
 
 const { schema, parse, write } = documentTools()
 
@@ -144,28 +144,28 @@ describe('writing and reading', () => {
 })
 
 const marksOf = (node: Node) =>
-  node.marks.map((mark) => (mark.attrs.href === undefined ? mark : mark.type.create({ href: storedAddress(mark.attrs.href) })))
+  node.marks.map((mark) => (mark.attrs.href === undefined ? mark : mark.type.create({ href: toStoredUrl(mark.attrs.href) })))
 
 /** A document as it comes back from storage: mentions are links, a cell is one line, and blanks at the ends of lines are gone. */
 function stored(node: Node): Node {
   const { mention, code_fence, code_block, image, paragraph } = schema.nodes
   if (node.type === mention) {
-    const person = schema.mark('link', { href: MENTION_ADDRESS + node.attrs.id })
+    const person = schema.mark('link', { href: MENTION_URL_PREFIX + node.attrs.id })
     return schema.text(
       `@${node.attrs.display}`,
       person.addToSet(marksOf(node).filter(({ type }) => !['link', 'code_inline'].includes(type.name))),
     )
   }
-  if (node.type === image) return image.create({ ...node.attrs, src: storedAddress(node.attrs.src) }, null, marksOf(node))
+  if (node.type === image) return image.create({ ...node.attrs, src: toStoredUrl(node.attrs.src) }, null, marksOf(node))
   if (node.isInline) return node.mark(marksOf(node))
   if (node.type === code_fence) return code_block.create(node.attrs, node.content)
   if (node.isLeaf || node.type === code_block) return node
   const children = node.children.map(stored)
   if (node.type.spec.tableRole?.endsWith('cell')) {
     const line = children.flatMap(({ children: content }, index) => [...(index ? [br] : []), ...content])
-    return node.copy(Fragment.from(paragraph.create(null, tidyInline(Fragment.fromArray(line), true))))
+    return node.copy(Fragment.from(paragraph.create(null, normalizeInline(Fragment.fromArray(line), true))))
   }
-  return node.copy(node.isTextblock ? tidyInline(Fragment.fromArray(children)) : Fragment.fromArray(children))
+  return node.copy(node.isTextblock ? normalizeInline(Fragment.fromArray(children)) : Fragment.fromArray(children))
 }
 
 // SEED=123 npm test tries other documents and texts; a failure names the seed that shows it.

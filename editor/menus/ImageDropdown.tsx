@@ -1,7 +1,7 @@
 import { ImageIcon, LinkIcon, UploadIcon } from 'qv-web/ui/dsc/icons'
 import { type ChangeEvent, useRef } from 'react'
 import { filesFromEvent, uploadImageFiles } from '../behaviours/imageUpload'
-import { isStorableImage } from '../document/reading/address'
+import { isStorableImage } from '../document/parsing/url'
 import { MenubarDropdown } from './MenubarDropdown'
 import type { MenubarItemProps } from './menubarItems'
 
@@ -19,8 +19,8 @@ export function ImageDropdown({ view, label, isDisabled, upload }: MenubarItemPr
   /** The pictures stand before the text that has the cursor, and tear none. */
   function handleFiles(event: ChangeEvent<HTMLInputElement>) {
     const { $from } = view.state.selection
-    const place = $from.depth ? $from.before() : $from.pos
-    uploadImageFiles(view, event.nativeEvent, place, filesFromEvent(event.nativeEvent), upload)
+    const position = $from.depth ? $from.before() : $from.pos
+    uploadImageFiles(view, event.nativeEvent, position, filesFromEvent(event.nativeEvent), upload)
     event.target.value = ''
     view.focus()
   }

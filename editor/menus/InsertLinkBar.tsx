@@ -3,7 +3,7 @@ import { useOutsideClick } from 'qv-web/ui/dsc/menu/useOutsideClick'
 import { useRef } from 'react'
 import type { Dictionary } from '../dictionary'
 import { LinkEditPanel } from './LinkEditPanel'
-import { resolveCreatedLink, temporaryAddress } from './resolveCreatedLink'
+import { resolveCreatedLink, temporaryUrl } from './resolveCreatedLink'
 import type { LinkOptions } from './SelectedLinkPanel'
 
 type InsertLinkBarProps = LinkOptions & { view: EditorView; dictionary: Dictionary; onClose: () => void }
@@ -22,7 +22,7 @@ export function InsertLinkBar({ view, dictionary, onClose, onCreateLink, onSearc
   }
 
   function createLink(title: string) {
-    insertLink(temporaryAddress(title), title)
+    insertLink(temporaryUrl(title), title)
     resolveCreatedLink(view, title, { onCreateLink, onShowToast, dictionary })
   }
 

@@ -1,14 +1,14 @@
 import type { Mark } from 'prosemirror-model'
 import { Selection } from 'prosemirror-state'
 import type { EditorView } from 'prosemirror-view'
-import { parseAddress } from 'qv-core/utilities/parseAddress'
+import { parseUrl } from 'qv-core/utilities/parseUrl'
 import { CloseIcon, PlusIcon, TrashIcon } from 'qv-web/ui/dsc/icons'
 import { type FocusEvent, type KeyboardEvent, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import type { Dictionary } from '../dictionary'
-import { isSafeAddress } from '../document/reading/address'
+import { isSafeUrl } from '../document/parsing/url'
 import { LinkResults, type LinkSuggestion } from './LinkResults'
 import { MenubarButton } from './MenubarButton'
-import { useTextPlace } from './useTextPlace'
+import { useTextAnchor } from './useTextAnchor'
 
 export type LinkTarget = { href: string; title: string; from: number; to: number }
 
@@ -26,7 +26,7 @@ export type LinkEditPanelProps = {
 }
 
 /** The address as it was meant: a bare host gets the web's scheme. */
-export const completeAddress = (typed: string) => (parseAddress(typed) || /^[/#]/.test(typed) ? typed : `https://${typed}`)
+export const completeUrl = (typed: string) => (parseUrl(typed) || /^[/#]/.test(typed) ? typed : `https://${typed}`)
 
 /** The field in which the address of a link is typed. */
 export function LinkEditPanel({
@@ -47,7 +47,7 @@ export function LinkEditPanel({
   const isSettled = useRef(false)
   const panel = useRef<HTMLDivElement>(null)
   const input = useRef<HTMLInputElement>(null)
-  useTextPlace(panel, view, { from, to })
+  useTextAnchor(panel, view, { from, to })
   useLayoutEffect(() => {
     // A new link has nothing but its address to ask for.
     if (!initialValue) input.current?.focus({ preventScroll: true })
@@ -59,11 +59,11 @@ export function LinkEditPanel({
   const suggestedTitle = query || state.doc.textBetween(state.selection.from, state.selection.to).trim()
   const offersNew = Boolean(onCreateLink) && suggestedTitle !== initialValue && !/^https?:\/\//i.test(value) && suggestedTitle
 
-  const isUsable = !query || isSafeAddress(completeAddress(query))
+  const isUsable = !query || isSafeUrl(completeUrl(query))
 
   function save(typed: string, title: string) {
-    const href = typed.trim() && completeAddress(typed.trim())
-    if (!href || !isSafeAddress(href)) return
+    const href = typed.trim() && completeUrl(typed.trim())
+    if (!href || !isSafeUrl(href)) return
     isSettled.current = true
     onSelectLink({ href, title, from, to })
   }

@@ -5,7 +5,7 @@ import type { ComponentProps } from 'react'
 import { expect, test, vi } from 'vitest'
 import { MentionsMenu } from './MentionsMenu'
 
-vi.mock('./placeMentions', () => ({ placeMentions: () => {} }))
+vi.mock('./positionMentions', () => ({ positionMentions: () => {} }))
 
 test.each([
   { found: ['Tom', 'Tomás'], chosen: ['Tom'], lines: 0 },

@@ -1,11 +1,11 @@
 import type { EditorView } from 'prosemirror-view'
 import { Avatar } from 'qv-web/ui/dsc/image/Avatar'
-import { keepPlaced } from 'qv-web/ui/dsc/menu/keepPlaced'
+import { keepPositioned } from 'qv-web/ui/dsc/menu/keepPositioned'
 import { type CSSProperties, type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
 import type { CommandTable } from '../document/ExtensionManager'
 import type { MentionParticipant } from '../editorTypes'
-import { placeMentions } from './placeMentions'
+import { positionMentions } from './positionMentions'
 
 type MentionsMenuProps = {
   isActive: boolean
@@ -30,12 +30,12 @@ export function MentionsMenu({ isActive, isOpen, participants = [], isSearching,
   useLayoutEffect(() => {
     isOpen.current = isShown
   })
-  useHeldKey(props.view, isActive && !isShown && Boolean(isSearching))
+  useDeferredKey(props.view, isActive && !isShown && Boolean(isSearching))
   return isShown && <OpenMentionsMenu {...props} participants={participants} />
 }
 
 /** Who types a name quickly presses Enter before the people have come. The key waits for them, or until another one follows. */
-function useHeldKey({ dom }: EditorView, isAwaited: boolean) {
+function useDeferredKey({ dom }: EditorView, isAwaited: boolean) {
   const held = useRef<KeyboardEvent>(undefined)
   useEffect(() => {
     function release() {
@@ -104,7 +104,7 @@ function OpenMentionsMenu({ commands, view, search, onClose, participants, noMob
     }
   }, [view, chosen])
 
-  useLayoutEffect(() => keepPlaced(() => menu.current && placeMentions(menu.current, view, noMobileMention)))
+  useLayoutEffect(() => keepPositioned(() => menu.current && positionMentions(menu.current, view, noMobileMention)))
 
   useEffect(() => {
     const list = menu.current

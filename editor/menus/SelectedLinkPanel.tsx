@@ -1,11 +1,11 @@
 import type { EditorView } from 'prosemirror-view'
 import type { Dictionary } from '../dictionary'
+import { mentionedId } from '../document/parsing/url'
 import { selectedLink } from '../document/queries'
-import { mentionedId } from '../document/reading/address'
 import type { ShowToast } from '../editorTypes'
 import { LinkEditPanel, type LinkTarget } from './LinkEditPanel'
 import type { LinkSuggestion } from './LinkResults'
-import { resolveCreatedLink, temporaryAddress } from './resolveCreatedLink'
+import { resolveCreatedLink, temporaryUrl } from './resolveCreatedLink'
 
 export type LinkOptions = {
   onCreateLink?: (title: string) => Promise<string>
@@ -29,7 +29,7 @@ export function SelectedLinkPanel({ view, dictionary, onlyNew, onCreateLink, onS
   function createLink(title: string) {
     const { from, to, empty } = view.state.selection
     if (empty) return
-    setLink({ href: temporaryAddress(title), from, to })
+    setLink({ href: temporaryUrl(title), from, to })
     resolveCreatedLink(view, title, { onCreateLink, onShowToast, dictionary })
   }
 

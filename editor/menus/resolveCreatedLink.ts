@@ -5,10 +5,10 @@ import { type ShowToast, ToastType } from '../editorTypes'
 type CreateOptions = { onCreateLink?: (title: string) => Promise<string>; onShowToast?: ShowToast; dictionary: Dictionary }
 
 /** Marks a link whose target is still being made. */
-export const temporaryAddress = (title: string) => `creating#${title}…`
+export const temporaryUrl = (title: string) => `creating#${title}…`
 
 /** Gives every text that carries one address another one, or none. */
-function changeAddress({ state, dispatch }: EditorView, from: string, to: string | null): boolean {
+function replaceUrl({ state, dispatch }: EditorView, from: string, to: string | null): boolean {
   const { link } = state.schema.marks
   const transaction = state.tr
   state.doc.descendants((node, position) => {
@@ -28,6 +28,6 @@ export async function resolveCreatedLink(view: EditorView, title: string, option
   const { onCreateLink, onShowToast, dictionary } = options
   const href = await onCreateLink?.(title).catch(() => null)
   if (view.isDestroyed || href === undefined) return
-  const isThere = changeAddress(view, temporaryAddress(title), href)
+  const isThere = replaceUrl(view, temporaryUrl(title), href)
   if (href === null && isThere) onShowToast?.(dictionary.createLinkError, ToastType.Error)
 }

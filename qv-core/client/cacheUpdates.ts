@@ -1,6 +1,6 @@
 import type { ApolloCache } from '@apollo/client'
 import type { CommentFragment } from 'qv-core/graphql/comment/generated/fragments'
-import { changeStoredList, putFirst, referTo, withoutReference } from './listUpdates'
+import { prependReference, referenceTo, updateCachedList, withoutReference } from './listUpdates'
 
 // Shows a new post or comment at once, without loading its list again. The reply that brought it has stored it already.
 
@@ -9,8 +9,12 @@ export function addCardToGroupDashboardCache(
   card: { __typename: 'ContentCard'; _id: string },
   { groupId, subtype }: { groupId: string; subtype: string },
 ) {
-  const dashboard = { of: referTo(cache, { __typename: 'Group', _id: groupId }), field: 'dashboard', key: { sortType: 'ordered', subtype } }
-  changeStoredList(cache, { ...dashboard, member: 'results' }, (cards) => putFirst(cards, referTo(cache, card)))
+  const dashboard = {
+    of: referenceTo(cache, { __typename: 'Group', _id: groupId }),
+    field: 'dashboard',
+    key: { sortType: 'ordered', subtype },
+  }
+  updateCachedList(cache, { ...dashboard, member: 'results' }, (cards) => prependReference(cards, referenceTo(cache, card)))
 }
 
 type Listed = Pick<CommentFragment, '__typename' | '_id' | 'parentId'>
@@ -18,17 +22,17 @@ type Listed = Pick<CommentFragment, '__typename' | '_id' | 'parentId'>
 /** A comment stands below its card, an answer below the comment that it answers. */
 const listOf = (cache: ApolloCache, { parentId }: Listed, cardUrl: string) => ({
   ...(parentId
-    ? { of: referTo(cache, { __typename: 'Comment', _id: parentId }), field: 'children' }
+    ? { of: referenceTo(cache, { __typename: 'Comment', _id: parentId }), field: 'children' }
     : { field: 'commentsForCard', key: { url: cardUrl } }),
   member: 'results',
 })
 
 /** However late a comment is delivered, it stands where everybody has it: the newest first. */
 export const addCommentToCache = (cache: ApolloCache, comment: Listed, { cardUrl }: { cardUrl: string }) =>
-  changeStoredList(cache, listOf(cache, comment, cardUrl), (comments, readField) => {
+  updateCachedList(cache, listOf(cache, comment, cardUrl), (comments, readField) => {
     const writtenAt = (each: (typeof comments)[number]) => Date.parse(readField<string>('publish', each) ?? '')
-    return [...putFirst(comments, referTo(cache, comment))].sort((one, other) => writtenAt(other) - writtenAt(one) || 0)
+    return [...prependReference(comments, referenceTo(cache, comment))].sort((one, other) => writtenAt(other) - writtenAt(one) || 0)
   })
 
 export const removeCommentFromCache = (cache: ApolloCache, comment: Listed, { cardUrl }: { cardUrl: string }) =>
-  changeStoredList(cache, listOf(cache, comment, cardUrl), (comments) => withoutReference(comments, referTo(cache, comment)))
+  updateCachedList(cache, listOf(cache, comment, cardUrl), (comments) => withoutReference(comments, referenceTo(cache, comment)))

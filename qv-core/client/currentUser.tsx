@@ -25,7 +25,7 @@ const [useCurrentUser, Provider] = createCtx<CurrentUserContext>()
 export { useCurrentUser }
 
 /** Lets the services that follow a person know who is here. */
-function introduce(user: CurrentUser) {
+function identifyUser(user: CurrentUser) {
   const { language, email } = user.profile ?? {}
   if (language && language !== i18next.language) i18next.changeLanguage(language)
   if (email) loadFeedbackWidget(email)
@@ -50,7 +50,7 @@ export function CurrentUserProvider({ children }: { children: ReactNode }) {
   }
 
   const setCurrentUser = useCallback((user: CurrentUser | null) => {
-    if (user) introduce(user)
+    if (user) identifyUser(user)
     store(user)
   }, [])
   const value = useMemo(

@@ -3,7 +3,7 @@ import { ApolloLink } from '@apollo/client'
 let save: ApolloLink.RequestHandler | undefined
 
 /** Says how changes of a record are saved that tell what it was before. The code for that comes after the first picture. */
-export function saveEditsBy(handler: ApolloLink.RequestHandler) {
+export function setEditSaver(handler: ApolloLink.RequestHandler) {
   save = handler
   return () => {
     save = undefined

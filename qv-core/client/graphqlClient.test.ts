@@ -28,7 +28,7 @@ beforeEach(() => {
   database.clear()
   localStorage.clear()
   sessionStorage.clear()
-  window.askedAhead = undefined
+  window.prefetched = undefined
   server.mockReset().mockImplementation(() => json(ADA))
   vi.stubGlobal('fetch', async (_url: string, init: RequestInit) => server(JSON.parse(init.body as string), new Headers(init.headers)))
 })
@@ -71,7 +71,7 @@ it('takes the answer that the page has asked for ahead: once, in the same name, 
 
   const early = { data: { me: { __typename: 'User', _id: 'ada', name: 'Early Ada' } } }
   const askAhead = (authorization: string) => {
-    window.askedAhead = [{ body, authorization, answer: Promise.resolve(json(early)) }]
+    window.prefetched = [{ body, authorization, answer: Promise.resolve(json(early)) }]
   }
   askAhead('Bearer ada-token')
   expect([await ask(), await ask()]).toEqual([early.data, ADA.data])
@@ -281,7 +281,7 @@ it('asks again with the login that another window is renewing meanwhile', async 
 
 it('shows what came before the page as it is, and knows it when something changes', async () => {
   const body = JSON.stringify({ variables: {}, extensions: { persistedQuery: { sha256Hash: 'short' } } })
-  window.askedAhead = [{ body, authorization: '', answer: Promise.resolve(json(ADA)) }]
+  window.prefetched = [{ body, authorization: '', answer: Promise.resolve(json(ADA)) }]
   const client = await createGraphQLClient()
   await vi.waitFor(() => expect(client.cache.diff({ query: QUERY, optimistic: true }).complete).toBe(true))
   const seen: unknown[] = []
@@ -301,9 +301,9 @@ it('shows nothing that was asked before a change and came after it', async () =>
     come = resolve
   })
   const body = JSON.stringify({ variables: {}, extensions: { persistedQuery: { sha256Hash: 'short' } } })
-  window.askedAhead = [{ body, authorization: '', answer }]
+  window.prefetched = [{ body, authorization: '', answer }]
   const { cache } = await createGraphQLClient()
-  await import('./earlyAnswers')
+  await import('./deferCacheWrites')
   await cache.reset()
   come(json(ADA))
   await answer

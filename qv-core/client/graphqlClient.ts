@@ -2,20 +2,20 @@ import { ApolloClient, ApolloLink, CombinedGraphQLErrors, HttpLink, type Refetch
 import { ErrorLink } from '@apollo/client/link/error'
 import { PersistedQueryLink } from '@apollo/client/link/persisted-queries'
 import type { DocumentNode } from 'graphql'
-import { getWayBack, withQuery } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { getReturnPath, withQuery } from 'qv-core/config/urls'
 import { ownFilesLink } from 'qv-core/services/files/ownFiles'
 import { logger } from 'qv-core/services/logger'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
-import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
+import { leavePage } from 'qv-core/utilities/useConfirmBeforeUnload'
 import { from, NEVER, switchMap, throwError } from 'rxjs'
-import { fetchAhead, fetchAnew } from './askedAhead'
 import { editLink } from './editLink'
-import { createFreshAnswerLink } from './freshAnswerLink'
 import { openCache } from './persistedCache'
-import { createSecondTryLink } from './secondTryLink'
+import { fetchPrefetched, fetchWithoutPrefetch } from './prefetch'
+import { createRetryLink } from './retryLink'
 import { serverUrl } from './serverAddress'
-import { getSessionOwner, getSessionToken, loginRenewal, onLoginChangeElsewhere, removeSessionToken } from './sessionToken'
+import { getSessionOwner, getSessionToken, onLoginChangeElsewhere, removeSessionToken, waitForRenewal } from './sessionToken'
+import { createStaleResultLink } from './staleResultLink'
 import { subscriptionLink } from './subscriptionLink'
 
 const log = logger('graphqlClient')
@@ -30,10 +30,10 @@ function bearer() {
  * back. Tells whether he is here with another one already.
  */
 async function endLogin(client: ApolloClient, authorization: string): Promise<boolean> {
-  await loginRenewal()
+  await waitForRenewal()
   // Of all the questions that were running the first has ended it, or somebody has come in again since they were asked.
   if (authorization !== bearer()) return getSessionToken() !== null
-  const returnTo = getWayBack(location)
+  const returnTo = getReturnPath(location)
   const ended = getSessionOwner() ?? 'login'
   removeSessionToken()
   await client.clearStore()
@@ -59,14 +59,14 @@ const errorLink = (onUnauthorized: (authorization: string) => Promise<boolean>) 
  */
 function createAuthLink() {
   let owner: string | undefined
-  const loadAnew = () => leavePage(() => location.reload())
+  const reload = () => leavePage(() => location.reload())
   // "Back" may show a page as it was left, though somebody has logged out since.
-  addEventListener('pageshow', ({ persisted }) => persisted && owner && owner !== getSessionOwner() && loadAnew())
+  addEventListener('pageshow', ({ persisted }) => persisted && owner && owner !== getSessionOwner() && reload())
   return new ApolloLink((operation, forward) => {
     const person = getSessionOwner()
     owner ??= person
     if (person && person !== owner) {
-      loadAnew()
+      reload()
       return NEVER
     }
     operation.setContext({ headers: { Authorization: bearer() } })
@@ -115,7 +115,7 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
   const httpLink = (fetch: typeof globalThis.fetch) => new HttpLink({ uri: serverUrl('graphql'), credentials: 'same-origin', fetch })
   const http = ApolloLink.from([
     new PersistedQueryLink({ generateHash: async (document: DocumentNode & { hash?: string }) => document.hash ?? '' }),
-    ApolloLink.split(({ operationType }) => operationType === 'query', httpLink(fetchAhead), httpLink(fetchAnew)),
+    ApolloLink.split(({ operationType }) => operationType === 'query', httpLink(fetchPrefetched), httpLink(fetchWithoutPrefetch)),
   ])
   const client: ApolloClient = new Client({
     cache,
@@ -123,8 +123,8 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
       errorLink((authorization) => endLogin(client, authorization)),
       createAuthLink(),
       editLink,
-      createSecondTryLink(),
-      createFreshAnswerLink(),
+      createRetryLink(),
+      createStaleResultLink(),
       ownFilesLink,
       ApolloLink.split(({ operationType }) => operationType === 'subscription', subscriptionLink, http),
     ]),

@@ -7,11 +7,14 @@ interface Identified {
   _id: string
 }
 
-export const dropById = <Element extends Identified>(list: readonly Element[] | null | undefined, _id: string): Element[] =>
+export const removeById = <Element extends Identified>(list: readonly Element[] | null | undefined, _id: string): Element[] =>
   (list ?? []).filter((element) => element._id !== _id)
 
 /** The new elements last. What was there already stays where it is. */
-export function putLast<Element extends Identified>(list: readonly Element[] | null | undefined, elements: readonly Element[]): Element[] {
+export function appendNew<Element extends Identified>(
+  list: readonly Element[] | null | undefined,
+  elements: readonly Element[],
+): Element[] {
   const known = new Set(list?.map(({ _id }) => _id))
   return [...(list ?? []), ...elements.filter(({ _id }) => !known.has(_id))]
 }
@@ -19,13 +22,15 @@ export function putLast<Element extends Identified>(list: readonly Element[] | n
 type References = readonly Reference[]
 
 /** The cache has each record once, and its lists refer to it. */
-export const referTo = (cache: ApolloCache, record: { __typename: string; _id: string }): Reference => ({ __ref: cache.identify(record)! })
+export const referenceTo = (cache: ApolloCache, record: { __typename: string; _id: string }): Reference => ({
+  __ref: cache.identify(record)!,
+})
 
 export const withoutReference = (list: References | null | undefined, { __ref }: Reference): References =>
   (list ?? []).filter((each) => each.__ref !== __ref)
 
 /** The new one first, once. */
-export const putFirst = (list: References | null | undefined, reference: Reference): References => [
+export const prependReference = (list: References | null | undefined, reference: Reference): References => [
   reference,
   ...withoutReference(list, reference),
 ]
@@ -43,7 +48,7 @@ interface StoredList {
  * Changes a list where the cache has it. What is in it isn't written anew, which would take long where much is listed. A list
  * that isn't there needs no change.
  */
-export function changeStoredList(
+export function updateCachedList(
   cache: ApolloCache,
   { of, field, key, member }: StoredList,
   change: (list: References, readField: ModifierDetails['readField']) => References,

@@ -10,7 +10,7 @@ const postLog = logger('helpers/rest/post')
 const loginLog = logger('helpers/user/login')
 
 /** Between two tries. */
-const PAUSE = 500
+const RETRY_DELAY = 500
 
 export interface LoginReply {
   token?: string
@@ -30,20 +30,20 @@ async function send(path: string, body: unknown, { headers, ...options }: Reques
 }
 
 /** By what was sent in vain; the server knows by it what it has answered already. */
-const unanswered = new Map<string, string>()
+const idempotencyKeys = new Map<string, string>()
 
 /** Asks again when the answer gets lost: it may have brought the login, and a code works only once. */
 export async function postJson(path: string, body: object, tries = 3): Promise<[number, LoginReply]> {
   const question = path + JSON.stringify(body)
-  const key = unanswered.get(question) ?? randomId()
-  unanswered.set(question, key)
+  const key = idempotencyKeys.get(question) ?? randomId()
+  idempotencyKeys.set(question, key)
   try {
     const answer = await send(path, body, { headers: { 'Idempotency-Key': key } })
-    unanswered.delete(question)
+    idempotencyKeys.delete(question)
     return answer
   } catch (error) {
     if (tries === 1) throw error
-    await sleep(PAUSE)
+    await sleep(RETRY_DELAY)
     return postJson(path, body, tries - 1)
   }
 }

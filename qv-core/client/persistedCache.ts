@@ -16,18 +16,19 @@ const SNAPSHOT_KEY = 'cache'
 const MAX_SNAPSHOT = 2_000_000
 const SAVE_DELAY = 1000
 /** So many records are written down at once, and then nothing for so long. */
-const RECORDS = 50
-const PAUSE = 20
+const BATCH_SIZE = 50
+const BATCH_DELAY = 20
 
 /** So far a list is kept that has grown while somebody read on. The next visit would wait for all of it. */
-const BEGINNING = 25
+const MAX_LIST_LENGTH = 25
 
 /** A page that is cut has no place from which it could go on: the next one that is asked for is the first. */
-function beginningOf(field: string, value: unknown) {
-  if (field.startsWith('getRandomEngagementCardSampling') && Array.isArray(value)) return value.slice(0, BEGINNING)
+function firstPartOf(field: string, value: unknown) {
+  if (field.startsWith('getRandomEngagementCardSampling') && Array.isArray(value)) return value.slice(0, MAX_LIST_LENGTH)
   if (!value || typeof value !== 'object' || !('cursor' in value)) return value
   for (const [name, list] of Object.entries(value))
-    if (Array.isArray(list) && list.length > BEGINNING) return { ...value, [name]: list.slice(0, BEGINNING), hasMore: true, cursor: null }
+    if (Array.isArray(list) && list.length > MAX_LIST_LENGTH)
+      return { ...value, [name]: list.slice(0, MAX_LIST_LENGTH), hasMore: true, cursor: null }
   return value
 }
 
@@ -83,17 +84,17 @@ class PersistedCache extends InMemoryCache {
     const ids = new Set(['ROOT_QUERY'])
     const keep = (field: string, value: unknown) => {
       if (isReference(value)) ids.add(value.__ref)
-      return beginningOf(field, value)
+      return firstPartOf(field, value)
     }
     const lines: Blob[] = []
     let [done, length] = [0, 0]
     while (done < ids.size && length <= MAX_SNAPSHOT) {
-      const next = [...ids].slice(done, done + RECORDS)
+      const next = [...ids].slice(done, done + BATCH_SIZE)
       const line = `${JSON.stringify(Object.fromEntries(next.map((id) => [id, records[id]])), keep)}\n`
       lines.push(new Blob([line]))
       done += next.length
       length += line.length
-      await sleep(PAUSE)
+      await sleep(BATCH_DELAY)
       if (this.latest !== records) return
     }
     // An older snapshot would bring back what has changed since.
@@ -127,7 +128,7 @@ const readVersion = () =>
 export async function openCache(isPersisted: boolean): Promise<PersistedCache> {
   const cache = new PersistedCache(isPersisted)
   // The code comes with that of members' pages, and only those ask ahead.
-  if (window.askedAhead) import('./earlyAnswers').then(({ showEarlyAnswers }) => showEarlyAnswers(cache))
+  if (window.prefetched) import('./deferCacheWrites').then(({ deferCacheWrites }) => deferCacheWrites(cache))
   try {
     const version = (await readVersion()) ?? null
     if (isPersisted && version === CACHE_SCHEMA_VERSION) {

@@ -5,7 +5,7 @@ const watchers = new Set<() => void>()
 let isAway = false
 
 /** Told by the socket when it has lost the server, and with what it was there again, or for the first time. */
-export function tellConnection(state: 'away' | 'first' | 'again') {
+export function setConnectionState(state: 'away' | 'first' | 'again') {
   isAway = state === 'away'
   for (const watcher of watchers) watcher()
   if (!isAway) for (const listener of listeners) listener(state === 'first')

@@ -3,7 +3,7 @@ import { sleep } from 'qv-core/utilities/timers'
 const KEY = 'jwt'
 
 const listeners = new Set<() => void>()
-const tell = () => {
+const notifyListeners = () => {
   for (const listener of listeners) listener()
 }
 
@@ -24,24 +24,24 @@ export function getSessionOwner(token = getSessionToken()): string | undefined {
 
 export function setSessionToken(token: string) {
   localStorage.setItem(KEY, token)
-  tell()
+  notifyListeners()
 }
 
 export function removeSessionToken() {
   localStorage.removeItem(KEY)
-  tell()
+  notifyListeners()
 }
 
 const RENEWAL = 'jwt-renewal'
 /** The window that does it tells so again and again, since it may be closed meanwhile. */
-const SIGN_OF_LIFE = 5000
-const LONGEST_SILENCE = 20_000
+const HEARTBEAT = 5000
+const HEARTBEAT_TIMEOUT = 20_000
 
 /** For what ends the login and brings a new one: until then no window of this browser takes the person for logged out. */
 export async function renewLogin<Result>(renew: () => Promise<Result>): Promise<Result> {
   const tellAll = () => localStorage.setItem(RENEWAL, String(Date.now()))
   tellAll()
-  const telling = setInterval(tellAll, SIGN_OF_LIFE)
+  const telling = setInterval(tellAll, HEARTBEAT)
   try {
     return await renew()
   } finally {
@@ -51,8 +51,8 @@ export async function renewLogin<Result>(renew: () => Promise<Result>): Promise<
 }
 
 /** Waits while the login is renewed, in whichever window. */
-export async function loginRenewal() {
-  while (Date.now() - Number(localStorage.getItem(RENEWAL)) < LONGEST_SILENCE) await sleep(100)
+export async function waitForRenewal() {
+  while (Date.now() - Number(localStorage.getItem(RENEWAL)) < HEARTBEAT_TIMEOUT) await sleep(100)
 }
 
 /** Calls back when somebody logs in or out in this window. */

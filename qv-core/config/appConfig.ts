@@ -19,10 +19,10 @@ export const IS_QUEST_EDITION = config.public.configName === 'tamberly-sfl'
 const page = globalThis.location
 
 /** Whether the page was opened on the machine that serves it. The phone shell's page has no port. */
-export const IS_OWN_MACHINE = page !== undefined && /^(localhost|127\.\d+\.\d+\.\d+|\[::1\])$/.test(page.hostname) && page.port !== ''
+export const IS_LOCALHOST = page !== undefined && /^(localhost|127\.\d+\.\d+\.\d+|\[::1\])$/.test(page.hostname) && page.port !== ''
 
 /** Whether page and server have one address: on a developer's own machine, whatever deployment runs on it, and in a town of one's own. */
-export const IS_LOCAL_DEPLOYMENT = config.public.root_url.startsWith('localhost') || IS_OWN_MACHINE
+export const IS_LOCAL_DEPLOYMENT = config.public.root_url.startsWith('localhost') || IS_LOCALHOST
 
 const here = IS_LOCAL_DEPLOYMENT && page?.host
 

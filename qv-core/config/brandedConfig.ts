@@ -1,9 +1,9 @@
 import { logger } from 'qv-core/services/logger'
 import { getPackageName, isNativePlatform } from 'qv-core/services/phoneShell'
 import { once } from 'qv-core/utilities/once'
-import { withQuery } from './addresses'
 import { APP_CONFIG, IS_LOCAL_DEPLOYMENT } from './appConfig'
 import * as branding from './siteBranding'
+import { withQuery } from './urls'
 
 // Everything that a white-label site may set for itself is read here; what the whole deployment shares, from APP_CONFIG.
 

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import * as deployments from './deployments/index.ts'
-import { ownTown, TOWN } from './deployments/ownTown.ts'
+import { INSTANCE_CONFIG, withInstanceConfig } from './deployments/instanceConfig.ts'
 import { type AppConfig, CONFIG_SCHEMA, type ConfigFile } from './schema.ts'
 
 // Runs when the client is built: a browser is given the one configuration that it needs, checked and complete.
@@ -33,6 +33,8 @@ export function checkConfig(name: string, file: unknown): Deployment {
 export function chooseDeployment(environment = '', town?: unknown): Deployment {
   const name = Object.hasOwn(CONFIG_NAME_ALIASES, environment) ? CONFIG_NAME_ALIASES[environment] : 'development-local'
   if (town === undefined) return checkConfig(name, CONFIG_FILES[name])
-  const said = TOWN.safeParse(town)
-  return said.success ? checkConfig(name, ownTown(CONFIG_FILES[name], said.data)) : { name, problems: z.prettifyError(said.error) }
+  const said = INSTANCE_CONFIG.safeParse(town)
+  return said.success
+    ? checkConfig(name, withInstanceConfig(CONFIG_FILES[name], said.data))
+    : { name, problems: z.prettifyError(said.error) }
 }

@@ -21,7 +21,7 @@ export function makeDocument<Result, Variables = Record<string, never>>(
 }
 
 /** What an operation says of itself in its .graphql file. `scripts/generateGraphql.mjs` tells what each mark means. */
-type Mark = 'once' | 'inPassing' | 'still'
+type Mark = 'idempotent' | 'background' | 'noRefetch'
 
 /** An operation that knows the hash of its whole text, under which the server keeps it. */
 export const makeOperation = <Result, Variables>(hash: string, definition: string, fragments?: () => DocumentNode[], mark?: Mark) =>

@@ -3,9 +3,9 @@ export interface CardFacts {
   /** It is there to hold others. */
   isContainer?: true
   /** Where posts are news, these are so only when they say it themselves, or never. */
-  news?: 'when it says so' | 'never'
+  news?: 'optIn' | 'never'
   /** It arranges the place in which it lies, and comes along when somebody builds on that. */
-  arranges?: true
+  isLayout?: true
   /** The first word of its page's address, where it has one of its own. */
   page?: string
 }
@@ -14,8 +14,8 @@ const container: CardFacts = { isContainer: true, news: 'never' }
 /** Belongs to the system, or stands behind another card that shows it. */
 const hidden: CardFacts = { news: 'never' }
 /** Is no news by itself, or is met on a page of its own. */
-const quiet: CardFacts = { news: 'when it says so' }
-const furniture: CardFacts = { ...quiet, arranges: true }
+const optInNews: CardFacts = { news: 'optIn' }
+const layout: CardFacts = { ...optInNews, isLayout: true }
 
 const CARD_FACTS: Record<string, CardFacts> = {
   library: container,
@@ -26,19 +26,19 @@ const CARD_FACTS: Record<string, CardFacts> = {
   formspec: hidden,
   task: hidden,
   posting: hidden,
-  channel: furniture,
-  dynamic: furniture,
-  postbox: furniture,
-  linktile: furniture,
-  votegallery: furniture,
-  header: furniture,
-  metachannel: { arranges: true },
-  map: quiet,
-  pledge: quiet,
-  story: quiet,
-  rainbow_road: { ...quiet, page: 'r' },
-  survey: { ...quiet, page: 'survey' },
-  creation: { ...quiet, page: 'creation' },
+  channel: layout,
+  dynamic: layout,
+  postbox: layout,
+  linktile: layout,
+  votegallery: layout,
+  header: layout,
+  metachannel: { isLayout: true },
+  map: optInNews,
+  pledge: optInNews,
+  story: optInNews,
+  rainbow_road: { ...optInNews, page: 'r' },
+  survey: { ...optInNews, page: 'survey' },
+  creation: { ...optInNews, page: 'creation' },
   course: { page: 'course' },
 }
 
@@ -54,6 +54,6 @@ interface NewsSettings {
 /** Whether a card is shown among the news. What it says itself holds over what its chapter says. */
 export function isNews(type: string | null | undefined, own: NewsSettings | null | undefined, chapter?: NewsSettings | null): boolean {
   const { news } = getCardFacts(type)
-  const wish = own?.displayInNewsfeed
-  return news ? news !== 'never' && wish === true : (wish ?? chapter?.displayInNewsfeed) !== false
+  const isShown = own?.displayInNewsfeed
+  return news ? news !== 'never' && isShown === true : (isShown ?? chapter?.displayInNewsfeed) !== false
 }

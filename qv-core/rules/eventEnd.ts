@@ -1,4 +1,4 @@
-import { clockIn, instantOf } from './zoneClock'
+import { fromZonedTime, toZonedTime } from './zonedTime'
 
 interface EventTime {
   /** The days, whole ones in UTC. */
@@ -21,6 +21,6 @@ export function endOf(event: EventTime): number | undefined {
   const end = Date.parse(event.endTime ?? '') || undefined
   if (event.displayEndTime !== false) return end
   const days = daysOf(event)
-  if (end && days.length === 0) days.push(clockIn(end, zone))
-  return days.length > 0 ? instantOf(Math.floor(Math.max(...days) / DAY + 1) * DAY, zone).getTime() : undefined
+  if (end && days.length === 0) days.push(toZonedTime(end, zone))
+  return days.length > 0 ? fromZonedTime(Math.floor(Math.max(...days) / DAY + 1) * DAY, zone).getTime() : undefined
 }

@@ -1,6 +1,6 @@
 // Money is whole cents. What a purchase costs is reckoned here for the buyer's screen and for the server that charges it.
 
-const SMALLEST_DISCOUNTED = 50
+const MIN_DISCOUNTED = 50
 
 export const formatDollars = (cents: number) => (cents / 100).toFixed(2)
 
@@ -9,7 +9,7 @@ export function calculateOrderTotal(price: number, quantity: number, discount?: 
   const whole = price * quantity
   if (!discount || !whole) return whole
   // Rounded as a screen writes it, so that nobody pays another cent than he saw.
-  return Math.round(Number(formatDollars(Math.max(whole - whole * discount, SMALLEST_DISCOUNTED))) * 100)
+  return Math.round(Number(formatDollars(Math.max(whole - whole * discount, MIN_DISCOUNTED))) * 100)
 }
 
 /** Whose card it is, as saved cards name it. */
@@ -24,4 +24,4 @@ export const CardBrand = {
 } as const
 
 /** Said to somebody who is about to pay when the price changes, or what he buys is no longer for sale. */
-export const PAYMENT_CLOSED = 'This payment is no longer open. The price may have changed: please go back, and continue from there.'
+export const PAYMENT_CLOSED = 'This payment has expired. The price may have changed, so please go back and continue from there.'

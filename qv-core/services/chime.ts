@@ -1,11 +1,11 @@
-import { reducesMotion } from 'qv-core/utilities/reducesMotion'
+import { prefersReducedMotion } from 'qv-core/utilities/prefersReducedMotion'
 
 const NOTES = [523.25, 659.25, 783.99]
 const APART = 0.09
 
 /** Three soft notes for something well done. Who asked for less movement is spared the noise too. */
 export function playChime() {
-  if (reducesMotion()) return
+  if (prefersReducedMotion()) return
   const context = new AudioContext()
   for (const [index, frequency] of NOTES.entries()) {
     const start = context.currentTime + index * APART

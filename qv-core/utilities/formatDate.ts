@@ -1,4 +1,4 @@
-import { clockIn } from 'qv-core/rules/zoneClock'
+import { toZonedTime } from 'qv-core/rules/zonedTime'
 
 const MONTHS = 'January February March April May June July August September October November December'.split(' ')
 const DAYS = 'Sunday Monday Tuesday Wednesday Thursday Friday Saturday'.split(' ')
@@ -16,7 +16,7 @@ const TOKENS = /YYYY|YY|MMMM|MMM|MM|Do|DD|D|dddd|ddd|HH|hh|h|mm|ss|A|a/g
 export function formatDate(date: string | number | Date | null | undefined, pattern: string, timeZone?: string | null): string {
   const instant = new Date(date ?? Number.NaN)
   if (Number.isNaN(instant.getTime())) return ''
-  const clock = new Date(clockIn(instant.getTime(), timeZone))
+  const clock = new Date(toZonedTime(instant.getTime(), timeZone))
   const [day, hour] = [clock.getUTCDate(), clock.getUTCHours()]
   const [month, weekday] = [MONTHS[clock.getUTCMonth()], DAYS[clock.getUTCDay()]]
   const values: Record<string, string> = {

@@ -13,7 +13,7 @@ interface State<Attachment> {
   /** An editor knows only what is typed in it. A new key makes another one. */
   editorKey: number
   /** What is sent and not there yet, in its order. */
-  line: readonly { draft: Draft<Attachment>; send(draft: Draft<Attachment>): Promise<unknown>; hasArrived?: boolean }[]
+  queue: readonly { draft: Draft<Attachment>; send(draft: Draft<Attachment>): Promise<unknown>; hasArrived?: boolean }[]
   error?: Error
 }
 
@@ -38,11 +38,11 @@ export function createOutgoingDraft<Attachment = undefined>(
   begun: Draft<Attachment> = { message: '' },
   store?: (draft: Draft<Attachment>) => void,
 ) {
-  let state: State<Attachment> = { draft: begun, editorKey: 0, line: [] }
+  let state: State<Attachment> = { draft: begun, editorKey: 0, queue: [] }
   const listeners = new Set<() => void>()
   let fields = 0
 
-  const withLine = () => join([...state.line.filter(({ hasArrived }) => !hasArrived).map(({ draft }) => draft), state.draft])
+  const withLine = () => join([...state.queue.filter(({ hasArrived }) => !hasArrived).map(({ draft }) => draft), state.draft])
   function change(changes: Partial<State<Attachment>>) {
     state = { ...state, ...changes }
     // What is on its way may still fail.
@@ -80,25 +80,25 @@ export function createOutgoingDraft<Attachment = undefined>(
 
     /** Others have what is on its way, though its answer isn't here: it waits no longer, and doesn't come back. */
     tellArrival(message: string) {
-      const [first, ...others] = state.line
-      if (first?.draft.message === message) change({ line: [{ ...first, hasArrived: true }, ...others] })
+      const [first, ...others] = state.queue
+      if (first?.draft.message === message) change({ queue: [{ ...first, hasArrived: true }, ...others] })
     },
 
     /** `sayFailure` is called when no field is there to show a failure. */
-    async submit(send: State<Attachment>['line'][number]['send'], sayFailure?: () => void) {
-      const { draft, line } = state
-      fill({ message: '' }, { line: [...line, { draft, send }], error: undefined })
-      if (line.length > 0) return
+    async submit(send: State<Attachment>['queue'][number]['send'], sayFailure?: () => void) {
+      const { draft, queue } = state
+      fill({ message: '' }, { queue: [...queue, { draft, send }], error: undefined })
+      if (queue.length > 0) return
       try {
-        for (let next = state.line[0]; next; next = state.line[0]) {
+        for (let next = state.queue[0]; next; next = state.queue[0]) {
           const { draft, send } = next
           await send(draft).catch((error) => {
-            if (!state.line[0].hasArrived) throw error
+            if (!state.queue[0].hasArrived) throw error
           })
-          change({ line: state.line.slice(1) })
+          change({ queue: state.queue.slice(1) })
         }
       } catch (error) {
-        fill({ ...withLine(), hasFailed: true }, { line: [], error: error as Error })
+        fill({ ...withLine(), hasFailed: true }, { queue: [], error: error as Error })
         if (fields === 0) sayFailure?.()
       }
     },

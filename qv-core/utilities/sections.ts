@@ -1,5 +1,5 @@
 import { createRef, type RefObject, useEffect, useMemo, useRef, useState } from 'react'
-import { scrollMotion } from './reducesMotion'
+import { scrollBehavior } from './prefersReducedMotion'
 
 type Refs = Record<string, RefObject<HTMLElement | null>>
 type ScrollTo = Record<string, (smooth?: boolean, options?: ScrollIntoViewOptions) => void>
@@ -47,7 +47,7 @@ export function useSections(refs: Refs, options?: IntersectionObserverInit, obse
   const scrollTo: ScrollTo = Object.fromEntries(
     Object.entries(refs).map(([name, ref]) => [
       name,
-      (smooth = true, options) => ref.current?.scrollIntoView({ behavior: smooth ? scrollMotion() : 'instant', ...options }),
+      (smooth = true, options) => ref.current?.scrollIntoView({ behavior: smooth ? scrollBehavior() : 'instant', ...options }),
     ]),
   )
   return { on, scrollTo, observe, unobserve }

@@ -96,7 +96,7 @@ export function useLoadingTimer({ minimumFlash = 700, maximumDelay = 300 } = {})
 }
 
 /** Calls back when the browser has nothing more urgent to do, at the latest after some seconds; gives what calls that off. */
-export function whenQuiet(callback: () => void) {
+export function whenIdle(callback: () => void) {
   const request = globalThis.requestIdleCallback?.(callback, { timeout: 5000 })
   if (request) return () => globalThis.cancelIdleCallback?.(request)
   // Safari doesn't tell when it is quiet.
@@ -105,31 +105,31 @@ export function whenQuiet(callback: () => void) {
 }
 
 /** Milliseconds in which nothing has arrived: the page has its pictures. */
-const ALL_HERE = 4000
+const LOAD_SETTLE_TIME = 4000
 
 /** Calls back in a quiet moment after the page has all that it shows, on a slow line too; gives what calls that off. */
-export function whenComplete(callback: () => void) {
-  let callOff = () => {}
+export function whenPageLoaded(callback: () => void) {
+  let cancel = () => {}
   function wait() {
-    callOff()
+    cancel()
     const timer = setTimeout(() => {
       arrivals.disconnect()
-      callOff = whenQuiet(callback)
-    }, ALL_HERE)
-    callOff = () => clearTimeout(timer)
+      cancel = whenIdle(callback)
+    }, LOAD_SETTLE_TIME)
+    cancel = () => clearTimeout(timer)
   }
   const arrivals = new PerformanceObserver(wait)
   arrivals.observe({ type: 'resource' })
   wait()
   return () => {
     arrivals.disconnect()
-    callOff()
+    cancel()
   }
 }
 
 /** Whether there has been a quiet moment since the component was drawn. What nobody sees yet waits for it. */
-export function useQuietMoment() {
+export function useHasBeenIdle() {
   const [wasQuiet, setWasQuiet] = useState(false)
-  useEffect(() => whenQuiet(() => setWasQuiet(true)), [])
+  useEffect(() => whenIdle(() => setWasQuiet(true)), [])
   return wasQuiet
 }

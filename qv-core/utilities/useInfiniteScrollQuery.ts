@@ -17,7 +17,7 @@ export function useOnScreen(element: Element | null, offset = 0, throttleTime = 
 }
 
 /** Scrolling tells itself many times a second; a server in trouble isn't asked as often. */
-const PAUSE = 1000
+const RETRY_DELAY = 1000
 
 interface Page {
   hasMore?: boolean
@@ -75,7 +75,7 @@ export function useInfiniteScrollQuery<Data, Variables extends OperationVariable
     }
     const waiting = new AbortController()
     function askAgain() {
-      if (Date.now() - askedAt.current < PAUSE) return
+      if (Date.now() - askedAt.current < RETRY_DELAY) return
       askedAt.current = Date.now()
       getNextPage()
     }

@@ -5,7 +5,7 @@ let isPrinting = false
 const listeners = new Set<() => void>()
 
 /** What goes on paper has to be there when this returns: the browser waits for nothing else. */
-export function tellPrinting(isBegun: boolean) {
+export function setPrinting(isBegun: boolean) {
   isPrinting = isBegun
   flushSync(() => {
     for (const listener of listeners) listener()

@@ -21,7 +21,7 @@ export function useOutgoingText<Attachment>(
   send: (draft: Draft<Attachment>) => Promise<unknown>,
   { canBeEmpty, sayFailure }: OutgoingOptions = {},
 ) {
-  const { draft, editorKey, line, error } = useDraftState(outgoing)
+  const { draft, editorKey, queue, error } = useDraftState(outgoing)
   const { message: text, attachment } = draft
   useEffect(() => outgoing.show(), [outgoing])
   const isEmpty = !text.trim() && !attachment && !canBeEmpty
@@ -32,7 +32,7 @@ export function useOutgoingText<Attachment>(
     error,
     field: { defaultValue: text, editorKey, onChange: (getMarkdown: () => string) => outgoing.setMessage(getMarkdown()) },
     submit: () => void (isEmpty || outgoing.submit(send, sayFailure)),
-    waiting: line.filter((entry) => !entry.hasArrived).map((entry) => entry.draft.message),
-    isSending: line.length > 0,
+    waiting: queue.filter((entry) => !entry.hasArrived).map((entry) => entry.draft.message),
+    isSending: queue.length > 0,
   }
 }

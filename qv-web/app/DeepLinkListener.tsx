@@ -1,13 +1,13 @@
-import { isAppPath } from 'qv-core/config/addresses'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { getRootUrl } from 'qv-core/config/brandedConfig'
+import { isAppPath } from 'qv-core/config/urls'
 import { onAppEvent } from 'qv-core/services/phoneShell'
 import { useEffect } from 'react'
 import { useNavigate } from 'react-router'
 
 /** The path in an address of ours that was opened with the phone app. */
-export function deepLinkPath(address: string, prefixes: readonly string[]) {
-  const paths = prefixes.filter((prefix) => address.startsWith(prefix)).map((prefix) => address.slice(prefix.length))
+export function deepLinkPath(url: string, prefixes: readonly string[]) {
+  const paths = prefixes.filter((prefix) => url.startsWith(prefix)).map((prefix) => url.slice(prefix.length))
   return paths.find(isAppPath)
 }
 

@@ -1,7 +1,7 @@
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 
 /** The configuration names the site's usual host; the page may be at another one. */
-const here = (address: string | undefined) => address && new URL(new URL(address, location.href).pathname, location.href).href
+const toCurrentHost = (url: string | undefined) => url && new URL(new URL(url, location.href).pathname, location.href).href
 
 /** The site's name, icon and description; they go to the document's head. */
 export function HeadMeta() {
@@ -15,8 +15,8 @@ export function HeadMeta() {
           <meta name="description" content={metaInfo.description} />
           <meta name="ogtitle" property="og:title" content={metaInfo.title} />
           <meta name="ogdescription" property="og:description" content={metaInfo.description} />
-          <meta property="og:image" content={here(metaInfo.image)} />
-          <meta property="og:url" content={here(metaInfo.url)} />
+          <meta property="og:image" content={toCurrentHost(metaInfo.image)} />
+          <meta property="og:url" content={toCurrentHost(metaInfo.url)} />
         </>
       )}
     </>

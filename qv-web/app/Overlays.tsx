@@ -1,11 +1,11 @@
 import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { keepFresh } from 'qv-core/client/keepFresh'
+import { refetchOnFocus } from 'qv-core/client/refetchOnFocus'
 import { forgetUnsentTexts } from 'qv-core/utilities/unsentText'
 import { useEffect } from 'react'
-import { useDisputedTexts } from '../ui/components/editing/useDisputedTexts'
-import { useFocusInSight } from '../ui/components/generic/useFocusInSight'
-import { usePageStart } from '../ui/components/generic/usePageStart'
+import { useConflictDialog } from '../ui/components/editing/useConflictDialog'
+import { usePageFocus } from '../ui/components/generic/usePageFocus'
+import { useVisibleFocus } from '../ui/components/generic/useVisibleFocus'
 import { SlideMenu } from '../ui/components/navigation/slideMenu/SlideMenu'
 import { useReturnToSearch } from '../ui/components/search/useReturnToSearch'
 import { RightSidebar } from '../ui/components/sidebar/RightSidebar'
@@ -18,12 +18,12 @@ import { ToastRenderer } from '../ui/dsc/toast/ToastRenderer'
 /** What lies over every page. */
 export default function Overlays() {
   const client = useApolloClient()
-  useEffect(() => keepFresh(client), [client])
-  usePageStart()
-  useFocusInSight()
+  useEffect(() => refetchOnFocus(client), [client])
+  usePageFocus()
+  useVisibleFocus()
   useReturnToSearch()
   usePrinting()
-  useDisputedTexts()
+  useConflictDialog()
   const userId = useCurrentUser().currentUser?._id
   // When a login has ended by itself, somebody else may come in here.
   useEffect(() => {

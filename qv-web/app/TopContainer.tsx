@@ -6,17 +6,17 @@ import { shellPlugins } from 'qv-core/services/phoneShell'
 import { canPush } from 'qv-core/services/push/firebase'
 import { useEffect, useState } from 'react'
 import { useLocation } from 'react-router'
-import { mayClaimAccount } from '../ui/components/account/userKinds'
-import { isHome, useIsWithoutPosts } from '../ui/components/feed/EngagementSamplingProvider'
+import { canClaimAccount } from '../ui/components/account/userKinds'
+import { isHome, useIsSamplingPending } from '../ui/components/feed/EngagementSamplingProvider'
 import { ErrorBoundary } from '../ui/components/generic/ErrorBoundary'
-import { lazyScreen, memberScreen } from '../ui/components/generic/lazyScreen'
+import { lazyScreen, preloadedScreen } from '../ui/components/generic/lazyScreen'
 import { useSearchState } from '../ui/components/search/SearchProvider'
 import { SearchOverlay } from '../ui/components/search/screens'
 import { useNewToastActions } from '../ui/dsc/toast/NewToastProvider'
 import { DeepLinkListener } from './DeepLinkListener'
 import { MainRoutes } from './routes/MainRoutes'
 import { useFlowPageClass } from './start/useFlowPageClass'
-import { useLinkCatcher } from './useLinkCatcher'
+import { useLinkInterceptor } from './useLinkInterceptor'
 import type { LoadedUser } from './useLoadedUser'
 import { usePageViewTracking } from './usePageViewTracking'
 
@@ -27,21 +27,21 @@ const Overlays = lazyScreen(() => import('./Overlays'))
 const ClaimAccountBanner = lazyScreen(() => import('../ui/components/account/claim/ClaimAccountBanner'))
 const PushNotificationListeners = lazyScreen(() => import('qv-core/services/push/PushNotificationListeners'))
 
-const UserLoader = memberScreen(() => import('./useLoadedUser'))
+const UserLoader = preloadedScreen(() => import('./useLoadedUser'))
 
 /** The running client: who is here, the route table, and what lies over every page. */
 export function TopContainer({ client }: { client: ApolloClient }) {
   usePageViewTracking(getBrandedConfig().GATracking?.GA_ID)
   useFlowPageClass()
-  useLinkCatcher()
+  useLinkInterceptor()
   useShellBars()
   const hasLogin = useHasLogin()
-  const hasOverlays = useIsUnderWay() || hasLogin
+  const hasOverlays = useIsFirstPaintOver() || hasLogin
   const [loadedUser, setLoadedUser] = useState<LoadedUser>()
   // What the last visit knew of the person is there in a moment, and so are the posts at home: the page is drawn once, with both.
   const [beganWithLogin] = useState(hasLogin)
   const [beganAtHome] = useState(isHome(useLocation()))
-  const isWithoutPosts = useIsWithoutPosts() && beganAtHome && Boolean(loadedUser?.loggedInUser)
+  const isWithoutPosts = useIsSamplingPending() && beganAtHome && Boolean(loadedUser?.loggedInUser)
   const isReady = !beganWithLogin || (loadedUser !== undefined && !isWithoutPosts)
   useClaimPrompt(loadedUser?.loggedInUser)
   const user = loadedUser ?? { loggedInUser: null, userDataState: { loading: hasLogin, retry: () => undefined } }
@@ -76,7 +76,7 @@ function useHasLogin() {
 }
 
 /** The first picture comes alone. What lies over it follows after a second, or with the first press or key. */
-function useIsUnderWay() {
+function useIsFirstPaintOver() {
   const [isUnderWay, setIsUnderWay] = useState(false)
   useEffect(() => {
     const start = () => setIsUnderWay(true)
@@ -102,7 +102,7 @@ function useShellBars() {
 function useClaimPrompt(user?: LoadedUser['loggedInUser']) {
   const { pathname } = useLocation()
   const { newToast, closeToast } = useNewToastActions()
-  const isAsked = mayClaimAccount(user) && !pathname.startsWith('/messages')
+  const isAsked = canClaimAccount(user) && !pathname.startsWith('/messages')
   // biome-ignore lint/correctness/useExhaustiveDependencies: a floating card belongs to the page on which it appeared
   useEffect(() => {
     if (isAsked) newToast(<ClaimAccountBanner />, { className: 'claim-ephemeral-account-toast' })

@@ -4,13 +4,13 @@ import { logger, loggerInit } from 'qv-core/services/logger'
 import { initUsageMetrics } from 'qv-core/services/metrics'
 import { shellPlugins } from 'qv-core/services/phoneShell'
 import { createRoot } from 'react-dom/client'
-import { prepareFirstPage, prepareMemberScreens } from '../ui/components/generic/lazyScreen'
+import { preloadFirstPage, preloadMemberScreens } from '../ui/components/generic/lazyScreen'
 import '../ui/dsc/style/base.css'
 import { App } from './App'
 import { MAIN_TABLE } from './routes/MainRoutes'
 import { findPage } from './routes/routeTable'
-import { keepPageOnDrop } from './start/keepPageOnDrop'
-import { showWrongFields } from './start/showWrongFields'
+import { focusInvalidField } from './start/focusInvalidField'
+import { ignoreDroppedFiles } from './start/ignoreDroppedFiles'
 import { unregisterServiceWorker } from './start/unregisterServiceWorker'
 import { initI18n } from './translations'
 
@@ -23,12 +23,12 @@ else logger('main').info('Skipped initialization of AWS metrics due to missing n
 
 shellPlugins().SplashScreen?.hide()
 // The code of the page is on its way before anything is drawn. A visitor sees the frame meanwhile.
-const firstPage = prepareFirstPage(findPage(MAIN_TABLE.pages, location.pathname).page)
+const firstPage = preloadFirstPage(findPage(MAIN_TABLE.pages, location.pathname).page)
 initI18n(async () => {
-  if (getSessionToken() !== null) await Promise.all([firstPage, prepareMemberScreens()])
+  if (getSessionToken() !== null) await Promise.all([firstPage, preloadMemberScreens()])
   createRoot(document.getElementById('app')!).render(<App />)
 })
 unregisterServiceWorker()
-keepPageOnDrop()
-showWrongFields()
+ignoreDroppedFiles()
+focusInvalidField()
 if (parent !== window) import('./framedPage')

@@ -17,7 +17,7 @@ test.each([
   ['https://app.example.evil.example/g/abc', undefined],
   ['https://app.example//evil.example', undefined],
   ['https://evil.example/?from=https://app.example/g/abc', undefined],
-])('the deep link %s', (address, path) => expect(deepLinkPath(address, ['https://app.example'])).toBe(path))
+])('the deep link %s', (url, path) => expect(deepLinkPath(url, ['https://app.example'])).toBe(path))
 
 test.each([
   ['/u/123', true],

@@ -93,7 +93,7 @@ const backend: BackendModule = {
   },
 }
 
-function keepLanguage(locale: string) {
+function saveLanguage(locale: string) {
   // It also says how the page is read aloud, and from which side.
   Object.assign(document.documentElement, { lang: locale.trim(), dir: i18next.dir(locale) })
   localStorage.setItem('language', locale)
@@ -102,7 +102,7 @@ function keepLanguage(locale: string) {
 
 /** Prepares the one translation instance that every screen uses, and calls back when it can translate. */
 export function initI18n(onReady: () => void) {
-  i18next.on('languageChanged', keepLanguage)
+  i18next.on('languageChanged', saveLanguage)
   i18next
     .use(backend)
     .use(initReactI18next)
@@ -124,11 +124,11 @@ export function initI18n(onReady: () => void) {
       },
       onReady,
     )
-  makeLight()
+  avoidInstanceCopies()
 }
 
 /** A long list translates thousands of words while somebody scrolls. */
-function makeLight() {
+function avoidInstanceCopies() {
   // Every component copies what the instance itself holds: of an heir of it that is nothing.
   setI18n(Object.create(i18next))
   // Every word would ask the browser anew how the code of its language is written. It stays as our own list has it.

@@ -2,10 +2,10 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { useCurrentUserSimpleQuery } from 'qv-core/graphql/user/generated/queries'
-import { whenQuiet } from 'qv-core/utilities/timers'
+import { whenIdle } from 'qv-core/utilities/timers'
 import { use, useCallback, useEffect, useLayoutEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
-import { reporter } from '../ui/components/generic/reporter'
+import { hookComponent } from '../ui/components/generic/hookComponent'
 import { useWallet } from '../ui/components/wallet/useWallet'
 import { ToastContext } from '../ui/dsc/toast/ToastProvider'
 
@@ -40,7 +40,7 @@ function useLoadedUser() {
   const userId = currentUser?._id
   // biome-ignore lint/correctness/useExhaustiveDependencies: one wallet for each person
   useEffect(() => {
-    if (userId && APP_CONFIG.public.torus) return whenQuiet(initWallet)
+    if (userId && APP_CONFIG.public.torus) return whenIdle(initWallet)
   }, [userId])
 
   // Somebody logged out in another window.
@@ -62,4 +62,4 @@ function useLoadedUser() {
   return { loggedInUser, userDataState: { loading, error, retry: refetch } }
 }
 
-export default reporter(useLoadedUser)
+export default hookComponent(useLoadedUser)

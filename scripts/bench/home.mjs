@@ -4,7 +4,7 @@ import { fileURLToPath } from 'node:url'
 import { startBrowser } from '../browser.mjs'
 import { SAMPLE_PASSWORD, startSystem } from '../system.mjs'
 
-const SLOW_LINE = { offline: false, latency: 70, downloadThroughput: 9e6 / 8, uploadThroughput: 3e6 / 8 }
+const SLOW_NETWORK = { offline: false, latency: 70, downloadThroughput: 9e6 / 8, uploadThroughput: 3e6 / 8 }
 const SETTLED = 5000
 const TYPING = 1000
 const SHARED = '/c/nine-kilometres-and-you'
@@ -38,7 +38,7 @@ try {
     const device = await context.newCDPSession(page)
     await device.send('Network.enable')
     if (isUpdated) await device.send('Network.clearBrowserCache')
-    await device.send('Network.emulateNetworkConditions', SLOW_LINE)
+    await device.send('Network.emulateNetworkConditions', SLOW_NETWORK)
     await device.send('Emulation.setCPUThrottlingRate', { rate: 4 })
     const traffic = { requests: 0, bytes: 0 }
     device.on('Network.loadingFinished', ({ encodedDataLength }) => {

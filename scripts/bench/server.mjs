@@ -28,13 +28,13 @@ if (existsSync(join(process.env.DATA_FOLDER || `${root}data`, 'crowd-10', 'quorv
 else console.log('Ten times the large community is measured too, once FILL=10 npm start has filled it (an hour).')
 const results = sizes.map(measure)
 
-const middle = (times) => times[Math.floor(times.length / 2)]
+const median = (times) => times[Math.floor(times.length / 2)]
 const ms = (time) => `${time.toFixed(0).padStart(5)} ms`
 console.log(
   `Server, a hundred requests each: middle and worst with FILL=${sizes.join(', ')} (at most 50 and 200 ms with 1), and the last growth`,
 )
 for (const name of Object.keys(results[0])) {
-  const [before, last] = results.slice(-2).map((result) => middle(result[name]))
-  const times = results.map((result) => `${ms(middle(result[name]))} ${ms(result[name].at(-1))}`)
+  const [before, last] = results.slice(-2).map((result) => median(result[name]))
+  const times = results.map((result) => `${ms(median(result[name]))} ${ms(result[name].at(-1))}`)
   console.log(`  ${name.padEnd(22)} ${times.join('  ')}   × ${(last / before).toFixed(1)}`)
 }

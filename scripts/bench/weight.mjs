@@ -45,14 +45,14 @@ function holdBackTheRest() {
 }
 
 /** Kilobytes that the page brings until it is all there, which the element shows. */
-async function weigh(browser, address, element) {
+async function weigh(browser, url, element) {
   const page = await browser.newPage()
   await page.addInitScript(holdBackTheRest)
   const files = []
   page.on('response', (response) => {
     if (['script', 'stylesheet'].includes(response.request().resourceType())) files.push(response.body())
   })
-  await page.goto(new URL('/login', address).href)
+  await page.goto(new URL('/login', url).href)
   await page.locator(element).first().waitFor()
   await page.waitForLoadState('networkidle')
   const bytes = (await Promise.all(files)).reduce((sum, file) => sum + gzipSync(file).length, 0)

@@ -22,27 +22,27 @@ import {
   VerifySmsCode,
 } from 'qv-core/graphql/user/generated/mutations'
 import { GetClaimAccountUserInfo, User, UserPageSimple, ValidateUserEmail, ValidateUsername } from 'qv-core/graphql/user/generated/queries'
-import type { AccountsFromFile } from 'qv-core/rules/accountsFromFile'
+import type { AccountImport } from 'qv-core/rules/accountImport'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { addressOf, storeFile } from '../files/store'
-import { asCaller } from '../http/caller'
-import { serve } from '../http/server'
-import { letter, lettersTo, linkTo } from '../outbox'
-import { cards, users } from '../records'
-import { readToken } from '../session'
+import { addressOf, storeFile } from '../files/fileStore'
+import { runAsCaller } from '../http/caller'
+import { startServer } from '../http/server'
+import { linkTo, mailText, messagesTo } from '../mail/sendMail'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
-import { ask } from '../testing'
-import { send } from './letters'
-import { knowsPassword } from './password'
+import { cards, users } from '../store/records'
+import { ask } from '../testing/api'
+import { sendRateLimitedMail } from './emails'
+import { isCorrectPassword } from './password'
+import { readToken } from './session'
 
 const PASSWORD = 'correct-horse-7'
 const PHONE = '+1 (415) 555-0123'
 
-let server: Awaited<ReturnType<typeof serve>>
+let server: Awaited<ReturnType<typeof startServer>>
 beforeAll(async () => {
   settings.dataFolder = await mkdtemp(join(tmpdir(), 'accounts-'))
-  server = await serve(0)
+  server = await startServer(0)
 })
 afterAll(async () => {
   await server.stop()
@@ -68,8 +68,8 @@ const signUp = async (input: object = {}, more: object = {}, by?: string) => {
   const account = { email: 'Anna@x.org', password: PASSWORD, username: 'anna', profile: { firstName: 'Anna', lastName: 'Berg' }, ...input }
   return (await ask(by, CreateUser, { input: account, ...more })).createUser!
 }
-const tokenIn = (address: string, path: string) => lettersTo(address)[0]!.text.split(`${path}/`)[1]!.split(/[?\s]/)[0]!
-const codeTo = (phone: string) => /\d{4}/.exec(lettersTo(phone)[0]!.text)![0]
+const tokenIn = (address: string, path: string) => messagesTo(address)[0]!.text.split(`${path}/`)[1]!.split(/[?\s]/)[0]!
+const codeTo = (phone: string) => /\d{4}/.exec(messagesTo(phone)[0]!.text)![0]
 const another = (code: string) => String((Number(code) + 1) % 10_000).padStart(4, '0')
 
 test('whoever signed up logs in by address or name', async () => {
@@ -140,12 +140,12 @@ test('a phone makes an account, and logs in with the same code once', async () =
   expect((await ask(undefined, SendSmsVerificationCode, { input: { phone: PHONE } })).sendSmsVerificationCode!.success).toBe(true)
   const code = codeTo(phone)
   await expect(ask(undefined, VerifySmsCode, { input: { phone: PHONE, code: another(code) } })).rejects.toThrow('wrong')
-  await asCaller('a phone in another network by now', () => ask(undefined, VerifySmsCode, { input: { phone: PHONE, code } }))
+  await runAsCaller('a phone in another network by now', () => ask(undefined, VerifySmsCode, { input: { phone: PHONE, code } }))
 
   // The rest of the sign-up may take its time.
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60 * 60_000 })
   await expect(signUp({ useSMS: true, profile })).rejects.toThrow('confirm your phone number')
-  const account = await asCaller('a phone in another network by now', () => signUp({ useSMS: true, profile }))
+  const account = await runAsCaller('a phone in another network by now', () => signUp({ useSMS: true, profile }))
   expect(account).toMatchObject({ usedSMS: true, phone })
   const first = (sent: string, key?: string) => post('/api/login/sms', { phone: PHONE, code: sent, alreadyVerified: true }, undefined, key)
   expect((await first(another(code)))[0]).toBe(401)
@@ -168,19 +168,19 @@ test('a phone makes an account, and logs in with the same code once', async () =
 test('a number is added with the password, a code ends after five wrong tries, and a mailed new password takes the number off', async () => {
   const { _id } = await signUp()
   const phone = '+14155550123'
-  const askForCode = (by = 'anna') => asCaller(by, () => ask(_id, SendSmsVerificationCode, { input: { phone } }))
+  const askForCode = (by = 'anna') => runAsCaller(by, () => ask(_id, SendSmsVerificationCode, { input: { phone } }))
   const type = (code: string, password = PASSWORD) => ask(_id, AddPhoneToUser, { input: { phone, code }, password })
   await askForCode()
   await askForCode('somebody in her office')
-  expect(lettersTo(phone)).toHaveLength(1)
+  expect(messagesTo(phone)).toHaveLength(1)
   const first = codeTo(phone)
   for (let tries = 0; tries < 5; tries++)
-    await asCaller(`guesser ${tries}`, () => expect(type(another(first))).rejects.toThrow('This code is wrong'))
+    await runAsCaller(`guesser ${tries}`, () => expect(type(another(first))).rejects.toThrow('This code is wrong'))
   await expect(type(first)).rejects.toThrow('ask for a new code')
   await askForCode()
   await expect(type(codeTo(phone), 'wrong-horse-7')).rejects.toThrow('password is wrong')
   await type(codeTo(phone))
-  expect(lettersTo('anna@x.org')[0]!.text).toContain('ending in 123')
+  expect(messagesTo('anna@x.org')[0]!.text).toContain('ending in 123')
 
   await post('/api/login/sms/send', { phone })
   const [, { token }] = await post('/api/login/sms', { phone, code: codeTo(phone) })
@@ -195,7 +195,7 @@ test('a number is added with the password, a code ends after five wrong tries, a
 
 test('a number from which somebody has tried to log in can still make an account', async () => {
   await post('/api/login/sms/send', { phone: PHONE })
-  expect(lettersTo('+14155550123')).toEqual([])
+  expect(messagesTo('+14155550123')).toEqual([])
   await ask(undefined, SendSmsVerificationCode, { input: { phone: PHONE } })
   await ask(undefined, VerifySmsCode, { input: { phone: PHONE, code: codeTo('+14155550123') } })
 })
@@ -219,14 +219,14 @@ test('however many letters others have sent to somebody, he gets what he has to 
   users.update(_id, { isVerified: true })
   const askForLink = () => ask(undefined, SendPasswordResetForEmail, { email: 'anna@x.org', host: null })
   const sendFromAll = (write: () => unknown) =>
-    Promise.all(Array.from({ length: 25 }, (_, at) => asCaller(`place ${at % 5}`, async () => write())))
-  const newest = () => lettersTo('anna@x.org')[0]!.subject
+    Promise.all(Array.from({ length: 25 }, (_, at) => runAsCaller(`place ${at % 5}`, async () => write())))
+  const newest = () => messagesTo('anna@x.org')[0]!.subject
 
-  await sendFromAll(() => send(ben, 'anna@x.org', letter`A ticket`, letter`It is yours.`))
-  await asCaller('anna', askForLink)
+  await sendFromAll(() => sendRateLimitedMail(ben, 'anna@x.org', mailText`A ticket`, mailText`It is yours.`))
+  await runAsCaller('anna', askForLink)
   expect(newest()).toBe('Choose a new password')
   await sendFromAll(askForLink)
-  await asCaller('place 1', () => ask(_id, UpdateUser, { _id, email: 'thief@x.org' }))
+  await runAsCaller('place 1', () => ask(_id, UpdateUser, { _id, email: 'thief@x.org' }))
   expect(newest()).toBe('Your email address is about to change')
 })
 
@@ -236,10 +236,10 @@ test('which numbers have an account is told to nobody who asks', async () => {
   const answersTo = async (phone: string) => [
     await post('/api/login/sms/send', { phone }),
     await post('/api/login/sms/send', { phone }),
-    await post('/api/login/sms', { phone, code: another(lettersTo(phone)[0] ? codeTo(phone) : '0000') }),
+    await post('/api/login/sms', { phone, code: another(messagesTo(phone)[0] ? codeTo(phone) : '0000') }),
   ]
   expect(await answersTo('+14155550999')).toEqual(await answersTo('+14155550123'))
-  expect([lettersTo('+14155550999'), lettersTo('+14155550123')].map(({ length }) => length)).toEqual([0, 1])
+  expect([messagesTo('+14155550999'), messagesTo('+14155550123')].map(({ length }) => length)).toEqual([0, 1])
 })
 
 test('who was in from a browser before is kept out by nobody at his own address', async () => {
@@ -264,9 +264,9 @@ test('a mailed link sets a new password once, and ends every login', async () =>
   settings.hosts.push('club.example')
   await ask(undefined, SendPasswordResetForEmail, { email: 'nobody@x.org', host: null })
   await ask(undefined, SendPasswordResetForEmail, { email: 'anna@x.org', host: 'evil.example' })
-  expect(lettersTo('anna@x.org')[0]!.text).not.toContain('evil')
+  expect(messagesTo('anna@x.org')[0]!.text).not.toContain('evil')
   await ask(undefined, SendPasswordResetForEmail, { email: 'Anna@x.org', host: 'club.example' })
-  expect(lettersTo('anna@x.org')[0]!.text).toContain('https://club.example/reset/password/')
+  expect(messagesTo('anna@x.org')[0]!.text).toContain('https://club.example/reset/password/')
 
   const reset = (password: string, of = tokenIn('anna@x.org', '/reset/password')) =>
     ask(undefined, ResetPasswordWithToken, { token: of, password, passwordConfirm: password })
@@ -293,7 +293,7 @@ test('who was about to log in, or to stay so, when the owner took back his accou
   renewal.write('{')
   // By then the server has heard of the renewal.
   await login('anna')
-  const isRight = knowsPassword(PASSWORD, users.get(_id))
+  const isRight = isCorrectPassword(PASSWORD, users.get(_id))
   users.update(_id, { password: 'another', sessionsFrom: Date.now() + 1 })
   renewal.end('}')
   const [{ statusCode }] = await once(renewal, 'response')
@@ -362,7 +362,7 @@ test('the owner of an unconfirmed address can undo its change, except on the fir
   const { _id } = await signUp()
   const move = (email: string) => ask(_id, UpdateUser, { _id, email })
   await move('anne@x.org')
-  expect(lettersTo('anna@x.org')[0]!.subject).toBe('Confirm your email address')
+  expect(messagesTo('anna@x.org')[0]!.subject).toBe('Confirm your email address')
   users.update(_id, { created: 0 })
   await move('thief@x.org')
   const reset = (password: string, token: string) => ask(undefined, ResetPasswordWithToken, { token, password, passwordConfirm: password })
@@ -378,10 +378,10 @@ test('an unconfirmed address that was added to a phone-only account gets no link
   users.update(_id, { password: null, email: null, phone: '+14155550123' })
   await ask(_id, UpdateUser, { _id, email: 'thief@x.org' })
   await ask(undefined, SendPasswordResetForEmail, { email: 'thief@x.org' })
-  expect(lettersTo('thief@x.org').map(({ subject }) => subject)).toEqual(['Confirm your email address'])
+  expect(messagesTo('thief@x.org').map(({ subject }) => subject)).toEqual(['Confirm your email address'])
   await ask(_id, VerifyEmail, { token: tokenIn('thief@x.org', '/verify-email') })
   await ask(undefined, SendPasswordResetForEmail, { email: 'thief@x.org' })
-  expect(lettersTo('thief@x.org')).toHaveLength(2)
+  expect(messagesTo('thief@x.org')).toHaveLength(2)
 })
 
 test('the people of the quest edition get letters that lead there, whichever page has asked for them', async () => {
@@ -399,7 +399,7 @@ test('the people of the quest edition get letters that lead there, whichever pag
     users.update(_id, account)
     if (host) await ask(_id, SendVerifyEmail, { email: 'anna@x.org', host })
     else await ask(_id, UpdateUser, { _id, email })
-    expect(lettersTo(host ? 'anna@x.org' : email)[0]!.text).toContain(link)
+    expect(messagesTo(host ? 'anna@x.org' : email)[0]!.text).toContain(link)
   }
   settings.questUrl = undefined
 })
@@ -409,9 +409,9 @@ test('a flood of letters ends soon, and the owner of an address still gets his o
   // Before that nobody reads a word of his.
   users.update(_id, { created: 0 })
   await ask(_id, SendVerifyEmail, { email: 'anna@x.org' })
-  expect(lettersTo('anna@x.org')[0]!.text).toContain('Hello Anna Dear friend, see https:// evil. example/now,\n\nplease')
+  expect(messagesTo('anna@x.org')[0]!.text).toContain('Hello Anna Dear friend, see https:// evil. example/now,\n\nplease')
   const askForLetter = (caller: string) =>
-    asCaller(caller, () => ask(undefined, SendPasswordResetForEmail, { email: 'anna@x.org' })).then(
+    runAsCaller(caller, () => ask(undefined, SendPasswordResetForEmail, { email: 'anna@x.org' })).then(
       () => true,
       () => false,
     )
@@ -463,7 +463,7 @@ test.each([false, true])(
 test('who closes his own account can come back, whom others close it for can not', async () => {
   const { _id } = await signUp()
   const { _id: boss } = await signUp({ email: 'boss@x.org', username: 'boss' })
-  await expect(ask(_id, DeactivateAccount, { userId: boss })).rejects.toThrow('may not close')
+  await expect(ask(_id, DeactivateAccount, { userId: boss })).rejects.toThrow("can't deactivate")
   await ask(_id, DeactivateAccount)
   expect((await login('anna'))[0]).toBe(200)
   expect([(await ask(_id, ReactivateAccount)).reactivateAccount, (await ask(_id, ReactivateAccount)).reactivateAccount]).toEqual([
@@ -504,7 +504,7 @@ test('a file of people becomes accounts, but only a file of ours', async () => {
   )
   const before = users.count()
   const read = async () =>
-    (await ask(_id, BulkGenerateUsersFromCsv, { csvFileUrl: addressOf(file) })).bulkGenerateUsersFromCsv as AccountsFromFile
+    (await ask(_id, BulkGenerateUsersFromCsv, { csvFileUrl: addressOf(file) })).bulkGenerateUsersFromCsv as AccountImport
   const { created, refused } = await read()
   expect([created, refused.map(({ line, row }) => `${line}: ${row}`)]).toEqual([1, ['4: anna@x.org, Anna', '5: nonsense']])
   // The same file again changes nothing.

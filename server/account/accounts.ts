@@ -1,60 +1,60 @@
 import type { SimpleProfileInput } from 'qv-core/graphql/generated/schemaTypes'
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
-import { brakes } from '../brake'
-import { freeWord } from '../freeWord'
-import { callerNow } from '../http/caller'
-import { makePersonalFeed } from '../people/personalFeed'
-import { type UserRecord, users } from '../records'
-import { demand } from '../refusal'
+import { ensure } from '../errors'
+import { currentCaller } from '../http/caller'
+import { uniqueSlug } from '../input/uniqueSlug'
+import { rateLimits } from '../limits/rateLimits'
+import { createPersonalFeed } from '../people/personalFeed'
+import { type UserRecord, users } from '../store/records'
 
-const LONGEST_NAME = 256
-const LONGEST_HERO_NAME = 50
-const OLDEST = 122
+const MAX_NAME_LENGTH = 256
+const MAX_HERO_NAME_LENGTH = 50
+const MAX_AGE = 122
 
-export const emailAddress = (text: string | null | undefined) => text?.trim().toLowerCase() || null
+export const normalizeEmail = (text: string | null | undefined) => text?.trim().toLowerCase() || null
 
-export function demandFreeEmail(email: string | null, except?: string): asserts email is string {
-  demand(email && email.length <= 254 && EMAIL_REGEX.test(email), 'This is not an email address.')
+export function ensureEmailAvailable(email: string | null, except?: string): asserts email is string {
+  ensure(email && email.length <= 254 && EMAIL_REGEX.test(email), 'This is not an email address.')
   const owner = users.first({ email })
-  demand(!owner || owner._id === except, 'Email already exists.', 'EMAIL_TAKEN')
+  ensure(!owner || owner._id === except, 'Email already exists.', 'EMAIL_TAKEN')
 }
 
-export function demandFreePhone(phone: string, except?: string) {
+export function ensurePhoneAvailable(phone: string, except?: string) {
   const owner = users.first({ phone })
-  demand(!owner || owner._id === except, 'Phone already exists.', 'PHONE_TAKEN')
+  ensure(!owner || owner._id === except, 'Phone already exists.', 'PHONE_TAKEN')
 }
 
-export const isFreeUsername = (username: string) => !users.first({ username: username.trim().toLowerCase() })
+export const isUsernameAvailable = (username: string) => !users.first({ username: username.trim().toLowerCase() })
 
-export const usernameFrom = (name?: string) => freeWord(name, 'member', isFreeUsername)
+export const usernameFrom = (name?: string) => uniqueSlug(name, 'member', isUsernameAvailable)
 
 export const personName = (...parts: (string | null | undefined)[]) =>
   parts
     .map((part) => part?.trim())
     .filter(Boolean)
     .join(' ')
-    .slice(0, LONGEST_NAME)
+    .slice(0, MAX_NAME_LENGTH)
 
 /** What a hero says of itself, as its form takes it. */
-export function demandSoundHero({ name, age }: SimpleProfileInput) {
-  demand((name?.length ?? 0) <= LONGEST_HERO_NAME, `Use at most ${LONGEST_HERO_NAME} letters.`)
-  demand(typeof age !== 'number' || (age >= 1 && age <= OLDEST), 'Please enter a valid age!')
+export function ensureValidHero({ name, age }: SimpleProfileInput) {
+  ensure((name?.length ?? 0) <= MAX_HERO_NAME_LENGTH, `Use at most ${MAX_HERO_NAME_LENGTH} characters.`)
+  ensure(typeof age !== 'number' || (age >= 1 && age <= MAX_AGE), 'Please enter a valid age!')
 }
 
 /** A new account with all that belongs to a person. */
-export function openAccount(account: Omit<UserRecord, '_id' | 'created'>): UserRecord {
+export function createAccount(account: Omit<UserRecord, '_id' | 'created'>): UserRecord {
   // A guest's takes one tap: whoever makes them without end keeps nobody at his place from signing up.
-  brakes.accounts.take(`${account.type} from ${callerNow()}`)
+  rateLimits.accounts.consume(`${account.type} from ${currentCaller()}`)
   const user = users.insert({ accountStatus: 'active', created: Date.now(), ...account })
-  makePersonalFeed(user)
+  createPersonalFeed(user)
   return user
 }
 
 /** The account that somebody logs in to, by email address or username. A page on which he is logged in knows his id. */
-export function findLogin(name: string): UserRecord | undefined {
+export function findAccount(name: string): UserRecord | undefined {
   const wanted = name.trim().toLowerCase()
   return users.get(name) ?? users.first({ email: wanted }) ?? users.first({ username: wanted })
 }
 
 /** Children and accounts of one tap act for nobody but themselves. */
-export const isGrownUp = ({ type }: UserRecord) => type !== 'child' && type !== 'ephemeral'
+export const isAdult = ({ type }: UserRecord) => type !== 'child' && type !== 'ephemeral'

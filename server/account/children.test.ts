@@ -31,14 +31,14 @@ import {
   ValidateChildVerificationCode,
 } from 'qv-core/graphql/user/generated/queries'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { threads } from '../conversation/thread'
-import { makeGroup } from '../group/changes'
-import { lettersTo } from '../outbox'
-import { feedUrlOf, type GroupRecord, memberships, pair, users } from '../records'
-import { createToken, readSession, readToken } from '../session'
+import { threads } from '../conversation/threadRecords'
+import { createGroup } from '../group/changes'
+import { messagesTo } from '../mail/sendMail'
 import { openDatabase } from '../store/database'
-import { ask } from '../testing'
-import { openAccount } from './accounts'
+import { feedUrl, type GroupRecord, memberships, pairId, users } from '../store/records'
+import { ask } from '../testing/api'
+import { createAccount } from './accounts'
+import { createToken, readSession, readToken } from './session'
 
 const PASSWORD = 'correct-horse-7'
 const SIBLINGS_MAY_SWITCH = 'feature_sfl_allow_siblings_to_switch_accounts'
@@ -67,7 +67,7 @@ test('a guardian with a confirmed address has children, who do as he allows', as
   const [kim, lou] = [await child(guardian, 'Kim'), await child(guardian, 'Lou')]
   expect(await children(guardian)).toEqual([kim, lou])
   expect(readToken((await playAs(guardian, kim)).loginToChildAccount!.token!)).toBe(kim)
-  await expect(playAs(kim, lou)).rejects.toThrow('not a child of yours')
+  await expect(playAs(kim, lou)).rejects.toThrow('not one of your children')
   await ask(guardian, UpdatePermissions, { input: { featureSets: [SIBLINGS_MAY_SWITCH] } })
   expect(readToken((await playAs(kim, lou)).loginToChildAccount!.token!)).toBe(lou)
 
@@ -77,7 +77,7 @@ test('a guardian with a confirmed address has children, who do as he allows', as
   expect((await rename(kim, 'Batman')).updateUser!.profile!.full_name).toBe('Batman')
 
   const eve = await guardianOf(undefined, 'eve')
-  await expect(ask(eve, DeactivateAccount, { userId: lou })).rejects.toThrow('may not')
+  await expect(ask(eve, DeactivateAccount, { userId: lou })).rejects.toThrow("can't")
   await ask(guardian, DeactivateAccount, { userId: lou })
   expect(await children(guardian)).toEqual([kim])
 })
@@ -88,8 +88,8 @@ const newCode = async (by: string) =>
 test('a guardian who moves to another address finds the pages of his edition', async () => {
   users.update(guardian, { isVerified: true })
   await ask(guardian, UpdateUser, { _id: guardian, email: 'gwendolyn@x.org' })
-  expect(lettersTo('gwendolyn@x.org')[0]!.text).toContain('/verify-guardian/')
-  expect(lettersTo('gwen@x.org')[0]!.text).toContain('/sfl/reset-password/')
+  expect(messagesTo('gwendolyn@x.org')[0]!.text).toContain('/verify-guardian/')
+  expect(messagesTo('gwen@x.org')[0]!.text).toContain('/sfl/reset-password/')
 })
 
 test('class codes are made for guardians, a few for each, once the address is confirmed', async () => {
@@ -101,7 +101,7 @@ test('class codes are made for guardians, a few for each, once the address is co
   await expect(newCode(guardian)).rejects.toThrow('10 codes already')
 
   const keep = (childVerificationCodes: string[]) => ask(guardian, UpdateUserChildVerificationCodes, { childVerificationCodes })
-  await expect(keep([codes[0]!, 'OWLA'])).rejects.toThrow('made for you')
+  await expect(keep([codes[0]!, 'OWLA'])).rejects.toThrow("can't be chosen")
   const kim = await child(undefined, 'Kim', codes[1])
   await keep([codes[0]!])
   expect((await ask(guardian, UserPageSimple, { _id: guardian })).userPage!.user!.childVerificationCodes).toEqual([codes[0]])
@@ -125,8 +125,8 @@ test('a class code belongs to one guardian, and its children to him', async () =
   expect(await codesSeenBy(kim)).toMatchObject({ childVerificationCodes: null, profile: { email: null } })
   await ask(guardian, UpdatePermissions, { input: { featureSets: [SIBLINGS_MAY_SWITCH] } })
   const lou = await child(guardian, 'Lou')
-  await expect(playAs(kim, lou)).rejects.toThrow('not a child of yours')
-  await expect(playAs(lou, kim)).rejects.toThrow('not a child of yours')
+  await expect(playAs(kim, lou)).rejects.toThrow('not one of your children')
+  await expect(playAs(lou, kim)).rejects.toThrow('not one of your children')
   expect(await children(lou)).toEqual([lou])
   expect(await codesSeenBy(lou)).toMatchObject({ profile: { email: 'gwen@x.org' } })
 })
@@ -144,9 +144,9 @@ test("a guest's hero is kept by a guardian or a code, and never grows up; who ca
     ['child', eve],
     ['child', guardian],
   ])
-  await expect(claim(coded)).rejects.toThrow('claimed already')
+  await expect(claim(coded)).rejects.toThrow('already been claimed')
 
-  const talker = openAccount({ type: 'ephemeral', profile: { full_name: 'Tess' } })._id
+  const talker = createAccount({ type: 'ephemeral', profile: { full_name: 'Tess' } })._id
   await expect(ask(talker, UpdateUser, { _id: talker, simple: { name: 'Tess', age: 9 } })).rejects.toThrow('claim your account')
   await expect(claim(talker, 'gwen@x.org')).rejects.toThrow('Email already exists')
   await claim(talker)
@@ -170,12 +170,14 @@ test("a guardian's new password ends the logins that came from his, and no pupil
 
 test('a guest who plays may be a child: he reaches nobody, joins nothing and keeps his name', async () => {
   const player = readToken((await ask(undefined, CreateEphemeralUser)).createEphemeralUser!.token!)!
-  const club = makeGroup(users.get(guardian)!, { name: 'Club', settings: { protectionLevel: 'public' } })
+  const club = createGroup(users.get(guardian)!, { name: 'Club', settings: { protectionLevel: 'public' } })
   for (const [who, whom] of [
     [player, guardian],
     [guardian, player],
   ])
-    await expect(ask(who, CreateMessageThread, { input: { participants: [who, whom] } })).rejects.toThrow("can't be written to")
+    await expect(ask(who, CreateMessageThread, { input: { participants: [who, whom] } })).rejects.toThrow(
+      "can't send messages to this person",
+    )
   await expect(ask(player, AddUserToGroup, { groupId: club._id, userId: player })).rejects.toThrow('ask your guardian')
   const { updateUser } = await ask(player, UpdateUser, { _id: player, full_name: 'Batman', simple: null })
   expect(updateUser!.profile).toMatchObject({ full_name: 'Hero', simple: { name: 'Hero' } })
@@ -194,7 +196,7 @@ describe('what a child asks by hand', () => {
     users.update(stranger, { isVerified: true })
     const input = { name: 'Max', simple: { name: 'Max', age: 8 } }
     strangersChild = readToken((await ask(stranger, CreateChildUser, { input })).createChildUser!.token!)!
-    club = makeGroup(users.get(stranger)!, {
+    club = createGroup(users.get(stranger)!, {
       name: 'Club',
       settings: { protectionLevel: 'public', shortCode: 'CLUB', groupChatroom: true },
     })
@@ -237,7 +239,7 @@ describe('what a child asks by hand', () => {
     ['for what its guardian finds', () => ask(kim, RunSearchJob, { input: { text: 'Max', userId: guardian } })],
   ])('%s is refused', async (_, request) => {
     await expect(request()).rejects.toThrow(
-      /guardian|may not|yours|can't be (written to|reached)|possible|wrong|somebody else|themselves|verify|joinable|valid age|of its own/,
+      /guardian|can't|yours|your children|possible|wrong|somebody else|themselves|verify|joinable|valid age|of their own/,
     )
   })
 
@@ -249,7 +251,7 @@ describe('what a child asks by hand', () => {
   })
 
   test('what it posts in its feed is for its family', async () => {
-    const { attachedCard } = await ask(kim, AttachedCard, { parentUrl: feedUrlOf(kim), type: 'text', body: 'My kite' })
+    const { attachedCard } = await ask(kim, AttachedCard, { parentUrl: feedUrl(kim), type: 'text', body: 'My kite' })
     const seenBy = async (who?: string) => (await ask(who, GetCardByURL, { url: attachedCard!.url! })).cardByUrl!.body
     expect([await seenBy(), await seenBy(stranger), await seenBy(guardian)]).toEqual([null, null, 'My kite'])
   })
@@ -258,7 +260,7 @@ describe('what a child asks by hand', () => {
     await talk(kim, guardian)
     await talk(kim, lou)
     await join(guardian, kim)
-    expect(memberships.get(pair(club._id, kim))?.standing).toBe('member')
+    expect(memberships.get(pairId(club._id, kim))?.standing).toBe('member')
     expect((await ask(kim, UserPageSimple, { _id: guardian })).userPage!.user!.profile!.email).toBe('gwen@x.org')
   })
 })

@@ -1,9 +1,9 @@
 import { randomInt } from 'node:crypto'
-import { guessed } from '../brake'
-import { type UserRecord, users } from '../records'
-import { demand } from '../refusal'
+import { ensure } from '../errors'
+import { limitGuesses } from '../limits/rateLimits'
 import { Collection, type Stored } from '../store/collection'
-import { moment } from '../store/moment'
+import { type UserRecord, users } from '../store/records'
+import { timestamp } from '../store/timestamp'
 
 /** A code with which children sign up; it is the `_id`, so that no two guardians have the same. */
 interface ClassCode extends Stored {
@@ -13,46 +13,46 @@ interface ClassCode extends Stored {
 
 const codes = new Collection<ClassCode>('classCodes', { guardian: 'guardian', place: 'place' })
 
-const MOST = 10
-const LENGTH = 6
+const MAX_CODES = 10
+const CODE_LENGTH = 6
 /** Children copy them from a board: no sign looks like another, and no word comes of them. */
-const SIGNS = 'BCDFGHJKMNPQRSTVWXZ23456789'
+const CODE_CHARACTERS = 'BCDFGHJKMNPQRSTVWXZ23456789'
 
-const codeFrom = (text: string) => text.trim().toUpperCase()
+const normalizeCode = (text: string) => text.trim().toUpperCase()
 
 export const classCodesOf = (guardian: string) => codes.list({ guardian }, { order: 'place' }).map(({ _id }) => _id)
 
-export const guardianWith = (code: string) =>
-  guessed(code, (): UserRecord | undefined => {
-    const guardian = users.get(codes.get(codeFrom(code))?.guardian)
+export const guardianByCode = (code: string) =>
+  limitGuesses(code, (): UserRecord | undefined => {
+    const guardian = users.get(codes.get(normalizeCode(code))?.guardian)
     return guardian?.accountStatus === 'inactive' ? undefined : guardian
   })
 
 /** What a child's account keeps of the code with which it came. */
-export function broughtBy(code: string) {
-  const guardian = guardianWith(code)
-  demand(guardian, 'Invalid Code')
-  return { guardian: guardian._id, guardianCode: codeFrom(code) }
+export function guardianFieldsFrom(code: string) {
+  const guardian = guardianByCode(code)
+  ensure(guardian, 'Invalid Code')
+  return { guardian: guardian._id, guardianCode: normalizeCode(code) }
 }
 
-export const giveClassCode = (guardian: string, code: string) => codes.insert({ _id: code, guardian, place: Date.parse(moment()) })
+export const addClassCode = (guardian: string, code: string) => codes.insert({ _id: code, guardian, place: Date.parse(timestamp()) })
 
 /** Nobody chooses a code: he could take those around another's, and wait for children who mistype it. */
-export function makeClassCode(guardian: string) {
-  demand(classCodesOf(guardian).length < MOST, `You have ${MOST} codes already. Please use one of them, or delete one.`)
+export function createClassCode(guardian: string) {
+  ensure(classCodesOf(guardian).length < MAX_CODES, `You have ${MAX_CODES} codes already. Please use one of them, or delete one.`)
   let code: string
-  do code = Array.from({ length: LENGTH }, () => SIGNS[randomInt(SIGNS.length)]).join('')
+  do code = Array.from({ length: CODE_LENGTH }, () => CODE_CHARACTERS[randomInt(CODE_CHARACTERS.length)]).join('')
   while (codes.get(code))
-  giveClassCode(guardian, code)
+  addClassCode(guardian, code)
 }
 
 /** Deletes a guardian's other codes. Heroes who have signed up with one keep their accounts. */
-export function keepClassCodes(guardian: string, kept: readonly string[]) {
+export function deleteOtherClassCodes(guardian: string, kept: readonly string[]) {
   const own = classCodesOf(guardian)
-  const list = kept.map(codeFrom)
-  demand(
+  const list = kept.map(normalizeCode)
+  ensure(
     list.every((code) => own.includes(code)),
-    'New codes are made for you. Please reload the page.',
+    "New codes can't be chosen. Please reload the page.",
   )
   for (const code of own) if (!list.includes(code)) codes.remove(code)
 }

@@ -1,37 +1,37 @@
 import { createHmac, timingSafeEqual } from 'node:crypto'
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import type { UserRecord } from '../records'
-import { secret } from '../session'
 import { settings } from '../settings'
 import { newId } from '../store/collection'
+import type { UserRecord } from '../store/records'
+import { secret } from './session'
 
 // Whoever was in from a browser before isn't kept out by others who try his password, at his own address either. The browser
 // keeps a mark for that, which no page can read: its own name, and a sign for each account.
 
 const COOKIE = 'known'
-const MOST_ACCOUNTS = 20
+const MAX_ACCOUNTS = 20
 const YEAR = 365 * 24 * 60 * 60
 
-function markOf({ headers }: IncomingMessage): [browser: string | undefined, ...signs: string[]] {
+function readCookie({ headers }: IncomingMessage): [browser: string | undefined, ...signs: string[]] {
   const [, browser, signs = ''] = new RegExp(`(?:^|; )${COOKIE}=(\\w+)\\.([\\w.-]*)`).exec(headers.cookie ?? '') ?? []
   return [browser, ...signs.split('.').filter(Boolean)]
 }
 
-const signOf = (browser: string, { _id }: UserRecord) =>
+const signatureFor = (browser: string, { _id }: UserRecord) =>
   createHmac('sha256', secret('browsers')).update(`${browser} ${_id}`).digest('base64url')
 
 const isSame = (one: string, other: string) => one.length === other.length && timingSafeEqual(Buffer.from(one), Buffer.from(other))
 
 /** The name of the browser, where the account was logged in from it before. */
-export function browserKnownTo(user: UserRecord | undefined, request: IncomingMessage): string | undefined {
-  const [browser, ...signs] = markOf(request)
-  return browser && user && signs.some((sign) => isSame(sign, signOf(browser, user))) ? browser : undefined
+export function knownBrowserOf(user: UserRecord | undefined, request: IncomingMessage): string | undefined {
+  const [browser, ...signs] = readCookie(request)
+  return browser && user && signs.some((sign) => isSame(sign, signatureFor(browser, user))) ? browser : undefined
 }
 
 export function rememberBrowser(user: UserRecord, request: IncomingMessage, response: ServerResponse) {
-  const [browser = newId(), ...signs] = markOf(request)
-  const own = signOf(browser, user)
-  const kept = [own, ...signs.filter((sign) => sign !== own)].slice(0, MOST_ACCOUNTS)
+  const [browser = newId(), ...signs] = readCookie(request)
+  const own = signatureFor(browser, user)
+  const kept = [own, ...signs.filter((sign) => sign !== own)].slice(0, MAX_ACCOUNTS)
   const safe = settings.rootUrl.startsWith('https:') ? '; Secure' : ''
   response.setHeader(
     'Set-Cookie',

@@ -1,11 +1,11 @@
 import { createHash, randomBytes } from 'node:crypto'
-import { type UserRecord, users } from '../records'
 import { Collection, type Stored } from '../store/collection'
+import { type UserRecord, users } from '../store/records'
 
 const HOUR = 60 * 60_000
 /** Who buys a ticket as a guest opens its letter again at the door, mostly within a year. */
-const lives = { reset: HOUR, verify: 7 * 24 * HOUR, keep: 7 * 24 * HOUR, claim: 365 * 24 * HOUR }
-type Purpose = keyof typeof lives
+const LIFETIMES = { reset: HOUR, verify: 7 * 24 * HOUR, keep: 7 * 24 * HOUR, claim: 365 * 24 * HOUR }
+type Purpose = keyof typeof LIFETIMES
 
 /** What a mailed link proves. Only the token's hash is kept, as the `_id`. */
 interface MailToken extends Stored {
@@ -20,26 +20,26 @@ const tokens = new Collection<MailToken>('mailTokens', { user: 'user' })
 
 const hashOf = (token: string) => createHash('sha256').update(token).digest('base64url')
 
-export function makeMailToken(purpose: Purpose, user: string, email: string): string {
+export function createMailToken(purpose: Purpose, user: string, email: string): string {
   for (const { _id, expires } of tokens.list({ user })) if (expires < Date.now()) tokens.remove(_id)
   const token = randomBytes(24).toString('base64url')
-  tokens.insert({ _id: hashOf(token), purpose, user, email, expires: Date.now() + lives[purpose] })
+  tokens.insert({ _id: hashOf(token), purpose, user, email, expires: Date.now() + LIFETIMES[purpose] })
   return token
 }
 
-/** The person to whom the token was mailed. It stays good until `forgetMailTokens`. */
-export function holderOf(purpose: Purpose, token: string): UserRecord | undefined {
-  const { user, email } = proofOf(purpose, token) ?? {}
+/** The person to whom the token was mailed. It stays good until `deleteMailTokens`. */
+export function findTokenOwner(purpose: Purpose, token: string): UserRecord | undefined {
+  const { user, email } = readMailToken(purpose, token) ?? {}
   return user?.email === email ? user : undefined
 }
 
 /** The same, with the address that it was mailed to, whether or not that is the person's own by now. */
-export function proofOf(purpose: Purpose, token: string): { user: UserRecord; email: string; expires: number } | undefined {
+export function readMailToken(purpose: Purpose, token: string): { user: UserRecord; email: string; expires: number } | undefined {
   const found = tokens.get(hashOf(token))
   const user = users.get(found?.user)
   return user && found?.purpose === purpose && found.expires > Date.now() ? { user, email: found.email, expires: found.expires } : undefined
 }
 
-export function forgetMailTokens(purpose: Purpose, user: string, from = 0) {
+export function deleteMailTokens(purpose: Purpose, user: string, from = 0) {
   for (const { _id, ...token } of tokens.list({ user })) if (token.purpose === purpose && token.expires >= from) tokens.remove(_id)
 }

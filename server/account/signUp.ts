@@ -1,33 +1,33 @@
 import type { ClaimTicketInput, ClaimUserInput, NewUser, NewUserInput, NewUserProfileInput } from 'qv-core/graphql/generated/schemaTypes'
 import { findCards } from '../card/card'
-import { mark } from '../card/marks'
+import { setMark } from '../card/marks'
 import { claimAtSignup } from '../commerce/tickets'
-import { groupByCode, signUpFor } from '../group/joining'
-import { takeMailedInvitations } from '../group/mailedInvitations'
-import { changedProfile } from '../people/changedProfile'
+import { ensure } from '../errors'
+import { acceptEmailInvites } from '../group/emailInvitations'
+import { groupByCode, joinAtSignup } from '../group/joining'
 import { socialActions } from '../people/connections'
-import { organizationNamed } from '../people/organizations'
+import { mergeProfile } from '../people/mergeProfile'
+import { findOrAddOrganization } from '../people/organizations'
 import { personalFeedOf } from '../people/personalFeed'
-import { cards, groups, type UserRecord, users } from '../records'
-import { demand } from '../refusal'
-import type { Viewer } from '../rights'
+import type { Viewer } from '../permissions'
 import { transaction } from '../store/database'
+import { cards, groups, type UserRecord, users } from '../store/records'
 import {
-  demandFreeEmail,
-  demandFreePhone,
-  emailAddress,
-  isFreeUsername,
-  isGrownUp,
-  openAccount,
+  createAccount,
+  ensureEmailAvailable,
+  ensurePhoneAvailable,
+  isAdult,
+  isUsernameAvailable,
+  normalizeEmail,
   personName,
   usernameFrom,
 } from './accounts'
-import { sendClaimLetter, sendVerifyLetter } from './letters'
-import { forgetMailTokens, holderOf } from './mailTokens'
-import { demandPassword, hashPassword } from './password'
-import { bindPhone, demandProof, phoneNumber } from './phoneCodes'
+import { sendClaimEmail, sendConfirmationEmail } from './emails'
+import { deleteMailTokens, findTokenOwner } from './mailTokens'
+import { ensureValidPassword, hashPassword } from './password'
+import { ensurePhoneConfirmed, linkPhoneToAccount, normalizePhone } from './phoneCodes'
 
-const asNewUser = ({ _id, username, email, phone, profile }: UserRecord, usedSMS: boolean): NewUser => ({
+const toNewUser = ({ _id, username, email, phone, profile }: UserRecord, usedSMS: boolean): NewUser => ({
   _id,
   username,
   email,
@@ -37,46 +37,46 @@ const asNewUser = ({ _id, username, email, phone, profile }: UserRecord, usedSMS
   usedSMS,
 })
 
-function describe(user: UserRecord, profile: NewUserProfileInput | null | undefined): UserRecord {
+function saveProfile(user: UserRecord, profile: NewUserProfileInput | null | undefined): UserRecord {
   const { firstName, lastName, bio, picture, birthday, country, language, location, protectionLevel, customFields, newOrganization } =
     profile ?? {}
-  const organization = newOrganization ? organizationNamed(user, newOrganization)._id : profile?.organization
+  const organization = newOrganization ? findOrAddOrganization(user, newOrganization)._id : profile?.organization
   const told = { picture, birthday, country, language, location, organization, protectionLevel, customFields }
   return users.update(user._id, {
-    profile: changedProfile(user, { ...told, full_name: personName(firstName, lastName), short_bio: bio }),
+    profile: mergeProfile(user, { ...told, full_name: personName(firstName, lastName), short_bio: bio }),
   })
 }
 
 /** What a new person follows from the start, as his library wants it. */
-function followFirst(user: UserRecord, { followingCards, followingUsers, initialSubscriptions }: NewUserProfileInput) {
-  for (const { _id } of findCards([...(followingCards ?? []), ...(initialSubscriptions ?? [])])) mark('follow', user._id, _id)
+function followDefaults(user: UserRecord, { followingCards, followingUsers, initialSubscriptions }: NewUserProfileInput) {
+  for (const { _id } of findCards([...(followingCards ?? []), ...(initialSubscriptions ?? [])])) setMark('follow', user._id, _id)
   for (const person of users.getAll(followingUsers ?? []))
-    if (socialActions(user, person).includes('follow')) mark('follow', user._id, person._id)
+    if (socialActions(user, person).includes('follow')) setMark('follow', user._id, person._id)
 }
 
 /** An account for somebody else, such as the author of a post or a speaker: it has no login until he claims it. */
-export function prepareAccount(input: NewUserInput, tell: typeof sendClaimLetter = sendClaimLetter): NewUser {
-  const email = emailAddress(input.email)
-  if (email) demandFreeEmail(email)
+export function prepareAccount(input: NewUserInput, tell: typeof sendClaimEmail = sendClaimEmail): NewUser {
+  const email = normalizeEmail(input.email)
+  if (email) ensureEmailAvailable(email)
   const full_name = personName(input.username) || personName(input.profile?.firstName, input.profile?.lastName)
-  demand(full_name, 'The person needs a name.')
-  const account = openAccount({
+  ensure(full_name, 'The person needs a name.')
+  const account = createAccount({
     type: 'normal',
     accountStatus: 'invited',
     username: usernameFrom(full_name),
     email,
     profile: { full_name },
   })
-  const user = describe(account, input.profile)
+  const user = saveProfile(account, input.profile)
   if (email) tell(user, email, input.host)
-  return asNewUser(user, false)
+  return toNewUser(user, false)
 }
 
 /** The account that a mailed link lets its reader take over. */
 function claimedAccount({ token, email }: ClaimUserInput): UserRecord {
-  const account = holderOf('claim', token)
-  demand(account?.accountStatus === 'invited', 'This link is no longer valid.')
-  demand(account.email === emailAddress(email), 'Please use the email address that the link was sent to.')
+  const account = findTokenOwner('claim', token)
+  ensure(account?.accountStatus === 'invited', 'This link is no longer valid.')
+  ensure(account.email === normalizeEmail(email), 'Please use the email address that the link was sent to.')
   return account
 }
 
@@ -86,17 +86,17 @@ export async function signUp(
   claim: ClaimUserInput | null | undefined,
   ticket: ClaimTicketInput | null | undefined,
 ): Promise<NewUser> {
-  if (viewer && isGrownUp(viewer) && !input.password && !input.useSMS)
-    return transaction(() => prepareAccount(input, (user, email, host) => sendClaimLetter(user, email, host, { by: viewer })))
+  if (viewer && isAdult(viewer) && !input.password && !input.useSMS)
+    return transaction(() => prepareAccount(input, (user, email, host) => sendClaimEmail(user, email, host, { sender: viewer })))
 
   const claimed = claim ? claimedAccount(claim) : undefined
-  const email = claimed?.email ?? (input.useSMS ? null : emailAddress(input.email))
+  const email = claimed?.email ?? (input.useSMS ? null : normalizeEmail(input.email))
   const known = email && !claimed ? users.first({ email }) : undefined
   if (known?.accountStatus === 'invited' && email) {
-    sendClaimLetter(known, email, input.host)
-    demand(false, 'Email already exists. We have sent a link to it with which the account becomes yours.')
+    sendClaimEmail(known, email, input.host)
+    ensure(false, 'Email already exists. We have sent it a link that you can use to claim the account.')
   }
-  if (!input.useSMS) demandPassword(input.password)
+  if (!input.useSMS) ensureValidPassword(input.password)
   const password = input.useSMS ? null : await hashPassword(input.password ?? '')
 
   const isAnonymous = input.isAnonymous ?? false
@@ -106,11 +106,11 @@ export async function signUp(
     // Somebody else who has the letter may have been quicker.
     if (claim) claimedAccount(claim)
     const wanted = input.username?.trim()
-    demand(!wanted || isFreeUsername(wanted), 'Username already exists.')
+    ensure(!wanted || isUsernameAvailable(wanted), 'Username already exists.')
     // Last, so that nobody learns who has an account but by making one.
-    const phone = input.useSMS ? phoneNumber(input.profile?.phone) : null
-    if (phone && demandProof(phone)) demandFreePhone(phone, claimed?._id)
-    else demandFreeEmail(email, claimed?._id)
+    const phone = input.useSMS ? normalizePhone(input.profile?.phone) : null
+    if (phone && ensurePhoneConfirmed(phone)) ensurePhoneAvailable(phone, claimed?._id)
+    else ensureEmailAvailable(email, claimed?._id)
     const username = wanted || usernameFrom(personName(told?.firstName, told?.lastName))
 
     const account = {
@@ -128,20 +128,20 @@ export async function signUp(
     const blank = { full_name: username }
     const opened = claimed
       ? users.update(claimed._id, { ...account, profile: isAnonymous ? blank : undefined })
-      : openAccount({ ...account, profile: blank })
-    const user = describe(opened, told)
+      : createAccount({ ...account, profile: blank })
+    const user = saveProfile(opened, told)
     const feed = personalFeedOf(user)
     if (feed && claimed) cards.update(feed._id, { title: user.profile.full_name })
-    if (phone) bindPhone(phone, user._id)
-    if (claimed) forgetMailTokens('claim', user._id)
-    else if (email) sendVerifyLetter(user, email, input.host)
+    if (phone) linkPhoneToAccount(phone, user._id)
+    if (claimed) deleteMailTokens('claim', user._id)
+    else if (email) sendConfirmationEmail(user, email, input.host)
 
-    followFirst(user, input.profile ?? {})
+    followDefaults(user, input.profile ?? {})
     const code = input.membership?.shortCode
     const group = (code && groupByCode(code)) || groups.get(input.groupID)
-    if (group) signUpFor(user, group)
-    if (claimed) takeMailedInvitations(user)
+    if (group) joinAtSignup(user, group)
+    if (claimed) acceptEmailInvites(user)
     if (ticket) claimAtSignup(user, ticket)
-    return asNewUser(user, phone !== null)
+    return toNewUser(user, phone !== null)
   })
 }

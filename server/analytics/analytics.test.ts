@@ -7,12 +7,12 @@ import { GenerateReport } from 'qv-core/graphql/report/generated/mutations'
 import { beforeAll, expect, test } from 'vitest'
 import { taskReports } from '../card/taskReports'
 import { votes } from '../card/votes'
-import { comments } from '../conversation/comment'
-import { contentPath, fileByAddress } from '../files/store'
-import { type CardRecord, cards, groups, memberships, pair, type Standing, users } from '../records'
+import { comments } from '../conversation/commentRecords'
+import { contentPath, fileByAddress } from '../files/fileStore'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
-import { ask } from '../testing'
+import { type CardRecord, cards, groups, memberships, pairId, type Standing, users } from '../store/records'
+import { ask } from '../testing/api'
 
 const day = (number: number) => `2024-05-0${number}T12:00:00.000Z`
 const ms = (number: number) => String(Date.parse(day(number)))
@@ -47,7 +47,7 @@ beforeAll(() => {
     addCard(`${_id} chapter`, 'chapter', `${_id} book`, `${_id} shelf`)
   }
   const join = (group: string, user: string, standing: Standing) =>
-    memberships.insert({ _id: pair(group, user), group, user, standing, since: Date.parse(day(1)) })
+    memberships.insert({ _id: pairId(group, user), group, user, standing, since: Date.parse(day(1)) })
   join('net', 'anna', 'admin')
   join('net', 'ben', 'member')
   join('local', 'cleo', 'member')

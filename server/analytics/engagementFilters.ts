@@ -1,8 +1,8 @@
 import type { EngagementFilterInput, EngagementFilterType, EngagementInput } from 'qv-core/graphql/generated/schemaTypes'
 import { findCard } from '../card/card'
-import { wantedOnly } from '../presentOnly'
-import { groups, users } from '../records'
-import { groupsAbove } from '../rights'
+import { filterValues } from '../input/withoutNulls'
+import { groupsAbove } from '../permissions'
+import { groups, users } from '../store/records'
 import type { Engagement } from './engagements'
 
 type Filter = (engagement: Engagement, wanted: string[], filter: EngagementFilterInput) => boolean
@@ -41,7 +41,7 @@ const filters: Record<EngagementFilterType, Filter> = {
 export const PERSONAL_FILTERS: EngagementFilterType[] = ['RECRUITER', 'CUSTOM_FIELD', 'TIME_WINDOW']
 
 /** What passes all of the filters. */
-export function filtered(engagements: Engagement[], sent: EngagementInput['filters']): Engagement[] {
-  const wanted = (wantedOnly(sent) ?? []).map((filter) => ({ filter, values: wantedOnly(filter.values) ?? [] }))
+export function filterEngagements(engagements: Engagement[], sent: EngagementInput['filters']): Engagement[] {
+  const wanted = (filterValues(sent) ?? []).map((filter) => ({ filter, values: filterValues(filter.values) ?? [] }))
   return engagements.filter((engagement) => wanted.every(({ filter, values }) => filters[filter.type](engagement, values, filter)))
 }

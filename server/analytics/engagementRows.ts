@@ -1,7 +1,7 @@
 import type { EngagementDataType, EngagementSortInput, EngagementSortType } from 'qv-core/graphql/generated/schemaTypes'
 import { profileFor } from '../people/profile'
-import { groups, memberships, users } from '../records'
-import { findsGroup, type Viewer } from '../rights'
+import { canFindGroup, type Viewer } from '../permissions'
+import { groups, memberships, users } from '../store/records'
 import type { Engagement } from './engagements'
 
 /** What some engagements have in common, and how many they are. */
@@ -84,7 +84,7 @@ export function rowsOf(
   const order = orders[sort?.type ?? 'PLEDGES']
   const direction = sort?.order === 'ASC' ? 1 : -1
   return [...found]
-    .filter(([id]) => type !== 'GROUPS' || findsGroup(viewer, groups.get(id)!))
+    .filter(([id]) => type !== 'GROUPS' || canFindGroup(viewer, groups.get(id)!))
     .map(([_id, same]): Row => ({ _id, count: same.length, ...row(_id, same[0]!, viewer) }))
     .sort((one, other) => direction * order(one, other) || byName(one, other))
 }

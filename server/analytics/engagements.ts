@@ -1,14 +1,14 @@
 import type { EngagementDataType, EngagementScopeInput, EngagementType, TaskVerifierInput } from 'qv-core/graphql/generated/schemaTypes'
 import { getCardFacts } from 'qv-core/rules/cardFacts'
-import { authorFor, commenterOf } from '../card/author'
-import { CONTAINER_TYPES, seenCard } from '../card/card'
+import { visibleAuthor, visibleCommenter } from '../card/author'
+import { CONTAINER_TYPES, getCard } from '../card/card'
 import type { Condition } from '../card/children'
 import { taskReports } from '../card/taskReports'
 import { votes } from '../card/votes'
-import { comments } from '../conversation/comment'
-import { type CardRecord, cards, type GroupRecord, groups, memberships, users } from '../records'
-import { demand } from '../refusal'
-import { administersGroup, editsCard, groupOfCard, groupSight, postOf, type Viewer } from '../rights'
+import { comments } from '../conversation/commentRecords'
+import { ensure } from '../errors'
+import { canEditCard, groupAccess, groupOfCard, isGroupAdmin, postOf, type Viewer } from '../permissions'
+import { type CardRecord, cards, type GroupRecord, groups, memberships, users } from '../store/records'
 
 /** One thing that somebody did. */
 export interface Engagement {
@@ -38,27 +38,27 @@ export interface Scope {
 }
 
 /** The group and every group below it into which the viewer sees. */
-export function network(viewer: Viewer, group: GroupRecord): GroupRecord[] {
+export function visibleSubgroups(viewer: Viewer, group: GroupRecord): GroupRecord[] {
   const found = [group]
   for (const each of found) found.push(...groups.list({ parentGroup: each._id }).filter((below) => !found.includes(below)))
-  return found.filter((each) => groupSight(viewer, each) === 'whole')
+  return found.filter((each) => groupAccess(viewer, each) === 'full')
 }
 
 /** The group, whose numbers are for those who look after it. */
-export function countedGroup(viewer: Viewer, groupId: string | null | undefined): GroupRecord {
+export function analyzedGroup(viewer: Viewer, groupId: string | null | undefined): GroupRecord {
   const group = groups.get(groupId)
-  demand(group && groupSight(viewer, group) === 'whole', 'This group is gone, or not open to you.')
-  demand(administersGroup(viewer, group), 'Only administrators of the group see its numbers.')
+  ensure(group && groupAccess(viewer, group) === 'full', 'This group no longer exists, or you have no access to it.')
+  ensure(isGroupAdmin(viewer, group), 'Only administrators of the group can see its analytics.')
   return group
 }
 
 export function scopeFrom(viewer: Viewer, { type, groupId, cardUrl, keyId }: EngagementScopeInput): Scope {
   if (type === 'PLEDGE_KEY') {
-    const card = seenCard(viewer, cardUrl)
-    return { cards: { sql: 'SELECT ?', values: [card._id] }, card, keyId, namesPeople: editsCard(viewer, card) }
+    const card = getCard(viewer, cardUrl)
+    return { cards: { sql: 'SELECT ?', values: [card._id] }, card, keyId, namesPeople: canEditCard(viewer, card) }
   }
-  const group = countedGroup(viewer, groupId)
-  const shelves = network(viewer, group).flatMap(({ shelf }) => shelf ?? [])
+  const group = analyzedGroup(viewer, groupId)
+  const shelves = visibleSubgroups(viewer, group).flatMap(({ shelf }) => shelf ?? [])
   const sql = 'SELECT _id FROM cards WHERE shelf IN (SELECT value FROM json_each(?))'
   return { cards: { sql, values: [JSON.stringify(shelves)] }, group, namesPeople: true }
 }
@@ -69,7 +69,7 @@ function engagement(user: string | undefined, cardId: string, at: string): Engag
 }
 
 /** Somebody has posted it: it neither stands behind another post, nor arranges its place, nor waits for words of one's own. */
-const isPost = (card: CardRecord) => !getCardFacts(card.type).arranges && !card.isTemplate && postOf(card) === card
+const isPost = (card: CardRecord) => !getCardFacts(card.type).isLayout && !card.isTemplate && postOf(card) === card
 
 const sources: Record<EngagementType, (scope: Scope) => Engagement[]> = {
   PLEDGES: ({ cards: { sql, values }, keyId }) =>
@@ -85,12 +85,12 @@ const sources: Record<EngagementType, (scope: Scope) => Engagement[]> = {
   COMMENTS: ({ cards: { sql, values } }) =>
     comments
       .select(`WHERE stream IN (${sql})`, values)
-      .flatMap((comment) => (comment.creator ? engagement(commenterOf(comment)?._id, comment.stream, comment.publish) : [])),
+      .flatMap((comment) => (comment.creator ? engagement(visibleCommenter(comment)?._id, comment.stream, comment.publish) : [])),
   POSTS: ({ cards: { sql, values } }) =>
     cards
       .select(`WHERE _id IN (${sql}) AND type NOT IN (SELECT value FROM json_each(?))`, [...values, JSON.stringify(CONTAINER_TYPES)])
       .filter((card) => card.author && isPost(card))
-      .map((card) => engagement(authorFor(undefined, card)?._id, card._id, card.date?.publish ?? '')),
+      .map((card) => engagement(visibleAuthor(undefined, card)?._id, card._id, card.date?.publish ?? '')),
 }
 
 /** What happened in the scope. Of a group's people its members count; where those who were won do, their own countries matter. */

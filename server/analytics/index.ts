@@ -1,35 +1,35 @@
-import { visible } from '../card/card'
+import { type Resolvers, withoutTransaction } from '../api/context'
+import { visibleCards } from '../card/card'
 import { taskReports } from '../card/taskReports'
-import { inSteps, type Resolvers } from '../context'
-import { wantedOnly } from '../presentOnly'
-import { cards, type GroupRecord, memberships, users } from '../records'
-import { demand } from '../refusal'
-import { actsFor, type Viewer } from '../rights'
+import { ensure } from '../errors'
+import { filterValues } from '../input/withoutNulls'
+import { canActFor, type Viewer } from '../permissions'
 import { pageOf } from '../store/collection'
-import { filtered, PERSONAL_FILTERS } from './engagementFilters'
+import { cards, type GroupRecord, memberships, users } from '../store/records'
+import { filterEngagements, PERSONAL_FILTERS } from './engagementFilters'
 import { rowsOf } from './engagementRows'
-import { countedGroup, engagementsIn, network, scopeFrom } from './engagements'
-import { makeReport, reports } from './report'
+import { analyzedGroup, engagementsIn, scopeFrom, visibleSubgroups } from './engagements'
+import { createReport, reports } from './report'
 
 function membersOf(viewer: Viewer, group: GroupRecord) {
   const places = memberships.list(
-    { group: network(viewer, group).map(({ _id }) => _id), standing: ['admin', 'member'] },
+    { group: visibleSubgroups(viewer, group).map(({ _id }) => _id), standing: ['admin', 'member'] },
     { order: 'since' },
   )
   return users.getAll([...new Set(places.map(({ user }) => user))])
 }
 
 const pledgeCardsOf = (viewer: Viewer, group: GroupRecord) =>
-  cards.list({ type: 'pledge', shelf: network(viewer, group).flatMap(({ shelf }) => shelf ?? []) })
+  cards.list({ type: 'pledge', shelf: visibleSubgroups(viewer, group).flatMap(({ shelf }) => shelf ?? []) })
 
 export const analyticsResolvers: Resolvers = {
   Query: {
     runEngagementJob(_, { input }, { viewer }) {
       const { engagementType, aggregationType, filters, sort, limit, cursor } = input
       const scope = scopeFrom(viewer, input.scope)
-      const isPersonallyFiltered = wantedOnly(filters)?.some(({ type }) => PERSONAL_FILTERS.includes(type))
-      demand(scope.namesPeople || !isPersonallyFiltered, 'Only administrators choose by person, answer or time.')
-      const rows = rowsOf(viewer, aggregationType, filtered(engagementsIn(engagementType, scope, aggregationType), filters), sort)
+      const isPersonallyFiltered = filterValues(filters)?.some(({ type }) => PERSONAL_FILTERS.includes(type))
+      ensure(scope.namesPeople || !isPersonallyFiltered, 'Only administrators can filter by person, answer or time.')
+      const rows = rowsOf(viewer, aggregationType, filterEngagements(engagementsIn(engagementType, scope, aggregationType), filters), sort)
       const isPersonal = aggregationType === 'USERS' || aggregationType === 'RECRUITS'
       return {
         scope: { type: input.scope.type, card: scope.card, keyId: scope.keyId },
@@ -41,14 +41,14 @@ export const analyticsResolvers: Resolvers = {
     },
 
     getEngagementFilters(_, { groupId, include }, { viewer }) {
-      const group = countedGroup(viewer, groupId)
-      const wanted = wantedOnly(include)
+      const group = analyzedGroup(viewer, groupId)
+      const wanted = filterValues(include)
       const isWanted = (type: NonNullable<typeof wanted>[number]) => !wanted || wanted.includes(type)
       return {
-        pledgeCards: () => (isWanted('PLEDGE_CARD') ? visible(viewer, pledgeCardsOf(viewer, group)) : []),
+        pledgeCards: () => (isWanted('PLEDGE_CARD') ? visibleCards(viewer, pledgeCardsOf(viewer, group)) : []),
         nations: () =>
           isWanted('NATION') ? [...new Set(membersOf(viewer, group).flatMap(({ profile }) => profile.country || []))].sort() : [],
-        groups: () => (isWanted('GROUP') ? network(viewer, group) : []),
+        groups: () => (isWanted('GROUP') ? visibleSubgroups(viewer, group) : []),
         recruiters: () =>
           isWanted('RECRUITER')
             ? membersOf(viewer, group).filter(({ _id }) => taskReports.list({ user: _id }).some(({ verifier }) => verifier))
@@ -58,11 +58,11 @@ export const analyticsResolvers: Resolvers = {
   },
 
   Mutation: {
-    generateReport: inSteps(async (_, { input }, { user }) => makeReport(user, input)),
+    generateReport: withoutTransaction(async (_, { input }, { user }) => createReport(user, input)),
   },
 
   User: {
-    reports: (person, _, { viewer }) => (actsFor(viewer, person) ? reports.list({ creator: person._id }, { order: '-date' }) : null),
+    reports: (person, _, { viewer }) => (canActFor(viewer, person) ? reports.list({ creator: person._id }, { order: '-date' }) : null),
   },
   Report: {
     creator: ({ creator }) => users.get(creator),

@@ -1,17 +1,17 @@
 import type { ReportFile, ReportInput, ReportMeta } from 'qv-core/graphql/generated/schemaTypes'
-import { authorFor } from '../card/author'
+import { visibleAuthor } from '../card/author'
 import { cardHref, findCard } from '../card/card'
 import { childrenOf } from '../card/children'
-import { writeCsv } from '../csv'
-import { addressOf, storeFile } from '../files/store'
-import { linkRoot } from '../outbox'
-import { plainText } from '../plainText'
-import { wantedOnly } from '../presentOnly'
-import type { CardRecord, UserRecord } from '../records'
-import { demand } from '../refusal'
-import { isSuperAdmin } from '../rights'
+import { ensure } from '../errors'
+import { writeCsv } from '../files/csv'
+import { addressOf, storeFile } from '../files/fileStore'
+import { plainText } from '../input/plainText'
+import { filterValues } from '../input/withoutNulls'
+import { baseUrlFor } from '../mail/sendMail'
+import { isSuperAdmin } from '../permissions'
 import { Collection, type Stored } from '../store/collection'
-import { moment } from '../store/moment'
+import type { CardRecord, UserRecord } from '../store/records'
+import { timestamp } from '../store/timestamp'
 
 interface ReportRecord extends Stored {
   title: string
@@ -35,19 +35,19 @@ function* postsOf(user: UserRecord, shelf: CardRecord, books: string[] | undefin
             chapter.title,
             post.title || plainText(post.body).slice(0, 100),
             post.type,
-            authorFor(undefined, post)?.profile.full_name,
+            visibleAuthor(undefined, post)?.profile.full_name,
             post.date?.publish,
             String(post.commentCount ?? 0),
             String(post.ratings_sentiment_score ?? 0),
-            linkRoot(null) + cardHref(post),
+            baseUrlFor(null) + cardHref(post),
           ]
 }
 
-export async function makeReport(user: UserRecord, { title, url, includeBooks, chapterOffset }: ReportInput): Promise<ReportRecord> {
-  demand(isSuperAdmin(user), 'Only administrators of the platform can make reports.')
+export async function createReport(user: UserRecord, { title, url, includeBooks, chapterOffset }: ReportInput): Promise<ReportRecord> {
+  ensure(isSuperAdmin(user), 'Only administrators of the platform can create reports.')
   const shelf = findCard(url)
-  demand(shelf?.type === 'shelf', 'Please choose a shelf for the report.')
-  const books = wantedOnly(includeBooks)
+  ensure(shelf?.type === 'shelf', 'Please choose a shelf for the report.')
+  const books = filterValues(includeBooks)
   const name = title?.trim() || shelf.title || 'Report'
   // With the mark at its start a table program reads the letters right.
   const content = `\uFEFF${writeCsv([TITLES, ...postsOf(user, shelf, books, chapterOffset ?? 0)])}`
@@ -56,7 +56,7 @@ export async function makeReport(user: UserRecord, { title, url, includeBooks, c
   return reports.insert({
     title: name,
     meta: { url: shelf.url, includeBooks: books ?? [] },
-    date: moment(),
+    date: timestamp(),
     file: { handle, filename, size, mimetype, url: addressOf(file), status: 'Stored' },
     creator: user._id,
   })

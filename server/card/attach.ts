@@ -7,40 +7,40 @@ import type {
   DistinctChannelDestinationInput,
 } from 'qv-core/graphql/generated/schemaTypes'
 import { mentionsIn } from '../conversation/mentions'
-import { forMany } from '../errands'
+import { ensure } from '../errors'
 import { bookOf } from '../group/shelf'
-import { noteActivity, noteVisit } from '../group/standing'
-import { lookUp } from '../lookUp'
+import { recordActivity, recordVisit } from '../group/standing'
+import { lookUp } from '../input/lookUp'
 import { followersOf } from '../notification/audience'
 import { notify } from '../notification/notify'
-import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
-import { demand } from '../refusal'
 import {
-  administersGroup,
-  arrangesCard,
-  BEHIND_POSTS,
+  canCreate,
+  canEditCard,
+  canManageCard,
+  canPostIn,
+  canViewCard,
   cardPath,
-  creates,
-  editsCard,
-  foundGroup,
   groupOfCard,
-  isSilent,
+  isContentHidden,
+  isGroupAdmin,
   isSuperAdmin,
-  postsInto,
-  seesCard,
-} from '../rights'
-import { authorFor, isWrittenAnonymously } from './author'
-import { CONTAINER_TYPES, ENGAGEMENT, editedCard, findCard, findCards, seenCard } from './card'
+  POST_PART_TYPES,
+  visibleGroup,
+} from '../permissions'
+import { defineJob } from '../scheduling/backgroundJobs'
+import { type CardRecord, cards, groups, type UserRecord, users } from '../store/records'
+import { isWrittenAnonymously, visibleAuthor } from './author'
+import { CONTAINER_TYPES, DEFAULT_ENGAGEMENT, findCard, findCards, getCard, getEditableCard } from './card'
 import { changesFrom } from './changes'
+import { adoptParentSettings, editablePart } from './editableFields'
 import { copyTemplate } from './template'
-import { addCard, addressFor, fitsInto, freeUrl, moveCard } from './tree'
-import { decidedPart, settle } from './writersChoice'
+import { addCard, fitsInto, moveCard, uniqueUrl, urlFor } from './tree'
 
 /** Who stands as the author: the person himself, a group that he administers, or for a super administrator anybody. */
-export function authorNamed(user: UserRecord, id: string | null | undefined): string {
+export function chosenAuthor(user: UserRecord, id: string | null | undefined): string {
   if (!id || id === user._id) return user._id
   const group = groups.get(id)
-  demand(group ? administersGroup(user, group) : isSuperAdmin(user) && users.get(id), "You can't post in the name of others.")
+  ensure(group ? isGroupAdmin(user, group) : isSuperAdmin(user) && users.get(id), "You can't post on behalf of others.")
   return id
 }
 
@@ -56,104 +56,112 @@ function channelFor(user: UserRecord, { groupId, subtype }: DistinctChannelDesti
   const group = groups.get(groupId)
   const book = group && bookOf(group, 'CHANNELS')
   const title = lookUp(CHANNEL_TITLES, subtype)
-  demand(group && book && title, 'This group has no such channel.')
+  ensure(group && book && title, 'This group has no such channel.')
   const channel = cards.first({ shelf: group.shelf, type: 'chapter', subtype })
   if (channel) return channel
-  demand(administersGroup(user, group), 'Only administrators of the group can do this.')
+  ensure(isGroupAdmin(user, group), 'Only administrators of the group can do this.')
   return addCard(
-    { type: 'chapter', subtype, title, author: user._id, library_settings: { displaySocialHeaders: true, engagementTypes: ENGAGEMENT } },
+    {
+      type: 'chapter',
+      subtype,
+      title,
+      author: user._id,
+      library_settings: { displaySocialHeaders: true, engagementTypes: DEFAULT_ENGAGEMENT },
+    },
     book,
   )
 }
 
 /** Lays the cards that stand behind a post (its pledge, its tasks, its posting) below it: they are as open as the post. */
-export function adoptCards(user: UserRecord, card: CardRecord) {
+export function attachToPost(user: UserRecord, card: CardRecord) {
   const efforts = card.mobilizationSettings?.efforts?.map((effort) => effort?.url)
-  const aliases = card.aliases?.filter(({ type }) => BEHIND_POSTS.includes(type ?? '')).map(({ url }) => url)
+  const aliases = card.aliases?.filter(({ type }) => POST_PART_TYPES.includes(type ?? '')).map(({ url }) => url)
   for (const each of findCards([...(efforts ?? []), ...(aliases ?? [])])) {
-    if (each.parent || each._id === card._id || !editsCard(user, each)) continue
-    settle(user, moveCard(each, card))
+    if (each.parent || each._id === card._id || !canEditCard(user, each)) continue
+    adoptParentSettings(user, moveCard(each, card))
   }
 }
 
 const GROUP_FORM = /^group-formspec-(.+)$/
 
 /** A form's card is found by its fixed address, so only who answers for that place makes it. */
-function formPlace(user: UserRecord, url: string | null | undefined) {
+function ensureFormAllowed(user: UserRecord, url: string | null | undefined) {
   const group = groups.get(GROUP_FORM.exec(url ?? '')?.[1])
-  demand(url && (isSuperAdmin(user) || (group && administersGroup(user, group))), 'Only administrators can make this form.')
-  demand(!findCard(url), 'This form exists already.')
+  ensure(url && (isSuperAdmin(user) || (group && isGroupAdmin(user, group))), 'Only administrators can create this form.')
+  ensure(!findCard(url), 'This form already exists.')
   return { url, group: group?._id }
 }
 
 /** A form, or a card that its post will adopt. */
-function attachNowhere(user: UserRecord, type: string, input: ContentCardInput): CardRecord {
-  demand(type === 'formspec' || BEHIND_POSTS.includes(type), 'Please choose where to post this.')
-  demand(creates(user, type), 'You may not create this.')
-  const place = type === 'formspec' ? formPlace(user, input.url) : { url: addressFor(user, input) }
-  return addCard({ ...changesFrom(decidedPart(input, type, true)), type, author: authorNamed(user, input.authorID), ...place })
+function attachWithoutParent(user: UserRecord, type: string, input: ContentCardInput): CardRecord {
+  ensure(type === 'formspec' || POST_PART_TYPES.includes(type), 'Please choose where to post this.')
+  ensure(canCreate(user, type), "You can't create this.")
+  const place = type === 'formspec' ? ensureFormAllowed(user, input.url) : { url: urlFor(user, input) }
+  return addCard({ ...changesFrom(editablePart(input, type, true)), type, author: chosenAuthor(user, input.authorID), ...place })
 }
 
 /** Those of some people who may hear of a card: not its author, nor who has blocked him, whether he is named or not. */
-function listenersAmong(ids: readonly string[], card: CardRecord): UserRecord[] {
+function recipientsAmong(ids: readonly string[], card: CardRecord): UserRecord[] {
   const author = users.get(card.author)
-  return users.getAll(ids).filter((person) => person !== author && !(author && isSilent(person, author)) && seesCard(person, card))
+  return users
+    .getAll(ids)
+    .filter((person) => person !== author && !(author && isContentHidden(person, author)) && canViewCard(person, card))
 }
 
-const tellNamed = forMany('named', ({ cardId }: { cardId: string }, id) => {
+const notifyMentionedPerson = defineJob('named', ({ cardId }: { cardId: string }, id) => {
   const card = cards.get(cardId)
   if (!card) return
-  for (const { _id } of listenersAmong([id], card)) notify('CREATE', [_id], { actor: authorFor(undefined, card), card })
+  for (const { _id } of recipientsAmong([id], card)) notify('CREATE', [_id], { actor: visibleAuthor(undefined, card), card })
 })
 
 /** Tells the people whom the text of a card names, unless it has done so `before`. */
-export function tellMentioned(card: CardRecord, before?: CardRecord): string[] {
+export function notifyMentioned(card: CardRecord, before?: CardRecord): string[] {
   const known = new Set(mentionsIn(before?.body ?? ''))
   const named = [...new Set(mentionsIn(card.body ?? ''))].filter((id) => !known.has(id))
-  tellNamed({ cardId: card._id }, named)
+  notifyMentionedPerson({ cardId: card._id }, named)
   return named
 }
 
-const tellFollower = forMany('newCard', ({ cardId, placeId }: { cardId: string; placeId: string }, follower) => {
+const notifyFollower = defineJob('newCard', ({ cardId, placeId }: { cardId: string; placeId: string }, follower) => {
   const [card, place] = [cards.get(cardId), cards.get(placeId)]
   if (!card || !place) return
   const group = groupOfCard(place)?._id
-  for (const reader of listenersAmong([follower], card))
+  for (const reader of recipientsAmong([follower], card))
     notify('attachedCardToChapter', [reader._id], {
-      actor: authorFor(undefined, card),
+      actor: visibleAuthor(undefined, card),
       card,
       chapter: place,
-      group: foundGroup(reader, group),
+      group: visibleGroup(reader, group),
     })
 })
 
 /** A new card is news to whom it names, and to who follows its place or anything around that. */
-function tellOthers(card: CardRecord, place: CardRecord) {
-  const named = tellMentioned(card)
+function notifyAboutCard(card: CardRecord, place: CardRecord) {
+  const named = notifyMentioned(card)
   if (place.sendNotifications === false) return
   const followers = new Set(cardPath(place).flatMap(({ _id }) => followersOf(_id)))
   for (const id of named) followers.delete(id)
-  tellFollower({ cardId: card._id, placeId: place._id }, [...followers])
+  notifyFollower({ cardId: card._id, placeId: place._id }, [...followers])
 }
 
 type Posted = Pick<CardRecord, 'type'> & Pick<ContentCardInput, 'mobilizationSettings'>
 
 /** What people call a post, and a place in the list of what it takes: a pledge or a job comes as a mobilization for it. */
-const postedKind = ({ type, mobilizationSettings }: Posted) =>
+const postTypeOf = ({ type, mobilizationSettings }: Posted) =>
   type !== 'mobilization' ? type : mobilizationSettings?.efforts?.some((effort) => effort?.type === 'PLEDGE') ? 'pledge' : 'mobilize'
 
 /** Who edits a place lays there what fits; others post what is wanted. */
-export function demandWelcome(user: UserRecord, card: Posted, place: CardRecord) {
+export function ensurePostAllowed(user: UserRecord, card: Posted, place: CardRecord) {
   const wanted: readonly string[] = place.library_settings?.postTypes ?? []
-  demand(editsCard(user, place) || (postsInto(user, place) && !CONTAINER_TYPES.includes(card.type)), 'You may not post here.')
-  const isWanted = wanted.length === 0 || wanted.includes(postedKind(card))
-  demand(isWanted || arrangesCard(user, place), 'Posts of this kind are not wanted here.')
+  ensure(canEditCard(user, place) || (canPostIn(user, place) && !CONTAINER_TYPES.includes(card.type)), "You can't post here.")
+  const isWanted = wanted.length === 0 || wanted.includes(postTypeOf(card))
+  ensure(isWanted || canManageCard(user, place), "This type of post isn't allowed here.")
 }
 
 /** A card that shows the channel in which it lies would show itself there, and so on. */
-export function demandNoLoop(card: CardRecord) {
+export function ensureNoLoop(card: CardRecord) {
   const places = card.type === 'metachannel' ? cardPath(card).map(({ _id }) => _id) : []
-  demand(
+  ensure(
     !findCards(card.aliases?.map(({ url }) => url)).some(({ _id }) => places.includes(_id)),
     "A card can't show the channel that it is in.",
   )
@@ -162,36 +170,36 @@ export function demandNoLoop(card: CardRecord) {
 export function attachCard(user: UserRecord, input: ContentCardInput): CardRecord {
   const type = input.type ?? 'text'
   const { parentUrl, distinctChannelDestination: channel } = input
-  const place = parentUrl ? seenCard(user, parentUrl) : channel?.groupId ? channelFor(user, channel) : undefined
+  const place = parentUrl ? getCard(user, parentUrl) : channel?.groupId ? channelFor(user, channel) : undefined
   if (!place) {
-    const card = attachNowhere(user, type, input)
-    adoptCards(user, card)
+    const card = attachWithoutParent(user, type, input)
+    attachToPost(user, card)
     return card
   }
-  demand(fitsInto(type, place) && type !== 'platform' && type !== 'formspec', "This can't be posted here.")
-  demandWelcome(user, { type, mobilizationSettings: input.mobilizationSettings }, place)
-  demand(creates(user, type), 'You may not create this.')
+  ensure(fitsInto(type, place) && type !== 'platform' && type !== 'formspec', "This can't be posted here.")
+  ensurePostAllowed(user, { type, mobilizationSettings: input.mobilizationSettings }, place)
+  ensure(canCreate(user, type), "You can't create this.")
 
-  const author = authorNamed(user, input.authorID)
-  const content = changesFrom(decidedPart(input, type, arrangesCard(user, place), place))
+  const author = chosenAuthor(user, input.authorID)
+  const content = changesFrom(editablePart(input, type, canManageCard(user, place), place))
   const isAnonymous = !CONTAINER_TYPES.includes(type) && isWrittenAnonymously(place, input.displaySocialHeaders)
-  const card = addCard({ ...content, type, author, isAnonymous, url: addressFor(user, input) }, place)
-  demandNoLoop(card)
-  adoptCards(user, card)
+  const card = addCard({ ...content, type, author, isAnonymous, url: urlFor(user, input) }, place)
+  ensureNoLoop(card)
+  attachToPost(user, card)
   const group = groupOfCard(place)
   if (group) {
-    noteActivity(group)
-    noteVisit(group, user._id)
+    recordActivity(group)
+    recordVisit(group, user._id)
   }
-  tellOthers(card, place)
+  notifyAboutCard(card, place)
   return card
 }
 
 /** The template that somebody builds on, if it is open to him. */
 function templateAt(user: UserRecord, url: string | null | undefined): CardRecord | undefined {
   if (!url) return undefined
-  const template = seenCard(user, url)
-  demand(template.isTemplate || editsCard(user, template), 'This is not a template.')
+  const template = getCard(user, url)
+  ensure(template.isTemplate || canEditCard(user, template), 'This is not a template.')
   return template
 }
 
@@ -205,21 +213,21 @@ interface Container {
 
 /** A new book or chapter, blank or as its template has it. */
 function attachContainer(user: UserRecord, { type, parentUrl, title: typed, authorID, templateUrl }: Container): CardRecord {
-  const place = editedCard(user, parentUrl)
-  demand(creates(user, type), 'You may not create this.')
+  const place = getEditableCard(user, parentUrl)
+  ensure(canCreate(user, type), "You can't create this.")
   const template = templateAt(user, templateUrl)
   const title = typed.trim() || template?.title
-  demand(title, 'Please enter a title.')
-  const author = authorNamed(user, authorID)
-  demand(!template || template.type === type, 'This template is for something else.')
+  ensure(title, 'Please enter a title.')
+  const author = chosenAuthor(user, authorID)
+  ensure(!template || template.type === type, 'This template is for something else.')
   if (template) {
-    const own = { title, url: freeUrl(title) }
-    return settle(user, copyTemplate(user, template, place, { own, author }).copy)
+    const own = { title, url: uniqueUrl(title) }
+    return adoptParentSettings(user, copyTemplate(user, template, place, { own, author }).copy)
   }
-  demand(fitsInto(type, place), `A ${type} can't be placed here.`)
+  ensure(fitsInto(type, place), `A ${type} can't be placed here.`)
   // A group's channel is there for its members to post into.
   const allowPostbox = place.subtype === 'CHANNELS' ? true : undefined
-  const engagementTypes = type === 'chapter' && groupOfCard(place) ? ENGAGEMENT : undefined
+  const engagementTypes = type === 'chapter' && groupOfCard(place) ? DEFAULT_ENGAGEMENT : undefined
   return addCard({ type, title, author, library_settings: { displaySocialHeaders: true, allowPostbox, engagementTypes } }, place)
 }
 
@@ -232,17 +240,17 @@ export function attachBook(user: UserRecord, { firstChapter, ...input }: Attache
 }
 
 export function attachShelf(user: UserRecord, { parentUrl, title, url, authorID, ownerID }: AttachedShelfInput): CardRecord {
-  const library = editedCard(user, parentUrl)
-  demand(library.type === 'library', 'A shelf belongs in a library.')
-  demand(title.trim(), 'Please enter a title.')
+  const library = getEditableCard(user, parentUrl)
+  ensure(library.type === 'library', 'A shelf belongs in a library.')
+  ensure(title.trim(), 'Please enter a title.')
   return addCard(
-    { type: 'shelf', title: title.trim(), url: freeUrl(url || title), author: authorNamed(user, ownerID ?? authorID) },
+    { type: 'shelf', title: title.trim(), url: uniqueUrl(url || title), author: chosenAuthor(user, ownerID ?? authorID) },
     library,
   )
 }
 
 export function attachLibrary(user: UserRecord, { url, ...input }: AttachedLibraryInput): CardRecord {
-  demand(creates(user, 'library'), 'You may not create libraries.')
-  demand(input.title.trim(), 'Please enter a title.')
-  return addCard({ ...changesFrom(input), type: 'library', url: freeUrl(url || input.title), author: user._id })
+  ensure(canCreate(user, 'library'), "You can't create libraries.")
+  ensure(input.title.trim(), 'Please enter a title.')
+  return addCard({ ...changesFrom(input), type: 'library', url: uniqueUrl(url || input.title), author: user._id })
 }

@@ -9,15 +9,15 @@ import {
 import { SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import { beforeEach, expect, test } from 'vitest'
-import { notifications } from '../notification/notification'
-import { cards } from '../records'
-import { ask } from '../testing'
-import { openVillage, type Village } from './testVillage'
+import { notifications } from '../notification/notificationRecords'
+import { cards } from '../store/records'
+import { ask } from '../testing/api'
+import { openTestGroup, type TestGroup } from '../testing/testGroup'
 
-let village: Village
+let village: TestGroup
 let open: string
 beforeEach(async () => {
-  village = openVillage()
+  village = openTestGroup()
   // A new chapter shows who has written what.
   open = (await ask('anna', AttachedChapter, { parentUrl: village.book.url, title: 'Open' })).attachedChapter!.url!
   await ask('anna', UpdateCard, { cardUrl: open, allowPostbox: true })

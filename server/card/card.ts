@@ -1,22 +1,22 @@
 import type { CardEngagementType } from 'qv-core/graphql/generated/schemaTypes'
 import { getCardFacts, getCardTypesWith } from 'qv-core/rules/cardFacts'
-import { type CardRecord, cards } from '../records'
-import { demand } from '../refusal'
-import { cardPath, cardSight, editsCard, postOf, seesCard, type Viewer } from '../rights'
+import { ensure } from '../errors'
+import { canEditCard, canViewCard, cardAccess, cardPath, postOf, type Viewer } from '../permissions'
+import { type CardRecord, cards } from '../store/records'
 
 /** The card as the viewer may know it: whole, or by its address alone; of a private place its name and pictures as well. */
-export function cardFor(viewer: Viewer, card: CardRecord | undefined): CardRecord | null {
+export function redactCard(viewer: Viewer, card: CardRecord | undefined): CardRecord | null {
   if (!card) return null
-  const sight = cardSight(viewer, card)
-  if (sight === 'whole') return card
+  const sight = cardAccess(viewer, card)
+  if (sight === 'full') return card
   const { _id, url, vs, type, subtype, parent, shelf, group, library_settings } = card
   const withheld = { _id, url, vs, type, subtype, parent, shelf, group, author: null, withheld: true as const }
-  if (sight === 'nothing' || !isContainer(card)) return withheld
+  if (sight === 'none' || !isContainer(card)) return withheld
   return { ...withheld, title: card.title, media: card.media, library_settings: { protectionLevel: library_settings?.protectionLevel } }
 }
 
 /** The cards of a list that the viewer may see whole. */
-export const visible = (viewer: Viewer, list: CardRecord[]) => list.filter((card) => seesCard(viewer, card))
+export const visibleCards = (viewer: Viewer, list: CardRecord[]) => list.filter((card) => canViewCard(viewer, card))
 
 /** Screens name a card by its url, and in links of old by its `_id`. */
 export const findCard = (address: string | null | undefined) => cards.first({ url: address ?? '' }) ?? cards.get(address)
@@ -25,21 +25,21 @@ export const findCards = (addresses: readonly (string | null | undefined)[] | nu
   (addresses ?? []).map(findCard).filter((card) => card !== undefined)
 
 /** The card at an address, for what everybody may do who sees it. */
-export function seenCard(viewer: Viewer, address: string | null | undefined): CardRecord {
+export function getCard(viewer: Viewer, address: string | null | undefined): CardRecord {
   const card = findCard(address)
-  demand(card && seesCard(viewer, card), 'This no longer exists, or you have no access to it.')
+  ensure(card && canViewCard(viewer, card), 'This no longer exists, or you have no access to it.')
   return card
 }
 
 /** The card at an address, for what only its editors may do. */
-export function editedCard(viewer: Viewer, address: string | null | undefined): CardRecord {
-  const card = seenCard(viewer, address)
-  demand(editsCard(viewer, card), 'You may not change this.')
+export function getEditableCard(viewer: Viewer, address: string | null | undefined): CardRecord {
+  const card = getCard(viewer, address)
+  ensure(canEditCard(viewer, card), "You can't change this.")
   return card
 }
 
 /** The buttons below the posts of people and groups, until somebody chooses others. */
-export const ENGAGEMENT: CardEngagementType[] = ['heart', 'comment', 'share']
+export const DEFAULT_ENGAGEMENT: CardEngagementType[] = ['heart', 'comment', 'share']
 
 export const CONTAINER_TYPES = getCardTypesWith(({ isContainer }) => isContainer)
 export const isContainer = ({ type }: CardRecord) => CONTAINER_TYPES.includes(type)
@@ -48,10 +48,10 @@ export const isContainer = ({ type }: CardRecord) => CONTAINER_TYPES.includes(ty
 export const isFlagged = ({ flags = 0 }: CardRecord) => flags >= 3
 
 /** Whether what a place holds is news, as the nearest place around it says that says anything. */
-export const newsWish = (place: CardRecord) =>
+export const newsSetting = (place: CardRecord) =>
   cardPath(place)
     .map(({ library_settings }) => library_settings?.displayInNewsfeed)
-    .find((wish) => typeof wish === 'boolean')
+    .find((setting) => typeof setting === 'boolean')
 
 /** The path at which the client opens the card. */
 export function cardHref(card: CardRecord): string {

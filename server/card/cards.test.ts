@@ -29,17 +29,17 @@ import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import { CreateTag } from 'qv-core/graphql/tag/generated/mutations'
 import { AddUserToGroup, UpdateUserRoleForUrl } from 'qv-core/graphql/user/generated/mutations'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { notifications } from '../notification/notification'
-import { makePersonalFeed, personalFeedOf } from '../people/personalFeed'
-import { cards, groups, users } from '../records'
-import { ask, hear, heard } from '../testing'
-import { mark } from './marks'
-import { addPosts, openVillage, type Village } from './testVillage'
+import { notifications } from '../notification/notificationRecords'
+import { createPersonalFeed, personalFeedOf } from '../people/personalFeed'
+import { cards, groups, users } from '../store/records'
+import { ask, hear, heard } from '../testing/api'
+import { addPosts, openTestGroup, type TestGroup } from '../testing/testGroup'
+import { setMark } from './marks'
 import { addCard } from './tree'
 
-let village: Village
+let village: TestGroup
 beforeEach(() => {
-  village = openVillage()
+  village = openTestGroup()
 })
 
 const post = async (who: string, variables: object = {}) =>
@@ -57,29 +57,29 @@ test('a refused request changes nothing and says why', async () => {
   const board = { type: 'metachannel', body: '', aliases: [{ url: chapter, type: 'chapter' }] }
   const cases: [string | undefined, TypedDocumentNode<unknown, never>, object, string][] = [
     [undefined, AttachedCard, { ...text, parentUrl: chapter }, 'log in first'],
-    ['cleo', AttachedCard, { ...text, parentUrl: chapter }, 'may not post here'],
-    ['ben', AttachedCard, { ...text, parentUrl: chapter, authorID: 'anna' }, 'in the name of others'],
-    ['ben', AttachedCard, { ...text, parentUrl: chapter, type: 'chapter' }, 'may not post here'],
+    ['cleo', AttachedCard, { ...text, parentUrl: chapter }, "can't post here"],
+    ['ben', AttachedCard, { ...text, parentUrl: chapter, authorID: 'anna' }, 'on behalf of others'],
+    ['ben', AttachedCard, { ...text, parentUrl: chapter, type: 'chapter' }, "can't post here"],
     ['ben', AttachedCard, { ...text, parentUrl: village.book.url }, "can't be posted here"],
     ['ben', AttachedCard, { ...text, parentUrl: chapter, type: 'link', link: 'java\nscript:alert(1)' }, "can't be used"],
     ['ben', AttachedCard, text, 'choose where'],
     ['ben', AttachedCard, { ...text, type: 'formspec', url: 'job-posting-formspec' }, 'Only administrators'],
     ['ben', AttachedCard, { ...text, type: 'formspec', url: `group-formspec-${village.group._id}` }, 'Only administrators'],
-    ['ben', AttachedChapter, { parentUrl: village.book.url, title: 'Mine' }, 'may not change'],
+    ['ben', AttachedChapter, { parentUrl: village.book.url, title: 'Mine' }, "can't change"],
     ['anna', AttachedChapter, { parentUrl: village.book.url, title: ' ' }, 'enter a title'],
     ['anna', AttachedShelf, { parentUrl: 'library', title: '' }, 'enter a title'],
-    ['anna', AttachedLibrary, { title: 'Mine' }, 'may not create libraries'],
-    ['cleo', UpdateCard, { cardID: _id, title: 'Hers' }, 'may not change'],
-    ['cleo', UpdateCard, { cardID: _id, deleteCard: true }, 'may not change'],
-    ['ben', UpdateCard, { cardID: _id, authorID: 'anna' }, 'in the name of others'],
-    ['ben', UpdateCard, { cardID: _id, type: 'shelf' }, 'kind of this card'],
+    ['anna', AttachedLibrary, { title: 'Mine' }, "can't create libraries"],
+    ['cleo', UpdateCard, { cardID: _id, title: 'Hers' }, "can't change"],
+    ['cleo', UpdateCard, { cardID: _id, deleteCard: true }, "can't change"],
+    ['ben', UpdateCard, { cardID: _id, authorID: 'anna' }, 'on behalf of others'],
+    ['ben', UpdateCard, { cardID: _id, type: 'shelf' }, 'type of this card'],
     ['ben', AttachedCard, { ...board, parentUrl: chapter }, 'that it is in'],
     ['ben', UpdateCard, { cardID: _id, ...board }, 'that it is in'],
-    ['cleo', MoveCard, { cardUrl: url, newParentUrl: chapter, duplicate: true }, 'may not change'],
-    ['ben', UpdateCardRankOrder, { cardUrl: url }, 'may not change this order'],
-    ['cleo', ArchiveCard, { cardUrl: url }, 'may not change'],
-    ['cleo', UpdateTagsOnCard, { cardUrl: url, tags: [] }, 'may not change'],
-    ['cleo', SubmitContentEditSuggestion, { cardId: _id, text: 'Better' }, 'No suggestions'],
+    ['cleo', MoveCard, { cardUrl: url, newParentUrl: chapter, duplicate: true }, "can't change"],
+    ['ben', UpdateCardRankOrder, { cardUrl: url }, "can't change this order"],
+    ['cleo', ArchiveCard, { cardUrl: url }, "can't change"],
+    ['cleo', UpdateTagsOnCard, { cardUrl: url, tags: [] }, "can't change"],
+    ['cleo', SubmitContentEditSuggestion, { cardId: _id, text: 'Better' }, 'turned off'],
     [
       'ben',
       NotifyGroupsOfTarget,
@@ -88,7 +88,7 @@ test('a refused request changes nothing and says why', async () => {
     ],
     ['anna', UpdatePlatform, { input: { platformSettings: { platformGroupOwner: village.group._id } } }, 'Only administrators'],
     ['ben', AddCardVote, { cardId: _id, type: 'QUALITY', starCount: 6 }, 'does not count'],
-    ['ben', AddPledge, { input: { url, pledgeId: 'x' } }, 'pledge is gone'],
+    ['ben', AddPledge, { input: { url, pledgeId: 'x' } }, 'no longer exists'],
     ['ben', ApplyToPosting, { input: { url } }, 'not a posting'],
   ]
   for (const [who, document, variables, sentence] of cases)
@@ -100,7 +100,7 @@ test.each([
   ['secret', null],
   ['private', 'Hikers'],
 ] as const)('of a %s group a stranger learns only how to come in', async (protectionLevel, title) => {
-  village = openVillage({ protectionLevel })
+  village = openTestGroup({ protectionLevel })
   const [{ _id, url }] = addPosts(village.chapter, 'post')
   cards.update(_id, { body: 'Words', aliases: [{ url: village.chapter.url, type: 'chapter', title: 'x' }] })
 
@@ -136,11 +136,11 @@ test('what a member posts follows the settings of the place, not his own', async
   })
 
   await ask('anna', UpdateCard, { cardID: village.chapter._id, postTypes: ['text'] })
-  await expect(post('ben', { type: 'blog' })).rejects.toThrow('not wanted here')
+  await expect(post('ben', { type: 'blog' })).rejects.toThrow("isn't allowed here")
 })
 
 test('what a member changes or moves follows the place as well', async () => {
-  village = openVillage({ protectionLevel: 'private' })
+  village = openTestGroup({ protectionLevel: 'private' })
   const wish = { protectionLevel: 'public', engagementTypes: ['comment'], pinned: true } as const
   const [first, second] = [await post('ben'), await post('ben')]
   await ask('anna', UpdateCard, { cardID: village.chapter._id, postTypes: ['text', 'rainbow_road'] })
@@ -148,15 +148,15 @@ test('what a member changes or moves follows the place as well', async () => {
   const own = { protectionLevel: null, engagementTypes: null }
   expect(await change('ben', { ...wish, body: 'New' })).toMatchObject({ body: 'New', rankOrder: first.rankOrder, library_settings: own })
   expect(first.updateFeatureConstraints!.featuresUserCanEdit).toContainEqual(expect.objectContaining({ field: 'body', canUpdate: true }))
-  await expect(change('ben', { type: 'blog' })).rejects.toThrow('not wanted here')
-  await expect(ask('ben', UpdateUserRoleForUrl, { url: first.url!, userId: 'cleo', role: 'view' })).rejects.toThrow('may not change')
+  await expect(change('ben', { type: 'blog' })).rejects.toThrow("isn't allowed here")
+  await expect(ask('ben', UpdateUserRoleForUrl, { url: first.url!, userId: 'cleo', role: 'view' })).rejects.toThrow("can't change")
 
   const road = await post('ben', { type: 'rainbow_road', title: 'Way' })
   const input = { cardID: road._id, protectionLevel: 'public' as const, title: 'Long way' }
   const laid = (await ask('ben', UpdateRainbowRoad, { input })).updateRainbowRoad!
   expect([laid.title, cards.get(road._id)!.library_settings?.protectionLevel ?? null]).toEqual(['Long way', null])
 
-  makePersonalFeed(users.get('ben')!)
+  createPersonalFeed(users.get('ben')!)
   const feed = personalFeedOf(users.get('ben')!)!.url
   const brought = await post('ben', { ...wish, parentUrl: feed })
   expect(brought.library_settings).toMatchObject({ protectionLevel: 'public' })
@@ -165,12 +165,12 @@ test('what a member changes or moves follows the place as well', async () => {
   expect((await read('ben', brought.url!)).library_settings).toMatchObject(own)
   await move('ben', second.url!, feed)
   await ask('anna', AddComment, { streamId: first.url!, body: 'Between us' })
-  await expect(move('ben', first.url!, feed)).rejects.toThrow('Others have answered')
+  await expect(move('ben', first.url!, feed)).rejects.toThrow('Others have replied')
   expect(await change('anna', wish)).toMatchObject({ library_settings: { protectionLevel: 'public', engagementTypes: ['comment'] } })
 })
 
 test('an approved request opens a card to read, and no role outlives the group', async () => {
-  village = openVillage({ protectionLevel: 'private' })
+  village = openTestGroup({ protectionLevel: 'private' })
   const { url } = village.shelf
   await ask('cleo', RequestAccessToCard, { cardUrl: url, role: 'admin' })
   const [notice] = notifications.list({ user: 'anna' })
@@ -180,7 +180,7 @@ test('an approved request opens a card to read, and no role outlives the group',
   await ask('ben', RequestAccessToCard, { cardUrl: url, role: 'admin' })
   expect(await offered('ben')).toEqual(['unfollow', 'cancelJoinRequest'])
   expect(notifications.list({ user: 'anna' }).map(({ messageDetails }) => messageDetails.body)).toContain(
-    '**ben** would like to look after **Hikers**.',
+    '**ben** would like to be an administrator of **Hikers**.',
   )
   await ask('anna', UpdateUserRoleForUrl, { url, userId: 'cleo', role: 'admin' })
   await ask('anna', AddUserToGroup, { groupId: village.group._id, userId: 'cleo', remove: true })
@@ -188,7 +188,7 @@ test('an approved request opens a card to read, and no role outlives the group',
 })
 
 test('the cards behind a post are as open as the post', async () => {
-  village = openVillage({ protectionLevel: 'private' })
+  village = openTestGroup({ protectionLevel: 'private' })
   const task = await post('ben', { parentUrl: null, type: 'task', title: 'Task', protectionLevel: 'public' })
   const pledge = await post('ben', {
     parentUrl: null,
@@ -215,7 +215,7 @@ test('the cards behind a post are as open as the post', async () => {
 })
 
 test('an open book on a closed shelf opens for everybody, with nothing else', async () => {
-  village = openVillage({ protectionLevel: 'private' })
+  village = openTestGroup({ protectionLevel: 'private' })
   await ask('anna', UpdateCard, { cardID: village.book._id, protectionLevel: 'public' })
   const { booksFromShelf, shelf } = await ask('cleo', BooksFromShelf, { url: village.shelf.url })
   expect([shelf!.title, booksFromShelf]).toMatchObject(['Hikers', [{ title: 'Trails', children: [{ title: 'Valley' }] }]])
@@ -281,10 +281,10 @@ test('members propose another wording where the group wants that, and a card say
   groups.update(village.group._id, { settings: { ...village.group.settings, canMembersSuggestEdits: true } })
   const suggest = (who: string) => ask(who, SubmitContentEditSuggestion, { cardId: url, text: 'Better' })
   await suggest('ben')
-  await expect(suggest('cleo')).rejects.toThrow('No suggestions')
+  await expect(suggest('cleo')).rejects.toThrow('turned off')
   expect([(await read('ben', url)).currentUserCanSuggestEdit, (await read('cleo', url)).currentUserCanSuggestEdit]).toEqual([true, false])
   await ask('anna', UpdateCard, { cardID: _id, canMembersSuggestEdits: false })
-  await expect(suggest('ben')).rejects.toThrow('No suggestions')
+  await expect(suggest('ben')).rejects.toThrow('turned off')
 })
 
 test('who made a tag changes it while he alone uses it', async () => {
@@ -295,13 +295,13 @@ test('who made a tag changes it while he alone uses it', async () => {
   await use('ben')
   await rename('ben')
   await use('anna')
-  await expect(rename('ben')).rejects.toThrow('Others use this tag')
-  await expect(ask('ben', 'mutation ($tagId: String) { deleteTag(tagId: $tagId) }', { tagId })).rejects.toThrow('Others use this tag')
+  await expect(rename('ben')).rejects.toThrow('Others are using this tag')
+  await expect(ask('ben', 'mutation ($tagId: String) { deleteTag(tagId: $tagId) }', { tagId })).rejects.toThrow('Others are using this tag')
   await rename('sue')
 
   const own = (await ask('ben', CreateTag, { input: { label: 'Kites' } })).createTag!._id
   await ask('anna', UpdateCard, { cardID: village.chapter._id, tagAggregation: [own] })
-  await expect(ask('ben', 'mutation ($own: String) { deleteTag(tagId: $own) }', { own })).rejects.toThrow('Others use this tag')
+  await expect(ask('ben', 'mutation ($own: String) { deleteTag(tagId: $own) }', { own })).rejects.toThrow('Others are using this tag')
 })
 
 test('following a card, and hiding it after three reports from confirmed accounts that are older than it', async () => {
@@ -345,7 +345,7 @@ test('however many follow a place, all of them hear of a post', async () => {
   const many = Array.from({ length: 250 }, (_, index) => `reader-${index}`)
   for (const _id of many) {
     users.insert({ _id, type: 'normal', profile: { full_name: _id }, created: 0 })
-    mark('follow', _id, village.shelf._id)
+    setMark('follow', _id, village.shelf._id)
   }
   await post('anna')
   await vi.waitFor(() => expect(notifications.count()).toBe(many.length))
@@ -372,7 +372,7 @@ test.each([
   await ask('anna', UpdateCard, { cardID: village.chapter._id, postTypes: [...postTypes] })
   const input = { parentUrl: village.chapter.url, type: 'mobilization', mobilizationSettings: { efforts: [{ type, url: 'none' }] } }
   const made = ask('ben', CreateCard, { input })
-  await (isTaken ? expect(made).resolves.toBeDefined() : expect(made).rejects.toThrow('not wanted here'))
+  await (isTaken ? expect(made).resolves.toBeDefined() : expect(made).rejects.toThrow("isn't allowed here"))
 })
 
 test('a path keeps what its builder does not send, and takes its nodes as a whole', async () => {
@@ -406,7 +406,7 @@ test("a group's form is changed by all who look after the group, until it is the
   await ask('sue', AttachedCard, { type: 'formspec', url: formCardUrl, body: '' })
   const change = (who: string) => ask(who, UpdateCard, { cardUrl: formCardUrl, formSpecificationSettings: { type: 'STANDARD' } })
   await change('anna')
-  await expect(change('ben')).rejects.toThrow('may not change')
+  await expect(change('ben')).rejects.toThrow("can't change")
   await ask('sue', UpdatePlatform, { input: { platformSettings: { forms: [{ formCardUrl }] } } })
-  await expect(change('anna')).rejects.toThrow('may not change')
+  await expect(change('anna')).rejects.toThrow("can't change")
 })

@@ -1,10 +1,10 @@
-import { lookUp } from '../lookUp'
-import { wantedOnly } from '../presentOnly'
-import { type CardRecord, cards } from '../records'
-import { findsCard, type Viewer } from '../rights'
+import { cardSpan } from '../event/eventLists'
+import { lookUp } from '../input/lookUp'
+import { filterValues } from '../input/withoutNulls'
+import { canFindCard, type Viewer } from '../permissions'
 import { type Page, pageOf, type WalkOptions } from '../store/collection'
+import { type CardRecord, cards } from '../store/records'
 import { CONTAINER_TYPES, findCards, isContainer } from './card'
-import { cardSpan } from './eventLists'
 import { taggedWith } from './tags'
 import { notVotedBy } from './votes'
 
@@ -20,7 +20,7 @@ const ORDERS: Record<string, string> = {
   reverseOrder: 'rankOrder',
 }
 
-export const orderOf = (sortType: string | null | undefined) => lookUp(ORDERS, sortType) ?? '-published'
+export const sortOrder = (sortType: string | null | undefined) => lookUp(ORDERS, sortType) ?? '-published'
 
 /** Conditions in SQL that hold all at once, with their values. */
 export interface Condition {
@@ -28,7 +28,7 @@ export interface Condition {
   values: (string | number)[]
 }
 
-export const all = (...conditions: (Condition | undefined)[]): Condition => {
+export const allOf = (...conditions: (Condition | undefined)[]): Condition => {
   const given = conditions.filter((each) => each !== undefined)
   return { sql: given.map(({ sql }) => `(${sql})`).join(' AND ') || '1', values: given.flatMap(({ values }) => values) }
 }
@@ -38,8 +38,8 @@ export const isIn = (column: string, list: readonly string[]): Condition => ({
   values: [JSON.stringify(list)],
 })
 
-/** Many cards of a closed account are passed over without a look at each; `findsCard` decides. */
-export const BY_OPEN_ACCOUNTS: Condition = { sql: "coalesce(author, '') NOT IN (SELECT _id FROM users WHERE isShut = 1)", values: [] }
+/** Many cards of a closed account are passed over without a look at each; `canFindCard` decides. */
+export const BY_ACTIVE_ACCOUNTS: Condition = { sql: "coalesce(author, '') NOT IN (SELECT _id FROM users WHERE isShut = 1)", values: [] }
 
 /** These cards with every library, shelf, book and chapter below them: what has one of them as its parent lies below the cards. */
 function containersWithin(tops: CardRecord[]): CardRecord[] {
@@ -55,16 +55,16 @@ export const below = (...tops: CardRecord[]) => isIn('parent', idsOf(containersW
 
 const ARE_POSTS: Condition = { sql: '"type" NOT IN (SELECT value FROM json_each(?))', values: [JSON.stringify(CONTAINER_TYPES)] }
 
-export const countPosts = (place: CardRecord) => cards.count({}, all(below(place), ARE_POSTS))
+export const countPosts = (place: CardRecord) => cards.count({}, allOf(below(place), ARE_POSTS))
 
-interface Wish {
+interface FeedFilters {
   sortType?: string | null
   /** The ids of tags; one of them is enough. */
   tags?: readonly (string | null | undefined)[] | null
 }
 
 /** The posts that a chapter gathers from other places, beside its own. */
-function gathered({ library_settings: settings }: CardRecord): Condition | undefined {
+function aggregated({ library_settings: settings }: CardRecord): Condition | undefined {
   const places = findCards(settings?.cardAggregation)
   const tags = settings?.tagAggregation ?? []
   if (places.length === 0 && tags.length === 0) return undefined
@@ -73,23 +73,23 @@ function gathered({ library_settings: settings }: CardRecord): Condition | undef
 }
 
 /** What a card holds, as a feed shows it to the viewer. */
-function feedOf(viewer: Viewer, card: CardRecord, { sortType, tags }: Wish): WalkOptions<CardRecord> {
-  const others = gathered(card)
-  const wanted = wantedOnly(tags)
+function feedOf(viewer: Viewer, card: CardRecord, { sortType, tags }: FeedFilters): WalkOptions<CardRecord> {
+  const others = aggregated(card)
+  const wanted = filterValues(tags)
   // A chapter's further chapters have a place of their own on the page.
   const posts = card.type === 'chapter' || !isContainer(card) ? ARE_POSTS : undefined
-  const condition = all(
+  const condition = allOf(
     others && { sql: `"parent" = ? OR ${others.sql}`, values: [card._id, ...others.values] },
     posts,
     wanted && taggedWith(wanted),
-    posts && BY_OPEN_ACCOUNTS,
+    posts && BY_ACTIVE_ACCOUNTS,
     sortType === 'vote' && viewer ? notVotedBy(viewer._id) : undefined,
   )
   return {
     where: { parent: others ? undefined : card._id, isArchived: sortType === 'archived' },
     ...condition,
-    order: orderOf(sortType),
-    keep: (each) => findsCard(viewer, each),
+    order: sortOrder(sortType),
+    keep: (each) => canFindCard(viewer, each),
   }
 }
 
@@ -107,18 +107,24 @@ function eventsIn(viewer: Viewer, card: CardRecord, past: boolean): CardRecord[]
 }
 
 /** A page of what a card holds. */
-export function feedPage(viewer: Viewer, card: CardRecord, wish: Wish, limit?: number | null, cursor?: string | null): Page<CardRecord> {
-  const { sortType } = wish
+export function feedPage(
+  viewer: Viewer,
+  card: CardRecord,
+  filters: FeedFilters,
+  limit?: number | null,
+  cursor?: string | null,
+): Page<CardRecord> {
+  const { sortType } = filters
   if (sortType === 'upcoming' || sortType === 'past') return pageOf(eventsIn(viewer, card, sortType === 'past'), limit, cursor)
-  return cards.page({ ...feedOf(viewer, card, wish), limit, cursor })
+  return cards.page({ ...feedOf(viewer, card, filters), limit, cursor })
 }
 
-const MOST_CHILDREN = 200
+const MAX_CHILDREN = 200
 
 /** A part of a list that is read as it is needed. */
 export function slice<Item>(list: Iterable<Item>, limit: number | null | undefined, offset?: number | null): Item[] {
   const from = Math.max(offset ?? 0, 0)
-  const size = Math.min(Math.max(limit ?? MOST_CHILDREN, 0), MOST_CHILDREN)
+  const size = Math.min(Math.max(limit ?? MAX_CHILDREN, 0), MAX_CHILDREN)
   const taken: Item[] = []
   let at = 0
   if (size > 0)
@@ -129,7 +135,7 @@ export function slice<Item>(list: Iterable<Item>, limit: number | null | undefin
   return taken
 }
 
-interface ChildrenWish {
+interface ChildrenFilters {
   sortType?: string | null
   types?: readonly (string | null | undefined)[] | null
   limit?: number | null
@@ -141,17 +147,17 @@ interface ChildrenWish {
 export function childrenOf(
   viewer: Viewer,
   card: CardRecord,
-  { sortType, types, limit, offset, includeArchived }: ChildrenWish,
+  { sortType, types, limit, offset, includeArchived }: ChildrenFilters,
 ): CardRecord[] {
   const isByHand = !sortType || sortType === 'ordered' || sortType === 'custom'
   const list = cards.walk({
     where: {
       parent: card._id,
-      type: wantedOnly(types),
+      type: filterValues(types),
       isArchived: sortType === 'archived' ? true : includeArchived ? undefined : false,
     },
-    order: isByHand ? 'rankOrder' : orderOf(sortType),
-    keep: (each) => findsCard(viewer, each),
+    order: isByHand ? 'rankOrder' : sortOrder(sortType),
+    keep: (each) => canFindCard(viewer, each),
   })
   return slice(list, limit, offset)
 }

@@ -11,15 +11,15 @@ import {
 import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
 import { CreateTag } from 'qv-core/graphql/tag/generated/mutations'
 import { beforeEach, expect, test } from 'vitest'
-import { makePersonalFeed } from '../people/personalFeed'
-import { groups, TEMPLATES_URL, users } from '../records'
-import { ask } from '../testing'
-import { addPosts, openVillage, type Village } from './testVillage'
+import { createPersonalFeed } from '../people/personalFeed'
+import { groups, TEMPLATES_URL, users } from '../store/records'
+import { ask } from '../testing/api'
+import { addPosts, openTestGroup, type TestGroup } from '../testing/testGroup'
 import { addCard, copyCard } from './tree'
 
-let village: Village
+let village: TestGroup
 beforeEach(() => {
-  village = openVillage()
+  village = openTestGroup()
 })
 
 const titles = (page: { results?: { title?: string | null }[] | null } | null | undefined) =>
@@ -85,7 +85,7 @@ test('a chapter gathers posts of other places and by tags, and shows those of on
   ])
   await ask('anna', UpdateTagsOnCard, { cardUrl: village.chapter.url, tags: [_id] })
   const rename = ask('ben', `mutation { updateTag(input: { tagId: "${_id}", label: "Anna is a thief" }) { _id } }`)
-  await expect(rename).rejects.toThrow('Others use this tag')
+  await expect(rename).rejects.toThrow('Others are using this tag')
 })
 
 test('the news hold what a person may see, but for what is kept out of them', async () => {
@@ -160,7 +160,7 @@ test('pickers find cards by title, kind and content', async () => {
   expect(await found({ searchQuery: 'val', types: ['chapter'], showEmpty: false })).toEqual(['Valley'])
   expect(await found({ searchQuery: 'val', types: ['text'] })).toEqual(['valley post'])
 
-  for (const name of ['anna', 'ben']) makePersonalFeed(users.get(name)!)
+  for (const name of ['anna', 'ben']) createPersonalFeed(users.get(name)!)
   const library = addCard({ type: 'library', title: 'Patterns', url: TEMPLATES_URL, author: 'sue' })
   addCard({ type: 'chapter', title: 'Pattern', author: 'sue' }, addCard({ type: 'shelf', author: 'sue' }, library))
   const offered = await found({ types: ['chapter'] })

@@ -1,27 +1,27 @@
 import { getCardTypesWith, isNews } from 'qv-core/rules/cardFacts'
-import { nameKey } from 'qv-core/rules/searchable'
-import type { Context, Resolvers } from '../context'
-import { wantedOnly } from '../presentOnly'
-import { type CardRecord, cards, feedUrlOf, groups, TEMPLATES_URL } from '../records'
-import { demand } from '../refusal'
+import { nameKey } from 'qv-core/rules/searchText'
+import type { Context, Resolvers } from '../api/context'
+import { ensure } from '../errors'
+import { eventCardsOf } from '../event/eventLists'
+import { filterValues } from '../input/withoutNulls'
 import {
+  canBeNewsFor,
+  canEditCard,
+  canFindCard,
+  canViewCard,
   cardPath,
-  circleOfHero,
-  editsCard,
-  findsCard,
+  groupAccess,
+  groupIdsOf,
   groupOfCard,
-  groupSight,
-  groupsOf,
   isHero,
   isSuperAdmin,
-  mayBeNewsFor,
-  seesCard,
+  possibleContactsOf,
   type Viewer,
-} from '../rights'
+} from '../permissions'
 import { type PageOptions, pageOf } from '../store/collection'
-import { findCard, findCards, isContainer, newsWish } from './card'
-import { all, BY_OPEN_ACCOUNTS, below, type Condition, isIn, orderOf, slice } from './children'
-import { eventCardsOf } from './eventLists'
+import { type CardRecord, cards, feedUrl, groups, TEMPLATES_URL } from '../store/records'
+import { findCard, findCards, isContainer, newsSetting } from './card'
+import { allOf, BY_ACTIVE_ACCOUNTS, below, type Condition, isIn, slice, sortOrder } from './children'
 
 const NEVER_NEWS = JSON.stringify(getCardTypesWith(({ news }) => news === 'never'))
 
@@ -31,7 +31,7 @@ const IS_PUBLIC = `EXISTS (
   WHERE place._id IN (cards._id, cards.parent) AND (place.isPublic = 1 OR book.isPublic = 1))`
 
 /** Leaves out the shelves of groups that are closed to the viewer, but for their public pages, so that a feed needn't check each post. */
-const onOpenShelves = (viewer: Viewer): Condition | undefined =>
+const onVisibleShelves = (viewer: Viewer): Condition | undefined =>
   isSuperAdmin(viewer)
     ? undefined
     : {
@@ -39,47 +39,47 @@ const onOpenShelves = (viewer: Viewer): Condition | undefined =>
           SELECT shelf FROM groups
           WHERE level IN ('private', 'secret') AND shelf IS NOT NULL AND _id NOT IN (SELECT value FROM json_each(?)))
           OR ${IS_PUBLIC}`,
-        values: [JSON.stringify(groupsOf(viewer))],
+        values: [JSON.stringify(groupIdsOf(viewer))],
       }
 
-/** Leaves out most of what `mayBeNewsFor` keeps from a hero, which is nearly everything. */
-const nearHero = (viewer: Viewer): Condition | undefined =>
+/** Leaves out most of what `canBeNewsFor` keeps from a hero, which is nearly everything. */
+const allowedForHero = (viewer: Viewer): Condition | undefined =>
   viewer && isHero(viewer)
     ? {
         sql: `coalesce(author, '') = '' OR author IN (SELECT value FROM json_each(?)) OR shelf IN (SELECT shelf FROM groups WHERE level IS NOT 'public')`,
-        values: [JSON.stringify(circleOfHero(viewer))],
+        values: [JSON.stringify(possibleContactsOf(viewer))],
       }
     : undefined
 
 export function isNewsCard({ type, library_settings, parent }: CardRecord): boolean {
   const place = cards.get(parent)
-  return isNews(type, library_settings, { displayInNewsfeed: place && newsWish(place) })
+  return isNews(type, library_settings, { displayInNewsfeed: place && newsSetting(place) })
 }
 
 /** What is new, everywhere or where `place` says, as far as the viewer may see it. */
-export function news(viewer: Viewer, place?: Condition, sortType?: string | null) {
+export function newsOptions(viewer: Viewer, place?: Condition, sortType?: string | null) {
   return {
     where: { isArchived: false },
-    ...all(
+    ...allOf(
       place,
       { sql: 'type NOT IN (SELECT value FROM json_each(?))', values: [NEVER_NEWS] },
-      BY_OPEN_ACCOUNTS,
-      onOpenShelves(viewer),
-      nearHero(viewer),
+      BY_ACTIVE_ACCOUNTS,
+      onVisibleShelves(viewer),
+      allowedForHero(viewer),
     ),
-    order: orderOf(sortType),
-    keep: (card: CardRecord) => !card.thread && isNewsCard(card) && mayBeNewsFor(viewer, card) && findsCard(viewer, card),
+    order: sortOrder(sortType),
+    keep: (card: CardRecord) => !card.thread && isNewsCard(card) && canBeNewsFor(viewer, card) && canFindCard(viewer, card),
   }
 }
 
 /** Where the news of groups lie: on their shelves, and in what they subscribe to, which only who looks inside learns. */
-function placesOf(viewer: Viewer, groupIds: readonly string[]): Condition {
+function newsSourcesOf(viewer: Viewer, groupIds: readonly string[]): Condition {
   const list = groups.getAll(groupIds)
   const shelves = isIn(
     'shelf',
     list.flatMap(({ shelf }) => shelf ?? []),
   )
-  const open = list.filter((group) => groupSight(viewer, group) === 'whole')
+  const open = list.filter((group) => groupAccess(viewer, group) === 'full')
   const subscriptions = findCards(open.flatMap(({ settings }) => settings.subscriptions ?? []))
   if (subscriptions.length === 0) return shelves
   const others = below(...subscriptions)
@@ -94,10 +94,10 @@ const without = (ids: readonly string[]): Condition => ({
   values: [JSON.stringify(ids)],
 })
 
-const POOL = 200
+const POOL_SIZE = 200
 const COUNTS = { high: 3, medium: 3, low: 2, random: 2 }
 
-const stirOf = ({ commentCount, ratings_rank }: CardRecord) => (commentCount ?? 0) + (ratings_rank ?? 0)
+const engagementOf = ({ commentCount, ratings_rank }: CardRecord) => (commentCount ?? 0) + (ratings_rank ?? 0)
 
 const shuffled = <Item>(list: Item[]) =>
   list
@@ -107,7 +107,7 @@ const shuffled = <Item>(list: Item[]) =>
 
 /** A few cards that stir people much, some, and little, and any others; where one kind is short, others fill its places. */
 function mixed(pool: CardRecord[], counts: { high: number; medium: number; low: number; random: number }): CardRecord[] {
-  const ranked = pool.toSorted((one, other) => stirOf(other) - stirOf(one))
+  const ranked = pool.toSorted((one, other) => engagementOf(other) - engagementOf(one))
   const third = Math.ceil(ranked.length / 3)
   const picked = new Set([
     ...shuffled(ranked.slice(0, third)).slice(0, counts.high),
@@ -124,7 +124,7 @@ const titled = (text: string | null | undefined): Condition | undefined => {
   return words ? { sql: 'instr(title, ?) > 0', values: [words] } : undefined
 }
 
-const withKind = (kind: string, user: string): Condition => ({
+const markedAs = (kind: string, user: string): Condition => ({
   sql: '_id IN (SELECT target FROM marks WHERE user = ? AND kind = ?)',
   values: [user, kind],
 })
@@ -140,47 +140,47 @@ interface ListArguments {
 function ownList(which: (user: string) => Condition) {
   return (_: unknown, { searchQuery, limit, cursor, sortType }: ListArguments, { viewer }: Context) => {
     if (!viewer) return pageOf([])
-    const options: PageOptions<CardRecord> = { ...all(which(viewer._id), titled(searchQuery)), order: orderOf(sortType), limit, cursor }
-    return cards.page({ ...options, keep: (card) => seesCard(viewer, card) })
+    const options: PageOptions<CardRecord> = { ...allOf(which(viewer._id), titled(searchQuery)), order: sortOrder(sortType), limit, cursor }
+    return cards.page({ ...options, keep: (card) => canViewCard(viewer, card) })
   }
 }
 
-const MOST_FOUND = 30
+const MAX_RESULTS = 30
 
 /** Whether somebody who looks for a place means this one: feeds are for their owners, and patterns for who looks after them. */
 function isOffered(viewer: Viewer, card: CardRecord): boolean {
   if (!isContainer(card)) return true
   const path = cardPath(card)
-  if (path.some(({ url }) => url.startsWith('system-'))) return viewer !== undefined && card.url === feedUrlOf(viewer._id)
+  if (path.some(({ url }) => url.startsWith('system-'))) return viewer !== undefined && card.url === feedUrl(viewer._id)
   const isPattern = groupOfCard(card)?.isTemplate || path.some(({ url }) => url === TEMPLATES_URL)
-  return !isPattern || editsCard(viewer, card)
+  return !isPattern || canEditCard(viewer, card)
 }
 
 export const feedResolvers: Resolvers = {
   Query: {
-    newsFeed: (_, { limit, offset }, { viewer }) => slice(cards.walk(news(viewer)), limit ?? 10, offset),
+    newsFeed: (_, { limit, offset }, { viewer }) => slice(cards.walk(newsOptions(viewer)), limit ?? 10, offset),
     paginatedNewsFeed(_, { groupId, filterIds, limit, cursor, sortType }, { viewer }) {
-      const ids = wantedOnly(filterIds)
+      const ids = filterValues(filterIds)
       return cards.page({
-        ...news(viewer, all(groupId ? placesOf(viewer, [groupId]) : undefined, ids && filteredBy(ids)), sortType),
+        ...newsOptions(viewer, allOf(groupId ? newsSourcesOf(viewer, [groupId]) : undefined, ids && filteredBy(ids)), sortType),
         limit,
         cursor,
       })
     },
-    getRandomEngagementCardSampling(_, wish, { viewer }) {
-      demand(!wish.userId || wish.userId === viewer?._id, 'This feed belongs to somebody else.')
-      const [groupIds, known] = [wantedOnly(wish.groupIds), wantedOnly(wish.cardBlacklist)]
-      const place = all(groupIds && placesOf(viewer, groupIds), known && without(known))
-      return mixed(slice(cards.walk(news(viewer, place)), POOL, 0), {
-        high: wish.highCount ?? COUNTS.high,
-        medium: wish.mediumCount ?? COUNTS.medium,
-        low: wish.lowCount ?? COUNTS.low,
-        random: wish.randomCount ?? COUNTS.random,
+    getRandomEngagementCardSampling(_, options, { viewer }) {
+      ensure(!options.userId || options.userId === viewer?._id, 'This feed belongs to somebody else.')
+      const [groupIds, known] = [filterValues(options.groupIds), filterValues(options.cardBlacklist)]
+      const place = allOf(groupIds && newsSourcesOf(viewer, groupIds), known && without(known))
+      return mixed(slice(cards.walk(newsOptions(viewer, place)), POOL_SIZE, 0), {
+        high: options.highCount ?? COUNTS.high,
+        medium: options.mediumCount ?? COUNTS.medium,
+        low: options.lowCount ?? COUNTS.low,
+        random: options.randomCount ?? COUNTS.random,
       })
     },
 
-    myBookmarks: ownList((user) => withKind('bookmark', user)),
-    myPledges: ownList((user) => withKind('pledge', user)),
+    myBookmarks: ownList((user) => markedAs('bookmark', user)),
+    myPledges: ownList((user) => markedAs('pledge', user)),
     myEvents: ownList(eventCardsOf),
 
     listCards(_, { searchQuery, libraryUrl, groupId, types, subTypes, childrenTypes, showEmpty, limit }, { viewer }) {
@@ -189,8 +189,8 @@ export const feedResolvers: Resolvers = {
         ? { sql: 'AND child.type IN (SELECT value FROM json_each(?))', values: [JSON.stringify(childrenTypes)] }
         : undefined
       const list = cards.walk({
-        where: { type: wantedOnly(types), subtype: wantedOnly(subTypes), isArchived: false },
-        ...all(
+        where: { type: filterValues(types), subtype: filterValues(subTypes), isArchived: false },
+        ...allOf(
           titled(searchQuery),
           library && below(library),
           groupId ? isIn('shelf', [groups.get(groupId)?.shelf ?? '']) : undefined,
@@ -203,16 +203,16 @@ export const feedResolvers: Resolvers = {
         ),
         // Whoever hasn't typed yet looks for what he has just made.
         order: searchQuery ? 'title' : '-published',
-        keep: (card) => !card.thread && isOffered(viewer, card) && findsCard(viewer, card),
+        keep: (card) => !card.thread && isOffered(viewer, card) && canFindCard(viewer, card),
       })
-      return slice(list, limit ?? MOST_FOUND, 0)
+      return slice(list, limit ?? MAX_RESULTS, 0)
     },
 
     getTemplatesAvailableToUser: (_, { type, limit, cursor, sortType }, { viewer }) =>
       cards.page({
         where: { isTemplate: true, type: type ?? 'book', isArchived: false },
-        order: orderOf(sortType ?? 'az'),
-        keep: (card) => seesCard(viewer, card),
+        order: sortOrder(sortType ?? 'az'),
+        keep: (card) => canViewCard(viewer, card),
         limit,
         cursor,
       }),
@@ -221,10 +221,10 @@ export const feedResolvers: Resolvers = {
       const place = findCard(parentUrl)
       return place
         ? cards.page({
-            where: { type: wantedOnly(types), isTemplate: templatesOnly || undefined, isArchived: false },
+            where: { type: filterValues(types), isTemplate: templatesOnly || undefined, isArchived: false },
             ...below(place),
             order: 'rankOrder',
-            keep: (card) => findsCard(viewer, card),
+            keep: (card) => canFindCard(viewer, card),
             limit,
           })
         : pageOf([])

@@ -1,31 +1,31 @@
-import type { Context, Resolvers } from '../context'
-import { comments, readComments } from '../conversation/comment'
-import { previewOf } from '../plainText'
-import { type CardRecord, cards } from '../records'
+import type { Context, Resolvers } from '../api/context'
+import { comments, countVisibleComments } from '../conversation/commentRecords'
+import { previewOf } from '../input/plainText'
 import {
-  arrangesCard,
+  audienceOf,
+  canEditCard,
+  canFindCard,
+  canManageCard,
+  canPostIn,
+  canSuggestEdits,
+  canViewComment,
   cardPath,
-  editsCard,
-  findsCard,
-  foundGroup,
   groupOfCard,
-  hidesAuthor,
-  postsInto,
-  readersOf,
+  hasHiddenAuthor,
   rolesHeldAt,
-  seesComment,
-  showsNames,
-  suggestsEdits,
+  showsAuthors,
   type Viewer,
-} from '../rights'
-import { daysAgo } from '../store/moment'
+  visibleGroup,
+} from '../permissions'
+import { type CardRecord, cards } from '../store/records'
+import { daysAgo } from '../store/timestamp'
 import { resolveAlias } from './alias'
-import { authorFor } from './author'
-import { cardFor, cardHref, findCard, findCards, isContainer, isFlagged, newsWish, visible } from './card'
+import { visibleAuthor } from './author'
+import { cardHref, findCard, findCards, isContainer, isFlagged, newsSetting, redactCard, visibleCards } from './card'
 import { below, childrenOf, countPosts } from './children'
-import { marked } from './marks'
+import { editableFeatures } from './editableFields'
+import { hasMark } from './marks'
 import { votes } from './votes'
-import { openFeatures } from './writersChoice'
 
 function votesBelow(card: CardRecord, sinceDays: number | null | undefined): number {
   const { sql, values } = below(card)
@@ -34,15 +34,15 @@ function votesBelow(card: CardRecord, sinceDays: number | null | undefined): num
 }
 
 /** Who reads one of these can offer to look after it. */
-const HELD_IN_COMMON = ['library', 'shelf', 'book']
+const JOINABLE_TYPES = ['library', 'shelf', 'book']
 
 /** What the viewer may do to come nearer to a card. */
 function actionsFor(viewer: Viewer, card: CardRecord): string[] {
   if (!viewer) return []
-  const ask = (action: string) => (marked('request', viewer, card._id) ? 'cancelJoinRequest' : action)
+  const ask = (action: string) => (hasMark('request', viewer, card._id) ? 'cancelJoinRequest' : action)
   if (card.withheld) return [ask('memberJoin')]
-  const wantsHelp = HELD_IN_COMMON.includes(card.type) && !editsCard(viewer, card)
-  return [marked('follow', viewer, card._id) ? 'unfollow' : 'follow', ...(wantsHelp ? [ask('adminJoin')] : [])]
+  const wantsHelp = JOINABLE_TYPES.includes(card.type) && !canEditCard(viewer, card)
+  return [hasMark('follow', viewer, card._id) ? 'unfollow' : 'follow', ...(wantsHelp ? [ask('adminJoin')] : [])]
 }
 
 function rolesAt(card: CardRecord) {
@@ -52,11 +52,11 @@ function rolesAt(card: CardRecord) {
 
 const bestBelow = (viewer: Viewer, card: CardRecord) =>
   cards
-    .walk({ ...below(card), where: { isArchived: false }, order: '-rank', keep: (each) => !isContainer(each) && findsCard(viewer, each) })
+    .walk({ ...below(card), where: { isArchived: false }, order: '-rank', keep: (each) => !isContainer(each) && canFindCard(viewer, each) })
     .next().value
 
 const libraryOf = (viewer: Viewer, card: CardRecord) =>
-  cardFor(
+  redactCard(
     viewer,
     cardPath(card).find(({ type }) => type === 'library'),
   )
@@ -71,7 +71,7 @@ function pinFor(viewer: Viewer, library: CardRecord) {
 type CardFields = NonNullable<Resolvers['ContentCard']>
 
 /** The same answers, but nothing of a card to who may not see it. */
-export function wholeOnly({ ContentCard: fields, ...others }: Resolvers): Resolvers {
+export function viewableOnly({ ContentCard: fields, ...others }: Resolvers): Resolvers {
   if (!fields) return others
   const guarded = Object.entries(fields).map(([name, resolver]) => {
     const answer = resolver as NonNullable<CardFields['title']>
@@ -81,11 +81,11 @@ export function wholeOnly({ ContentCard: fields, ...others }: Resolvers): Resolv
 }
 
 /** What a viewer learns as well who may not see the card, beside its address. */
-export const outerFields: Resolvers['ContentCard'] = {
+export const publicFields: Resolvers['ContentCard'] = {
   reference: (card) => card,
-  group: (card, _, { viewer }) => foundGroup(viewer, card.group),
+  group: (card, _, { viewer }) => visibleGroup(viewer, card.group),
   currentViewPermissions(card) {
-    const { level, place, roles } = readersOf(card)
+    const { level, place, roles } = audienceOf(card)
     if (card.withheld) return { level, canUserView: false }
     return { level, canUserView: true, circle: groupOfCard(card)?.profile.full_name ?? place?.title, roles }
   },
@@ -93,15 +93,17 @@ export const outerFields: Resolvers['ContentCard'] = {
   // Never absent: a missing record would hide the author's line.
   library_settings: (card) => ({
     ...card.library_settings,
-    displaySocialHeaders: isContainer(card) ? showsNames(card) : !hidesAuthor(card),
+    displaySocialHeaders: isContainer(card) ? showsAuthors(card) : !hasHiddenAuthor(card),
     card,
   }),
   updateFeatureConstraints: (card, _, { viewer }) =>
-    viewer && !card.withheld && editsCard(viewer, card) ? openFeatures(viewer, card) : { canEditAllFields: false, featuresUserCanEdit: [] },
+    viewer && !card.withheld && canEditCard(viewer, card)
+      ? editableFeatures(viewer, card)
+      : { canEditAllFields: false, featuresUserCanEdit: [] },
 }
 
 export const cardFields: Resolvers['ContentCard'] = {
-  author: (card, _, { viewer }) => authorFor(viewer, card),
+  author: (card, _, { viewer }) => visibleAuthor(viewer, card),
   protectionLevel: (card) => card.library_settings?.protectionLevel ?? 'unset',
   bodyPreview: (card) => previewOf(card.body),
   aliases: (card, _, { viewer }) =>
@@ -116,23 +118,27 @@ export const cardFields: Resolvers['ContentCard'] = {
 
   children: (card, { sort, restrictType, limit, offset, includeArchived }, { viewer }) =>
     childrenOf(viewer, card, { sortType: sort, types: restrictType, limit, offset, includeArchived }),
-  dashfeed: (card, _, { viewer }) => cardFor(viewer, findCard(pinFor(viewer, card)?.url)),
+  dashfeed: (card, _, { viewer }) => redactCard(viewer, findCard(pinFor(viewer, card)?.url)),
   topContentItem: (card, _, { viewer }) => bestBelow(viewer, card),
   totalChildrenVotes: (card, { sinceDays }) => votesBelow(card, sinceDays),
-  postCount: (card, _, { viewer }) => (editsCard(viewer, card) ? countPosts(card) : null),
+  postCount: (card, _, { viewer }) => (canEditCard(viewer, card) ? countPosts(card) : null),
   comments: (card, _, { viewer }) =>
-    comments.page({ where: { stream: card._id, parentId: null }, order: '-publish', limit: 50, keep: (each) => seesComment(viewer, each) })
-      .results,
-  commentCount: (card, _, { viewer }) => (card.commentCount ? readComments(viewer, { stream: card._id }) : 0),
+    comments.page({
+      where: { stream: card._id, parentId: null },
+      order: '-publish',
+      limit: 50,
+      keep: (each) => canViewComment(viewer, each),
+    }).results,
+  commentCount: (card, _, { viewer }) => (card.commentCount ? countVisibleComments(viewer, { stream: card._id }) : 0),
 
   rolesAvailable: rolesAt,
-  loggedInUserCanEdit: (card, _, { viewer }) => editsCard(viewer, card),
-  currentUserCanSuggestEdit: (card, _, { viewer }) => suggestsEdits(viewer, card),
-  currentUserHasRead: (card, _, { viewer }) => marked('read', viewer, card._id),
-  isBookmarked: (card, _, { viewer }) => marked('bookmark', viewer, card._id),
+  loggedInUserCanEdit: (card, _, { viewer }) => canEditCard(viewer, card),
+  currentUserCanSuggestEdit: (card, _, { viewer }) => canSuggestEdits(viewer, card),
+  currentUserHasRead: (card, _, { viewer }) => hasMark('read', viewer, card._id),
+  isBookmarked: (card, _, { viewer }) => hasMark('bookmark', viewer, card._id),
   isArchived: (card) => card.isArchived ?? false,
-  loggedInUserFollows: (card, _, { viewer }) => marked('follow', viewer, card._id),
-  defaultHidden: (card, _, { viewer }) => marked('flag', viewer, card._id) || (isFlagged(card) && !arrangesCard(viewer, card)),
+  loggedInUserFollows: (card, _, { viewer }) => hasMark('follow', viewer, card._id),
+  defaultHidden: (card, _, { viewer }) => hasMark('flag', viewer, card._id) || (isFlagged(card) && !canManageCard(viewer, card)),
 }
 
 const source =
@@ -140,7 +146,7 @@ const source =
   (card: CardRecord, _: unknown, { viewer }: Context) =>
     card.withheld
       ? null
-      : cardFor(
+      : redactCard(
           viewer,
           cardPath(card).find((each) => each.type === type),
         )
@@ -158,11 +164,12 @@ export const referenceFields: Resolvers['CardReference'] = {
   bookSource: source('book'),
   shelfSource: source('shelf'),
   librarySource: source('library'),
-  groupSource: (card: CardRecord, _, { viewer }) => foundGroup(viewer, groupOfCard(card)?._id),
+  groupSource: (card: CardRecord, _, { viewer }) => visibleGroup(viewer, groupOfCard(card)?._id),
 }
 
 export const settingsFields: Resolvers['LibrarySettings'] = {
-  displayInNewsfeed: ({ card }: { card: CardRecord }) => (isContainer(card) ? newsWish(card) : card.library_settings?.displayInNewsfeed),
-  userCanPost: ({ card }: { card: CardRecord }, _, { viewer }) => !card.withheld && postsInto(viewer, card),
-  cardAggregation: ({ card }: { card: CardRecord }, _, { viewer }) => visible(viewer, findCards(card.library_settings?.cardAggregation)),
+  displayInNewsfeed: ({ card }: { card: CardRecord }) => (isContainer(card) ? newsSetting(card) : card.library_settings?.displayInNewsfeed),
+  userCanPost: ({ card }: { card: CardRecord }, _, { viewer }) => !card.withheld && canPostIn(viewer, card),
+  cardAggregation: ({ card }: { card: CardRecord }, _, { viewer }) =>
+    visibleCards(viewer, findCards(card.library_settings?.cardAggregation)),
 }

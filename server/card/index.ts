@@ -2,22 +2,22 @@
 // named in a post hears of that (`attach.ts`).
 // Who builds on a template gets places, settings and marked texts, never posts (`template.ts`).
 
-import { brakes } from '../brake'
-import type { Resolvers } from '../context'
-import { type Events, listen } from '../events'
-import { linkPreview } from '../outside/linkPreview'
-import { cards, TEMPLATES_URL } from '../records'
-import { demand } from '../refusal'
-import { seesCard, type Viewer } from '../rights'
-import { demandWriter } from '../store/writer'
-import { Turns } from '../turns'
+import type { Resolvers } from '../api/context'
+import { type Events, listen } from '../api/events'
+import { ensure } from '../errors'
+import { eventResolvers } from '../event/eventLists'
+import { linkPreview } from '../external/linkPreview'
+import { rateLimits } from '../limits/rateLimits'
+import { canViewCard, type Viewer } from '../permissions'
+import { FairQueue } from '../scheduling/FairQueue'
+import { cards, TEMPLATES_URL } from '../store/records'
+import { ensureWriter } from '../store/writer'
 import { actionResolvers } from './actions'
-import { cardFor, findCard, visible } from './card'
+import { findCard, redactCard, visibleCards } from './card'
 import { feedPage, slice } from './children'
 import { editResolvers } from './edit'
-import { eventResolvers } from './eventLists'
 import { feedResolvers } from './feeds'
-import { cardFields, outerFields, referenceFields, settingsFields, wholeOnly } from './fields'
+import { cardFields, publicFields, referenceFields, settingsFields, viewableOnly } from './fields'
 import { pledgeResolvers } from './pledges'
 import { postingResolvers } from './postings'
 import { roadResolvers } from './roads'
@@ -29,36 +29,36 @@ const libraryOf = (viewer: Viewer) =>
   findCard(viewer?.library) ?? cards.list({ type: 'library' }, { order: 'published' }).find(({ url }) => url !== TEMPLATES_URL)
 
 /** Pages of others that are read at once; each person has one after the other read. */
-const previews = new Turns(20)
+const previews = new FairQueue(20)
 
 const readResolvers: Resolvers = {
   Query: {
-    card: (_, { _id }, { viewer }) => cardFor(viewer, cards.get(_id)),
-    cardByUrl: (_, { url }, { viewer }) => cardFor(viewer, findCard(url)),
-    cardByShortCode: (_, { shortCode }, { viewer }) => cardFor(viewer, cards.first({ shortCode: shortCode.toUpperCase() })),
-    getUsersRootLibrary: (_, __, { viewer }) => cardFor(viewer, libraryOf(viewer)),
+    card: (_, { _id }, { viewer }) => redactCard(viewer, cards.get(_id)),
+    cardByUrl: (_, { url }, { viewer }) => redactCard(viewer, findCard(url)),
+    cardByShortCode: (_, { shortCode }, { viewer }) => redactCard(viewer, cards.first({ shortCode: shortCode.toUpperCase() })),
+    getUsersRootLibrary: (_, __, { viewer }) => redactCard(viewer, libraryOf(viewer)),
     booksFromShelf(_, { url, select }, { viewer }) {
       const shelf = findCard(url)
       // A closed shelf may have an open book.
       if (!shelf) return []
-      const books = visible(viewer, cards.list({ parent: shelf._id, type: 'book', isArchived: false }, { order: 'rankOrder' }))
+      const books = visibleCards(viewer, cards.list({ parent: shelf._id, type: 'book', isArchived: false }, { order: 'rankOrder' }))
       return select ? books.filter((book) => select.includes(book.url)) : books
     },
     childrenFromCard(_, { url, limit, offset, sortType, tags }, { viewer }) {
       const card = findCard(url)
-      if (!card || !seesCard(viewer, card)) return []
+      if (!card || !canViewCard(viewer, card)) return []
       return slice(feedPage(viewer, card, { sortType, tags }, (limit ?? 10) + (offset ?? 0)).results, limit, offset)
     },
     paginatedChildrenFromCard(_, { url, limit, cursor, sortType, tags }, { viewer }) {
       const card = findCard(url)
-      return card && seesCard(viewer, card) ? feedPage(viewer, card, { sortType, tags }, limit, cursor) : { hasMore: false, results: [] }
+      return card && canViewCard(viewer, card) ? feedPage(viewer, card, { sortType, tags }, limit, cursor) : { hasMore: false, results: [] }
     },
-    linkMetaData(_, { url }, { viewer, who }) {
-      demand(viewer, 'Please log in first.')
+    linkMetaData(_, { url }, { viewer, quotaKey }) {
+      ensure(viewer, 'Please log in first.')
       // Until the page is there, a reader would answer nobody else.
-      demandWriter()
-      brakes.previews.takeFor(viewer)
-      return previews.run(() => linkPreview(url), who)
+      ensureWriter()
+      rateLimits.previews.consumeFor(viewer)
+      return previews.run(() => linkPreview(url), quotaKey)
     },
   },
 
@@ -67,7 +67,7 @@ const readResolvers: Resolvers = {
       subscribe: (_, { url }, context) =>
         listen('bookAdded', ({ bookId }) => {
           const book = cards.get(bookId)
-          return book !== undefined && book.parent === findCard(url)?._id && seesCard(context.viewer, book)
+          return book !== undefined && book.parent === findCard(url)?._id && canViewCard(context.viewer, book)
         }),
       resolve: ({ bookId }: Events['bookAdded']) => cards.get(bookId),
     },
@@ -81,5 +81,5 @@ const readResolvers: Resolvers = {
 export const cardResolvers: Resolvers[] = [
   ...[readResolvers, editResolvers, actionResolvers, feedResolvers, eventResolvers, tagResolvers, voteResolvers, pledgeResolvers],
   ...[postingResolvers, roadResolvers],
-].map(wholeOnly)
-cardResolvers.push({ ContentCard: outerFields })
+].map(viewableOnly)
+cardResolvers.push({ ContentCard: publicFields })

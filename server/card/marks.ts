@@ -1,4 +1,4 @@
-import type { Viewer } from '../rights'
+import type { Viewer } from '../permissions'
 import { Collection, type Stored } from '../store/collection'
 
 /** What a person did to a record and can take back. */
@@ -18,10 +18,10 @@ export const marks = new Collection<Mark>('marks', { kind: 'kind', user: 'user',
 
 const idOf = (kind: MarkKind, user: string, target: string) => `${kind}:${user}:${target}`
 
-export const marked = (kind: MarkKind, viewer: Viewer, target: string) => Boolean(viewer && marks.get(idOf(kind, viewer._id, target)))
+export const hasMark = (kind: MarkKind, viewer: Viewer, target: string) => Boolean(viewer && marks.get(idOf(kind, viewer._id, target)))
 
 /** Sets or takes back a mark; true when that changed anything. */
-export function mark(kind: MarkKind, user: string, target: string, set = true): boolean {
+export function setMark(kind: MarkKind, user: string, target: string, set = true): boolean {
   const _id = idOf(kind, user, target)
   if (Boolean(marks.get(_id)) === set) return false
   if (set) marks.insert({ _id, kind, user, target, at: Date.now() })

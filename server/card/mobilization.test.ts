@@ -12,19 +12,19 @@ import type { ApplicationStatus, PledgeKey } from 'qv-core/graphql/generated/sch
 import { GetNotificationsForLoggedInUser } from 'qv-core/graphql/notification/generated/queries'
 import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
 import { beforeEach, expect, test } from 'vitest'
-import { lettersTo } from '../outbox'
-import { cards, memberships, pair, users } from '../records'
+import { messagesTo } from '../mail/sendMail'
 import { settings } from '../settings'
-import { moment } from '../store/moment'
-import { ask } from '../testing'
-import { mayReport } from './pledges'
-import { mayChange } from './postings'
-import { openVillage, type Village } from './testVillage'
+import { cards, memberships, pairId, users } from '../store/records'
+import { timestamp } from '../store/timestamp'
+import { ask } from '../testing/api'
+import { openTestGroup, type TestGroup } from '../testing/testGroup'
+import { canReportAgain } from './pledges'
+import { canChangeStatus } from './postings'
 import { addCard } from './tree'
 
-let village: Village
+let village: TestGroup
 beforeEach(() => {
-  village = openVillage()
+  village = openTestGroup()
 })
 
 const NOW = Date.parse('2026-05-10T12:00:00.000Z')
@@ -38,7 +38,7 @@ test.each<[string, Partial<PledgeKey>, number[], boolean]>([
   ['only once, after years', { refactoryPeriod: 999_999, limitPerRefractoryPeriod: 1 }, [50_000], false],
 ])('reports a pledge %s', (_name, key, hoursAgo, expected) => {
   const dates = hoursAgo.map((hours) => new Date(NOW - hours * 3_600_000).toISOString())
-  expect(mayReport({ _id: 'key', ...key }, dates, NOW)).toBe(expected)
+  expect(canReportAgain({ _id: 'key', ...key }, dates, NOW)).toBe(expected)
 })
 
 test('reported pledges count for everybody, and are taken back by who made them', async () => {
@@ -73,7 +73,7 @@ test('reported pledges count for everybody, and are taken back by who made them'
   const [walked, brought] = (await report('ben', 'bring', { verifier })).pledges!
   expect([walked!.successfulPledgesDay, brought!.successfulPledgesDay]).toEqual([0, 1])
   const dora = users.first({ email: 'dora@x.org' })!
-  expect(memberships.get(pair(village.group._id, dora._id))?.standing).toBe('member')
+  expect(memberships.get(pairId(village.group._id, dora._id))?.standing).toBe('member')
 
   // Whose an address is stays unknown to who only names it.
   users.update('cleo', { email: 'cleo@x.org' })
@@ -82,7 +82,7 @@ test('reported pledges count for everybody, and are taken back by who made them'
   expect(other).toMatchObject({ verifier: { name: 'Cleo' }, claimedAccount: null })
   expect(entry).toMatchObject({ label: 'Bring a friend', claimedAccount: { _id: dora._id }, date: expect.stringMatching(/^\d{13}$/) })
   const change = { taskId: entry._id, name: 'Dora D.', country: 'US', note: '' }
-  await expect(ask('cleo', UpdateTaskActivity, change)).rejects.toThrow('not yours')
+  await expect(ask('cleo', UpdateTaskActivity, change)).rejects.toThrow("isn't yours")
   expect((await ask('ben', UpdateTaskActivity, change)).updateTaskActivity!.verifier).toMatchObject({
     name: 'Dora D.',
     email: 'Dora@x.org',
@@ -92,21 +92,21 @@ test('reported pledges count for everybody, and are taken back by who made them'
 
   // Who has only a number hears of it too.
   await report('ben', 'bring', { verifier: { name: 'Emil', phone: '+44 7700 900123' } })
-  expect(lettersTo('+447700900123')).toMatchObject([{ kind: 'sms', text: expect.stringContaining('take part in "Walk"') }])
+  expect(messagesTo('+447700900123')).toMatchObject([{ kind: 'sms', text: expect.stringContaining('taking part in "Walk"') }])
   await expect(report('ben', 'bring', { verifier: { name: 'Emil', phone: 'none' } })).rejects.toThrow('not a phone number')
 
   // On a real host only the report tells the group, and the way leads to the site of who reports.
   settings.hosts.push('bridge.example')
   users.update('ben', { site: 'bridge.example' })
   await report('ben', 'bring', { group: village.group._id, verifier: { name: 'Finn', email: 'finn@x.org' } })
-  expect(lettersTo('finn@x.org')[0]!.text).toContain('https://bridge.example/claim-account/')
+  expect(messagesTo('finn@x.org')[0]!.text).toContain('https://bridge.example/claim-account/')
 })
 
 test('an application changes only as its applicant and the editors may change it', () => {
   const statuses: ApplicationStatus[] = ['OPEN', 'ACCEPTED', 'REJECTED', 'CANCELLED', 'CLOSED']
   const allowed = (isEditor: boolean) =>
     statuses.flatMap((from) =>
-      statuses.filter((to) => mayChange(from, to, { isEditor, isApplicant: !isEditor })).map((to) => `${from} ${to}`),
+      statuses.filter((to) => canChangeStatus(from, to, { isEditor, isApplicant: !isEditor })).map((to) => `${from} ${to}`),
     )
   expect(allowed(true)).toEqual(['OPEN ACCEPTED', 'OPEN REJECTED', 'ACCEPTED OPEN', 'REJECTED OPEN'])
   expect(allowed(false)).toEqual(['OPEN CANCELLED', 'ACCEPTED CANCELLED', 'CANCELLED OPEN'])
@@ -126,13 +126,13 @@ test('a posting closes with its last place, and shows applications to its editor
   await expect(apply('ben')).rejects.toThrow('already')
   await expect(decide('ben', ben._id, 'ACCEPTED')).rejects.toThrow("can't be changed")
   expect(await decide('anna', ben._id, 'ACCEPTED')).toMatchObject({ acceptedCount: 1, status: 'CLOSED' })
-  await expect(decide('anna', cleo._id, 'ACCEPTED')).rejects.toThrow('All places are taken')
+  await expect(decide('anna', cleo._id, 'ACCEPTED')).rejects.toThrow('All positions are filled')
   await expect(apply('sue')).rejects.toThrow('your own')
 
   const offer = (totalPositionsCount: number) => ask('anna', UpdateCard, { cardID: posting._id, postingSettings: { totalPositionsCount } })
   await offer(2)
   await decide('anna', cleo._id, 'ACCEPTED')
-  await expect(offer(1)).rejects.toThrow('accepted already')
+  await expect(offer(1)).rejects.toThrow('already accepted')
   expect(await decide('anna', cleo._id, 'OPEN')).toMatchObject({ acceptedCount: 1, totalPositionsCount: 2 })
   await offer(1)
 
@@ -156,7 +156,7 @@ test('a posting closes with its last place, and shows applications to its editor
 })
 
 test('what stands behind a post leads to the post', async () => {
-  const made = { author: 'anna', date: { publish: moment() } }
+  const made = { author: 'anna', date: { publish: timestamp() } }
   const call = addCard({ ...made, type: 'mobilization', title: 'Come' }, village.chapter)
   const posting = addCard({ ...made, type: 'posting', title: 'Guide', postingSettings: { type: 'JOB', status: 'OPEN' } }, call)
   const pledge = addCard({ ...made, type: 'pledge', title: 'Walk' }, call)

@@ -1,25 +1,25 @@
 import type { AddPledgeInput, PledgeKey, TaskVerifierInput } from 'qv-core/graphql/generated/schemaTypes'
-import { emailAddress } from '../account/accounts'
-import { tellRecruit, welcomeRecruit } from '../account/letters'
-import { phoneNumber } from '../account/phoneCodes'
+import { normalizeEmail } from '../account/accounts'
+import { notifyRecruit, sendRecruitClaimEmail } from '../account/emails'
+import { normalizePhone } from '../account/phoneCodes'
 import { prepareAccount } from '../account/signUp'
-import type { Resolvers } from '../context'
-import { signUpFor } from '../group/joining'
-import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
-import { demand } from '../refusal'
-import { belongsToGroup, listedAt, postOf, readsContact, type Viewer } from '../rights'
-import { safeAddress } from '../safeAddress'
+import type { Resolvers } from '../api/context'
+import { ensure } from '../errors'
+import { joinAtSignup } from '../group/joining'
+import { safeUrl } from '../input/safeUrl'
+import { canViewContact, isGroupMember, postOf, type Viewer, visiblePeopleAt } from '../permissions'
 import { pageOf } from '../store/collection'
-import { daysAgo, moment } from '../store/moment'
-import { findCard, seenCard } from './card'
+import { type CardRecord, cards, groups, type UserRecord, users } from '../store/records'
+import { daysAgo, timestamp } from '../store/timestamp'
+import { findCard, getCard } from './card'
 import { slice } from './children'
-import { mark, marked } from './marks'
+import { hasMark, setMark } from './marks'
 import { type ReportRecord, taskReports } from './taskReports'
 
 const HOUR = 60 * 60 * 1000
 
 /** Whether a pledge may be reported once more, by the moments of the earlier reports. */
-export function mayReport({ refactoryPeriod, limitPerRefractoryPeriod }: PledgeKey, dates: string[], now = Date.now()): boolean {
+export function canReportAgain({ refactoryPeriod, limitPerRefractoryPeriod }: PledgeKey, dates: string[], now = Date.now()): boolean {
   if (!refactoryPeriod) return true
   return dates.filter((date) => Date.parse(date) > now - refactoryPeriod * HOUR).length < (limitPerRefractoryPeriod ?? 1)
 }
@@ -41,24 +41,24 @@ const ownReports = (viewer: Viewer, pledge: PledgeSource) =>
 /** The newest report of everybody whom the viewer is shown, the newest first. */
 function* latestReports(viewer: Viewer, card: CardRecord) {
   const told = new Set<string>()
-  for (const report of taskReports.walk({ where: { activityId: card._id }, ...listedAt(viewer, { card }), order: '-date' })) {
+  for (const report of taskReports.walk({ where: { activityId: card._id }, ...visiblePeopleAt(viewer, { card }), order: '-date' })) {
     if (!told.has(report.user)) yield report
     told.add(report.user)
   }
 }
 
 function countPledgers(viewer: Viewer, card: CardRecord): number {
-  const { sql, values } = listedAt(viewer, { card })
+  const { sql, values } = visiblePeopleAt(viewer, { card })
   const onceEach = `_id IN (SELECT _id FROM taskReports WHERE activityId = ? AND ${sql} GROUP BY user)`
   return taskReports.count({}, { sql: onceEach, values: [card._id, ...values] })
 }
 
-const MOST_SHOWN = 50
+const MAX_PLEDGERS = 50
 
 function pledgeAt(viewer: Viewer, url: string | null | undefined, keyId: string | null | undefined): PledgeSource {
-  const card = seenCard(viewer, url)
+  const card = getCard(viewer, url)
   const key = card.pledgeItems?.pledgeKeys.find(({ _id }) => _id === keyId)
-  demand(key, 'This pledge is gone.')
+  ensure(key, 'This pledge no longer exists.')
   return { card, key }
 }
 
@@ -72,22 +72,22 @@ function accountFor(
   verifier: TaskVerifierInput,
   reportedIn: string | null | undefined,
 ): Pick<ReportRecord, 'claimedAccount' | 'hasOpenedAccount'> {
-  const email = emailAddress(verifier.email)
-  const phone = verifier.phone ? phoneNumber(verifier.phone) : undefined
+  const email = normalizeEmail(verifier.email)
+  const phone = verifier.phone ? normalizePhone(verifier.phone) : undefined
   const known = email ? users.first({ email }) : undefined
   // Only on a developer's machine the client names a group for him; elsewhere he comes into the one in which the member reports.
   const own = groups.get(reportedIn)
-  const group = groups.get(verifier.createAccountInGroup) ?? (own && belongsToGroup(user, own) ? own : undefined)
+  const group = groups.get(verifier.createAccountInGroup) ?? (own && isGroupMember(user, own) ? own : undefined)
   if (known || !group || !email) {
-    tellRecruit(user, card.title, { email: email ?? undefined, phone, account: known })
+    notifyRecruit(user, card.title, { email: email ?? undefined, phone, account: known })
     return { claimedAccount: known?._id ?? null }
   }
-  demand(belongsToGroup(user, group), 'Only members bring people into a group.')
+  ensure(isGroupMember(user, group), 'Only members can bring people into a group.')
   const { _id } = prepareAccount(
     { email, host: user.site, profile: { firstName: verifier.name, phone: verifier.phone, country: verifier.country } },
-    welcomeRecruit,
+    sendRecruitClaimEmail,
   )
-  signUpFor(users.get(_id)!, group)
+  joinAtSignup(users.get(_id)!, group)
   return { claimedAccount: _id, hasOpenedAccount: true }
 }
 
@@ -95,25 +95,25 @@ function report(user: UserRecord, { url, pledgeId, group, supplement, verifier }
   const pledge = pledgeAt(user, url, pledgeId)
   const { card, key } = pledge
   const earlier = ownReports(user, pledge).map(({ date }) => date)
-  demand(!key.hidden && mayReport(key, earlier), 'You have reported this already. Please come back later.')
-  demand(key.reportingType !== 'REGISTER_USER' || verifier?.name?.trim(), 'Please say whom you have registered.')
+  ensure(!key.hidden && canReportAgain(key, earlier), 'You have already reported this. Please come back later.')
+  ensure(key.reportingType !== 'REGISTER_USER' || verifier?.name?.trim(), 'Please say who you have registered.')
   taskReports.insert({
     activityId: card._id,
     pledgeKeyId: key._id,
     user: user._id,
     group: group ?? null,
-    date: moment(),
-    supplement: supplement ? { ...supplement, image: safeAddress(supplement.image), document: safeAddress(supplement.document) } : null,
+    date: timestamp(),
+    supplement: supplement ? { ...supplement, image: safeUrl(supplement.image), document: safeUrl(supplement.document) } : null,
     verifier: verifier ?? null,
     ...(verifier ? accountFor(user, card, verifier, group) : { claimedAccount: null }),
   })
-  mark('pledge', user._id, postOf(card)._id)
+  setMark('pledge', user._id, postOf(card)._id)
   return card
 }
 
 function ownReport(user: UserRecord, id: string): ReportRecord {
   const own = taskReports.get(id)
-  demand(own?.user === user._id, 'This report is gone, or not yours.')
+  ensure(own?.user === user._id, "This report no longer exists, or it isn't yours.")
   return own
 }
 
@@ -123,10 +123,10 @@ const pledgedPost = ({ activityId }: ReportRecord) => {
 }
 
 /** Whoever has nothing reported at a post any more isn't listed there either. */
-function takeBack(own: ReportRecord) {
+function removeReport(own: ReportRecord) {
   taskReports.remove(own._id)
   const post = pledgedPost(own)
-  if (post && !taskReports.list({ user: own.user }).some((other) => pledgedPost(other) === post)) mark('pledge', own.user, post, false)
+  if (post && !taskReports.list({ user: own.user }).some((other) => pledgedPost(other) === post)) setMark('pledge', own.user, post, false)
 }
 
 const pledgesOf = (card: CardRecord) => card.pledgeItems && { ...card.pledgeItems, card }
@@ -146,7 +146,7 @@ const historyPage = (
 export const pledgeResolvers: Resolvers = {
   Query: {
     getPledgers(_, { cardId, limit, cursor }, { viewer }) {
-      const card = seenCard(viewer, cardId)
+      const card = getCard(viewer, cardId)
       return { ...pageOf(users.getAll([...latestReports(viewer, card)].map(({ user }) => user)), limit, cursor), card }
     },
     getTaskHistory(_, { cardId, pledgeKeyId, limit, cursor, sortType }, { viewer }) {
@@ -162,8 +162,8 @@ export const pledgeResolvers: Resolvers = {
     deletePledge(_, { url, pledgeId }, { user }) {
       const pledge = pledgeAt(user, url, pledgeId)
       const [newest] = ownReports(user, pledge)
-      demand(newest, 'You have not reported this yet.')
-      takeBack(newest)
+      ensure(newest, 'You have not reported this yet.')
+      removeReport(newest)
       return pledgesOf(pledge.card)
     },
     updateTaskActivity(_, { taskId, enrollEmailTemplateOverride: _template, enrollSmsBodyOverride: _text, ...verifier }, { user }) {
@@ -171,28 +171,28 @@ export const pledgeResolvers: Resolvers = {
       const changed: TaskVerifierInput = { ...own.verifier, ...verifier }
       const card = cards.get(own.activityId)
       // At a mistyped address nobody has heard of it.
-      const isElsewhere = emailAddress(changed.email) !== emailAddress(own.verifier?.email) || changed.phone !== own.verifier?.phone
+      const isElsewhere = normalizeEmail(changed.email) !== normalizeEmail(own.verifier?.email) || changed.phone !== own.verifier?.phone
       return taskReports.update(taskId, { verifier: changed, ...(card && isElsewhere && accountFor(user, card, changed, own.group)) })
     },
     deleteTaskActivity(_, { taskId }, { user }) {
       const own = ownReport(user, taskId)
-      takeBack(own)
+      removeReport(own)
       return own
     },
   },
 
   ContentCard: {
     pledgeItems: pledgesOf,
-    userHasPledgedTo: (card, _, { viewer }) => marked('pledge', viewer, postOf(card)._id),
+    userHasPledgedTo: (card, _, { viewer }) => hasMark('pledge', viewer, postOf(card)._id),
     taskHistory: (card, _, { viewer }) => historyPage(viewer, card, {}),
   },
 
   PledgeItems: {
     pledges: ({ card }: PledgeSource) => card.pledgeItems?.pledgeKeys.map((key) => ({ ...key, key, card })),
     pledgers: ({ card }: PledgeSource, _, { viewer }) =>
-      users.getAll(slice(latestReports(viewer, card), MOST_SHOWN).map(({ user }) => user)),
+      users.getAll(slice(latestReports(viewer, card), MAX_PLEDGERS).map(({ user }) => user)),
     latestPledgerEngagement: ({ card }: PledgeSource, _, { viewer }) =>
-      slice(latestReports(viewer, card), MOST_SHOWN).map(({ user, date }) => ({ userId: user, date })),
+      slice(latestReports(viewer, card), MAX_PLEDGERS).map(({ user, date }) => ({ userId: user, date })),
     totalPledges: ({ card }: PledgeSource, days) => taskReports.count({ activityId: card._id }, since(days)),
     totalPledgers: ({ card }: PledgeSource, _, { viewer }) => countPledgers(viewer, card),
   },
@@ -201,7 +201,7 @@ export const pledgeResolvers: Resolvers = {
     canPledge: (pledge: PledgeSource, _, { viewer }) =>
       viewer !== undefined &&
       !pledge.key.hidden &&
-      mayReport(
+      canReportAgain(
         pledge.key,
         ownReports(viewer, pledge).map(({ date }) => date),
       ),
@@ -228,7 +228,7 @@ export const pledgeResolvers: Resolvers = {
     /** An address alone doesn't tell whose it is. */
     claimedAccount({ claimedAccount, hasOpenedAccount }: ReportRecord, _, { viewer }) {
       const account = users.get(claimedAccount)
-      return account && (hasOpenedAccount || readsContact(viewer, account)) ? account : null
+      return account && (hasOpenedAccount || canViewContact(viewer, account)) ? account : null
     },
   },
 }

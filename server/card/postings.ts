@@ -1,34 +1,37 @@
 import type { ApplicationStatus, PostingSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
-import type { Resolvers } from '../context'
-import { storedAnswers } from '../customField'
+import type { Resolvers } from '../api/context'
+import { ensure } from '../errors'
 import { editorsOf } from '../notification/audience'
 import { notify } from '../notification/notify'
-import { type ApplicationRecord, applicationOf, applications, type CardRecord, cards, users } from '../records'
-import { demand } from '../refusal'
-import { editsCard, type Viewer } from '../rights'
-import { moment } from '../store/moment'
-import { namedAt } from './author'
-import { cardFor, findCard, seenCard } from './card'
+import { toStoredAnswers } from '../people/customFields'
+import { canEditCard, type Viewer } from '../permissions'
+import { type ApplicationRecord, applicationOf, applications, type CardRecord, cards, users } from '../store/records'
+import { timestamp } from '../store/timestamp'
+import { visibleActor } from './author'
+import { findCard, getCard, redactCard } from './card'
 
 type Change = `${ApplicationStatus} to ${ApplicationStatus}`
 const BY_EDITOR: Change[] = ['OPEN to ACCEPTED', 'OPEN to REJECTED', 'ACCEPTED to OPEN', 'REJECTED to OPEN']
 const BY_APPLICANT: Change[] = ['OPEN to CANCELLED', 'ACCEPTED to CANCELLED', 'CANCELLED to OPEN']
 
 /** Whether an application may go from one status to another, by who asks for it. */
-export function mayChange(from: ApplicationStatus, to: ApplicationStatus, who: { isEditor: boolean; isApplicant: boolean }): boolean {
+export function canChangeStatus(from: ApplicationStatus, to: ApplicationStatus, who: { isEditor: boolean; isApplicant: boolean }): boolean {
   const change: Change = `${from} to ${to}`
   return (who.isEditor && BY_EDITOR.includes(change)) || (who.isApplicant && BY_APPLICANT.includes(change))
 }
 
 const acceptedFor = (card: CardRecord) => applications.count({ posting: card._id, status: 'ACCEPTED' })
 
-const placesIn = (card: CardRecord) => card.postingSettings?.totalPositionsCount || 1
+const positionsIn = (card: CardRecord) => card.postingSettings?.totalPositionsCount || 1
 
-const isFull = (card: CardRecord) => acceptedFor(card) >= placesIn(card)
+const isFull = (card: CardRecord) => acceptedFor(card) >= positionsIn(card)
 
 /** Who was accepted has a place: there can't be fewer than that. */
-export const demandPlaces = (before: CardRecord, changed: CardRecord) =>
-  demand(placesIn(changed) >= placesIn(before) || acceptedFor(changed) <= placesIn(changed), 'More people than that are accepted already.')
+export const ensureEnoughPositions = (before: CardRecord, changed: CardRecord) =>
+  ensure(
+    positionsIn(changed) >= positionsIn(before) || acceptedFor(changed) <= positionsIn(changed),
+    'You have already accepted more people than that.',
+  )
 
 /** A posting closes when all its places are taken, and opens again when one gets free. */
 function statusOf(card: CardRecord) {
@@ -39,7 +42,7 @@ function statusOf(card: CardRecord) {
 /** Editors read every application; others their own, and of the rest only that there is one. */
 function applicationsFor(viewer: Viewer, card: CardRecord) {
   const list = applications.list({ posting: card._id }, { order: 'createdAt' })
-  if (editsCard(viewer, card)) return list
+  if (canEditCard(viewer, card)) return list
   return list.map((each) => (each.user === viewer?._id ? each : { _id: each._id }))
 }
 
@@ -49,31 +52,32 @@ export const postingResolvers: Resolvers = {
   Query: {
     getApplicationsFromPosting(_, { postingUrl }, { viewer }) {
       const card = findCard(postingUrl)
-      return card && cardFor(viewer, card) === card ? applicationsFor(viewer, card) : []
+      return card && redactCard(viewer, card) === card ? applicationsFor(viewer, card) : []
     },
   },
 
   Mutation: {
     applyToPosting(_, { input: { url, data } }, { user }) {
-      const card = seenCard(user, url)
-      demand(card.type === 'posting', 'This is not a posting.')
-      demand(!editsCard(user, card), "You can't apply for your own posting.")
-      demand(statusOf(card) === 'OPEN', 'This posting is closed.')
-      demand(!applicationOf(user, card), 'You have applied already.')
+      const card = getCard(user, url)
+      ensure(card.type === 'posting', 'This is not a posting.')
+      ensure(!canEditCard(user, card), "You can't apply for your own posting.")
+      ensure(statusOf(card) === 'OPEN', 'This posting is closed.')
+      ensure(!applicationOf(user, card), 'You have already applied.')
       notify('newApplication', editorsOf(card), { actor: user, card })
-      const answers = data ? storedAnswers(data) : null
-      return applications.insert({ posting: card._id, user: user._id, status: 'OPEN', createdAt: moment(), data: answers })
+      const answers = data ? toStoredAnswers(data) : null
+      return applications.insert({ posting: card._id, user: user._id, status: 'OPEN', createdAt: timestamp(), data: answers })
     },
     updateApplicationStatus(_, { appId, status }, { user }) {
       const application = applications.get(appId)
       const card = cards.get(application?.posting)
-      demand(application && card && status, 'This application is gone.')
-      const who = { isEditor: editsCard(user, card), isApplicant: application.user === user._id }
-      demand(mayChange(application.status, status, who), "This application can't be changed like that.")
-      demand(status !== 'ACCEPTED' || !isFull(card), 'All places are taken. Please add one, or free one.')
+      ensure(application && card && status, 'This application no longer exists.')
+      const who = { isEditor: canEditCard(user, card), isApplicant: application.user === user._id }
+      ensure(canChangeStatus(application.status, status, who), "This application can't be changed like that.")
+      ensure(status !== 'ACCEPTED' || !isFull(card), 'All positions are filled. Please add one, or free one up.')
       const wasOpen = statusOf(card) === 'OPEN'
       const changed = applications.update(appId, { status })
-      if (status === 'ACCEPTED' || status === 'REJECTED') notify(OUTCOMES[status], [application.user], { actor: namedAt(card, user), card })
+      if (status === 'ACCEPTED' || status === 'REJECTED')
+        notify(OUTCOMES[status], [application.user], { actor: visibleActor(card, user), card })
       if (wasOpen && statusOf(card) === 'CLOSED') {
         const waiting = applications.list({ posting: card._id, status: 'OPEN' })
         notify(
@@ -95,18 +99,18 @@ export const postingResolvers: Resolvers = {
   PostingSettings: {
     status: ({ card }: { card: CardRecord }) => statusOf(card),
     acceptedCount: ({ card }: { card: CardRecord }) => acceptedFor(card),
-    specification: ({ specificationUrl }: PostingSettingsInput, _, { viewer }) => cardFor(viewer, findCard(specificationUrl)),
-    postingData: ({ postingData }: PostingSettingsInput) => postingData && storedAnswers(postingData),
-    requirementsData: ({ requirementsData }: PostingSettingsInput) => requirementsData && storedAnswers(requirementsData),
+    specification: ({ specificationUrl }: PostingSettingsInput, _, { viewer }) => redactCard(viewer, findCard(specificationUrl)),
+    postingData: ({ postingData }: PostingSettingsInput) => postingData && toStoredAnswers(postingData),
+    requirementsData: ({ requirementsData }: PostingSettingsInput) => requirementsData && toStoredAnswers(requirementsData),
   },
 
   Application: {
     user: ({ user }: ApplicationRecord) => users.get(user),
-    posting: ({ posting }: ApplicationRecord, _, { viewer }) => cardFor(viewer, cards.get(posting)),
+    posting: ({ posting }: ApplicationRecord, _, { viewer }) => redactCard(viewer, cards.get(posting)),
   },
 
   MobilizationEffort: {
-    card: ({ url }: { url: string }, _, { viewer }) => cardFor(viewer, findCard(url)),
+    card: ({ url }: { url: string }, _, { viewer }) => redactCard(viewer, findCard(url)),
     /** A posting's effort counts the people who were accepted. */
     count: ({ url, type, count }: { url: string; type: string; count: number | null }) => {
       const posting = type === 'POSTING' ? findCard(url) : undefined

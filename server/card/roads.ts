@@ -6,27 +6,27 @@ import type {
   PlatformSettingsInput,
   QuestSettingsInput,
 } from 'qv-core/graphql/generated/schemaTypes'
-import type { Resolvers } from '../context'
-import { laidOver } from '../laidOver'
-import { presentOnly } from '../presentOnly'
-import { cards, groups, type UserRecord } from '../records'
-import { demand } from '../refusal'
-import { arrangesCard, creates, isSuperAdmin } from '../rights'
+import type { Resolvers } from '../api/context'
+import { ensure } from '../errors'
+import { mergeEdits } from '../input/mergeEdits'
+import { withoutNulls } from '../input/withoutNulls'
+import { canCreate, canManageCard, isSuperAdmin } from '../permissions'
+import { cards, groups, type UserRecord } from '../store/records'
 import { resolveAlias } from './alias'
-import { cardFor, editedCard, findCard, findCards, visible } from './card'
+import { findCard, findCards, getEditableCard, redactCard, visibleCards } from './card'
 import { changesFrom } from './changes'
-import { addCard, addressFor } from './tree'
-import { decidedPart } from './writersChoice'
+import { editablePart } from './editableFields'
+import { addCard, urlFor } from './tree'
 
 // Learning paths, what one makes on them, and the platform's own card.
 
-function makeRoad(author: UserRecord, input: ContentCardInput) {
-  demand(creates(author, 'rainbow_road'), 'You may not create this.')
+function createRoad(author: UserRecord, input: ContentCardInput) {
+  ensure(canCreate(author, 'rainbow_road'), "You can't create this.")
   return addCard({
     subtype: 'CUSTOM_RAINBOW_ROAD',
-    ...changesFrom(decidedPart(input, 'rainbow_road', true)),
+    ...changesFrom(editablePart(input, 'rainbow_road', true)),
     type: 'rainbow_road',
-    url: addressFor(author, input),
+    url: urlFor(author, input),
     author: author._id,
   })
 }
@@ -36,19 +36,19 @@ const platformCard = () => findCard(PLATFORM)
 
 export const roadResolvers: Resolvers = {
   Mutation: {
-    createRainbowRoad: (_, { input }, { user }) => makeRoad(user, input),
+    createRainbowRoad: (_, { input }, { user }) => createRoad(user, input),
     updateRainbowRoad(_, { input, before, seen }, { user }) {
-      const road = editedCard(user, input.cardID ?? input.cardUrl)
-      demand(road.type === 'rainbow_road', 'This is not a path.')
+      const road = getEditableCard(user, input.cardID ?? input.cardUrl)
+      ensure(road.type === 'rainbow_road', 'This is not a path.')
       const store = (sent: typeof input) => changesFrom(sent, road)
-      const own = decidedPart(input, road.type, arrangesCard(user, road))
-      return cards.update(road._id, laidOver(road, { user, input: own, store, before, seen }))
+      const own = editablePart(input, road.type, canManageCard(user, road))
+      return cards.update(road._id, mergeEdits(road, { user, input: own, store, before, seen }))
     },
     updatePlatform(_, { input }, { user }) {
-      demand(isSuperAdmin(user), 'Only administrators of the platform can do this.')
+      ensure(isSuperAdmin(user), 'Only administrators of the platform can do this.')
       const platform = platformCard() ?? addCard({ type: 'platform', url: PLATFORM })
-      const sent = presentOnly<PlatformSettingsInput | null | undefined>(input.platformSettings)
-      demand(!sent?.platformGroupOwner || groups.get(sent.platformGroupOwner), 'There is no such group.')
+      const sent = withoutNulls<PlatformSettingsInput | null | undefined>(input.platformSettings)
+      ensure(!sent?.platformGroupOwner || groups.get(sent.platformGroupOwner), 'There is no such group.')
       // What the platform asks is no longer for the group to change that made the form.
       for (const form of sent?.forms ?? []) {
         const card = findCard(form?.formCardUrl)
@@ -62,11 +62,11 @@ export const roadResolvers: Resolvers = {
     alias: ({ alias }: { alias?: AliasItemInput | null }, _, { viewer }) => alias && resolveAlias(viewer, alias),
   },
   QuestSettings: {
-    creationsChannel: ({ creationsChannelUrl }: QuestSettingsInput, _, { viewer }) => cardFor(viewer, findCard(creationsChannelUrl)),
+    creationsChannel: ({ creationsChannelUrl }: QuestSettingsInput, _, { viewer }) => redactCard(viewer, findCard(creationsChannelUrl)),
   },
   CreationItems: {
     // A course that is closed to somebody is none to him.
-    course: ({ courseUrl }: CreationItemsInput, _, { viewer }) => visible(viewer, findCards([courseUrl]))[0],
+    course: ({ courseUrl }: CreationItemsInput, _, { viewer }) => visibleCards(viewer, findCards([courseUrl]))[0],
   },
   PlatformForm: {
     formSpecificationSettings: ({ formCardUrl }: PlatformFormInput) => findCard(formCardUrl)?.formSpecificationSettings,

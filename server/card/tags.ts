@@ -1,14 +1,14 @@
-import { mergeList } from 'qv-core/rules/changes'
-import { folded } from 'qv-core/rules/searchable'
+import { mergeList } from 'qv-core/rules/merge/mergeRecords'
+import { foldText } from 'qv-core/rules/searchText'
 import { isTemplateTag } from 'qv-core/rules/templateTags'
-import type { Resolvers } from '../context'
-import { presentOnly } from '../presentOnly'
-import { type CardRecord, cards, pair, type UserRecord } from '../records'
-import { demand } from '../refusal'
-import { isFromStranger, isSuperAdmin } from '../rights'
+import type { Resolvers } from '../api/context'
+import { ensure } from '../errors'
+import { withoutNulls } from '../input/withoutNulls'
+import { isFromStranger, isSuperAdmin } from '../permissions'
 import { Collection, type Stored } from '../store/collection'
-import { moment } from '../store/moment'
-import { editedCard } from './card'
+import { type CardRecord, cards, pairId, type UserRecord } from '../store/records'
+import { timestamp } from '../store/timestamp'
+import { getEditableCard } from './card'
 import type { Condition } from './children'
 
 interface TagRecord extends Stored {
@@ -18,7 +18,7 @@ interface TagRecord extends Stored {
   created: string
   updated: string
 }
-const tags = new Collection<TagRecord>('tags', { label: ({ label }) => folded(label), updated: 'updated' })
+const tags = new Collection<TagRecord>('tags', { label: ({ label }) => foldText(label), updated: 'updated' })
 
 /** One tag on one card. */
 interface Tagging extends Stored {
@@ -37,7 +37,7 @@ export const taggedWith = (ids: readonly string[]): Condition => ({
 export const labelsOf = (card: string) => tags.getAll(tagsOf(card)).map(({ label }) => label)
 
 /** Hears of the cards whose labels have changed. */
-export function watchLabels(hear: (card: string) => void) {
+export function onLabelsChanged(hear: (card: string) => void) {
   taggings.watch((after, before) => hear((after ?? before)!.card))
   tags.watch((after, before) => {
     if (after && before && after.label !== before.label) for (const { card } of taggings.list({ tag: after._id })) hear(card)
@@ -52,14 +52,15 @@ const tagsOf = (card: string) =>
 
 export function setTags(card: string, ids: readonly string[]) {
   taggings.removeWhere({ card })
-  for (const [place, { _id: tag }] of tags.getAll([...new Set(ids)]).entries()) taggings.insert({ _id: pair(card, tag), tag, card, place })
+  for (const [place, { _id: tag }] of tags.getAll([...new Set(ids)]).entries())
+    taggings.insert({ _id: pairId(card, tag), tag, card, place })
 }
 
 export const copyTags = (from: CardRecord, to: CardRecord) => setTags(to._id, tagsOf(from._id))
 
-const labelled = (label: string) => {
+const ensureLabel = (label: string) => {
   const text = label.trim()
-  demand(text, 'A tag needs a name.')
+  ensure(text, 'A tag needs a name.')
   return text
 }
 
@@ -70,12 +71,12 @@ const isUsedByOthers = ({ _id, creator }: TagRecord) =>
   ].some(({ sql, values }) => cards.count({}, { sql: `${sql} AND author IS NOT ?`, values: [...values, creator] }) > 0)
 
 /** Another name would put the maker's words on what others have written. */
-function ownTag(user: UserRecord, id: string | null | undefined): TagRecord {
+function getOwnTag(user: UserRecord, id: string | null | undefined): TagRecord {
   const tag = tags.get(id)
-  demand(tag, 'The tag is gone already.')
+  ensure(tag, 'This tag no longer exists.')
   if (isSuperAdmin(user)) return tag
-  demand(tag.creator === user._id, 'Only the person who made a tag can change it.')
-  demand(!isUsedByOthers(tag), 'Others use this tag by now, so it stays as it is.')
+  ensure(tag.creator === user._id, 'Only the person who created a tag can change it.')
+  ensure(!isUsedByOthers(tag), "Others are using this tag now, so it can't be changed.")
   return tag
 }
 
@@ -84,7 +85,7 @@ export const tagResolvers: Resolvers = {
     getTags: (_, { searchQuery, limit, cursor, sortType, filtered }, { viewer }) =>
       tags.page({
         sql: 'instr("label", ?) > 0 AND _id NOT IN (SELECT value FROM json_each(?))',
-        values: [folded(searchQuery?.trim()), JSON.stringify(filtered ?? [])],
+        values: [foldText(searchQuery?.trim()), JSON.stringify(filtered ?? [])],
         order: sortType === 'live' ? '-updated' : 'label',
         keep: ({ creator, label }) => !isFromStranger(viewer, creator) && (isSuperAdmin(viewer) || !isTemplateTag(label)),
         limit,
@@ -94,23 +95,27 @@ export const tagResolvers: Resolvers = {
   Mutation: {
     /** A name that a tag has already gives that tag. */
     createTag(_, { input }, { user }) {
-      const label = labelled(input?.label ?? '')
-      const now = moment()
-      return tags.first({ label: folded(label) }) ?? tags.insert({ label, creator: user._id, created: now, updated: now })
+      const label = ensureLabel(input?.label ?? '')
+      const now = timestamp()
+      return tags.first({ label: foldText(label) }) ?? tags.insert({ label, creator: user._id, created: now, updated: now })
     },
     updateTag(_, { input }, { user }) {
-      const { _id } = ownTag(user, input?.tagId)
-      return tags.update(_id, { label: input?.label == null ? undefined : labelled(input.label), color: input?.color, updated: moment() })
+      const { _id } = getOwnTag(user, input?.tagId)
+      return tags.update(_id, {
+        label: input?.label == null ? undefined : ensureLabel(input.label),
+        color: input?.color,
+        updated: timestamp(),
+      })
     },
     deleteTag(_, { tagId }, { user }) {
-      const { _id } = ownTag(user, tagId)
+      const { _id } = getOwnTag(user, tagId)
       taggings.removeWhere({ tag: _id })
       tags.remove(_id)
       return true
     },
     updateTagsOnCard(_, { cardUrl, tags: ids, before }, { viewer }) {
-      const card = editedCard(viewer, cardUrl)
-      const chosen = presentOnly<string[]>(ids)
+      const card = getEditableCard(viewer, cardUrl)
+      const chosen = withoutNulls<string[]>(ids)
       setTags(card._id, before ? mergeList(before, chosen, tagsOf(card._id)) : chosen)
       return card
     },

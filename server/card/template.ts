@@ -1,10 +1,10 @@
 import { getCardFacts } from 'qv-core/rules/cardFacts'
-import { type CardRecord, type UserRecord, users } from '../records'
-import { arrangesCard, circleOf, seesCard } from '../rights'
+import { audienceKey, canManageCard, canViewCard } from '../permissions'
+import { type CardRecord, type UserRecord, users } from '../store/records'
 import { isContainer } from './card'
 import { copyCard } from './tree'
 
-interface Copied {
+interface CopyOptions {
   own: Partial<CardRecord>
   /** The person or group that stands as the author of all of it. */
   author: string
@@ -20,14 +20,14 @@ export function copyTemplate(
   user: UserRecord,
   template: CardRecord,
   parent: CardRecord | undefined,
-  { own, author, keepsQuestions }: Copied,
+  { own, author, keepsQuestions }: CopyOptions,
 ) {
-  const circle = circleOf(template)
+  const circle = audienceKey(template)
   function keeps(card: CardRecord): boolean {
     // A dynamic card has no words: it shows what its group tells.
-    if (isContainer(card) || card.isTemplate || card.type === 'dynamic') return circleOf(card) === circle || seesCard(user, card)
+    if (isContainer(card) || card.isTemplate || card.type === 'dynamic') return audienceKey(card) === circle || canViewCard(user, card)
     const author = users.get(card.author)
-    return getCardFacts(card.type).arranges === true && seesCard(user, card) && (!author || arrangesCard(author, card))
+    return getCardFacts(card.type).isLayout === true && canViewCard(user, card) && (!author || canManageCard(author, card))
   }
   return copyCard(template, parent, {
     keeps,

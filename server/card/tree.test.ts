@@ -1,16 +1,16 @@
 import { DuplicateCardWithChildren, MoveCard, UpdateCard, UpdateCardRankOrder } from 'qv-core/graphql/card/generated/mutations'
 import { beforeEach, expect, test } from 'vitest'
-import { comments } from '../conversation/comment'
-import { cards } from '../records'
-import { ask } from '../testing'
+import { comments } from '../conversation/commentRecords'
+import { cards } from '../store/records'
+import { ask } from '../testing/api'
+import { addPosts, openTestGroup, type TestGroup } from '../testing/testGroup'
 import { cardHref, findCard } from './card'
-import { mark, marks } from './marks'
-import { addPosts, openVillage, type Village } from './testVillage'
+import { marks, setMark } from './marks'
 import { addCard } from './tree'
 
-let village: Village
+let village: TestGroup
 beforeEach(() => {
-  village = openVillage()
+  village = openTestGroup()
 })
 
 const order = () => cards.list({ parent: village.chapter._id }, { order: 'rankOrder' }).map(({ title }) => title)
@@ -98,7 +98,7 @@ test('a copy has everything of its own, and points at what was copied with it', 
 
 test('what lies in a deleted card goes with it, and what was said about it', async () => {
   const [post] = addPosts(village.chapter, 'a')
-  mark('bookmark', 'cleo', post._id)
+  setMark('bookmark', 'cleo', post._id)
   comments.insert({ stream: post._id, parentId: null, creator: 'cleo', body: 'Nice', publish: '' })
   await ask('anna', UpdateCard, { cardID: village.book._id, deleteCard: true })
   expect([village.book, village.chapter, post].map(({ _id }) => cards.get(_id))).toEqual([undefined, undefined, undefined])

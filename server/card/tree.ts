@@ -1,15 +1,15 @@
 import { randomBytes } from 'node:crypto'
-import { removeCommentsOf } from '../conversation/comment'
-import { publish } from '../events'
-import { freeWord } from '../freeWord'
-import { forgetWriters } from '../laidOver'
-import { applications, type CardRecord, cardRoles, cards, type UserRecord } from '../records'
-import { demand } from '../refusal'
-import { cardPath, isHero } from '../rights'
+import { publish } from '../api/events'
+import { removeCommentsOf } from '../conversation/commentRecords'
+import { ensure } from '../errors'
+import { rsvps } from '../event/eventLists'
+import { removeWriters } from '../input/mergeEdits'
+import { uniqueSlug } from '../input/uniqueSlug'
+import { cardPath, isHero } from '../permissions'
 import { newId } from '../store/collection'
-import { moment } from '../store/moment'
+import { applications, type CardRecord, cardRoles, cards, type UserRecord } from '../store/records'
+import { timestamp } from '../store/timestamp'
 import { findCard } from './card'
-import { rsvps } from './eventLists'
 import { marks } from './marks'
 import { copyTags, setTags } from './tags'
 import { taskReports } from './taskReports'
@@ -28,16 +28,17 @@ export function fitsInto(type: string, parent: CardRecord): boolean {
 const RESERVED = /^(root$|feed-|system-)|formspec/
 
 /** The address of what somebody makes, by its title. A child's title is for its own people, and an address goes further. */
-export const addressFor = (author: UserRecord, { url, title }: { url?: string | null; title?: string | null }) =>
-  freeUrl(url ?? (isHero(author) ? null : title))
+export const urlFor = (author: UserRecord, { url, title }: { url?: string | null; title?: string | null }) =>
+  uniqueUrl(url ?? (isHero(author) ? null : title))
 
 /** An address word made from a title. */
-export const freeUrl = (wish: string | null | undefined) => freeWord(wish, 'card', (word) => !RESERVED.test(word) && !findCard(word))
+export const uniqueUrl = (wanted: string | null | undefined) =>
+  uniqueSlug(wanted, 'card', (word) => !RESERVED.test(word) && !findCard(word))
 
 const newShortCode = () => randomBytes(5).toString('base64url').replace(/[-_]/g, '0').toUpperCase()
 
 /** A new last place among the siblings; never 0, which screens read as no place at all. */
-const lastPlace = (parent: string | null) => (parent ? (cards.first({ parent }, '-rankOrder')?.rankOrder ?? 0) + 1 : 1)
+const nextRankOrder = (parent: string | null) => (parent ? (cards.first({ parent }, '-rankOrder')?.rankOrder ?? 0) + 1 : 1)
 
 const shelfOf = (type: string, _id: string, parent: CardRecord | undefined) =>
   type === 'shelf' || type === 'library' || !parent ? _id : parent.shelf
@@ -47,7 +48,7 @@ type NewCard = Partial<Omit<CardRecord, '_id' | 'parent' | 'shelf'>> & Pick<Card
 /** Puts a new card into the tree, last among its siblings. */
 export function addCard({ url, ...card }: NewCard, parent?: CardRecord): CardRecord {
   const _id = newId()
-  const now = moment()
+  const now = timestamp()
   const added = cards.insert({
     _id,
     // The newest layout, in which documents and links show their title.
@@ -55,10 +56,10 @@ export function addCard({ url, ...card }: NewCard, parent?: CardRecord): CardRec
     shortCode: newShortCode(),
     author: null,
     ...card,
-    url: url ?? freeUrl(card.title),
+    url: url ?? uniqueUrl(card.title),
     parent: parent?._id ?? null,
     shelf: shelfOf(card.type, _id, parent),
-    rankOrder: card.rankOrder || lastPlace(parent?._id ?? null),
+    rankOrder: card.rankOrder || nextRankOrder(parent?._id ?? null),
     date: { publish: now, last_update: now, ...card.date },
   })
   if (added.type === 'book') publish('bookAdded', { bookId: added._id })
@@ -75,15 +76,15 @@ export function subtree(top: CardRecord): CardRecord[] {
   return found
 }
 
-function demandFits(card: CardRecord, parent: CardRecord) {
-  demand(fitsInto(card.type, parent), `This can't be placed in a ${parent.type}.`)
-  demand(!cardPath(parent).some(({ _id }) => _id === card._id), "A card can't be placed in itself.")
+function ensureFits(card: CardRecord, parent: CardRecord) {
+  ensure(fitsInto(card.type, parent), `This can't be placed in a ${parent.type}.`)
+  ensure(!cardPath(parent).some(({ _id }) => _id === card._id), "A card can't be placed in itself.")
 }
 
 /** Lays a card with all that it holds under another one. */
 export function moveCard(card: CardRecord, parent: CardRecord): CardRecord {
-  demandFits(card, parent)
-  const rankOrder = card.parent === parent._id ? card.rankOrder : lastPlace(parent._id)
+  ensureFits(card, parent)
+  const rankOrder = card.parent === parent._id ? card.rankOrder : nextRankOrder(parent._id)
   const shelves = new Map([[parent._id, parent.shelf]])
   for (const each of subtree(cards.update(card._id, { parent: parent._id, rankOrder }))) {
     const shelf = each.type === 'shelf' ? each._id : (shelves.get(each.parent ?? '') ?? null)
@@ -94,15 +95,15 @@ export function moveCard(card: CardRecord, parent: CardRecord): CardRecord {
 }
 
 /** Where copies are found, by the addresses of their originals: nowhere, if there is none. */
-export type Addresses = ReadonlyMap<string, string | undefined>
+export type CopiedUrls = ReadonlyMap<string, string | undefined>
 
 /** The members that hold addresses of cards. */
-const ADDRESSES = /url$|^(key|subscriptions|initialSubscriptions|cardAggregation|autoFollowCards)$/i
+const URL_FIELDS = /url$|^(key|subscriptions|initialSubscriptions|cardAggregation|autoFollowCards)$/i
 
 /** Lets what leads to an original lead to its copy. Without a copy it is left out, as is the entry of a list that only led there. */
-export function readdressed<Value>(value: Value, addresses: Addresses): Value {
+export function replaceUrls<Value>(value: Value, addresses: CopiedUrls): Value {
   const lead = (part: unknown, name: string): unknown => {
-    if (typeof part === 'string') return ADDRESSES.test(name) && addresses.has(part) ? addresses.get(part) : part
+    if (typeof part === 'string') return URL_FIELDS.test(name) && addresses.has(part) ? addresses.get(part) : part
     if (Array.isArray(part)) return part.map((each) => lead(each, name)).filter((each) => each !== undefined)
     if (!part || typeof part !== 'object') return part
     const members = Object.entries(part).map(([key, each]) => [key, each, lead(each, key)] as const)
@@ -113,12 +114,12 @@ export function readdressed<Value>(value: Value, addresses: Addresses): Value {
 }
 
 /** The same card for a new place: what people said and did stays with the old one. */
-function freshCopy(
+function contentOf(
   { _id, url, shortCode, parent, shelf, commentCount, flags, isArchived, ...content }: CardRecord,
-  addresses: Addresses,
+  addresses: CopiedUrls,
 ): NewCard {
   return {
-    ...readdressed(content, addresses),
+    ...replaceUrls(content, addresses),
     url: addresses.get(url),
     ratings_rank: 0,
     ratings_sentiment_score: 0,
@@ -133,7 +134,7 @@ function freshCopy(
   }
 }
 
-interface CopyWish {
+interface CopyOptions {
   /** Whether a card comes along; with one that doesn't, all that it holds stays behind. */
   keeps(card: CardRecord): boolean
   /** For the card itself. */
@@ -143,15 +144,15 @@ interface CopyWish {
 }
 
 /** Copies a card with what it holds. */
-export function copyCard(card: CardRecord, parent: CardRecord | undefined, { keeps, own, every }: CopyWish) {
-  if (parent) demandFits(card, parent)
+export function copyCard(card: CardRecord, parent: CardRecord | undefined, { keeps, own, every }: CopyOptions) {
+  if (parent) ensureFits(card, parent)
   const originals = subtree(card)
   const kept = new Set([card._id])
   for (const each of originals) if (kept.has(each.parent ?? '') && keeps(each)) kept.add(each._id)
   const addresses = new Map<string, string | undefined>()
   for (const { _id, url } of originals) {
-    const wish = _id === card._id ? own?.url : undefined
-    const address = kept.has(_id) ? (wish ?? freeUrl(url)) : undefined
+    const wanted = _id === card._id ? own?.url : undefined
+    const address = kept.has(_id) ? (wanted ?? uniqueUrl(url)) : undefined
     addresses.set(url, address).set(_id, address)
   }
   const copies = new Map<string, CardRecord>()
@@ -159,7 +160,7 @@ export function copyCard(card: CardRecord, parent: CardRecord | undefined, { kee
     if (!kept.has(original._id)) continue
     const isTop = original === card
     const changes = { ...(every && { date: {}, ...every(original) }), ...(isTop && { rankOrder: undefined, ...own }) }
-    const copy = addCard({ ...freshCopy(original, addresses), ...changes }, isTop ? parent : copies.get(original.parent ?? ''))
+    const copy = addCard({ ...contentOf(original, addresses), ...changes }, isTop ? parent : copies.get(original.parent ?? ''))
     copyTags(original, copy)
     copies.set(original._id, copy)
   }
@@ -177,23 +178,23 @@ export function removeCard(card: CardRecord) {
     taskReports.removeWhere({ activityId: each._id })
     applications.removeWhere({ posting: each._id })
     cardRoles.removeWhere({ card: each._id })
-    forgetWriters(each)
+    removeWriters(each)
     cards.remove(each._id)
   }
 }
 
-const LEAST_GAP = 1e-6
+const MIN_GAP = 1e-6
 
 /** Gives a card its place between two siblings; without room between them all siblings are numbered anew. */
-export function placeBetween(card: CardRecord, left: CardRecord | undefined, right: CardRecord | undefined) {
+export function moveBetween(card: CardRecord, left: CardRecord | undefined, right: CardRecord | undefined) {
   if ([left?._id, right?._id].includes(card._id)) return { card, siblings: [] }
-  demand(
+  ensure(
     [left, right].every((each) => !each || each.parent === card.parent),
     'These cards are in different places.',
   )
   const from = left?.rankOrder ?? 0
   const to = right ? (right.rankOrder ?? 0) : from + 2
-  if (to - from > LEAST_GAP) return { card: cards.update(card._id, { rankOrder: (from + to) / 2 }), siblings: [] }
+  if (to - from > MIN_GAP) return { card: cards.update(card._id, { rankOrder: (from + to) / 2 }), siblings: [] }
 
   const others = cards.list({ parent: card.parent }, { order: 'rankOrder' }).filter(({ _id }) => _id !== card._id)
   const at = others.findIndex(({ _id }) => _id === right?._id)

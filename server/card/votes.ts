@@ -1,12 +1,12 @@
 import type { CardVoteInput } from 'qv-core/graphql/generated/schemaTypes'
-import type { Resolvers } from '../context'
+import type { Resolvers } from '../api/context'
+import { ensure } from '../errors'
 import { notify } from '../notification/notify'
-import { type CardRecord, cards, pair, users } from '../records'
-import { demand } from '../refusal'
-import { seesCard } from '../rights'
+import { canViewCard } from '../permissions'
 import { Collection, type Stored } from '../store/collection'
-import { moment } from '../store/moment'
-import { seenCard } from './card'
+import { type CardRecord, cards, pairId, users } from '../store/records'
+import { timestamp } from '../store/timestamp'
+import { getCard } from './card'
 import type { Condition } from './children'
 
 /** What one person thinks of one card. */
@@ -55,27 +55,27 @@ function scoresOf(list: Partial<VoteRecord>[]) {
 export const voteResolvers: Resolvers = {
   Mutation: {
     addCardVote(_, { input }, { user }) {
-      const card = seenCard(user, input.cardId)
+      const card = getCard(user, input.cardId)
       const { type, positive, starCount, isRelevant } = input
       const isValid =
         (type === 'SENTIMENT' && typeof positive === 'boolean') ||
         (type === 'QUALITY' && starCount && starCount >= 1 && starCount <= 5) ||
         (type === 'RELEVANCE' && typeof isRelevant === 'boolean')
-      demand(isValid, 'This vote does not count here.')
+      ensure(isValid, 'This vote does not count here.')
 
-      const _id = pair(card._id, user._id)
+      const _id = pairId(card._id, user._id)
       const before = votes.get(_id)
       const { sentiment, quality, relevance, hashtag } = { ...before, ...nextVote(before ?? {}, input) }
       votes.removeWhere({ card: card._id, user: user._id })
       if ([sentiment, quality, relevance].some((value) => value !== null && value !== undefined))
-        votes.insert({ _id, card: card._id, user: user._id, at: moment(), sentiment, quality, relevance, hashtag })
+        votes.insert({ _id, card: card._id, user: user._id, at: timestamp(), sentiment, quality, relevance, hashtag })
       const author = users.get(card.author)
-      if (!before && author && seesCard(author, card)) notify('voteAdded', [author._id], { actor: user, card })
+      if (!before && author && canViewCard(author, card)) notify('voteAdded', [author._id], { actor: user, card })
       return cards.update(card._id, scoresOf(votes.list({ card: card._id })))
     },
   },
   ContentCard: {
-    loggedInUserVotes: ({ _id }, _, { viewer }) => (viewer && votes.get(pair(_id, viewer._id))) ?? {},
+    loggedInUserVotes: ({ _id }, _, { viewer }) => (viewer && votes.get(pairId(_id, viewer._id))) ?? {},
     ratings_rank: ({ ratings_rank }: CardRecord) => ratings_rank ?? 0,
     ratings_sentiment_score: ({ ratings_sentiment_score }: CardRecord) => ratings_sentiment_score ?? 0,
   },

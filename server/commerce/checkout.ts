@@ -1,19 +1,19 @@
 import type { CustomerDetailsInput, CustomerOrderInput } from 'qv-core/graphql/generated/schemaTypes'
-import { demandFreeEmail, demandFreePhone, emailAddress, openAccount, personName, usernameFrom } from '../account/accounts'
-import { demandPassword, hashPassword } from '../account/password'
-import { phoneNumber } from '../account/phoneCodes'
-import { wayIn } from '../group/groupActions'
-import { demandNoHero } from '../group/joining'
-import { type GroupRecord, type UserRecord, users } from '../records'
-import { demand } from '../refusal'
-import { belongsToGroup, isPutOut, type Viewer } from '../rights'
+import { createAccount, ensureEmailAvailable, ensurePhoneAvailable, normalizeEmail, personName, usernameFrom } from '../account/accounts'
+import { ensureValidPassword, hashPassword } from '../account/password'
+import { normalizePhone } from '../account/phoneCodes'
+import { ensure } from '../errors'
+import { joinAction } from '../group/groupActions'
+import { ensureNotHero } from '../group/joining'
+import { isGroupMember, isRemovedFromClosedGroup, type Viewer } from '../permissions'
 import { transaction } from '../store/database'
-import { moment } from '../store/moment'
+import { type GroupRecord, type UserRecord, users } from '../store/records'
+import { timestamp } from '../store/timestamp'
 import { readCart } from './cart'
 import { type OrderRecord, orders } from './order'
 import { merchantOf } from './paymentRecords'
 import { payments } from './payments'
-import { runningSubscription, saleOf } from './sale'
+import { runningSubscription, saleStatusOf } from './saleStatus'
 
 /** Opened by an order that has come to nothing so far: nobody has a login, a ticket or a payment to lose in it. */
 const isUnfinished = ({ _id, accountStatus }: UserRecord) =>
@@ -21,15 +21,15 @@ const isUnfinished = ({ _id, accountStatus }: UserRecord) =>
 
 /** The account of a visitor who buys. Without a password it waits until he claims it, with a link that comes when he has paid. */
 function openGuestAccount({ name, email, phone }: CustomerDetailsInput, password: string | null): UserRecord {
-  const address = emailAddress(email)
+  const address = normalizeEmail(email)
   const full_name = personName(name)
-  demand(full_name, 'Name is required')
+  ensure(full_name, 'Name is required')
   const begun = address && !password ? users.first({ email: address }) : undefined
   // He went back to his cart, or comes again after a declined card.
   if (begun && isUnfinished(begun)) return users.update(begun._id, { profile: { ...begun.profile, full_name } })
-  demandFreeEmail(address)
-  if (phone) demandFreePhone(phoneNumber(phone))
-  return openAccount({
+  ensureEmailAvailable(address)
+  if (phone) ensurePhoneAvailable(normalizePhone(phone))
+  return createAccount({
     type: 'normal',
     accountStatus: password ? 'active' : 'invited',
     username: usernameFrom(full_name),
@@ -39,13 +39,13 @@ function openGuestAccount({ name, email, phone }: CustomerDetailsInput, password
   })
 }
 
-function demandMayBuy(user: UserRecord, group: GroupRecord, mayOwnAlready: boolean) {
-  demandNoHero(user)
-  const { sells, takesMoney, owns } = saleOf(user, group)
-  demand(sells && takesMoney, 'This group sells nothing at the moment.')
-  demand(mayOwnAlready || !owns, 'You have bought this already.')
-  demand(
-    (owns && !isPutOut(user, group)) || belongsToGroup(user, group) || wayIn(user, group) === 'purchaseAccess',
+function ensureCanBuy(user: UserRecord, group: GroupRecord, canOwnAlready: boolean) {
+  ensureNotHero(user)
+  const { isSelling, canPayNow, hasPurchase } = saleStatusOf(user, group)
+  ensure(isSelling && canPayNow, 'This group sells nothing at the moment.')
+  ensure(canOwnAlready || !hasPurchase, 'You have already bought this.')
+  ensure(
+    (hasPurchase && !isRemovedFromClosedGroup(user, group)) || isGroupMember(user, group) || joinAction(user, group) === 'purchaseAccess',
     'Only people whom this group has invited can buy here.',
   )
 }
@@ -53,16 +53,16 @@ function demandMayBuy(user: UserRecord, group: GroupRecord, mayOwnAlready: boole
 export async function placeOrder(
   viewer: Viewer,
   { customerDetails, purchaseRequests }: CustomerOrderInput,
-  mayOwnAlready: boolean,
+  canOwnAlready: boolean,
 ): Promise<OrderRecord> {
   const { group, requests, amount, subscription, end } = readCart(purchaseRequests)
   const details = customerDetails ?? {}
-  if (!viewer && details.password) demandPassword(details.password)
+  if (!viewer && details.password) ensureValidPassword(details.password)
   const password = !viewer && details.password ? await hashPassword(details.password) : null
   const buyer = transaction(() => {
     const user = viewer ?? openGuestAccount(details, password)
-    demandMayBuy(user, group, mayOwnAlready)
-    demand(!subscription || !runningSubscription(user._id, group._id), 'You have subscribed already.')
+    ensureCanBuy(user, group, canOwnAlready)
+    ensure(!subscription || !runningSubscription(user._id, group._id), 'You have already subscribed.')
     return user
   })
 
@@ -85,20 +85,20 @@ export async function placeOrder(
     ? await payments.subscribe(bill, subscription.price)
     : { subscription: null, paymentIntent: await payments.charge(bill) }
 
-  const created = Date.parse(moment())
+  const created = Date.parse(timestamp())
   try {
     return transaction(() => {
       // While the service was asked, the event may have been called off, or its price changed.
       const now = readCart(purchaseRequests)
-      demand(now.amount === amount, 'The price has just changed. Please look at it again.')
-      demandMayBuy(buyer, now.group, mayOwnAlready)
+      ensure(now.amount === amount, 'The price has just changed. Please look at it again.')
+      ensureCanBuy(buyer, now.group, canOwnAlready)
       return orders.insert({
         user: buyer._id,
         group: group._id,
         purchaseRequests: requests.map(({ product, ...request }) => ({ product: product._id, ...request })),
         paymentIntent: sale.paymentIntent._id,
         subscription: sale.subscription?._id ?? null,
-        mayRepeat: mayOwnAlready,
+        mayRepeat: canOwnAlready,
         status: sale.paymentIntent.status,
         created,
         updated: created,

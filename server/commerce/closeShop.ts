@@ -1,16 +1,16 @@
 import { logError } from '../log'
-import { type GroupRecord, groups, users } from '../records'
-import { standingIn } from '../rights'
+import { standingIn } from '../permissions'
 import { transaction } from '../store/database'
-import { notifyOfFreeGroup } from './buyerLetters'
+import { type GroupRecord, groups, users } from '../store/records'
+import { notifyOfFreeGroup } from './buyerEmails'
 import { orders } from './order'
-import { merchantOf, RUNNING, subscriptions } from './paymentRecords'
+import { merchantOf, RUNNING_STATUSES, subscriptions } from './paymentRecords'
 import { payments } from './payments'
 import { products, productsOf } from './product'
 
 const runningSubscriptionsOf = (group: GroupRecord) => {
   const merchant = merchantOf(group._id)
-  return merchant ? subscriptions.list({ account: merchant._id, status: RUNNING }) : []
+  return merchant ? subscriptions.list({ account: merchant._id, status: RUNNING_STATUSES }) : []
 }
 
 /** Nobody pays on for a group that is deleted. Who has bought something there still knows where. */
@@ -32,8 +32,8 @@ export function endSubscriptionsIfFree(group: GroupRecord) {
 }
 
 /** Who still pays though he has left, can no longer log in, or the group is deleted: the service didn't answer when it was told. */
-export function endForgottenSubscriptions() {
-  for (const subscription of subscriptions.list({ status: RUNNING })) {
+export function cancelOrphanedSubscriptions() {
+  for (const subscription of subscriptions.list({ status: RUNNING_STATUSES })) {
     const order = orders.first({ subscription: subscription._id, status: 'succeeded' })
     if (!order || subscription.cancel_at_period_end) continue
     const [user, group] = [users.get(order.user), groups.get(order.group)]
@@ -44,10 +44,10 @@ export function endForgottenSubscriptions() {
 }
 
 /** Whoever has left a group, or can no longer log in, pays for no further month: of one group, or of all. */
-export function endSubscriptions(user: string, group?: string) {
+export function cancelSubscriptions(user: string, group?: string) {
   for (const order of orders.list({ user, group, status: 'succeeded' })) {
     const subscription = subscriptions.get(order.subscription)
-    if (subscription && RUNNING.includes(subscription.status))
+    if (subscription && RUNNING_STATUSES.includes(subscription.status))
       payments.endWithPeriod(subscription, true).catch((error) => logError('The end of a subscription', error))
   }
 }

@@ -1,12 +1,12 @@
 import type { CouponValidation } from 'qv-core/graphql/generated/schemaTypes'
-import { guessed } from '../brake'
+import { limitGuesses } from '../limits/rateLimits'
 import type { ProductRecord } from './product'
 
-export const codeFrom = (text: string | null | undefined) => text?.trim().toUpperCase() ?? ''
+export const normalizeCode = (text: string | null | undefined) => text?.trim().toUpperCase() ?? ''
 
 /** Whether a code lowers the price of a product, and what to tell the buyer if it doesn't. */
 export function checkCoupon(product: ProductRecord | undefined, typed: string): CouponValidation {
-  const coupon = guessed(typed, () => product?.coupons.find(({ code }) => code === codeFrom(typed)))
+  const coupon = limitGuesses(typed, () => product?.coupons.find(({ code }) => code === normalizeCode(typed)))
   if (!coupon) return { valid: false, message: "This discount code isn't valid." }
   if (coupon.expiration && Date.parse(coupon.expiration) < Date.now()) return { valid: false, message: 'This discount code has expired.' }
   return { valid: true, coupon }

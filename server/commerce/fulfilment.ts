@@ -1,19 +1,19 @@
 import { calculateOrderTotal } from 'qv-core/rules/money'
-import { publish } from '../events'
+import { publish } from '../api/events'
 import { setStanding } from '../group/standing'
 import { logError } from '../log'
-import { groups, type UserRecord, users } from '../records'
-import { standingIn } from '../rights'
+import { standingIn } from '../permissions'
 import { newId } from '../store/collection'
-import { confirmPurchase, warnOfEnd } from './buyerLetters'
+import { groups, type UserRecord, users } from '../store/records'
+import { sendPurchaseConfirmation, warnOfExpiry } from './buyerEmails'
 import { type OrderRecord, orders, tickets } from './order'
 import { customers, merchants, paymentIntents, subscriptions } from './paymentRecords'
 import { payments } from './payments'
 import { type ProductRecord, products } from './product'
-import { saleOf } from './sale'
+import { saleStatusOf } from './saleStatus'
 
 /** Who has bought his way in is a member; an administrator stays one. */
-export function admit(groupId: string, user: UserRecord | undefined) {
+export function addAsMember(groupId: string, user: UserRecord | undefined) {
   const group = groups.get(groupId)
   if (!group || !user) return
   const standing = standingIn(user, group)
@@ -21,7 +21,7 @@ export function admit(groupId: string, user: UserRecord | undefined) {
 }
 
 /** Somebody who began in two tabs pays once for what is bought once. */
-function closeOtherOrders({ user, group, subscription }: OrderRecord) {
+function cancelDuplicateOrders({ user, group, subscription }: OrderRecord) {
   for (const other of orders.list({ user, group, status: 'requires_payment_method' })) {
     const isTaken = other.subscription ? subscription !== null : !other.mayRepeat
     if (isTaken)
@@ -36,7 +36,7 @@ function fulfil({ _id: order, user, group, purchaseRequests, subscription }: Ord
     for (const { product, quantity } of purchaseRequests)
       for (let unit = 0; unit < quantity; unit++)
         tickets.insert({ order, product, group, owner: user, purchaser: user, transferToken: newId() })
-  admit(group, users.get(user))
+  addAsMember(group, users.get(user))
 }
 
 /** An order follows its payment. */
@@ -46,8 +46,8 @@ paymentIntents.watch((payment) => {
   const paid = orders.update(order._id, { status: payment.status, updated: Date.now() })
   if (paid.status === 'succeeded') {
     fulfil(paid)
-    closeOtherOrders(paid)
-    confirmPurchase(paid)
+    cancelDuplicateOrders(paid)
+    sendPurchaseConfirmation(paid)
   }
   publish('orderUpdated', { orderId: order._id })
 })
@@ -56,29 +56,29 @@ paymentIntents.watch((payment) => {
 const priceWith = ({ isWithdrawn, price, coupons }: ProductRecord, couponCode: string | null) =>
   isWithdrawn ? undefined : calculateOrderTotal(price, 1, coupons.find(({ code }) => code === couponCode)?.percentage)
 
-function callOffOrder({ paymentIntent }: OrderRecord) {
+function cancelOrder({ paymentIntent }: OrderRecord) {
   payments.cancel(paymentIntents.get(paymentIntent)!, 'abandoned').catch((error) => logError('The end of an order', error))
 }
 
 /** Nobody pays for a place from which he was sent away. */
-export const callOffOrders = (user: string, group: string) =>
-  orders.list({ user, group, status: 'requires_payment_method' }).forEach(callOffOrder)
+export const cancelOpenOrders = (user: string, group: string) =>
+  orders.list({ user, group, status: 'requires_payment_method' }).forEach(cancelOrder)
 
 /** An order that nobody has paid ends with its price. */
 products.watch((product, before) => {
   if (!product || !before) return
   for (const order of orders.list({ group: product.group, status: 'requires_payment_method' })) {
     const request = order.purchaseRequests.find((each) => each.product === product._id)
-    if (request && priceWith(product, request.couponCode) !== priceWith(before, request.couponCode)) callOffOrder(order)
+    if (request && priceWith(product, request.couponCode) !== priceWith(before, request.couponCode)) cancelOrder(order)
   }
 })
 
 /** Who no longer pays leaves, but not without a warning. */
 subscriptions.watch((subscription, before) => {
-  if (subscription?.status === 'past_due' && before?.status === 'active') warnOfEnd(subscription)
+  if (subscription?.status === 'past_due' && before?.status === 'active') warnOfExpiry(subscription)
   if (subscription?.status !== 'canceled' || before?.status === 'canceled') return
   const user = users.get(customers.get(subscription.customer)?.user)
   const group = groups.get(merchants.get(subscription.account)?.group)
-  if (!user || !group || saleOf(user, group).isPaidFor) return
+  if (!user || !group || saleStatusOf(user, group).isPaidFor) return
   if (standingIn(user, group) === 'member') setStanding(group, user._id, undefined)
 })

@@ -14,22 +14,22 @@ import {
 import { GetLoggedInCustomerCards, GetProductsForGroups, GetUserOrdersForGroup } from 'qv-core/graphql/user/generated/queries'
 import Stripe from 'stripe'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { serve } from '../http/server'
-import { groups, memberships, pair, users } from '../records'
+import { startServer } from '../http/server'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
-import { ask } from '../testing'
+import { groups, memberships, pairId, users } from '../store/records'
+import { ask } from '../testing/api'
 import { hostedPayments } from './hostedPayments'
 import { orders } from './order'
-import { catchUp } from './paymentNotices'
 import { customerOf, merchantOf, merchants, paymentIntents, subscriptions } from './paymentRecords'
-import { saleOf } from './sale'
+import { syncMissedChanges } from './paymentWebhook'
+import { saleStatusOf } from './saleStatus'
 import { TestVendor } from './testVendor'
 
 vi.hoisted(() => Object.assign(process.env, { STRIPE_SECRET_KEY: 'sk_test_1', STRIPE_WEBHOOK_SECRET: 'whsec_1,whsec_2' }))
 
 const vendor = new TestVendor()
-let server: Awaited<ReturnType<typeof serve>>
+let server: Awaited<ReturnType<typeof startServer>>
 
 /** Tells the server that something has changed, as the service does: often old, signed, and not only once. */
 async function tell(object: object, secret = 'whsec_1') {
@@ -39,7 +39,7 @@ async function tell(object: object, secret = 'whsec_1') {
   return (await fetch(`http://localhost:${server.port}/api/payments/notices`, { method: 'POST', body: payload, headers })).status
 }
 
-const standingOf = (group: string, user: string) => memberships.get(pair(group, user))?.standing
+const standingOf = (group: string, user: string) => memberships.get(pairId(group, user))?.standing
 const productIn = async (groupId: string) => (await ask('anna', GetProductsForGroups, { groupId })).getProductsForGroup![0]!._id
 async function order(who: string, groupId: string, more: object = {}) {
   const purchaseRequests = [{ productId: await productIn(groupId), quantity: 1, ...more }]
@@ -50,7 +50,7 @@ const bought = async (who: string, groupId: string) => (await ask(who, GetUserOr
 beforeAll(async () => {
   openDatabase(':memory:')
   settings.paymentAccount!.url = await vendor.open()
-  server = await serve(0)
+  server = await startServer(0)
   for (const name of ['anna', 'ben', 'cleo'])
     users.insert({ _id: name, type: 'normal', email: `${name}@example.org`, profile: { full_name: name }, created: 0 })
   for (const [_id, subtype] of [
@@ -59,7 +59,7 @@ beforeAll(async () => {
   ] as const) {
     const settings = { protectionLevel: 'public' } as const
     groups.insert({ _id, username: _id, subtype, profile: { full_name: _id }, settings, shelf: null, created: 0, active: 0 })
-    memberships.insert({ _id: pair(_id, 'anna'), group: _id, user: 'anna', standing: 'admin', since: 0 })
+    memberships.insert({ _id: pairId(_id, 'anna'), group: _id, user: 'anna', standing: 'admin', since: 0 })
     const coupons = [{ name: 'Friends', code: 'FRIENDS', percentage: 0.15 }]
     const type = subtype === 'event' ? 'GROUP_MEMBERSHIP' : 'GROUP_SUBSCRIPTION'
     await ask('anna', CreateProduct, { input: { name: 'Entry', price: 1999, type, fulfillment: { groupId: _id }, coupons } })
@@ -77,12 +77,12 @@ test('a group sells when the service says that its account is complete', async (
     expect(link!.url).toMatch(new RegExp(`/g/${groupId}\\?success=true$`))
     await open()
     const { _id } = merchantOf(groupId)!
-    expect(saleOf(undefined, groups.get(groupId)!).sells).toBe(false)
+    expect(saleStatusOf(undefined, groups.get(groupId)!).isSelling).toBe(false)
     const told = structuredClone(vendor.get(_id))
     Object.assign(vendor.get(_id), { charges_enabled: true, payouts_enabled: true, details_submitted: true })
     // The groups' accounts are told of with a signature of their own.
     expect(await tell(told, 'whsec_2')).toBe(200)
-    expect(saleOf(undefined, groups.get(groupId)!).sells).toBe(true)
+    expect(saleStatusOf(undefined, groups.get(groupId)!).isSelling).toBe(true)
   }
   const { generateConnectedAccountLoginLink: page } = await ask('anna', GenerateConnectedAccountLoginLink, { groupId: 'club' })
   expect(page!.url).toContain('express')
@@ -149,7 +149,7 @@ test('a subscription begins cheaper, is renewed, fails, is paid again and ends',
 
 test('who asks twice at once has one account at the service', async () => {
   groups.insert({ ...groups.get('club')!, _id: 'choir', username: 'choir' })
-  memberships.insert({ _id: pair('choir', 'anna'), group: 'choir', user: 'anna', standing: 'admin', since: 0 })
+  memberships.insert({ _id: pairId('choir', 'anna'), group: 'choir', user: 'anna', standing: 'admin', since: 0 })
   const input = { groupId: 'choir', email: 'anna@example.org', country: 'US' }
   const links = await Promise.all([1, 2].map(() => ask('anna', CreateStripeConnectedAccount, { input })))
   expect([merchants.count({ group: 'choir' }), links.length]).toEqual([1, 2])
@@ -165,13 +165,13 @@ test.each([
   const subscription = vendor.get(orders.get(_id)!.subscription!)
   for (const each of vendor.pay(paymentIntent!.id!)) await tell(each)
   expect(standingOf('club', 'cleo')).toBe('member')
-  await catchUp()
+  await syncMissedChanges()
   vi.spyOn(console, 'error').mockReturnValue()
   const silent = vi.spyOn(hostedPayments, 'endWithPeriod').mockRejectedValueOnce(new Error('No answer'))
   await leave()
   silent.mockRestore()
   expect(subscription.cancel_at_period_end).toBeFalsy()
-  await catchUp()
+  await syncMissedChanges()
   await vi.waitFor(() => expect(subscription.cancel_at_period_end).toBe(true))
   users.update('cleo', { accountStatus: 'active' })
   subscription.status = 'canceled'

@@ -18,15 +18,15 @@ import {
 // Writes down what the payment service tells of its records. Each of them is written as it is now, however often and in
 // whatever order it is told.
 
-const keep = <Item extends Stored>(collection: Collection<Item>, item: Item) => {
+const save = <Item extends Stored>(collection: Collection<Item>, item: Item) => {
   const { _id, ...changes } = item
   return collection.get(_id) ? collection.update(_id, changes as Partial<Omit<Item, '_id'>>) : collection.insert(item)
 }
 
 export const idOf = (told: string | { id: string } | null | undefined) => (typeof told === 'object' ? (told?.id ?? '') : (told ?? ''))
 
-export const keepMerchant = ({ id, email, country, ...flags }: Stripe.Account, group: string) =>
-  keep(merchants, {
+export const saveMerchant = ({ id, email, country, ...flags }: Stripe.Account, group: string) =>
+  save(merchants, {
     _id: id,
     group,
     email: email ?? null,
@@ -36,16 +36,16 @@ export const keepMerchant = ({ id, email, country, ...flags }: Stripe.Account, g
     details_submitted: flags.details_submitted,
   })
 
-export const keepCustomer = ({ id, name, email, phone, invoice_settings }: Stripe.Customer, user: string) =>
-  keep(customers, { _id: id, user, name, email, phone, default_source: idOf(invoice_settings.default_payment_method) || null })
+export const saveCustomer = ({ id, name, email, phone, invoice_settings }: Stripe.Customer, user: string) =>
+  save(customers, { _id: id, user, name, email, phone, default_source: idOf(invoice_settings.default_payment_method) || null })
 
 /** "american_express" is how the service writes it. */
 export const readableBrand = (brand: string) =>
   CardBrand[brand.toUpperCase() as keyof typeof CardBrand] ??
   brand.replaceAll('_', ' ').replace(/\b[a-z]/g, (letter) => letter.toUpperCase())
 
-export const keepCard = ({ id, card, customer, created }: Stripe.PaymentMethod) =>
-  keep(paymentCards, {
+export const saveCard = ({ id, card, customer, created }: Stripe.PaymentMethod) =>
+  save(paymentCards, {
     _id: id,
     customer: idOf(customer) || null,
     brand: readableBrand(card?.display_brand ?? card?.brand ?? ''),
@@ -58,10 +58,10 @@ export const keepCard = ({ id, card, customer, created }: Stripe.PaymentMethod) 
 
 const REASONS: readonly string[] = ['duplicate', 'abandoned'] satisfies CancellationReason[]
 
-export function keepPayment(told: Stripe.PaymentIntent, more: { account?: string; expires_at?: number } = {}): PaymentIntentRecord {
+export function savePayment(told: Stripe.PaymentIntent, more: { account?: string; expires_at?: number } = {}): PaymentIntentRecord {
   const { id, status, cancellation_reason, amount, currency, description, receipt_email, client_secret, created, livemode } = told
   const isOver = status === 'succeeded' || status === 'canceled'
-  return keep<PaymentIntentRecord>(paymentIntents, {
+  return save<PaymentIntentRecord>(paymentIntents, {
     _id: id,
     account: idOf(told.transfer_data?.destination),
     customer: idOf(told.customer),
@@ -80,11 +80,11 @@ export function keepPayment(told: Stripe.PaymentIntent, more: { account?: string
   })
 }
 
-export function keepSubscription(told: Stripe.Subscription): SubscriptionRecord {
+export function saveSubscription(told: Stripe.Subscription): SubscriptionRecord {
   const { id, status, description, created, livemode } = told
   const [item] = told.items.data
   const hasBegun = subscriptions.get(id)?.status !== 'incomplete'
-  return keep(subscriptions, {
+  return save(subscriptions, {
     _id: id,
     account: idOf(told.transfer_data?.destination),
     customer: idOf(told.customer),
@@ -106,12 +106,12 @@ export const EXPANDED = ['payments.data.payment.payment_intent']
 const paymentOf = ({ payments }: Stripe.Invoice) => payments?.data.at(-1)?.payment.payment_intent as Stripe.PaymentIntent | undefined
 
 /** A subscription with one of its invoices. The payment comes last: the order that follows it finds all else in place. */
-export function keepInvoice(told: Stripe.Invoice, subscription: Stripe.Subscription) {
+export function saveInvoice(told: Stripe.Invoice, subscription: Stripe.Subscription) {
   const payment = paymentOf(told)
   return transaction(() => {
-    const { description } = keepSubscription(subscription)
+    const { description } = saveSubscription(subscription)
     if (!payment) return undefined
-    const invoice = keep(invoices, {
+    const invoice = save(invoices, {
       _id: told.id!,
       subscription: subscription.id,
       payment_intent: payment.id,
@@ -124,6 +124,6 @@ export function keepInvoice(told: Stripe.Invoice, subscription: Stripe.Subscript
       auto_advance: told.auto_advance ?? false,
       collection_method: told.collection_method,
     })
-    return { invoice, paymentIntent: keepPayment(payment, { account: idOf(subscription.transfer_data?.destination) }) }
+    return { invoice, paymentIntent: savePayment(payment, { account: idOf(subscription.transfer_data?.destination) }) }
   })
 }

@@ -4,14 +4,14 @@
 // is asked for. Without one this server plays it on a local address: `/payments` lets a subscription's month end, and the
 // card 4000 0000 0000 0002 is always declined.
 
-import { asStored, type Complete, inSteps, type Resolvers } from '../context'
-import { listen } from '../events'
-import { linkRoot } from '../outbox'
-import { wantedOnly } from '../presentOnly'
-import { groups, users } from '../records'
-import { demand } from '../refusal'
-import { administersGroup, findsGroup } from '../rights'
-import { whyNothingIsSold } from '../settings'
+import { type AllFields, fromRecord, type Resolvers, withoutTransaction } from '../api/context'
+import { listen } from '../api/events'
+import { ensure } from '../errors'
+import { filterValues } from '../input/withoutNulls'
+import { baseUrlFor } from '../mail/sendMail'
+import { canFindGroup, isGroupAdmin } from '../permissions'
+import { whySalesAreOff } from '../settings'
+import { groups, users } from '../store/records'
 import { placeOrder } from './checkout'
 import { endSubscriptionsIfFree } from './closeShop'
 import { checkCoupon } from './coupons'
@@ -21,26 +21,26 @@ import { orders, type TicketRecord, tickets } from './order'
 import { isActive, merchantOf, paymentIntents } from './paymentRecords'
 import { payments } from './payments'
 import { type ProductRecord, products, productsOf } from './product'
-import { addProduct, sellingGroup, setProducts } from './products'
+import { addProduct, getSellingGroup, setProducts } from './products'
 import { walletResolvers } from './savedCards'
-import { subscriptionResolvers } from './subscription'
-import { claimTicket, offerTicket, openTicket } from './tickets'
+import { subscriptionResolvers } from './subscriptionResolvers'
+import { claimTicket, findClaimableTicket, offerTicket } from './tickets'
 
 const shopResolvers: Resolvers = {
   Query: {
     getProductsForGroup(_, { groupId }, { viewer }) {
       const group = groups.get(groupId)
-      return group && findsGroup(viewer, group) ? productsOf(group) : []
+      return group && canFindGroup(viewer, group) ? productsOf(group) : []
     },
     getProduct(_, { _id }, { viewer }) {
       const product = products.get(_id)
       const group = groups.get(product?.group)
-      return group && findsGroup(viewer, group) ? product : null
+      return group && canFindGroup(viewer, group) ? product : null
     },
     validateCoupon: (_, { input }) => checkCoupon(products.get(input?.productId), input?.couponCode ?? ''),
 
     getOrdersForLoggedInUser: (_, { statuses }, { viewer }) =>
-      viewer ? orders.list({ user: viewer._id, status: wantedOnly(statuses) }, { order: '-created' }) : [],
+      viewer ? orders.list({ user: viewer._id, status: filterValues(statuses) }, { order: '-created' }) : [],
     getOrdersForUserForGroup: (_, { groupId, status }, { viewer }) =>
       viewer ? orders.list({ user: viewer._id, group: groupId, status: status ?? 'succeeded' }, { order: '-created' }) : [],
     getOrder(_, { _id }, { viewer }) {
@@ -51,50 +51,50 @@ const shopResolvers: Resolvers = {
     getProductInstancesForUserForGroup: (_, { groupId }, { viewer }) => (viewer ? tickets.list({ owner: viewer._id, group: groupId }) : []),
     getProductInstance(_, { productInstanceId, token }) {
       const ticket = tickets.get(productInstanceId)
-      return ticket && { ...ticket, isOffered: openTicket(productInstanceId, token ?? '') !== undefined }
+      return ticket && { ...ticket, isOffered: findClaimableTicket(productInstanceId, token ?? '') !== undefined }
     },
-    validateProductInstanceToken: (_, { productInstanceId, token }) => openTicket(productInstanceId, token) !== undefined,
+    validateProductInstanceToken: (_, { productInstanceId, token }) => findClaimableTicket(productInstanceId, token) !== undefined,
   },
 
   Mutation: {
-    createProduct: (_, { input }, { user }) => addProduct(user, sellingGroup(user, input.fulfillment?.groupId), input),
+    createProduct: (_, { input }, { user }) => addProduct(user, getSellingGroup(user, input.fulfillment?.groupId), input),
     updateProducts(_, { inputs, upsert, groupId, ...formerly }, { user }) {
       const sent = inputs.filter((input) => input !== null && input !== undefined)
-      demand(upsert || sent.every(({ productId }) => productId), 'This group has no such product.')
-      return setProducts(user, sellingGroup(user, groupId ?? products.get(sent[0]?.productId)?.group), sent, formerly)
+      ensure(upsert || sent.every(({ productId }) => productId), 'This group has no such product.')
+      return setProducts(user, getSellingGroup(user, groupId ?? products.get(sent[0]?.productId)?.group), sent, formerly)
     },
     deleteProduct(_, { productId }, { user }) {
       const product = products.get(productId)
-      const group = sellingGroup(user, product?.group)
+      const group = getSellingGroup(user, product?.group)
       products.update(productId, { isWithdrawn: true })
       endSubscriptionsIfFree(group)
       return true
     },
 
-    createOrder: inSteps(async (_, { input, allowDuplicatePurchases }, { viewer }) =>
+    createOrder: withoutTransaction(async (_, { input, allowDuplicatePurchases }, { viewer }) =>
       placeOrder(viewer, input, allowDuplicatePurchases !== false),
     ),
     generateTicketClaimLink: (_, { input, host }, { user }) => input.map((entry) => offerTicket(user, entry, host)),
     claimProductInstance: (_, { productInstanceId, token }, { user }) =>
       claimTicket(user, { ticketId: productInstanceId, transferToken: token }),
 
-    onboardGroupConnectedAccount: inSteps(async (_, { input: { groupId, email, country }, host }, { user }) => {
-      const group = sellingGroup(user, groupId)
-      const obstacle = whyNothingIsSold()
-      demand(!obstacle, obstacle ?? '')
-      return payments.merchantPage(await payments.saveMerchant(group._id, { email, country }), linkRoot(host))
+    onboardGroupConnectedAccount: withoutTransaction(async (_, { input: { groupId, email, country }, host }, { user }) => {
+      const group = getSellingGroup(user, groupId)
+      const obstacle = whySalesAreOff()
+      ensure(!obstacle, obstacle ?? '')
+      return payments.merchantPage(await payments.saveMerchant(group._id, { email, country }), baseUrlFor(host))
     }),
-    generateConnectedAccountLoginLink: inSteps(async (_, { groupId }, { user }) => {
-      const merchant = merchantOf(sellingGroup(user, groupId)._id)
-      demand(merchant && isActive(merchant), 'Please set up the merchant account first.')
-      return payments.merchantPage(merchant, linkRoot(null))
+    generateConnectedAccountLoginLink: withoutTransaction(async (_, { groupId }, { user }) => {
+      const merchant = merchantOf(getSellingGroup(user, groupId)._id)
+      ensure(merchant && isActive(merchant), 'Please set up the merchant account first.')
+      return payments.merchantPage(merchant, baseUrlFor(null))
     }),
   },
 
   Subscription: {
     orderUpdated: {
       subscribe(_, { orderId, userId }, context) {
-        demand(!userId || userId === context.user._id, 'These orders belong to somebody else.')
+        ensure(!userId || userId === context.user._id, 'These orders belong to somebody else.')
         const isOwn = (id: string) => orders.get(id)?.user === context.viewer?._id
         return listen('orderUpdated', (updated) => (!orderId || updated.orderId === orderId) && isOwn(updated.orderId))
       },
@@ -104,22 +104,22 @@ const shopResolvers: Resolvers = {
 
   Group: {
     products: productsOf,
-    ticketsSold: (group, _, { viewer }) => (administersGroup(viewer, group) ? tickets.count({ group: group._id }) : null),
+    ticketsSold: (group, _, { viewer }) => (isGroupAdmin(viewer, group) ? tickets.count({ group: group._id }) : null),
   },
   Product: {
-    ...asStored(['_id', 'name', 'description', 'price', 'currency', 'type', 'created', 'updated', 'formerSeller']),
+    ...fromRecord(['_id', 'name', 'description', 'price', 'currency', 'type', 'created', 'updated', 'formerSeller']),
     /** The codes are for those who have been given one. */
     coupons({ group: groupId, coupons }, _, { viewer }) {
       const group = groups.get(groupId)
-      return group && administersGroup(viewer, group) ? coupons : null
+      return group && isGroupAdmin(viewer, group) ? coupons : null
     },
     fulfillment: ({ group }) => ({ groupId: group, role: 'member' }),
     reference({ group: groupId, isOffered }: ProductRecord & { isOffered?: boolean }) {
       const group = groups.get(groupId)
-      return group ? { __typename: 'Group', ...group, foundBy: isOffered ? 'ticket' : undefined } : null
+      return group ? { __typename: 'Group', ...group, openedBy: isOffered ? 'ticket' : undefined } : null
     },
     createdBy: ({ createdBy }) => users.get(createdBy),
-  } satisfies Complete<'Product'>,
+  } satisfies AllFields<'Product'>,
   CustomerOrder: {
     products: ({ purchaseRequests }) => products.getAll(purchaseRequests.map(({ product }) => product)),
     productInstances: ({ _id }) => tickets.list({ order: _id }),
@@ -130,9 +130,9 @@ const shopResolvers: Resolvers = {
   },
   PaymentIntent: { id: ({ _id }) => _id },
   ProductInstance: {
-    ...asStored(['_id']),
+    ...fromRecord(['_id']),
     transferToken: ({ _id, owner, transferToken }, _, { viewer }) =>
-      viewer?._id === owner && openTicket(_id, transferToken) ? transferToken : null,
+      viewer?._id === owner && findClaimableTicket(_id, transferToken) ? transferToken : null,
     order: ({ order, purchaser }, _, { viewer }) => (viewer?._id === purchaser ? orders.get(order) : null),
     product({ product: productId, isOffered }: TicketRecord & { isOffered?: boolean }) {
       const product = products.get(productId)
@@ -140,7 +140,7 @@ const shopResolvers: Resolvers = {
     },
     owner: ({ owner }) => users.get(owner),
     purchaser: ({ purchaser }) => users.get(purchaser),
-  } satisfies Complete<'ProductInstance'>,
+  } satisfies AllFields<'ProductInstance'>,
 }
 
 export const commerceResolvers = [shopResolvers, walletResolvers, subscriptionResolvers]

@@ -5,23 +5,23 @@ import {
 } from 'qv-core/graphql/user/generated/mutations'
 import { GetEventGroup } from 'qv-core/graphql/user/generated/queries'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { serve } from '../http/server'
-import { groups, memberships, pair, users } from '../records'
+import { startServer } from '../http/server'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
-import { ask } from '../testing'
+import { groups, memberships, pairId, users } from '../store/records'
+import { ask } from '../testing/api'
 import { products } from './product'
 import { setProducts } from './products'
-import { saleOf } from './sale'
+import { saleStatusOf } from './saleStatus'
 
-let server: Awaited<ReturnType<typeof serve>>
+let server: Awaited<ReturnType<typeof startServer>>
 
 beforeAll(async () => {
   openDatabase(':memory:')
   users.insert({ _id: 'anna', type: 'normal', profile: { full_name: 'anna' }, created: 0 })
   groups.insert({ _id: 'g', username: 'g', profile: { full_name: '<b>Club' }, settings: {}, shelf: null, created: 0, active: 0 })
-  memberships.insert({ _id: pair('g', 'anna'), group: 'g', user: 'anna', standing: 'admin', since: 0 })
-  server = await serve(0)
+  memberships.insert({ _id: pairId('g', 'anna'), group: 'g', user: 'anna', standing: 'admin', since: 0 })
+  server = await startServer(0)
 })
 afterAll(() => server.stop())
 
@@ -40,13 +40,13 @@ test('a group sells once its merchant account is complete', async () => {
     fetch(`http://localhost:${server.port}${new URL(address).pathname}${new URL(address).search}`, { method, redirect: 'manual' })
   expect(await (await visit(link!.url!)).text()).toContain('&#60;b&#62;Club')
   expect((await visit(link!.url!, 'POST')).headers.get('location')).toMatch(/\/g\/g\?success=true$/)
-  expect(saleOf(undefined, group).sells).toBe(false)
+  expect(saleStatusOf(undefined, group).isSelling).toBe(false)
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 2 * 60 * 60_000)
   expect((await visit(`${link!.url}?complete`, 'POST')).headers.get('location')).toMatch(/\/g\/g\?refresh=true$/)
   vi.restoreAllMocks()
-  expect(saleOf(undefined, group).sells).toBe(false)
+  expect(saleStatusOf(undefined, group).isSelling).toBe(false)
   expect((await visit(`${link!.url}?complete`, 'POST')).headers.get('location')).toMatch(/\/g\/g\?success=true$/)
-  expect(saleOf(undefined, group).sells).toBe(true)
+  expect(saleStatusOf(undefined, group).isSelling).toBe(true)
 
   const { url } = (await login()).generateConnectedAccountLoginLink!
   expect(await (await visit(url!)).text()).toContain('It has received $0.00.')
@@ -58,7 +58,7 @@ test('where others reach a town without an account at a payment service nothing 
   const purchaseRequests = [{ productId: products.list()[0]!._id, quantity: 1 }]
   await expect(ask('anna', CreateCustomerOrder, { input: { purchaseRequests } })).rejects.toThrow('sells nothing at the moment')
   const { groupById } = await ask('anna', GetEventGroup, { _id: 'g' })
-  expect(groupById!.paymentSettings!.closedBecause).toContain('no account at a payment service')
+  expect(groupById!.paymentSettings!.closedBecause).toContain('no account with a payment service')
   await expect(ask('anna', CreateStripeConnectedAccount, { input: { groupId: 'g', country: 'US' } })).rejects.toThrow('no account')
   for (const path of ['token', 'confirm'])
     expect((await fetch(`http://localhost:${server.port}/api/payments/${path}`, { method: 'POST', body: '{}' })).status).toBe(404)

@@ -1,12 +1,12 @@
 import type { MerchantAccountLink } from 'qv-core/graphql/generated/schemaTypes'
-import { HttpError } from '../http/exchange'
+import { HttpError } from '../http/body'
 import type { Handler } from '../http/handler'
-import { plain, redirect, sendPage } from '../http/page'
-import { groups } from '../records'
+import { escapeHtml, redirect, sendPage } from '../http/serverPage'
 import { Collection, newId, type Stored } from '../store/collection'
+import { groups } from '../store/records'
 import { isActive, type MerchantRecord, merchants, paymentIntents } from './paymentRecords'
 
-const LIFE = 60 * 60 * 1000
+const LINK_LIFETIME = 60 * 60 * 1000
 
 /** The way to a merchant's page; whoever has it is the merchant. */
 interface MerchantLink extends Stored {
@@ -18,12 +18,12 @@ const links = new Collection<MerchantLink>('merchantLinks', { expires: 'expires'
 
 export function openMerchantPage({ _id: merchant }: MerchantRecord, root: string): MerchantAccountLink {
   const created = Date.now()
-  const link = links.insert({ _id: newId(), merchant, root, expires: created + LIFE })
+  const link = links.insert({ _id: newId(), merchant, root, expires: created + LINK_LIFETIME })
   const [from, to] = [created, link.expires].map((time) => Math.floor(time / 1000))
   return { object: 'account_link', created: from, expires_at: to, url: `${root}/payments/merchant/${link._id}` }
 }
 
-function merchantAt(url: URL) {
+function findMerchant(url: URL) {
   const link = links.get(url.pathname.split('/').at(-1))
   const merchant = merchants.get(link?.merchant)
   if (!link || !merchant) throw new HttpError(404, 'This link is no longer valid. Please open the page from the group again.')
@@ -34,23 +34,23 @@ function merchantAt(url: URL) {
 const dollars = (cents: number) => `$${(cents / 100).toFixed(2)}`
 
 export const showMerchant: Handler = (request, response, url) => {
-  const { merchant, lead, isOver } = merchantAt(url)
+  const { merchant, lead, isOver } = findMerchant(url)
   if (isOver) return redirect(response, lead('refresh'))
-  const name = plain(groups.get(merchant.group)?.profile.full_name ?? 'your group')
+  const name = escapeHtml(groups.get(merchant.group)?.profile.full_name ?? 'your group')
   const received = paymentIntents.list({ account: merchant._id }, { order: '-created' }).filter(({ status }) => status === 'succeeded')
   const total = received.reduce((sum, { amount }) => sum + amount, 0)
   return sendPage(request, response, {
     title: `Merchant account of ${name}`,
     intro: isActive(merchant)
       ? `The account is active. It has received ${dollars(total)}.`
-      : 'With an active account the group can sell. Payments are played on this server: no money moves.',
+      : 'With an active account the group can sell. Payments are simulated on this server: no money moves.',
     articles: [
       `<form method="post">
         ${isActive(merchant) ? '' : '<button formaction="?complete">Complete</button>'}<button formaction="?">Back to the group</button>
       </form>`,
       ...received.map(
         ({ amount, description, created }) =>
-          `<article><header><b>${dollars(amount)}</b><span>${plain(description)}</span><time>${new Date(created * 1000).toLocaleString('en')}</time></header></article>`,
+          `<article><header><b>${dollars(amount)}</b><span>${escapeHtml(description)}</span><time>${new Date(created * 1000).toLocaleString('en')}</time></header></article>`,
       ),
     ],
   })
@@ -60,8 +60,8 @@ export const completeMerchant = ({ _id }: MerchantRecord) =>
   merchants.update(_id, { charges_enabled: true, payouts_enabled: true, details_submitted: true })
 
 /** Completes the account when that was pressed, and leads back to the group, which sees for itself how far it has come. */
-export const leaveMerchant: Handler = (_request, response, url) => {
-  const { merchant, lead, isOver } = merchantAt(url)
+export const finishMerchantPage: Handler = (_request, response, url) => {
+  const { merchant, lead, isOver } = findMerchant(url)
   if (!isOver && url.searchParams.has('complete')) completeMerchant(merchant)
   redirect(response, lead(isOver ? 'refresh' : 'success'))
 }

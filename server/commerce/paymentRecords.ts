@@ -73,7 +73,7 @@ export const subscriptions = new Collection<SubscriptionRecord>('subscriptions',
 })
 
 /** With these somebody is a member, and is asked to pay again. */
-export const RUNNING: SubscriptionStatus[] = ['active', 'trialing', 'past_due']
+export const RUNNING_STATUSES: SubscriptionStatus[] = ['active', 'trialing', 'past_due']
 
 export interface InvoiceRecord extends Stored {
   subscription: string

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { readableBrand } from './hostedRecords'
-import { monthAfter } from './localClock'
+import { monthAfter } from './simulatedRenewals'
 import { readTypedCard } from './typedCard'
 
 test.each([

@@ -1,5 +1,5 @@
 import type { Stripe } from 'stripe'
-import { Refusal } from '../refusal'
+import { UserError } from '../errors'
 import { settings } from '../settings'
 
 async function connect() {
@@ -25,17 +25,17 @@ function vendor(): Promise<Stripe> {
 }
 
 /** Asks the payment service. What it says about a card is for the card's owner; of anything else its sentence is enough for the log. */
-export async function askVendor<Answer>(question: (vendor: Stripe) => Promise<Answer>): Promise<Answer> {
+export async function callVendor<Answer>(question: (vendor: Stripe) => Promise<Answer>): Promise<Answer> {
   try {
     return await question(await vendor())
   } catch (error) {
     const { type, message, code } = error as { type?: string; message: string; code?: string }
-    throw type === 'StripeCardError' ? new Refusal(message) : new Error(`The payment service answers: ${message}`, { cause: code })
+    throw type === 'StripeCardError' ? new UserError(message) : new Error(`The payment service answers: ${message}`, { cause: code })
   }
 }
 
 /** What the service tells us by itself; nothing when somebody else does. */
-export async function readNotice(body: Buffer, signature: string): Promise<Stripe.Event | undefined> {
+export async function readWebhookEvent(body: Buffer, signature: string): Promise<Stripe.Event | undefined> {
   const { webhooks } = await vendor()
   // Notices of the groups' own accounts are signed with another secret.
   for (const secret of settings.paymentAccount!.secrets)

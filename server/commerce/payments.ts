@@ -1,8 +1,7 @@
 import type { MerchantAccountLink, SetupIntent } from 'qv-core/graphql/generated/schemaTypes'
-import type { UserRecord } from '../records'
 import { settings } from '../settings'
+import type { UserRecord } from '../store/records'
 import { hostedPayments } from './hostedPayments'
-import { localPayments } from './localPayments'
 import type {
   CancellationReason,
   CustomerRecord,
@@ -12,6 +11,7 @@ import type {
   PaymentIntentRecord,
   SubscriptionRecord,
 } from './paymentRecords'
+import { simulatedPayments } from './simulatedPayments'
 
 export interface CustomerDetails {
   name?: string | null
@@ -58,4 +58,4 @@ export interface PaymentService {
 }
 
 /** This server plays the payment service as long as there is no account with a real one. */
-export const payments: PaymentService = settings.paymentAccount ? hostedPayments : localPayments
+export const payments: PaymentService = settings.paymentAccount ? hostedPayments : simulatedPayments

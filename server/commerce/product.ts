@@ -1,6 +1,6 @@
 import type { Coupon } from 'qv-core/graphql/generated/schemaTypes'
-import type { GroupRecord } from '../records'
 import { Collection, type Stored } from '../store/collection'
+import type { GroupRecord } from '../store/records'
 
 export const PRODUCT_TYPES = ['GROUP_MEMBERSHIP', 'GROUP_SUBSCRIPTION'] as const
 

@@ -1,58 +1,58 @@
 import type { Coupon, ProductInput, UpdateProductInput } from 'qv-core/graphql/generated/schemaTypes'
-import { type Formerly, laidOver } from '../laidOver'
-import { type GroupRecord, groups, type UserRecord } from '../records'
-import { demand } from '../refusal'
-import { administersGroup } from '../rights'
-import { moment } from '../store/moment'
+import { ensure } from '../errors'
+import { type EditBase, mergeEdits } from '../input/mergeEdits'
+import { isGroupAdmin } from '../permissions'
+import { type GroupRecord, groups, type UserRecord } from '../store/records'
+import { timestamp } from '../store/timestamp'
 import { endSubscriptionsIfFree } from './closeShop'
-import { codeFrom } from './coupons'
+import { normalizeCode } from './coupons'
 import { PRODUCT_TYPES, type ProductRecord, products, productsOf } from './product'
 
-const CHEAPEST = 50
-const DEAREST = 99_999_900
+const MIN_PRICE = 50
+const MAX_PRICE = 99_999_900
 
-function storedCoupons(sent: UpdateProductInput['coupons'], before: Coupon[]): Coupon[] {
+function toStoredCoupons(sent: UpdateProductInput['coupons'], before: Coupon[]): Coupon[] {
   const coupons = (sent ?? []).map(({ name, code, percentage }): Coupon => {
-    demand(name?.trim(), 'A discount code needs a name.')
-    demand(/^\S{3,15}$/.test(codeFrom(code)), 'A discount code has 3 to 15 letters and digits.')
-    demand(percentage && percentage >= 0.01 && percentage <= 0.99, 'A discount takes off between 1% and 99%.')
-    const known = before.find((coupon) => coupon.code === codeFrom(code))
-    return { name, code: codeFrom(code), percentage, type: 'default', expiration: known?.expiration }
+    ensure(name?.trim(), 'A discount code needs a name.')
+    ensure(/^\S{3,15}$/.test(normalizeCode(code)), 'A discount code has 3 to 15 letters and digits.')
+    ensure(percentage && percentage >= 0.01 && percentage <= 0.99, 'A discount has to be between 1% and 99%.')
+    const known = before.find((coupon) => coupon.code === normalizeCode(code))
+    return { name, code: normalizeCode(code), percentage, type: 'default', expiration: known?.expiration }
   })
-  demand(new Set(coupons.map(({ code }) => code)).size === coupons.length, 'Two discounts have the same code.')
+  ensure(new Set(coupons.map(({ code }) => code)).size === coupons.length, 'Two discounts have the same code.')
   return coupons
 }
 
 /** What was sent, over what is stored; a missing member stays as it is. */
-function changed(sent: ProductInput | UpdateProductInput, before?: ProductRecord) {
+function withChanges(sent: ProductInput | UpdateProductInput, before?: ProductRecord) {
   const { description, price, currency, type, ...named } = { ...before, ...sent }
   const name = named.name?.trim().slice(0, 256)
-  demand(name, 'Name is required!')
-  demand(price && price >= CHEAPEST && price <= DEAREST, 'The price has to be between $0.50 and $999,999.')
+  ensure(name, 'Name is required!')
+  ensure(price && price >= MIN_PRICE && price <= MAX_PRICE, 'The price has to be between $0.50 and $999,999.')
   const knownType = PRODUCT_TYPES.find((each) => each === (type ?? 'GROUP_MEMBERSHIP'))
-  demand(knownType, 'There is no such kind of product.')
+  ensure(knownType, 'There is no such kind of product.')
   return {
     name,
     description,
     price,
     currency: currency ?? 'USD',
     type: knownType,
-    coupons: sent.coupons === undefined ? (before?.coupons ?? []) : storedCoupons(sent.coupons, before?.coupons ?? []),
+    coupons: sent.coupons === undefined ? (before?.coupons ?? []) : toStoredCoupons(sent.coupons, before?.coupons ?? []),
     updated: Date.now(),
   }
 }
 
 /** The group that the user may sell for. */
-export function sellingGroup(user: UserRecord, groupId: string | null | undefined): GroupRecord {
+export function getSellingGroup(user: UserRecord, groupId: string | null | undefined): GroupRecord {
   const group = groups.get(groupId)
-  demand(group && administersGroup(user, group), 'Only administrators of the group can do this.')
+  ensure(group && isGroupAdmin(user, group), 'Only administrators of the group can do this.')
   return group
 }
 
 export function addProduct(user: UserRecord, group: GroupRecord, sent: ProductInput | UpdateProductInput): ProductRecord {
   // Products stand in the order in which they were made.
-  const created = Date.parse(moment())
-  return products.insert({ ...changed(sent), group: group._id, createdBy: user._id, created, isWithdrawn: false })
+  const created = Date.parse(timestamp())
+  return products.insert({ ...withChanges(sent), group: group._id, createdBy: user._id, created, isWithdrawn: false })
 }
 
 /**
@@ -63,7 +63,7 @@ export function setProducts(
   user: UserRecord,
   group: GroupRecord,
   sent: readonly (ProductInput | UpdateProductInput)[],
-  { before, seen }: Formerly<readonly UpdateProductInput[]> = {},
+  { before, seen }: EditBase<readonly UpdateProductInput[]> = {},
 ): ProductRecord[] {
   const isKnown = ({ _id }: ProductRecord) => !before || before.some(({ productId }) => productId === _id)
   /** When only the answer to a save was lost, the next one finds what that has made. */
@@ -73,11 +73,11 @@ export function setProducts(
     const productId = 'productId' in each && each.productId
     if (!productId) return findMade(each) ?? addProduct(user, group, each)
     const product = products.get(productId)
-    demand(product?.group === group._id, 'This group has no such product.')
+    ensure(product?.group === group._id, 'This group has no such product.')
     const opened = before?.find((other) => other.productId === productId)
-    const store = (input: typeof each) => changed(input, product)
+    const store = (input: typeof each) => withChanges(input, product)
     return products.update(product._id, {
-      ...laidOver(product, { user, input: each, store, before: opened, seen }),
+      ...mergeEdits(product, { user, input: each, store, before: opened, seen }),
       isWithdrawn: opened ? product.isWithdrawn : false,
     })
   })

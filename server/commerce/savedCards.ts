@@ -1,9 +1,9 @@
-import { inSteps, type Resolvers } from '../context'
-import type { UserRecord } from '../records'
-import { demand } from '../refusal'
-import { actsFor, administersGroup } from '../rights'
-import { whyNothingIsSold } from '../settings'
+import { type Resolvers, withoutTransaction } from '../api/context'
+import { ensure } from '../errors'
+import { canActFor, isGroupAdmin } from '../permissions'
+import { whySalesAreOff } from '../settings'
 import { pageOf } from '../store/collection'
+import type { UserRecord } from '../store/records'
 import { type CustomerRecord, customerOf, customers, merchantOf, type PaymentCardRecord, paymentCards } from './paymentRecords'
 import { type CustomerDetails, payments } from './payments'
 
@@ -16,10 +16,10 @@ export const cardsOf = (user: UserRecord | undefined): PaymentCardRecord[] => {
   return customer ? paymentCards.list({ customer: customer._id }, { order: '-added' }) : []
 }
 
-function ownCard(user: UserRecord, cardId: string): { customer: CustomerRecord; card: PaymentCardRecord } {
+function getOwnCard(user: UserRecord, cardId: string): { customer: CustomerRecord; card: PaymentCardRecord } {
   const card = paymentCards.get(cardId)
   const customer = customers.get(card?.customer)
-  demand(card && customer?.user === user._id, 'This card is no longer saved.')
+  ensure(card && customer?.user === user._id, 'This card is no longer saved.')
   return { customer, card }
 }
 
@@ -33,26 +33,26 @@ export const walletResolvers: Resolvers = {
   },
 
   Mutation: {
-    createPaymentCardForLoggedInUser: inSteps(async (_, { token, setAsDefault }, { user }) => {
+    createPaymentCardForLoggedInUser: withoutTransaction(async (_, { token, setAsDefault }, { user }) => {
       await payments.addCard(await customerFor(user), token, setAsDefault === true)
       return user
     }),
-    setCustomerCardSourceAsDefault: inSteps(async (_, { cardId }, { user }) => {
-      const { customer, card } = ownCard(user, cardId)
+    setCustomerCardSourceAsDefault: withoutTransaction(async (_, { cardId }, { user }) => {
+      const { customer, card } = getOwnCard(user, cardId)
       await payments.setDefaultCard(customer, card)
       return user
     }),
-    deleteCustomerCardSource: inSteps(async (_, { cardId }, { user }) => {
-      const { customer, card } = ownCard(user, cardId)
+    deleteCustomerCardSource: withoutTransaction(async (_, { cardId }, { user }) => {
+      const { customer, card } = getOwnCard(user, cardId)
       await payments.removeCard(customer, card)
       return { id: cardId, object: 'card', deleted: true }
     }),
-    createSetupIntentForLoggedInUser: inSteps(async (_, _args, { user }) => payments.prepareCard(await customerFor(user))),
-    createCustomerAccountForLoggedInUser: inSteps(async (_, { input }, { user }) => {
+    createSetupIntentForLoggedInUser: withoutTransaction(async (_, _args, { user }) => payments.prepareCard(await customerFor(user))),
+    createCustomerAccountForLoggedInUser: withoutTransaction(async (_, { input }, { user }) => {
       await payments.saveCustomer(user, { ...detailsOf(user), ...input })
       return user
     }),
-    updateCustomerAccountForLoggedInUser: inSteps(async (_, { input }, { user }) => {
+    updateCustomerAccountForLoggedInUser: withoutTransaction(async (_, { input }, { user }) => {
       await payments.saveCustomer(user, input)
       return user
     }),
@@ -60,13 +60,13 @@ export const walletResolvers: Resolvers = {
 
   User: {
     paymentSettings(person, _, { viewer }) {
-      const customer = actsFor(viewer, person) ? customerOf(person._id) : undefined
+      const customer = canActFor(viewer, person) ? customerOf(person._id) : undefined
       return customer && { stripeCustomer: customer, cardSourceId: customer.default_source }
     },
   },
   Group: {
     paymentSettings: (group, _, { viewer }) =>
-      administersGroup(viewer, group) ? { stripeAccount: merchantOf(group._id), closedBecause: whyNothingIsSold() } : null,
+      isGroupAdmin(viewer, group) ? { stripeAccount: merchantOf(group._id), closedBecause: whySalesAreOff() } : null,
   },
   StripeCustomer: { id: ({ _id }) => _id },
   StripeAccount: { id: ({ _id }) => _id },

@@ -30,24 +30,24 @@ import {
 import { OnOrderUpdated } from 'qv-core/graphql/user/generated/subscriptions'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { syncGroupChats } from '../conversation/groupChats'
-import { threads } from '../conversation/thread'
-import { notifications } from '../notification/notification'
-import { lettersTo } from '../outbox'
-import { groups, memberships, pair, type Standing, users } from '../records'
+import { threads } from '../conversation/threadRecords'
+import { messagesTo } from '../mail/sendMail'
+import { notifications } from '../notification/notificationRecords'
 import { openDatabase } from '../store/database'
-import { ask, hear, heard } from '../testing'
-import { confirmPayment, saveTypedCard } from './localBilling'
-import { endMonth } from './localClock'
+import { groups, memberships, pairId, type Standing, users } from '../store/records'
+import { ask, hear, heard } from '../testing/api'
 import { merchants, subscriptions } from './paymentRecords'
-import { saleOf } from './sale'
+import { saleStatusOf } from './saleStatus'
+import { confirmPayment, saveTypedCard } from './simulatedBilling'
+import { skipToMonthEnd } from './simulatedRenewals'
 
 const GOOD = '4242424242424242'
 const DECLINED = '4000000000000002'
 const typed = (number: string) => saveTypedCard({ number, exp_month: 12, exp_year: 2099, cvc: '123' })
 
 const join = (group: string, user: string, standing: Standing) =>
-  memberships.insert({ _id: pair(group, user), group, user, standing, since: 0 })
-const standingOf = (group: string, user: string) => memberships.get(pair(group, user))?.standing
+  memberships.insert({ _id: pairId(group, user), group, user, standing, since: 0 })
+const standingOf = (group: string, user: string) => memberships.get(pairId(group, user))?.standing
 
 const coupon = { name: 'Friends', code: 'friends', percentage: 0.15 }
 const sell = (groupId: string, product: object = {}) =>
@@ -123,8 +123,8 @@ test('a paid order brings one ticket a unit and the membership', async () => {
   expect(paid).toMatchObject({ _id: placed._id, status: 'succeeded', subscription: null })
   expect(new Set(paid!.productInstances!.map(({ transferToken }) => transferToken)).size).toBe(2)
   expect(standingOf('picnic', 'ben')).toBe('member')
-  expect(saleOf(users.get('ben'), groups.get('picnic')!)).toMatchObject({ sells: true, owns: true })
-  await expect(order('ben', 'picnic')).rejects.toThrow('You have bought this already.')
+  expect(saleStatusOf(users.get('ben'), groups.get('picnic')!)).toMatchObject({ isSelling: true, hasPurchase: true })
+  await expect(order('ben', 'picnic')).rejects.toThrow('You have already bought this.')
 })
 
 test('a visitor is offered only what he may buy', async () => {
@@ -154,12 +154,12 @@ test('a visitor who buys gets an account that waits for him', async () => {
   await order(undefined, 'picnic', { customerDetails: { ...details, name: 'Dora Feld' } })
   // Back in the cart she corrects her name.
   const { paymentIntent } = await order(undefined, 'picnic', { customerDetails: details })
-  expect(lettersTo('dora@example.org')).toEqual([])
+  expect(messagesTo('dora@example.org')).toEqual([])
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
   const dora = users.first({ email: 'dora@example.org' })!
   expect(dora).toMatchObject({ accountStatus: 'invited', profile: { full_name: 'Dora Field' } })
   expect(standingOf('picnic', dora._id)).toBe('member')
-  expect(lettersTo('dora@example.org')[0]?.text).toMatch(/picnic\n1 × Entry: \$19\.99\n.*\/claim-account\//s)
+  expect(messagesTo('dora@example.org')[0]?.text).toMatch(/picnic\n1 × Entry: \$19\.99\n.*\/claim-account\//s)
   await expect(order(undefined, 'picnic', { customerDetails: details })).rejects.toThrow('Email already exists')
 })
 
@@ -167,11 +167,11 @@ test('a subscription is renewed, falls past due, is paid again, and ends', async
   const { paymentIntent } = await order('ben', 'club', { couponCode: 'FRIENDS' })
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
   const current = async () => (await ask('ben', GetUserOrdersForGroup, { groupId: 'club' })).getOrdersForUserForGroup![0]!
-  const pass = async () => endMonth(subscriptions.get((await current()).subscription!.id)!)
+  const pass = async () => skipToMonthEnd(subscriptions.get((await current()).subscription!.id)!)
   const invoicesOf = async () => (await current()).subscriptionInvoices!.results!.map(({ total, status }) => `${total} ${status}`)
   expect(await invoicesOf()).toEqual(['1699 paid'])
   const again = { purchaseRequests: [{ productId: await productIn('club'), quantity: 1 }] }
-  await expect(ask('ben', CreateCustomerOrder, { input: again, allowDuplicatePurchases: true })).rejects.toThrow('subscribed already')
+  await expect(ask('ben', CreateCustomerOrder, { input: again, allowDuplicatePurchases: true })).rejects.toThrow('already subscribed')
   expect((await current()).subscriptionUpcomingInvoice).toMatchObject({
     total: 1999,
     period_end: (await current()).subscription!.current_period_end,
@@ -202,7 +202,7 @@ test('a subscription is renewed, falls past due, is paid again, and ends', async
     ask('ben', CancelSubscriptionForGroupAtPeriodEnd, { subscriptionId: id!, cancelAtPeriodEnd })
   await cancel(true)
   expect((await current()).subscriptionUpcomingInvoice).toBeNull()
-  expect(saleOf(users.get('ben'), groups.get('club')!)).toMatchObject({ owns: true, ends: true })
+  expect(saleStatusOf(users.get('ben'), groups.get('club')!)).toMatchObject({ hasPurchase: true, isEnding: true })
   await cancel(false)
   await pass()
   expect((await current()).subscription!.status).toBe('active')
@@ -219,7 +219,7 @@ test.each(['club', 'picnic'])('of two orders for one place in the %s only the fi
   const others = [await order('cleo', place), await order('ben', elsewhere)]
   const pay = ({ paymentIntent }: typeof first) => confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
   pay(second)
-  expect(() => pay(first)).toThrow('You have paid for this already.')
+  expect(() => pay(first)).toThrow('You have already paid for this.')
   pay(second)
   others.forEach(pay)
   const paid = (await ask('ben', GetUserOrders, { statuses: ['succeeded'] })).getOrdersForLoggedInUser!
@@ -231,11 +231,11 @@ test('a subscription that stays unpaid ends after a month, and its member is war
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
   const statuses: string[] = []
   for (let month = 0; month < 2; month++) {
-    endMonth(subscriptions.list()[0]!)
+    skipToMonthEnd(subscriptions.list()[0]!)
     statuses.push(`${subscriptions.list()[0]!.status}, ${standingOf('club', 'ben')}`)
   }
   expect(statuses).toEqual(['past_due, member', 'canceled, undefined'])
-  expect(lettersTo('ben@example.org').map(({ subject }) => subject)).toEqual(['Your membership ends soon: club', 'Your membership: club'])
+  expect(messagesTo('ben@example.org').map(({ subject }) => subject)).toEqual(['Your membership ends soon: club', 'Your membership: club'])
 })
 
 test('subscribers of a group that becomes free are not charged again and stay members', async () => {
@@ -245,18 +245,18 @@ test('subscribers of a group that becomes free are not charged again and stay me
   const save = (...inputs: object[]) => ask('anna', updateProducts, { inputs, upsert: true, groupId: 'club' })
   // A new price doesn't change existing subscriptions.
   await save({ name: 'Dearer', price: 2500, type: 'GROUP_SUBSCRIPTION' })
-  endMonth(subscriptions.list()[0]!)
+  skipToMonthEnd(subscriptions.list()[0]!)
   expect(subscriptions.list()[0]!.status).toBe('active')
   await save()
-  expect(lettersTo('ben@example.org')[0]!.subject).toBe('Your subscription ends: club')
-  endMonth(subscriptions.list()[0]!)
+  expect(messagesTo('ben@example.org')[0]!.subject).toBe('Your subscription ends: club')
+  skipToMonthEnd(subscriptions.list()[0]!)
   expect([subscriptions.list()[0]!.status, standingOf('club', 'ben')]).toEqual(['canceled', 'member'])
 })
 
 test('the card of a guest pays the months to come, too', async () => {
   const { paymentIntent } = await order(undefined, 'club', { customerDetails: { name: 'Dora', email: 'dora@example.org' } })
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
-  endMonth(subscriptions.list()[0]!)
+  skipToMonthEnd(subscriptions.list()[0]!)
   expect(subscriptions.list()[0]!.status).toBe('active')
 })
 
@@ -300,7 +300,7 @@ test('who leaves, or whose account is closed, pays for no further month; the mon
   expect(await actions()).toEqual({ groupActionsAllowed: ['reactivateSubscription', 'leaveGroup'] })
   users.update('anna', { isUserSuperAdmin: true })
   await ask('anna', DeactivateAccount, { userId: 'cleo' })
-  for (const subscription of subscriptions.list()) endMonth(subscription)
+  for (const subscription of subscriptions.list()) skipToMonthEnd(subscription)
   expect(subscriptions.list().map(({ status }) => status)).toEqual(['canceled', 'canceled'])
 })
 
@@ -334,8 +334,8 @@ test('nobody pays on for a group that is gone', async () => {
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
   const begun = await order('cleo', 'club')
   await ask('anna', 'mutation { deleteGroup(_id: "club") }')
-  expect(() => confirmPayment(begun.paymentIntent!.client_secret!, typed(GOOD))).toThrow('no longer open')
-  endMonth(subscriptions.list()[0]!)
+  expect(() => confirmPayment(begun.paymentIntent!.client_secret!, typed(GOOD))).toThrow('payment has expired')
+  skipToMonthEnd(subscriptions.list()[0]!)
   expect(subscriptions.list()[0]!.status).toBe('canceled')
   expect((await ask('ben', GetUserOrders, { statuses: ['succeeded'] })).getOrdersForLoggedInUser).toHaveLength(1)
 })
@@ -343,7 +343,7 @@ test('nobody pays on for a group that is gone', async () => {
 test('a ticket to an event that is called off still says for what it was, and goes to nobody else', async () => {
   const [ticket] = (await buy('ben', 'picnic')).productInstances!
   await ask('anna', 'mutation { deleteGroup(_id: "picnic") }')
-  expect(lettersTo('ben@example.org')[0]!.subject).toBe('Called off: picnic')
+  expect(messagesTo('ben@example.org')[0]!.subject).toBe('Cancelled: picnic')
   const { getProductInstance } = await ask('ben', GetProductInstanceById, { productInstanceId: ticket!._id })
   expect(getProductInstance).toMatchObject({ transferToken: null, product: { formerSeller: 'picnic', reference: null } })
   const claim = ask('cleo', ClaimTicket, { productInstanceId: ticket!._id, token: ticket!.transferToken! })
@@ -366,11 +366,11 @@ test('a ticket is handed on once', async () => {
   }
   expect(await offer('cleo', { email: 'x@example.org' })).toMatchObject({ status: 'rejected', value: productInstanceId })
   expect(await offer('ben', { email: 'x@example.org' })).toMatchObject({ status: 'fulfilled' })
-  expect(lettersTo('x@example.org')[0]!.text).toMatch(new RegExp(`http://localhost.*/claim-ticket/${productInstanceId}/${transferToken}`))
+  expect(messagesTo('x@example.org')[0]!.text).toMatch(new RegExp(`http://localhost.*/claim-ticket/${productInstanceId}/${transferToken}`))
 
   const claim = (who: string, token = transferToken!) => ask(who, ClaimTicket, { productInstanceId, token })
   await expect(claim('cleo', 'guess')).rejects.toThrow('already been claimed')
-  await expect(claim('ben')).rejects.toThrow('yours already')
+  await expect(claim('ben')).rejects.toThrow('already yours')
   expect((await claim('cleo')).claimProductInstance).toMatchObject({
     transferToken: null,
     owner: { _id: 'cleo' },
@@ -388,7 +388,7 @@ test('a ticket is handed on once', async () => {
 test('who gives his last ticket away is out, and may buy another; who was there before stays', async () => {
   groups.update('picnic', { settings: { protectionLevel: 'secret' } })
   join('picnic', 'ben', 'invited')
-  memberships.update(pair('picnic', 'ben'), { invitedAs: 'member' })
+  memberships.update(pairId('picnic', 'ben'), { invitedAs: 'member' })
   join('picnic', 'cleo', 'member')
   const give = (to: string, { _id: productInstanceId, transferToken }: { _id: string; transferToken?: string | null }) =>
     ask(to, ClaimTicket, { productInstanceId, token: transferToken! })
@@ -405,7 +405,7 @@ test('who gives his last ticket away is out, and may buy another; who was there 
 
 test('who was put out of a closed group passes none of its tickets on, and is told so, until a host wants him back', async () => {
   join('lodge', 'ben', 'invited')
-  memberships.update(pair('lodge', 'ben'), { invitedAs: 'member' })
+  memberships.update(pairId('lodge', 'ben'), { invitedAs: 'member' })
   const [, ticket] = (await buy('ben', 'lodge', 2)).productInstances!
   const place = { groupId: 'lodge', userId: 'ben' }
   await ask('anna', AddUserToGroup, { ...place, remove: true })
@@ -414,7 +414,7 @@ test('who was put out of a closed group passes none of its tickets on, and is to
   expect(standingOf('lodge', 'cleo')).toBeUndefined()
   for (const who of ['anna', 'ben'])
     expect(notifications.list({ user: who }, { order: '-publish' })[0]?.messageDetails.body).toContain('tickets')
-  expect(lettersTo('ben@example.org')[0]?.text).toContain('2 × Entry')
+  expect(messagesTo('ben@example.org')[0]?.text).toContain('2 × Entry')
 
   const [hers] = (await buy('anna', 'lodge')).productInstances!
   const comeBack = () => ask('ben', ClaimTicket, { productInstanceId: hers!._id, token: hers!.transferToken! })
@@ -423,18 +423,18 @@ test('who was put out of a closed group passes none of its tickets on, and is to
   await ask('anna', AddUserToGroup, place)
   await claim()
   // Nobody has looked at her yet.
-  expect(memberships.get(pair('lodge', 'cleo'))).toMatchObject({ standing: 'member', walkedIn: true })
+  expect(memberships.get(pairId('lodge', 'cleo'))).toMatchObject({ standing: 'member', walkedIn: true })
 })
 
 test('who was put out of a closed group buys no way back, nor pays for one that he had begun', async () => {
   join('lodge', 'ben', 'invited')
-  memberships.update(pair('lodge', 'ben'), { invitedAs: 'member' })
+  memberships.update(pairId('lodge', 'ben'), { invitedAs: 'member' })
   await buy('ben', 'lodge')
   const purchaseRequests = [{ productId: await productIn('lodge'), quantity: 1 }]
   const buyMore = () => ask('ben', CreateCustomerOrder, { input: { purchaseRequests }, allowDuplicatePurchases: true })
   const begun = (await buyMore()).createOrder!.paymentIntent!.client_secret!
   await ask('anna', AddUserToGroup, { groupId: 'lodge', userId: 'ben', remove: true })
-  expect(() => confirmPayment(begun, typed(GOOD))).toThrow('no longer open')
+  expect(() => confirmPayment(begun, typed(GOOD))).toThrow('payment has expired')
   await expect(buyMore()).rejects.toThrow('Only people whom this group has invited')
 })
 
@@ -445,21 +445,21 @@ test('an order that nobody has paid ends with its price, and with the event', as
   const pay = ({ paymentIntent }: Awaited<ReturnType<typeof begin>>) => confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
   const [plain, reduced] = [await begin(), await begin('friends')]
   await change({ name: 'Seat', coupons: [] })
-  expect(() => pay(reduced)).toThrow('no longer open')
+  expect(() => pay(reduced)).toThrow('payment has expired')
   await change({ price: 90_000 })
-  expect(() => pay(plain)).toThrow('no longer open')
+  expect(() => pay(plain)).toThrow('payment has expired')
 
   const endTime = new Date(Date.now() + 5000).toISOString()
   groups.update('picnic', { eventOverviewDetails: { startTime: endTime, endTime } })
   const open = await begin()
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 6000 })
-  expect(() => pay(open)).toThrow('no longer open')
+  expect(() => pay(open)).toThrow('payment has expired')
   await expect(begin()).rejects.toThrow('This event is over.')
   vi.useRealTimers()
   groups.update('picnic', { eventOverviewDetails: null })
   const last = await begin()
   await ask('anna', deleteProduct, { productId })
-  expect(() => pay(last)).toThrow('no longer open')
+  expect(() => pay(last)).toThrow('payment has expired')
 })
 
 test('the list of products is whole: what is missing is withdrawn, an expiration stays with its code', async () => {

@@ -4,13 +4,13 @@ import { text } from 'node:stream/consumers'
 
 // A payment service for tests: what its HTTP answers of all that the shop asks, and what its buyers and the time do there.
 
-type Value = string | number | boolean | null | undefined | Thing | Value[]
-interface Thing {
+type Value = string | number | boolean | null | undefined | VendorObject | Value[]
+interface VendorObject {
   [name: string]: Value
 }
-type Stored = Thing & { id: string; object: string }
+type StoredObject = VendorObject & { id: string; object: string }
 
-class Fault extends Error {
+class VendorError extends Error {
   constructor(
     readonly type: 'card_error' | 'invalid_request_error',
     message: string,
@@ -21,14 +21,14 @@ class Fault extends Error {
 }
 
 /** "items[0][price]=1" as records within records. */
-function readForm(form: string): Thing {
-  const read: Thing = {}
+function readForm(form: string): VendorObject {
+  const read: VendorObject = {}
   for (const [name, value] of new URLSearchParams(form)) {
     const path = name.split(/[[\]]+/).filter(Boolean)
     let place = read
     for (const part of path.slice(0, -1)) {
       place[part] ??= {}
-      place = place[part] as Thing
+      place = place[part] as VendorObject
     }
     place[path.at(-1)!] = /^\d+$/.test(value) ? Number(value) : value === 'true' || value === 'false' ? value === 'true' : value || null
   }
@@ -38,7 +38,7 @@ function readForm(form: string): Thing {
 const MONTH = 30 * 24 * 60 * 60
 
 export class TestVendor {
-  private readonly things = new Map<string, Stored>()
+  private readonly things = new Map<string, StoredObject>()
   private count = 0
   private readonly server = createServer(async (request, response) => {
     const { pathname } = new URL(request.url!, 'http://here')
@@ -49,7 +49,7 @@ export class TestVendor {
       const [, , kind = '', id = '', act = ''] = pathname.split('/')
       send(200, request.method === 'GET' ? this.get(id) : this.answer(request.method === 'DELETE' ? 'cancel' : act, kind, id, form))
     } catch (error) {
-      if (!(error instanceof Fault)) throw error
+      if (!(error instanceof VendorError)) throw error
       send(error.type === 'card_error' ? 402 : 400, { error: { type: error.type, message: error.message, code: error.code } })
     }
   })
@@ -60,28 +60,28 @@ export class TestVendor {
   }
   close = () => this.server.close()
 
-  get<Kind extends Thing = Thing>(id: string): Kind & Stored {
+  get<Kind extends VendorObject = VendorObject>(id: string): Kind & StoredObject {
     const found = this.things.get(id)
-    if (!found) throw new Fault('invalid_request_error', `No such thing: '${id}'`, 'resource_missing')
-    return found as Kind & Stored
+    if (!found) throw new VendorError('invalid_request_error', `No such thing: '${id}'`, 'resource_missing')
+    return found as Kind & StoredObject
   }
-  private change = (id: string, changes: Thing) => Object.assign(this.get(id), changes)
+  private change = (id: string, changes: VendorObject) => Object.assign(this.get(id), changes)
 
-  private add(object: string, members: Thing): Stored {
+  private add(object: string, members: VendorObject): StoredObject {
     const id = `${object}_${++this.count}`
     const thing = { id, object, created: Math.floor(Date.now() / 1000), livemode: false, description: null, ...members }
     this.things.set(id, thing)
     return thing
   }
 
-  private answer(act: string, kind: string, id: string, form: Thing): Thing {
+  private answer(act: string, kind: string, id: string, form: VendorObject): VendorObject {
     const made = makers[kind]
     if (!id && made) return made(this, form)
-    if (act) return acts[act]!(this, id, form)
+    if (act) return actions[act]!(this, id, form)
     return this.change(id, form)
   }
 
-  addPayment = (members: Thing) =>
+  addPayment = (members: VendorObject) =>
     this.add('payment_intent', {
       status: 'requires_payment_method',
       client_secret: `secret_${this.count}`,
@@ -90,7 +90,7 @@ export class TestVendor {
     })
 
   /** The bill for a month that begins now. */
-  addInvoice(subscription: Stored, total: number) {
+  addInvoice(subscription: StoredObject, total: number) {
     const { customer, currency } = subscription
     const payment_intent = this.addPayment({ amount: total, currency, customer, invoice: null })
     const now = Math.floor(Date.now() / 1000)
@@ -107,25 +107,25 @@ export class TestVendor {
     payment_intent.invoice = invoice.id
     subscription.latest_invoice = invoice.id
     const period = { current_period_start: now, current_period_end: now + MONTH }
-    Object.assign(((subscription.items as Thing).data as Thing[])[0]!, period)
+    Object.assign(((subscription.items as VendorObject).data as VendorObject[])[0]!, period)
     return invoice
   }
   addThing = this.add.bind(this)
 
   /** A buyer's browser, or the time, has paid. Answers what is told of it. */
-  pay(id: string): Stored[] {
+  pay(id: string): StoredObject[] {
     const payment = this.change(id, { status: 'succeeded' })
     if (!payment.invoice) return [payment]
     const invoice = this.change(String(payment.invoice), { status: 'paid' })
-    const { subscription } = (invoice.parent as Thing).subscription_details as Thing
+    const { subscription } = (invoice.parent as VendorObject).subscription_details as VendorObject
     return [payment, invoice, this.change(String(subscription), { status: 'active' })]
   }
 }
 
-const makers: Record<string, (vendor: TestVendor, form: Thing) => Stored> = {
+const makers: Record<string, (vendor: TestVendor, form: VendorObject) => StoredObject> = {
   customers: (vendor, form) => vendor.addThing('customer', { invoice_settings: { default_payment_method: null }, ...form }),
   payment_methods(vendor, { card }) {
-    if ((card as Thing).token === 'tok_declined') throw new Fault('card_error', 'Your card was declined.')
+    if ((card as VendorObject).token === 'tok_declined') throw new VendorError('card_error', 'Your card was declined.')
     return vendor.addThing('payment_method', {
       customer: null,
       card: { display_brand: 'visa', last4: '4242', exp_month: 12, exp_year: 2099 },
@@ -138,8 +138,8 @@ const makers: Record<string, (vendor: TestVendor, form: Thing) => Stored> = {
     vendor.addThing('account', { ...form, charges_enabled: false, payouts_enabled: false, details_submitted: false }),
   account_links: (_, { return_url }) => ({ id: '', object: 'account_link', url: return_url }),
   subscriptions(vendor, { items, discounts, ...form }) {
-    const price = vendor.get(String((items as Thing[])[0]!.price))
-    const coupon = (discounts as Thing[] | undefined)?.[0]?.coupon
+    const price = vendor.get(String((items as VendorObject[])[0]!.price))
+    const coupon = (discounts as VendorObject[] | undefined)?.[0]?.coupon
     const subscription = vendor.addThing('subscription', {
       ...form,
       status: 'incomplete',
@@ -153,20 +153,21 @@ const makers: Record<string, (vendor: TestVendor, form: Thing) => Stored> = {
   },
 }
 
-const acts: Record<string, (vendor: TestVendor, id: string, form: Thing) => Thing> = {
+const actions: Record<string, (vendor: TestVendor, id: string, form: VendorObject) => VendorObject> = {
   attach: (vendor, id, form) => Object.assign(vendor.get(id), form),
   detach: (vendor, id) => Object.assign(vendor.get(id), { customer: null }),
   login_links: () => ({ object: 'login_link', url: 'https://vendor.example/express' }),
   void(vendor, id) {
     const invoice = vendor.get(id)
-    if (invoice.status !== 'open') throw new Fault('invalid_request_error', 'You can only void open invoices.')
-    const [{ payment }] = (invoice.payments as { data: [{ payment: Thing }] }).data
-    Object.assign(payment.payment_intent as Thing, { status: 'canceled' })
+    if (invoice.status !== 'open') throw new VendorError('invalid_request_error', 'You can only void open invoices.')
+    const [{ payment }] = (invoice.payments as { data: [{ payment: VendorObject }] }).data
+    Object.assign(payment.payment_intent as VendorObject, { status: 'canceled' })
     return Object.assign(invoice, { status: 'void' })
   },
   cancel(vendor, id, form) {
     const thing = vendor.get(id)
-    if (thing.status === 'succeeded' || thing.invoice) throw new Fault('invalid_request_error', 'You cannot cancel this PaymentIntent.')
+    if (thing.status === 'succeeded' || thing.invoice)
+      throw new VendorError('invalid_request_error', 'You cannot cancel this PaymentIntent.')
     return Object.assign(thing, { status: 'canceled', ...form })
   },
 }

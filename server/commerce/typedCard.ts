@@ -1,5 +1,5 @@
 import { CardBrand } from 'qv-core/rules/money'
-import { demand } from '../refusal'
+import { ensure } from '../errors'
 
 /** The one card that is accepted and then never pays. */
 const DECLINED = '4000000000000002'
@@ -28,10 +28,10 @@ export function readTypedCard({ number, exp_month, exp_year, cvc }: Record<strin
   const digits = String(number ?? '').replace(/[\s-]/g, '')
   const [month, year] = [Number(exp_month), Number(exp_year)]
   const brand = BRANDS.find(([start]) => start.test(digits))?.[1]
-  demand(brand && isCardNumber(digits), 'Your card number is invalid.')
-  demand(Number.isInteger(month) && month >= 1 && month <= 12 && Number.isInteger(year), "Your card's expiration date is invalid.")
+  ensure(brand && isCardNumber(digits), 'Your card number is invalid.')
+  ensure(Number.isInteger(month) && month >= 1 && month <= 12 && Number.isInteger(year), "Your card's expiration date is invalid.")
   const fullYear = year < 100 ? 2000 + year : year
-  demand(new Date(fullYear, month) > now, 'Your card has expired.')
-  demand(/^\d{3,4}$/.test(String(cvc ?? '')), "Your card's security code is invalid.")
+  ensure(new Date(fullYear, month) > now, 'Your card has expired.')
+  ensure(/^\d{3,4}$/.test(String(cvc ?? '')), "Your card's security code is invalid.")
   return { brand, exp_month: month, exp_year: fullYear, last4: digits.slice(-4), isDeclined: digits === DECLINED }
 }

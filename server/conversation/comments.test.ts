@@ -3,17 +3,17 @@ import { GetComment, GetCommentsForCard, GetCommentThread } from 'qv-core/graphq
 import { OnNewComment, OnNewMessage } from 'qv-core/graphql/comment/generated/subscriptions'
 import { GetNotificationsForLoggedInUser } from 'qv-core/graphql/notification/generated/queries'
 import { beforeEach, expect, test } from 'vitest'
-import { mark } from '../card/marks'
-import { cards, groups, memberships, pair, users } from '../records'
+import { setMark } from '../card/marks'
 import { openDatabase } from '../store/database'
-import { ask, hear, heard } from '../testing'
+import { cards, groups, memberships, pairId, users } from '../store/records'
+import { ask, hear, heard } from '../testing/api'
 
 // A post by Anna in a private group of Anna, Ben and Cleo; Dora is a stranger.
 beforeEach(() => {
   openDatabase(':memory:')
   for (const name of ['anna', 'ben', 'cleo', 'dora']) users.insert({ _id: name, type: 'normal', profile: { full_name: name }, created: 0 })
   groups.insert({ _id: 'g', username: 'g', profile: {}, settings: { protectionLevel: 'private' }, shelf: 's', created: 0, active: 0 })
-  for (const user of ['anna', 'ben', 'cleo']) memberships.insert({ _id: pair('g', user), group: 'g', user, standing: 'member', since: 0 })
+  for (const user of ['anna', 'ben', 'cleo']) memberships.insert({ _id: pairId('g', user), group: 'g', user, standing: 'member', since: 0 })
   cards.insert({ _id: 's', url: 'shelf', type: 'shelf', parent: null, shelf: 's', group: 'g', author: null })
   cards.insert({ _id: 'p', url: 'post', type: 'text', title: 'Walk', parent: 's', shelf: 's', author: 'anna' })
 })
@@ -73,8 +73,8 @@ test('only those who see the card hear its comments', async () => {
 test('a comment tells the author, the followers, who is answered and who is mentioned', async () => {
   const notices = async (userId: string) =>
     (await ask(userId, GetNotificationsForLoggedInUser)).notificationsForLoggedInUser!.map(({ messageDetails }) => messageDetails)
-  mark('follow', 'cleo', 'p')
-  mark('follow', 'dora', 'p')
+  setMark('follow', 'cleo', 'p')
+  setMark('follow', 'dora', 'p')
   const { _id } = await comment('ben', 'Nice *walk*')
   const words = '**ben** commented on **Walk**: Nice walk'
   expect(await notices('anna')).toMatchObject([
@@ -87,7 +87,7 @@ test('a comment tells the author, the followers, who is answered and who is ment
     comment: { bodyPreview: 'Nice walk', streamFollowerIds: ['cleo', 'dora'] },
   })
 
-  mark('follow', 'cleo', 'p', false)
+  setMark('follow', 'cleo', 'p', false)
   await comment('anna', 'Thanks [@cleo](qv:userMention:cleo)', _id)
   expect([(await notices('ben')).length, (await notices('cleo')).length]).toEqual([1, 2])
 
@@ -104,12 +104,12 @@ test('those who are apart read nothing of each other, but what bears no name and
     const { whisper } = await ask<{ whisper: object | null }>(who, '{ whisper: card(_id: "q") { title } }')
     return [commentsForCard?.results?.map(({ body }) => body), whisper !== null]
   }
-  mark('block', 'anna', 'ben')
+  setMark('block', 'anna', 'ben')
   expect(await reads('anna')).toEqual([['Who comes along?'], true])
   expect(await reads('ben')).toEqual([undefined, true])
   expect(await reads('cleo')).toEqual([['I do', 'Who comes along?'], true])
   await expect(comment('ben', 'Please', thread._id)).rejects.toThrow()
 
-  memberships.update(pair('g', 'ben'), { standing: 'admin' })
+  memberships.update(pairId('g', 'ben'), { standing: 'admin' })
   expect(await reads('ben')).toEqual([['I do', 'Who comes along?'], true])
 })

@@ -1,9 +1,9 @@
 import type { MessageThreadType } from 'qv-core/graphql/generated/schemaTypes'
-import { mark, marks } from '../card/marks'
-import { type GroupRecord, memberships, type Standing } from '../records'
-import { belongsToGroup, isThreadOpenToJoin, takesPart, type Viewer } from '../rights'
-import { moment } from '../store/moment'
-import { setParticipants, type ThreadRecord, threads } from './thread'
+import { marks, setMark } from '../card/marks'
+import { isGroupMember, isParticipant, isThreadOpenToJoin, type Viewer } from '../permissions'
+import { type GroupRecord, memberships, type Standing } from '../store/records'
+import { timestamp } from '../store/timestamp'
+import { setParticipants, type ThreadRecord, threads } from './threadRecords'
 
 const chats = {
   OFFICIAL_GROUP_CHAT: { setting: 'groupChatroom', standing: ['admin', 'member'] },
@@ -17,8 +17,8 @@ export const groupChat = (group: GroupRecord, threadType: OfficialChat): ThreadR
 
 /** The chat, while it is switched on, for those of the group who are in it or can come back. */
 export function chatFor(viewer: Viewer, group: GroupRecord, threadType: OfficialChat): ThreadRecord | null {
-  const chat = group.settings[chats[threadType].setting] && belongsToGroup(viewer, group) ? groupChat(group, threadType) : undefined
-  return chat && (takesPart(viewer, chat._id) || isThreadOpenToJoin(viewer, chat)) ? chat : null
+  const chat = group.settings[chats[threadType].setting] && isGroupMember(viewer, group) ? groupChat(group, threadType) : undefined
+  return chat && (isParticipant(viewer, chat._id) || isThreadOpenToJoin(viewer, chat)) ? chat : null
 }
 
 /** Call it whenever members, administrators or settings of a group have changed, or one `person` in it: its chats hold exactly who belongs there. */
@@ -35,12 +35,12 @@ export function syncGroupChats(group: GroupRecord, person?: string) {
     const wanted = new Set(belonging)
     // Who left the chat but not the group stays away until he comes back himself.
     for (const each of marks.list({ kind: 'leave', target: thread._id, user }))
-      if (!wanted.delete(each.user)) mark('leave', each.user, thread._id, false)
+      if (!wanted.delete(each.user)) setMark('leave', each.user, thread._id, false)
     setParticipants(thread._id, wanted, user)
   }
 }
 
 function openChat(group: GroupRecord, threadType: OfficialChat) {
-  const created = moment()
+  const created = timestamp()
   return threads.insert({ threadType, displayName: null, displayIcon: null, group: group._id, created, updated: created, spoken: null })
 }

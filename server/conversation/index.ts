@@ -1,4 +1,4 @@
-import type { Resolvers } from '../context'
+import type { Resolvers } from '../api/context'
 import { commentResolvers } from './comments'
 import { messageResolvers } from './messages'
 import { reportResolvers } from './reports'

@@ -1,5 +1,5 @@
-import { groups, memberships } from '../records'
-import { participants, type ThreadRecord } from './thread'
+import { groups, memberships } from '../store/records'
+import { participants, type ThreadRecord } from './threadRecords'
 
 /** The ids that a text mentions, as the editor writes them. */
 export const mentionsIn = (text: string) =>

@@ -18,13 +18,13 @@ import { UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { GroupDashboard } from 'qv-core/graphql/user/generated/queries'
 import { ReportViolation } from 'qv-core/graphql/violation/generated/mutations'
 import { beforeEach, expect, test } from 'vitest'
-import { mark } from '../card/marks'
-import { cards, type GroupRecord, groups, memberships, pair, type Standing, users } from '../records'
-import { readToken } from '../session'
+import { readToken } from '../account/session'
+import { setMark } from '../card/marks'
 import { openDatabase } from '../store/database'
-import { ask, hear, heard } from '../testing'
+import { cards, type GroupRecord, groups, memberships, pairId, type Standing, users } from '../store/records'
+import { ask, hear, heard } from '../testing/api'
 import { syncGroupChats } from './groupChats'
-import { threads } from './thread'
+import { threads } from './threadRecords'
 
 beforeEach(() => {
   openDatabase(':memory:')
@@ -47,7 +47,7 @@ const read = async (userId: string, threadId: string, variables: object = {}) =>
 function makeGroup(settings: GroupRecord['settings'], members: Record<string, Standing>) {
   const group = groups.insert({ username: 'hikers', profile: { full_name: 'Hikers' }, settings, shelf: null, created: 0, active: 0 })
   for (const [user, standing] of Object.entries(members))
-    memberships.insert({ _id: pair(group._id, user), group: group._id, user, standing, since: 0 })
+    memberships.insert({ _id: pairId(group._id, user), group: group._id, user, standing, since: 0 })
   syncGroupChats(group)
   return group
 }
@@ -200,17 +200,17 @@ test.each([
 
 test('who is blocked writes no more', async () => {
   const { _id } = await talk(['ben', 'anna'])
-  mark('block', 'anna', 'ben')
-  await expect(say('ben', _id, 'Please')).rejects.toThrow("can't be written to")
-  await expect(talk(['ben', 'cleo', 'anna'])).rejects.toThrow("can't be written to")
-  await expect(say('anna', _id, 'No')).rejects.toThrow("can't be written to")
+  setMark('block', 'anna', 'ben')
+  await expect(say('ben', _id, 'Please')).rejects.toThrow("can't send messages to this person")
+  await expect(talk(['ben', 'cleo', 'anna'])).rejects.toThrow("can't send messages to this person")
+  await expect(say('anna', _id, 'No')).rejects.toThrow("can't send messages to this person")
   expect([await inbox('anna'), await inbox('ben')]).toEqual([[], []])
 })
 
 test('where several talk, those who are apart neither read nor hear each other', async () => {
   const { _id: threadId } = await talk(['anna', 'ben', 'cleo'])
   await say('anna', threadId, 'Hello')
-  mark('block', 'anna', 'ben')
+  setMark('block', 'anna', 'ben')
   await ask('ben', UpdateHasUnreadMessages, { threadId, hasUnreadMessages: false })
   await say('anna', threadId, 'Who brings cake?')
   const said = async (who: string) => {
@@ -221,7 +221,7 @@ test('where several talk, those who are apart neither read nor hear each other',
   }
   expect(await said('ben')).toEqual([0, 0, false])
   expect(await said('cleo')).toEqual([2, 2, true])
-  mark('block', 'anna', 'ben', false)
+  setMark('block', 'anna', 'ben', false)
   expect(await said('ben')).toEqual([2, 2, false])
 })
 
@@ -285,10 +285,10 @@ test('the link to a conversation leads nobody to whoever has blocked him, nor th
   const join = (who: string, messageThreadId: string) => ask(who, AddUserToMessageThread, { messageThreadId })
   const { _id: hers } = await talk(['anna', 'ben'], 'Plans')
   const { _id: his } = await talk(['cleo', 'ben'], 'Others')
-  mark('block', 'anna', 'cleo')
+  setMark('block', 'anna', 'cleo')
   await expect(join('cleo', hers)).rejects.toThrow('not joinable')
   await expect(join('anna', his)).rejects.toThrow('not joinable')
-  mark('block', 'anna', 'cleo', false)
+  setMark('block', 'anna', 'cleo', false)
   await join('cleo', hers)
 })
 
@@ -300,7 +300,7 @@ test('who comes by the link neither empties a conversation nor comes back once h
   await join('cleo')
   const keepOnly = (who: string, ...participants: string[]) => ask(who, UpdateMessageThread, { input: { threadId, participants } })
   await expect(keepOnly(dora, dora)).rejects.toThrow('account of their own')
-  await expect(keepOnly('cleo', 'cleo')).rejects.toThrow('Whoever began')
+  await expect(keepOnly('cleo', 'cleo')).rejects.toThrow('The person who started')
   for (const who of [dora, 'cleo']) {
     await ask(who, DeleteMessageThread, { threadId })
     expect([await inbox(who), await inbox('ben')]).toMatchObject([[], [{ _id: threadId }]])
@@ -322,13 +322,13 @@ test('nobody begins a conversation with who has blocked him, or with a child he 
   await say('anna', threadId, 'Are you there?')
   expect(await inbox('ben')).toMatchObject([{ participants: [{}, { hasUnreadMessages: true }] }])
   await ask('ben', DeleteMessageThread, { threadId })
-  mark('block', 'ben', 'anna')
-  await expect(talk(['anna', 'ben'])).rejects.toThrow("can't be written to")
-  await expect(say('anna', threadId, 'Hello?')).rejects.toThrow("can't be written to")
+  setMark('block', 'ben', 'anna')
+  await expect(talk(['anna', 'ben'])).rejects.toThrow("can't send messages to this person")
+  await expect(say('anna', threadId, 'Hello?')).rejects.toThrow("can't send messages to this person")
   expect(await inbox('ben')).toEqual([])
 
   users.insert({ _id: 'mika', type: 'child', guardian: 'cleo', profile: { full_name: 'mika' }, created: 0 })
-  await expect(talk(['ben', 'mika'])).rejects.toThrow("can't be written to")
+  await expect(talk(['ben', 'mika'])).rejects.toThrow("can't send messages to this person")
   expect((await talk(['cleo', 'mika'])).participants).toHaveLength(2)
 })
 
@@ -354,9 +354,9 @@ test("a group's chats hold exactly who belongs there", async () => {
   await ask('ben', UpdateMessageThread, { input: { threadId: chat!._id, participants: ['anna'] } })
   syncGroupChats(group)
   expect(await namesOf('ben')).toEqual([])
-  memberships.remove(pair(group._id, 'ben'))
+  memberships.remove(pairId(group._id, 'ben'))
   syncGroupChats(group)
-  memberships.insert({ _id: pair(group._id, 'ben'), group: group._id, user: 'ben', standing: 'member', since: 0 })
+  memberships.insert({ _id: pairId(group._id, 'ben'), group: group._id, user: 'ben', standing: 'member', since: 0 })
   syncGroupChats(group)
   expect(await namesOf('ben')).toEqual(['Hikers'])
   syncGroupChats({ ...group, isTemplate: true })
@@ -418,7 +418,7 @@ test.each<[string, GroupRecord['settings'] | 'direct' | 'chat', boolean]>([
   const { addUserToMessageThread } = await ask(undefined, AddUserToMessageThread, visitor)
   const dora = readToken(addUserToMessageThread!.ephemeralUserToken!)!
   expect(await inbox(dora)).toHaveLength(1)
-  if (thread.group) expect(memberships.get(pair(thread.group, dora))?.standing).toBe('member')
+  if (thread.group) expect(memberships.get(pairId(thread.group, dora))?.standing).toBe('member')
 })
 
 test('the link to a conversation lets nobody in while a participant is removed or blocked', async () => {
@@ -430,7 +430,7 @@ test('the link to a conversation lets nobody in while a participant is removed o
   expect((await ask(undefined, GetMessageThread, { threadId })).getMessageThread).toMatchObject({ isOpenToJoin: false, participants: null })
   await change(['anna', 'ben', 'cleo'])
   expect((await visit()).addUserToMessageThread!.ephemeralUserToken).toBeTruthy()
-  mark('block', 'anna', 'cleo')
+  setMark('block', 'anna', 'cleo')
   await expect(visit()).rejects.toThrow('not joinable')
 })
 

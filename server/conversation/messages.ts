@@ -1,49 +1,58 @@
-import { brakes } from '../brake'
-import { cardFor } from '../card/card'
-import type { Resolvers } from '../context'
-import { forMany } from '../errands'
-import { type Events, listen, publish } from '../events'
-import { notify, rewordNotices } from '../notification/notify'
-import { previewOf, quoted } from '../plainText'
-import { cards, pair, type UserRecord, users } from '../records'
-import { demand } from '../refusal'
-import { hears, keepsThread, peopleApartFrom, takesPart, type Viewer, writesInto } from '../rights'
-import { moment } from '../store/moment'
-import { attach, detach } from './attachment'
+import type { Resolvers } from '../api/context'
+import { type Events, listen, publish } from '../api/events'
+import { redactCard } from '../card/card'
+import { ensure } from '../errors'
+import { escapeMarkdown, previewOf } from '../input/plainText'
+import { rateLimits } from '../limits/rateLimits'
+import { notify, updateNotificationText } from '../notification/notify'
+import { blockedIdsOf, canModerateThread, canReadMessage, canWriteIn, isParticipant, type Viewer } from '../permissions'
+import { defineJob } from '../scheduling/backgroundJobs'
+import { cards, pairId, type UserRecord, users } from '../store/records'
+import { timestamp } from '../store/timestamp'
+import { removeAttachment, saveAttachment } from './attachment'
 import { mentionedIn } from './mentions'
 import { removeMessage } from './removal'
-import { hasUnread, type MessageRecord, messages, participants, peopleOfPair, setParticipants, type ThreadRecord, threads } from './thread'
+import {
+  directParticipants,
+  hasUnread,
+  type MessageRecord,
+  messages,
+  participants,
+  setParticipants,
+  type ThreadRecord,
+  threads,
+} from './threadRecords'
 import { violations } from './violation'
 
-const PAGE = 35
+const PAGE_SIZE = 35
 
 export function messagesPage(viewer: Viewer, thread: string, limit: number, cursor?: string | null) {
-  const keep = (message: MessageRecord) => hears(viewer, message)
+  const keep = (message: MessageRecord) => canReadMessage(viewer, message)
   const { results, ...page } = messages.page({ where: { thread }, order: '-created', limit, cursor, keep })
   return { ...page, messages: results }
 }
 
-const ownMessage = (user: UserRecord, messageId: string): MessageRecord => {
+const getOwnMessage = (user: UserRecord, messageId: string): MessageRecord => {
   const message = messages.get(messageId)
-  demand(message, 'This message was deleted.')
-  demand(message.author === user._id && takesPart(user, message.thread), 'Only the author of a message can change it.')
+  ensure(message, 'This message was deleted.')
+  ensure(message.author === user._id && isParticipant(user, message.thread), 'Only the author of a message can change it.')
   return message
 }
 
-const tellOfMessage = forMany('newMessage', ({ messageId, named }: { messageId: string; named: string[] }, user) => {
+const notifyOfMessage = defineJob('newMessage', ({ messageId, named }: { messageId: string; named: string[] }, user) => {
   const message = messages.get(messageId)
-  const listener = message && participants.get(pair(message.thread, user))
+  const listener = message && participants.get(pairId(message.thread, user))
   const actor = users.get(message?.author)
   // Who has read it meanwhile needs no notice of it.
-  if (!actor || !listener || !hasUnread(listener) || !takesPart(users.get(user), message.thread)) return
+  if (!actor || !listener || !hasUnread(listener) || !isParticipant(users.get(user), message.thread)) return
   const preview = previewOf(message.text)
   notify('newMessage', [user], { actor, threadId: message.thread, messageId, preview, isNamed: named.includes(user) })
 })
 
 /** For those who are apart from its author a message is no news. */
-function passBy(author: UserRecord, { _id }: ThreadRecord, created: string) {
-  for (const user of peopleApartFrom(author)) {
-    const participant = participants.get(pair(_id, user))
+function markReadForBlocked(author: UserRecord, { _id }: ThreadRecord, created: string) {
+  for (const user of blockedIdsOf(author)) {
+    const participant = participants.get(pairId(_id, user))
     if (participant && !hasUnread(participant)) participants.update(participant._id, { read: created })
   }
 }
@@ -52,53 +61,53 @@ export const messageResolvers: Resolvers = {
   Query: {
     getMessage(_, { messageId }, { viewer }) {
       const message = messages.get(messageId)
-      return message && takesPart(viewer, message.thread) && hears(viewer, message) ? message : null
+      return message && isParticipant(viewer, message.thread) && canReadMessage(viewer, message) ? message : null
     },
     getMessagesForThread(_, { threadId, limit, cursor }, { user }) {
-      demand(takesPart(user, threadId), 'You are not part of this conversation.')
-      return messagesPage(user, threadId, limit ?? PAGE, cursor)
+      ensure(isParticipant(user, threadId), 'You are not part of this conversation.')
+      return messagesPage(user, threadId, limit ?? PAGE_SIZE, cursor)
     },
   },
 
   Mutation: {
     addMessage(_, { input }, { user }) {
       const thread = threads.get(input.threadId)
-      demand(thread && takesPart(user, thread._id), 'You are not part of this conversation.')
-      demand(writesInto(user, thread), "This person can't be written to.")
+      ensure(thread && isParticipant(user, thread._id), 'You are not part of this conversation.')
+      ensure(canWriteIn(user, thread), "You can't send messages to this person.")
       const text = input.text ?? ''
-      const attachment = attach(input, user, thread._id)
-      demand(text.trim() || attachment, 'The message is empty.')
+      const attachment = saveAttachment(input, user, thread._id)
+      ensure(text.trim() || attachment, 'The message is empty.')
 
-      brakes.messages.takeFor(user)
+      rateLimits.messages.consumeFor(user)
       // Who has taken the two's conversation off his list finds it there again.
-      if (thread.between) setParticipants(thread._id, new Set(peopleOfPair(thread)))
-      const created = moment()
+      if (thread.between) setParticipants(thread._id, new Set(directParticipants(thread)))
+      const created = timestamp()
       const message = messages.insert({ thread: thread._id, author: user._id, text, attachment, created, updated: created })
-      passBy(user, thread, created)
+      markReadForBlocked(user, thread, created)
       threads.update(thread._id, { updated: created, spoken: created })
-      participants.update(pair(thread._id, user._id), { read: created })
+      participants.update(pairId(thread._id, user._id), { read: created })
       publish('messageUpdate', { threadId: thread._id, messageId: message._id, type: 'ADD' })
       publish('newMessageOnThread', { threadId: thread._id })
       const listening = participants.list({ thread: thread._id }).map((each) => each.user)
-      tellOfMessage({ messageId: message._id, named: [...mentionedIn(text, thread)] }, listening)
+      notifyOfMessage({ messageId: message._id, named: [...mentionedIn(text, thread)] }, listening)
       return message
     },
 
     updateMessage(_, { input }, { user }) {
-      const { _id, thread, text, attachment } = ownMessage(user, input.messageId)
+      const { _id, thread, text, attachment } = getOwnMessage(user, input.messageId)
       // The screens have no way to take an attachment off, and send none when it stays.
-      const next = attach(input, user, thread) ?? attachment
-      if (next !== attachment) detach(attachment)
-      const changed = { text: input.text ?? text, attachment: next, updated: moment() }
-      demand(changed.text.trim() || next, 'The message is empty.')
-      rewordNotices(_id, quoted(previewOf(changed.text)))
+      const next = saveAttachment(input, user, thread) ?? attachment
+      if (next !== attachment) removeAttachment(attachment)
+      const changed = { text: input.text ?? text, attachment: next, updated: timestamp() }
+      ensure(changed.text.trim() || next, 'The message is empty.')
+      updateNotificationText(_id, escapeMarkdown(previewOf(changed.text)))
       publish('messageUpdate', { threadId: thread, messageId: _id, type: 'UPDATE' })
       publish('newMessageOnThread', { threadId: thread })
       return messages.update(_id, changed)
     },
 
     deleteMessage(_, { messageId }, { user }) {
-      const message = ownMessage(user, messageId)
+      const message = getOwnMessage(user, messageId)
       removeMessage(message)
       publish('messageUpdate', { threadId: message.thread, messageId, type: 'DELETE' })
       publish('newMessageOnThread', { threadId: message.thread })
@@ -109,10 +118,12 @@ export const messageResolvers: Resolvers = {
   Subscription: {
     messageUpdate: {
       subscribe(_, { threadId }, context) {
-        demand(takesPart(context.user, threadId), 'You are not part of this conversation.')
+        ensure(isParticipant(context.user, threadId), 'You are not part of this conversation.')
         return listen('messageUpdate', (update) => {
           const message = messages.get(update.messageId)
-          return update.threadId === threadId && takesPart(context.viewer, threadId) && (!message || hears(context.viewer, message))
+          return (
+            update.threadId === threadId && isParticipant(context.viewer, threadId) && (!message || canReadMessage(context.viewer, message))
+          )
         })
       },
       resolve({ type, messageId, threadId }: Events['messageUpdate']) {
@@ -126,11 +137,11 @@ export const messageResolvers: Resolvers = {
   Message: {
     author: ({ author }) => users.get(author),
     thread: ({ thread }) => threads.get(thread),
-    attachment: ({ attachment }, _, { viewer }) => cardFor(viewer, cards.get(attachment)),
+    attachment: ({ attachment }, _, { viewer }) => redactCard(viewer, cards.get(attachment)),
     textPreview: ({ text }) => previewOf(text),
     userReportedViolations({ _id, thread }, _, { viewer }) {
       const reports = violations.list({ subject: _id }, { order: 'createdAt' })
-      return keepsThread(viewer, threads.get(thread)) ? reports : reports.filter(({ reporter }) => reporter === viewer?._id)
+      return canModerateThread(viewer, threads.get(thread)) ? reports : reports.filter(({ reporter }) => reporter === viewer?._id)
     },
   },
   MessageDelete: {

@@ -1,15 +1,15 @@
-import { forgetNotices } from '../notification/notify'
-import type { GroupRecord } from '../records'
-import { detach } from './attachment'
-import { type MessageRecord, messages, setParticipants, threads } from './thread'
+import { removeNotifications } from '../notification/notify'
+import type { GroupRecord } from '../store/records'
+import { removeAttachment } from './attachment'
+import { type MessageRecord, messages, setParticipants, threads } from './threadRecords'
 
 export function removeMessage({ _id, attachment, thread, created }: MessageRecord) {
   messages.remove(_id)
   // What is taken back before it was read leaves nothing to read.
   if (threads.get(thread)?.spoken === created)
     threads.update(thread, { spoken: messages.page({ where: { thread }, order: '-created', limit: 1 }).results[0]?.created ?? null })
-  detach(attachment)
-  forgetNotices(_id)
+  removeAttachment(attachment)
+  removeNotifications(_id)
 }
 
 export function removeThread(thread: string) {

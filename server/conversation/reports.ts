@@ -1,15 +1,15 @@
-import type { Resolvers } from '../context'
-import { entityFor } from '../entity'
-import { pair, users } from '../records'
-import { demand } from '../refusal'
-import { moment } from '../store/moment'
+import type { Resolvers } from '../api/context'
+import { findEntity } from '../api/entity'
+import { ensure } from '../errors'
+import { pairId, users } from '../store/records'
+import { timestamp } from '../store/timestamp'
 import { violations } from './violation'
 
 export const reportResolvers: Resolvers = {
   Mutation: {
     reportViolation(_, { input: { subjectId, subjectType, violation, description } }, { user }) {
-      demand(entityFor(user, subjectType, subjectId), 'There is nothing to report any more.')
-      const _id = pair(subjectId, user._id)
+      ensure(findEntity(user, subjectType, subjectId), 'There is nothing to report any more.')
+      const _id = pairId(subjectId, user._id)
       violations.remove(_id)
       return violations.insert({
         _id,
@@ -18,12 +18,12 @@ export const reportResolvers: Resolvers = {
         violation,
         description: description ?? null,
         reporter: user._id,
-        createdAt: moment(),
+        createdAt: timestamp(),
       })
     },
   },
   ViolationReport: {
-    subject: ({ subject, subjectType }, _, { viewer }) => entityFor(viewer, subjectType, subject),
+    subject: ({ subject, subjectType }, _, { viewer }) => findEntity(viewer, subjectType, subject),
     reporter: ({ reporter }) => users.get(reporter),
   },
 }

@@ -1,64 +1,81 @@
-import { brakes } from '../brake'
-import { mark } from '../card/marks'
-import { asStored, type Complete, type Resolvers } from '../context'
-import { listen, publish } from '../events'
+import { type AllFields, fromRecord, type Resolvers } from '../api/context'
+import { listen, publish } from '../api/events'
+import { setMark } from '../card/marks'
+import { ensure } from '../errors'
+import { safeUrl } from '../input/safeUrl'
+import { rateLimits } from '../limits/rateLimits'
 import { threadLevel } from '../notification/levels'
-import { forgetNews } from '../notification/notify'
-import { groups, pair, type UserRecord, users } from '../records'
-import { demand } from '../refusal'
-import { belongsToGroup, foundGroup, isSilent, mayBringTogether, reaches, readsContact, takesPart, type Viewer } from '../rights'
-import { safeAddress } from '../safeAddress'
-import { moment } from '../store/moment'
-import { joinThread, mayJoin } from './joining'
+import { markThreadNotificationsRead } from '../notification/notify'
+import {
+  canContact,
+  canIntroduce,
+  canViewContact,
+  isContentHidden,
+  isGroupMember,
+  isParticipant,
+  type Viewer,
+  visibleGroup,
+} from '../permissions'
+import { groups, pairId, type UserRecord, users } from '../store/records'
+import { timestamp } from '../store/timestamp'
+import { canJoin, joinThread } from './joinThread'
 import { messagesPage } from './messages'
 import { removeThread } from './removal'
-import { hasUnread, type ParticipantRecord, participants, peopleOfPair, setParticipants, type ThreadRecord, threads } from './thread'
+import {
+  directParticipants,
+  hasUnread,
+  type ParticipantRecord,
+  participants,
+  setParticipants,
+  type ThreadRecord,
+  threads,
+} from './threadRecords'
 
-const THREADS = 20
-const PREVIEWED = 3
+const THREAD_PAGE_SIZE = 20
+const PREVIEWED_MESSAGES = 3
 
 /** The link to a conversation shows who is in it, as long as it lets people in. */
-const sees = (viewer: Viewer, thread: ThreadRecord) => takesPart(viewer, thread._id) || mayJoin(viewer, thread)
+const canSeeThread = (viewer: Viewer, thread: ThreadRecord) => isParticipant(viewer, thread._id) || canJoin(viewer, thread)
 
-function ownThread(user: UserRecord, threadId: string): ThreadRecord {
+function getOwnThread(user: UserRecord, threadId: string): ThreadRecord {
   const thread = threads.get(threadId)
-  demand(thread && takesPart(user, threadId), 'You are not part of this conversation.')
+  ensure(thread && isParticipant(user, threadId), 'You are not part of this conversation.')
   return thread
 }
 
-const demandOwn = (user: UserRecord, userId: string | null | undefined) =>
-  demand(!userId || userId === user._id, 'These conversations belong to somebody else.')
+const ensureOwn = (user: UserRecord, userId: string | null | undefined) =>
+  ensure(!userId || userId === user._id, 'These conversations belong to somebody else.')
 
 /** Who brings people into a conversation reaches them, and may let them meet those who are in it then. */
-function demandReachable(user: UserRecord, added: string[], everybody: Iterable<string>) {
+function ensureContactable(user: UserRecord, added: string[], everybody: Iterable<string>) {
   for (const id of added) {
     const person = users.get(id)
-    demand(person && reaches(user, person), "This person can't be written to.")
+    ensure(person && canContact(user, person), "You can't send messages to this person.")
   }
-  demand(
-    added.length === 0 || mayBringTogether(user, users.getAll([...everybody])),
-    "Only a hero's guardian lets it talk with people whom it doesn't know.",
+  ensure(
+    added.length === 0 || canIntroduce(user, users.getAll([...everybody])),
+    "Only a hero's guardian can let them talk to people they don't know.",
   )
 }
 
 /** Their lists follow what becomes of the conversation. */
-const tellPeople = (threadId: string) => publish('newMessageOnThread', { threadId })
+const notifyParticipants = (threadId: string) => publish('newMessageOnThread', { threadId })
 
 const peopleIn = ({ _id }: ThreadRecord) => participants.list({ thread: _id }).map(({ user }) => user)
 
 /** What one person has begun with another reaches him with the first word. It leaves his list when the two part, or the other's account is closed. */
 function isListed(user: UserRecord, thread: ThreadRecord): boolean {
   if (!thread.between) return true
-  const people = users.getAll(peopleOfPair(thread))
-  return (thread.spoken !== null || thread.startedBy === user._id) && !people.some((person) => isSilent(user, person))
+  const people = users.getAll(directParticipants(thread))
+  return (thread.spoken !== null || thread.startedBy === user._id) && !people.some((person) => isContentHidden(user, person))
 }
 
 /** Thousands can be in a group's chat, and every inbox says who. */
-const MOST_NAMED = 200
+const MAX_LISTED_PARTICIPANTS = 200
 
 function peopleOfChat(viewer: Viewer, thread: string): ParticipantRecord[] {
-  const first = participants.list({ thread }, { order: 'since', limit: MOST_NAMED })
-  const own = participants.get(pair(thread, viewer?._id ?? ''))
+  const first = participants.list({ thread }, { order: 'since', limit: MAX_LISTED_PARTICIPANTS })
+  const own = participants.get(pairId(thread, viewer?._id ?? ''))
   return own && !first.some(({ _id }) => _id === own._id) ? [own, ...first] : first
 }
 
@@ -66,40 +83,40 @@ function peopleOfChat(viewer: Viewer, thread: string): ParticipantRecord[] {
 function participantsOf(viewer: Viewer, thread: ThreadRecord): ParticipantRecord[] {
   if (thread.group) return peopleOfChat(viewer, thread._id)
   const present = participants.list({ thread: thread._id }, { order: 'since' })
-  const away = peopleOfPair(thread).filter((id) => !present.some(({ user }) => user === id))
+  const away = directParticipants(thread).filter((id) => !present.some(({ user }) => user === id))
   return [
     ...present,
-    ...away.map((user) => ({ _id: pair(thread._id, user), thread: thread._id, user, since: thread.created, read: thread.spoken })),
+    ...away.map((user) => ({ _id: pairId(thread._id, user), thread: thread._id, user, since: thread.created, read: thread.spoken })),
   ]
 }
 
 function leave(user: UserRecord, thread: ThreadRecord) {
   setParticipants(thread._id, new Set(), user._id)
-  if (thread.group) mark('leave', user._id, thread._id)
+  if (thread.group) setMark('leave', user._id, thread._id)
   // Nothing is left of a conversation without people.
   else if (participants.count({ thread: thread._id }) === 0) removeThread(thread._id)
-  tellPeople(thread._id)
+  notifyParticipants(thread._id)
   return thread
 }
 
 /** Who is put out stays out until somebody takes him in again. Who began a conversation isn't put out. */
-function changePeople(user: UserRecord, thread: ThreadRecord, wanted: Set<string>) {
+function changeParticipants(user: UserRecord, thread: ThreadRecord, wanted: Set<string>) {
   const { _id, startedBy } = thread
   const present = new Set(peopleIn(thread))
   const added = [...wanted].filter((id) => !present.has(id))
   const gone = [...present].filter((id) => !wanted.has(id))
-  demandReachable(user, added, wanted)
-  demand(!startedBy || !gone.includes(startedBy), 'Whoever began this conversation stays in it until they leave.')
-  for (const id of added) mark('putOut', id, _id, false)
-  for (const id of gone) mark('putOut', id, _id)
+  ensureContactable(user, added, wanted)
+  ensure(!startedBy || !gone.includes(startedBy), "The person who started this conversation can't be removed from it.")
+  for (const id of added) setMark('putOut', id, _id, false)
+  for (const id of gone) setMark('putOut', id, _id)
   setParticipants(_id, wanted)
 }
 
 function markUnread(user: UserRecord, threadId: string, unread: boolean) {
-  const thread = ownThread(user, threadId)
-  const own = participants.get(pair(threadId, user._id))
-  participants.update(pair(threadId, user._id), { read: unread ? null : moment() })
-  if (!unread) forgetNews(user._id, threadId)
+  const thread = getOwnThread(user, threadId)
+  const own = participants.get(pairId(threadId, user._id))
+  participants.update(pairId(threadId, user._id), { read: unread ? null : timestamp() })
+  if (!unread) markThreadNotificationsRead(user._id, threadId)
   // His other devices follow.
   if (own && hasUnread(own) !== unread) publish('newMessageOnThread', { threadId, userId: user._id })
   return thread
@@ -110,17 +127,17 @@ export const threadResolvers: Resolvers = {
     getMessageThread(_, { threadId }, { viewer }) {
       const thread = threads.get(threadId)
       const group = groups.get(thread?.group)
-      return group?.settings.protectionLevel === 'secret' && !belongsToGroup(viewer, group) ? null : thread
+      return group?.settings.protectionLevel === 'secret' && !isGroupMember(viewer, group) ? null : thread
     },
     getUserMessageThreads(_, { userId, threadLimit, messageLimit, hasUnreadMessages, cursor }, { user }) {
-      demandOwn(user, userId)
+      ensureOwn(user, userId)
       const own = participants.list({ user: user._id })
       const wanted = typeof hasUnreadMessages === 'boolean' ? own.filter((each) => hasUnread(each) === hasUnreadMessages) : own
       const { results, ...page } = threads.page({
         where: { _id: wanted.map(({ thread }) => thread) },
         order: '-updated',
-        keep: (thread) => takesPart(user, thread._id) && isListed(user, thread),
-        limit: threadLimit ?? THREADS,
+        keep: (thread) => isParticipant(user, thread._id) && isListed(user, thread),
+        limit: threadLimit ?? THREAD_PAGE_SIZE,
         cursor,
       })
       return { ...page, threads: results.map((thread) => ({ ...thread, messageLimit })) }
@@ -132,8 +149,8 @@ export const threadResolvers: Resolvers = {
       const people = new Set([user._id, ...input.participants])
       const displayName = input.displayName?.trim() || null
       const between = people.size === 2 && !displayName ? [...people].sort().join(':') : undefined
-      demand(people.size > 1, 'Choose somebody to talk to.')
-      demandReachable(user, [...people], people)
+      ensure(people.size > 1, 'Choose somebody to talk to.')
+      ensureContactable(user, [...people], people)
       const known = between && threads.first({ between })
       if (known) {
         // Whoever has left comes back to it. The other one does with the next word.
@@ -142,13 +159,13 @@ export const threadResolvers: Resolvers = {
       }
 
       // A teacher writes to all of hers on the first day.
-      const others = users.getAll([...people]).filter((person) => !readsContact(user, person))
-      brakes.conversations.takeFor(user, Math.ceil(others.length / 10))
-      const created = moment()
+      const others = users.getAll([...people]).filter((person) => !canViewContact(user, person))
+      rateLimits.conversations.consumeFor(user, Math.ceil(others.length / 10))
+      const created = timestamp()
       const thread = threads.insert({
         threadType: between ? 'DIRECT_MESSAGE' : 'MULTI_USER_CHAT',
         displayName,
-        displayIcon: safeAddress(input.displayIcon),
+        displayIcon: safeUrl(input.displayIcon),
         group: null,
         between,
         startedBy: user._id,
@@ -161,34 +178,34 @@ export const threadResolvers: Resolvers = {
     },
 
     updateMessageThread(_, { input: { threadId, participants: people, displayName, displayIcon } }, { user }) {
-      const thread = ownThread(user, threadId)
+      const thread = getOwnThread(user, threadId)
       if (people && !people.includes(user._id)) return leave(user, thread)
-      demand(thread.threadType === 'MULTI_USER_CHAT', "This conversation can't be changed.")
-      demand(user.type !== 'ephemeral', 'Only people with an account of their own can change this conversation.')
-      if (people) changePeople(user, thread, new Set(people))
-      tellPeople(threadId)
+      ensure(thread.threadType === 'MULTI_USER_CHAT', "This conversation can't be changed.")
+      ensure(user.type !== 'ephemeral', 'Only people with an account of their own can change this conversation.')
+      if (people) changeParticipants(user, thread, new Set(people))
+      notifyParticipants(threadId)
       return threads.update(threadId, {
         displayName,
-        displayIcon: displayIcon === undefined ? undefined : safeAddress(displayIcon),
-        updated: moment(),
+        displayIcon: displayIcon === undefined ? undefined : safeUrl(displayIcon),
+        updated: timestamp(),
       })
     },
 
     deleteMessageThread(_, { threadId }, { user }) {
-      const thread = ownThread(user, threadId)
-      demand(!thread.group, "A group's conversation stays with the group.")
+      const thread = getOwnThread(user, threadId)
+      ensure(!thread.group, "A group's conversation stays with the group.")
       if (thread.startedBy === user._id) removeThread(threadId)
       else leave(user, thread)
       return true
     },
 
     updateHasUnreadMessages(_, { threadId, hasUnreadMessages, userId }, { user }) {
-      demandOwn(user, userId)
+      ensureOwn(user, userId)
       return markUnread(user, threadId, hasUnreadMessages)
     },
     updateHasUnreadMessagesBatch(_, { threadIds, hasUnreadMessages, userId }, { user }) {
-      demandOwn(user, userId)
-      const own = threads.getAll(threadIds).filter(({ _id }) => takesPart(user, _id))
+      ensureOwn(user, userId)
+      const own = threads.getAll(threadIds).filter(({ _id }) => isParticipant(user, _id))
       return own.map(({ _id }) => markUnread(user, _id, hasUnreadMessages))
     },
 
@@ -198,9 +215,9 @@ export const threadResolvers: Resolvers = {
   Subscription: {
     newMessageOnThread: {
       subscribe(_, { userId: listener }, context) {
-        demandOwn(context.user, listener)
+        ensureOwn(context.user, listener)
         return listen('newMessageOnThread', ({ threadId, userId }) =>
-          userId ? userId === context.viewer?._id : takesPart(context.viewer, threadId),
+          userId ? userId === context.viewer?._id : isParticipant(context.viewer, threadId),
         )
       },
       // Of one that is gone, its id: enough to take it off the lists.
@@ -209,25 +226,27 @@ export const threadResolvers: Resolvers = {
   },
 
   MessageThread: {
-    ...asStored(['_id', 'threadType', 'created', 'updated']),
-    participants: (thread, _, { viewer }) => (sees(viewer, thread) ? participantsOf(viewer, thread) : null),
+    ...fromRecord(['_id', 'threadType', 'created', 'updated']),
+    participants: (thread, _, { viewer }) => (canSeeThread(viewer, thread) ? participantsOf(viewer, thread) : null),
     totalParticipants(thread, _, { viewer }) {
-      const total = sees(viewer, thread) ? participants.count({ thread: thread._id }) : 0
-      return total > MOST_NAMED ? total : null
+      const total = canSeeThread(viewer, thread) ? participants.count({ thread: thread._id }) : 0
+      return total > MAX_LISTED_PARTICIPANTS ? total : null
     },
     messages: (thread, _, { viewer }) =>
-      takesPart(viewer, thread._id) ? messagesPage(viewer, thread._id, thread.messageLimit ?? PREVIEWED) : { hasMore: false, messages: [] },
+      isParticipant(viewer, thread._id)
+        ? messagesPage(viewer, thread._id, thread.messageLimit ?? PREVIEWED_MESSAGES)
+        : { hasMore: false, messages: [] },
     displayName(thread, _, { viewer }) {
-      if (!sees(viewer, thread)) return null
+      if (!canSeeThread(viewer, thread)) return null
       const group = groups.get(thread.group)?.profile.full_name
       return thread.displayName ?? (group && thread.threadType === 'OFFICIAL_GROUP_ADMIN_CHAT' ? `${group} (administrators)` : group)
     },
-    startedBy: (thread, _, { viewer }) => (sees(viewer, thread) ? thread.startedBy : null),
-    displayIcon: (thread, _, { viewer }) => (sees(viewer, thread) ? thread.displayIcon : null),
-    group: (thread, _, { viewer }) => foundGroup(viewer, thread.group),
+    startedBy: (thread, _, { viewer }) => (canSeeThread(viewer, thread) ? thread.startedBy : null),
+    displayIcon: (thread, _, { viewer }) => (canSeeThread(viewer, thread) ? thread.displayIcon : null),
+    group: (thread, _, { viewer }) => visibleGroup(viewer, thread.group),
     currentUserNotificationLevel: (thread, _, { viewer }) => viewer && threadLevel(viewer._id, thread._id),
-    isOpenToJoin: (thread, _, { viewer }) => mayJoin(takesPart(viewer, thread._id) ? undefined : viewer, thread),
-  } satisfies Complete<'MessageThread'>,
+    isOpenToJoin: (thread, _, { viewer }) => canJoin(isParticipant(viewer, thread._id) ? undefined : viewer, thread),
+  } satisfies AllFields<'MessageThread'>,
 
   UserParticipant: {
     user: ({ user }) => users.get(user),

@@ -3,12 +3,12 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import sharp from 'sharp'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { serve } from '../http/server'
-import { cards, users } from '../records'
-import { createToken } from '../session'
+import { createToken } from '../account/session'
+import { startServer } from '../http/server'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
-import { fileByAddress } from './store'
+import { cards, users } from '../store/records'
+import { fileByAddress } from './fileStore'
 
 const disk = vi.hoisted(() => ({ isFull: false }))
 vi.mock(import('node:fs/promises'), async (load) => {
@@ -23,7 +23,7 @@ let stop: () => Promise<void>
 beforeAll(async () => {
   settings.dataFolder = await mkdtemp(join(tmpdir(), 'files-'))
   openDatabase(':memory:')
-  const served = await serve(0)
+  const served = await startServer(0)
   address = `http://127.0.0.1:${served.port}`
   stop = served.stop
 })
@@ -54,13 +54,13 @@ test('a film loses its place, and a song keeps its title', async () => {
     head.write(name, 4, 'latin1')
     return Buffer.concat([head, content])
   }
-  const film = (brand: string) =>
+  const video = (brand: string) =>
     Buffer.concat([
       box('ftyp', brand),
       box('mdat', 'udta'),
       box('moov', box('udta', 'here'), box('trak', box('tkhd', 'turned'), box('meta', 'there'))),
     ])
-  const [shown, heard] = [film('qt  '), film('M4A ')]
+  const [shown, heard] = [video('qt  '), video('M4A ')]
   const { url } = await upload('mill.mov', 'video/quicktime', shown)
   const kept = (await download(url)).toString('latin1')
   expect([kept.length, kept.match(/udta|meta|free|turned/g)]).toEqual([shown.length, ['udta', 'free', 'turned', 'free']])
@@ -122,7 +122,7 @@ test.each([
 test('files leave the last of the disk to the database, and pictures are still shown', async () => {
   const { url } = await upload('mill.png', 'image/png', await photo().png().toBuffer())
   disk.isFull = true
-  expect((await upload('plan.txt', 'text/plain', Buffer.from('Plan'))).message).toContain('no room')
+  expect((await upload('plan.txt', 'text/plain', Buffer.from('Plan'))).message).toContain('no space')
   expect((await sharp(await download(`${url}?width=100`)).metadata()).width).toBe(1000)
   expect(await (await fetch(`${address}/health`)).text()).toContain('The disk is full')
   disk.isFull = false

@@ -1,15 +1,15 @@
 import { type ChildProcess, spawn } from 'node:child_process'
-import { callerNow } from '../http/caller'
-import { Turns } from '../turns'
+import { currentCaller } from '../http/caller'
+import { FairQueue } from '../scheduling/FairQueue'
 import source from './pictureProcess.mjs?raw'
 
 /** Milliseconds for one picture. The largest photo takes a fifth on a slow machine. */
-const LONGEST = 15_000
+const MAX_TIME = 15_000
 
 // Each takes a core.
-const turns = new Turns(2)
+const pictureQueue = new FairQueue(2)
 
-interface Done {
+interface JobResult {
   type?: string
   refusal?: string
   error?: string
@@ -34,15 +34,18 @@ function start(): ChildProcess {
  * One picture's work, in a process that it has for itself. What takes too long, or too much memory, ends that and nothing else.
  * At one place the pictures of different owners take turns, so that nobody's hold up all others.
  */
-export function pictureJob(job: { kind: 'clean' | 'resize'; path: string; [more: string]: unknown }, owner: string | null): Promise<Done> {
+export function runPictureJob(
+  job: { kind: 'clean' | 'resize'; path: string; [more: string]: unknown },
+  owner: string | null,
+): Promise<JobResult> {
   const work = async () => {
     const [worker = start()] = idle
     idle.delete(worker)
-    const tooLong = setTimeout(() => worker.kill('SIGKILL'), LONGEST)
-    const done = await new Promise<Done>((resolve) => {
+    const tooLong = setTimeout(() => worker.kill('SIGKILL'), MAX_TIME)
+    const done = await new Promise<JobResult>((resolve) => {
       const fail = () => resolve({ error: 'The picture ended its process.' })
       worker.once('exit', fail)
-      worker.once('message', (answer: Done) => {
+      worker.once('message', (answer: JobResult) => {
         worker.off('exit', fail)
         idle.add(worker)
         resolve(answer)
@@ -52,5 +55,5 @@ export function pictureJob(job: { kind: 'clean' | 'resize'; path: string; [more:
     clearTimeout(tooLong)
     return done
   }
-  return turns.run(work, callerNow(), owner ?? undefined)
+  return pictureQueue.run(work, currentCaller(), owner ?? undefined)
 }

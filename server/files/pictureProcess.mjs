@@ -39,8 +39,8 @@ const jobs = {
     if (!picture || !(type || CONVERTED.includes(picture.format))) return {}
     const { format, exif, xmp, iptc, width, height, pageHeight = height, pages = 1, isProgressive } = picture
     const most = format === 'jpeg' && !isProgressive ? MOST_PIXELS : MOST_AT_ONCE
-    if (width * pageHeight * pages > most) return { refusal: `This picture is too large. It may have ${most / 1_000_000} million pixels.` }
-    if (pages > MOST_FRAMES) return { refusal: `This picture moves for too long. It may have ${MOST_FRAMES} frames.` }
+    if (width * pageHeight * pages > most) return { refusal: `This picture is too large. The limit is ${most / 1_000_000} million pixels.` }
+    if (pages > MOST_FRAMES) return { refusal: `This animation is too long. The limit is ${MOST_FRAMES} frames.` }
     if (type && !exif && !xmp && !iptc) return { type }
     const clean = pages > 1 ? open(path) : open(path).autoOrient()
     await write(clean.keepIccProfile().toFormat(type ? format : 'jpeg', { quality: 90 }), path)

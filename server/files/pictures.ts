@@ -1,15 +1,15 @@
 import { access, rm } from 'node:fs/promises'
-import { demand } from '../refusal'
-import { pictureJob } from './pictureJobs'
-import { hasRoom } from './room'
+import { ensure } from '../errors'
+import { hasDiskSpace } from './diskSpace'
+import { runPictureJob } from './pictureJobs'
 
 /**
  * Takes out of a picture what the camera wrote into it, such as the place, and turns it as the camera was held. Gives
  * its type, or nothing for a file that is no picture; a picture that can't be read is an error.
  */
-export async function cleanPicture(path: string, owner: string | null): Promise<string | undefined> {
-  const { type, refusal, error } = await pictureJob({ kind: 'clean', path }, owner)
-  demand(!refusal, refusal ?? '')
+export async function removePictureMetadata(path: string, owner: string | null): Promise<string | undefined> {
+  const { type, refusal, error } = await runPictureJob({ kind: 'clean', path }, owner)
+  ensure(!refusal, refusal ?? '')
   if (error) throw new Error(error)
   return type
 }
@@ -17,15 +17,15 @@ export async function cleanPicture(path: string, owner: string | null): Promise<
 /** Whoever asks gets the next one, so that few are kept of each picture. */
 const WIDTHS = [100, 200, 400, 600, 900, 1200, 1800, 2400]
 const QUALITIES = { coarse: 10, good: 80 }
-const beingMade = new Map<string, Promise<void>>()
+const inProgress = new Map<string, Promise<void>>()
 
 async function resize(job: { path: string; sized: string; width: number; quality: number }, owner: string | null) {
-  const { error } = await pictureJob({ kind: 'resize', ...job }, owner)
+  const { error } = await runPictureJob({ kind: 'resize', ...job }, owner)
   if (error) throw new Error(error)
 }
 
 /** Where a picture lies that is about as wide and as good as asked for; made once. */
-export async function sizedPicture(path: string, wanted: { width: number; quality: number }, owner: string | null): Promise<string> {
+export async function resizedPicture(path: string, wanted: { width: number; quality: number }, owner: string | null): Promise<string> {
   const width = WIDTHS.find((each) => each >= wanted.width)
   if (!width) return path
   const quality = wanted.quality <= QUALITIES.coarse ? QUALITIES.coarse : QUALITIES.good
@@ -35,12 +35,12 @@ export async function sizedPicture(path: string, wanted: { width: number; qualit
     () => false,
   )
   if (isThere) return sized
-  if (!(await hasRoom())) return path
-  const making = beingMade.get(sized) ?? resize({ path, sized, width, quality }, owner)
-  beingMade.set(sized, making)
-  await making.finally(() => beingMade.delete(sized))
+  if (!(await hasDiskSpace())) return path
+  const making = inProgress.get(sized) ?? resize({ path, sized, width, quality }, owner)
+  inProgress.set(sized, making)
+  await making.finally(() => inProgress.delete(sized))
   return sized
 }
 
-export const removeSizes = (path: string) =>
+export const removeResized = (path: string) =>
   Promise.all(WIDTHS.flatMap((width) => Object.values(QUALITIES).map((quality) => rm(`${path}-${width}-${quality}`, { force: true }))))

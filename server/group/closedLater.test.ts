@@ -7,12 +7,12 @@ import {
 } from 'qv-core/graphql/user/generated/mutations'
 import { GroupMembership } from 'qv-core/graphql/user/generated/queries'
 import { beforeEach, expect, test } from 'vitest'
-import { mark } from '../card/marks'
-import { groups, memberships, pair, users } from '../records'
-import { areStrangers, isKeptApart } from '../rights'
+import { setMark } from '../card/marks'
+import { areChildAndStranger, isHiddenByBlock } from '../permissions'
 import { openDatabase } from '../store/database'
-import { ask } from '../testing'
-import { makeGroup } from './changes'
+import { groups, memberships, pairId, users } from '../store/records'
+import { ask } from '../testing/api'
+import { createGroup } from './changes'
 
 const CHILDREN = { child: 'parent', decoy: 'passerBy' }
 
@@ -24,7 +24,7 @@ beforeEach(() => {
 })
 
 test('a group that is closed later brings its children together with nobody before a host has let him in', async () => {
-  const { _id: groupId } = makeGroup(users.get('host')!, { name: 'Kites', subtype: 'event', settings: { protectionLevel: 'public' } })
+  const { _id: groupId } = createGroup(users.get('host')!, { name: 'Kites', subtype: 'event', settings: { protectionLevel: 'public' } })
   const join = (by: string, userId: string) => ask(by, AddUserToGroup, { groupId, userId })
   for (const who of ['parent', 'passerBy']) await join(who, who)
   for (const [child, guardian] of Object.entries(CHILDREN)) await join(guardian, child)
@@ -35,7 +35,7 @@ test('a group that is closed later brings its children together with nobody befo
     return groupById?.memberRequests?.map(({ user }) => user?._id)
   }
   const strangers = () =>
-    ['host', 'parent', 'guest', 'passerBy', 'decoy'].filter((who) => areStrangers(users.get(who), users.get('child')!))
+    ['host', 'parent', 'guest', 'passerBy', 'decoy'].filter((who) => areChildAndStranger(users.get(who), users.get('child')!))
   expect([await waiting(), strangers()]).toEqual([[], ['guest', 'passerBy', 'decoy']])
   await ask('host', UpdateGroup, { input: { _id: groupId, settings: { protectionLevel: 'private', approvalRequired: true } } })
   expect([await waiting(), strangers()]).toEqual([
@@ -64,17 +64,20 @@ test('a group that is closed later brings its children together with nobody befo
 })
 
 test('a host introduces everybody at once, and who comes by the code that everybody could read waits for it', async () => {
-  const { _id: groupId } = makeGroup(users.get('host')!, { name: 'Marbles', settings: { protectionLevel: 'public', shortCode: 'MARBLES' } })
+  const { _id: groupId } = createGroup(users.get('host')!, {
+    name: 'Marbles',
+    settings: { protectionLevel: 'public', shortCode: 'MARBLES' },
+  })
   const join = (by: string, userId: string) => ask(by, AddUserToGroup, { groupId, userId })
   for (const who of ['parent', 'passerBy']) await join(who, who)
   // Everybody reads the code of an open group.
   await ask('guest', AddGroupToUser, { shortCode: 'MARBLES' })
   for (const [child, guardian] of Object.entries(CHILDREN)) await join(guardian, child)
   await ask('host', UpdateGroup, { input: { _id: groupId, settings: { protectionLevel: 'private', approvalRequired: true } } })
-  const meetsChild = () => ['guest', 'passerBy', 'decoy'].filter((who) => !areStrangers(users.get(who), users.get('child')!))
+  const meetsChild = () => ['guest', 'passerBy', 'decoy'].filter((who) => !areChildAndStranger(users.get(who), users.get('child')!))
   // Nor does it show somebody to whom he has blocked, and who followed him into it.
-  mark('block', 'guest', 'passerBy')
-  const isGuestHidden = () => isKeptApart(users.get('passerBy'), users.get('guest')!, { group: groups.get(groupId) })
+  setMark('block', 'guest', 'passerBy')
+  const isGuestHidden = () => isHiddenByBlock(users.get('passerBy'), users.get('guest')!, { group: groups.get(groupId) })
   expect([meetsChild(), isGuestHidden()]).toEqual([[], true])
   await expect(ask('passerBy', LetInMembers, { groupId })).rejects.toThrow()
   await ask('host', LetInMembers, { groupId })
@@ -84,7 +87,7 @@ test('a host introduces everybody at once, and who comes by the code that everyb
   type Found = { groupById: { settings: { shortCode: string | null } } }
   const codeFor = async (who: string) =>
     (await ask<Found>(who, `{ groupById(_id: "${groupId}") { settings { shortCode } } }`)).groupById.settings.shortCode
-  memberships.update(pair(groupId, 'passerBy'), { walkedIn: true })
+  memberships.update(pairId(groupId, 'passerBy'), { walkedIn: true })
   expect([await codeFor('passerBy'), await codeFor('parent')]).toEqual([null, 'MARBLES'])
 
   // Who has kept the code comes in and waits for the host, until there is a new one.
@@ -96,5 +99,5 @@ test('a host introduces everybody at once, and who comes by the code that everyb
     await ask('host', UpdateGroup, { input: { _id: groupId, settings: { shortCode } } })
     await ask(who, AddGroupToUser, { shortCode })
   }
-  expect(['late', 'later'].map((who) => areStrangers(users.get(who), users.get('child')!))).toEqual([true, false])
+  expect(['late', 'later'].map((who) => areChildAndStranger(users.get(who), users.get('child')!))).toEqual([true, false])
 })

@@ -1,15 +1,15 @@
-import { wayTo } from '../account/letters'
-import { namedAt } from '../card/author'
+import { loginLink } from '../account/emails'
+import { visibleActor } from '../card/author'
 import { cardHref } from '../card/card'
-import { guestsOfCard, isOver, sessionOf } from '../card/eventLists'
 import { tickets } from '../commerce/order'
-import { forMany } from '../errands'
+import { guestsOfCard, hasEnded, sessionOf } from '../event/eventLists'
+import { formatStart, placeOf } from '../event/sessions'
+import { escapeMarkdown } from '../input/plainText'
+import { mailText } from '../mail/sendMail'
 import { deliver } from '../notification/notify'
-import { letter } from '../outbox'
-import { quoted } from '../plainText'
-import { type CardRecord, cards, type GroupRecord, groups, memberships, type UserRecord, users } from '../records'
-import { eventFor, seesCard } from '../rights'
-import { formatStart, placeOf } from '../timeAndPlace'
+import { canViewCard, withVisibleEvent } from '../permissions'
+import { defineJob } from '../scheduling/backgroundJobs'
+import { type CardRecord, cards, type GroupRecord, groups, memberships, type UserRecord, users } from '../store/records'
 
 // Tells the guests of an event card or an event group when its date or place changes, and when it is called off.
 
@@ -17,7 +17,7 @@ type Event = CardRecord | GroupRecord
 
 const isCard = (event: Event): event is CardRecord => 'url' in event
 const nameOf = (event: Event) => (isCard(event) ? event.title : event.profile.full_name)
-const isUpcomingEvent = (event: Event) => (isCard(event) ? event.type : event.subtype) === 'event' && !isOver(event)
+const isUpcomingEvent = (event: Event) => (isCard(event) ? event.type : event.subtype) === 'event' && !hasEnded(event)
 
 const guestsOf = (event: Event) =>
   isCard(event)
@@ -31,31 +31,31 @@ function describeTimeAndPlace(event: Event) {
   return [formatStart(session), session.eventLocationSettings?.venue?.name, placeOf(session)?.formatted_address].filter(Boolean).join(', ')
 }
 
-const notifyOfMove = forMany('eventMoved', ({ actorId, before }: { actorId: string; before: Event }, guestId) => {
+const notifyOfMove = defineJob('eventMoved', ({ actorId, before }: { actorId: string; before: Event }, guestId) => {
   const [actor, guest] = [users.get(actorId), users.get(guestId)]
   const event = isCard(before) ? cards.get(before._id) : groups.get(before._id)
-  if (!actor || !guest || !event || (isCard(event) && !seesCard(guest, event))) return
+  if (!actor || !guest || !event || (isCard(event) && !canViewCard(guest, event))) return
   // People who are only interested may not know where a closed event takes place.
-  const [was, now] = [before, event].map((each) => describeTimeAndPlace(isCard(each) ? each : eventFor(guest, each)))
+  const [was, now] = [before, event].map((each) => describeTimeAndPlace(isCard(each) ? each : withVisibleEvent(guest, each)))
   if (!was || !now || was === now) return
   const name = nameOf(event)
   const link = isCard(event) ? cardHref(event) : `/g/${event._id}`
   const notice = {
     target: { collection: isCard(event) ? 'CONTENT_CARD' : 'GROUP', id: event._id } as const,
-    body: `**${quoted(name)}** has a new date or place: ${quoted(now)}.`,
+    body: `**${escapeMarkdown(name)}** has a new date or place: ${escapeMarkdown(now)}.`,
     link,
   }
   const mail = {
-    subject: letter`New date or place: ${name}`,
-    text: letter`Hello ${guest.profile.full_name},
+    subject: mailText`New date or place: ${name}`,
+    text: mailText`Hello ${guest.profile.full_name},
 
 ${name} has a new date or place:
 ${now}
 
 Can you still come? You can change your answer here:
-${wayTo(link, guest)}`,
+${loginLink(link, guest)}`,
   }
-  deliver(guestId, 'notifyGroupsOfTarget', isCard(event) ? namedAt(event, actor) : actor, notice, mail, actor)
+  deliver(guestId, 'notifyGroupsOfTarget', isCard(event) ? visibleActor(event, actor) : actor, notice, mail, actor)
 })
 
 export function notifyGuestsOfMove({ _id: actorId }: UserRecord, before: Event, after: Event) {
@@ -67,8 +67,8 @@ export function notifyGuestsOfMove({ _id: actorId }: UserRecord, before: Event, 
 }
 
 const cancellationEmail = (name: string | null | undefined, actor: UserRecord | null, guest: UserRecord) => ({
-  subject: letter`Called off: ${name}`,
-  text: letter`Hello ${guest.profile.full_name},
+  subject: mailText`Called off: ${name}`,
+  text: mailText`Hello ${guest.profile.full_name},
 
 ${{ theirs: actor?.profile.full_name, ours: 'The organiser' }} has called off ${name}.`,
 })
@@ -79,11 +79,11 @@ interface Cancellation {
   name: string | null | undefined
 }
 
-const notifyOfCancellation = forMany('eventCancelled', ({ actorId, isAnonymous, name }: Cancellation, guestId) => {
+const notifyOfCancellation = defineJob('eventCancelled', ({ actorId, isAnonymous, name }: Cancellation, guestId) => {
   const [actor, guest] = [users.get(actorId), users.get(guestId)]
   if (!actor || !guest) return
   const named = isAnonymous ? null : actor
-  const notice = { body: `**${quoted(name)}** has been called off.`, link: '/events' }
+  const notice = { body: `**${escapeMarkdown(name)}** has been called off.`, link: '/events' }
   deliver(guestId, 'notifyGroupsOfTarget', named, notice, cancellationEmail(name, named, guest), actor)
 })
 
@@ -91,7 +91,7 @@ const notifyOfCancellation = forMany('eventCancelled', ({ actorId, isAnonymous, 
 export function notifyGuestsOfCancellation(actor: UserRecord, event: CardRecord) {
   if (!isUpcomingEvent(event)) return
   notifyOfCancellation(
-    { actorId: actor._id, isAnonymous: namedAt(event, actor) === null, name: event.title },
+    { actorId: actor._id, isAnonymous: visibleActor(event, actor) === null, name: event.title },
     guestsOf(event).filter((guest) => guest !== actor._id),
   )
 }

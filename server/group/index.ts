@@ -1,62 +1,62 @@
 // A private group asks before it lets strangers in; who has its code comes in at once. Chats, the active group and the
 // subscribers follow from a person's place in it (`standing.ts`).
 
-import { guessed } from '../brake'
-import { findCards, seenCard, visible } from '../card/card'
-import { mark } from '../card/marks'
-import { inSteps, type Resolvers } from '../context'
-import { readText } from '../csv'
-import { forMany } from '../errands'
-import { type Events, listen, publish } from '../events'
-import { laidOver } from '../laidOver'
+import { type Resolvers, withoutTransaction } from '../api/context'
+import { type Events, listen, publish } from '../api/events'
+import { findCards, getCard, visibleCards } from '../card/card'
+import { setMark } from '../card/marks'
+import { ensure } from '../errors'
+import { speakersOf } from '../event/speakers'
+import { readText } from '../files/csv'
+import { mergeEdits } from '../input/mergeEdits'
+import { filterValues } from '../input/withoutNulls'
+import { limitGuesses } from '../limits/rateLimits'
 import { notify } from '../notification/notify'
-import { changedProfile } from '../people/changedProfile'
-import { bestNamed, named } from '../people/named'
-import { wantedOnly } from '../presentOnly'
-import { cards, type GroupRecord, groups, type MembershipRecord, memberships, pair, type UserRecord, users } from '../records'
-import { demand } from '../refusal'
-import { administersGroup, belongsToGroup, eventFor, findsGroup, isSuperAdmin } from '../rights'
+import { mergeProfile } from '../people/mergeProfile'
+import { bestMatches, nameContains } from '../people/searchByName'
+import { canFindGroup, isGroupAdmin, isGroupMember, isSuperAdmin, withVisibleEvent } from '../permissions'
+import { defineJob } from '../scheduling/backgroundJobs'
 import { pageOf } from '../store/collection'
-import { isFreeGroupName, makeGroup, removeGroup, updateGroup } from './changes'
-import { emailInvites } from './emailInvite'
-import { groupFields, settingsFields } from './group'
-import { leadsToShop, wayIn } from './groupActions'
-import { answerEvent, changePlace, codeFrom, demandNoHero, groupByCode, isFreeCode, signUpFor } from './joining'
+import { cards, type GroupRecord, groups, type MembershipRecord, memberships, pairId, type UserRecord, users } from '../store/records'
+import { createGroup, isGroupNameAvailable, removeGroup, updateGroup } from './changes'
+import { inviteAddresses, isInvitedByEmail } from './emailInvitations'
+import { emailInvites } from './emailInviteRecords'
+import { joinAction, requiresPurchase } from './groupActions'
+import { groupFields, settingsFields } from './groupFields'
+import { applyMembershipChange, ensureNotHero, groupByCode, isCodeAvailable, joinAtSignup, normalizeCode, respondToEvent } from './joining'
 import { groupOrder, ownGroups } from './lists'
-import { inviteAddresses, isInvitedByMail } from './mailedInvitations'
 import { answersAsCsv } from './signupFields'
-import { speakersOf } from './speakers'
-import { letInEverybody, noteVisit } from './standing'
+import { approveAllMembers, recordVisit } from './standing'
 
-const FOUND = 20
+const SEARCH_LIMIT = 20
 
-function existing(groupId: string | null | undefined): GroupRecord {
+function getGroup(groupId: string | null | undefined): GroupRecord {
   const group = groups.get(groupId)
-  demand(group, 'This group no longer exists.')
+  ensure(group, 'This group no longer exists.')
   return group
 }
 
-function administered(user: UserRecord, groupId: string | null | undefined): GroupRecord {
-  const group = existing(groupId)
-  demand(administersGroup(user, group), 'Only administrators of the group can do this.')
+function getAdministeredGroup(user: UserRecord, groupId: string | null | undefined): GroupRecord {
+  const group = getGroup(groupId)
+  ensure(isGroupAdmin(user, group), 'Only administrators of the group can do this.')
   return group
 }
 
-function person(userId: string): UserRecord {
+function getUser(userId: string): UserRecord {
   const found = users.get(userId)
-  demand(found, 'This account no longer exists.')
+  ensure(found, 'This account no longer exists.')
   return found
 }
 
 /** Both records as they are afterwards. */
-const place = (user: string, group: string) => ({ user: users.get(user), group: groups.get(group) })
+const membershipResult = (user: string, group: string) => ({ user: users.get(user), group: groups.get(group) })
 
 function changeMembership(group: GroupRecord, user: string, changes: Partial<MembershipRecord>) {
-  const _id = pair(group._id, user)
+  const _id = pairId(group._id, user)
   if (memberships.get(_id)) memberships.update(_id, changes)
 }
 
-const showDashboard = forMany('newDashboard', ({ actorId, groupId }: { actorId: string; groupId: string }, member) => {
+const notifyOfDashboard = defineJob('newDashboard', ({ actorId, groupId }: { actorId: string; groupId: string }, member) => {
   const [actor, group] = [users.get(actorId), groups.get(groupId)]
   if (!actor || !group) return
   changeMembership(group, member, { hasUnreadDashboard: true })
@@ -68,122 +68,125 @@ export const groupResolvers: Resolvers = {
   Query: {
     groupById(_, { _id, accessByEmail }) {
       const group = groups.get(_id)
-      return group && accessByEmail && guessed(accessByEmail, () => isInvitedByMail(group, accessByEmail))
-        ? { ...group, foundBy: 'invitation' }
+      return group && accessByEmail && limitGuesses(accessByEmail, () => isInvitedByEmail(group, accessByEmail))
+        ? { ...group, openedBy: 'invitation' }
         : group
     },
     groupByShortCode: (_, { shortCode }, { viewer }) => groupByCode(shortCode, viewer),
     listGroups: (_, { searchQuery }, { viewer }) =>
-      bestNamed(groups, searchQuery, { order: 'name', keep: (group) => findsGroup(viewer, group) }, FOUND),
-    myGroups: (_, wish, { viewer }) => (viewer ? ownGroups(viewer, wish) : pageOf([])),
+      bestMatches(groups, searchQuery, { order: 'name', keep: (group) => canFindGroup(viewer, group) }, SEARCH_LIMIT),
+    myGroups: (_, options, { viewer }) => (viewer ? ownGroups(viewer, options) : pageOf([])),
     paginatedGroupTemplates: (_, { searchQuery, limit, cursor, sortType, subtypes }, { viewer }) =>
       groups.page({
-        where: { isTemplate: true, subtype: wantedOnly(subtypes) },
-        ...named(searchQuery),
+        where: { isTemplate: true, subtype: filterValues(subtypes) },
+        ...nameContains(searchQuery),
         order: groupOrder(sortType),
-        keep: (group) => findsGroup(viewer, group),
+        keep: (group) => canFindGroup(viewer, group),
         limit,
         cursor,
       }),
     getSpeakersForEvent(_, { eventId }, { viewer }) {
       const group = groups.get(eventId)
-      return group && findsGroup(viewer, group) ? speakersOf(eventFor(viewer, group)) : []
+      return group && canFindGroup(viewer, group) ? speakersOf(withVisibleEvent(viewer, group)) : []
     },
     getPledgesForGroup: (_, { groupId }, { viewer }) =>
-      visible(viewer, cards.list({ shelf: groups.get(groupId)?.shelf ?? '', type: 'pledge', isArchived: false }, { order: '-published' })),
-    getGroupCustomFieldCsv: (_, { groupId }, { user }) => answersAsCsv(user, administered(user, groupId)),
-    validateGroupUsername: (_, { username }) => isFreeGroupName(username),
-    validateGroupShortcode: (_, { shortCode }, { viewer }) => !codeFrom(shortCode) || isFreeCode(viewer, shortCode),
+      visibleCards(
+        viewer,
+        cards.list({ shelf: groups.get(groupId)?.shelf ?? '', type: 'pledge', isArchived: false }, { order: '-published' }),
+      ),
+    getGroupCustomFieldCsv: (_, { groupId }, { user }) => answersAsCsv(user, getAdministeredGroup(user, groupId)),
+    validateGroupUsername: (_, { username }) => isGroupNameAvailable(username),
+    validateGroupShortcode: (_, { shortCode }, { viewer }) => !normalizeCode(shortCode) || isCodeAvailable(viewer, shortCode),
   },
 
   Mutation: {
     createGroup(_, { input: { parentId, templateId, ...input } }, { user }) {
-      const parent = parentId ? administered(user, parentId) : undefined
-      demand(parent || isSuperAdmin(user), 'Only administrators of the platform can found a group that belongs to no other.')
-      const template = templateId ? existing(templateId) : undefined
-      demand(!template || (template.isTemplate && findsGroup(user, template)), 'This is not a template.')
-      return makeGroup(user, input, parent, template)
+      const parent = parentId ? getAdministeredGroup(user, parentId) : undefined
+      ensure(parent || isSuperAdmin(user), "Only administrators of the platform can create a group that isn't part of another one.")
+      const template = templateId ? getGroup(templateId) : undefined
+      ensure(!template || (template.isTemplate && canFindGroup(user, template)), 'This is not a template.')
+      return createGroup(user, input, parent, template)
     },
-    updateGroup: (_, { input, ...formerly }, { user }) => updateGroup(user, administered(user, input._id), input, formerly),
+    updateGroup: (_, { input, ...formerly }, { user }) => updateGroup(user, getAdministeredGroup(user, input._id), input, formerly),
     deleteGroup(_, { _id }, { user }) {
-      removeGroup(user, administered(user, _id))
+      removeGroup(user, getAdministeredGroup(user, _id))
       return true
     },
 
     setGroupDashboard(_, { url, role, groupId }, { user }) {
-      const group = administered(user, groupId)
-      const card = seenCard(user, url)
+      const group = getAdministeredGroup(user, groupId)
+      const card = getCard(user, url)
       const others = (group.settings.dashboards ?? []).filter(({ type }) => type !== role)
       const dashboards = [...others, { name: card.title, url: card.url, type: role }]
       const members = memberships.list({ group: group._id, standing: ['admin', 'member'] }).map((each) => each.user)
-      showDashboard({ actorId: user._id, groupId: group._id }, members)
+      notifyOfDashboard({ actorId: user._id, groupId: group._id }, members)
       return groups.update(group._id, { settings: { ...group.settings, dashboards } })
     },
     updateHasUnreadDashboard(_, { groupId, hasUnreadDashboard, userId }, { user }) {
-      const group = userId && userId !== user._id ? administered(user, groupId) : existing(groupId)
+      const group = userId && userId !== user._id ? getAdministeredGroup(user, groupId) : getGroup(groupId)
       changeMembership(group, userId ?? user._id, { hasUnreadDashboard })
       return group
     },
     subscribeGroupToContent(_, { url, urls, groupId }, { user }) {
-      const group = administered(user, groupId)
-      const added = visible(user, findCards([url, ...(urls ?? [])]))
+      const group = getAdministeredGroup(user, groupId)
+      const added = visibleCards(user, findCards([url, ...(urls ?? [])]))
       const subscriptions = [...new Set([...(group.settings.subscriptions ?? []), ...added.map((card) => card.url)])]
       return { subscribedTo: added, group: groups.update(group._id, { settings: { ...group.settings, subscriptions } }) }
     },
     bookmarkEventGroup(_, { groupId, remove }, { user }) {
-      const group = existing(groupId)
-      demand(findsGroup(user, group), 'This group is not open to you.')
-      mark('bookmark', user._id, group._id, !remove)
+      const group = getGroup(groupId)
+      ensure(canFindGroup(user, group), 'You have no access to this group.')
+      setMark('bookmark', user._id, group._id, !remove)
       return group
     },
 
-    addUserToGroup(_, { groupId, userId, setAsActiveGroup, ...wish }, { user }) {
-      changePlace(user, existing(groupId), person(userId), wish)
+    addUserToGroup(_, { groupId, userId, setAsActiveGroup, ...options }, { user }) {
+      applyMembershipChange(user, getGroup(groupId), getUser(userId), options)
       if (setAsActiveGroup && userId === user._id) users.update(userId, { activeGroup: groupId })
-      return place(userId, groupId)
+      return membershipResult(userId, groupId)
     },
-    letInMembers: inSteps(async (_, { groupId }, { user }) => {
-      const group = administered(user, groupId)
-      await letInEverybody(group, user._id)
+    letInMembers: withoutTransaction(async (_, { groupId }, { user }) => {
+      const group = getAdministeredGroup(user, groupId)
+      await approveAllMembers(group, user._id)
       return group
     }),
     expressInterestInGroup(_, { groupId, userId }, { user }) {
-      demand(userId === user._id, 'People can only answer for themselves.')
-      answerEvent(user, existing(groupId), 'interested')
-      return place(userId, groupId)
+      ensure(userId === user._id, 'People can only answer for themselves.')
+      respondToEvent(user, getGroup(groupId), 'interested')
+      return membershipResult(userId, groupId)
     },
     respondNotGoingToGroupEvent(_, { groupId, userId }, { user }) {
-      demand(userId === user._id, 'People can only answer for themselves.')
-      answerEvent(user, existing(groupId), 'notGoing')
-      return place(userId, groupId)
+      ensure(userId === user._id, 'People can only answer for themselves.')
+      respondToEvent(user, getGroup(groupId), 'notGoing')
+      return membershipResult(userId, groupId)
     },
     addGroupToUser(_, { shortCode, customFields }, { user }) {
       const group = groupByCode(shortCode, user)
-      demand(group, 'No group has this code.')
-      demandNoHero(user)
-      demand(belongsToGroup(user, group) || !leadsToShop(wayIn(user, group)), "This group's membership has to be bought.")
-      const store = (answers: Parameters<typeof changedProfile>[1]) => ({ profile: changedProfile(user, answers) })
+      ensure(group, 'No group has this code.')
+      ensureNotHero(user)
+      ensure(isGroupMember(user, group) || !requiresPurchase(joinAction(user, group)), 'You have to buy a membership to join this group.')
+      const store = (answers: Parameters<typeof mergeProfile>[1]) => ({ profile: mergeProfile(user, answers) })
       // The pages of the way in show no earlier answers: those stay.
       const before = { customFields: customFields?.map((set) => ({ ...set, values: [] })) }
-      users.update(user._id, laidOver(user, { user, input: { customFields }, store, before }))
-      signUpFor(user, group)
+      users.update(user._id, mergeEdits(user, { user, input: { customFields }, store, before }))
+      joinAtSignup(user, group)
       return users.get(user._id)
     },
     switchActiveGroup(_, { groupId }, { user }) {
-      const group = groupId ? existing(groupId) : undefined
-      demand(!group || findsGroup(user, group), 'This group is not open to you.')
-      if (group) noteVisit(group, user._id)
+      const group = groupId ? getGroup(groupId) : undefined
+      ensure(!group || canFindGroup(user, group), 'You have no access to this group.')
+      if (group) recordVisit(group, user._id)
       return users.update(user._id, { activeGroup: group?._id ?? null })
     },
 
-    bulkInviteUsersByEmail: inSteps(async (_, { input: { groupId, emailAndNames, csvFileUrl, host } }, { user }) => {
-      const group = administered(user, groupId)
+    bulkInviteUsersByEmail: withoutTransaction(async (_, { input: { groupId, emailAndNames, csvFileUrl, host } }, { user }) => {
+      const group = getAdministeredGroup(user, groupId)
       const fromFile = csvFileUrl ? await readText(csvFileUrl) : ''
       const text = [fromFile, ...(emailAndNames ?? []).map(({ email }) => email)].join('\n')
       return inviteAddresses(user, group, text, host)
     }),
     cancelEmailInviteToGroup(_, { groupId, userEmail }, { user }) {
-      emailInvites.removeWhere({ group: administered(user, groupId)._id, userEmail: userEmail.trim().toLowerCase() })
+      emailInvites.removeWhere({ group: getAdministeredGroup(user, groupId)._id, userEmail: userEmail.trim().toLowerCase() })
       return true
     },
   },
@@ -191,7 +194,7 @@ export const groupResolvers: Resolvers = {
   Subscription: {
     newDashboard: {
       subscribe(_, { userId }, { user }) {
-        demand(userId === user._id, 'These dashboards belong to somebody else.')
+        ensure(userId === user._id, 'These dashboards belong to somebody else.')
         return listen('newDashboard', (pushed) => pushed.userId === userId)
       },
       resolve: ({ groupId }: Events['newDashboard']) => groups.get(groupId),
@@ -201,7 +204,7 @@ export const groupResolvers: Resolvers = {
         return listen('groupMembershipUpdated', (changed) => {
           if (changed.groupId !== groupId) return false
           const group = groups.get(groupId)
-          return changed.userId === context.viewer?._id || (group !== undefined && findsGroup(context.viewer, group))
+          return changed.userId === context.viewer?._id || (group !== undefined && canFindGroup(context.viewer, group))
         })
       },
       // Nothing, when the group is gone.

@@ -12,17 +12,17 @@ import {
 import { OnUpdatedGroupMembership } from 'qv-core/graphql/user/generated/subscriptions'
 import { beforeEach, expect, test } from 'vitest'
 import { addCard } from '../card/tree'
-import { groups, memberships, pair, type Standing, users } from '../records'
 import { openDatabase } from '../store/database'
-import { ask, hear, heard } from '../testing'
-import { makeGroup } from './changes'
-import { takeMailedInvitations } from './mailedInvitations'
+import { groups, memberships, pairId, type Standing, users } from '../store/records'
+import { ask, hear, heard } from '../testing/api'
+import { createGroup } from './changes'
+import { acceptEmailInvites } from './emailInvitations'
 
 const people = ['host', 'second', 'member', 'guest', 'applicant', 'stranger', 'boss']
 
 const put = (user: string, standing: Standing, group = 'club') =>
-  memberships.insert({ _id: pair(group, user), group, user, standing, invitedAs: standing === 'invited' ? 'member' : null, since: 0 })
-const standingOf = (user: string, group = 'club') => memberships.get(pair(group, user))?.standing
+  memberships.insert({ _id: pairId(group, user), group, user, standing, invitedAs: standing === 'invited' ? 'member' : null, since: 0 })
+const standingOf = (user: string, group = 'club') => memberships.get(pairId(group, user))?.standing
 
 beforeEach(() => {
   openDatabase(':memory:')
@@ -92,7 +92,7 @@ test('a removed member of an open group has to ask to join again, and can commen
 
 test('a removed member also loses their place in closed subgroups, and in those that they administer', async () => {
   const subgroup = (name: string, protectionLevel: 'private' | 'public', standing: Standing) => {
-    const { _id } = makeGroup(users.get('host')!, { name, subtype: 'event', settings: { protectionLevel } }, groups.get('club'))
+    const { _id } = createGroup(users.get('host')!, { name, subtype: 'event', settings: { protectionLevel } }, groups.get('club'))
     put('member', standing, _id)
     return _id
   }
@@ -102,7 +102,7 @@ test('a removed member also loses their place in closed subgroups, and in those 
     subgroup('Ball', 'public', 'admin'),
     subgroup('Camp', 'private', 'admin'),
   ]
-  memberships.remove(pair(camp, 'host'))
+  memberships.remove(pairId(camp, 'host'))
   await ask('host', AddUserToGroup, { groupId: 'club', userId: 'member', remove: true })
   expect([museum, fair, ball, camp].map((id) => standingOf('member', id))).toEqual([undefined, 'member', undefined, undefined])
   expect(standingOf('host', camp)).toBe('admin')
@@ -130,7 +130,7 @@ test('who was put out of an open group comes into the closed one neither by its 
   await ask('host', AddUserToGroup, { ...place, remove: true })
   await ask('host', UpdateGroup, { input: { _id: 'club', settings: { approvalRequired: true } } })
   await ask('member', AddGroupToUser, { shortCode: 'CLUB' })
-  takeMailedInvitations(users.update('member', { email: 'member@home.example' }))
+  acceptEmailInvites(users.update('member', { email: 'member@home.example' }))
   expect(standingOf('member')).toBe('requested')
   // A host who invites him now means him.
   await ask('member', AddUserToGroup, { ...place, remove: true })
@@ -146,14 +146,14 @@ test('the hosts of an event look at everybody, also at who has its code', async 
 })
 
 test('a group that is made private asks before it lets strangers in, until somebody wants it otherwise', async () => {
-  const settle = async (settings: GroupSettingsInput) => {
+  const resolveConflict = async (settings: GroupSettingsInput) => {
     await ask('host', UpdateGroup, { input: { _id: 'club', settings } })
     return actionsOf('stranger')
   }
-  expect(await settle({ protectionLevel: 'public' })).toEqual(['joinGroup'])
-  expect(await settle({ protectionLevel: 'private' })).toEqual(['requestJoinGroup'])
-  expect(await settle({ approvalRequired: false })).toEqual(['joinGroup'])
-  expect(await settle({ protectionLevel: 'private', groupChatroom: true })).toEqual(['joinGroup'])
+  expect(await resolveConflict({ protectionLevel: 'public' })).toEqual(['joinGroup'])
+  expect(await resolveConflict({ protectionLevel: 'private' })).toEqual(['requestJoinGroup'])
+  expect(await resolveConflict({ approvalRequired: false })).toEqual(['joinGroup'])
+  expect(await resolveConflict({ protectionLevel: 'private', groupChatroom: true })).toEqual(['joinGroup'])
 })
 
 // Who asks for whom, with what, and what becomes of it; nothing when it is refused.
@@ -214,7 +214,7 @@ test('answers to an event exclude one another, and leave the door as it was', as
   expect(await actionsOf('member', 'party')).toEqual(['joinGroup', 'expressInterest', 'respondNotGoing'])
   await ask('member', AddUserToGroup, event)
   expect(standingOf('member', 'party')).toBe('member')
-  await expect(ask('stranger', ExpressInterestInGroup, { ...event, userId: 'stranger' })).rejects.toThrow('not open to you')
+  await expect(ask('stranger', ExpressInterestInGroup, { ...event, userId: 'stranger' })).rejects.toThrow('no access')
   await expect(ask('host', ExpressInterestInGroup, event)).rejects.toThrow('answer for themselves')
 })
 

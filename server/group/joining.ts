@@ -1,93 +1,94 @@
-import { wayTo } from '../account/letters'
-import { brakes, guessed } from '../brake'
-import { mark, marks } from '../card/marks'
-import { tellOfLostSeats } from '../commerce/buyerLetters'
-import { callOffOrders } from '../commerce/fulfilment'
-import { saleOf } from '../commerce/sale'
-import { forMany } from '../errands'
+import { loginLink } from '../account/emails'
+import { marks, setMark } from '../card/marks'
+import { notifyOfLostTickets } from '../commerce/buyerEmails'
+import { cancelOpenOrders } from '../commerce/fulfilment'
+import { saleStatusOf } from '../commerce/saleStatus'
+import { ensure } from '../errors'
+import { limitGuesses, rateLimits } from '../limits/rateLimits'
+import { mailText } from '../mail/sendMail'
 import { notify } from '../notification/notify'
-import { letter } from '../outbox'
-import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
-import { demand } from '../refusal'
 import {
-  administersGroup,
-  familyOf,
-  findsGroup,
+  canContact,
+  canFindGroup,
+  isGroupAdmin,
   isHero,
-  isPutOut,
   isRemovedFrom,
+  isRemovedFromClosedGroup,
   isSuperAdmin,
+  knownGuardianOf,
   needsApproval,
-  reaches,
-  type ShownGroup,
+  type OpenedGroup,
   type Viewer,
-} from '../rights'
-import { isWaiting, leadsToShop, wayIn } from './groupActions'
-import { administratorsOf, isInside, letInAfterAll, setStanding } from './standing'
+} from '../permissions'
+import { defineJob } from '../scheduling/backgroundJobs'
+import { type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
+import { isAwaitingApproval, joinAction, requiresPurchase } from './groupActions'
+import { administratorsOf, approveMember, isMemberOrAdmin, setStanding } from './standing'
 
-export const codeFrom = (text: string | null | undefined) => text?.trim().toUpperCase() || null
+export const normalizeCode = (text: string | null | undefined) => text?.trim().toUpperCase() || null
 
-export const holderOfCode = (code: string) => groups.first({ shortCode: codeFrom(code) ?? '' })
+export const findByCode = (code: string) => groups.first({ shortCode: normalizeCode(code) ?? '' })
 
 /** A removed member still knows the code, and could use it with another account. */
 const isCodeCompromised = ({ _id, settings, compromisedCode }: GroupRecord) =>
   compromisedCode === settings.shortCode && marks.first({ kind: 'putOut', target: _id }) !== undefined
 
 /** For everybody who names a code to join. */
-export function groupByCode(code: string, viewer?: Viewer): ShownGroup | undefined {
-  const group = guessed(code, () => holderOfCode(code))
-  if (!group || isPutOut(viewer, group)) return group
-  return { ...group, foundBy: isCodeCompromised(group) ? 'compromisedCode' : 'code' }
+export function groupByCode(code: string, viewer?: Viewer): OpenedGroup | undefined {
+  const group = limitGuesses(code, () => findByCode(code))
+  if (!group || isRemovedFromClosedGroup(viewer, group)) return group
+  return { ...group, openedBy: isCodeCompromised(group) ? 'compromisedCode' : 'code' }
 }
 
 /** Who founds a group looks for a code that nobody has, which is no guessing. */
-export function isFreeCode(viewer: Viewer, code: string): boolean {
+export function isCodeAvailable(viewer: Viewer, code: string): boolean {
   const founds = viewer && (isSuperAdmin(viewer) || memberships.count({ user: viewer._id, standing: 'admin' }) > 0)
   if (!founds) return !groupByCode(code)
-  brakes.freeCodes.takeFor(viewer)
-  return !holderOfCode(code)
+  rateLimits.codeAvailability.consumeFor(viewer)
+  return !findByCode(code)
 }
 
-const membershipOf = (user: UserRecord, group: GroupRecord) => memberships.get(pair(group._id, user._id))
+const membershipOf = (user: UserRecord, group: GroupRecord) => memberships.get(pairId(group._id, user._id))
 
 /** Heroes come into a group by their guardian's hand. */
-export const demandNoHero = (user: UserRecord) => demand(!isHero(user), 'Please ask your guardian to do this.')
+export const ensureNotHero = (user: UserRecord) => ensure(!isHero(user), 'Please ask your guardian to do this.')
 
 /** Takes the way in that is open to a person: at once, by asking, or by the invitation he has. */
-export function enter(user: UserRecord, group: ShownGroup) {
+export function joinGroup(user: UserRecord, group: OpenedGroup) {
   const membership = membershipOf(user, group)
-  if (isInside(membership?.standing) || isWaiting(membership?.standing, group)) return
-  const way = wayIn(user, group)
-  if (way === 'joinGroup') return setStanding(group, user._id, 'member')
-  if (way === 'acceptInviteGroup') {
+  if (isMemberOrAdmin(membership?.standing) || isAwaitingApproval(membership?.standing, group)) return
+  const action = joinAction(user, group)
+  if (action === 'joinGroup') return setStanding(group, user._id, 'member')
+  if (action === 'acceptInviteGroup') {
     setStanding(group, user._id, membership?.invitedAs ?? 'member')
     return notify('groupInviteAccepted', administratorsOf(group), { actor: user, group })
   }
-  demand(way !== 'expressInterest', 'The tickets are not on sale yet. Until then you can say that you are interested.')
-  demand(way === 'requestJoinGroup' || way === 'requestToPurchaseAccess', 'This group has to be bought.')
+  ensure(action !== 'expressInterest', 'Tickets are not on sale yet. Until then you can say that you are interested.')
+  ensure(action === 'requestJoinGroup' || action === 'requestToPurchaseAccess', 'You have to buy a membership to join this group.')
   setStanding(group, user._id, 'requested')
   notify('groupAccessRequest', administratorsOf(group), { actor: user, group })
 }
 
 /** Who signs up for a group finds it open when he comes back. One that has to be bought waits for him. */
-export function signUpFor(user: UserRecord, group: ShownGroup) {
-  if (leadsToShop(wayIn(user, group))) return
-  enter(user, group)
+export function joinAtSignup(user: UserRecord, group: OpenedGroup) {
+  if (requiresPurchase(joinAction(user, group))) return
+  joinGroup(user, group)
   // Who still waits stays at home where he is.
-  if (isInside(membershipOf(user, group)?.standing) || !users.get(user._id)?.activeGroup) users.update(user._id, { activeGroup: group._id })
+  if (isMemberOrAdmin(membershipOf(user, group)?.standing) || !users.get(user._id)?.activeGroup)
+    users.update(user._id, { activeGroup: group._id })
 }
 
 /** An administrator's word opens the group to somebody; where membership is sold, he may buy it then. */
 export function invite(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
-  demand(!isHero(person), 'This is a hero. Only its guardian brings it into a group.')
-  mark('putOut', person._id, group._id, false)
+  ensure(!isHero(person), 'This is a hero. Only their guardian can add them to a group.')
+  setMark('putOut', person._id, group._id, false)
   setStanding(group, person._id, 'invited', role)
-  notify('groupInviteRequest', [person._id], { actor, group, role, toBuy: role === 'member' && !saleOf(person, group).isPaidFor })
+  notify('groupInviteRequest', [person._id], { actor, group, role, toBuy: role === 'member' && !saleStatusOf(person, group).isPaidFor })
 }
 
-function letIn(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
-  if (role === 'member' && !saleOf(person, group).isPaidFor) return invite(actor, group, person, role)
-  mark('putOut', person._id, group._id, false)
+function approve(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
+  if (role === 'member' && !saleStatusOf(person, group).isPaidFor) return invite(actor, group, person, role)
+  setMark('putOut', person._id, group._id, false)
   setStanding(group, person._id, role)
   const name = { theirs: group.profile.full_name, ours: 'the group' }
   notify(
@@ -95,39 +96,39 @@ function letIn(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 
     [person._id],
     { actor, group },
     {
-      subject: letter`Welcome to ${name}`,
-      text: letter`You are now a member of ${name}:\n${wayTo(`/g/${group._id}`, person)}`,
+      subject: mailText`Welcome to ${name}`,
+      text: mailText`You are now a member of ${name}:\n${loginLink(`/g/${group._id}`, person)}`,
     },
   )
 }
 
-const letInIfWaiting = forMany('letIn', ({ actorId, groupId }: { actorId: string; groupId: string }, user) => {
+const approveIfWaiting = defineJob('letIn', ({ actorId, groupId }: { actorId: string; groupId: string }, user) => {
   const [actor, group, person] = [users.get(actorId), groups.get(groupId), users.get(user)]
   if (!actor || !group || !person || needsApproval(group) || isRemovedFrom(person, group)) return
-  if (membershipOf(person, group)?.standing === 'requested') letIn(actor, group, person, 'member')
+  if (membershipOf(person, group)?.standing === 'requested') approve(actor, group, person, 'member')
 })
 
 /** Where everybody can join by now, nobody goes on waiting for an answer. */
-export function letInWaiting({ _id: actorId }: UserRecord, group: GroupRecord) {
+export function approveWaiting({ _id: actorId }: UserRecord, group: GroupRecord) {
   const waiting = needsApproval(group) ? [] : memberships.list({ group: group._id, standing: 'requested' })
-  letInIfWaiting(
+  approveIfWaiting(
     { actorId, groupId: group._id },
     waiting.map(({ user }) => user),
   )
 }
 
-interface Wish {
+interface MembershipChange {
   remove?: boolean | null
   admin?: boolean | null
 }
 
 /** What one person does for himself. */
-function changeOwnPlace(user: UserRecord, group: GroupRecord, { remove, admin }: Wish) {
+function changeOwnMembership(user: UserRecord, group: GroupRecord, { remove, admin }: MembershipChange) {
   const standing = membershipOf(user, group)?.standing
   if (remove) return setStanding(group, user._id, undefined)
-  if (admin === true && administersGroup(user, group)) return setStanding(group, user._id, 'admin')
+  if (admin === true && isGroupAdmin(user, group)) return setStanding(group, user._id, 'admin')
   if (admin === false && standing === 'admin') return setStanding(group, user._id, 'member')
-  enter(user, group)
+  joinGroup(user, group)
 }
 
 const subgroupsOf = ({ _id }: GroupRecord): GroupRecord[] =>
@@ -143,54 +144,54 @@ function removeFromSubgroups(actor: UserRecord, group: GroupRecord, person: User
     const isAdmin = membership?.standing === 'admin' || membership?.invitedAs === 'admin'
     if (!membership || !(isAdmin || needsApproval(subgroup))) continue
     if (membership.standing === 'admin' && administratorsOf(subgroup).length === 1) setStanding(subgroup, actor._id, 'admin')
-    sendAway(actor, subgroup, person)
+    removeMember(actor, subgroup, person)
   }
 }
 
 /** His own children go with him: as one of them he would still be there. */
-function sendAway(actor: UserRecord, group: GroupRecord, person: UserRecord) {
-  const wasInside = isInside(membershipOf(person, group)?.standing)
+function removeMember(actor: UserRecord, group: GroupRecord, person: UserRecord) {
+  const wasInside = isMemberOrAdmin(membershipOf(person, group)?.standing)
   setStanding(group, person._id, undefined)
-  callOffOrders(person._id, group._id)
+  cancelOpenOrders(person._id, group._id)
   if (!wasInside) return
   groups.update(group._id, { compromisedCode: group.settings.shortCode })
   // An open group may be closed later.
-  if (mark('putOut', person._id, group._id) && needsApproval(group)) tellOfLostSeats(actor, group, person)
+  if (setMark('putOut', person._id, group._id) && needsApproval(group)) notifyOfLostTickets(actor, group, person)
   for (const child of users.list({ guardian: person._id }))
-    if (familyOf(child) && isInside(membershipOf(child, group)?.standing)) sendAway(actor, group, child)
+    if (knownGuardianOf(child) && isMemberOrAdmin(membershipOf(child, group)?.standing)) removeMember(actor, group, child)
   removeFromSubgroups(actor, group, person)
 }
 
 /** What an administrator does for somebody: he lets in who has asked and who is his child, and invites the others. */
-function changePlaceOf(actor: UserRecord, group: GroupRecord, person: UserRecord, { remove, admin }: Wish) {
-  demand(administersGroup(actor, group), 'Only administrators of the group can do this.')
+function changeMembershipOf(actor: UserRecord, group: GroupRecord, person: UserRecord, { remove, admin }: MembershipChange) {
+  ensure(isGroupAdmin(actor, group), 'Only administrators of the group can do this.')
   const standing = membershipOf(person, group)?.standing
   const role = admin ? 'admin' : 'member'
-  if (remove) return sendAway(actor, group, person)
-  if (standing === 'requested' || (!isInside(standing) && person.guardian === actor._id)) return letIn(actor, group, person, role)
+  if (remove) return removeMember(actor, group, person)
+  if (standing === 'requested' || (!isMemberOrAdmin(standing) && person.guardian === actor._id)) return approve(actor, group, person, role)
   if (standing !== 'admin' && standing !== 'member') {
-    demand(isHero(person) || reaches(actor, person), "This person can't be reached.")
+    ensure(isHero(person) || canContact(actor, person), "You can't contact this person.")
     return invite(actor, group, person, role)
   }
-  letInAfterAll(group, person._id)
+  approveMember(group, person._id)
   if (typeof admin !== 'boolean' || standing === role) return
   setStanding(group, person._id, role)
   if (admin) notify('groupAdminPromoted', [person._id], { actor, group })
 }
 
-export function changePlace(actor: UserRecord, group: GroupRecord, person: UserRecord, wish: Wish) {
-  if (actor._id === person._id && !wish.remove) demandNoHero(person)
-  const isOwn = actor._id === person._id || (person.guardian === actor._id && !administersGroup(actor, group))
-  if (isOwn) changeOwnPlace(person, group, wish)
-  else changePlaceOf(actor, group, person, wish)
+export function applyMembershipChange(actor: UserRecord, group: GroupRecord, person: UserRecord, change: MembershipChange) {
+  if (actor._id === person._id && !change.remove) ensureNotHero(person)
+  const isOwn = actor._id === person._id || (person.guardian === actor._id && !isGroupAdmin(actor, group))
+  if (isOwn) changeOwnMembership(person, group, change)
+  else changeMembershipOf(actor, group, person, change)
 }
 
 /** An answer to an event that is not a yes. Who could come in before still can. */
-export function answerEvent(user: UserRecord, group: GroupRecord, answer: 'interested' | 'notGoing') {
-  demand(group.subtype === 'event', 'This is not an event.')
+export function respondToEvent(user: UserRecord, group: GroupRecord, answer: 'interested' | 'notGoing') {
+  ensure(group.subtype === 'event', 'This is not an event.')
   const before = membershipOf(user, group)
-  if (!isInside(before?.standing)) demandNoHero(user)
-  demand(before?.standing !== 'admin', 'You are a host of this event.')
-  demand(findsGroup(user, group), 'This event is not open to you.')
+  if (!isMemberOrAdmin(before?.standing)) ensureNotHero(user)
+  ensure(before?.standing !== 'admin', 'You are a host of this event.')
+  ensure(canFindGroup(user, group), 'You have no access to this event.')
   setStanding(group, user._id, answer, before?.standing === 'member' ? 'member' : before?.invitedAs)
 }

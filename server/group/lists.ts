@@ -1,36 +1,36 @@
 import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
-import { all, type Condition } from '../card/children'
-import { lookUp } from '../lookUp'
-import { named } from '../people/named'
-import { wantedOnly } from '../presentOnly'
-import { type GroupRecord, groups, memberships, pair, type UserRecord } from '../records'
+import { allOf, type Condition } from '../card/children'
+import { lookUp } from '../input/lookUp'
+import { filterValues } from '../input/withoutNulls'
+import { nameContains } from '../people/searchByName'
 import { type Page, pageOf, type WalkOptions } from '../store/collection'
+import { type GroupRecord, groups, memberships, pairId, type UserRecord } from '../store/records'
 
 const ORDERS: Record<string, string> = { recentFirst: '-active', live: '-created' }
 export const groupOrder = (sortType: string | null | undefined) => lookUp(ORDERS, sortType) ?? 'name'
 
-type Wish = Omit<FieldArguments['Query']['myGroups'], 'limit' | 'cursor'>
+type GroupFilters = Omit<FieldArguments['Query']['myGroups'], 'limit' | 'cursor'>
 
 /** The groups to which a person belongs; the role "owners" stands for those that he administers. */
-export function groupListOf(person: UserRecord, { searchQuery, role, protectionLevel, sortType }: Wish): WalkOptions<GroupRecord> {
+export function groupListOf(person: UserRecord, { searchQuery, role, protectionLevel, sortType }: GroupFilters): WalkOptions<GroupRecord> {
   const standings = role?.some((each) => each?.startsWith('owner') || each === 'admin') ? ['admin'] : ['admin', 'member']
   const own: Condition = {
     sql: '_id IN (SELECT "group" FROM memberships WHERE user = ? AND standing IN (SELECT value FROM json_each(?)))',
     values: [person._id, JSON.stringify(standings)],
   }
-  return { where: { level: wantedOnly(protectionLevel) }, ...all(own, named(searchQuery)), order: groupOrder(sortType) }
+  return { where: { level: filterValues(protectionLevel) }, ...allOf(own, nameContains(searchQuery)), order: groupOrder(sortType) }
 }
 
 /** When somebody last did something in a group; who is new has just come in. */
 export function lastActiveIn(person: UserRecord | undefined, { _id }: GroupRecord): number | undefined {
-  const membership = person && memberships.get(pair(_id, person._id))
+  const membership = person && memberships.get(pairId(_id, person._id))
   return membership?.lastActive ?? membership?.since
 }
 
 /** One page of a person's groups; "recentFirst" begins with the one in which he has been last. */
-export function ownGroups(person: UserRecord, { limit, cursor, ...wish }: FieldArguments['Query']['myGroups']): Page<GroupRecord> {
-  const list = groupListOf(person, wish)
-  if (wish.sortType !== 'recentFirst') return groups.page({ ...list, limit, cursor })
+export function ownGroups(person: UserRecord, { limit, cursor, ...filters }: FieldArguments['Query']['myGroups']): Page<GroupRecord> {
+  const list = groupListOf(person, filters)
+  if (filters.sortType !== 'recentFirst') return groups.page({ ...list, limit, cursor })
   const lastActive = (group: GroupRecord) => lastActiveIn(person, group) ?? 0
   return pageOf(
     [...groups.walk(list)].sort((one, other) => lastActive(other) - lastActive(one)),

@@ -1,8 +1,8 @@
-import { ENGAGEMENT, findCards } from '../card/card'
+import { DEFAULT_ENGAGEMENT, findCards } from '../card/card'
 import { copyTemplate } from '../card/template'
-import { type Addresses, addCard, readdressed } from '../card/tree'
-import { type CardRecord, cards, type GroupRecord, groups, type UserRecord } from '../records'
-import { seesCard } from '../rights'
+import { addCard, type CopiedUrls, replaceUrls } from '../card/tree'
+import { canViewCard } from '../permissions'
+import { type CardRecord, cards, type GroupRecord, groups, type UserRecord } from '../store/records'
 
 /** The books that every group has on its shelf, by subtype, with the chapters that hold its dashboards. */
 const BOOKS = [
@@ -35,7 +35,7 @@ export function dashboardOf(group: GroupRecord, subtype: string | null | undefin
 }
 
 /** Whether a group stands on this card: without its shelf, its books or a dashboard its page would be empty for good. */
-export function isGroupsOwn({ _id, shelf, subtype }: CardRecord): boolean {
+export function belongsToGroupPage({ _id, shelf, subtype }: CardRecord): boolean {
   const group = groups.get(cards.get(shelf)?.group)
   if (!group) return false
   const own = subtype ? [bookOf(group, subtype as Book), dashboardOf(group, subtype)] : []
@@ -43,22 +43,22 @@ export function isGroupsOwn({ _id, shelf, subtype }: CardRecord): boolean {
 }
 
 /** The shelf shows the group's name and picture. */
-export const shelfFace = ({ profile }: GroupRecord) => ({
+export const shelfAppearance = ({ profile }: GroupRecord) => ({
   title: profile.full_name,
   media: { thumb: profile.coverPhoto ?? profile.picture },
 })
 
 /** The settings of a group that was built on a template: they lead into its own shelf, and nowhere that its founder doesn't see. */
-function ownSettings(founder: UserRecord, { settings }: GroupRecord, copies: Addresses): GroupRecord['settings'] {
+function ownSettings(founder: UserRecord, { settings }: GroupRecord, copies: CopiedUrls): GroupRecord['settings'] {
   const named = [...(settings.subscriptions ?? []), ...(settings.dashboards ?? []).map(({ url }) => url)]
-  const closed = findCards(named).filter((card) => !copies.has(card.url) && !seesCard(founder, card))
-  return readdressed(settings, new Map([...copies, ...closed.map(({ url }) => [url, undefined] as const)]))
+  const closed = findCards(named).filter((card) => !copies.has(card.url) && !canViewCard(founder, card))
+  return replaceUrls(settings, new Map([...copies, ...closed.map(({ url }) => [url, undefined] as const)]))
 }
 
 /** Gives a new group its shelf. Built on a template it has the places of that one, and settings that lead to its own. */
 export function addShelf(author: UserRecord, group: GroupRecord, template: GroupRecord | undefined): GroupRecord {
   const pattern = cards.get(template?.shelf)
-  const own = { ...shelfFace(group), group: group._id }
+  const own = { ...shelfAppearance(group), group: group._id }
   const copied = pattern && copyTemplate(author, pattern, undefined, { own, author: author._id, keepsQuestions: true })
   const shelf = copied?.copy ?? addCard({ type: 'shelf', author: author._id, ...own })
   const present = cards.list({ parent: shelf._id }).map(({ subtype }) => subtype)
@@ -71,7 +71,7 @@ export function addShelf(author: UserRecord, group: GroupRecord, template: Group
           type: 'chapter',
           author: author._id,
           ...chapter,
-          library_settings: { postTypes: [...POST_TYPES], engagementTypes: ENGAGEMENT, ...library_settings },
+          library_settings: { postTypes: [...POST_TYPES], engagementTypes: DEFAULT_ENGAGEMENT, ...library_settings },
         },
         made,
       )

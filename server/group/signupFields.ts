@@ -1,9 +1,9 @@
 import type { CustomFieldManager, CustomSignupField } from 'qv-core/graphql/generated/schemaTypes'
 import { findCard } from '../card/card'
-import { writeCsv } from '../csv'
+import { writeCsv } from '../files/csv'
 import { organizations } from '../people/organizations'
-import { type GroupRecord, memberships, type UserRecord, users } from '../records'
-import { groupsAbove, readsAddress, type Viewer } from '../rights'
+import { canViewAddress, groupsAbove, type Viewer } from '../permissions'
+import { type GroupRecord, memberships, type UserRecord, users } from '../store/records'
 
 /** The questions of one that asks. */
 interface FieldSet {
@@ -23,7 +23,7 @@ const answersTo = ({ parentGroup, manager }: FieldSet, person: UserRecord) =>
   person.profile.customFields?.find((set) => set.manager === manager && set.parentGroup === (parentGroup?._id ?? null))
 
 /** What a person hasn't answered yet: nothing more once all that is required has its answer. */
-function openFields(set: FieldSet, person: UserRecord): readonly CustomSignupField[] {
+function unansweredFields(set: FieldSet, person: UserRecord): readonly CustomSignupField[] {
   const answered = answersTo(set, person)
     ?.values.filter(({ values }) => values?.some(Boolean))
     .map(({ id }) => id)
@@ -38,7 +38,7 @@ export function fieldSetsFor(viewer: Viewer, group: GroupRecord, withoutComplete
     (asker): FieldSet => ({ parentGroup: asker, manager: 'group', signupFields: asker.settings.customSignupFields ?? [] }),
   )
   return [...own, platformFields()]
-    .map((set) => (withoutCompleted && viewer ? { ...set, signupFields: openFields(set, viewer) } : set))
+    .map((set) => (withoutCompleted && viewer ? { ...set, signupFields: unansweredFields(set, viewer) } : set))
     .filter(({ signupFields }) => signupFields.length > 0)
 }
 
@@ -66,7 +66,7 @@ export function answersAsCsv(viewer: Viewer, group: GroupRecord): string {
     ['Name', 'Email', ...set.signupFields.map(headingOf)],
     ...people.map((person) => [
       person.profile.full_name,
-      readsAddress(viewer, person) ? person.email : null,
+      canViewAddress(viewer, person) ? person.email : null,
       ...set.signupFields.map((field) => answerText(person, field, set)),
     ]),
   ])

@@ -1,22 +1,32 @@
-import { endSubscriptions } from '../commerce/closeShop'
+import { publish } from '../api/events'
+import { cancelSubscriptions } from '../commerce/closeShop'
 import { syncGroupChats } from '../conversation/groupChats'
-import { inPieces } from '../errands'
-import { publish } from '../events'
-import { cardRoles, cards, type GroupRecord, groups, type MembershipRecord, memberships, pair, type Standing, users } from '../records'
-import { demand } from '../refusal'
-import { belongsToGroup, isHero, needsApproval, type ShownGroup } from '../rights'
-import { emailInvites } from './emailInvite'
+import { ensure } from '../errors'
+import { isGroupMember, isHero, needsApproval, type OpenedGroup } from '../permissions'
+import { forEachInBatches } from '../scheduling/backgroundJobs'
+import {
+  cardRoles,
+  cards,
+  type GroupRecord,
+  groups,
+  type MembershipRecord,
+  memberships,
+  pairId,
+  type Standing,
+  users,
+} from '../store/records'
+import { emailInvites } from './emailInviteRecords'
 
-export const isInside = (standing: Standing | undefined) => standing === 'admin' || standing === 'member'
+export const isMemberOrAdmin = (standing: Standing | undefined) => standing === 'admin' || standing === 'member'
 
 export const administratorsOf = (group: GroupRecord) => memberships.list({ group: group._id, standing: 'admin' }).map(({ user }) => user)
 
 /** Moves the group up among those with news. */
-export const noteActivity = (group: GroupRecord) => groups.update(group._id, { active: Date.now() })
+export const recordActivity = (group: GroupRecord) => groups.update(group._id, { active: Date.now() })
 
 /** Moves the group up among those of a person who does something in it. */
-export function noteVisit(group: GroupRecord, user: string) {
-  const _id = pair(group._id, user)
+export function recordVisit(group: GroupRecord, user: string) {
+  const _id = pairId(group._id, user)
   if (memberships.get(_id)) memberships.update(_id, { lastActive: Date.now() })
 }
 
@@ -34,39 +44,44 @@ export function moveActiveGroup(userId: string, group: GroupRecord, belongs: boo
 }
 
 /** Who leaves a group has no office on its shelf any more. */
-function endRoles(group: GroupRecord, user: string) {
+function removeRoles(group: GroupRecord, user: string) {
   for (const { _id, card } of cardRoles.list({ user })) if (group.shelf && cards.get(card)?.shelf === group.shelf) cardRoles.remove(_id)
 }
 
 /** A child comes as its guardian has. */
-function isBroughtIn(group: GroupRecord, user: string): boolean {
+function isAddedByGuardian(group: GroupRecord, user: string): boolean {
   const child = users.get(user)
   const guardian = isHero(child) ? users.get(child?.guardian) : undefined
-  return belongsToGroup(guardian, group) && !memberships.get(pair(group._id, guardian?._id ?? ''))?.walkedIn
+  return isGroupMember(guardian, group) && !memberships.get(pairId(group._id, guardian?._id ?? ''))?.walkedIn
 }
 
 /** Also by a code that everybody could read. */
-const isOpenToAll = ({ foundBy, ...group }: ShownGroup) =>
-  !needsApproval(group) || (foundBy === 'code' && group.openCode === group.settings.shortCode)
+const isOpenToEverybody = ({ openedBy, ...group }: OpenedGroup) =>
+  !needsApproval(group) || (openedBy === 'code' && group.openCode === group.settings.shortCode)
 
 /** Whether somebody came by himself while everybody could. An invitation or an office lets him in after all, an answer to an event doesn't. */
-function cameByHimself(group: ShownGroup, user: string, standing: Standing, before: MembershipRecord | undefined): boolean | undefined {
+function joinedWithoutApproval(
+  group: OpenedGroup,
+  user: string,
+  standing: Standing,
+  before: MembershipRecord | undefined,
+): boolean | undefined {
   if (standing === 'admin' || standing === 'invited') return undefined
-  if (before?.walkedIn || standing !== 'member' || isInside(before?.standing) || before?.invitedAs) return before?.walkedIn
-  return isOpenToAll(group) && !isBroughtIn(group, user)
+  if (before?.walkedIn || standing !== 'member' || isMemberOrAdmin(before?.standing) || before?.invitedAs) return before?.walkedIn
+  return isOpenToEverybody(group) && !isAddedByGuardian(group, user)
 }
 
 /** An administrator has looked at somebody who came by himself, and so at whom he has brought along. */
-export function letInAfterAll(group: GroupRecord, user: string) {
-  for (const _id of [user, ...users.list({ guardian: user }).map((child) => child._id)].map((each) => pair(group._id, each)))
+export function approveMember(group: GroupRecord, user: string) {
+  for (const _id of [user, ...users.list({ guardian: user }).map((child) => child._id)].map((each) => pairId(group._id, each)))
     if (memberships.get(_id)?.walkedIn) memberships.update(_id, { walkedIn: false })
   publish('groupMembershipUpdated', { groupId: group._id, userId: user })
 }
 
 /** The same for all of them. */
-export async function letInEverybody({ _id: group }: GroupRecord, actor: string) {
+export async function approveAllMembers({ _id: group }: GroupRecord, actor: string) {
   const places = memberships.list({ group, walkedIn: true })
-  await inPieces(places, ({ _id }) => memberships.get(_id) && memberships.update(_id, { walkedIn: false }))
+  await forEachInBatches(places, ({ _id }) => memberships.get(_id) && memberships.update(_id, { walkedIn: false }))
   publish('groupMembershipUpdated', { groupId: group, userId: actor })
 }
 
@@ -77,25 +92,25 @@ export function setStanding(
   standing: Standing | undefined,
   invitedAs: MembershipRecord['invitedAs'] = null,
 ) {
-  const _id = pair(group._id, user)
+  const _id = pairId(group._id, user)
   const before = memberships.get(_id)
-  demand(
+  ensure(
     before?.standing !== 'admin' || standing === 'admin' || memberships.count({ group: group._id, standing: 'admin' }) > 1,
     'A group needs an administrator. Please choose another one first.',
   )
   memberships.remove(_id)
   if (standing) {
-    const since = before && isInside(before.standing) && isInside(standing) ? before.since : Date.now()
-    const walkedIn = cameByHimself(group, user, standing, before)
+    const since = before && isMemberOrAdmin(before.standing) && isMemberOrAdmin(standing) ? before.since : Date.now()
+    const walkedIn = joinedWithoutApproval(group, user, standing, before)
     memberships.insert({ ...before, _id, group: group._id, user, standing, invitedAs, walkedIn, since })
   }
-  if (!standing) endRoles(group, user)
+  if (!standing) removeRoles(group, user)
   if (before?.standing === standing) return
-  if (isInside(before?.standing) && !isInside(standing)) endSubscriptions(user, group._id)
-  if (isInside(standing)) emailInvites.remove(pair(group._id, users.get(user)?.email ?? ''))
-  if (isInside(standing) || isInside(before?.standing)) {
-    noteActivity(group)
-    moveActiveGroup(user, group, isInside(standing))
+  if (isMemberOrAdmin(before?.standing) && !isMemberOrAdmin(standing)) cancelSubscriptions(user, group._id)
+  if (isMemberOrAdmin(standing)) emailInvites.remove(pairId(group._id, users.get(user)?.email ?? ''))
+  if (isMemberOrAdmin(standing) || isMemberOrAdmin(before?.standing)) {
+    recordActivity(group)
+    moveActiveGroup(user, group, isMemberOrAdmin(standing))
     syncGroupChats(group, user)
   }
   publish('groupMembershipUpdated', { groupId: group._id, userId: user })

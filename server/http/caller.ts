@@ -2,16 +2,14 @@ import { AsyncLocalStorage } from 'node:async_hooks'
 import type { IncomingMessage } from 'node:http'
 import { settings } from '../settings'
 
-let isProxyNoted = false
+let isProxyWarningLogged = false
 
 /** From where a request comes. Everybody can write a proxy's header, so that only those of our own proxies count. */
 export function callerOf(request: IncomingMessage): string {
   const told = String(request.headers['x-forwarded-for'] ?? '').split(',')
-  if (told[0] && settings.proxies === 0 && !isProxyNoted) {
-    isProxyNoted = true
-    console.error(
-      'A proxy stands in front of this server. Without PROXIES=1 all who come through it are one caller, and wait for each other.',
-    )
+  if (told[0] && settings.proxies === 0 && !isProxyWarningLogged) {
+    isProxyWarningLogged = true
+    console.error('This server is behind a proxy. Set PROXIES=1, or everybody who comes through it shares one rate limit.')
   }
   // A reset connection has no address any more. An empty caller would be the server itself, which has no rate limits.
   const hops = [...told.map((hop) => hop.trim()).filter(Boolean), request.socket.remoteAddress ?? 'gone']
@@ -22,9 +20,9 @@ export function callerOf(request: IncomingMessage): string {
   return [...beginning.split(':'), ...(end === undefined ? [] : ['0', '0', '0'])].slice(0, 4).join(':')
 }
 
-const asking = new AsyncLocalStorage<string>()
+const callerStorage = new AsyncLocalStorage<string>()
 
-export const asCaller = <Result>(caller: string, work: () => Result) => asking.run(caller, work)
+export const runAsCaller = <Result>(caller: string, work: () => Result) => callerStorage.run(caller, work)
 
 /** Who is being answered; nobody when the server does something by itself. */
-export const callerNow = () => asking.getStore() ?? ''
+export const currentCaller = () => callerStorage.getStore() ?? ''

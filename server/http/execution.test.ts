@@ -1,20 +1,20 @@
 import { createHash } from 'node:crypto'
 import { beforeAll, expect, test } from 'vitest'
-import { buildApi } from '../api'
-import { Context } from '../context'
-import { cards, groups, memberships, pair, users } from '../records'
+import { Context } from '../api/context'
+import { buildApiSchema } from '../api/schema'
 import { openDatabase } from '../store/database'
-import { Execution } from './execution'
+import { cards, groups, memberships, pairId, users } from '../store/records'
+import { QueryExecutor } from './execution'
 
-let execution: Execution
+let execution: QueryExecutor
 
 beforeAll(() => {
   openDatabase(':memory:')
-  execution = new Execution(buildApi())
+  execution = new QueryExecutor(buildApiSchema())
 })
 
 const answer = async (query: string) => {
-  const { data, errors } = await execution.answer({ query }, new Context(undefined))
+  const { data, errors } = await execution.execute({ query }, new Context(undefined))
   return errors?.map(({ message }) => message).join() ?? data
 }
 
@@ -31,7 +31,7 @@ test('what multiplies or is made to be long is refused before it holds up others
       created: 0,
       active: 0,
     })
-    for (const user of people) memberships.insert({ _id: pair(_id, user), group: _id, user, standing: 'member', since: 0 })
+    for (const user of people) memberships.insert({ _id: pairId(_id, user), group: _id, user, standing: 'member', since: 0 })
   }
   const within = (inner: string, times: number): string =>
     times > 0 ? `members { results { groups { results { _id ${within(inner, times - 1)} } } } }` : inner
@@ -53,7 +53,7 @@ test('a document is known by its hash as long as there is room, and longest when
   const queryOf = (name: string) => `query ${name} { __typename } #${'.'.repeat(length)}`
   const byHash = async (name: string) => {
     const sha256Hash = createHash('sha256').update(queryOf(name)).digest('hex')
-    const { data } = await execution.answer({ extensions: { persistedQuery: { sha256Hash } } }, new Context(undefined))
+    const { data } = await execution.execute({ extensions: { persistedQuery: { sha256Hash } } }, new Context(undefined))
     return data !== undefined
   }
   for (const name of ['a', 'b', 'c', 'd']) await answer(queryOf(name))
@@ -66,15 +66,15 @@ test('who changes much in one request lets others in between', async () => {
   users.insert({ _id: 'eve', type: 'normal', profile: { full_name: 'Eve' }, created: 0 })
   cards.insert({ _id: 'post', url: 'post', type: 'text', parent: null, shelf: null, author: 'eve' })
   const context = new Context('eve', undefined, 'eve')
-  await context.takeTurn()
+  await context.waitForTurn()
   const changes = Array.from({ length: 20 }, (_, number) => `c${number}: updateCard(input: { cardUrl: "post", body: $body }) { _id }`)
   const variables = { body: '['.repeat(100_000) }
   const served: string[] = []
-  const changed = execution.answer({ query: `mutation ($body: String) { ${changes} }`, variables }, context).then(({ errors }) => {
+  const changed = execution.execute({ query: `mutation ($body: String) { ${changes} }`, variables }, context).then(({ errors }) => {
     expect(errors).toBeUndefined()
     served.push('eve')
   })
-  const other = new Context(undefined, undefined, 'other').takeTurn().then(() => served.push('other'))
+  const other = new Context(undefined, undefined, 'other').waitForTurn().then(() => served.push('other'))
   await Promise.all([changed, other])
   expect(served).toEqual(['other', 'eve'])
 })

@@ -16,18 +16,18 @@ import {
   type ValidationContext,
   validate,
 } from 'graphql'
-import type { Context } from '../context'
+import type { Context } from '../api/context'
+import { UserError } from '../errors'
+import { hasReasonableSize } from '../limits/inputSize'
 import { logError } from '../log'
-import { Refusal } from '../refusal'
-import { isBounded } from '../textSizes'
 
 /** The client's longest question has 2,100. To check one takes four times as long when it is twice as long. */
 const MAX_TOKENS = 5000
 const MAX_DEPTH = 30
 const MAX_FIELDS = 20_000
-const MAX_CHANGES = 20
+const MAX_MUTATIONS = 20
 /** Letters of all documents that are known by their hash. The client's own have 1.3 million. */
-const KEPT = 3_000_000
+const MAX_CACHED_LENGTH = 3_000_000
 
 // Questions about the schema multiply without a limit, and everybody has its files.
 const rules = [...specifiedRules, NoSchemaIntrospectionCustomRule]
@@ -40,7 +40,7 @@ interface Size {
 }
 
 /** A question may neither nest nor widen without end; what a fragment brings counts at each place that spreads it. */
-function boundedSize(context: ValidationContext): ASTVisitor {
+function limitSize(context: ValidationContext): ASTVisitor {
   const sizes = new Map<string, Size>()
   const measure = (selection: SelectionSetNode | undefined, within: string[]): Size => {
     let top = 0
@@ -65,7 +65,7 @@ function boundedSize(context: ValidationContext): ASTVisitor {
   return {
     OperationDefinition(node) {
       const { top, fields, depth } = measure(node.selectionSet, [])
-      const hasManyChanges = node.operation === 'mutation' && top > MAX_CHANGES
+      const hasManyChanges = node.operation === 'mutation' && top > MAX_MUTATIONS
       if (depth > MAX_DEPTH || fields > MAX_FIELDS || hasManyChanges)
         context.reportError(new GraphQLError('The query is too large.', { nodes: node }))
     },
@@ -73,13 +73,13 @@ function boundedSize(context: ValidationContext): ASTVisitor {
 }
 
 /** The answer as the person who asked may read it. Of errors: refusals and mistakes in the question, nothing of our inside. */
-export function readable(result: ExecutionResult, { document, operationName, contextValue }: ExecutionArgs): ExecutionResult {
+export function withoutInternals(result: ExecutionResult, { document, operationName, contextValue }: ExecutionArgs): ExecutionResult {
   if ((contextValue as Context).budget.isSpent) return { errors: [new GraphQLError('This request asks for too much at once.')] }
   if (!result.errors) return result
   const errors = result.errors.map((error) => {
     const cause = error.originalError
     // Without a path it is about the question itself, its variables included.
-    if (!cause || !error.path || cause instanceof Refusal) return error
+    if (!cause || !error.path || cause instanceof UserError) return error
     logError(`${getOperationAST(document, operationName)?.name?.value.slice(0, 100)} ${error.path.join('.')}`, cause)
     return new GraphQLError('Something went wrong.', { nodes: error.nodes, path: error.path })
   })
@@ -88,58 +88,58 @@ export function readable(result: ExecutionResult, { document, operationName, con
 
 const hashOf = (query: string) => createHash('sha256').update(query).digest('hex')
 
-interface Known {
+interface CachedDocument {
   document: DocumentNode
   query: string
 }
 
-export class Execution {
-  private readonly documents = new Map<string, Known>()
-  private kept = 0
+export class QueryExecutor {
+  private readonly documents = new Map<string, CachedDocument>()
+  private cachedLength = 0
 
   constructor(readonly schema: GraphQLSchema) {}
 
-  async answer(request: Record<string, unknown>, context: Context): Promise<ExecutionResult> {
+  async execute(request: Record<string, unknown>, context: Context): Promise<ExecutionResult> {
     const found = this.find(request)
     return 'errors' in found ? found : this.run(found.document, request, context)
   }
 
   /** The text of a request that changes nothing and listens to nothing. */
-  questionIn(request: Record<string, unknown>): string | undefined {
+  queryIn(request: Record<string, unknown>): string | undefined {
     const found = this.find(request)
     // What is nested without end can't even be handed on.
-    if ('errors' in found || !isBounded([request.variables, request.operationName])) return undefined
+    if ('errors' in found || !hasReasonableSize([request.variables, request.operationName])) return undefined
     const { document, query } = found
     return document.definitions.every((each) => each.kind !== Kind.OPERATION_DEFINITION || each.operation === 'query') ? query : undefined
   }
 
   /** What a request asks, or what is wrong with it. A document that came once is known by its hash from then on. */
-  private find({ query, extensions }: Record<string, unknown>): Known | { errors: readonly GraphQLError[] } {
+  private find({ query, extensions }: Record<string, unknown>): CachedDocument | { errors: readonly GraphQLError[] } {
     const persisted = (extensions as { persistedQuery?: { sha256Hash?: unknown } } | undefined)?.persistedQuery
     const hash = persisted?.sha256Hash
     if (typeof query !== 'string') {
-      const known = typeof hash === 'string' ? this.recall(hash) : undefined
+      const known = typeof hash === 'string' ? this.fromCache(hash) : undefined
       if (known) return known
       const isLeftOut = new GraphQLError('PersistedQueryNotFound', { extensions: { code: 'PERSISTED_QUERY_NOT_FOUND' } })
       return { errors: [persisted ? isLeftOut : new GraphQLError('The request has no query.')] }
     }
     if (persisted && hash !== hashOf(query)) return { errors: [new GraphQLError('The hash does not belong to the query.')] }
-    const document = this.read(query)
+    const document = this.readDocument(query)
     return Array.isArray(document) ? { errors: document } : { document: document as DocumentNode, query }
   }
 
   /** The checked document, or what is wrong with it. */
-  read(query: string): DocumentNode | readonly GraphQLError[] {
+  readDocument(query: string): DocumentNode | readonly GraphQLError[] {
     const key = hashOf(query)
-    const known = this.recall(key)
+    const known = this.fromCache(key)
     if (known) return known.document
     const document = this.parse(query)
-    if (!Array.isArray(document)) this.keep(key, document as DocumentNode, query)
+    if (!Array.isArray(document)) this.addToCache(key, document as DocumentNode, query)
     return document
   }
 
   /** A document that is used moves to the end of those that are forgotten one day. */
-  private recall(key: string): Known | undefined {
+  private fromCache(key: string): CachedDocument | undefined {
     const known = this.documents.get(key)
     if (!known) return undefined
     this.documents.delete(key)
@@ -147,13 +147,13 @@ export class Execution {
     return known
   }
 
-  private keep(key: string, document: DocumentNode, query: string) {
+  private addToCache(key: string, document: DocumentNode, query: string) {
     this.documents.set(key, { document, query })
-    this.kept += query.length
+    this.cachedLength += query.length
     for (const [old, { query: freed }] of this.documents) {
-      if (this.kept <= KEPT) return
+      if (this.cachedLength <= MAX_CACHED_LENGTH) return
       this.documents.delete(old)
-      this.kept -= freed.length
+      this.cachedLength -= freed.length
     }
   }
 
@@ -161,7 +161,7 @@ export class Execution {
     try {
       const document = parse(query, { noLocation: true, maxTokens: MAX_TOKENS })
       // First the size: the other rules take long over a question that is made to be long.
-      const tooLarge = validate(this.schema, document, [boundedSize])
+      const tooLarge = validate(this.schema, document, [limitSize])
       const errors = tooLarge.length > 0 ? tooLarge : validate(this.schema, document, rules, { maxErrors: 5 })
       return errors.length > 0 ? errors : document
     } catch (error) {
@@ -172,8 +172,9 @@ export class Execution {
   private async run(document: DocumentNode, { variables, operationName }: Record<string, unknown>, context: Context) {
     const operations = document.definitions.filter((definition) => definition.kind === Kind.OPERATION_DEFINITION)
     if (operations.some((operation) => operation.operation === 'subscription'))
-      return { errors: [new GraphQLError('A subscription needs a socket.')] }
-    if (!isBounded(variables)) return { errors: [new GraphQLError('These are too many things at once. Please send fewer.')] }
+      return { errors: [new GraphQLError('Subscriptions need a WebSocket connection.')] }
+    if (!hasReasonableSize(variables))
+      return { errors: [new GraphQLError('The request contains too many values. Please send fewer at once.')] }
     const asked: ExecutionArgs = {
       schema: this.schema,
       document,
@@ -181,6 +182,6 @@ export class Execution {
       operationName: typeof operationName === 'string' ? operationName : undefined,
       contextValue: context,
     }
-    return readable(await execute(asked), asked)
+    return withoutInternals(await execute(asked), asked)
   }
 }

@@ -2,30 +2,30 @@ import { createReadStream } from 'node:fs'
 import { stat } from 'node:fs/promises'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { pipeline } from 'node:stream/promises'
-import { brakes } from '../brake'
-import { sizedPicture } from '../files/pictures'
-import { addressOf, contentPath, type FileRecord, fileByAddress, removeFile, storeFile } from '../files/store'
-import '../files/uses'
-import type { UserRecord } from '../records'
-import { mayUse } from '../rights'
+import { addressOf, contentPath, type FileRecord, fileByAddress, removeFile, storeFile } from '../files/fileStore'
+import { resizedPicture } from '../files/pictures'
+import { rateLimits } from '../limits/rateLimits'
+import '../files/references'
+import { canUseFeature } from '../permissions'
 import { settings } from '../settings'
-import { typeOf } from './client'
-import { HttpError, sendJson } from './exchange'
+import type { UserRecord } from '../store/records'
+import { HttpError, sendJson } from './body'
+import { typeOf } from './clientFiles'
 import type { Handler } from './handler'
-import { keepFor } from './held'
+import { addToRequest } from './memoryQuota'
 
 /** What a file takes beside its content: the disk has room for so many only, however small they are. */
-const FILE = 50_000
+const FILE_OVERHEAD = 50_000
 
 const NO_PHOTOS = 'You do not have permission to upload photos!'
 
 /** What has come counts, not what is announced: somebody would announce much, and nobody else at his place could send anything. */
-async function* counted(request: IncomingMessage, sender: UserRecord | undefined) {
+async function* countBytes(request: IncomingMessage, sender: UserRecord | undefined) {
   // When it can't be kept, on a full disk for one, the sender is still there to be told.
   for await (const part of request.iterator({ destroyOnReturn: false })) {
-    brakes.uploadedBytes.takeFor(sender, part.length)
+    rateLimits.uploadedBytes.consumeFor(sender, part.length)
     // It goes to the disk, but shows that somebody is still sending.
-    keepFor(request, 0)
+    addToRequest(request, 0)
     yield part
   }
 }
@@ -35,17 +35,17 @@ export const receiveFile: Handler = async (request, response, url, context) => {
   const { viewer } = context
   const name = url.searchParams.get('filename') || 'file'
   const size = Number(request.headers['content-length'])
-  if (!(size >= 0)) throw new HttpError(411, 'The upload has to say its size.')
+  if (!(size >= 0)) throw new HttpError(411, 'The upload has to state its size.')
   const type = request.headers['content-type'] || typeOf(name) || 'application/octet-stream'
-  const isForbidden = (mimetype: string) => /^(image|video)\//.test(mimetype) && !mayUse(context.viewer, 'feature_sfl_share_photos')
+  const isForbidden = (mimetype: string) => /^(image|video)\//.test(mimetype) && !canUseFeature(context.viewer, 'feature_sfl_share_photos')
   if (isForbidden(type)) throw new HttpError(403, NO_PHOTOS)
   const isKnown = viewer !== undefined && viewer.type !== 'ephemeral'
   const largest = settings.uploads[isKnown ? 'people' : 'visitors']
-  if (size > largest) throw new HttpError(413, `This file is too large. It may have ${largest / 1_000_000} MB.`)
+  if (size > largest) throw new HttpError(413, `This file is too large. The limit is ${largest / 1_000_000} MB.`)
   const sender = isKnown ? viewer : undefined
-  brakes.uploadedBytes.takeFor(sender, FILE)
+  rateLimits.uploadedBytes.consumeFor(sender, FILE_OVERHEAD)
 
-  const stored = await storeFile(name, type, counted(request, sender), viewer?._id ?? null)
+  const stored = await storeFile(name, type, countBytes(request, sender), viewer?._id ?? null)
   const hasLeft = viewer && !context.viewer
   if (hasLeft || isForbidden(stored.mimetype)) {
     await removeFile(stored._id)
@@ -62,10 +62,10 @@ export const describeFile: Handler = (request, response, url) => {
   return sendJson(request, response, { filename, mimetype, size })
 }
 
-const SIZED = /^image\/(jpeg|png|webp|gif)$/
+const RESIZABLE_TYPES = /^image\/(jpeg|png|webp|gif)$/
 // Of several types in one line browsers take the last, and a drawing may hold words and links: opened by itself, such a
 // "picture" would be a page under our address. Within a page a drawing is seen all the same.
-const SHOWN = /^((image|video|audio)\/(?!svg)[\w.+-]+|application\/pdf|text\/plain)(\s*;[^,]*)?$/i
+const INLINE_TYPES = /^((image|video|audio)\/(?!svg)[\w.+-]+|application\/pdf|text\/plain)(\s*;[^,]*)?$/i
 
 /** A picture comes in the width that is asked for, `?width=400`. */
 export const serveFile: Handler = async (request, response, url) => {
@@ -74,7 +74,7 @@ export const serveFile: Handler = async (request, response, url) => {
   const width = Number(url.searchParams.get('width'))
   const quality = Number(url.searchParams.get('quality') ?? 100)
   const path = contentPath(file)
-  const sized = width > 0 && SIZED.test(file.mimetype) ? await sizedPicture(path, { width, quality }, file.owner) : path
+  const sized = width > 0 && RESIZABLE_TYPES.test(file.mimetype) ? await resizedPicture(path, { width, quality }, file.owner) : path
   if (sized === path) return sendFile(request, response, path, file, url.searchParams.has('dl'))
   const { size } = await stat(sized)
   return sendFile(request, response, sized, { ...file, mimetype: 'image/webp', size }, false)
@@ -89,7 +89,7 @@ async function sendFile(request: IncomingMessage, response: ServerResponse, path
     // Our pages run the scripts of their own site: what people upload is none.
     'Content-Type': /script/i.test(file.mimetype) ? 'application/octet-stream' : file.mimetype,
     'Content-Length': String(file.size === 0 ? 0 : end - start + 1),
-    'Content-Disposition': `${SHOWN.test(file.mimetype) && !download ? 'inline' : 'attachment'}; filename*=UTF-8''${encodeURIComponent(file.filename)}`,
+    'Content-Disposition': `${INLINE_TYPES.test(file.mimetype) && !download ? 'inline' : 'attachment'}; filename*=UTF-8''${encodeURIComponent(file.filename)}`,
     'Accept-Ranges': 'bytes',
     ...(range ? { 'Content-Range': `bytes ${start}-${end}/${file.size}` } : {}),
     'Cache-Control': 'private, max-age=31536000, immutable',

@@ -2,19 +2,19 @@ import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { openPost } from '../delivery'
-import { letter, sendMail } from '../outbox'
-import { users } from '../records'
+import { startDelivery } from '../mail/delivery'
+import { mailText, sendMail } from '../mail/sendMail'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
-import { serve } from './server'
+import { users } from '../store/records'
+import { startServer } from './server'
 
-let server: Awaited<ReturnType<typeof serve>>
+let server: Awaited<ReturnType<typeof startServer>>
 beforeAll(async () => {
   openDatabase(':memory:')
   users.insert({ type: 'normal', profile: {}, created: 0 })
   settings.dataFolder = await mkdtemp(join(tmpdir(), 'health-'))
-  server = await serve(0)
+  server = await startServer(0)
 })
 afterAll(async () => {
   vi.useRealTimers()
@@ -36,15 +36,15 @@ test('whoever watches over the server hears what is wrong, and when it no longer
 
   const { dataFolder } = settings
   settings.dataFolder = join(dataFolder, 'gone')
-  expect(await health()).toEqual([503, 'The disk is full or takes no files.'])
+  expect(await health()).toEqual([503, 'The disk is full or not writable.'])
   settings.dataFolder = dataFolder
 
   // Nobody listens there.
   settings.mail = { url: new URL('smtp://127.0.0.1:9'), from: 'post@mill.example' }
-  openPost()
-  sendMail('town', 'anna@x.org', letter`Hello`, letter`Are you there?`)
-  await vi.waitFor(() => expect(console.error).toHaveBeenCalledWith(expect.anything(), expect.stringContaining('is waiting')))
+  startDelivery()
+  sendMail('town', 'anna@x.org', mailText`Hello`, mailText`Are you there?`)
+  await vi.waitFor(() => expect(console.error).toHaveBeenCalledWith(expect.anything(), expect.stringContaining('will be retried')))
   expect(await health()).toEqual([200, 'All well'])
   vi.setSystemTime(Date.now() + 3_700_000)
-  expect(await health()).toEqual([503, 'No mail has left for an hour.'])
+  expect(await health()).toEqual([503, 'No email has been sent for an hour.'])
 })

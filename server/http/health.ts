@@ -1,15 +1,15 @@
 import { rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
-import { isMailStuck } from '../delivery'
-import { hasRoom } from '../files/room'
+import { hasDiskSpace } from '../files/diskSpace'
 import { logError } from '../log'
+import { isMailStuck } from '../mail/delivery'
 import { settings } from '../settings'
 import { Statement } from '../store/database'
-import { send } from './exchange'
+import { send } from './body'
 import type { Handler } from './handler'
 
 /** An answer holds for some seconds, however many ask. */
-const HOLDS = 5000
+const CACHE_TIME = 5000
 /** As much as a small file that somebody sends. */
 const SAMPLE = Buffer.alloc(100_000)
 
@@ -23,12 +23,12 @@ const rewriteRecord = () => new Statement('UPDATE users SET data = data WHERE ro
 
 /** What people need of this server, and what to say when it fails. */
 const CHECKS: [sentence: string, check: () => boolean | Promise<boolean>][] = [
-  ['The disk is full or takes no files.', async () => (await hasRoom()) && writeSample()],
-  ["The database can't be written.", rewriteRecord],
-  ['No mail has left for an hour.', () => !isMailStuck()],
+  ['The disk is full or not writable.', async () => (await hasDiskSpace()) && writeSample()],
+  ['The database is not writable.', rewriteRecord],
+  ['No email has been sent for an hour.', () => !isMailStuck()],
 ]
 
-async function findTroubles(): Promise<string[]> {
+async function findProblems(): Promise<string[]> {
   const found: string[] = []
   for (const [sentence, check] of CHECKS) {
     const isWell = await (async () => check())().catch((error: unknown) => logError('/health', error))
@@ -37,17 +37,17 @@ async function findTroubles(): Promise<string[]> {
   return found
 }
 
-let troubles: Promise<string[]> | undefined
+let problems: Promise<string[]> | undefined
 
 /** For whatever watches over the server. */
-export const tellHealth: Handler = async (request, response) => {
-  if (!troubles) {
-    troubles = findTroubles()
+export const reportHealth: Handler = async (request, response) => {
+  if (!problems) {
+    problems = findProblems()
     setTimeout(() => {
-      troubles = undefined
-    }, HOLDS).unref()
+      problems = undefined
+    }, CACHE_TIME).unref()
   }
-  const found = await troubles
+  const found = await problems
   const headers = { 'Content-Type': 'text/plain', 'Cache-Control': 'no-store' }
   return send(request, response, found.join('\n') || 'All well', headers, found.length > 0 ? 503 : 200)
 }

@@ -1,52 +1,52 @@
 import { endLogin, loginWithCode, loginWithPassword, migrateLogin, refreshLogin, sendLoginCode } from '../account/login'
-import { confirmCardPayment, createCardToken } from '../commerce/cardCalls'
-import { leaveMerchant, showMerchant } from '../commerce/merchantPage'
-import { hearNotice } from '../commerce/paymentNotices'
+import { confirmCardPayment, createCardToken } from '../commerce/cardRoutes'
+import { finishMerchantPage, showMerchant } from '../commerce/merchantPage'
+import { handleWebhook } from '../commerce/paymentWebhook'
 import { endSubscriptionMonth, showSubscriptions } from '../commerce/subscriptionsPage'
-import { showOutbox } from '../outboxPage'
-import { searchPictures } from '../outside/images'
-import { showPlace, suggestPlaces } from '../outside/places'
-import { isLocal, playsPayments, settings } from '../settings'
-import { answerWallet } from '../wallet'
-import { serveClient } from './client'
+import { searchPictures } from '../external/images'
+import { showPlace, suggestPlaces } from '../external/places'
+import { showOutbox } from '../mail/outboxPage'
+import { answerWallet } from '../quest/wallet'
+import { isLocal, isPaymentSimulated, settings } from '../settings'
+import { serveClient } from './clientFiles'
 import { describeFile, receiveFile, serveFile } from './files'
 import type { Handler } from './handler'
-import { tellHealth } from './health'
-import { serveTexts } from './texts'
+import { reportHealth } from './health'
+import { serveTexts } from './translationFiles'
 
 interface Route {
   path: RegExp
   /** GET when it is absent. */
   method?: string
   /** What plays a service for the person at this machine doesn't exist where others reach the town. */
-  exists?(): boolean
-  answer: Handler
+  isAvailable?(): boolean
+  handler: Handler
 }
 
 /** What the server offers beside /graphql; the first match answers. */
 export const routes: Route[] = [
-  { path: /^\/health$/, answer: tellHealth },
-  { path: /^\/api\/login$/, method: 'POST', answer: loginWithPassword },
-  { path: /^\/api\/login\/sms\/send$/, method: 'POST', answer: sendLoginCode },
-  { path: /^\/api\/login\/sms$/, method: 'POST', answer: loginWithCode },
-  { path: /^\/api\/login\/migrate$/, method: 'POST', answer: migrateLogin },
-  { path: /^\/api\/login\/refresh$/, method: 'POST', answer: refreshLogin },
-  { path: /^\/api\/login\/end$/, method: 'POST', answer: endLogin },
-  { path: /^\/upload$/, method: 'POST', answer: receiveFile },
-  { path: /^\/files\/[^/]+\/metadata$/, answer: describeFile },
-  { path: /^\/files\//, answer: serveFile },
-  { path: /^\/api\/payments\/notices$/, exists: () => settings.paymentAccount !== undefined, method: 'POST', answer: hearNotice },
-  { path: /^\/api\/payments\/token$/, exists: playsPayments, method: 'POST', answer: createCardToken },
-  { path: /^\/api\/payments\/confirm$/, exists: playsPayments, method: 'POST', answer: confirmCardPayment },
-  { path: /^\/payments\/merchant\//, exists: playsPayments, answer: showMerchant },
-  { path: /^\/payments\/merchant\//, exists: playsPayments, method: 'POST', answer: leaveMerchant },
-  { path: /^\/payments$/, exists: playsPayments, answer: showSubscriptions },
-  { path: /^\/payments$/, exists: playsPayments, method: 'POST', answer: endSubscriptionMonth },
-  { path: /^\/api\/wallet\//, method: 'POST', answer: answerWallet },
-  { path: /^\/locales\/[^/]+\/common\.json$/, answer: serveTexts },
-  { path: /^\/places$/, answer: suggestPlaces },
-  { path: /^\/places\//, answer: showPlace },
-  { path: /^\/images\/search$/, answer: searchPictures },
-  { path: /^\/outbox$/, exists: isLocal, answer: showOutbox },
-  { path: /^/, answer: serveClient },
+  { path: /^\/health$/, handler: reportHealth },
+  { path: /^\/api\/login$/, method: 'POST', handler: loginWithPassword },
+  { path: /^\/api\/login\/sms\/send$/, method: 'POST', handler: sendLoginCode },
+  { path: /^\/api\/login\/sms$/, method: 'POST', handler: loginWithCode },
+  { path: /^\/api\/login\/migrate$/, method: 'POST', handler: migrateLogin },
+  { path: /^\/api\/login\/refresh$/, method: 'POST', handler: refreshLogin },
+  { path: /^\/api\/login\/end$/, method: 'POST', handler: endLogin },
+  { path: /^\/upload$/, method: 'POST', handler: receiveFile },
+  { path: /^\/files\/[^/]+\/metadata$/, handler: describeFile },
+  { path: /^\/files\//, handler: serveFile },
+  { path: /^\/api\/payments\/notices$/, isAvailable: () => settings.paymentAccount !== undefined, method: 'POST', handler: handleWebhook },
+  { path: /^\/api\/payments\/token$/, isAvailable: isPaymentSimulated, method: 'POST', handler: createCardToken },
+  { path: /^\/api\/payments\/confirm$/, isAvailable: isPaymentSimulated, method: 'POST', handler: confirmCardPayment },
+  { path: /^\/payments\/merchant\//, isAvailable: isPaymentSimulated, handler: showMerchant },
+  { path: /^\/payments\/merchant\//, isAvailable: isPaymentSimulated, method: 'POST', handler: finishMerchantPage },
+  { path: /^\/payments$/, isAvailable: isPaymentSimulated, handler: showSubscriptions },
+  { path: /^\/payments$/, isAvailable: isPaymentSimulated, method: 'POST', handler: endSubscriptionMonth },
+  { path: /^\/api\/wallet\//, method: 'POST', handler: answerWallet },
+  { path: /^\/locales\/[^/]+\/common\.json$/, handler: serveTexts },
+  { path: /^\/places$/, handler: suggestPlaces },
+  { path: /^\/places\//, handler: showPlace },
+  { path: /^\/images\/search$/, handler: searchPictures },
+  { path: /^\/outbox$/, isAvailable: isLocal, handler: showOutbox },
+  { path: /^/, handler: serveClient },
 ]

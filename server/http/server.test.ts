@@ -5,14 +5,14 @@ import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
-import { serve } from './server'
+import { startServer } from './server'
 
-let server: Awaited<ReturnType<typeof serve>>
+let server: Awaited<ReturnType<typeof startServer>>
 
 beforeAll(async () => {
   settings.dataFolder = await mkdtemp(join(tmpdir(), 'server-'))
   openDatabase(':memory:')
-  server = await serve(0)
+  server = await startServer(0)
 })
 afterAll(async () => {
   await server.stop()

@@ -4,24 +4,24 @@ import { AddMessage, CreateMessageThread } from 'qv-core/graphql/message/generat
 import { OnNewMessageOnThread } from 'qv-core/graphql/message/generated/subscriptions'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import WebSocket from 'ws'
-import { listen } from '../events'
-import { users } from '../records'
-import { createToken } from '../session'
+import { createToken } from '../account/session'
+import { listen } from '../api/events'
 import { openDatabase } from '../store/database'
-import { ask } from '../testing'
-import { serve } from './server'
+import { users } from '../store/records'
+import { ask } from '../testing/api'
+import { startServer } from './server'
 
-vi.mock('../events', async (importOriginal) => {
-  const events = await importOriginal<typeof import('../events')>()
+vi.mock('../api/events', async (importOriginal) => {
+  const events = await importOriginal<typeof import('../api/events')>()
   return { ...events, listen: vi.fn(events.listen) }
 })
 
-let server: Awaited<ReturnType<typeof serve>>
+let server: Awaited<ReturnType<typeof startServer>>
 
 beforeAll(async () => {
   openDatabase(':memory:')
   for (const name of ['anna', 'ben']) users.insert({ _id: name, type: 'normal', profile: { full_name: name }, created: 0 })
-  server = await serve(0)
+  server = await startServer(0)
 })
 afterAll(() => server.stop())
 

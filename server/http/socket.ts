@@ -2,44 +2,44 @@ import type { Server } from 'node:http'
 import { type DocumentNode, GraphQLError, getOperationAST, subscribe } from 'graphql'
 import { useServer as serveSubscriptions } from 'graphql-ws/use/ws'
 import { type WebSocket, WebSocketServer } from 'ws'
-import { Context } from '../context'
-import { bearerToken, readSession } from '../session'
-import { background } from '../turns'
+import { bearerToken, readSession } from '../account/session'
+import { Context } from '../api/context'
+import { backgroundQueue } from '../scheduling/FairQueue'
 import { callerOf } from './caller'
-import { type Execution, readable } from './execution'
-import { Load } from './held'
+import { type QueryExecutor, withoutInternals } from './execution'
+import { ConnectionMemory } from './memoryQuota'
 
 /** A page has no more than ten. */
-const MOST_SUBSCRIPTIONS = 100
+const MAX_SUBSCRIPTIONS = 100
 /** Bytes that a socket and a subscription take. */
-const SOCKET = 30_000
-const SUBSCRIPTION = 10_000
+const SOCKET_OVERHEAD = 30_000
+const SUBSCRIPTION_OVERHEAD = 10_000
 /** Whoever doesn't take what he is told is let go; when he comes back he asks for what he has missed. */
-const MOST_UNREAD = 1_000_000
+const MAX_UNREAD_BYTES = 1_000_000
 /** What a page says in a minute is a tenth of it, however quickly somebody goes through the town. Long words count more. */
-const MOST_SAID = 3000
-const LONG = 2000
+const MAX_MESSAGES = 3000
+const LONG_MESSAGE = 2000
 /** Letters of what is said at once, and the records and lists in it, which take long to make out. The longest question of a page has a third. */
-const LONGEST = 50_000
-const MOST_PARTS = 1000
+const MAX_MESSAGE_SIZE = 50_000
+const MAX_MESSAGE_PARTS = 1000
 const MINUTE = 60_000
 
-interface Listener {
+interface Connection {
   context: Context
   /** For what he asks himself: he waits for his turn as with any other question. */
-  asking: Context
-  load: Load
+  queryContext: Context
+  memory: ConnectionMemory
   /** What each subscription takes, by its id. */
   subscriptions: Map<string, number>
 }
 
-function forget({ load, subscriptions }: Listener, id: string) {
-  load.add(-(subscriptions.get(id) ?? 0))
+function endSubscription({ memory, subscriptions }: Connection, id: string) {
+  memory.add(-(subscriptions.get(id) ?? 0))
   subscriptions.delete(id)
 }
 
 /** Each word is answered before anybody else's question: whoever talks without end is let go, or says what no page says. */
-function limitTalk(socket: WebSocket) {
+function limitMessages(socket: WebSocket) {
   let said = 0
   const minutes = setInterval(() => {
     said = 0
@@ -49,8 +49,8 @@ function limitTalk(socket: WebSocket) {
   socket.emit = (event: string, ...told: unknown[]) => {
     const isSaid = ['message', 'ping', 'pong'].includes(event)
     const words = isSaid ? String(told[0]) : ''
-    if (isSaid) said += 1 + words.length / LONG
-    const isTooMuch = isSaid && (said > MOST_SAID || words.split(/[{[:,]/, MOST_PARTS).length === MOST_PARTS)
+    if (isSaid) said += 1 + words.length / LONG_MESSAGE
+    const isTooMuch = isSaid && (said > MAX_MESSAGES || words.split(/[{[:,]/, MAX_MESSAGE_PARTS).length === MAX_MESSAGE_PARTS)
     // The library would tell the log of everybody's mistakes.
     if (!isTooMuch && event !== 'error') return emit(event, ...told)
     socket.terminate()
@@ -62,10 +62,10 @@ function limitTalk(socket: WebSocket) {
 }
 
 /** Subscriptions over a socket that knows who listens: the login token comes with its first message. */
-export function openSocket(server: Server, execution: Execution) {
-  const sockets = new WebSocketServer({ server, path: '/graphql', maxPayload: LONGEST })
-  sockets.on('connection', limitTalk)
-  const running = serveSubscriptions<Record<string, unknown>, { listener?: Listener }>(
+export function openSocket(server: Server, execution: QueryExecutor) {
+  const sockets = new WebSocketServer({ server, path: '/graphql', maxPayload: MAX_MESSAGE_SIZE })
+  sockets.on('connection', limitMessages)
+  const running = serveSubscriptions<Record<string, unknown>, { listener?: Connection }>(
     {
       subscribe,
       onConnect({ connectionParams, extra }) {
@@ -73,29 +73,34 @@ export function openSocket(server: Server, execution: Execution) {
         const token = bearerToken(connectionParams?.Authorization)
         const session = token ? readSession(token) : undefined
         if (token && !session) return false
-        const asking = new Context(session?.userId, session, caller)
-        const load = new Load(asking.who, () => extra.socket.terminate())
-        extra.listener = { context: new Context(session?.userId, session, caller, background), asking, load, subscriptions: new Map() }
-        load.add(SOCKET)
+        const queryContext = new Context(session?.userId, session, caller)
+        const memory = new ConnectionMemory(queryContext.quotaKey, () => extra.socket.terminate())
+        extra.listener = {
+          context: new Context(session?.userId, session, caller, backgroundQueue),
+          queryContext,
+          memory,
+          subscriptions: new Map(),
+        }
+        memory.add(SOCKET_OVERHEAD)
         return true
       },
       async onSubscribe({ extra }, id, payload) {
-        const { context, asking, load, subscriptions } = extra.listener!
-        if (subscriptions.size === MOST_SUBSCRIPTIONS) {
+        const { context, queryContext, memory, subscriptions } = extra.listener!
+        if (subscriptions.size === MAX_SUBSCRIPTIONS) {
           extra.socket.terminate()
-          return [new GraphQLError('These are too many subscriptions.')]
+          return [new GraphQLError('There are too many subscriptions.')]
         }
         // While he waits it counts as well, or thousands would wait.
-        const bytes = SUBSCRIPTION + JSON.stringify(payload).length
+        const bytes = SUBSCRIPTION_OVERHEAD + JSON.stringify(payload).length
         subscriptions.set(id, bytes)
-        load.add(bytes)
-        await asking.takeTurn()
-        const document = execution.read(String(payload.query))
+        memory.add(bytes)
+        await queryContext.waitForTurn()
+        const document = execution.readDocument(String(payload.query))
         const isSubscription =
           !Array.isArray(document) && getOperationAST(document as DocumentNode, payload.operationName)?.operation === 'subscription'
         if (!isSubscription) {
-          forget(extra.listener!, id)
-          return Array.isArray(document) ? document : [new GraphQLError('Only subscriptions go over the socket.')]
+          endSubscription(extra.listener!, id)
+          return Array.isArray(document) ? document : [new GraphQLError('Only subscriptions can use the WebSocket.')]
         }
         return {
           schema: execution.schema,
@@ -106,17 +111,17 @@ export function openSocket(server: Server, execution: Execution) {
         }
       },
       onNext({ extra }, _id, _payload, asked, result) {
-        if (extra.socket.bufferedAmount > MOST_UNREAD) extra.socket.terminate()
-        const told = { ...readable(result, asked) }
+        if (extra.socket.bufferedAmount > MAX_UNREAD_BYTES) extra.socket.terminate()
+        const told = { ...withoutInternals(result, asked) }
         // The result itself stays in memory until the next one, for each of all who listen.
         result.data = undefined
         return told
       },
       onComplete({ extra }, id) {
-        forget(extra.listener!, id)
+        endSubscription(extra.listener!, id)
       },
       onClose({ extra: { listener } }) {
-        listener?.load.end()
+        listener?.memory.release()
       },
     },
     sockets,

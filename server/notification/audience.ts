@@ -1,7 +1,7 @@
 import { marks } from '../card/marks'
 import { administratorsOf } from '../group/standing'
-import { type CardRecord, cardRoles, memberships, users } from '../records'
-import { cardPath, editsCard, groupOfCard } from '../rights'
+import { canEditCard, cardPath, groupOfCard } from '../permissions'
+import { type CardRecord, cardRoles, memberships, users } from '../store/records'
 
 export const followersOf = (card: string) => marks.list({ kind: 'follow', target: card }).map(({ user }) => user)
 
@@ -9,7 +9,7 @@ export const followersOf = (card: string) => marks.list({ kind: 'follow', target
 export function editorsOf(card: CardRecord): string[] {
   const group = groupOfCard(card)
   const author = users.get(card.author)
-  return [...(author && editsCard(author, card) ? [author._id] : []), ...(group ? administratorsOf(group) : [])]
+  return [...(author && canEditCard(author, card) ? [author._id] : []), ...(group ? administratorsOf(group) : [])]
 }
 
 /** Everybody to whom a card belongs: the members of its group, and who holds a role at it. */

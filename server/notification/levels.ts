@@ -24,12 +24,12 @@ const levels = new Collection<LevelRecord>('notificationLevels', { user: 'user' 
 
 const idOf = (...parts: (string | null | undefined)[]) => parts.filter(Boolean).join(':')
 
-const holds = (record: LevelRecord | undefined) => record !== undefined && (!record.expiry || record.expiry > new Date().toISOString())
+const isInForce = (record: LevelRecord | undefined) => record !== undefined && (!record.expiry || record.expiry > new Date().toISOString())
 
 /** What a person set for a record, else for the channel; everything is on until somebody changes it. */
 export function levelFor(user: string, category: string, target: string | null | undefined, channel: NotificationChannelType) {
   const set = [target, null].map((record) => levels.get(idOf(user, category, channel, record)))
-  return set.find(holds)?.level ?? 'ON'
+  return set.find(isInForce)?.level ?? 'ON'
 }
 
 /** Whether a person hears of a record at all: as loud as on the louder of the channels. */
@@ -40,7 +40,7 @@ export function loudestLevel(user: string, category: string, target?: string | n
 
 /** How loud somebody wants a conversation: as he set it for his phone, else as he hears of messages at all. */
 export const threadLevel = (user: string, threadId: string) =>
-  [levels.get(idOf(user, 'newMessage', 'PUSH', threadId))].find(holds)?.level ?? loudestLevel(user, 'newMessage')
+  [levels.get(idOf(user, 'newMessage', 'PUSH', threadId))].find(isInForce)?.level ?? loudestLevel(user, 'newMessage')
 
 /** A time comes as an ISO text, or as seconds since 1970. */
 function readExpiry(expiry: string | null | undefined): string | null {
@@ -60,7 +60,7 @@ export function setLevel(user: string, { category, channel, level, _id, collecti
 
 /** The whole tree: every category with every channel, so that each has its box to tick. */
 export function settingsOf(user: string): NotificationSettings[] {
-  const own = levels.list({ user }).filter(holds)
+  const own = levels.list({ user }).filter(isInForce)
   return Object.values(NotificationType).map((type) => ({
     type,
     channels: Object.values(NotificationChannelType).map((channel): NotificationChannel => {

@@ -7,19 +7,19 @@ import { GetNotificationsForLoggedInUser } from 'qv-core/graphql/notification/ge
 import { OnUnreadNotifications, onNotificationAdded } from 'qv-core/graphql/notification/generated/subscriptions'
 import { NOTIFICATION_ACTIONS, NOTIFICATION_ACTIONS_BY_TARGET } from 'qv-core/rules/notifications'
 import { beforeEach, expect, test } from 'vitest'
-import { mark } from '../card/marks'
-import { asCaller } from '../http/caller'
-import { cards, groups, memberships, pair, type Standing, users } from '../records'
+import { setMark } from '../card/marks'
+import { runAsCaller } from '../http/caller'
 import { openDatabase } from '../store/database'
-import { ask, hear, heard } from '../testing'
+import { cards, groups, memberships, pairId, type Standing, users } from '../store/records'
+import { ask, hear, heard } from '../testing/api'
 import { levelFor, settingsOf } from './levels'
-import { notifications } from './notification'
+import { notifications } from './notificationRecords'
 import { notify } from './notify'
-import { occasions } from './occasions'
+import { templates } from './templates'
 
 const join = (user: string, standing: Standing) => {
-  memberships.remove(pair('g', user))
-  memberships.insert({ _id: pair('g', user), group: 'g', user, standing, since: 0 })
+  memberships.remove(pairId('g', user))
+  memberships.insert({ _id: pairId('g', user), group: 'g', user, standing, since: 0 })
 }
 
 beforeEach(() => {
@@ -83,7 +83,7 @@ test('notices are paged by offset, thirty at a time', async () => {
 })
 
 test('nobody hears from whom he has blocked', async () => {
-  mark('block', 'ben', 'anna')
+  setMark('block', 'ben', 'anna')
   notify('requestConnection', ['ben'], { actor: person('anna') })
   expect(await noticesOf('ben')).toEqual([])
 })
@@ -96,7 +96,7 @@ test('a request has its button until somebody answers it', async () => {
   expect(await linkFor('anna')).toBe(open)
   join('ben', 'member')
   expect(await linkFor('anna')).toBe('custom:groupAccessRequest:{"approved":true}')
-  memberships.remove(pair('g', 'ben'))
+  memberships.remove(pairId('g', 'ben'))
   expect(await linkFor('anna')).toBe('/g/g')
 
   join('cleo', 'invited')
@@ -155,7 +155,7 @@ test('levels are set for a channel, for one record, and for a time', async () =>
 
 test('everybody can switch off what he hears of, but for the answers that he waits for and what somebody shows him', () => {
   const offered = Object.values(NOTIFICATION_ACTIONS_BY_TARGET).flatMap((keys) => keys.map((key): string => NOTIFICATION_ACTIONS[key]))
-  const missed = Object.keys(occasions).filter((action) => !offered.includes(action))
+  const missed = Object.keys(templates).filter((action) => !offered.includes(action))
   expect(missed, 'missing in qv-core/rules/notifications.ts').toEqual([
     'notifyGroupsOfTarget',
     'newApplication',
@@ -167,7 +167,7 @@ test('everybody can switch off what he hears of, but for the answers that he wai
 
 test('who posts without his name rings no more often than others', () => {
   const card = cards.insert({ url: 'rain', type: 'text', parent: 's', shelf: 's', author: 'cleo', isAnonymous: true })
-  asCaller('somebody', () => {
+  runAsCaller('somebody', () => {
     for (let time = 0; time < 40; time++) notify('CREATE', ['ben'], { actor: null, card })
   })
   expect(notifications.count({ user: 'ben' })).toBe(30)

@@ -1,74 +1,78 @@
 import type { NotificationChannelType, NotificationType } from 'qv-core/graphql/generated/schemaTypes'
-import { brakes } from '../brake'
-import { publish } from '../events'
-import { type Letter, sendMail } from '../outbox'
-import { type CardRecord, type UserRecord, users } from '../records'
-import { isSilent, listensTo, type Viewer } from '../rights'
+import { publish } from '../api/events'
+import { rateLimits } from '../limits/rateLimits'
+import { type MailText, sendMail } from '../mail/sendMail'
+import { canReceiveFrom, isContentHidden, type Viewer } from '../permissions'
 import { newId } from '../store/collection'
 import { afterCommit } from '../store/database'
-import { moment } from '../store/moment'
+import { type CardRecord, type UserRecord, users } from '../store/records'
+import { timestamp } from '../store/timestamp'
 import { levelFor } from './levels'
-import { type NotificationRecord, notifications } from './notification'
-import { type Notice, type Occasions, occasions } from './occasions'
+import { type NotificationRecord, notifications } from './notificationRecords'
 import { pushNotification } from './pushNotification'
+import { type NotificationContent, type Templates, templates } from './templates'
 
-const noticeId = (action: NotificationType, key: string, user: string) => `${action}:${key}:${user}`
+const notificationId = (action: NotificationType, key: string, user: string) => `${action}:${key}:${user}`
 
 /** What somebody also gets by mail. */
 interface Mail {
-  subject: Letter
-  text: Letter
+  subject: MailText
+  text: MailText
 }
 
 /**
  * Tells people what happened: `notify('groupAccessApproved', [user._id], { actor: viewer, group })`. Who did it knows it. Who
  * may have closed the page long ago gets a letter beside it.
  */
-export function notify<Action extends keyof Occasions>(
+export function notify<Action extends keyof Templates>(
   action: Action,
   to: Iterable<string>,
-  about: Parameters<Occasions[Action]>[0],
+  about: Parameters<Templates[Action]>[0],
   mail?: Mail,
 ) {
   const { actor, card } = about as { actor?: UserRecord | null; card?: CardRecord }
   // Who writes without his name rings no more often than others.
   const ringer = actor ?? users.get(card?.author)
   for (const user of new Set(to))
-    if (user !== actor?._id) deliver(user, action, actor, occasions[action](about as never, user), mail, ringer)
+    if (user !== actor?._id) deliver(user, action, actor, templates[action](about as never, user), mail, ringer)
 }
 
 /** Who talks with a hero was let into their conversation. */
-export const hears = (person: UserRecord, actor: Viewer, action: NotificationType) =>
-  action === 'newMessage' ? !(actor && isSilent(person, actor)) : listensTo(person, actor)
+export const canReceive = (person: UserRecord, actor: Viewer, action: NotificationType) =>
+  action === 'newMessage' ? !(actor && isContentHidden(person, actor)) : canReceiveFrom(person, actor)
 
 /** Every notice comes this way, on each channel that the person leaves open for it. */
 export function deliver(
   user: string,
   action: NotificationType,
   actor: UserRecord | null | undefined,
-  notice: Notice,
+  notice: NotificationContent,
   mail?: Mail,
   ringer = actor,
 ): NotificationRecord | undefined {
   const person = users.get(user)
-  if (!person || !hears(person, actor ?? undefined, action)) return undefined
+  if (!person || !canReceive(person, actor ?? undefined, action)) return undefined
 
-  const { target, title, subtitle, body, link, key, repeats, isSaidOnce, namesReceiver } = notice
+  const { target, title, subtitle, body, link, key, repeats, isSentOnce, mentionsReceiver } = notice
   const isOpen = (channel: NotificationChannelType) => {
     const level = levelFor(user, action, target?.id, channel)
-    return level === 'ON' || (level === 'MENTION' && namesReceiver === true)
+    return level === 'ON' || (level === 'MENTION' && mentionsReceiver === true)
   }
-  const _id = key && noticeId(action, key, user)
-  const known = isSaidOnce && notifications.get(_id)
+  const _id = key && notificationId(action, key, user)
+  const known = isSentOnce && notifications.get(_id)
   if (known) return known
   // How often somebody writes is counted already, and a note to himself disturbs nobody.
   const isCounted = ringer && ringer._id !== user && action !== 'newMessage'
-  if (isCounted && !(brakes.ringsAtOne.allows(`${ringer._id} ${user}`) && brakes.rings.allows(ringer._id, ringer))) return undefined
+  if (
+    isCounted &&
+    !(rateLimits.notificationsToOne.tryConsume(`${ringer._id} ${user}`) && rateLimits.notifications.tryConsume(ringer._id, ringer))
+  )
+    return undefined
   if (_id) notifications.remove(_id)
   const notification: NotificationRecord = {
     _id: _id ?? newId(),
     user,
-    publish: moment(),
+    publish: timestamp(),
     notificationType: action,
     actor: actor?._id ?? null,
     target: target ?? null,
@@ -93,12 +97,12 @@ export function markRead(user: string, unread: NotificationRecord[]): Notificati
 }
 
 /** Who has a conversation open needs no more notice of it. */
-export const forgetNews = (user: string, threadId: string) =>
-  markRead(user, notifications.list({ _id: noticeId('newMessage', threadId, user), unread: 1 }))
+export const markThreadNotificationsRead = (user: string, threadId: string) =>
+  markRead(user, notifications.list({ _id: notificationId('newMessage', threadId, user), unread: 1 }))
 
 /** What repeats a message follows its changes, and goes with it. */
-export function rewordNotices(source: string, body: string) {
+export function updateNotificationText(source: string, body: string) {
   for (const { _id, messageDetails } of notifications.list({ repeats: source }))
     notifications.update(_id, { messageDetails: { ...messageDetails, body } })
 }
-export const forgetNotices = (source: string) => notifications.removeWhere({ repeats: source })
+export const removeNotifications = (source: string) => notifications.removeWhere({ repeats: source })

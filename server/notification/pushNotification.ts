@@ -1,9 +1,9 @@
+import { canPush, sendPush } from '../external/pushMessages'
+import { plainText } from '../input/plainText'
 import { logError } from '../log'
-import { canPush, sendPush } from '../outside/pushMessages'
 import { pushTokens } from '../people/pushTokens'
-import { plainText } from '../plainText'
-import { users } from '../records'
-import type { NotificationRecord } from './notification'
+import { users } from '../store/records'
+import type { NotificationRecord } from './notificationRecords'
 
 /** Takes a notification to the phones and browsers of the one whom it tells. */
 export async function pushNotification({ _id, user, messageDetails: { title, subtitle, body, cta } }: NotificationRecord) {

@@ -1,13 +1,13 @@
 import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
 import type { CommunityTypes } from 'qv-core/graphql/generated/schemaTypes'
-import { nameKey } from 'qv-core/rules/searchable'
+import { nameKey } from 'qv-core/rules/searchText'
 import { findCard } from '../card/card'
-import { all, type Condition, isIn, slice } from '../card/children'
-import { lookUp } from '../lookUp'
-import { type CardRoleRecord, cardRoles, groups, type UserRecord, users } from '../records'
-import { editsCard, findsPerson, seesMembers, type Viewer } from '../rights'
+import { allOf, type Condition, isIn, slice } from '../card/children'
+import { lookUp } from '../input/lookUp'
+import { canEditCard, canFindPerson, canViewMembers, type Viewer } from '../permissions'
 import type { PageOptions } from '../store/collection'
-import { named, walkNamed } from './named'
+import { type CardRoleRecord, cardRoles, groups, type UserRecord, users } from '../store/records'
+import { nameContains, searchByName } from './searchByName'
 
 const ORDERS: Record<string, string> = { live: '-created', recentFirst: '-created' }
 const orderOf = (sortType: string | null | undefined) => lookUp(ORDERS, sortType) ?? 'name'
@@ -54,7 +54,7 @@ export function people(
   sortType: string | null | undefined,
   ...conditions: (Condition | undefined)[]
 ): PageOptions<UserRecord> {
-  return { ...all(...conditions), order: orderOf(sortType), keep: (person) => findsPerson(viewer, person) }
+  return { ...allOf(...conditions), order: orderOf(sortType), keep: (person) => canFindPerson(viewer, person) }
 }
 
 export const community = (
@@ -62,13 +62,13 @@ export const community = (
   type: CommunityTypes,
   searchQuery: string | null | undefined,
   sortType: string | null | undefined,
-) => people(viewer, sortType, circles[type](viewer._id), named(searchQuery), condition('_id <> ?', viewer._id))
+) => people(viewer, sortType, circles[type](viewer._id), nameContains(searchQuery), condition('_id <> ?', viewer._id))
 
-type MemberWish = Omit<FieldArguments['Query']['listMembers'], 'url'>
+type MemberFilters = Omit<FieldArguments['Query']['listMembers'], 'url'>
 
-const LISTED = 20
+const DEFAULT_LIMIT = 20
 
-const holds = ({ role, customRoles }: CardRoleRecord, wanted: (string | null | undefined)[]) =>
+const hasRole = ({ role, customRoles }: CardRoleRecord, wanted: (string | null | undefined)[]) =>
   role !== 'none' && (wanted.length === 0 || [role, ...(customRoles ?? [])].some((each) => wanted.includes(each)))
 
 /**
@@ -78,14 +78,14 @@ const holds = ({ role, customRoles }: CardRoleRecord, wanted: (string | null | u
 export function membersAt(
   viewer: Viewer,
   url: string,
-  { searchQuery, roles, customRoles, sortType, limit, offset }: MemberWish,
+  { searchQuery, roles, customRoles, sortType, limit, offset }: MemberFilters,
 ): UserRecord[] {
   const group = groups.get(url)
   const card = group ? undefined : findCard(url)
-  if (group ? !seesMembers(viewer, group) : !card || !editsCard(viewer, card)) return []
+  if (group ? !canViewMembers(viewer, group) : !card || !canEditCard(viewer, card)) return []
   const wanted = [...(roles ?? []), ...(customRoles ?? [])]
-  const holders = card && cardRoles.list({ card: card._id }).filter((each) => holds(each, wanted))
+  const holders = card && cardRoles.list({ card: card._id }).filter((each) => hasRole(each, wanted))
   const everybody = card && nameKey(searchQuery)
   const place = group ? membersOfGroup(group._id, wanted) : everybody ? undefined : isIn('_id', holders?.map(({ user }) => user) ?? [])
-  return slice(walkNamed(users, searchQuery, people(viewer, sortType, place)), limit ?? LISTED, offset)
+  return slice(searchByName(users, searchQuery, people(viewer, sortType, place)), limit ?? DEFAULT_LIMIT, offset)
 }

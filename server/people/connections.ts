@@ -1,15 +1,15 @@
 import type { ConnectionAction, ConnectionStatus, SocialAction } from 'qv-core/graphql/generated/schemaTypes'
-import { mark, marked } from '../card/marks'
+import { hasMark, setMark } from '../card/marks'
+import { ensure } from '../errors'
 import { notify } from '../notification/notify'
-import { isShut, pair, type UserRecord } from '../records'
-import { demand } from '../refusal'
-import { areApart, reaches, type Viewer } from '../rights'
+import { areMutuallyHidden, canContact, type Viewer } from '../permissions'
+import { isSuspended, pairId, type UserRecord } from '../store/records'
 import { connections, type Status } from './connection'
 
-const statusOf = (viewer: UserRecord, person: UserRecord): Status => connections.get(pair(viewer._id, person._id))?.status
+const statusOf = (viewer: UserRecord, person: UserRecord): Status => connections.get(pairId(viewer._id, person._id))?.status
 
 /** When each action is allowed, and what it makes of the connection for the one who acts. */
-const steps: Record<ConnectionAction, { from: Status; to: Status }> = {
+const TRANSITIONS: Record<ConnectionAction, { from: Status; to: Status }> = {
   requestConnection: { from: undefined, to: 'pending' },
   cancelRequestConnection: { from: 'pending', to: undefined },
   acceptConnection: { from: 'requested', to: 'connected' },
@@ -25,18 +25,18 @@ export function connectionStatus(viewer: Viewer, person: UserRecord): Connection
 }
 
 export function socialActions(viewer: Viewer, person: UserRecord): SocialAction[] {
-  if (!viewer || viewer._id === person._id || person.type === 'group' || areApart(viewer, person)) return []
+  if (!viewer || viewer._id === person._id || person.type === 'group' || areMutuallyHidden(viewer, person)) return []
   const status = statusOf(viewer, person)
-  const possible = (Object.keys(steps) as ConnectionAction[]).filter((action) => steps[action].from === status)
-  const follows = marked('follow', viewer, person._id)
-  if (reaches(viewer, person) && !isShut(person)) return [...possible, follows ? 'unfollow' : 'follow', 'message']
+  const possible = (Object.keys(TRANSITIONS) as ConnectionAction[]).filter((action) => TRANSITIONS[action].from === status)
+  const follows = hasMark('follow', viewer, person._id)
+  if (canContact(viewer, person) && !isSuspended(person)) return [...possible, follows ? 'unfollow' : 'follow', 'message']
   // Whom nobody can reach any more one can still step back from.
-  const retreats: SocialAction[] = possible.filter((action) => !steps[action].to)
+  const retreats: SocialAction[] = possible.filter((action) => !TRANSITIONS[action].to)
   return follows ? [...retreats, 'unfollow'] : retreats
 }
 
 function setStatus(user: string, other: string, status: Status) {
-  const _id = pair(user, other)
+  const _id = pairId(user, other)
   connections.remove(_id)
   if (status) connections.insert({ _id, user, other, status })
 }
@@ -47,17 +47,17 @@ function connect(one: string, other: string, status: Status) {
 }
 
 export function updateConnection(user: UserRecord, person: UserRecord, action: ConnectionAction) {
-  demand(!areApart(user, person), "This person can't be reached.")
-  demand(socialActions(user, person).includes(action), "This isn't possible any more. Please reload the page.")
-  connect(user._id, person._id, steps[action].to)
+  ensure(!areMutuallyHidden(user, person), "You can't contact this person.")
+  ensure(socialActions(user, person).includes(action), "This isn't possible any more. Please reload the page.")
+  connect(user._id, person._id, TRANSITIONS[action].to)
   if (action === 'requestConnection' || action === 'acceptConnection') notify(action, [person._id], { actor: user })
 }
 
 /** Whom somebody blocks is no longer connected with him, and neither follows the other. */
 export function block(user: UserRecord, person: UserRecord) {
-  demand(user.guardian !== person._id, 'You can report who looks after you, but not block.')
-  mark('block', user._id, person._id)
+  ensure(user.guardian !== person._id, "You can report people who look after you, but you can't block them.")
+  setMark('block', user._id, person._id)
   connect(user._id, person._id, undefined)
-  mark('follow', user._id, person._id, false)
-  mark('follow', person._id, user._id, false)
+  setMark('follow', user._id, person._id, false)
+  setMark('follow', person._id, user._id, false)
 }

@@ -1,11 +1,11 @@
-import { folded, nameKey } from 'qv-core/rules/searchable'
-import type { Resolvers } from '../context'
-import { type UserRecord, users } from '../records'
-import { demand } from '../refusal'
-import { isFromStranger, isSuperAdmin } from '../rights'
+import { foldText, nameKey } from 'qv-core/rules/searchText'
+import type { Resolvers } from '../api/context'
+import { ensure } from '../errors'
+import { isFromStranger, isSuperAdmin } from '../permissions'
 import { Collection, type Stored } from '../store/collection'
-import { moment } from '../store/moment'
-import { bestNamed } from './named'
+import { type UserRecord, users } from '../store/records'
+import { timestamp } from '../store/timestamp'
+import { bestMatches } from './searchByName'
 
 export interface OrganizationRecord extends Stored {
   name: string
@@ -17,17 +17,17 @@ export interface OrganizationRecord extends Stored {
 
 export const organizations = new Collection<OrganizationRecord>('organizations', {
   name: ({ name }) => nameKey(name),
-  spelling: ({ name }) => folded(name),
+  spelling: ({ name }) => foldText(name),
 })
 
-const SHOWN = 30
+const MAX_SUGGESTIONS = 30
 
 /** The organization of this name, which the user adds when there is none. */
-export function organizationNamed(user: UserRecord, text: string): OrganizationRecord {
+export function findOrAddOrganization(user: UserRecord, text: string): OrganizationRecord {
   const name = text.trim().slice(0, 256)
-  demand(name, 'The organization needs a name.')
-  const created = moment()
-  return organizations.first({ spelling: folded(name) }) ?? organizations.insert({ name, createdBy: user._id, created, updated: created })
+  ensure(name, 'The organization needs a name.')
+  const created = timestamp()
+  return organizations.first({ spelling: foldText(name) }) ?? organizations.insert({ name, createdBy: user._id, created, updated: created })
 }
 
 export const organizationResolvers: Resolvers = {
@@ -37,16 +37,21 @@ export const organizationResolvers: Resolvers = {
       return isFromStranger(viewer, organization?.createdBy) ? null : organization
     },
     searchOrganizations: (_, { searchQuery }, { viewer }) =>
-      bestNamed(organizations, searchQuery, { order: 'name', keep: ({ createdBy }) => !isFromStranger(viewer, createdBy) }, SHOWN),
+      bestMatches(
+        organizations,
+        searchQuery,
+        { order: 'name', keep: ({ createdBy }) => !isFromStranger(viewer, createdBy) },
+        MAX_SUGGESTIONS,
+      ),
   },
   Mutation: {
-    addOrganization: (_, { input }, { user }) => organizationNamed(user, input.name),
+    addOrganization: (_, { input }, { user }) => findOrAddOrganization(user, input.name),
     deleteOrganization(_, { _id }, { user }) {
       const organization = organizations.get(_id)
       const isOwn = organization?.createdBy === user._id
-      demand(organization && (isOwn || isSuperAdmin(user)), 'Only the person who added an organization can delete it.')
+      ensure(organization && (isOwn || isSuperAdmin(user)), 'Only the person who added an organization can delete it.')
       const isNamedByOthers = users.list({ organization: _id }, { limit: 2 }).some((person) => person._id !== user._id)
-      demand(!isNamedByOthers || isSuperAdmin(user), 'Others name this organization in their profiles by now, so it stays.')
+      ensure(!isNamedByOthers || isSuperAdmin(user), "Others now have this organization in their profiles, so it can't be deleted.")
       organizations.remove(_id)
       return true
     },

@@ -22,12 +22,12 @@ import {
   UserPageSimple,
 } from 'qv-core/graphql/user/generated/queries'
 import { beforeEach, expect, test } from 'vitest'
-import { openAccount } from '../account/accounts'
+import { createAccount } from '../account/accounts'
 import { addCard } from '../card/tree'
-import { notifications } from '../notification/notification'
-import { cards, groups, memberships, pair, type Standing, type UserRecord, users } from '../records'
+import { notifications } from '../notification/notificationRecords'
 import { openDatabase } from '../store/database'
-import { ask } from '../testing'
+import { cards, groups, memberships, pairId, type Standing, type UserRecord, users } from '../store/records'
+import { ask } from '../testing/api'
 import { personalFeedOf } from './personalFeed'
 
 const names = ['Anna Berg', 'Ben Ölmez', 'Cleo Dahl', 'Dora Élan']
@@ -37,7 +37,7 @@ beforeEach(() => {
   openDatabase(':memory:')
   const open = (full_name: string): UserRecord => {
     const profile = { full_name, birthday: '01/02/1990', full_bio: 'Long', protectionLevel: 'private' } as const
-    return openAccount({ type: 'normal', email: `${full_name[0]}@x.org`.toLowerCase(), phone: '+123456789', profile })
+    return createAccount({ type: 'normal', email: `${full_name[0]}@x.org`.toLowerCase(), phone: '+123456789', profile })
   }
   ;[anna, ben, cleo, dora] = names.map((name) => open(name)._id)
 })
@@ -53,7 +53,7 @@ function join(user: string, standing: Standing) {
       created: 0,
       active: 0,
     })
-  memberships.insert({ _id: pair('club', user), group: 'club', user, standing, since: 0 })
+  memberships.insert({ _id: pairId('club', user), group: 'club', user, standing, since: 0 })
 }
 
 const pageOf = async (who: string | undefined, _id: string) => (await ask(who, UserPageSimple, { _id })).userPage!.user
@@ -123,8 +123,8 @@ test.each([
   ['berg ann', ['Anna Berg']],
   ['%', []],
 ])('a search for %j finds %j', async (searchQuery, expected) => {
-  openAccount({ type: 'child', profile: { full_name: 'Elanor' } })
-  openAccount({ type: 'normal', accountStatus: 'inactive', profile: { full_name: 'Delano' } })
+  createAccount({ type: 'child', profile: { full_name: 'Elanor' } })
+  createAccount({ type: 'normal', accountStatus: 'inactive', profile: { full_name: 'Delano' } })
   const found = (await ask(undefined, SearchNetwork, { searchQuery })).listUsers!
   expect(found.map(({ profile }) => profile!.full_name)).toEqual(expected)
 })
@@ -143,7 +143,7 @@ test('a profile is changed by its person alone, and only where something was sen
   await expect(update(anna!, anna!, { email: 'B@x.org' })).rejects.toThrow('Email already exists')
   await expect(update(anna!, anna!, { website: 'javascript:alert(1)' })).rejects.toThrow("can't be used")
   await expect(update(anna!, anna!, { website: 'mia example' })).rejects.toThrow('address of a website')
-  await expect(update(anna!, ben!, { nickname: 'Fool' })).rejects.toThrow('may not change')
+  await expect(update(anna!, ben!, { nickname: 'Fool' })).rejects.toThrow("can't change")
 })
 
 test('answers replace those to the same questions', async () => {
@@ -162,7 +162,7 @@ test('an organization goes only while nobody else names it', async () => {
   const { _id } = (await ask(anna, AddOrganization, { input: { name: 'Mill Lane Bakery' } })).addOrganization!
   const name = (who: string, organization: string | null) => ask(who, UpdateUser, { _id: who, organization })
   for (const who of [anna!, ben!]) await name(who, _id)
-  await expect(ask(anna, DeleteOrganization, { _id })).rejects.toThrow('Others name this organization')
+  await expect(ask(anna, DeleteOrganization, { _id })).rejects.toThrow('Others now have this organization')
   await name(ben!, null)
   await ask(anna, DeleteOrganization, { _id })
 })
@@ -223,7 +223,7 @@ test('a role at a card is given by its editors', async () => {
   const give = (who: string, role: 'admin' | 'none') => ask(who, UpdateUserRoleForUrl, { url: card.url, userId: ben!, role })
   const members = async (who: string, variables: object = {}) =>
     (await ask(who, ListMembers, { url: card.url, ...variables })).listMembers!.map(({ _id, roles }) => [_id, roles!.roleOf?.role ?? null])
-  await expect(give(ben!, 'admin')).rejects.toThrow('may not change')
+  await expect(give(ben!, 'admin')).rejects.toThrow("can't change")
   await give(anna!, 'admin')
   await ask(ben, UpdateCustomUserRoleForUrl, { url: card.url, userId: cleo!, role: 'cook' })
   await expect(ask(ben, UpdateCustomUserRoleForUrl, { url: card.url, userId: cleo!, role: 'king' })).rejects.toThrow('no longer exists')

@@ -1,7 +1,7 @@
 import type { CardPostType } from 'qv-core/graphql/generated/schemaTypes'
-import { ENGAGEMENT, findCard } from '../card/card'
+import { DEFAULT_ENGAGEMENT, findCard } from '../card/card'
 import { addCard } from '../card/tree'
-import { type CardRecord, feedUrlOf, type UserRecord } from '../records'
+import { type CardRecord, feedUrl, type UserRecord } from '../store/records'
 
 // Screens know this shelf by its url and name no place above a post that lies here.
 const SHELF = 'system-shelf-personal-books'
@@ -13,18 +13,18 @@ function feedBook(): CardRecord {
 }
 
 /** The chapter into which a person posts for everybody who follows him. */
-export function makePersonalFeed(user: UserRecord) {
+export function createPersonalFeed(user: UserRecord) {
   const postTypes: CardPostType[] = ['text', 'image', 'link', 'video', 'document', 'blog']
   addCard(
     {
       type: 'chapter',
-      url: feedUrlOf(user._id),
+      url: feedUrl(user._id),
       title: user.profile.full_name,
       author: user._id,
-      library_settings: { postTypes, engagementTypes: ENGAGEMENT, displaySocialHeaders: true },
+      library_settings: { postTypes, engagementTypes: DEFAULT_ENGAGEMENT, displaySocialHeaders: true },
     },
     feedBook(),
   )
 }
 
-export const personalFeedOf = (user: UserRecord) => findCard(feedUrlOf(user._id)) ?? null
+export const personalFeedOf = (user: UserRecord) => findCard(feedUrl(user._id)) ?? null

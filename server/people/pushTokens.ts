@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { SITE_NAME } from '../siteName'
 import { Collection, type Stored } from '../store/collection'
-import { moment } from '../store/moment'
+import { timestamp } from '../store/timestamp'
 
 /** A browser or phone that takes push messages, for the person who used it last. */
 interface PushTokenRecord extends Stored {
@@ -17,7 +17,7 @@ export const pushTokens = new Collection<PushTokenRecord>('pushTokens', { userId
 
 export function syncPushToken(userId: string, token: string): PushTokenRecord {
   const _id = createHash('sha256').update(token).digest('hex').slice(0, 24)
-  const updatedAt = moment()
+  const updatedAt = timestamp()
   if (pushTokens.get(_id)) return pushTokens.update(_id, { userId, enabled: true, updatedAt })
   return pushTokens.insert({ _id, token, appName: SITE_NAME, userId, enabled: true, createdAt: updatedAt, updatedAt })
 }

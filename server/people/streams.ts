@@ -1,14 +1,14 @@
 import type { StreamContentSearchInput } from 'qv-core/graphql/generated/schemaTypes'
-import { comments } from '../conversation/comment'
-import { messages, participants, threads } from '../conversation/thread'
-import { entityFor } from '../entity'
-import { previewOf } from '../plainText'
-import { type CardRecord, cards, groups, users } from '../records'
-import { takesPart, type Viewer } from '../rights'
+import { findEntity } from '../api/entity'
+import { comments } from '../conversation/commentRecords'
+import { messages, participants, threads } from '../conversation/threadRecords'
+import { previewOf } from '../input/plainText'
+import { isParticipant, type Viewer } from '../permissions'
+import { type CardRecord, cards, groups, users } from '../store/records'
 
 function threadName(viewer: Viewer, id: string): string | null | undefined {
   const thread = threads.get(id)
-  if (!thread || !takesPart(viewer, id)) return null
+  if (!thread || !isParticipant(viewer, id)) return null
   const others = participants.list({ thread: id }).filter(({ user }) => user !== viewer?._id)
   const names = others.map(({ user }) => users.get(user)?.profile.full_name).filter(Boolean)
   return thread.displayName ?? groups.get(thread.group)?.profile.full_name ?? names.join(', ')
@@ -20,7 +20,7 @@ const nameOf = ({ title, body, type }: CardRecord) => title || previewOf(body) |
 /** What a list of notification settings calls the record that a setting is about. */
 export function streamName(viewer: Viewer, { _id, collection }: StreamContentSearchInput): string | null | undefined {
   if (collection === 'MESSAGE_THREAD') return threadName(viewer, _id)
-  if (!entityFor(viewer, collection, _id)) return null
+  if (!findEntity(viewer, collection, _id)) return null
   switch (collection) {
     case 'CONTENT_CARD':
       return nameOf(cards.get(_id)!)

@@ -1,10 +1,10 @@
 import type { CourseLevel, ResourceCount, SkillResource, SurveyPhase, UserCourseProgress } from 'qv-core/graphql/generated/schemaTypes'
 import { findCard } from '../card/card'
-import { type CardRecord, cards, type UserRecord } from '../records'
-import { demand } from '../refusal'
-import { seesCard } from '../rights'
+import { ensure } from '../errors'
+import { canViewCard } from '../permissions'
 import { Collection, type Stored } from '../store/collection'
-import { moment } from '../store/moment'
+import { type CardRecord, cards, type UserRecord } from '../store/records'
+import { timestamp } from '../store/timestamp'
 
 /** One person's progress through a course, for itself or within a quest and for something that he makes there. */
 export interface UserCourseRecord extends Stored {
@@ -31,30 +31,30 @@ const idOf = (user: UserRecord, { courseId, questId, creationId }: CoursePlace) 
 
 export const courseAt = (user: UserRecord, place: CoursePlace) => userCourses.get(idOf(user, place))
 
-export function ownCourse(user: UserRecord, id: string): UserCourseRecord {
+export function getOwnCourse(user: UserRecord, id: string): UserCourseRecord {
   const course = userCourses.get(id)
-  demand(course?.userId === user._id, 'Please start the course first.')
+  ensure(course?.userId === user._id, 'Please start the course first.')
   return course
 }
 
-const sees = (user: UserRecord, id: string, type: string) => {
+const canViewOfType = (user: UserRecord, id: string, type: string) => {
   const card = cards.get(id)
-  return card?.type === type && seesCard(user, card)
+  return card?.type === type && canViewCard(user, card)
 }
 
 export function startCourse(user: UserRecord, place: CoursePlace): UserCourseRecord {
   const known = courseAt(user, place)
   if (known) return known
   const { courseId, questId, creationId } = place
-  demand(sees(user, courseId, 'course'), 'This course is gone, or not open to you.')
-  demand(!creationId || sees(user, creationId, 'creation'), 'This creation is gone, or not open to you.')
+  ensure(canViewOfType(user, courseId, 'course'), 'This course no longer exists, or you have no access to it.')
+  ensure(!creationId || canViewOfType(user, creationId, 'creation'), 'This creation no longer exists, or you have no access to it.')
   return userCourses.insert({
     _id: idOf(user, place),
     userId: user._id,
     courseId,
     questId: questId || null,
     creationId: creationId || null,
-    started: moment(),
+    started: timestamp(),
     rawProgress: [],
     isCompleted: false,
   })
@@ -81,11 +81,11 @@ export function stateOf(course: UserCourseRecord) {
   return { level: level + 1, step: countDone(course, levels[level]?.steps ?? []) }
 }
 
-const isThrough = (course: UserCourseRecord) => stateOf(course).level > levelsOf(course).length
+const hasFinishedLevels = (course: UserCourseRecord) => stateOf(course).level > levelsOf(course).length
 
 type Progress = UserCourseRecord['rawProgress'][number]
 
-function note(course: UserCourseRecord, more: Omit<Progress, 'userCourseId'>[]) {
+function addProgress(course: UserCourseRecord, more: Omit<Progress, 'userCourseId'>[]) {
   const progress = more.map((each) => ({ userCourseId: course._id, ...each }))
   return userCourses.update(course._id, { rawProgress: [...course.rawProgress, ...progress] })
 }
@@ -104,30 +104,30 @@ export function completeStep(course: UserCourseRecord, { level, step, stepId }: 
   const levels = levelsOf(course)
   const now = stateOf(course).level
   const meant = stepId ? levels.find(({ steps }) => steps?.some(({ _id }) => _id === stepId)) : levels[level ?? now - 1]
-  demand(meant, GONE)
+  ensure(meant, GONE)
   if (meant !== levels[now - 1]) return course
   const done = (meant.steps ?? []).flatMap((each, place) =>
     (stepId ? each._id === stepId : place <= step) && !isDone(course, each)
       ? { type: 'step_complete' as const, level: now, step: place + 1, done: each._id }
       : [],
   )
-  return note(course, done)
+  return addProgress(course, done)
 }
 
 /** A level is told by its name or by its number, from 1. One that was finished before is not finished again. */
 export function completeLevel(course: UserCourseRecord, number: number, id?: string | null): UserCourseRecord {
   const levels = levelsOf(course)
   const level = id ? levels.find(({ _id }) => _id === id) : levels[number - 1]
-  demand(level, GONE)
+  ensure(level, GONE)
   if (isDone(course, level)) return course
   const now = stateOf(course)
-  demand(level === levels[now.level - 1], 'Please finish the levels before this one first.')
-  const noted = note(course, [{ type: 'level_complete', ...now, done: level._id, resource: level.resource }])
-  return isThrough(noted) ? completeCourse(noted) : noted
+  ensure(level === levels[now.level - 1], 'Please finish the levels before this one first.')
+  const noted = addProgress(course, [{ type: 'level_complete', ...now, done: level._id, resource: level.resource }])
+  return hasFinishedLevels(noted) ? completeCourse(noted) : noted
 }
 
 export function completeCourse(course: UserCourseRecord): UserCourseRecord {
-  demand(course.isCompleted || isThrough(course), 'This course has not come to its end yet.')
+  ensure(course.isCompleted || hasFinishedLevels(course), 'This course is not finished yet.')
   return userCourses.update(course._id, { isCompleted: true })
 }
 
@@ -135,7 +135,7 @@ export function completeCourse(course: UserCourseRecord): UserCourseRecord {
 
 export const coursesOf = (questId: string) => userCourses.list({ questId }, { order: 'started' })
 
-interface Begun {
+interface CreationProgress {
   creation: CardRecord
   /** The level in progress, from 1. */
   level: number
@@ -148,7 +148,7 @@ const countLevels = ({ rawProgress }: UserCourseRecord) => rawProgress.filter(({
  * What the person makes on his quest, and how far each thing has come: with the course that it has now, unless it was built
  * with another. What the course doesn't teach any more needn't be built, and what was built with it stays.
  */
-export function creationsOf(questId: string): Begun[] {
+export function creationsOf(questId: string): CreationProgress[] {
   const taken = coursesOf(questId)
   return cards.getAll([...new Set(taken.map(({ creationId }) => creationId))]).map((creation) => {
     const { courseUrl, levels } = creation.creationItems ?? {}
@@ -158,7 +158,7 @@ export function creationsOf(questId: string): Begun[] {
     const size = levels?.length ?? 0
     const isBuiltWith = (course: UserCourseRecord) => {
       const done = countLevels(course)
-      return course.isCompleted || (isPresent(course) && done > 0 && (done >= size || isThrough(course)))
+      return course.isCompleted || (isPresent(course) && done > 0 && (done >= size || hasFinishedLevels(course)))
     }
     const built = courses.find(isBuiltWith)
     const begun = built ?? courses.find(isPresent)

@@ -1,9 +1,9 @@
 import type { StorageType } from 'qv-core/graphql/generated/schemaTypes'
-import { linkRoot } from '../outbox'
-import { cards, type UserRecord } from '../records'
-import { demand } from '../refusal'
-import { leadsToCredential } from '../rights'
+import { ensure } from '../errors'
+import { baseUrlFor } from '../mail/sendMail'
+import { earnsCredential } from '../permissions'
 import { Collection, type Stored } from '../store/collection'
+import { cards, type UserRecord } from '../store/records'
 import { hasEnded, quests } from './quest'
 
 /** What a person has for a finished quest. There is one each, so that his `_id` is its own. */
@@ -20,14 +20,14 @@ const DID = /^did:[a-z\d]+:\S+$/
 export function issueCredential(user: UserRecord, subjectDid: string | null | undefined, storageType: StorageType): CredentialRecord {
   const known = credentials.get(user._id)
   if (known) return known
-  const quest = quests.list({ userId: user._id }).find((each) => leadsToCredential(cards.get(each.rainbowRoadId)) && hasEnded(each))
-  demand(quest, 'Please complete a quest first.')
-  demand(subjectDid && DID.test(subjectDid), 'Your wallet is not ready yet.')
+  const quest = quests.list({ userId: user._id }).find((each) => earnsCredential(cards.get(each.rainbowRoadId)) && hasEnded(each))
+  ensure(quest, 'Please complete a quest first.')
+  ensure(subjectDid && DID.test(subjectDid), 'Your wallet is not ready yet.')
   const road = cards.get(quest.rainbowRoadId)
   const credential = {
     '@context': ['https://www.w3.org/2018/credentials/v1', { schema: 'https://schema.org/' }],
     type: ['VerifiableCredential'],
-    issuer: linkRoot(null),
+    issuer: baseUrlFor(null),
     issuanceDate: new Date().toISOString(),
     credentialSubject: {
       id: subjectDid,

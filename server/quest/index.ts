@@ -5,11 +5,11 @@
 // creations are built.
 
 import type { QuestSurveyAnswersInput, UserCourseSurveyAnswersInput } from 'qv-core/graphql/generated/schemaTypes'
-import { cardFor, findCard } from '../card/card'
-import type { Resolvers } from '../context'
-import { wantedOnly } from '../presentOnly'
-import { cards, type UserRecord } from '../records'
-import { seesCard } from '../rights'
+import type { Resolvers } from '../api/context'
+import { findCard, redactCard } from '../card/card'
+import { filterValues } from '../input/withoutNulls'
+import { canViewCard } from '../permissions'
+import { cards, type UserRecord } from '../store/records'
 import {
   askedIn,
   completeCourse,
@@ -18,7 +18,7 @@ import {
   courseAt,
   coursesOf,
   creationsOf,
-  ownCourse,
+  getOwnCourse,
   resourcesOf,
   startCourse,
   stateOf,
@@ -30,13 +30,13 @@ import {
   completeQuest,
   currentNodeOf,
   doneNodesOf,
+  getOwnQuest,
   hasEnded,
-  keepProgress,
-  ownQuest,
   type QuestRecord,
   questionsOf,
   questOn,
   quests,
+  saveProgress,
   startQuest,
 } from './quest'
 import { saveAnswers, surveyAnswers } from './surveyAnswers'
@@ -45,16 +45,16 @@ import { workflowResolvers } from './workflow'
 /** What was built may have been the last that its quest waited for. */
 function endQuestOf({ questId }: UserCourseRecord) {
   const quest = quests.get(questId)
-  if (quest) keepProgress(quest)
+  if (quest) saveProgress(quest)
 }
 
 function answerCourse(user: UserRecord, { userCourseId, position, questionAndAnswers }: UserCourseSurveyAnswersInput, replace: boolean) {
-  const course = ownCourse(user, userCourseId)
+  const course = getOwnCourse(user, userCourseId)
   return saveAnswers({ userCourseId, position }, askedIn(course, position), questionAndAnswers, replace)
 }
 
 function answerQuest(user: UserRecord, { questId, questionAndAnswers }: QuestSurveyAnswersInput, replace: boolean) {
-  const quest = ownQuest(user, questId)
+  const quest = getOwnQuest(user, questId)
   return saveAnswers({ questId }, questionsOf(quest), questionAndAnswers, replace)
 }
 
@@ -69,28 +69,28 @@ const resolvers: Resolvers = {
     getUserCourse: (_, place, { viewer }) => viewer && courseAt(viewer, place),
     getVerifiableCredentialsForSubjectDid(_, { subjectDid, storageTypes }, { viewer }) {
       const own = credentials.get(viewer?._id)
-      const wanted = wantedOnly(storageTypes)
+      const wanted = filterValues(storageTypes)
       return own?.subjectDid === subjectDid && (!wanted || wanted.includes(own.storageType)) ? [own.credential] : []
     },
   },
 
   Mutation: {
     startOrResumeQuest: (_, { rainbowRoadUrl }, { user }) => startQuest(user, findCard(rainbowRoadUrl)),
-    completeQuestCurrentNode: (_, { questId, node, url }, { user }) => completeNode(ownQuest(user, questId), url, node ?? undefined),
-    completeQuest: (_, { questId }, { user }) => completeQuest(ownQuest(user, questId)),
+    completeQuestCurrentNode: (_, { questId, node, url }, { user }) => completeNode(getOwnQuest(user, questId), url, node ?? undefined),
+    completeQuest: (_, { questId }, { user }) => completeQuest(getOwnQuest(user, questId)),
 
     startOrResumeCourse(_, place, { user }) {
-      if (place.questId) ownQuest(user, place.questId)
+      if (place.questId) getOwnQuest(user, place.questId)
       return startCourse(user, place)
     },
-    completeCourseStep: (_, { userCourseId, ...place }, { user }) => completeStep(ownCourse(user, userCourseId), place),
+    completeCourseStep: (_, { userCourseId, ...place }, { user }) => completeStep(getOwnCourse(user, userCourseId), place),
     completeCourseLevel(_, { userCourseId, level, levelId }, { user }) {
-      const course = completeLevel(ownCourse(user, userCourseId), level, levelId)
+      const course = completeLevel(getOwnCourse(user, userCourseId), level, levelId)
       endQuestOf(course)
       return course
     },
     completeCourse(_, { userCourseId }, { user }) {
-      const course = completeCourse(ownCourse(user, userCourseId))
+      const course = completeCourse(getOwnCourse(user, userCourseId))
       endQuestOf(course)
       return course
     },
@@ -110,12 +110,12 @@ const resolvers: Resolvers = {
     isComplete: (quest: QuestRecord) => hasEnded(quest),
     currentNode: (quest: QuestRecord) => currentNodeOf(quest),
     doneNodes: (quest: QuestRecord) => doneNodesOf(quest),
-    rainbowRoad: ({ rainbowRoadId }, _, { viewer }) => cardFor(viewer, cards.get(rainbowRoadId)),
+    rainbowRoad: ({ rainbowRoadId }, _, { viewer }) => redactCard(viewer, cards.get(rainbowRoadId)),
     coursesState: ({ _id }) => ({
       all: { type: 'PaginatedUserCourses', cursor: null, hasMore: false, results: coursesOf(_id) },
     }),
     surveyAnswers: ({ _id }) => surveyAnswers.list({ questId: _id }),
-    creationsState: ({ _id }, _, { viewer }) => creationsOf(_id).filter(({ creation }) => seesCard(viewer, creation)),
+    creationsState: ({ _id }, _, { viewer }) => creationsOf(_id).filter(({ creation }) => canViewCard(viewer, creation)),
     accruedResources: ({ _id }) => resourcesOf(_id),
   },
   UserCourse: {

@@ -21,9 +21,9 @@ import {
 import { SetWorkflowState } from 'qv-core/graphql/workflow/generated/mutations'
 import { GetWorkflowState } from 'qv-core/graphql/workflow/generated/queries'
 import { beforeEach, expect, test } from 'vitest'
-import { type CardRecord, cards, groups, memberships, pair, users } from '../records'
 import { openDatabase } from '../store/database'
-import { ask } from '../testing'
+import { type CardRecord, cards, groups, memberships, pairId, users } from '../store/records'
+import { ask } from '../testing/api'
 
 const addCard = (_id: string, type: string, more: Partial<CardRecord> = {}) =>
   cards.insert({ _id, url: `${_id}-url`, type, title: _id, parent: null, shelf: null, author: 'anna', ...more })
@@ -68,7 +68,7 @@ test('a quest starts once, goes forward only and ends at the end of its road', a
   expect(again._id).toBe(questId)
   expect(await current('ben')).toMatchObject({ currentNode: 0, isComplete: false, rainbowRoad: { title: 'road' } })
 
-  await expect(ask('ben', completeQuest, { questId })).rejects.toThrow('not come to its end')
+  await expect(ask('ben', completeQuest, { questId })).rejects.toThrow('not finished yet')
   // Nobody jumps ahead, and nothing is taken back.
   expect([await reach(questId, 9), await reach(questId, 2), await reach(questId, 1)]).toEqual([1, 2, 2])
   // The last node comes with the end of the quest, before or after it.
@@ -129,7 +129,7 @@ test('what follows the creations opens when all of them are built', async () => 
   const { _id: questId } = await start()
   await reach(questId, 1)
   expect([await reach(questId, 2), await reach(questId, 3)]).toEqual([2, 2])
-  await expect(ask('ben', completeQuest, { questId })).rejects.toThrow('not come to its end')
+  await expect(ask('ben', completeQuest, { questId })).rejects.toThrow('not finished yet')
   addCard('a boat', 'creation', { parent: 'channel', creationItems: { courseUrl: 'gone', levels: [] } })
   await build(questId)
   expect(await reach(questId, 3)).toBe(3)
@@ -215,7 +215,7 @@ test('steps and levels count once, and bring the creation on', async () => {
     { level: 2, step: 0 },
   ])
   expect(await gained()).toEqual([2, false, 3, 0])
-  await expect(ask('ben', completeCourse, { userCourseId })).rejects.toThrow('not come to its end')
+  await expect(ask('ben', completeCourse, { userCourseId })).rejects.toThrow('not finished yet')
   await finish(2)
   expect(await gained()).toEqual([3, true, 3, 3])
   expect((await ask('ben', completeCourse, { userCourseId })).completeCourse!.isCompleted).toBe(true)
@@ -316,7 +316,7 @@ test('a credential is for who has completed a quest, once, and for his eyes', as
 
 test("a group's checklist is its administrators'", async () => {
   groups.insert({ _id: 'g', username: 'g', profile: {}, settings: { protectionLevel: 'public' }, shelf: null, created: 0, active: 0 })
-  memberships.insert({ _id: pair('g', 'anna'), group: 'g', user: 'anna', standing: 'admin', since: 0 })
+  memberships.insert({ _id: pairId('g', 'anna'), group: 'g', user: 'anna', standing: 'admin', since: 0 })
   const named = { subjectId: 'g', subjectType: 'GROUP', workflowId: 'grow-group' } as const
   const read = async (who: string) => (await ask(who, GetWorkflowState, named)).getWorkflowState
   const write = (who: string, state: unknown) => ask(who, SetWorkflowState, { input: { ...named, state } })

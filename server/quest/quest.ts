@@ -3,10 +3,10 @@ import { isCreation } from 'qv-core/rules/creations'
 import { resolveAlias } from '../card/alias'
 import { findCard } from '../card/card'
 import { childrenOf } from '../card/children'
-import { type CardRecord, cards, pair, type UserRecord, users } from '../records'
-import { demand } from '../refusal'
-import { personSight, seesCard, type Viewer } from '../rights'
+import { ensure } from '../errors'
+import { canViewCard, personAccess, type Viewer } from '../permissions'
 import { Collection, type Stored } from '../store/collection'
+import { type CardRecord, cards, pairId, type UserRecord, users } from '../store/records'
 import { creationsOf } from './course'
 
 /** One person's way along one road. */
@@ -20,19 +20,19 @@ export interface QuestRecord extends Stored {
 export const quests = new Collection<QuestRecord>('quests', { userId: 'userId', isComplete: 'isComplete' })
 
 export const questOn = (viewer: Viewer, road: CardRecord | undefined) =>
-  viewer && road ? quests.get(pair(road._id, viewer._id)) : undefined
+  viewer && road ? quests.get(pairId(road._id, viewer._id)) : undefined
 
-export function ownQuest(user: UserRecord, id: string): QuestRecord {
+export function getOwnQuest(user: UserRecord, id: string): QuestRecord {
   const quest = quests.get(id)
-  demand(quest?.userId === user._id, 'You are not on this quest.')
+  ensure(quest?.userId === user._id, 'You are not on this quest.')
   return quest
 }
 
 /** The quest that the person is on, or a new one at the start of the road. */
 export function startQuest(user: UserRecord, road: CardRecord | undefined): QuestRecord {
-  demand(road?.type === 'rainbow_road' && seesCard(user, road), 'This path is gone, or not open to you.')
+  ensure(road?.type === 'rainbow_road' && canViewCard(user, road), 'This path no longer exists, or you have no access to it.')
   const start = { userId: user._id, rainbowRoadId: road._id, done: [], isComplete: false }
-  return questOn(user, road) ?? quests.insert({ _id: pair(road._id, user._id), ...start })
+  return questOn(user, road) ?? quests.insert({ _id: pairId(road._id, user._id), ...start })
 }
 
 interface Stop extends RainbowRoadNodeInput {
@@ -56,7 +56,7 @@ export const questionsOf = (quest: QuestRecord) => stopsOf(quest).flatMap(({ ali
 /** Whether the person can build this now. Nobody has to build what has lost its course, or whose course is closed to him or empty. */
 function canBeBuilt(user: Viewer, card: CardRecord) {
   const course = findCard(card.creationItems?.courseUrl)
-  return isCreation(card) && course !== undefined && Boolean(course.courseItems?.levels?.length) && seesCard(user, course)
+  return isCreation(card) && course !== undefined && Boolean(course.courseItems?.levels?.length) && canViewCard(user, course)
 }
 
 /** Whether the stop leads somewhere that is open to the person. */
@@ -64,9 +64,9 @@ function isOpen(user: Viewer, { alias }: Stop) {
   const target = alias && resolveAlias(user, alias)
   if (!target) return false
   if ('group' in target) return target.group !== null
-  if ('user' in target) return target.user !== undefined && personSight(user, target.user) !== 'nothing'
+  if ('user' in target) return target.user !== undefined && personAccess(user, target.user) !== 'none'
   const card = findCard(alias.url)
-  return card !== undefined && seesCard(user, card) && (card.type !== 'creation' || canBeBuilt(user, card))
+  return card !== undefined && canViewCard(user, card) && (card.type !== 'creation' || canBeBuilt(user, card))
 }
 
 /** Which stops are done, by their places from the start. One that leads to a creation is done when that is built. */
@@ -101,7 +101,7 @@ export function hasEnded(quest: QuestRecord): boolean {
 }
 
 /** Keeps what is done, and whether the quest has ended with it. */
-export const keepProgress = (quest: QuestRecord, done = quest.done) =>
+export const saveProgress = (quest: QuestRecord, done = quest.done) =>
   quests.update(quest._id, { done, isComplete: hasEnded({ ...quest, done }) })
 
 /**
@@ -113,12 +113,12 @@ export function completeNode(quest: QuestRecord, url?: string | null, count = Nu
   const now = currentNodeOf(quest, stops)
   const stop = url ? stops.find(({ key, alias }) => alias?.url === url && !quest.done.includes(key)) : stops[now]
   const isReached = stop && (url || now < count) && (stop.preOrPost !== 'post' || isBuilt(quest))
-  return isReached ? keepProgress(quest, [...quest.done, stop.key]) : keepProgress(quest)
+  return isReached ? saveProgress(quest, [...quest.done, stop.key]) : saveProgress(quest)
 }
 
 export function completeQuest(quest: QuestRecord): QuestRecord {
   if (quest.isComplete) return quest
   const reached = completeNode(quest)
-  demand(reached.isComplete, 'This quest has not come to its end yet.')
+  ensure(reached.isComplete, 'This quest is not finished yet.')
   return reached
 }

@@ -1,11 +1,11 @@
 import type { RecommendationType } from 'qv-core/graphql/generated/schemaTypes'
 import { isContainer } from '../card/card'
-import { isOver } from '../card/eventLists'
-import { marked } from '../card/marks'
+import { hasMark } from '../card/marks'
+import { hasEnded } from '../event/eventLists'
 import { connections } from '../people/connection'
-import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
-import { findsCard, findsGroup, findsPerson, groupOfCard, postOf } from '../rights'
-import type { Side } from './match'
+import { canFindCard, canFindGroup, canFindPerson, groupOfCard, postOf } from '../permissions'
+import { type CardRecord, cards, type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
+import type { Comparable } from './match'
 
 type Subject =
   | { __typename: 'UserRecommendation'; user: UserRecord }
@@ -15,14 +15,14 @@ type Subject =
 export interface Candidate {
   _id: string
   subject: Subject
-  profile: Side
+  profile: Comparable
   /** Groups or people that both have to do with. */
   inCommon: number
   /** What that is, in words that complete "Matched for". */
   reason?: string
 }
 
-export interface Wish {
+export interface CandidateOptions {
   user: UserRecord
   /** Groups within which to look; none means everywhere. */
   within: string[]
@@ -30,8 +30,8 @@ export interface Wish {
 }
 
 /** Of each kind only so many are looked at, however large the community is: the newest, and who has to do with the person. */
-const MOST = 300
-const MOST_PLACES = 500
+const MAX_CANDIDATES = 300
+const MAX_MEMBERSHIPS = 500
 
 const INSIDE = { standing: ['admin', 'member'] }
 
@@ -45,15 +45,15 @@ function counted(ids: string[]): Map<string, number> {
 
 /** In how many of the groups each person is, as far as the newest members go. */
 const membersOf = (group: string[]) =>
-  counted(memberships.list({ group, ...INSIDE }, { order: '-since', limit: MOST_PLACES }).map(({ user }) => user))
+  counted(memberships.list({ group, ...INSIDE }, { order: '-since', limit: MAX_MEMBERSHIPS }).map(({ user }) => user))
 
-const newestPeople = () => users.select(`WHERE +type IN ('normal', 'guardian') ORDER BY created DESC, _id DESC LIMIT ?`, [MOST])
+const newestPeople = () => users.select(`WHERE +type IN ('normal', 'guardian') ORDER BY created DESC, _id DESC LIMIT ?`, [MAX_CANDIDATES])
 
-function people({ user, within }: Wish): Candidate[] {
+function people({ user, within }: CandidateOptions): Candidate[] {
   const shared = membersOf(groupsOf(user))
   const found = within.length > 0 ? users.getAll([...membersOf(within).keys()]) : [...users.getAll([...shared.keys()]), ...newestPeople()]
   return [...new Set(found)]
-    .filter((person) => person._id !== user._id && findsPerson(user, person) && !connections.get(pair(user._id, person._id)))
+    .filter((person) => person._id !== user._id && canFindPerson(user, person) && !connections.get(pairId(user._id, person._id)))
     .map((person) => ({
       _id: person._id,
       subject: { __typename: 'UserRecommendation', user: person },
@@ -74,13 +74,15 @@ function groupsBelow(tops: string[]): GroupRecord[] {
 }
 
 /** Groups that the person is not in, sooner those with people he shares a group with. */
-function otherGroups({ user, within }: Wish): Candidate[] {
+function otherGroups({ user, within }: CandidateOptions): Candidate[] {
   const fellows = [...membersOf(groupsOf(user)).keys()]
-  const places = counted(memberships.list({ user: fellows }, { order: '-since', limit: MOST_PLACES }).map(({ group }) => group))
+  const places = counted(memberships.list({ user: fellows }, { order: '-since', limit: MAX_MEMBERSHIPS }).map(({ group }) => group))
   const found =
-    within.length > 0 ? groupsBelow(within) : [...groups.getAll([...places.keys()]), ...groups.list({}, { order: '-active', limit: MOST })]
+    within.length > 0
+      ? groupsBelow(within)
+      : [...groups.getAll([...places.keys()]), ...groups.list({}, { order: '-active', limit: MAX_CANDIDATES })]
   return [...new Set(found)]
-    .filter((group) => !group.isTemplate && !isOver(group) && !memberships.get(pair(group._id, user._id)) && findsGroup(user, group))
+    .filter((group) => !group.isTemplate && !hasEnded(group) && !memberships.get(pairId(group._id, user._id)) && canFindGroup(user, group))
     .map((group) => ({
       _id: group._id,
       subject: { __typename: 'GroupRecommendation', group },
@@ -90,11 +92,11 @@ function otherGroups({ user, within }: Wish): Candidate[] {
     }))
 }
 
-const ofTypes = (types: Wish['cardTypes']) =>
+const ofTypes = (types: CandidateOptions['cardTypes']) =>
   types ? { sql: '+type IN (SELECT value FROM json_each(?))', values: [JSON.stringify(types)] } : {}
 
 /** The newest cards of other people that the person has not read, sooner those of his groups. */
-function newCards({ user, within, cardTypes }: Wish): Candidate[] {
+function newCards({ user, within, cardTypes }: CandidateOptions): Candidate[] {
   const own = new Set(groupsOf(user))
   const shelf = within.length > 0 ? groups.getAll(within).flatMap((group) => group.shelf ?? []) : undefined
   const found: Candidate[] = []
@@ -102,10 +104,10 @@ function newCards({ user, within, cardTypes }: Wish): Candidate[] {
     !card.thread &&
     !isContainer(card) &&
     postOf(card) === card &&
-    !isOver(card) &&
+    !hasEnded(card) &&
     card.author !== user._id &&
-    !marked('read', user, card._id) &&
-    findsCard(user, card)
+    !hasMark('read', user, card._id) &&
+    canFindCard(user, card)
   for (const card of cards.walk({
     where: { shelf, isTemplate: false, isArchived: false },
     ...ofTypes(cardTypes),
@@ -123,12 +125,12 @@ function newCards({ user, within, cardTypes }: Wish): Candidate[] {
       inCommon: isOfOwn ? 3 : 1,
       reason: isOfOwn ? 'news from your groups' : 'being new',
     })
-    if (found.length === MOST) break
+    if (found.length === MAX_CANDIDATES) break
   }
   return found
 }
 
-export const candidates: Record<RecommendationType, (wish: Wish) => Candidate[]> = {
+export const candidates: Record<RecommendationType, (options: CandidateOptions) => Candidate[]> = {
   USER: people,
   GROUP: otherGroups,
   CONTENT_CARD: newCards,

@@ -1,12 +1,12 @@
 import type { CustomSignupField, DomainInput, RecommendationType } from 'qv-core/graphql/generated/schemaTypes'
-import { searchable } from 'qv-core/rules/searchable'
-import type { Resolvers } from '../context'
-import { askerKey } from '../customField'
+import { toSearchText } from 'qv-core/rules/searchText'
+import type { Resolvers } from '../api/context'
+import { ensure } from '../errors'
 import { platformFields } from '../group/signupFields'
-import { cards, groups, memberships, type StoredAnswers, type UserRecord } from '../records'
-import { demand } from '../refusal'
-import { foundGroup, groupSight, groupsAbove, isHero, seesCard } from '../rights'
-import { type Candidate, candidates, type Wish } from './candidates'
+import { askerKey } from '../people/customFields'
+import { canViewCard, groupAccess, groupsAbove, isHero, visibleGroup } from '../permissions'
+import { cards, groups, memberships, type StoredAnswers, type UserRecord } from '../store/records'
+import { type Candidate, type CandidateOptions, candidates } from './candidates'
 import { type Agreement, agreements, type FindQuestions, precision } from './match'
 
 const DEFAULT_PAGE = 10
@@ -26,8 +26,8 @@ const questionsOf = (asked: StoredAnswers): readonly CustomSignupField[] =>
 function isAskedBy(user: UserRecord, { parent, parentGroup }: StoredAnswers): boolean {
   const group = groups.get(parentGroup)
   const card = cards.get(parent)
-  if (!group) return !card || seesCard(user, card)
-  if (groupSight(user, group) === 'whole') return true
+  if (!group) return !card || canViewCard(user, card)
+  if (groupAccess(user, group) === 'full') return true
   const own = groups.getAll(memberships.list({ user: user._id, standing: ['admin', 'member'] }).map((each) => each.group))
   return own.some((each) => groupsAbove(each).includes(group))
 }
@@ -38,7 +38,7 @@ const isForMatching = (user: UserRecord) => (asked: StoredAnswers) =>
 
 /** The question as it is asked, where that is open to the viewer; an answer alone doesn't know the wording. */
 function questionOf(viewer: UserRecord, { question, asked }: Agreement): Omit<CustomSignupField, '__typename'> {
-  const isOpen = !asked.parentGroup || foundGroup(viewer, asked.parentGroup) !== null
+  const isOpen = !asked.parentGroup || visibleGroup(viewer, asked.parentGroup) !== null
   return (isOpen && questionsOf(asked).find(({ id }) => id === question.id)) || question
 }
 
@@ -59,14 +59,14 @@ const byRank = (one: Pick<Ranked, 'precision' | '_id'>, other: Pick<Ranked, 'pre
   other.precision - one.precision || (one._id < other._id ? -1 : 1)
 
 /** Who and what matches a person, the best first; nothing that doesn't match at all. */
-function ranked(wish: Wish, asked: readonly RecommendationType[]): Ranked[] {
+function ranked(options: CandidateOptions, asked: readonly RecommendationType[]): Ranked[] {
   // Heroes come to people and groups by their guardian's hand.
-  const types = isHero(wish.user) ? asked.filter((type) => type === 'CONTENT_CARD') : asked
+  const types = isHero(options.user) ? asked.filter((type) => type === 'CONTENT_CARD') : asked
   const findQuestions = rememberedQuestions()
-  const { profile } = wish.user
-  const own = { ...profile, customFields: profile.customFields?.filter(isForMatching(wish.user)) }
+  const { profile } = options.user
+  const own = { ...profile, customFields: profile.customFields?.filter(isForMatching(options.user)) }
   return types
-    .flatMap((type) => candidates[type](wish))
+    .flatMap((type) => candidates[type](options))
     .map((candidate) => {
       const compared = agreements(own, candidate.profile, findQuestions)
       return { ...candidate, compared, precision: precision(compared, candidate.inCommon) }
@@ -80,9 +80,9 @@ const recommendationFor =
   (viewer: UserRecord) =>
   ({ subject, precision, compared, reason }: Ranked) => {
     const scores = compared
-      .filter(({ likeness, weight }) => likeness * weight > 0)
-      .sort((one, other) => other.likeness - one.likeness)
-      .map((agreement) => ({ field: questionOf(viewer, agreement), score: 1 / agreement.likeness }))
+      .filter(({ similarity, weight }) => similarity * weight > 0)
+      .sort((one, other) => other.similarity - one.similarity)
+      .map((agreement) => ({ field: questionOf(viewer, agreement), score: 1 / agreement.similarity }))
     const last = scores.at(-1)?.score ?? 1
     return { ...subject, precision, featureScores: [...scores, ...(reason ? [{ field: { customText: reason }, score: last }] : [])] }
   }
@@ -90,13 +90,13 @@ const recommendationFor =
 export const recommendationResolvers: Resolvers = {
   Query: {
     recommendationsForUser(_, { input }, { user }) {
-      demand(!input.userId || input.userId === user._id, 'These recommendations belong to somebody else.')
+      ensure(!input.userId || input.userId === user._id, 'These recommendations belong to somebody else.')
       const types = input.types ?? ['USER']
-      const wish = { user, within: groupsIn(input.domains), cardTypes: input.filters?.cardTypes }
+      const options = { user, within: groupsIn(input.domains), cardTypes: input.filters?.cardTypes }
       const limit = Math.min(Math.max(input.limit ?? DEFAULT_PAGE, 1), MAX_PAGE)
       // The cursor is the place in the ranking: nobody comes twice when somebody above has left it.
       const [precision = 1, _id = ''] = input.cursor?.split(' ') ?? []
-      const left = ranked(wish, types).filter((each) => !input.cursor || byRank({ precision: Number(precision), _id }, each) < 0)
+      const left = ranked(options, types).filter((each) => !input.cursor || byRank({ precision: Number(precision), _id }, each) < 0)
       const shown = left.slice(0, limit)
       const last = shown.at(-1)
       const hasMore = left.length > limit
@@ -114,10 +114,10 @@ export const recommendationResolvers: Resolvers = {
     },
 
     domainRecommendationsForLoggedInUser(_, { domain, limit, userQuery, cardQuery }, { user }) {
-      const wish = { user, within: groupsIn([domain]) }
+      const options = { user, within: groupsIn([domain]) }
       const best = (type: RecommendationType, query: string | null | undefined, nameOf: (candidate: Ranked) => string | null | undefined) =>
-        ranked(wish, [type])
-          .filter((each) => searchable(nameOf(each)).includes(searchable(query)))
+        ranked(options, [type])
+          .filter((each) => toSearchText(nameOf(each)).includes(toSearchText(query)))
           .slice(0, Math.min(limit ?? DEFAULT_PAGE, MAX_PAGE))
           .map(recommendationFor(user))
       return {

@@ -1,8 +1,8 @@
 import type { CustomFieldType, CustomSignupField } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, test } from 'vitest'
-import { agreements, precision, type Side } from './match'
+import { agreements, type Comparable, precision } from './match'
 
-const side = (answers: Record<string, string[]>, type?: CustomFieldType, profile: Side = {}): Side => ({
+const side = (answers: Record<string, string[]>, type?: CustomFieldType, profile: Comparable = {}): Comparable => ({
   ...profile,
   customFields: [
     {
@@ -42,13 +42,13 @@ test.each<[string, Record<string, string[]>, Record<string, string[]>, number, n
   expect(precision(agreements(side(own), side(others)), inCommon)).toBeCloseTo(expected)
 })
 
-const at = (longitude: number, organization = 'mill'): Side => ({
+const at = (longitude: number, organization = 'mill'): Comparable => ({
   organization,
-  location: { location: { type: 'Point', coordinates: [longitude, 50] } } as Side['location'],
+  location: { location: { type: 'Point', coordinates: [longitude, 50] } } as Comparable['location'],
 })
 const shared = { a: ['me'] }
 
-test.each<[string, Partial<CustomSignupField>[], Side, Side, number]>([
+test.each<[string, Partial<CustomSignupField>[], Comparable, Comparable, number]>([
   ['not at all', [{ defaultComparator: 'NONE' }], side({ a: ['x'] }), side({ a: ['x'] }), 0],
   ['by any common answer', [{ defaultComparator: 'MULTI_OR_POS' }], side({ a: ['x', 'y'] }), side({ a: ['x', 'z'] }), 1],
   ['by weight', [{ weight: 1 }, { id: 'b', weight: 0.25 }], side({ a: ['x'], b: ['x'] }), side({ a: ['x'], b: ['y'] }), 0.8],

@@ -1,17 +1,17 @@
 import type { CustomFieldComparator, CustomFieldValue, CustomSignupField, GeoPoint } from 'qv-core/graphql/generated/schemaTypes'
-import { folded } from 'qv-core/rules/searchable'
-import { askerKey } from '../customField'
-import type { StoredAnswers, StoredProfile } from '../records'
-import { milesBetween } from '../timeAndPlace'
+import { foldText } from 'qv-core/rules/searchText'
+import { milesBetween } from '../event/sessions'
+import { askerKey } from '../people/customFields'
+import type { StoredAnswers, StoredProfile } from '../store/records'
 
 /** Who or what is compared. An answer that shares a part of the profile stands for that part. */
-export type Side = Pick<StoredProfile, 'customFields' | 'location' | 'organization'>
+export type Comparable = Pick<StoredProfile, 'customFields' | 'location' | 'organization'>
 
 /** One question of the same asker that both sides answered, and how far the answers agree: from 0 to 1. */
 export interface Agreement {
   question: CustomFieldValue
   asked: StoredAnswers
-  likeness: number
+  similarity: number
   /** How much it counts beside the others. */
   weight: number
 }
@@ -19,29 +19,29 @@ export interface Agreement {
 /** The questions to which a set of answers belongs: those who ask decide how they are compared. */
 export type FindQuestions = (asked: StoredAnswers) => readonly CustomSignupField[]
 
-function valuesOf(side: Side, { type, values }: CustomFieldValue): Set<string> {
-  const given = (values ?? []).map((value) => folded(value.trim())).filter(Boolean)
+function valuesOf(side: Comparable, { type, values }: CustomFieldValue): Set<string> {
+  const given = (values ?? []).map((value) => foldText(value.trim())).filter(Boolean)
   if (type === 'profile_organization') return new Set(given.length > 0 && side.organization ? [side.organization] : [])
   return new Set(given)
 }
 
 /** So far apart, people are neither near nor far. */
-const MIDDLE_MILES = 50
+const NEUTRAL_MILES = 50
 
-function nearness(one: Side, other: Side): number | undefined {
+function proximity(one: Comparable, other: Comparable): number | undefined {
   const places = [one, other].map(({ location }) => location?.location).filter((place): place is GeoPoint => Boolean(place?.coordinates))
-  return places.length === 2 ? MIDDLE_MILES / (MIDDLE_MILES + milesBetween(places[0], places[1])) : undefined
+  return places.length === 2 ? NEUTRAL_MILES / (NEUTRAL_MILES + milesBetween(places[0], places[1])) : undefined
 }
 
 /** Everybody ticks the same box, so that a consent says something only where who asks wants it compared. */
-const usualRule = ({ type }: CustomFieldValue): CustomFieldComparator =>
+const fallbackComparator = ({ type }: CustomFieldValue): CustomFieldComparator =>
   type === 'consent_box' || type?.startsWith('profile_') ? 'NONE' : 'MULTI_AND_POS'
 
 /** Questions can be tied to one another: what one needs is compared with what the other has. */
 const partnerOf = (id: string | null | undefined, questions: readonly CustomSignupField[]) =>
   questions.find((each) => each.id === id)?.siblingId || questions.find(({ siblingId }) => siblingId && siblingId === id)?.id || id
 
-export function agreements(own: Side, other: Side, findQuestions: FindQuestions = () => []): Agreement[] {
+export function agreements(own: Comparable, other: Comparable, findQuestions: FindQuestions = () => []): Agreement[] {
   // Anybody can give any answer under a name of his own.
   const keyOf = (asked: StoredAnswers, question: string | null | undefined) => `${askerKey(asked)} ${question}`
   const answers = new Map((other.customFields ?? []).flatMap((set) => set.values.map((each) => [keyOf(set, each.id), each] as const)))
@@ -54,19 +54,19 @@ export function agreements(own: Side, other: Side, findQuestions: FindQuestions 
       if (!answer || question.type === 'uploadFile') return []
       // What holds is the choice of today; the answers only remember that of their own day.
       const wasKeptOut = [question, answer].some(({ comparator }) => comparator === 'NONE')
-      const rule = defaultComparator ?? (wasKeptOut ? 'NONE' : usualRule(question))
+      const rule = defaultComparator ?? (wasKeptOut ? 'NONE' : fallbackComparator(question))
       if (rule === 'NONE') return []
 
       const [ours, theirs] = [valuesOf(own, question), valuesOf(other, answer)]
       if (theirs.size === 0) return []
       const agreement = { question, asked, weight: weight ?? 0.5 }
       if (question.type === 'profile_location') {
-        const near = ours.size > 0 ? nearness(own, other) : undefined
-        return near === undefined ? [] : { ...agreement, likeness: rule === 'PROXIMITY_FAR' ? 1 - near : near }
+        const near = ours.size > 0 ? proximity(own, other) : undefined
+        return near === undefined ? [] : { ...agreement, similarity: rule === 'PROXIMITY_FAR' ? 1 - near : near }
       }
       const shared = [...ours].filter((value) => theirs.has(value)).length
       const all = ours.size + theirs.size - shared
-      return { ...agreement, likeness: rule === 'MULTI_OR_POS' ? Math.min(shared, 1) : shared / Math.max(all, 1) }
+      return { ...agreement, similarity: rule === 'MULTI_OR_POS' ? Math.min(shared, 1) : shared / Math.max(all, 1) }
     })
   })
 }
@@ -74,6 +74,6 @@ export function agreements(own: Side, other: Side, findQuestions: FindQuestions 
 /** How well somebody matches, from 0 to 1: equal answers or things in common are each enough, together they count more. */
 export function precision(compared: Agreement[], inCommon: number): number {
   const total = compared.reduce((sum, { weight }) => sum + weight, 0)
-  const agreed = total > 0 ? compared.reduce((sum, { likeness, weight }) => sum + likeness * weight, 0) / total : 0
+  const agreed = total > 0 ? compared.reduce((sum, { similarity, weight }) => sum + similarity * weight, 0) / total : 0
   return 1 - (1 - agreed) * (1 - inCommon / (inCommon + 3))
 }

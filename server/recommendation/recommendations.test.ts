@@ -1,8 +1,8 @@
 import { beforeAll, expect, test } from 'vitest'
-import { cards, groups, memberships, pair, type StoredAnswers, users } from '../records'
 import { openDatabase } from '../store/database'
-import { moment } from '../store/moment'
-import { ask } from '../testing'
+import { cards, groups, memberships, pairId, type StoredAnswers, users } from '../store/records'
+import { timestamp } from '../store/timestamp'
+import { ask } from '../testing/api'
 
 const likes = (sport: string): StoredAnswers[] => [
   { manager: 'group', parent: null, parentGroup: 'hikers', values: [{ id: 'sport', type: 'dropdown', values: [sport] }] },
@@ -28,9 +28,9 @@ beforeAll(() => {
       created: 0,
       active: 0,
     })
-    for (const user of members) memberships.insert({ _id: pair(_id, user), group: _id, user, standing: 'member', since: 0 })
+    for (const user of members) memberships.insert({ _id: pairId(_id, user), group: _id, user, standing: 'member', since: 0 })
     cards.insert({ _id, url: _id, type: 'shelf', parent: null, shelf: _id, group: _id, author: null })
-    const post = { parent: _id, shelf: _id, author: 'dan', date: { publish: moment() } }
+    const post = { parent: _id, shelf: _id, author: 'dan', date: { publish: timestamp() } }
     cards.insert({ _id: `${_id} walk`, url: `${_id}-walk`, type: 'text', ...post })
     cards.insert({ _id: `${_id} video`, url: `${_id}-video`, type: 'video', ...post })
   }

@@ -1,8 +1,8 @@
 import { randomBytes, randomInt } from 'node:crypto'
-import { demandPassword, hashPassword } from '../account/password'
-import { users } from '../records'
+import { ensureValidPassword, hashPassword } from '../account/password'
 import { settings } from '../settings'
 import { Collection, type Stored } from '../store/collection'
+import { users } from '../store/records'
 import type { Name } from './people'
 
 /** The one password of all sample accounts, kept readable so that each start can tell it. */
@@ -26,11 +26,11 @@ const makePassword = () => `${randomBytes(6).toString('hex')}-${randomInt(10, 10
 /** The hash under which the sample people log in. */
 export async function choosePassword(): Promise<SamplePassword> {
   const text = settings.samplePassword ?? makePassword()
-  demandPassword(text)
+  ensureValidPassword(text)
   return { _id: ID, text, hash: await hashPassword(text) }
 }
 
-export const isSampleTown = () => passwords.get(ID) !== undefined
+export const isSampleInstance = () => passwords.get(ID) !== undefined
 
 export const keepPassword = (password: SamplePassword) => passwords.insert(password)
 

@@ -1,9 +1,9 @@
 import type { PostingSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
-import { ENGAGEMENT } from '../card/card'
-import { type CardRecord, cards } from '../records'
+import { DEFAULT_ENGAGEMENT } from '../card/card'
+import { type CardRecord, cards } from '../store/records'
 import { groupNamed } from './groups'
 import type { Name } from './people'
-import { DAY, type Deed, does } from './story'
+import { DAY, runAs, type TimedAction } from './timeline'
 
 // What calls people to do something: a pledge, a volunteer's place, a survey.
 
@@ -29,7 +29,7 @@ function callForPledge() {
     refactoryPeriod: limit ? HOURS_OF_WEEK : 0,
     limitPerRefractoryPeriod: limit,
   })
-  const tasks = does('noor', 'attachedCard', {
+  const tasks = runAs('noor', 'attachedCard', {
     input: {
       ...told,
       type: 'task',
@@ -43,16 +43,16 @@ function callForPledge() {
     },
   })
   const aliases = [{ url: urlOf(tasks), type: 'pledge', title: told.title, color: '' }]
-  const pledge = does('noor', 'attachedCard', { input: { ...told, type: 'pledge', aliases, displayInNewsfeed: false } })
+  const pledge = runAs('noor', 'attachedCard', { input: { ...told, type: 'pledge', aliases, displayInNewsfeed: false } })
   const effort = { type: 'PLEDGE', url: urlOf(pledge), status: 'COMPLETE', country: 'GB', countGoal: -1 } as const
-  does('noor', 'attachedCard', {
+  runAs('noor', 'attachedCard', {
     input: {
       ...told,
       url: 'half-an-hour',
       type: 'mobilization',
       distinctChannelDestination: riverChannel('DISTINCT_ACTION_CAMPAIGNS'),
       displayInNewsfeed: true,
-      engagementTypes: ENGAGEMENT,
+      engagementTypes: DEFAULT_ENGAGEMENT,
       mobilizationSettings: { approvalType: 'MANUAL', status: 'COMPLETE', efforts: [effort] },
     },
   })
@@ -63,7 +63,9 @@ function keepsPledge(name: Name, taskNumber: number, note?: string) {
   const pledge = cardAt(cardAt('half-an-hour').mobilizationSettings!.efforts![0]!.url!)
   const { url, pledgeItems } = cardAt(pledge.aliases![0]!.url!)
   const group = groupNamed('river-commons')._id
-  does(name, 'addPledge', { input: { url, pledgeId: pledgeItems!.pledgeKeys[taskNumber]!._id, group, supplement: note ? { note } : null } })
+  runAs(name, 'addPledge', {
+    input: { url, pledgeId: pledgeItems!.pledgeKeys[taskNumber]!._id, group, supplement: note ? { note } : null },
+  })
 }
 
 const answers = (values: Record<string, string>) => ({
@@ -99,25 +101,25 @@ function lookForLockKeeper() {
       numberGoals: '2',
     }),
   }
-  const posting = does('noor', 'attachedCard', { input: { ...told, url: 'lock-keeper', type: 'posting', postingSettings } })
+  const posting = runAs('noor', 'attachedCard', { input: { ...told, url: 'lock-keeper', type: 'posting', postingSettings } })
   const effort = { type: 'POSTING', url: urlOf(posting), status: 'IN_PROGRESS', count: 0, countGoal: 2 } as const
-  does('noor', 'attachedCard', {
+  runAs('noor', 'attachedCard', {
     input: {
       ...told,
       type: 'mobilization',
       distinctChannelDestination: riverChannel('DISTINCT_VOLUNTEER'),
       displayInNewsfeed: true,
-      engagementTypes: ENGAGEMENT,
+      engagementTypes: DEFAULT_ENGAGEMENT,
       mobilizationSettings: { approvalType: 'MANUAL', status: 'IN_PROGRESS', efforts: [effort] },
     },
   })
 }
 
 const applies = (name: Name, applicantLocation: string, applicantMessage: string) =>
-  does(name, 'applyToPosting', { input: { url: 'lock-keeper', data: answers({ applicantLocation, applicantMessage }) } })
+  runAs(name, 'applyToPosting', { input: { url: 'lock-keeper', data: answers({ applicantLocation, applicantMessage }) } })
 
 const askAboutCleanUp = () =>
-  does('noor', 'attachedCard', {
+  runAs('noor', 'attachedCard', {
     input: {
       parentUrl: 'spring-clean-up',
       type: 'survey',
@@ -133,7 +135,7 @@ const askAboutCleanUp = () =>
     },
   })
 
-export const campaigns: Deed[] = [
+export const campaigns: TimedAction[] = [
   { ago: 20 * DAY, happens: callForPledge },
   { ago: 12 * DAY, happens: () => keepsPledge('kofi', 0) },
   { ago: 9 * DAY, happens: () => keepsPledge('greta', 1, 'The one by the bench has seven leaves. It had five on Monday.') },
@@ -144,7 +146,7 @@ export const campaigns: Deed[] = [
   {
     ago: 5 * DAY,
     happens() {
-      const appId = does('lena', 'applyToPosting', {
+      const appId = runAs('lena', 'applyToPosting', {
         input: {
           url: 'lock-keeper',
           data: answers({
@@ -153,9 +155,9 @@ export const campaigns: Deed[] = [
           }),
         },
       })._id
-      does('noor', 'updateApplicationStatus', { appId, status: 'ACCEPTED' })
+      runAs('noor', 'updateApplicationStatus', { appId, status: 'ACCEPTED' })
     },
   },
   { ago: 4 * DAY, happens: askAboutCleanUp },
-  { ago: 1 * DAY, happens: () => does('alma', 'pledgeToTasks', { taskUrls: ['half-an-hour'] }) },
+  { ago: 1 * DAY, happens: () => runAs('alma', 'pledgeToTasks', { taskUrls: ['half-an-hour'] }) },
 ]

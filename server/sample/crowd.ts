@@ -1,14 +1,14 @@
-import { openAccount } from '../account/accounts'
-import { acts } from '../acts'
+import { createAccount } from '../account/accounts'
+import { runMutation } from '../api/runMutation'
 import { attachChapter } from '../card/attach'
 import { addCard } from '../card/tree'
-import { makeGroup } from '../group/changes'
+import { createGroup } from '../group/changes'
 import { bookOf } from '../group/shelf'
 import { setStanding } from '../group/standing'
 import { personalFeedOf } from '../people/personalFeed'
-import { type CardRecord, type UserRecord, users } from '../records'
 import { transaction } from '../store/database'
-import { idOf } from './story'
+import { type CardRecord, type UserRecord, users } from '../store/records'
+import { idOf } from './timeline'
 
 // A large community to measure with: many people, who all post, answer and talk.
 
@@ -61,7 +61,7 @@ function openAccounts(count: number): UserRecord[] {
   const people: UserRecord[] = []
   times(count, (index) => {
     const full_name = `${oneOf(NAMES)} ${sentence(1)}`
-    people.push(openAccount({ type: 'normal', username: `person-${index}`, profile: { full_name, short_bio: `${sentence(5)}.` } }))
+    people.push(createAccount({ type: 'normal', username: `person-${index}`, profile: { full_name, short_bio: `${sentence(5)}.` } }))
   })
   return people
 }
@@ -76,7 +76,7 @@ const LEVELS = ['public', 'private', 'private', 'secret'] as const
 function found(index: number, people: UserRecord[]): Place {
   const founder = oneOf(people)
   const settings = { protectionLevel: LEVELS[index % LEVELS.length], groupChatroom: index % 4 === 0 }
-  const group = makeGroup(founder, { name: `${sentence(2)} ${index + 1}`, summary: `${sentence(6)}.`, settings })
+  const group = createGroup(founder, { name: `${sentence(2)} ${index + 1}`, summary: `${sentence(6)}.`, settings })
   // A few groups are large, most are small, and nobody is in more of them because others have come.
   const size = Math.ceil((Math.min(people.length, PEOPLE) / 4) * chance() ** 3) + 5
   const members = new Set([founder, users.get(idOf('alma'))!])
@@ -108,14 +108,15 @@ function talk(people: UserRecord[], index: number) {
   const one = index % 20 === 0 ? idOf('alma') : oneOf(people)._id
   const other = oneOf(people)._id
   if (one === other) return
-  const threadId = acts(one, 'createMessageThread', { input: { participants: [other] } })._id
-  for (let line = 0; line < 1 + chance() * 8; line++) acts(line % 2 ? other : one, 'addMessage', { input: { threadId, text: text() } })
+  const threadId = runMutation(one, 'createMessageThread', { input: { participants: [other] } })._id
+  for (let line = 0; line < 1 + chance() * 8; line++)
+    runMutation(line % 2 ? other : one, 'addMessage', { input: { threadId, text: text() } })
 }
 
 function talkLong(people: UserRecord[], count: number) {
   const participants = [idOf('alma'), ...people.slice(0, 8).map(({ _id }) => _id)]
-  const threadId = acts(idOf('alma'), 'createMessageThread', { input: { participants, displayName: 'The long one' } })._id
-  times(count, () => acts(oneOf(participants), 'addMessage', { input: { threadId, text: text() } }))
+  const threadId = runMutation(idOf('alma'), 'createMessageThread', { input: { participants, displayName: 'The long one' } })._id
+  times(count, () => runMutation(oneOf(participants), 'addMessage', { input: { threadId, text: text() } }))
 }
 
 /** Fills the database beside the sample, unless it is full: with 1 for all of the community, 0.1 for a tenth of everything. */
@@ -134,12 +135,12 @@ export function fillWithCrowd(size: number): boolean {
   say('Comments')
   times(count(COMMENTS), () => {
     const { card, readers } = oneOf(posts)
-    acts(oneOf(readers)._id, 'addComment', { input: { streamId: card._id, body: text() } })
+    runMutation(oneOf(readers)._id, 'addComment', { input: { streamId: card._id, body: text() } })
   })
   say('Votes')
   times(count(VOTES), () => {
     const { card, readers } = oneOf(posts)
-    acts(oneOf(readers)._id, 'addCardVote', { input: { cardId: card._id, type: 'SENTIMENT', positive: chance() < 0.9 } })
+    runMutation(oneOf(readers)._id, 'addCardVote', { input: { cardId: card._id, type: 'SENTIMENT', positive: chance() < 0.9 } })
   })
   say('Conversations')
   times(count(TALKS), (index) => talk(people, index))

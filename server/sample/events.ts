@@ -1,9 +1,9 @@
-import { ENGAGEMENT } from '../card/card'
-import { makeGroup } from '../group/changes'
-import { users } from '../records'
+import { DEFAULT_ENGAGEMENT } from '../card/card'
+import { createGroup } from '../group/changes'
+import { users } from '../store/records'
 import { comesIn, groupNamed } from './groups'
 import type { Name } from './people'
-import { DAY, type Deed, does, idOf } from './story'
+import { DAY, idOf, runAs, type TimedAction } from './timeline'
 
 const place = (name: string, street: string, latitude: number, longitude: number) => ({
   type: 'in_person' as const,
@@ -72,7 +72,7 @@ const eventsChannel = () => ({ groupId: groupNamed('harbour-commons')._id, subty
 function inviteToOpenDay(day: ReturnType<typeof between>, sessionTimes: ReturnType<typeof between>[]) {
   const speaker = ({ by }: { by: Name }) => ({ url: idOf(by), type: 'alias_user' })
   const name = 'Open Day at the Old Mill'
-  const group = makeGroup(
+  const group = createGroup(
     users.get(idOf('noor'))!,
     {
       username: 'open-day',
@@ -112,13 +112,13 @@ function inviteToOpenDay(day: ReturnType<typeof between>, sessionTimes: ReturnTy
   )
   // The card by which the group above shows the event.
   const aliases = [{ url: group._id, type: 'alias_group' }]
-  does('ruth', 'attachedCard', {
-    input: { distinctChannelDestination: eventsChannel(), title: name, type: 'group', aliases, engagementTypes: ENGAGEMENT },
+  runAs('ruth', 'attachedCard', {
+    input: { distinctChannelDestination: eventsChannel(), title: name, type: 'group', aliases, engagementTypes: DEFAULT_ENGAGEMENT },
   })
 }
 
 const announce = (by: Name, title: string, description: string, mediaThumb: string, time: ReturnType<typeof between>) =>
-  does(by, 'attachedCard', {
+  runAs(by, 'attachedCard', {
     input: {
       type: 'event',
       title,
@@ -126,17 +126,17 @@ const announce = (by: Name, title: string, description: string, mediaThumb: stri
       description,
       mediaThumb,
       displayInNewsfeed: true,
-      engagementTypes: ENGAGEMENT,
+      engagementTypes: DEFAULT_ENGAGEMENT,
       distinctChannelDestination: eventsChannel(),
       eventOverviewDetails: { ...time, title, description, eventLocationSettings: QUAY },
     },
   })
 
-const comes = (name: Name, cardUrl: string, status: 'GOING' | 'INTERESTED') => does(name, 'rsvpToEvent', { cardUrl, status })
+const comes = (name: Name, cardUrl: string, status: 'GOING' | 'INTERESTED') => runAs(name, 'rsvpToEvent', { cardUrl, status })
 const answersOpenDay = (name: Name) => ({ groupId: groupNamed('open-day')._id, userId: idOf(name) })
 
 /** Its times are those of today's clock, not of the story's. */
-export function events(): Deed[] {
+export function events(): TimedAction[] {
   const day = between(OPEN_DAY, 10, 17)
   const sessions = SESSIONS.map(({ from, to }) => between(OPEN_DAY, from, to))
   const paddle = between(3, 20, 22)
@@ -147,8 +147,8 @@ export function events(): Deed[] {
       ago: 9 * DAY - index * 7,
       happens: () => comesIn('open-day', name),
     })),
-    { ago: 3 * DAY, happens: () => does('lena', 'expressInterestInGroup', answersOpenDay('lena')) },
-    { ago: 2 * DAY, happens: () => does('tomas', 'respondNotGoingToGroupEvent', answersOpenDay('tomas')) },
+    { ago: 3 * DAY, happens: () => runAs('lena', 'expressInterestInGroup', answersOpenDay('lena')) },
+    { ago: 2 * DAY, happens: () => runAs('tomas', 'respondNotGoingToGroupEvent', answersOpenDay('tomas')) },
     {
       ago: 14 * DAY,
       happens: () =>

@@ -1,9 +1,9 @@
-import { makeGroup, type NewGroup } from '../group/changes'
-import { inviteAddresses } from '../group/mailedInvitations'
+import { createGroup, type NewGroup } from '../group/changes'
+import { inviteAddresses } from '../group/emailInvitations'
 import { setStanding } from '../group/standing'
-import { groups, users } from '../records'
+import { groups, users } from '../store/records'
 import { EVERYBODY, type Name } from './people'
-import { DAY, type Deed, does, idOf } from './story'
+import { DAY, idOf, runAs, type TimedAction } from './timeline'
 
 export const groupNamed = (username: string) => groups.first({ username })!
 
@@ -179,11 +179,11 @@ const GROUPS: SampleGroup[] = [
 
 export const comesIn = (group: string, name: Name) => setStanding(groupNamed(group), idOf(name), 'member')
 
-export const foundings: Deed[] = [
+export const foundings: TimedAction[] = [
   ...GROUPS.flatMap(({ founder, founded, within, members = [], ...input }) => [
     {
       ago: founded * DAY,
-      happens: () => makeGroup(users.get(idOf(founder))!, input, within ? groupNamed(within) : undefined),
+      happens: () => createGroup(users.get(idOf(founder))!, input, within ? groupNamed(within) : undefined),
     },
     ...members
       .filter((name) => name !== founder)
@@ -193,8 +193,8 @@ export const foundings: Deed[] = [
       })),
   ]),
   // The newcomer knocks at one door and is asked in at another.
-  { ago: 22, happens: () => does('jonas', 'addUserToGroup', { groupId: groupNamed('river-commons')._id, userId: idOf('jonas') }) },
-  { ago: 9, happens: () => does('mei', 'addUserToGroup', { groupId: groupNamed('night-choir')._id, userId: idOf('jonas') }) },
+  { ago: 22, happens: () => runAs('jonas', 'addUserToGroup', { groupId: groupNamed('river-commons')._id, userId: idOf('jonas') }) },
+  { ago: 9, happens: () => runAs('mei', 'addUserToGroup', { groupId: groupNamed('night-choir')._id, userId: idOf('jonas') }) },
   {
     ago: 5 * DAY,
     happens: () => inviteAddresses(users.get(idOf('noor'))!, groupNamed('river-commons'), 'sofia@greenvalley.example', null),

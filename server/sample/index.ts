@@ -1,9 +1,9 @@
 // The small town that a start without an owner opens, told as what its people do on their screens and when: `does('noor',
 // 'attachedCard', …)`.
 
-import { users } from '../records'
-import { playsPayments } from '../settings'
+import { isPaymentSimulated } from '../settings'
 import { transaction } from '../store/database'
+import { users } from '../store/records'
 import { choosePassword, keepPassword } from './accounts'
 import { campaigns } from './campaigns'
 import { events } from './events'
@@ -14,8 +14,8 @@ import { platform } from './platform'
 import { habits, phTable, posts } from './posts'
 import { quest } from './quest'
 import { openShop } from './shop'
-import { tell } from './story'
 import { talks } from './talks'
+import { runTimeline } from './timeline'
 
 /** Fills an empty database with a small town and its river, so that every screen has something to show. */
 export async function fillWithSample() {
@@ -38,7 +38,7 @@ export async function fillWithSample() {
       quest,
       talks,
     ]
-    tell(lives.flat())
+    runTimeline(lives.flat())
   })
-  if (playsPayments()) await openShop()
+  if (isPaymentSimulated()) await openShop()
 }

@@ -1,10 +1,10 @@
 import type { ContentCardUpdateInput } from 'qv-core/graphql/generated/schemaTypes'
-import { ENGAGEMENT } from '../card/card'
+import { DEFAULT_ENGAGEMENT } from '../card/card'
 import { bookOf } from '../group/shelf'
-import { cards } from '../records'
+import { cards } from '../store/records'
 import { groupNamed } from './groups'
 import type { Name } from './people'
-import { DAY, type Deed, does, idOf } from './story'
+import { DAY, idOf, runAs, type TimedAction } from './timeline'
 
 interface Chapter extends Omit<ContentCardUpdateInput, 'title'> {
   title: string
@@ -95,11 +95,11 @@ const CHANNELS: [group: string, by: Name, chapter: Chapter][] = [
 
 /** How people may use a chapter, and what they may do with its posts. */
 const furnish = (by: Name, url: string | null | undefined, chapter: Omit<Chapter, 'title'> = {}) =>
-  does(by, 'updateCard', {
+  runAs(by, 'updateCard', {
     input: {
       cardUrl: url,
       allowPostbox: true,
-      engagementTypes: ENGAGEMENT,
+      engagementTypes: DEFAULT_ENGAGEMENT,
       filterTypes: ['live', 'top', 'az'],
       defaultFilter: 'live',
       ...chapter,
@@ -111,31 +111,31 @@ function write({ by, title, group: name, shelf, picture, chapters }: Book) {
   const author = { authorID: group?._id }
   const place = cards.get(group?.shelf)?.url ?? shelf!
   const [first, ...others] = chapters
-  const book = cards.get(does(by, 'attachedBook', { input: { parentUrl: place, title, firstChapter: first?.title, ...author } })._id)!
-  does(by, 'updateCard', { input: { cardUrl: book.url, mediaThumb: picture } })
-  for (const chapter of others) does(by, 'attachedChapter', { input: { parentUrl: book.url, title: chapter.title, ...author } })
+  const book = cards.get(runAs(by, 'attachedBook', { input: { parentUrl: place, title, firstChapter: first?.title, ...author } })._id)!
+  runAs(by, 'updateCard', { input: { cardUrl: book.url, mediaThumb: picture } })
+  for (const chapter of others) runAs(by, 'attachedChapter', { input: { parentUrl: book.url, title: chapter.title, ...author } })
   for (const [place, { url }] of cards.list({ parent: book._id }, { order: 'rankOrder' }).entries()) furnish(by, url, chapters[place])
 }
 
 function openChannel(groupName: string, by: Name, chapter: Chapter) {
   const book = bookOf(groupNamed(groupName), 'CHANNELS')!
-  const channel = does(by, 'attachedChapter', { input: { parentUrl: book.url, title: chapter.title } })
+  const channel = runAs(by, 'attachedChapter', { input: { parentUrl: book.url, title: chapter.title } })
   furnish(by, cards.get(channel._id)?.url, chapter)
 }
 
-export const shelves: Deed[] = [
+export const shelves: TimedAction[] = [
   {
     ago: 79 * DAY,
     happens() {
-      does('ruth', 'updateCard', { input: { cardUrl: 'quorvane', title: 'Harbour Library' } })
-      does('ruth', 'attachedShelf', { input: { parentUrl: 'quorvane', url: 'reading-room', title: 'The Reading Room' } })
+      runAs('ruth', 'updateCard', { input: { cardUrl: 'quorvane', title: 'Harbour Library' } })
+      runAs('ruth', 'attachedShelf', { input: { parentUrl: 'quorvane', url: 'reading-room', title: 'The Reading Room' } })
       for (const by of ['lena', 'yusuf', 'samuel'] as const)
-        does('ruth', 'updateUserRoleForUrl', { url: 'reading-room', userId: idOf(by), role: 'manage' })
+        runAs('ruth', 'updateUserRoleForUrl', { url: 'reading-room', userId: idOf(by), role: 'manage' })
     },
   },
   {
     ago: 61 * DAY,
-    happens: () => does('ruth', 'moveCard', { cardUrl: cards.get(groupNamed('field-notes').shelf)!.url, newParentUrl: 'quorvane' }),
+    happens: () => runAs('ruth', 'moveCard', { cardUrl: cards.get(groupNamed('field-notes').shelf)!.url, newParentUrl: 'quorvane' }),
   },
   ...BOOKS.map((book) => ({ ago: book.ago, happens: () => write(book) })),
   ...CHANNELS.map(([group, by, chapter], place) => ({ ago: 40 * DAY - place, happens: () => openChannel(group, by, chapter) })),

@@ -1,6 +1,6 @@
-import { openAccount } from '../account/accounts'
-import { giveClassCode } from '../account/classCodes'
-import { DAY, type Deed, does, idOf } from './story'
+import { createAccount } from '../account/accounts'
+import { addClassCode } from '../account/classCodes'
+import { DAY, idOf, runAs, type TimedAction } from './timeline'
 
 interface Person {
   full_name: string
@@ -99,11 +99,11 @@ const ARRIVAL = 80 * DAY
 
 const answer = (id: string, values: string[]) => ({ id, type: 'dropdown' as const, comparator: 'MULTI_AND_POS' as const, values })
 
-export const arrivals = (password: string): Deed[] =>
+export const arrivals = (password: string): TimedAction[] =>
   EVERYBODY.map((username, place) => {
     const { full_name, short_bio, likes, free }: Person = PEOPLE[username]
     const values = [answer('likes', likes), answer('free', free)]
-    const account: Parameters<typeof openAccount>[0] = {
+    const account: Parameters<typeof createAccount>[0] = {
       type: username === 'lena' ? 'guardian' : 'normal',
       username,
       email: `${username}@greenvalley.example`,
@@ -113,7 +113,7 @@ export const arrivals = (password: string): Deed[] =>
       library: 'quorvane',
       profile: { full_name, short_bio, customFields: [{ manager: 'platform', parent: null, parentGroup: null, values }] },
     }
-    return { ago: username === 'jonas' ? 3 * DAY : ARRIVAL - place, happens: () => openAccount(account) }
+    return { ago: username === 'jonas' ? 3 * DAY : ARRIVAL - place, happens: () => createAccount(account) }
   })
 
 const FRIENDS: [Name, Name][] = [
@@ -133,7 +133,7 @@ const FRIENDS: [Name, Name][] = [
 ]
 
 const connects = (name: Name, other: Name, action: 'requestConnection' | 'acceptConnection') =>
-  does(name, 'updateConnection', { input: { userId: idOf(other), action } })
+  runAs(name, 'updateConnection', { input: { userId: idOf(other), action } })
 
 /** Lena's children, in the quest edition. */
 const HEROES = [
@@ -141,19 +141,19 @@ const HEROES = [
   ['Juno', 7, 'wonder', '#D69569'],
 ] as const
 
-export const friendships: Deed[] = [
+export const friendships: TimedAction[] = [
   ...FRIENDS.flatMap(([one, other], place) => [
     { ago: 50 * DAY - place, happens: () => connects(one, other, 'requestConnection') },
     { ago: 49 * DAY - place, happens: () => connects(other, one, 'acceptConnection') },
   ]),
   { ago: 20, happens: () => connects('jonas', 'alma', 'requestConnection') },
-  { ago: 40 * DAY, happens: () => does('alma', 'followUser', { _id: idOf('greta') }) },
+  { ago: 40 * DAY, happens: () => runAs('alma', 'followUser', { _id: idOf('greta') }) },
   {
     ago: 30 * DAY,
     happens: () => {
       for (const [name, age, avatar, skinTone] of HEROES)
-        does('lena', 'createChildUser', { input: { name, simple: { name, age }, avatar: { avatar, skinTone } } })
-      giveClassCode(idOf('lena'), 'OWLS')
+        runAs('lena', 'createChildUser', { input: { name, simple: { name, age }, avatar: { avatar, skinTone } } })
+      addClassCode(idOf('lena'), 'OWLS')
     },
   },
 ]

@@ -1,8 +1,8 @@
-import { openPlatform, templates } from '../foundation'
-import { users } from '../records'
+import { createPlatform, templates } from '../setup'
 import { SITE_NAME } from '../siteName'
+import { users } from '../store/records'
 import { groupNamed } from './groups'
-import { DAY, type Deed, does, idOf } from './story'
+import { DAY, idOf, runAs, type TimedAction } from './timeline'
 
 const LIKES = ['Water', 'Boats', 'Birds', 'Gardens', 'Music', 'Making things']
 const FREE = ['Early mornings', 'Evenings', 'Weekends']
@@ -26,18 +26,18 @@ function askEverybody() {
   const fields = [question('likes', 0, 'What brings you outdoors?', LIKES), question('free', 1, 'When do you have time?', FREE)]
   const form = { fieldGroups: null, required: null, fields }
   const formCardUrl = `group-formspec-${owner}`
-  does('ruth', 'attachedCard', {
+  runAs('ruth', 'attachedCard', {
     input: { url: formCardUrl, type: 'formspec', body: '', formSpecificationSettings: { type: 'STANDARD', form } },
   })
   // Its own questions are the platform's.
-  does('ruth', 'updateGroup', { input: { _id: owner, settings: { formSpecUrl: formCardUrl } } })
+  runAs('ruth', 'updateGroup', { input: { _id: owner, settings: { formSpecUrl: formCardUrl } } })
   const platformSettings = { platformGroupOwner: owner, forms: [{ formCardUrl, respondents: ['USER'] }] }
-  does('ruth', 'updatePlatform', { input: { platformSettings } })
-  does('ruth', 'updateCard', { input: { cardUrl: 'root', title: SITE_NAME, body: 'Where the harbour meets.' } })
+  runAs('ruth', 'updatePlatform', { input: { platformSettings } })
+  runAs('ruth', 'updateCard', { input: { cardUrl: 'root', title: SITE_NAME, body: 'Where the harbour meets.' } })
 }
 
-export const platform: Deed[] = [
-  { ago: 80 * DAY - 1, happens: () => openPlatform(users.get(idOf('ruth'))!) },
+export const platform: TimedAction[] = [
+  { ago: 80 * DAY - 1, happens: () => createPlatform(users.get(idOf('ruth'))!) },
   { ago: 73 * DAY, happens: askEverybody },
   // The first groups have the plain addresses.
   ...templates.map((make, place) => ({ ago: 72 * DAY - place, happens: () => make(users.get(idOf('ruth'))!) })),

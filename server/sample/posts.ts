@@ -1,12 +1,12 @@
 import type { ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
-import { ENGAGEMENT } from '../card/card'
-import { addressOf, storeFile } from '../files/store'
+import { DEFAULT_ENGAGEMENT } from '../card/card'
+import { addressOf, storeFile } from '../files/fileStore'
 import { dashboardOf } from '../group/shelf'
-import { notifications } from '../notification/notification'
-import { cards } from '../records'
+import { notifications } from '../notification/notificationRecords'
+import { cards } from '../store/records'
 import { groupNamed } from './groups'
 import { EVERYBODY, type Name } from './people'
-import { DAY, type Deed, does, idOf } from './story'
+import { DAY, idOf, runAs, type TimedAction } from './timeline'
 
 interface Remark {
   by: Name
@@ -25,13 +25,13 @@ export interface Post extends Omit<ContentCardInput, 'parentUrl'> {
   remarks?: Remark[]
 }
 
-const says = (card: () => string, { by, ago, text, answers = [] }: Remark, parent?: () => string): Deed[] => {
+const says = (card: () => string, { by, ago, text, answers = [] }: Remark, parent?: () => string): TimedAction[] => {
   let own = ''
   return [
     {
       ago,
       happens() {
-        own = does(by, 'addComment', { input: { streamId: card(), body: text, parentId: parent?.() } })._id
+        own = runAs(by, 'addComment', { input: { streamId: card(), body: text, parentId: parent?.() } })._id
       },
     },
     ...answers.flatMap((answer) => says(card, answer, () => own)),
@@ -39,14 +39,14 @@ const says = (card: () => string, { by, ago, text, answers = [] }: Remark, paren
 }
 
 /** A post with what others made of it. */
-export function posted({ by, in: place, ago, hearts = [], remarks = [], ...input }: Post): Deed[] {
+export function posted({ by, in: place, ago, hearts = [], remarks = [], ...input }: Post): TimedAction[] {
   let card = ''
-  const likes = (name: Name) => does(name, 'addCardVote', { input: { cardId: card, type: 'SENTIMENT', positive: true } })
+  const likes = (name: Name) => runAs(name, 'addCardVote', { input: { cardId: card, type: 'SENTIMENT', positive: true } })
   return [
     {
       ago,
       happens() {
-        card = does(by, 'attachedCard', { input: { type: 'text', ...input, parentUrl: typeof place === 'string' ? place : place() } })._id
+        card = runAs(by, 'attachedCard', { input: { type: 'text', ...input, parentUrl: typeof place === 'string' ? place : place() } })._id
       },
     },
     ...hearts
@@ -394,9 +394,9 @@ const booth: Post = {
   aliases: [{ url: 'a-name-for-the-ferry', type: 'chapter', title: 'A name for the ferry', color: '' }],
 }
 
-export const posts: Deed[] = [
+export const posts: TimedAction[] = [
   ...POSTS,
-  ...DASHBOARDS.map((post) => ({ ...post, engagementTypes: post.type === 'linktile' ? [] : ENGAGEMENT })),
+  ...DASHBOARDS.map((post) => ({ ...post, engagementTypes: post.type === 'linktile' ? [] : DEFAULT_ENGAGEMENT })),
   booth,
   ...FERRY_NAMES.map(
     ([by, title, body, hearts], place): Post => ({ by, in: 'a-name-for-the-ferry', ago: 160 - place * 9, title, body, hearts }),
@@ -413,7 +413,7 @@ Compost      6.9        7.0      7.4       maybe
 `
 
 /** A post with a file that can be opened. */
-export async function phTable(): Promise<Deed[]> {
+export async function phTable(): Promise<TimedAction[]> {
   const file = await storeFile('ph-values-last-autumn.txt', 'text/plain', Buffer.from(PH_VALUES), null)
   const link = { link: addressOf(file), linkTitle: 'pH values, last autumn' }
   return posted({
@@ -434,26 +434,26 @@ const KEPT = {
 }
 
 /** What people keep, follow and label. */
-export const habits: Deed[] = [
+export const habits: TimedAction[] = [
   ...Object.entries(KEPT).flatMap(([name, urls]) =>
-    urls.map((cardUrl) => ({ ago: 1, happens: () => does(name as Name, 'bookmarkCard', { cardUrl }) })),
+    urls.map((cardUrl) => ({ ago: 1, happens: () => runAs(name as Name, 'bookmarkCard', { cardUrl }) })),
   ),
-  ...EVERYBODY.map((name) => ({ ago: name === 'jonas' ? 60 : 39 * DAY, happens: () => does(name, 'followCard', { url: 'noticeboard' }) })),
-  { ago: 39 * DAY, happens: () => does('alma', 'followCard', { url: 'acid-neutral-chalk' }) },
+  ...EVERYBODY.map((name) => ({ ago: name === 'jonas' ? 60 : 39 * DAY, happens: () => runAs(name, 'followCard', { url: 'noticeboard' }) })),
+  { ago: 39 * DAY, happens: () => runAs('alma', 'followCard', { url: 'acid-neutral-chalk' }) },
   {
     ago: 36 * DAY,
-    happens: () => does('noor', 'subscribeGroupToContent', { groupId: groupNamed('river-commons')._id, urls: ['a-field-guide-to-soil'] }),
+    happens: () => runAs('noor', 'subscribeGroupToContent', { groupId: groupNamed('river-commons')._id, urls: ['a-field-guide-to-soil'] }),
   },
-  { ago: 5 * DAY, happens: () => does('alma', 'markCardsReadForLoggedInUser', { cardIds: cards.list().map(({ _id }) => _id) }) },
+  { ago: 5 * DAY, happens: () => runAs('alma', 'markCardsReadForLoggedInUser', { cardIds: cards.list().map(({ _id }) => _id) }) },
   {
     ago: 20,
-    happens: () => does('alma', 'markNotificationsRead', { read: notifications.list({ user: idOf('alma') }).map(({ _id }) => _id) }),
+    happens: () => runAs('alma', 'markNotificationsRead', { read: notifications.list({ user: idOf('alma') }).map(({ _id }) => _id) }),
   },
   ...Object.entries({ Birds: ['he-is-back'], 'How to': ['how-to-take-a-sample-that-tells-the-truth'] }).map(([label, urls]) => ({
     ago: 0.9,
     happens() {
-      const { _id } = does('ruth', 'createTag', { input: { label } })
-      for (const cardUrl of urls) does('ruth', 'updateTagsOnCard', { cardUrl, tags: [_id] })
+      const { _id } = runAs('ruth', 'createTag', { input: { label } })
+      for (const cardUrl of urls) runAs('ruth', 'updateTagsOnCard', { cardUrl, tags: [_id] })
     },
   })),
 ]

@@ -1,9 +1,9 @@
 import type { CourseLevelInput, RainbowRoadNodeInput, SurveyQuestionInput } from 'qv-core/graphql/generated/schemaTypes'
-import { ENGAGEMENT } from '../card/card'
-import { cards } from '../records'
+import { DEFAULT_ENGAGEMENT } from '../card/card'
+import { cards } from '../store/records'
 import { groupNamed } from './groups'
 import type { Name } from './people'
-import { DAY, type Deed, does, idOf } from './story'
+import { DAY, idOf, runAs, type TimedAction } from './timeline'
 
 const picture = (name: string) => `/images/scenes/${name}.jpg`
 const drawing = (name: string) => `/images/scenes/${name}.svg`
@@ -93,7 +93,7 @@ const EVERY_KIND: SurveyQuestionInput[] = [
 
 function writeCards() {
   const add = (parentUrl: string, type: string, url: string, title: string, more: object) =>
-    does('samuel', 'attachedCard', { input: { parentUrl, type, url, title, displayInNewsfeed: false, ...more } })
+    runAs('samuel', 'attachedCard', { input: { parentUrl, type, url, title, displayInNewsfeed: false, ...more } })
   add('things-that-fly', 'course', 'build-a-kite', 'Build a kite', {
     description: 'Three evenings, two sticks and one good wind.',
     mediaThumb: picture('kite-3'),
@@ -167,7 +167,7 @@ const node = (type: string, url: string, title: string, more?: RainbowRoadNodeIn
 
 function tellOfTheSky() {
   const tell = (name: Name, title: string, body: string) =>
-    does(name, 'attachedCard', { input: { parentUrl: 'seen-in-the-sky', type: 'text', title, body, displayInNewsfeed: false } })
+    runAs(name, 'attachedCard', { input: { parentUrl: 'seen-in-the-sky', type: 'text', title, body, displayInNewsfeed: false } })
   tell('samuel', 'A shopping bag', 'It came from the market, looked into our kitchen and went on to the river.')
   tell('jonas', 'Eleven geese and one who is late', 'He made more noise than the eleven.')
 }
@@ -185,7 +185,7 @@ function layQuest() {
     },
   }
   // A credential waits at its end, so the platform lays it.
-  does('ruth', 'createRainbowRoad', {
+  runAs('ruth', 'createRainbowRoad', {
     input: {
       url: QUEST,
       title: 'Sky Forge',
@@ -195,7 +195,7 @@ function layQuest() {
       rainbowRoadSettings,
     },
   })
-  does('ruth', 'updateUserRoleForUrl', { url: QUEST, userId: idOf('samuel'), role: 'admin' })
+  runAs('ruth', 'updateUserRoleForUrl', { url: QUEST, userId: idOf('samuel'), role: 'admin' })
   const before = { preOrPost: 'pre', backgroundImage: drawing('way-wood') } as const
   const after = { preOrPost: 'post', backgroundImage: drawing('way-pond') } as const
   // The last step stands first.
@@ -207,18 +207,18 @@ function layQuest() {
     node('survey', 'what-is-wind', 'What is wind?', before),
     node('story', 'why-things-fly', 'Why things fly', before),
   ]
-  does('samuel', 'updateRainbowRoad', { input: { cardUrl: QUEST, nodes } })
+  runAs('samuel', 'updateRainbowRoad', { input: { cardUrl: QUEST, nodes } })
 }
 
 function layRoad() {
   const url = 'a-first-week'
-  does('ruth', 'createRainbowRoad', {
+  runAs('ruth', 'createRainbowRoad', {
     input: {
       url,
       title: 'A first week in the harbour',
       description: 'Five stops, no hurry.',
       mediaIcon: cover(16),
-      engagementTypes: ENGAGEMENT,
+      engagementTypes: DEFAULT_ENGAGEMENT,
       rainbowRoadSettings: {
         header: { color: 'var(--color-qv-secondary)', darkMode: true, image: cover(16), showTopInfo: true },
         body: { color: 'var(--color-grayscale-body)', darkMode: false, image: null },
@@ -233,22 +233,22 @@ function layRoad() {
     node('text', 'the-ferry-runs-until-ten-this-week', 'Take the ferry'),
     node('alias_group', groupNamed('bird-walks')._id, 'Get up early, once'),
   ]
-  does('ruth', 'updateRainbowRoad', { input: { cardUrl: url, nodes } })
+  runAs('ruth', 'updateRainbowRoad', { input: { cardUrl: url, nodes } })
 }
 
 const cardId = (url: string) => cards.first({ url })!._id
 
 /** As far as one comes with empty hands, and one evening with the sticks. */
 function almaSetsOut() {
-  const questId = does('alma', 'startOrResumeQuest', { rainbowRoadUrl: QUEST })._id
-  for (const node of [1, 2, 3]) does('alma', 'completeQuestCurrentNode', { questId, node })
+  const questId = runAs('alma', 'startOrResumeQuest', { rainbowRoadUrl: QUEST })._id
+  for (const node of [1, 2, 3]) runAs('alma', 'completeQuestCurrentNode', { questId, node })
   const course = { courseId: cardId('build-a-kite'), questId, creationId: cardId('a-kite') }
-  const userCourseId = does('alma', 'startOrResumeCourse', course)._id
-  for (const step of [0, 1, 2]) does('alma', 'completeCourseStep', { userCourseId, level: 0, step })
-  does('alma', 'completeCourseLevel', { userCourseId, level: 1 })
+  const userCourseId = runAs('alma', 'startOrResumeCourse', course)._id
+  for (const step of [0, 1, 2]) runAs('alma', 'completeCourseStep', { userCourseId, level: 0, step })
+  runAs('alma', 'completeCourseLevel', { userCourseId, level: 1 })
 }
 
-export const quest: Deed[] = [
+export const quest: TimedAction[] = [
   { ago: 30 * DAY, happens: writeCards },
   { ago: 29 * DAY, happens: layQuest },
   { ago: 2 * DAY, happens: tellOfTheSky },

@@ -5,15 +5,15 @@ import { GetTemplatesAvailableToUser, PaginatedNewsFeed, SingleCardByURL } from 
 import { GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
 import { GroupById, PaginatedGroupTemplates } from 'qv-core/graphql/user/generated/queries'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { findLogin } from '../account/accounts'
-import { hashPassword, isPassword } from '../account/password'
-import { cards, users } from '../records'
+import { findAccount } from '../account/accounts'
+import { hashPassword, matchesHash } from '../account/password'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
-import { ask } from '../testing'
+import { cards, users } from '../store/records'
+import { ask } from '../testing/api'
 import { fillWithSample } from '.'
 import { sampleAccounts } from './accounts'
-import { idOf } from './story'
+import { idOf } from './timeline'
 
 beforeAll(async () => {
   settings.dataFolder = await mkdtemp(join(tmpdir(), 'sample-'))
@@ -45,8 +45,8 @@ test('a member finds news, unread messages and nothing from the future', async (
 test('the accounts are told as long as their password opens them', async () => {
   const told = () => sampleAccounts().join('\n')
   const password = /password (\S+)/.exec(told())?.[1] ?? ''
-  const noor = findLogin('noor@greenvalley.example')!
-  expect(await isPassword(password, noor.password)).toBe(true)
+  const noor = findAccount('noor@greenvalley.example')!
+  expect(await matchesHash(password, noor.password)).toBe(true)
   users.update(noor._id, { password: await hashPassword('Another-1') })
   expect(told()).not.toContain('noor')
   for (const { _id } of users.list()) users.update(_id, { password: null })

@@ -1,23 +1,23 @@
-import { confirmPayment, saveTypedCard } from '../commerce/localBilling'
 import { completeMerchant } from '../commerce/merchantPage'
 import { orders } from '../commerce/order'
 import { paymentIntents } from '../commerce/paymentRecords'
 import { payments } from '../commerce/payments'
 import { productsOf } from '../commerce/product'
+import { confirmPayment, saveTypedCard } from '../commerce/simulatedBilling'
 import { groupNamed } from './groups'
-import { does } from './story'
+import { runAs } from './timeline'
 
 /** The pottery sells its membership, and the first day at the wheel is sold. */
 export async function openShop() {
   const group = groupNamed('kiln-house')
   completeMerchant(await payments.saveMerchant(group._id, { email: 'samuel@greenvalley.example', country: 'US' }))
   const sells = (name: string, price: number, type: string, description: string) =>
-    does('samuel', 'createProduct', { input: { name, price, type, description, fulfillment: { groupId: group._id } } })
+    runAs('samuel', 'createProduct', { input: { name, price, type, description, fulfillment: { groupId: group._id } } })
   sells('A day at the wheel', 1800, 'GROUP_MEMBERSHIP', 'Clay, glaze and one firing. Bring an apron.')
   sells('A key of your own', 2400, 'GROUP_SUBSCRIPTION', 'Come whenever you like, month by month.')
 
   const [day] = productsOf(group)
-  const { _id } = await does('yusuf', 'createOrder', { input: { purchaseRequests: [{ productId: day!._id, quantity: 1 }] } })
+  const { _id } = await runAs('yusuf', 'createOrder', { input: { purchaseRequests: [{ productId: day!._id, quantity: 1 }] } })
   const card = saveTypedCard({ number: '4242424242424242', exp_month: 12, exp_year: 2040, cvc: '123' })
   confirmPayment(paymentIntents.get(orders.get(_id)?.paymentIntent)!.client_secret, card)
 }

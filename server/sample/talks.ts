@@ -1,7 +1,7 @@
 import { groupChat } from '../conversation/groupChats'
 import { groupNamed } from './groups'
 import { type Name, PEOPLE } from './people'
-import { DAY, type Deed, does, idOf } from './story'
+import { DAY, idOf, runAs, type TimedAction } from './timeline'
 
 type Line = [by: Name, ago: number, text: string]
 
@@ -96,11 +96,11 @@ const withMentions = (text: string) =>
     name === 'all' ? '[@all](qv:userMention:MENTION_ALL)' : `[@${PEOPLE[name as Name].full_name}](qv:userMention:${idOf(name as Name)})`,
   )
 
-const told = ({ group, people, title, lines, read }: Talk): Deed[] => {
+const told = ({ group, people, title, lines, read }: Talk): TimedAction[] => {
   const thread = () => {
     if (group) return groupChat(groupNamed(group), 'OFFICIAL_GROUP_CHAT')!._id
     const [first, ...others] = people!
-    return does(first, 'createMessageThread', { input: { participants: others.map(idOf), displayName: title } })._id
+    return runAs(first, 'createMessageThread', { input: { participants: others.map(idOf), displayName: title } })._id
   }
   let threadId = ''
   const end = lines.at(-1)![1]
@@ -111,10 +111,10 @@ const told = ({ group, people, title, lines, read }: Talk): Deed[] => {
         threadId = thread()
       },
     },
-    ...lines.map(([by, ago, text]) => ({ ago, happens: () => does(by, 'addMessage', { input: { threadId, text: withMentions(text) } }) })),
+    ...lines.map(([by, ago, text]) => ({ ago, happens: () => runAs(by, 'addMessage', { input: { threadId, text: withMentions(text) } }) })),
     ...read.map((name) => ({
       ago: end * 0.9,
-      happens: () => does(name, 'updateHasUnreadMessages', { threadId, hasUnreadMessages: false }),
+      happens: () => runAs(name, 'updateHasUnreadMessages', { threadId, hasUnreadMessages: false }),
     })),
   ]
 }

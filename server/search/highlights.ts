@@ -1,8 +1,8 @@
 import type { SearchHighlight } from 'qv-core/graphql/generated/schemaTypes'
-import { spaced, wordsOf } from 'qv-core/rules/searchable'
+import { spaced, wordsOf } from 'qv-core/rules/searchText'
 
 const AROUND = 12
-const LETTERS_AROUND = 40
+const CHARACTERS_AROUND = 40
 
 /** What stands before the first word that was found, the word, and what follows; nothing when it isn't there. */
 function around(text: string, wanted: string[]): [string, string, string] | undefined {
@@ -11,7 +11,7 @@ function around(text: string, wanted: string[]): [string, string, string] | unde
   if (inside) {
     const start = text.indexOf(inside)
     const end = start + inside.length
-    return [text.slice(Math.max(start - LETTERS_AROUND, 0), start), inside, text.slice(end, end + LETTERS_AROUND)]
+    return [text.slice(Math.max(start - CHARACTERS_AROUND, 0), start), inside, text.slice(end, end + CHARACTERS_AROUND)]
   }
   // Every second part is a word.
   const parts = text.split(/([\p{L}\p{N}\p{M}]+(?:['’‘][\p{L}\p{N}\p{M}]+)*)/u)

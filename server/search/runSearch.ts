@@ -1,8 +1,8 @@
 import type { Collection as EntityKind, SearchInput, SearchType } from 'qv-core/graphql/generated/schemaTypes'
-import { wordsOf } from 'qv-core/rules/searchable'
-import { entityFor } from '../entity'
-import { users } from '../records'
-import { findsCard, isSilent, seesComment, type Viewer } from '../rights'
+import { wordsOf } from 'qv-core/rules/searchText'
+import { findEntity } from '../api/entity'
+import { canFindCard, canViewComment, isContentHidden, type Viewer } from '../permissions'
+import { users } from '../store/records'
 import { scopesFor } from './scope'
 import { find, type Kind, type Question, withSimilar } from './searchIndex'
 
@@ -11,7 +11,7 @@ const MAX_PAGE = 50
 /** Begins the cursor of a search that found nothing by the words as they were typed. */
 const SIMILAR = '~'
 /** How many matches of one kind are looked at for those that the viewer may see. */
-const EXAMINED = 2000
+const MAX_EXAMINED = 2000
 
 const kinds: Record<SearchType, Kind[]> = {
   USER: ['USER'],
@@ -30,15 +30,15 @@ const entityKind = (kind: Kind) => (cardKinds.includes(kind) ? 'CONTENT_CARD' : 
 export interface Hit {
   /** As the screens tell the hits apart. */
   type: string
-  entity: NonNullable<ReturnType<typeof entityFor>>
+  entity: NonNullable<ReturnType<typeof findEntity>>
 }
 
 /** What closed accounts wrote, and people who are apart from the viewer, isn't found. */
 function isListed(viewer: Viewer, entity: Hit['entity']): boolean {
-  if ('url' in entity) return findsCard(viewer, entity)
-  if ('stream' in entity) return seesComment(viewer, entity)
+  if ('url' in entity) return canFindCard(viewer, entity)
+  if ('stream' in entity) return canViewComment(viewer, entity)
   const speaker = 'text' in entity ? users.get(entity.author) : undefined
-  return !speaker || !isSilent(viewer, speaker)
+  return !speaker || !isContentHidden(viewer, speaker)
 }
 
 function* hitsOf(viewer: Viewer, type: SearchType, words: Question['words'], scopes: SearchInput['scopes']): Generator<Hit> {
@@ -46,8 +46,8 @@ function* hitsOf(viewer: Viewer, type: SearchType, words: Question['words'], sco
     for (const { places, holds } of scopesFor(viewer, kind, scopes)) {
       let examined = 0
       for (const id of find({ kind, words, places })) {
-        if (examined++ === EXAMINED) break
-        const entity = !holds || holds(id) ? entityFor(viewer, entityKind(kind), id) : null
+        if (examined++ === MAX_EXAMINED) break
+        const entity = !holds || holds(id) ? findEntity(viewer, entityKind(kind), id) : null
         if (entity && isListed(viewer, entity))
           yield { type: kind === 'PROMPT' || !cardKinds.includes(kind) ? kind : 'CONTENTCARD', entity }
       }
@@ -56,7 +56,7 @@ function* hitsOf(viewer: Viewer, type: SearchType, words: Question['words'], sco
 }
 
 /** One of each list, then the second of each, so that the first page shows something of everything. */
-function* inTurn<Item>(lists: Generator<Item>[]): Generator<Item> {
+function* interleave<Item>(lists: Generator<Item>[]): Generator<Item> {
   let open = lists
   while (open.length > 0) {
     const still: Generator<Item>[] = []
@@ -81,7 +81,7 @@ export function runSearch(viewer: Viewer, { text, limit, cursor, scopes, filters
   function pageOf(words: Question['words'], mark: string) {
     const hits: Hit[] = []
     let position = 0
-    for (const hit of inTurn(distinct.map((type) => hitsOf(viewer, type, words, scopes)))) {
+    for (const hit of interleave(distinct.map((type) => hitsOf(viewer, type, words, scopes)))) {
       if (position++ < start) continue
       if (hits.length === size) return { hits, hasMore: true, cursor: `${mark}${start + size}` }
       hits.push(hit)

@@ -1,9 +1,9 @@
 import type { SearchInput } from 'qv-core/graphql/generated/schemaTypes'
 import { findCard } from '../card/card'
-import { comments } from '../conversation/comment'
-import { participants, threads } from '../conversation/thread'
-import { cards, type GroupRecord, groups, memberships, pair } from '../records'
-import { cardPath, groupSight, groupsAbove, seesCard, seesMembers, type Viewer } from '../rights'
+import { comments } from '../conversation/commentRecords'
+import { participants, threads } from '../conversation/threadRecords'
+import { canViewCard, canViewMembers, cardPath, groupAccess, groupsAbove, type Viewer } from '../permissions'
+import { cards, type GroupRecord, groups, memberships, pairId } from '../store/records'
 import type { Kind } from './searchIndex'
 
 /** Where a search looks: the places that the index narrows it to, and what it can't tell. */
@@ -15,16 +15,16 @@ export interface Scope {
 const NOWHERE: Scope = { places: [] }
 
 function withinGroup(viewer: Viewer, group: GroupRecord, kind: Kind): Scope {
-  if (groupSight(viewer, group) !== 'whole') return NOWHERE
-  if (kind === 'USER' && !seesMembers(viewer, group)) return NOWHERE
-  if (kind === 'USER') return { holds: (id) => ['admin', 'member'].includes(memberships.get(pair(group._id, id))?.standing ?? '') }
+  if (groupAccess(viewer, group) !== 'full') return NOWHERE
+  if (kind === 'USER' && !canViewMembers(viewer, group)) return NOWHERE
+  if (kind === 'USER') return { holds: (id) => ['admin', 'member'].includes(memberships.get(pairId(group._id, id))?.standing ?? '') }
   if (kind === 'GROUP') return { holds: (id) => groupsAbove(groups.get(id)!).some(({ _id }) => _id === group._id) }
   return { places: [group._id, ...cards.list({ group: group._id }).map(({ _id }) => _id)] }
 }
 
 function withinCard(viewer: Viewer, address: string, kind: Kind): Scope {
   const above = findCard(address)
-  if (!above || !seesCard(viewer, above) || kind === 'USER' || kind === 'GROUP' || kind === 'MESSAGE') return NOWHERE
+  if (!above || !canViewCard(viewer, above) || kind === 'USER' || kind === 'GROUP' || kind === 'MESSAGE') return NOWHERE
   return {
     places: above.shelf ? [above.shelf] : undefined,
     holds: (id) => {

@@ -1,14 +1,14 @@
 import type { SearchScope, SearchType } from 'qv-core/graphql/generated/schemaTypes'
 import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
 import { beforeAll, expect, test } from 'vitest'
-import { mark } from '../card/marks'
+import { setMark } from '../card/marks'
 import { setTags } from '../card/tags'
-import { comments } from '../conversation/comment'
-import { messages, setParticipants, threads } from '../conversation/thread'
-import { type CardRecord, cards, groups, memberships, pair, users } from '../records'
+import { comments } from '../conversation/commentRecords'
+import { messages, setParticipants, threads } from '../conversation/threadRecords'
 import { openDatabase } from '../store/database'
-import { moment } from '../store/moment'
-import { ask } from '../testing'
+import { type CardRecord, cards, groups, memberships, pairId, users } from '../store/records'
+import { timestamp } from '../store/timestamp'
+import { ask } from '../testing/api'
 
 beforeAll(() => {
   openDatabase(':memory:')
@@ -20,7 +20,7 @@ beforeAll(() => {
   person('pia', 'Pia')
   person('soren', 'Søren O’Neill', '在東京都工作')
   person('sorensen', 'Soren')
-  mark('block', 'eve', 'zoe')
+  setMark('block', 'eve', 'zoe')
 
   for (const level of ['public', 'secret'] as const) {
     const shelf = `${level}Shelf`
@@ -45,11 +45,11 @@ beforeAll(() => {
       parentId: null,
       creator: 'ben',
       body: 'What a lake!',
-      publish: moment(),
+      publish: timestamp(),
     })
   }
-  memberships.insert({ _id: pair('public', 'pia'), group: 'public', user: 'pia', standing: 'member', since: 0 })
-  memberships.insert({ _id: pair('secret', 'ben'), group: 'secret', user: 'ben', standing: 'member', since: 0 })
+  memberships.insert({ _id: pairId('public', 'pia'), group: 'public', user: 'pia', standing: 'member', since: 0 })
+  memberships.insert({ _id: pairId('secret', 'ben'), group: 'secret', user: 'ben', standing: 'member', since: 0 })
 
   threads.insert({
     _id: 't',
@@ -68,8 +68,8 @@ beforeAll(() => {
     author: 'pia',
     text: 'Meet me at the lake',
     attachment: null,
-    created: moment(),
-    updated: moment(),
+    created: timestamp(),
+    updated: timestamp(),
   })
 })
 

@@ -1,7 +1,7 @@
-import { searchable, spaced } from 'qv-core/rules/searchable'
+import { spaced, toSearchText } from 'qv-core/rules/searchText'
 import { Statement, withDatabase } from '../store/database'
-import { demandReadingTime } from '../store/readingTime'
-import { similar } from './similar'
+import { ensureReadTime } from '../store/readTimeout'
+import { similarWords } from './similarWords'
 
 /** One kind of thing that a search can find; a chapter with a prompt is two. */
 export type Kind = 'USER' | 'GROUP' | 'COLLECTION' | 'CHAPTER' | 'POST' | 'PROMPT' | 'COMMENT' | 'MESSAGE'
@@ -77,25 +77,25 @@ export function indexRecord(record: string, entries: Entry[]) {
     statements.removeRecord.run([number])
   }
   for (const { kind, places = [], name, names = [], text } of entries) {
-    const { lastInsertRowid } = statements.addRecord.run([record, searchable(name)])
+    const { lastInsertRowid } = statements.addRecord.run([record, toSearchText(name)])
     const words = [kind, ...places.filter((id) => typeof id === 'string').map(place)]
-    statements.addText.run([lastInsertRowid, words.join(' '), searchable([name, ...names].join(' ')), searchable(text)])
+    statements.addText.run([lastInsertRowid, words.join(' '), toSearchText([name, ...names].join(' ')), toSearchText(text)])
   }
 }
 
-const MOST_WORDS = 10
+const MAX_WORDS = 10
 /** To look for the names of what has none takes longest of all: every text is looked at in vain. */
 const NAMELESS: Kind[] = ['COMMENT', 'MESSAGE']
 
 /** Each word as it was typed, and the words of the index that somebody may have meant by it. Nobody mistakes the first letter. */
 export const withSimilar = (words: readonly string[]) =>
-  words.slice(0, MOST_WORDS).map((word) => {
-    demandReadingTime()
+  words.slice(0, MAX_WORDS).map((word) => {
+    ensureReadTime()
     const [first = ''] = word
     const known = statements.knownWords.all([first, `${first}\u{10ffff}`, word.length - 2])
     return [
       word,
-      ...similar(
+      ...similarWords(
         word,
         known.map(({ term }) => term),
       ),
@@ -107,7 +107,7 @@ export function* find({ kind, words, places }: Question): Generator<string> {
   if (words.length === 0 || places?.length === 0) return
   const where = [`place : ${kind}`, ...(places ? [`place : (${places.map(place).join(' OR ')})`] : [])].join(' AND ')
   const beginnings = words
-    .slice(0, MOST_WORDS)
+    .slice(0, MAX_WORDS)
     .map((forms) => `(${forms.map((word) => `"${spaced(word)}" *`).join(' OR ')})`)
     .join(' AND ')
   const found = new Set(statements.findCalled.all([words.map(([word = '']) => spaced(word)).join(' '), where]).map(({ record }) => record))

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
-import { demand } from '../refusal'
+import { ensure } from '../errors'
 import { bindable, onRollback, rowsOf, Statement, type Value, withDatabase } from './database'
-import { demandReadingTime } from './readingTime'
+import { ensureReadTime } from './readTimeout'
 
 export interface Stored {
   _id: string
@@ -43,25 +43,25 @@ export interface Page<Item> {
 type Watcher<Item> = (after: Item | undefined, before: Item | undefined) => void
 
 /** The ways to forget what was kept of a record that others have changed. */
-const forgetters = new Map<string, (id: string) => void>()
+const cacheEvictors = new Map<string, (id: string) => void>()
 
-export const forgetRecord = (collection: string, id: string) => forgetters.get(collection)?.(id)
+export const evictRecord = (collection: string, id: string) => cacheEvictors.get(collection)?.(id)
 
-const generalWatchers: Array<(collection: string, after: Stored | undefined, before: Stored | undefined) => void> = []
+const allWatchers: Array<(collection: string, after: Stored | undefined, before: Stored | undefined) => void> = []
 
 /** Hears of the writes in all collections. */
-export const watchAll = (watcher: (typeof generalWatchers)[number]) => generalWatchers.push(watcher)
+export const watchAll = (watcher: (typeof allWatchers)[number]) => allWatchers.push(watcher)
 
 export const DEFAULT_PAGE = 10
 const MAX_PAGE = 200
 const BATCH = 50
-const KEPT = 20_000
+const CACHE_SIZE = 20_000
 /** Letters of one record, however it has grown: whoever reads a list of them loads each. */
-const LONGEST = 100_000
+const MAX_RECORD_LENGTH = 100_000
 /** A card may be a small book, and a group an event with hundreds of sessions. What the server keeps for itself is read by nobody else. */
-const LONGER: Record<string, number> = { cards: 300_000, groups: 300_000, errands: Number.POSITIVE_INFINITY }
+const MAX_LENGTHS: Record<string, number> = { cards: 300_000, groups: 300_000, errands: Number.POSITIVE_INFINITY }
 /** Records in all answers that are kept. */
-const KEPT_ANSWERS = 100_000
+const RESULT_CACHE_SIZE = 100_000
 
 type Column<Item> = string | ((item: Item) => Value | undefined)
 /** The values by which a record stands in its order. */
@@ -126,7 +126,7 @@ export class Collection<Item extends Stored> {
         this.statements = new Map()
       },
     )
-    forgetters.set(name, (id) => this.forget(id))
+    cacheEvictors.set(name, (id) => this.forget(id))
   }
 
   get(id: string | null | undefined): Item | undefined {
@@ -156,7 +156,7 @@ export class Collection<Item extends Stored> {
     const [condition, values] = this.condition(where)
     const tail = `WHERE ${condition} ${order ? this.orderBy(order) : ''} LIMIT ? OFFSET ?`
     const found = this.select(tail, [...values, limit === undefined ? -1 : Math.max(limit, 0), offset ?? 0])
-    if (this.answered > KEPT_ANSWERS) this.forgetAnswers()
+    if (this.answered > RESULT_CACHE_SIZE) this.forgetAnswers()
     this.answers.set(key, found)
     // One that has found nothing takes something, too.
     this.answered += found.length + 10
@@ -192,7 +192,7 @@ export class Collection<Item extends Stored> {
     const place = columns.map((column) => `"${column}"`).join(', ')
     let after = position?.length === columns.length ? position : undefined
     for (;;) {
-      demandReadingTime()
+      ensureReadTime()
       const batch = this.select(
         `WHERE ${condition} ${sql ? `AND (${sql})` : ''} AND "${columns[0]}" IS NOT NULL
           ${after ? `AND (${place}) ${down ? '<' : '>'} (${columns.map(() => '?').join(', ')})` : ''} ${this.orderBy(order)} LIMIT ${BATCH}`,
@@ -286,8 +286,9 @@ export class Collection<Item extends Stored> {
   /** What was longer before may still change, if it doesn't grow. */
   private written(record: Item): string {
     const text = JSON.stringify(record)
-    const longest = LONGER[this.name] ?? LONGEST
-    if (text.length > longest) demand(text.length <= JSON.stringify(this.get(record._id) ?? '').length, 'There is no more room in this.')
+    const longest = MAX_LENGTHS[this.name] ?? MAX_RECORD_LENGTH
+    if (text.length > longest)
+      ensure(text.length <= JSON.stringify(this.get(record._id) ?? '').length, 'This has reached its maximum size.')
     return text
   }
 
@@ -309,7 +310,7 @@ export class Collection<Item extends Stored> {
 
   private tell(after: Item | undefined, before: Item | undefined) {
     for (const watcher of this.watchers) watcher(after, before)
-    for (const watcher of generalWatchers) watcher(this.name, after, before)
+    for (const watcher of allWatchers) watcher(this.name, after, before)
   }
 
   private keep(item: Item): Item {
@@ -317,7 +318,7 @@ export class Collection<Item extends Stored> {
   }
 
   private remember<Known extends Item | undefined>(id: string, item: Known): Known {
-    if (this.kept.size >= KEPT) {
+    if (this.kept.size >= CACHE_SIZE) {
       this.keptBefore = this.kept
       this.kept = new Map()
     }

@@ -3,20 +3,20 @@ import { mkdirSync, renameSync, rmSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import Database from 'libsql'
 import DatabaseBeside from 'libsql/promise'
+import { ensure } from '../errors'
 import { logError } from '../log'
-import { demand } from '../refusal'
-import { type ChangeEach, steps } from './steps'
-import { demandWriter } from './writer'
+import { type ChangeEach, migrations } from './migrations'
+import { ensureWriter } from './writer'
 
 let database: Database.Database | undefined
-let stopMoving: (() => void) | undefined
+let stopCheckpoints: (() => void) | undefined
 
 /** What the columns of each collection were made from when the database was opened the last time. */
 type Sources = Record<string, string>
 /** In an outdated database the records were of an earlier format until now: whatever is made from them is made anew. */
 type Prepare = (database: Database.Database, isOutdated: boolean, sources: Sources) => void
-const opened: Prepare[] = []
-const closed: Array<() => void> = []
+const openListeners: Prepare[] = []
+const closeListeners: Array<() => void> = []
 
 let lock: Database.Database | undefined
 
@@ -35,19 +35,19 @@ export function openDatabase(file: string) {
   const { format, isNew } = database
     .prepare('SELECT user_version AS format, NOT EXISTS (SELECT 1 FROM sqlite_master) AS isNew FROM pragma_user_version')
     .get() as { format: number; isNew: number }
-  const newest = Math.max(...Object.keys(steps).map(Number))
-  demand(format <= newest, `The data in ${dirname(file)} is from a newer release. Please start that one, or bring back an earlier copy.`)
+  const newest = Math.max(...Object.keys(migrations).map(Number))
+  ensure(format <= newest, `The data in ${dirname(file)} is from a newer release. Please start that one, or restore an earlier backup.`)
   // An answered write survives the end of this process; readers don't wait for writers.
   // Whoever copies the log while people write may hold the file for some milliseconds.
   database.exec('PRAGMA busy_timeout = 5000; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -64000')
   const isOutdated = !isNew && format < newest
-  if (isOutdated) keepCopy(`${file}.format-${format}`)
+  if (isOutdated) saveCopyBeforeMigration(`${file}.format-${format}`)
   transaction(() => {
-    if (isOutdated) takeSteps(format)
+    if (isOutdated) runMigrations(format)
     prepareAll(isOutdated)
     db().exec(`PRAGMA user_version = ${newest}`)
   })
-  if (file !== ':memory:') stopMoving = moveLog(file)
+  if (file !== ':memory:') stopCheckpoints = runCheckpoints(file)
 }
 
 /** The same file for a thread that only reads. The writer has made everything that is in it. */
@@ -55,20 +55,20 @@ export function openForReading(file: string) {
   database = new Database(file, { readonly: true })
   database.exec('PRAGMA busy_timeout = 5000; PRAGMA cache_size = -64000')
   const sources = readSources()
-  for (const prepare of opened) prepare(database, false, sources)
+  for (const prepare of openListeners) prepare(database, false, sources)
 }
 
-export function forgetAll() {
-  for (const forget of closed) forget()
+export function clearCaches() {
+  for (const forget of closeListeners) forget()
 }
 
-let moving: Promise<void> | undefined
+let checkpoint: Promise<void> | undefined
 
 /** Whoever writes very much waits now and then until the disk has followed: the log begins anew only when all of it has been moved. */
-export const logMoved = async () => moving
+export const waitForCheckpoint = async () => checkpoint
 
 /** Brings what was written from the log into the file. That waits for the disk, so it happens in a thread of its own. */
-function moveLog(file: string) {
+function runCheckpoints(file: string) {
   // Only a log of 200 MB, which grows when writing never pauses, is moved by the one who writes.
   db().exec('PRAGMA wal_autocheckpoint = 50000')
   const beside = new DatabaseBeside(file, {})
@@ -77,10 +77,10 @@ function moveLog(file: string) {
     for (let time = 0; time < 2; time++) await beside.exec('PRAGMA wal_checkpoint(PASSIVE)')
   }
   const timer = setInterval(() => {
-    moving ??= move()
+    checkpoint ??= move()
       .catch((error: unknown) => logError('The log of the database', error))
       .finally(() => {
-        moving = undefined
+        checkpoint = undefined
       })
   }, 1000).unref()
   return () => {
@@ -90,16 +90,16 @@ function moveLog(file: string) {
 }
 
 /** For whoever has to go back to the release before. Only a whole copy bears the name. */
-function keepCopy(copy: string) {
-  console.log(`The data is brought to this release, which may take minutes. ${copy} keeps it as it was.`)
+function saveCopyBeforeMigration(copy: string) {
+  console.log(`The data is being migrated to this release, which may take a few minutes. ${copy} keeps a copy of it.`)
   const part = `${copy}.part`
   rmSync(part, { force: true })
   new Statement('VACUUM INTO ?').run([part])
   renameSync(part, copy)
 }
 
-function takeSteps(format: number) {
-  for (const [number, step] of Object.entries(steps)) {
+function runMigrations(format: number) {
+  for (const [number, step] of Object.entries(migrations)) {
     if (Number(number) <= format) continue
     if (typeof step === 'string') db().exec(step)
     else step(changeEach)
@@ -135,14 +135,14 @@ function prepareAll(isOutdated: boolean) {
     CREATE TABLE IF NOT EXISTS changes (number INTEGER PRIMARY KEY AUTOINCREMENT, collection TEXT, record TEXT);
     CREATE TRIGGER IF NOT EXISTS changesKept AFTER INSERT ON changes BEGIN DELETE FROM changes WHERE number <= new.number - 10000; END`)
   const sources = readSources()
-  for (const prepare of opened) prepare(db(), isOutdated, sources)
+  for (const prepare of openListeners) prepare(db(), isOutdated, sources)
   new Statement('INSERT OR REPLACE INTO columnSources SELECT key, value FROM json_each(?)').run([JSON.stringify(sources)])
 }
 
 export function closeDatabase() {
-  forgetAll()
-  stopMoving?.()
-  stopMoving = undefined
+  clearCaches()
+  stopCheckpoints?.()
+  stopCheckpoints = undefined
   database?.close()
   database = undefined
 }
@@ -180,63 +180,63 @@ export class Statement<Row = unknown> {
   }
 
   run(values: readonly unknown[] = []) {
-    demandWriter()
+    ensureWriter()
     return this.statement.run(values.map(bindable))
   }
 }
 
 /** A collection makes its table when the database opens and forgets what it kept when it closes. */
 export function withDatabase(open: Prepare, close: () => void) {
-  opened.push(open)
-  closed.push(close)
+  openListeners.push(open)
+  closeListeners.push(close)
   if (database) open(database, false, {})
 }
 
-const inSteps = new AsyncLocalStorage<() => void>()
+const beforeWrite = new AsyncLocalStorage<() => void>()
 
 /** For work that waits on its way: `ask` is called again before all that it writes, and refuses what is no longer so. */
-export const askingAgain = <Result>(ask: () => void, work: () => Result): Result => inSteps.run(ask, work)
+export const checkBeforeWrites = <Result>(ask: () => void, work: () => Result): Result => beforeWrite.run(ask, work)
 
-const undo: Array<() => void> = []
-const afterwards: Array<() => unknown> = []
+const rollbackSteps: Array<() => void> = []
+const commitSteps: Array<() => unknown> = []
 
 /** What is written after a wait would lie outside of the transaction. */
-function finished<Result>(result: Result): Result {
+function ensureSynchronous<Result>(result: Result): Result {
   if (result instanceof Promise) throw new TypeError('A transaction does not wait')
   return result
 }
 
 /** Everything that `work` writes happens, or nothing of it. */
 export function transaction<Result>(work: () => Result): Result {
-  if (db().inTransaction) return finished(work())
-  inSteps.getStore()?.()
+  if (db().inTransaction) return ensureSynchronous(work())
+  beforeWrite.getStore()?.()
   db().exec('BEGIN IMMEDIATE')
   let result: Result
   try {
-    result = finished(work())
+    result = ensureSynchronous(work())
     db().exec('COMMIT')
   } catch (error) {
     if (db().inTransaction) db().exec('ROLLBACK')
-    for (const step of undo.splice(0).reverse()) step()
-    afterwards.length = 0
+    for (const step of rollbackSteps.splice(0).reverse()) step()
+    commitSteps.length = 0
     throw error
   }
-  undo.length = 0
-  for (const step of afterwards.splice(0)) follow(step)
+  rollbackSteps.length = 0
+  for (const step of commitSteps.splice(0)) runAfterCommit(step)
   return result
 }
 
 /** What must be taken back in memory when the running transaction fails. */
 export function onRollback(step: () => void) {
-  if (db().inTransaction) undo.push(step)
+  if (db().inTransaction) rollbackSteps.push(step)
 }
 
 /** What has been written stands, whatever goes wrong with what follows from it. */
-const follow = (step: () => unknown) =>
-  void inSteps.exit(() => new Promise((resolve) => resolve(step()))).catch((error) => logError('What follows a write', error))
+const runAfterCommit = (step: () => unknown) =>
+  void beforeWrite.exit(() => new Promise((resolve) => resolve(step()))).catch((error) => logError('What follows a write', error))
 
 /** What the world may hear only when the writes stand: at once, or after the running transaction. */
 export function afterCommit(step: () => unknown) {
-  if (database?.inTransaction) afterwards.push(step)
-  else follow(step)
+  if (database?.inTransaction) commitSteps.push(step)
+  else runAfterCommit(step)
 }

@@ -1,7 +1,7 @@
 import { toggleMark } from 'prosemirror-commands'
 import type { MarkSpec, MarkType } from 'prosemirror-model'
 import { Mark, type SchemaArguments } from '../Extension'
-import type { MarkWriter } from '../writing/MarkdownSerializer'
+import type { MarkWriter } from '../serializing/MarkdownSerializer'
 import { markTypingRule } from './markTypingRule'
 
 /** The text between backticks, more of them than it holds itself. */

@@ -4,9 +4,9 @@ import type { MarkSpec, MarkType } from 'prosemirror-model'
 import { type Command, Plugin } from 'prosemirror-state'
 import { Mark, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
-import { drawnAddress, isSafeAddress, MENTION_ADDRESS, storedAddress } from '../reading/address'
-import { escapeAddress } from '../writing/esc'
-import type { MarkWriter } from '../writing/MarkdownSerializer'
+import { isSafeUrl, MENTION_URL_PREFIX, toHref, toStoredUrl } from '../parsing/url'
+import { escapeUrl } from '../serializing/esc'
+import type { MarkWriter } from '../serializing/MarkdownSerializer'
 
 type LinkOptions = {
   onKeyboardShortcut: () => void
@@ -30,29 +30,27 @@ export class Link extends Mark<LinkOptions> {
       {
         // As the pages show it.
         tag: 'a.mention-link[href*="/u/"]',
-        getAttrs: (element) => ({ href: MENTION_ADDRESS + decodeURIComponent(element.getAttribute('href')!.split('/u/')[1]) }),
+        getAttrs: (element) => ({ href: MENTION_URL_PREFIX + decodeURIComponent(element.getAttribute('href')!.split('/u/')[1]) }),
       },
       {
         tag: 'a[href]',
         getAttrs: (element) => {
           const href = element.getAttribute('data-href') ?? element.getAttribute('href')!
-          return isSafeAddress(href) && { href }
+          return isSafeUrl(href) && { href }
         },
       },
     ],
-    toDOM: ({ attrs }) => ['a', { href: drawnAddress(attrs.href), 'data-href': attrs.href, rel: 'noopener noreferrer nofollow' }, 0],
+    toDOM: ({ attrs }) => ['a', { href: toHref(attrs.href), 'data-href': attrs.href, rel: 'noopener noreferrer nofollow' }, 0],
   }
 
   toMarkdown: MarkWriter = {
     open: '[',
-    close: (mark) => `](${escapeAddress(mark.attrs.href)})`,
+    close: (mark) => `](${escapeUrl(mark.attrs.href)})`,
     /** An address that links to itself stands in angle brackets. */
     isVerbatim: (mark, line, index) => {
       const node = line.child(index)
       const isAlone = [index - 1, index + 1].every((beside) => !mark.isInSet(line.maybeChild(beside)?.marks ?? []))
-      return (
-        isAlone && node.marks.at(-1) === mark && AUTOLINK.test(node.text!) && storedAddress(node.text!) === storedAddress(mark.attrs.href)
-      )
+      return isAlone && node.marks.at(-1) === mark && AUTOLINK.test(node.text!) && toStoredUrl(node.text!) === toStoredUrl(mark.attrs.href)
     },
     writeVerbatim: (text) => `<${text}>`,
   }
@@ -83,7 +81,7 @@ export class Link extends Mark<LinkOptions> {
         /(?<![\p{L}\p{N}\])])\[([^[]+)\]\((\S+)\)$/u,
         (state, match, start, end) => {
           const [, text, href] = match
-          if (!isSafeAddress(href)) return null
+          if (!isSafeUrl(href)) return null
           return state.tr.replaceWith(start, end, state.schema.text(text, [type.create({ href })]))
         },
         { inCodeMark: false },

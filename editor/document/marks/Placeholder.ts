@@ -3,7 +3,7 @@ import { Plugin, Selection, TextSelection } from 'prosemirror-state'
 import type { EditorView } from 'prosemirror-view'
 import { Mark } from '../Extension'
 import { markExtent } from '../queries'
-import type { MarkWriter } from '../writing/MarkdownSerializer'
+import type { MarkWriter } from '../serializing/MarkdownSerializer'
 
 /** Text of a template that stands for what is to be filled in. Outside of templates it is edited as a whole. */
 export class Placeholder extends Mark {

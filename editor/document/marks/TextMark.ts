@@ -1,10 +1,10 @@
 import { toggleMark } from 'prosemirror-commands'
 import type { MarkSpec, MarkType, ParseRule } from 'prosemirror-model'
 import { Mark, type SchemaArguments } from '../Extension'
-import type { MarkWriter } from '../writing/MarkdownSerializer'
+import type { MarkWriter } from '../serializing/MarkdownSerializer'
 import { markAtLineEnd, markTypingRule } from './markTypingRule'
 
-type Look = {
+type MarkOptions = {
   name: string
   /** The element that draws it. */
   tag: string
@@ -15,13 +15,13 @@ type Look = {
   token?: string
   keys: string[]
   /** The signs that are typed around a text to get it. */
-  typed: string[]
+  typedDelimiters: string[]
   /** Programmers' names look like it until the word has ended: "__init__.py". */
-  closesAt?: 'the next blank'
+  closesAt?: 'the next space'
 }
 
 /** A look of the text that is written between two equal delimiters. */
-export class TextMark extends Mark<Look> {
+export class TextMark extends Mark<MarkOptions> {
   get name() {
     return this.options.name
   }
@@ -39,18 +39,18 @@ export class TextMark extends Mark<Look> {
     return Object.fromEntries(this.options.keys.map((key) => [key, toggleMark(type)]))
   }
   override get plugins() {
-    const { typed, closesAt } = this.options
-    return closesAt ? typed.map((sign) => markAtLineEnd(sign, this.name)) : []
+    const { typedDelimiters, closesAt } = this.options
+    return closesAt ? typedDelimiters.map((sign) => markAtLineEnd(sign, this.name)) : []
   }
   override inputRules({ type }: SchemaArguments<MarkType>) {
-    const { typed, closesAt } = this.options
-    return typed.map((sign) => markTypingRule(sign, type, closesAt))
+    const { typedDelimiters, closesAt } = this.options
+    return typedDelimiters.map((sign) => markTypingRule(sign, type, closesAt))
   }
 }
 
 const isBold = (weight: string) => /^(?:bold|bolder|[6-9]\d\d)$/.test(weight) && null
 
-export const strong: Look = {
+export const strong: MarkOptions = {
   name: 'strong',
   tag: 'strong',
   // Google wraps whole documents in a <b> of normal weight.
@@ -60,42 +60,42 @@ export const strong: Look = {
   ],
   delimiter: '**',
   keys: ['Mod-b', 'Mod-B'],
-  typed: ['**'],
+  typedDelimiters: ['**'],
 }
 
-export const em: Look = {
+export const em: MarkOptions = {
   name: 'em',
   tag: 'em',
   readFrom: [{ tag: 'i' }, { style: 'font-style=italic' }],
   delimiter: '*',
   keys: ['Mod-i', 'Mod-I'],
-  typed: ['_', '*'],
+  typedDelimiters: ['_', '*'],
 }
 
-export const underline: Look = {
+export const underline: MarkOptions = {
   name: 'underline',
   tag: 'u',
   readFrom: [{ style: 'text-decoration=underline' }],
   delimiter: '__',
   keys: ['Mod-u'],
-  typed: ['__'],
-  closesAt: 'the next blank',
+  typedDelimiters: ['__'],
+  closesAt: 'the next space',
 }
 
-export const strikethrough: Look = {
+export const strikethrough: MarkOptions = {
   name: 'strikethrough',
   tag: 'del',
   readFrom: [{ tag: 's' }, { tag: 'strike' }, { style: 'text-decoration=line-through' }],
   delimiter: '~~',
   token: 's',
   keys: ['Mod-d'],
-  typed: ['~', '~~'],
+  typedDelimiters: ['~', '~~'],
 }
 
-export const highlight: Look = {
+export const highlight: MarkOptions = {
   name: 'mark',
   tag: 'mark',
   delimiter: '==',
   keys: ['Mod-Ctrl-h'],
-  typed: ['=='],
+  typedDelimiters: ['=='],
 }

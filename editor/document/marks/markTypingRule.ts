@@ -7,7 +7,7 @@ import { isInCode } from '../queries'
 const PUNCTUATION = `[\\p{Pe}\\p{Pf}.,;:!?"']*`
 
 /** As for readers, a sign opens where a word begins and closes where one ends: "2*3*4" and "x==1 && y==2" stay as they are. */
-function between(sign: string, end: string): RegExp {
+function delimitedPattern(sign: string, end: string): RegExp {
   const [letter] = sign
   const wordBegins = `(?<=^|[\\s\\p{Ps}\\p{Pi}"'${'*_~='.replace(letter, '')}])`
   return new RegExp(
@@ -23,9 +23,9 @@ function markBetween(transaction: Transaction, type: MarkType, sign: string, tex
 }
 
 /** Marks a text when the sign behind it is typed, or the blank after it. */
-export function markTypingRule(sign: string, type: MarkType, closesAt: 'its sign' | 'the next blank' = 'its sign'): InputRule {
+export function markTypingRule(sign: string, type: MarkType, closesAt: 'delimiter' | 'the next space' = 'delimiter'): InputRule {
   return new InputRule(
-    between(sign, closesAt === 'its sign' ? '' : `(${PUNCTUATION}[ \u00a0])`),
+    delimitedPattern(sign, closesAt === 'delimiter' ? '' : `(${PUNCTUATION}[ \u00a0])`),
     (state, [, text], start, end, typed) => markBetween(state.tr.insertText(typed, end), type, sign, text, start),
     { inCodeMark: false },
   )
@@ -33,7 +33,7 @@ export function markTypingRule(sign: string, type: MarkType, closesAt: 'its sign
 
 /** For what waits for the next blank: nothing follows a line that is left, by Enter or for the button that sends the text. */
 export function markAtLineEnd(sign: string, name: string): Plugin {
-  const pattern = between(sign, PUNCTUATION)
+  const pattern = delimitedPattern(sign, PUNCTUATION)
   function endWord({ state, dispatch, editable }: EditorView) {
     const { $from, empty } = state.selection
     const { parent, parentOffset } = $from

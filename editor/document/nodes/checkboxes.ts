@@ -6,8 +6,8 @@ import type { EditorView, NodeView } from 'prosemirror-view'
 import { changeList, listToggle } from '../commands'
 import { Node, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
-import type { NodeWriter } from '../writing/MarkdownSerializer'
-import { itemKeys, writeList } from './lists'
+import type { NodeWriter } from '../serializing/MarkdownSerializer'
+import { listItemKeys, writeList } from './lists'
 
 // To-do lists of other pages are plain lists whose items begin with a box.
 const BOX = ':scope > input[type=checkbox], :scope > label > input[type=checkbox], :scope > p > input[type=checkbox]'
@@ -80,7 +80,7 @@ export class CheckboxItem extends Node {
     return { block: 'checkbox_item', getAttrs: (token) => ({ checked: Boolean(token.attrGet('checked')) }) }
   }
   override keys({ type }: SchemaArguments<NodeType>) {
-    return itemKeys(type, { checked: false })
+    return listItemKeys(type, { checked: false })
   }
   override get plugins() {
     return [new Plugin({ props: { nodeViews: { checkbox_item: (node, view, getPos) => new CheckboxItemView(node, view, getPos) } } })]

@@ -10,7 +10,7 @@ import { LANGUAGES } from '../../languages'
 import { headingBackspace } from '../commands'
 import { Node, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
-import type { NodeWriter } from '../writing/MarkdownSerializer'
+import type { NodeWriter } from '../serializing/MarkdownSerializer'
 
 type CodeOptions = { dictionary: Dictionary; onShowToast?: ShowToast }
 

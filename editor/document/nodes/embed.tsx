@@ -4,9 +4,9 @@ import type { EmbedAttrs } from '../../editorTypes'
 import type { ComponentViewProps } from '../ComponentView'
 import { Node, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
-import { findEmbed } from '../reading/embedsRule'
-import { esc, escapeAddress } from '../writing/esc'
-import type { NodeWriter } from '../writing/MarkdownSerializer'
+import { findEmbed } from '../parsing/embedsRule'
+import { esc, escapeUrl } from '../serializing/esc'
+import type { NodeWriter } from '../serializing/MarkdownSerializer'
 
 export class Embed extends Node {
   name = 'embed'
@@ -24,7 +24,7 @@ export class Embed extends Node {
 
   override toMarkdown: NodeWriter = (state, node) => {
     const { href } = node.attrs
-    state.write(`[${esc(href, { before: '[', after: ']', isLinked: true })}](${escapeAddress(href)})`)
+    state.write(`[${esc(href, { before: '[', after: ']', isLinked: true })}](${escapeUrl(href)})`)
     state.closeBlock(node)
   }
 

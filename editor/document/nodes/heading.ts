@@ -8,7 +8,7 @@ import { type ShowToast, ToastType } from '../../editorTypes'
 import { headingBackspace, toggleTextblock } from '../commands'
 import { Node, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
-import type { NodeWriter } from '../writing/MarkdownSerializer'
+import type { NodeWriter } from '../serializing/MarkdownSerializer'
 
 type HeadingOptions = { levels: number[]; offset?: number; dictionary: Dictionary; onShowToast?: ShowToast }
 

@@ -1,14 +1,14 @@
 import { InputRule } from 'prosemirror-inputrules'
 import type { NodeSpec, NodeType } from 'prosemirror-model'
 import { type Command, NodeSelection } from 'prosemirror-state'
-import { imageFiles, imageUploadPlaceholders } from '../../behaviours/imageUpload'
+import { imageUploadPlaceholders, imageUploadPlugin } from '../../behaviours/imageUpload'
 import type { UploadOptions } from '../../editorTypes'
 import type { ComponentViewProps } from '../ComponentView'
 import { Node, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
-import { isStorableImage } from '../reading/address'
-import { esc, escapeAddress } from '../writing/esc'
-import type { NodeWriter } from '../writing/MarkdownSerializer'
+import { isStorableImage } from '../parsing/url'
+import { esc, escapeUrl } from '../serializing/esc'
+import type { NodeWriter } from '../serializing/MarkdownSerializer'
 
 export class Image extends Node<UploadOptions> {
   name = 'image'
@@ -32,7 +32,7 @@ export class Image extends Node<UploadOptions> {
 
   override toMarkdown: NodeWriter = (state, node) => {
     const alt = (node.attrs.alt ?? '').replace(/[\r\n]+/g, '')
-    state.write(`![${esc(alt, { before: '[', after: ']', isLinked: true })}](${escapeAddress(node.attrs.src)})`)
+    state.write(`![${esc(alt, { before: '[', after: ']', isLinked: true })}](${escapeUrl(node.attrs.src)})`)
   }
 
   override parseMarkdown(): TokenSpec {
@@ -61,7 +61,7 @@ export class Image extends Node<UploadOptions> {
   }
 
   override get plugins() {
-    return [imageUploadPlaceholders, imageFiles(this.options)]
+    return [imageUploadPlaceholders, imageUploadPlugin(this.options)]
   }
 
   override component({ node, isSelected, isEditable, getPos }: ComponentViewProps) {

@@ -5,7 +5,7 @@ import type { Command } from 'prosemirror-state'
 import { listToggle } from '../commands'
 import { Node, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
-import type { MarkdownSerializerState, NodeWriter } from '../writing/MarkdownSerializer'
+import type { MarkdownSerializerState, NodeWriter } from '../serializing/MarkdownSerializer'
 
 /** How many lists of the same kind stand directly before this one. Blank paragraphs don't part two lists for a reader. */
 function listsBefore({ serializer }: MarkdownSerializerState, parent: DocumentNode, index: number): number {
@@ -26,7 +26,7 @@ export const writeList =
     state.renderList(node, '  ', () => markers[before % 2], before > 0)
   }
 
-export function itemKeys(type: NodeType, fresh?: { checked: boolean }): Record<string, Command> {
+export function listItemKeys(type: NodeType, fresh?: { checked: boolean }): Record<string, Command> {
   return {
     Enter: splitListItem(type, fresh),
     Tab: sinkListItem(type),
@@ -115,6 +115,6 @@ export class ListItem extends Node {
     return { block: 'list_item' }
   }
   override keys({ type }: SchemaArguments<NodeType>) {
-    return itemKeys(type)
+    return listItemKeys(type)
   }
 }

@@ -1,18 +1,18 @@
 import type { NodeSpec, NodeType } from 'prosemirror-model'
 import type { Command } from 'prosemirror-state'
-import { searchable } from 'qv-core/rules/searchable'
+import { toSearchText } from 'qv-core/rules/searchText'
 import { mentionState } from '../../behaviours/mentionTrigger'
 import { Node, type SchemaArguments } from '../Extension'
-import { MENTION_ADDRESS } from '../reading/address'
-import { esc, escapeAddress } from '../writing/esc'
-import type { NodeWriter } from '../writing/MarkdownSerializer'
+import { MENTION_URL_PREFIX } from '../parsing/url'
+import { esc, escapeUrl } from '../serializing/esc'
+import type { NodeWriter } from '../serializing/MarkdownSerializer'
 
 type MentionAttributes = { id: string; display: string }
 
 /** The end of what the chosen name replaces: the "@" and as much of the typed text as the name contains. */
 export function mentionEnd(from: number, to: number, text: string, display: string): number {
-  const name = searchable(display)
-  const isOfName = (typed: string) => !/[\s.,;:!?)]$/.test(typed) && name.includes(searchable(typed))
+  const name = toSearchText(display)
+  const isOfName = (typed: string) => !/[\s.,;:!?)]$/.test(typed) && name.includes(toSearchText(typed))
   let end = Math.min(to, from + display.length + 1)
   while (end > from + 1 && !isOfName(text.slice(1, end - from))) end--
   return end
@@ -42,7 +42,7 @@ export class Mention extends Node {
 
   override toMarkdown: NodeWriter = (state, { attrs }) => {
     const name = esc(`@${attrs.display}`, { before: '[', after: ']', isLinked: true })
-    state.write(`[${name}](${escapeAddress(MENTION_ADDRESS + attrs.id)})`)
+    state.write(`[${name}](${escapeUrl(MENTION_URL_PREFIX + attrs.id)})`)
   }
 
   override commands({ type }: SchemaArguments<NodeType>) {

@@ -6,7 +6,7 @@ import type { Dictionary } from '../../dictionary'
 import { wrapOrLift } from '../commands'
 import { Node, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
-import type { NodeWriter } from '../writing/MarkdownSerializer'
+import type { NodeWriter } from '../serializing/MarkdownSerializer'
 
 type NoticeOptions = { dictionary: Dictionary }
 

@@ -2,7 +2,7 @@ import type { NodeType } from 'prosemirror-model'
 import { type Command, type EditorState, Selection, TextSelection, type Transaction } from 'prosemirror-state'
 import { addColumn, addRow, CellSelection, isInTable, selectedRect, TableMap, type TableRect } from 'prosemirror-tables'
 
-type Place = { row?: number; column?: number }
+type CellPosition = { row?: number; column?: number }
 
 type Alignment = 'left' | 'center' | 'right' | null
 
@@ -44,7 +44,7 @@ function insertRow(state: EditorState, rect: TableRect, index: number): Transact
 }
 
 /** What was selected before would give way to the next letter. */
-function goToCell(transaction: Transaction, { tableStart }: TableRect, { row = 0, column = 0 }: Place) {
+function goToCell(transaction: Transaction, { tableStart }: TableRect, { row = 0, column = 0 }: CellPosition) {
   const { map, width } = TableMap.get(transaction.doc.nodeAt(tableStart - 1)!)
   const cell = transaction.doc.resolve(tableStart + map[row * width + column] + 1)
   return transaction.setSelection(Selection.near(cell)).scrollIntoView()
@@ -105,7 +105,7 @@ export const enterTable =
   }
 
 /** Selects a row, a column or the whole of the table around the selection. */
-export function selectCells(state: EditorState, { row, column }: Place) {
+export function selectCells(state: EditorState, { row, column }: CellPosition) {
   const { map, tableStart } = selectedRect(state)
   const at = (y: number, x: number) => state.doc.resolve(tableStart + map.map[y * map.width + x])
   const first = at(row ?? 0, column ?? 0)

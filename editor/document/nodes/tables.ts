@@ -16,9 +16,9 @@ import {
 } from 'prosemirror-tables'
 import { Decoration, DecorationSet, type EditorView } from 'prosemirror-view'
 import { Node } from '../Extension'
-import { linesOf } from '../lines'
+import { toParagraphs } from '../lines'
 import type { TokenSpec } from '../MarkdownParser'
-import type { NodeWriter } from '../writing/MarkdownSerializer'
+import type { NodeWriter } from '../serializing/MarkdownSerializer'
 import { addRowAfter, appendRow, continueInNewRow, createTable, enterTable, insertColumn, setColumnAttr } from './tableCommands'
 
 export class Table extends Node {
@@ -88,7 +88,7 @@ export class TableRow extends Node {
 }
 
 /** What other programs put into cells and ours can't hold. */
-const MORE_THAN_LINES = 'li, h1, h2, h3, h4, h5, h6, blockquote, pre, hr'
+const UNSUPPORTED_IN_CELL = 'li, h1, h2, h3, h4, h5, h6, blockquote, pre, hr'
 
 function cellSchema(tag: 'td' | 'th', tableRole: string): NodeSpec {
   const getAttrs = (element: HTMLElement) => ({
@@ -104,8 +104,8 @@ function cellSchema(tag: 'td' | 'th', tableRole: string): NodeSpec {
     parseDOM: [
       {
         tag,
-        getAttrs: (element) => (element.querySelector(MORE_THAN_LINES) ? getAttrs(element) : false),
-        getContent: (element, schema) => Fragment.from(linesOf(DOMParser.fromSchema(schema).parse(element).content)),
+        getAttrs: (element) => (element.querySelector(UNSUPPORTED_IN_CELL) ? getAttrs(element) : false),
+        getContent: (element, schema) => Fragment.from(toParagraphs(DOMParser.fromSchema(schema).parse(element).content)),
       },
       { tag, getAttrs },
     ],
@@ -142,7 +142,7 @@ function grips(gripsOf: (state: EditorState) => Decoration[], readOnly = false):
   return new Plugin({ props: readOnly ? {} : { decorations } })
 }
 
-const place = (index: number, count: number) => (index === 0 ? ' first' : index === count - 1 ? ' last' : '')
+const edgeClass = (index: number, count: number) => (index === 0 ? ' first' : index === count - 1 ? ' last' : '')
 
 type BodyCellOptions = {
   readOnly?: boolean
@@ -169,7 +169,7 @@ export class TableCell extends Node<BodyCellOptions> {
         grip(positions[0], { className: 'grip-table', isSelected: wholeTable, select: onSelectTable }),
         ...positions.map((position, row) =>
           grip(position, {
-            className: `grip-row${place(row, map.height)}`,
+            className: `grip-row${edgeClass(row, map.height)}`,
             isSelected: wholeRows && row >= top && row < bottom,
             select: (current) => onSelectRow(row, current),
           }),
@@ -196,7 +196,7 @@ export class TableHeader extends Node<HeaderCellOptions> {
       const wholeColumns = state.selection instanceof CellSelection && state.selection.isColSelection()
       return Array.from({ length: map.width }, (_, column) =>
         grip(tableStart + map.map[column] + 1, {
-          className: `grip-column${place(column, map.width)}`,
+          className: `grip-column${edgeClass(column, map.width)}`,
           isSelected: wholeColumns && column >= left && column < right,
           select: (current) => onSelectColumn(column, current),
         }),

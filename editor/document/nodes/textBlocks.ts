@@ -5,7 +5,7 @@ import type { Command } from 'prosemirror-state'
 import { isInTable } from 'prosemirror-tables'
 import { wrapOrLift } from '../commands'
 import { Node, type SchemaArguments } from '../Extension'
-import type { NodeWriter } from '../writing/MarkdownSerializer'
+import type { NodeWriter } from '../serializing/MarkdownSerializer'
 
 const insert =
   (type: NodeType): Command =>
@@ -107,8 +107,8 @@ export class HorizontalRule extends Node {
     return [
       new InputRule(/^(?:---|___\s|\*\*\*\s)$/, (state, _match, start, end) => {
         const $start = state.doc.resolve(start)
-        const place = $start.index(-1)
-        if (!$start.node(-1).canReplaceWith(place, place, type)) return null
+        const index = $start.index(-1)
+        if (!$start.node(-1).canReplaceWith(index, index, type)) return null
         return state.tr.delete(start, end).insert($start.before(), type.create())
       }),
     ]

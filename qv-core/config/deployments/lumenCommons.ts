@@ -1,13 +1,13 @@
 import type { ConfigFile } from '../schema'
 import * as accounts from './accounts.ts'
 import { OFFLINE_WORKER, PRODUCTION_API, quorvane } from './quorvane.ts'
-import { EVENT_TYPES, everywhere, mainTemplates, metaInfo, navigation } from './shared.ts'
+import { EVENT_TYPES, mainTemplates, metaInfo, navigation, sharedConfig } from './shared.ts'
 import { LUMEN_COMMONS_DOMAIN, LUMEN_COMMONS_GROUP, lumenCommons, lumenCommonsErrorMessages } from './whiteLabelSites.ts'
 
 /** Lumen Commons on a site of its own, with the main deployment's server behind it. */
 export const lmc: ConfigFile = {
   public: {
-    ...everywhere,
+    ...sharedConfig,
     ...mainTemplates,
     defaultLogoBackup: lumenCommons.defaultLogoBackup,
     defaultLogoBackupWhite: lumenCommons.defaultLogoBackupWhite,

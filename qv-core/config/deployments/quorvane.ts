@@ -3,13 +3,13 @@ import * as accounts from './accounts.ts'
 import {
   brandLogos,
   EVENT_TYPES,
-  everywhere,
   mainBrandColors,
   mainTemplates,
   mainTheme,
   metaInfo,
   navigation,
   OPTIONAL_POST_TYPES,
+  sharedConfig,
 } from './shared.ts'
 import {
   halvardHubLive,
@@ -48,7 +48,7 @@ export const quorvane = {
 }
 
 const main = {
-  ...everywhere,
+  ...sharedConfig,
   ...quorvane,
   ...mainBrandColors,
   optionalPostTypes: OPTIONAL_POST_TYPES,
@@ -122,7 +122,7 @@ export const stagingQuorvane: ConfigFile = {
     pledge: {
       new_recruit_sms_override: 'Welcome! Your pledge has been counted. Open the link to claim your account.',
       failed_recruit_sms_override: 'Thank you for your pledge! You can join us whenever you like.',
-      already_recruit_sms_override: 'Thank you! Your pledge has been added to the account that you already have.',
+      already_recruit_sms_override: 'Thank you! Your pledge has been added to your existing account.',
     },
     slideMenu: { search: true, actionItems: true, discover: true, rainbowRoad: true, showBookmarkIcon: true, showConnectionsIcon: true },
     ceramic: accounts.ceramic.staging,
@@ -197,7 +197,7 @@ export const developmentJs: ConfigFile = {
 
 export const quaytest: ConfigFile = {
   public: {
-    ...everywhere,
+    ...sharedConfig,
     copyright: quorvane.copyright,
     companyAddress: quorvane.companyAddress,
     privacyPolicy: quorvane.privacyPolicy,

@@ -34,7 +34,7 @@ export const navigation = (
 ) => ({ items: { mobile, desktop } })
 
 /** What every deployment has in common. */
-export const everywhere = {
+export const sharedConfig = {
   filestack: accounts.filestack,
   unsplash: accounts.unsplash,
   Google: accounts.googleMaps,

@@ -1,7 +1,7 @@
 import type { ConfigFile } from '../schema'
 import * as accounts from './accounts.ts'
 import { OFFLINE_WORKER, PRODUCTION_API, pushProjects, quorvane } from './quorvane.ts'
-import { everywhere, mainBrandColors, mainTemplates, metaInfo, navigation, OPTIONAL_POST_TYPES } from './shared.ts'
+import { mainBrandColors, mainTemplates, metaInfo, navigation, OPTIONAL_POST_TYPES, sharedConfig } from './shared.ts'
 import { halvardHubLive, lumenCommonsLive, TOLLGATE_DOMAIN, tollgateHubLive } from './whiteLabelSites.ts'
 
 const siteNavigation = navigation(['groups', 'home', 'messages', 'notifications', 'profile'])
@@ -9,7 +9,7 @@ const siteNavigation = navigation(['groups', 'home', 'messages', 'notifications'
 /** The quest edition, with the main deployment's server behind it. */
 export const tamberlySfl: ConfigFile = {
   public: {
-    ...everywhere,
+    ...sharedConfig,
     ...quorvane,
     ...mainBrandColors,
     ...mainTemplates,

@@ -1,13 +1,13 @@
 import type { ConfigFile } from '../schema'
 import * as accounts from './accounts.ts'
-import { brandImage, brandLogos, EVENT_TYPES, everywhere, metaInfo, navigation } from './shared.ts'
+import { brandImage, brandLogos, EVENT_TYPES, metaInfo, navigation, sharedConfig } from './shared.ts'
 
 const WHITELABEL_URL = 'community.verdance.example'
 
 const branding = { defaultCoverPhoto: brandImage('verdance', 'cover'), defaultGroupCode: 'VERDANCE' }
 
 const verdance = {
-  ...everywhere,
+  ...sharedConfig,
   ...brandLogos('verdance'),
   copyright: 'Verdance',
   favicon: '/images/favicon/verdance/favicon.ico',
@@ -50,7 +50,7 @@ const verdance = {
     failed_recruit_template: 'verdance-failed-recruit',
     failed_recruit_sms_override: 'Thank you for your pledge! You can join us whenever you like.',
     already_recruit_template: 'verdance-already-recruit',
-    already_recruit_sms_override: 'Thank you! Your pledge has been added to the Verdance account that you already have.',
+    already_recruit_sms_override: 'Thank you! Your pledge has been added to your existing Verdance account.',
     new_recruit_claim_reminder_template: 'verdance-claim-reminder',
     new_recruit_claim_reminder_two_template: 'verdance-claim-reminder-two',
   },

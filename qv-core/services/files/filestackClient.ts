@@ -2,7 +2,7 @@ import { serverUrl } from 'qv-core/client/serverAddress'
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { FILE_API_HOST } from './fileNetwork'
-import { seenFromHere } from './ownFiles'
+import { toFileUrl } from './ownFiles'
 
 export interface UploadedFile {
   url: string
@@ -38,13 +38,13 @@ function send(file: File, onProgress: (sent: number) => void, signal?: AbortSign
     request.responseType = 'json'
     for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value)
     request.upload.onprogress = (event) => onProgress(event.total ? (event.loaded / event.total) * file.size : 0)
-    request.onerror = () => reject(new Error('The upload broke off. Please try again.'))
+    request.onerror = () => reject(new Error('The upload was interrupted. Please try again.'))
     request.onload = () => {
       const reply = request.response
       if (request.status >= 300 || !reply?.url) return reject(new Error(reply?.message ?? 'The upload failed. Please try again.'))
       resolve({
         ...reply,
-        url: seenFromHere(reply.url),
+        url: toFileUrl(reply.url),
         filename: reply.filename ?? file.name,
         mimetype: reply.mimetype ?? reply.type ?? file.type,
       })

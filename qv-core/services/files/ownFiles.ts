@@ -12,13 +12,13 @@ const IN_TEXT = /(^|[^\w.:/-])\/files\/(?=[\da-f]{24}\b)/g
 
 export const isOwnFile = (url: string) => url.startsWith(PATH) || url.startsWith(serverUrl(PATH))
 
-export const isElsewhere = () => !serverUrl('').startsWith(`${globalThis.location?.origin}/`)
+export const isOtherOrigin = () => !serverUrl('').startsWith(`${globalThis.location?.origin}/`)
 
-const toWhole = (text: string) => text.replace(IN_TEXT, (_, before) => before + serverUrl(PATH))
-const toPaths = (text: string) => text.replaceAll(serverUrl(PATH), PATH)
+const toAbsoluteUrls = (text: string) => text.replace(IN_TEXT, (_, before) => before + serverUrl(PATH))
+const toRelativeUrls = (text: string) => text.replaceAll(serverUrl(PATH), PATH)
 
 /** The address of a file that was just sent, as this page shows it. */
-export const seenFromHere = (path: string) => (isElsewhere() ? toWhole(path) : path)
+export const toFileUrl = (path: string) => (isOtherOrigin() ? toAbsoluteUrls(path) : path)
 
 function changeTexts<Value>(value: Value, change: (text: string) => string): Value {
   if (typeof value === 'string') return change(value) as Value
@@ -28,9 +28,9 @@ function changeTexts<Value>(value: Value, change: (text: string) => string): Val
 }
 
 export const ownFilesLink = ApolloLink.split(
-  isElsewhere,
+  isOtherOrigin,
   new ApolloLink((operation, forward) => {
-    operation.variables = changeTexts(operation.variables, toPaths)
-    return forward(operation).pipe(map((answer) => changeTexts(answer, toWhole)))
+    operation.variables = changeTexts(operation.variables, toRelativeUrls)
+    return forward(operation).pipe(map((answer) => changeTexts(answer, toAbsoluteUrls)))
   }),
 )

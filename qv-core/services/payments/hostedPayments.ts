@@ -1,22 +1,22 @@
 import { PAYMENT_CLOSED } from 'qv-core/rules/money'
-import { CardRefusal, type PaymentClient } from './paymentClient'
+import { CardError, type PaymentClient } from './paymentClient'
 
-interface Fault {
+interface VendorError {
   message?: string
   payment_intent?: { status: string }
 }
 
 interface CardField {
   mount(place: HTMLElement): void
-  on(event: 'change' | 'focus', hear: (change?: { error?: Fault }) => void): void
+  on(event: 'change' | 'focus', hear: (change?: { error?: VendorError }) => void): void
   destroy(): void
 }
 
 /** What we use of the vendor's script. */
 interface Vendor {
   elements(): { create(kind: 'cardNumber' | 'cardExpiry' | 'cardCvc', options: object): CardField }
-  createToken(field: CardField): Promise<{ token?: { id: string }; error?: Fault }>
-  confirmCardPayment(clientSecret: string, payment: { payment_method: string | { card: CardField } }): Promise<{ error?: Fault }>
+  createToken(field: CardField): Promise<{ token?: { id: string }; error?: VendorError }>
+  confirmCardPayment(clientSecret: string, payment: { payment_method: string | { card: CardField } }): Promise<{ error?: VendorError }>
 }
 
 const STYLE = {
@@ -35,7 +35,7 @@ function loadVendor(key: string): Promise<Vendor> {
   })
 }
 
-const refuse = (fault: Fault) => new CardRefusal(fault.message ?? 'Your card could not be used.')
+const toCardError = (fault: VendorError) => new CardError(fault.message ?? 'Your card could not be used.')
 
 /** The payment service's own card fields. */
 export async function openHostedPayments(key: string): Promise<PaymentClient> {
@@ -45,8 +45,8 @@ export async function openHostedPayments(key: string): Promise<PaymentClient> {
     const { error } = await vendor.confirmCardPayment(clientSecret, { payment_method })
     // An earlier attempt went through and only its answer was lost.
     const status = error?.payment_intent?.status
-    if (status === 'canceled') throw new CardRefusal(PAYMENT_CLOSED)
-    if (error && status !== 'succeeded') throw refuse(error)
+    if (status === 'canceled') throw new CardError(PAYMENT_CLOSED)
+    if (error && status !== 'succeeded') throw toCardError(error)
   }
 
   return {
@@ -64,7 +64,7 @@ export async function openHostedPayments(key: string): Promise<PaymentClient> {
       return {
         async createToken() {
           const { token, error } = await vendor.createToken(cardNumber)
-          if (!token) throw refuse(error ?? {})
+          if (!token) throw toCardError(error ?? {})
           return token.id
         },
         pay: (clientSecret) => confirm(clientSecret, { card: cardNumber }),

@@ -1,7 +1,7 @@
-import { APP_CONFIG, IS_OWN_MACHINE } from 'qv-core/config/appConfig'
+import { APP_CONFIG, IS_LOCALHOST } from 'qv-core/config/appConfig'
 
 /** Why a card wasn't taken, in words for its owner. */
-export class CardRefusal extends Error {}
+export class CardError extends Error {}
 
 /** Where the service puts its fields. What is typed there is never ours to see. */
 export interface CardPlaces {
@@ -10,7 +10,7 @@ export interface CardPlaces {
   cvc: HTMLElement
 }
 
-/** A card that is being typed in. What it can't do, it refuses with a `CardRefusal`. */
+/** A card that is being typed in. What it can't do, it refuses with a `CardError`. */
 export interface TypedCard {
   /** Stands for the card when the server is asked to keep it. */
   createToken(): Promise<string>
@@ -25,18 +25,18 @@ export interface PaymentClient {
 }
 
 /** What is played exists on one's own machine alone: nowhere else do we ask for a card ourselves. */
-export const takesCards = () => IS_OWN_MACHINE || Boolean(APP_CONFIG.public.stripe?.client_api_key)
+export const canTakeCards = () => IS_LOCALHOST || Boolean(APP_CONFIG.public.stripe?.client_api_key)
 
 let loading: Promise<PaymentClient> | undefined
 
 /** The payment service when its key is configured, else the one that the server of this page plays. */
 export function loadPaymentClient(): Promise<PaymentClient> {
   const key = APP_CONFIG.public.stripe?.client_api_key
-  if (!takesCards()) return Promise.reject(new Error('This site has no account at a payment service'))
+  if (!canTakeCards()) return Promise.reject(new Error('This site has no account at a payment service'))
   loading ??= (
     key
       ? import('./hostedPayments').then(({ openHostedPayments }) => openHostedPayments(key))
-      : import('./playedPayments').then(({ playedPayments }) => playedPayments)
+      : import('./simulatedPayments').then(({ simulatedPayments }) => simulatedPayments)
   ).catch((error) => {
     loading = undefined
     throw error

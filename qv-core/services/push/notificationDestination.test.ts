@@ -1,4 +1,4 @@
-import { getQueryParam } from 'qv-core/config/addresses'
+import { getQueryParam } from 'qv-core/config/urls'
 import { expect, it } from 'vitest'
 import { notificationDestination } from './notificationDestination'
 

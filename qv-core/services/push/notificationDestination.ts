@@ -1,4 +1,4 @@
-import { isAppPath } from 'qv-core/config/addresses'
+import { isAppPath } from 'qv-core/config/urls'
 import { parseNotificationLink } from 'qv-core/utilities/notificationLink'
 
 const toQuery = (params: object) =>
@@ -7,8 +7,8 @@ const toQuery = (params: object) =>
     .join('&')
 
 /** Where a notification or push message leads: a page of the client, or the present page with a further query. */
-export function notificationDestination(link: unknown, otherwise = '/notifications'): string | { search: string } {
+export function notificationDestination(link: unknown, fallback = '/notifications'): string | { search: string } {
   const parsed = parseNotificationLink(link)
   if (parsed?.keyword === 'appendQueryParam') return { search: `?${toQuery(Object(parsed.data.params))}` }
-  return isAppPath(parsed?.link) ? parsed.link : otherwise
+  return isAppPath(parsed?.link) ? parsed.link : fallback
 }

@@ -1,9 +1,9 @@
 import { lazyScreen } from '../../ui/components/generic/lazyScreen'
 import type { PageProps } from '../../ui/pages/pageProps'
 import * as pages from './pages'
+import { RootRedirect } from './RootRedirect'
 import { RouteSwitch } from './RouteSwitch'
 import { BARE, type Frame, type RouteTable } from './routeTable'
-import { StartRedirect } from './StartRedirect'
 
 /** Every piece of the kit, for whoever builds with it. */
 const developmentPages = import.meta.env.DEV
@@ -25,7 +25,7 @@ const TREASURY: Frame = { hidePrimaryNavOnMobile: true, hidePrimaryNav: true }
 export const MAIN_TABLE: RouteTable = {
   frame: OPEN,
   pages: [
-    { path: '/', exact: true, page: StartRedirect },
+    { path: '/', exact: true, page: RootRedirect },
     { path: '/login', exact: true, page: pages.LoginPage, frame: LOGIN },
     { path: '/login/:libraryURL', page: pages.LoginPage, frame: LOGIN },
     { path: '/signup', exact: true, page: pages.SignupPage, frame: SIGNUP },
@@ -106,7 +106,7 @@ export const MAIN_TABLE: RouteTable = {
     ...developmentPages,
     { path: '', page: pages.NotFoundPage },
   ],
-  expected: [pages.ClassCodeSignupPage],
+  preloaded: [pages.ClassCodeSignupPage],
 }
 
 export const MainRoutes = (props: PageProps) => <RouteSwitch {...MAIN_TABLE} {...props} />

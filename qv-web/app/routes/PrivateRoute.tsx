@@ -1,6 +1,6 @@
 import { getSessionToken } from 'qv-core/client/sessionToken'
-import { withQuery } from 'qv-core/config/addresses'
 import { getLoginPath } from 'qv-core/config/brandedConfig'
+import { withQuery } from 'qv-core/config/urls'
 import type { ReactNode } from 'react'
 import { Navigate, useLocation } from 'react-router'
 

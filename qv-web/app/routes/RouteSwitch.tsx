@@ -1,8 +1,8 @@
-import { whenComplete } from 'qv-core/utilities/timers'
+import { whenPageLoaded } from 'qv-core/utilities/timers'
 import { useEffect } from 'react'
 import { Route, Routes, useLocation } from 'react-router'
 import { ErrorBoundary } from '../../ui/components/generic/ErrorBoundary'
-import { useScrollMemory } from '../../ui/components/generic/useScrollMemory'
+import { useScrollRestoration } from '../../ui/components/generic/useScrollRestoration'
 import { NavigationContainer } from '../../ui/components/navigation/NavigationContainer'
 import { RouteHistoryProvider } from '../../ui/components/navigation/RouteHistoryProvider'
 import type { PageProps } from '../../ui/pages/pageProps'
@@ -10,20 +10,20 @@ import { PrivateRoute } from './PrivateRoute'
 import { findPage, type PageRoute, type RouteTable } from './routeTable'
 
 /** The frame and the page that a route table has for the present address. */
-export function RouteSwitch({ frame, pages, expected, ...props }: RouteTable & PageProps) {
+export function RouteSwitch({ frame, pages, preloaded, ...props }: RouteTable & PageProps) {
   const { pathname } = useLocation()
   useEffect(
     () =>
-      whenComplete(() => {
-        for (const { prepare } of expected) prepare?.()
+      whenPageLoaded(() => {
+        for (const { preload } of preloaded) preload?.()
       }),
-    [expected],
+    [preloaded],
   )
   const page = findPage(pages, pathname)
   const { hideSecondaryNavigation, ...flags } = page.frame ?? frame
   return (
     <RouteHistoryProvider>
-      <ScrollMemory />
+      <ScrollRestoration />
       <NavigationContainer
         {...flags}
         hideSecondaryNavigation={hideSecondaryNavigation === 'for visitors' ? !props.loggedInUser : hideSecondaryNavigation}
@@ -42,13 +42,13 @@ function Page({ page: Content, isPrivate, login, props }: PageRoute & { props: P
   const { pathname } = useLocation()
   const content = <Content {...props} />
   return (
-    <ErrorBoundary isPage place={pathname}>
+    <ErrorBoundary isPage resetKey={pathname}>
       {isPrivate ? <PrivateRoute login={login}>{content}</PrivateRoute> : content}
     </ErrorBoundary>
   )
 }
 
-function ScrollMemory() {
-  useScrollMemory()
+function ScrollRestoration() {
+  useScrollRestoration()
   return null
 }

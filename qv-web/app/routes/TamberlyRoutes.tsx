@@ -1,8 +1,8 @@
 import type { PageProps } from '../../ui/pages/pageProps'
 import * as pages from './pages'
+import { RootRedirect } from './RootRedirect'
 import { RouteSwitch } from './RouteSwitch'
 import { BARE, type Frame, type RouteTable } from './routeTable'
-import { StartRedirect } from './StartRedirect'
 
 const TREASURY: Frame = { hidePrimaryNav: true }
 const PAGE_ONLY: Frame = { ...TREASURY, hideSecondaryNavigation: true }
@@ -13,7 +13,7 @@ const ROAD: Frame = { ...LESSON, hideSecondaryNavigation: 'for visitors' }
 export const QUEST_TABLE: RouteTable = {
   frame: { ...ROAD, enableBackButton: true },
   pages: [
-    { path: '/', exact: true, page: StartRedirect },
+    { path: '/', exact: true, page: RootRedirect },
     { path: '/quest/:url', page: pages.QuestPage, frame: ROAD },
     { path: '/course/:url', page: pages.CoursePage, frame: LESSON },
     { path: '/survey/:url', page: pages.SurveyPage, frame: LESSON },
@@ -35,13 +35,13 @@ export const QUEST_TABLE: RouteTable = {
     { path: '/account/switch', exact: true, page: pages.AccountSwitchPage, isPrivate: true, frame: PAGE_ONLY },
     { path: '/account/permissions', exact: true, page: pages.ChildPermissionsPage, isPrivate: true, frame: PAGE_ONLY },
     // Where letters and screens lead that aren't the edition's own.
-    { path: '/home', page: StartRedirect },
-    { path: '/dashboard', exact: true, page: StartRedirect },
+    { path: '/home', page: RootRedirect },
+    { path: '/dashboard', exact: true, page: RootRedirect },
     { path: '/verify-email/:token', page: pages.VerifyGuardianPage, isPrivate: true, login: '/sfl/login', frame: BARE },
     { path: '/reset/password/:token', page: pages.TamberlyResetPasswordPage, frame: BARE },
     { path: '', page: pages.LostPage },
   ],
-  expected: [
+  preloaded: [
     pages.QuestPage,
     pages.CoursePage,
     pages.TamberlyLandingPage,

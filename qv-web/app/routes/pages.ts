@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react'
-import { lazyScreen, memberScreen } from '../../ui/components/generic/lazyScreen'
+import { lazyScreen, preloadedScreen } from '../../ui/components/generic/lazyScreen'
 
 // Every routed page, loaded on first use.
 
@@ -12,13 +12,13 @@ export const VerifyEmailPage = lazyScreen(() => import('../../ui/pages/verifyEma
 export const PhoneVerificationPage = lazyScreen(() => import('../../ui/pages/phone/AddPhonePage'))
 export const Account = lazyScreen(() => import('../../ui/pages/settings/Account'))
 export const ActiveGroupPage = lazyScreen(() => import('../../ui/pages/group/ActiveGroupPage'))
-export const GroupPage = memberScreen(() => import('../../ui/pages/group/GroupPage'))
-export const HomePage = memberScreen(() => import('../../ui/pages/home/HomePage'))
+export const GroupPage = preloadedScreen(() => import('../../ui/pages/group/GroupPage'))
+export const HomePage = preloadedScreen(() => import('../../ui/pages/home/HomePage'))
 export const NotificationsPage = lazyScreen(() => import('../../ui/pages/notifications/NotificationsView'))
-export const MessagesPage = memberScreen(() => import('../../ui/pages/messages/MessagesPage'))
+export const MessagesPage = preloadedScreen(() => import('../../ui/pages/messages/MessagesPage'))
 export const JoinThreadPage = lazyScreen(() => import('../../ui/pages/messages/JoinMessageThreadPage'))
 export const ProfileContainer = lazyScreen(() => import('../../ui/pages/profile/ProfileContainer'))
-export const BookPage = memberScreen(() => import('../../ui/pages/shelf/BookPage'))
+export const BookPage = preloadedScreen(() => import('../../ui/pages/shelf/BookPage'))
 export const ShelfPage = lazyScreen(() => import('../../ui/pages/shelf/ShelfPage'))
 export const LibraryPage = lazyScreen(() => import('../../ui/pages/library/LibraryPage'))
 export const SingleCardPage = lazyScreen(() => import('../../ui/pages/card/SingleCardPage'))

@@ -11,7 +11,7 @@ export interface PageRoute {
   /** Matches everything below it too, unless it is exact. An empty path matches every address. */
   path: string
   exact?: boolean
-  page: ComponentType<PageProps> & { prepare?(): Promise<void> }
+  page: ComponentType<PageProps> & { preload?(): Promise<void> }
   /** For somebody who is logged in. */
   isPrivate?: boolean
   /** The login from which a visitor comes back to it, where the site's own wouldn't do. */
@@ -24,12 +24,12 @@ export interface RouteTable {
   frame: Frame
   pages: readonly PageRoute[]
   /** Their code comes when the page has all that it shows, before anybody goes there. */
-  expected: readonly PageRoute['page'][]
+  preloaded: readonly PageRoute['page'][]
 }
 
 /** The page alone. */
 export const BARE: Frame = { hidePrimaryNavOnMobile: true, hidePrimaryNav: true, hideSecondaryNavigation: true }
 
 /** The first entry that matches the address. */
-export const findPage = (pages: readonly PageRoute[], address: string) =>
-  pages.find(({ path, exact = false }) => matchPath({ path, end: exact }, address))!
+export const findPage = (pages: readonly PageRoute[], url: string) =>
+  pages.find(({ path, exact = false }) => matchPath({ path, end: exact }, url))!

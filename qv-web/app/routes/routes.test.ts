@@ -2,8 +2,8 @@
 import { expect, test } from 'vitest'
 import { MAIN_TABLE } from './MainRoutes'
 import * as pages from './pages'
+import { RootRedirect } from './RootRedirect'
 import { findPage } from './routeTable'
-import { StartRedirect } from './StartRedirect'
 import { QUEST_TABLE } from './TamberlyRoutes'
 
 test.each([
@@ -24,13 +24,13 @@ test.each([
   ['/embed/river', '/embed/:libraryURL'],
   ['/lif', '/lif'],
   ['/nowhere', ''],
-])('%s', (address, path) => expect(findPage(MAIN_TABLE.pages, address).path).toBe(path))
+])('%s', (url, path) => expect(findPage(MAIN_TABLE.pages, url).path).toBe(path))
 
 test.each([
   ['/account/permissions', pages.ChildPermissionsPage],
   ['/account', pages.GuardianSettingsPage],
-  ['/home', StartRedirect],
+  ['/home', RootRedirect],
   ['/verify-email/abc', pages.VerifyGuardianPage],
   ['/claim-account/token', pages.SignupPage],
   ['/g/abc', pages.LostPage],
-])('the quest edition at %s', (address, page) => expect(findPage(QUEST_TABLE.pages, address).page).toBe(page))
+])('the quest edition at %s', (url, page) => expect(findPage(QUEST_TABLE.pages, url).page).toBe(page))

@@ -17,19 +17,19 @@ import {
   UserFeed,
   UserPageSimple,
 } from 'qv-core/graphql/user/generated/queries'
-import { acts } from '../../../server/acts'
-import { buildApi } from '../../../server/api'
+import { createToken } from '../../../server/account/session'
+import { Context } from '../../../server/api/context'
+import { runMutation } from '../../../server/api/runMutation'
+import { buildApiSchema } from '../../../server/api/schema'
 import { slice } from '../../../server/card/children'
-import { Context } from '../../../server/context'
-import { Execution } from '../../../server/http/execution'
-import { serve } from '../../../server/http/server'
-import { cards, memberships, users } from '../../../server/records'
+import { QueryExecutor } from '../../../server/http/execution'
+import { startServer } from '../../../server/http/server'
 import { fillWithSample } from '../../../server/sample'
 import { fillWithCrowd } from '../../../server/sample/crowd'
-import { idOf } from '../../../server/sample/story'
-import { createToken } from '../../../server/session'
+import { idOf } from '../../../server/sample/timeline'
 import { settings } from '../../../server/settings'
 import { openDatabase } from '../../../server/store/database'
+import { cards, memberships, users } from '../../../server/store/records'
 
 // Asks a server with a large community what the screens ask, and prints the times as JSON.
 
@@ -42,7 +42,7 @@ openDatabase(join(settings.dataFolder, 'quorvane.db'))
 await fillWithSample()
 // A process that has written so much is no measure: the next one is.
 if (fillWithCrowd(settings.crowd)) process.exit()
-const { port, stop } = await serve(0)
+const { port, stop } = await startServer(0)
 
 const searches = ['river', 'bread ev', 'Ada', 'w', 'ri', 'harbour tide']
 
@@ -60,11 +60,11 @@ const bestBelow = parse(
 )
 
 /** Without an asker whoever's turn it is. */
-type Question = [document: DocumentNode, variables: object, asker?: string]
+type Request = [document: DocumentNode, variables: object, asker?: string]
 
-const recommended = (type: string) => (userId: string) => [[GetRecommendationsForUser, { input: { userId, types: [type] } }]] as Question[]
+const recommended = (type: string) => (userId: string) => [[GetRecommendationsForUser, { input: { userId, types: [type] } }]] as Request[]
 
-const screens: Record<string, (person: string, turn: number) => Question[]> = {
+const screens: Record<string, (person: string, turn: number) => Request[]> = {
   'home feed': () => [[PaginatedNewsFeed, {}]],
   'home’s pick': (userId) => [[GetRandomEngagementCardSampling, { userId }]],
   'a picker of channels': (_, turn) => [
@@ -103,7 +103,7 @@ const screens: Record<string, (person: string, turn: number) => Question[]> = {
   'a search': (userId, turn) => [[RunSearchJob, { input: { text: searches[turn % searches.length], limit: 10, userId } }]],
 }
 
-async function ask(person: string, [document, variables, asker = person]: Question) {
+async function ask(person: string, [document, variables, asker = person]: Request) {
   const response = await fetch(`http://localhost:${port}/graphql`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${createToken(asker)}` },
@@ -127,7 +127,7 @@ for (const [name, questionsOf] of Object.entries(screens)) {
   results[name] = times.sort((one, other) => one - other)
 }
 // How long a message keeps everybody waiting while many listen: twelve of them are told.
-const { schema } = new Execution(buildApi())
+const { schema } = new QueryExecutor(buildApiSchema())
 const listening = users.list({}, { limit: 500 }).map(({ _id }) => _id)
 let told = 0
 for (const userId of listening) {
@@ -137,12 +137,12 @@ for (const userId of listening) {
   })()
 }
 const participants = listening.slice(0, 12)
-const { _id: threadId } = acts(participants[0]!, 'createMessageThread', { input: { participants } })
+const { _id: threadId } = runMutation(participants[0]!, 'createMessageThread', { input: { participants } })
 results['a message told'] = []
 for (let request = 0; request < REQUESTS; request++) {
   told = 0
   const start = performance.now()
-  acts(participants[request % 12]!, 'addMessage', { input: { threadId, text: 'Hello' } })
+  runMutation(participants[request % 12]!, 'addMessage', { input: { threadId, text: 'Hello' } })
   while (told < participants.length) await new Promise(setImmediate)
   results['a message told'].push(performance.now() - start)
 }

@@ -7,9 +7,9 @@ import { type UpdatePasswordMutationVariables, useUpdatePasswordMutation } from 
 import { pushUtilities } from 'qv-core/services/push/pushUtilities'
 import { sleep } from 'qv-core/utilities/timers'
 
-const PAUSE = 1000
+const RETRY_DELAY = 1000
 /** When nobody knows whether the new password counts. */
-const TRIES = 5
+const MAX_TRIES = 5
 
 /**
  * Changes the person's password. All logins end with the old one, since somebody else may have a copy of them: this browser
@@ -23,7 +23,7 @@ export function useChangePassword() {
   /** The server may be out of reach just now, or have no time. */
   async function logIn(password: string, tries: number) {
     for (let tried = 0; tried < tries; tried++) {
-      if (tried > 0) await sleep(PAUSE)
+      if (tried > 0) await sleep(RETRY_DELAY)
       const [status, reply] = (await loginWithPassword(currentUser?._id ?? '', password).catch(() => undefined)) ?? []
       if (reply?.token) {
         setSessionToken(reply.token)
@@ -41,7 +41,7 @@ export function useChangePassword() {
       )
       if (CombinedGraphQLErrors.is(failure)) throw failure
       // Without an answer, only the new password tells whether it counts.
-      const isIn = await logIn(variables.newPassword, failure ? TRIES : Number.POSITIVE_INFINITY)
+      const isIn = await logIn(variables.newPassword, failure ? MAX_TRIES : Number.POSITIVE_INFINITY)
       if (failure && !isIn) throw failure
       // Devices from before a new password get no push messages.
       void pushUtilities.syncPushTokens(client)

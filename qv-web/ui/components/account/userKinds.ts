@@ -17,4 +17,4 @@ export const isHero = (user: (Person & { profile?: { simple?: object | null } | 
   isChild(user) || (isEphemeralUser(user) && Boolean(user?.profile?.simple))
 
 /** A guest who talks may make the account his own. A hero stays with a guardian. */
-export const mayClaimAccount = (user: Parameters<typeof isHero>[0]) => isEphemeralUser(user) && !isHero(user)
+export const canClaimAccount = (user: Parameters<typeof isHero>[0]) => isEphemeralUser(user) && !isHero(user)

@@ -6,7 +6,7 @@ import { Avatar } from '../../dsc/image/Avatar'
 import { FilledTextField } from '../../dsc/input/FilledTextField'
 import { useFileUpload } from '../../dsc/upload/useFileUpload'
 import { useFetchCard } from '../card/useFetchCard'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 
 interface Edited {
   title?: string
@@ -19,7 +19,7 @@ export default function PlatformCardEditor() {
   const { data, error, refetch } = useFetchCard('root')
   const [edited, setEdited] = useState<Edited>({})
   const [updateCard] = useUpdateCardMutation()
-  const [save, { isRunning, isDone }] = useChange(() => updateCard({ variables: { cardUrl: 'root', ...edited } }))
+  const [save, { isRunning, isDone }] = useAction(() => updateCard({ variables: { cardUrl: 'root', ...edited } }))
   const change = (part: Edited) => setEdited((present) => ({ ...present, ...part }))
   const picture = useFileUpload({ onUpload: (mediaThumb) => change({ mediaThumb }) })
 

@@ -5,7 +5,7 @@ import { Button } from '../../dsc/button/Button'
 import { FilledTextField } from '../../dsc/input/FilledTextField'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { useFetchCard } from '../card/useFetchCard'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 import { useFormSpecMaker } from '../group/customSignup/useGenGroupFormSpec'
 
 /** Makes the questions of a group those of the platform, and the group the one that looks after them. */
@@ -36,12 +36,12 @@ export default function PlatformSurveyGenerator() {
     say(Boolean(platform.data?.cardByUrl), 'Platform card'),
   ]
 
-  const [setSurvey, survey] = useChange(async () => {
+  const [setSurvey, survey] = useAction(async () => {
     const forms = [{ formCardUrl: formUrl ?? (await makeFormSpec(group!)), respondents: ['USER'] }]
     await updatePlatform({ variables: { input: { platformSettings: { forms, platformGroupOwner: groupId } } } })
     await platform.refetch()
   })
-  const [setOwner, owner] = useChange(async () => {
+  const [setOwner, owner] = useAction(async () => {
     await updatePlatform({ variables: { input: { platformSettings: { platformGroupOwner: groupId } } } })
     await platform.refetch()
   })

@@ -4,13 +4,13 @@ import { pushUtilities } from 'qv-core/services/push/pushUtilities'
 import { use } from 'react'
 import { Button } from '../../dsc/button/Button'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 
 /** Tells the server anew how push messages reach this device. */
 export function PushTokenButton() {
   const client = useApolloClient()
   const { showToast } = use(ToastContext)
-  const [sync, { isRunning }] = useChange(async () => {
+  const [sync, { isRunning }] = useAction(async () => {
     if (isNativePlatform()) await pushUtilities.syncPushToken()
     // A browser may ask its person first.
     else pushUtilities.syncDesktopPushToken(client)

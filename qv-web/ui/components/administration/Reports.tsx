@@ -9,15 +9,15 @@ import { Lightbox } from '../../dsc/overlay/Lightbox'
 import type { SearchSource } from '../../dsc/select/describeSearchSource'
 import { SearchBoxCards } from '../../dsc/select/SearchBoxCards'
 import { CARD_SHELF } from '../card/cardTypes'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 
 type Report = NonNullable<NonNullable<AdminPageQuery['currentUser']>['reports']>[number]
 
 /** The files that somebody has had made, and the way to another. */
-export function Reports({ reports, mayReport }: { reports: Report[]; mayReport: boolean }) {
+export function Reports({ reports, canCreateReport }: { reports: Report[]; canCreateReport: boolean }) {
   const { t } = useTranslation()
   const [isOpen, setIsOpen] = useState(false)
-  if (reports.length === 0 && !mayReport) return null
+  if (reports.length === 0 && !canCreateReport) return null
   return (
     <section className="admin-section">
       <h2>Your Reports:</h2>
@@ -30,7 +30,7 @@ export function Reports({ reports, mayReport }: { reports: Report[]; mayReport: 
           </li>
         ))}
       </ul>
-      {mayReport && (
+      {canCreateReport && (
         <div className="admin-actions">
           <Button variant="secondary" onClick={() => setIsOpen(true)}>
             {t('common:imports.qvWeb.ui.pages.admin.adminPageBody.generate_new_report', 'New report')}
@@ -51,13 +51,13 @@ function GenerateReportModal({ handleModalClose }: { handleModalClose(): void })
   const [includeBooks, setIncludeBooks] = useState<string[]>([])
   const [chapterOffset, setChapterOffset] = useState('')
   const [generateReport] = useGenerateReportMutation({ refetchQueries: [AdminPage], awaitRefetchQueries: true })
-  const [generate, { isRunning, failure }] = useChange(
+  const [generate, { isRunning, error }] = useAction(
     async () => {
       const offset = Math.max(0, Number.parseInt(chapterOffset, 10) || 0)
       await generateReport({ variables: { input: { title, url: selectedShelf?.url, includeBooks, chapterOffset: offset } } })
       handleModalClose()
     },
-    { showsFailure: true },
+    { showsError: true },
   )
   function choose(shelf?: SearchSource) {
     setSelectedShelf(shelf)
@@ -82,7 +82,7 @@ function GenerateReportModal({ handleModalClose }: { handleModalClose(): void })
           type="cards"
           types={[CARD_SHELF]}
           getChildren={15}
-          isOffered={({ type }) => type === CARD_SHELF}
+          isSelectable={({ type }) => type === CARD_SHELF}
           onSelect={choose}
         />
       )}
@@ -100,7 +100,7 @@ function GenerateReportModal({ handleModalClose }: { handleModalClose(): void })
         value={chapterOffset}
         onChange={setChapterOffset}
       />
-      {failure && <p role="alert">{failure}</p>}
+      {error && <p role="alert">{error}</p>}
       <div className="admin-actions">
         <Button disabled={!selectedShelf} loading={isRunning} onClick={generate}>
           {t('generate', 'Generate')}

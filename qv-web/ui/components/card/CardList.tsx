@@ -1,57 +1,57 @@
 import { useIsPrinting } from 'qv-core/utilities/useIsPrinting'
 import { memo, type ReactNode, startTransition, useDeferredValue, useLayoutEffect, useRef, useState } from 'react'
-import { ARRIVING } from '../generic/lazyScreen'
+import { PENDING_SCREEN } from '../generic/lazyScreen'
 
 /** About two screens. */
 const MARGIN = '1500px'
-const USUAL_HEIGHT = 420
+const DEFAULT_HEIGHT = 420
 /** The bar and the page's heading take at least as much. */
-const ABOVE = 180
+const HEADER_HEIGHT = 180
 /** What stands there is drawn with the first picture. Asked once: the answer can take the layout of the whole page. */
-const FIRST_SCREEN = (globalThis.innerHeight ?? 0) - ABOVE
+const FIRST_SCREEN = (globalThis.innerHeight ?? 0) - HEADER_HEIGHT
 /** As much is drawn for each frame: several rows, or one post. */
-const STEP = 600
+const HEIGHT_PER_FRAME = 600
 
 type Notify = (isNear: boolean, height: number) => void
 /** A list that is shown again is as long as it was, before its cards are drawn. */
 const heights = new Map<string, number>()
-const watched = new Map<Element, Notify>()
+const observed = new Map<Element, Notify>()
 /** What has come near and isn't drawn yet, by its height. */
-const waiting = new Map<Element, number>()
+const queued = new Map<Element, number>()
 let observer: IntersectionObserver | undefined
 
 /** Scrolling comes before what isn't on screen yet. */
-function drawNext() {
+function renderNext() {
   let drawn = 0
   startTransition(() => {
-    for (const [element, height] of waiting) {
-      if (drawn >= STEP) break
+    for (const [element, height] of queued) {
+      if (drawn >= HEIGHT_PER_FRAME) break
       drawn += height
-      waiting.delete(element)
-      watched.get(element)?.(true, height)
+      queued.delete(element)
+      observed.get(element)?.(true, height)
     }
   })
-  if (waiting.size > 0) requestAnimationFrame(drawNext)
+  if (queued.size > 0) requestAnimationFrame(renderNext)
 }
 
-function watch(element: Element, notify: Notify) {
+function observe(element: Element, notify: Notify) {
   observer ??= new IntersectionObserver(
     (entries) => {
-      const isDrawing = waiting.size > 0
+      const isDrawing = queued.size > 0
       for (const { target, isIntersecting, boundingClientRect } of entries) {
-        waiting.delete(target)
-        if (isIntersecting) waiting.set(target, boundingClientRect.height)
-        else startTransition(() => watched.get(target)?.(false, boundingClientRect.height))
+        queued.delete(target)
+        if (isIntersecting) queued.set(target, boundingClientRect.height)
+        else startTransition(() => observed.get(target)?.(false, boundingClientRect.height))
       }
-      if (!isDrawing) drawNext()
+      if (!isDrawing) renderNext()
     },
     { rootMargin: MARGIN, scrollMargin: MARGIN } as IntersectionObserverInit,
   )
-  watched.set(element, notify)
+  observed.set(element, notify)
   observer.observe(element)
   return () => {
-    watched.delete(element)
-    waiting.delete(element)
+    observed.delete(element)
+    queued.delete(element)
     observer?.unobserve(element)
   }
 }
@@ -61,7 +61,7 @@ interface CardListProps<Card> {
   /** What stands around each card. */
   element?: 'div' | 'li'
   /** Of a card that was never drawn. */
-  usualHeight?: number
+  defaultHeight?: number
   /** Where it stays the same function, a longer list draws nothing but its new cards. */
   children(card: Card, index: number): ReactNode
 }
@@ -72,34 +72,34 @@ interface CardListProps<Card> {
  */
 export function CardList<Card extends { _id: string }>({ cards, children, ...place }: CardListProps<Card>) {
   // Scrolling and typing come before cards that are only drawn anew.
-  const draw = useDeferredValue(children as ListPlaceProps['children'])
+  const draw = useDeferredValue(children as VirtualItemProps['children'])
   return cards.map((card, index) => (
-    <ListPlace key={card._id} id={card._id} card={card} index={index} {...place}>
+    <VirtualItem key={card._id} id={card._id} card={card} index={index} {...place}>
       {draw}
-    </ListPlace>
+    </VirtualItem>
   ))
 }
 
-interface ListPlaceProps extends Pick<CardListProps<unknown>, 'element' | 'usualHeight'> {
+interface VirtualItemProps extends Pick<CardListProps<unknown>, 'element' | 'defaultHeight'> {
   id: string
   card: unknown
   index: number
   children(card: unknown, index: number): ReactNode
 }
 
-const ListPlace = memo(function ListPlace(props: ListPlaceProps) {
-  const { id, card, index, element: Place = 'div', usualHeight = USUAL_HEIGHT, children } = props
-  const place = useRef<HTMLDivElement & HTMLLIElement>(null)
-  const [isNear, setNear] = useState(index * usualHeight < FIRST_SCREEN)
+const VirtualItem = memo(function ListPlace(props: VirtualItemProps) {
+  const { id, card, index, element: Wrapper = 'div', defaultHeight = DEFAULT_HEIGHT, children } = props
+  const wrapper = useRef<HTMLDivElement & HTMLLIElement>(null)
+  const [isNear, setNear] = useState(index * defaultHeight < FIRST_SCREEN)
   const isPrinting = useIsPrinting()
   const isDrawn = isNear || isPrinting
   useLayoutEffect(() => {
-    const element = place.current!
+    const element = wrapper.current!
     const rememberHeight = (height: number) => {
       // Of a card whose content is still on its way nothing is known.
-      if (element.hasChildNodes() && !element.querySelector(ARRIVING)) heights.set(id, height)
+      if (element.hasChildNodes() && !element.querySelector(PENDING_SCREEN)) heights.set(id, height)
     }
-    const leave = watch(element, (near, height) => {
+    const leave = observe(element, (near, height) => {
       if (!near) rememberHeight(height)
       setNear(near)
     })
@@ -109,8 +109,8 @@ const ListPlace = memo(function ListPlace(props: ListPlaceProps) {
     }
   }, [id])
   return (
-    <Place ref={place} style={{ display: 'flow-root', height: isDrawn ? undefined : (heights.get(id) ?? usualHeight) }}>
+    <Wrapper ref={wrapper} style={{ display: 'flow-root', height: isDrawn ? undefined : (heights.get(id) ?? defaultHeight) }}>
       {isDrawn && children(card, index)}
-    </Place>
+    </Wrapper>
   )
 })

@@ -15,7 +15,7 @@ import { BlogContent } from './bodies/BlogContent'
 import './CardListViewItem.css'
 import { CardTypeIcon } from './CardTypeIcon'
 import { ContentCardView, type ContentCardViewProps } from './ContentCardView'
-import { getCardRow, getContentAddress, shorten } from './cardRow'
+import { getCardRow, getContentUrl, shorten } from './cardRow'
 import { CARD_BLOG, CARD_EVENT, CARD_RESEARCH } from './cardTypes'
 import type { ContentCard } from './contentCard'
 
@@ -76,7 +76,7 @@ function CardListViewRow({ card, displaySocialHeader, titleLength = Number.POSIT
       {open ? (
         <RowButton onClick={open}>{name}</RowButton>
       ) : (
-        <SmartLink className="row-name row-press" to={getContentAddress(card)}>
+        <SmartLink className="row-name row-press" to={getContentUrl(card)}>
           {name}
         </SmartLink>
       )}

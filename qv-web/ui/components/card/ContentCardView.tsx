@@ -14,7 +14,7 @@ import { CardEngagementFooter } from './footer/CardEngagementFooter'
 import { CardTopRightMenu } from './menu/CardTopRightMenu'
 import './ContentCardView.css'
 import { type CardKind, getCardKind } from './cardKinds'
-import { type CardPlace, type CardPresentation, getCardPresentation } from './cardPresentation'
+import { type CardContext, type CardPresentation, getCardPresentation } from './cardPresentation'
 import { isCardHidden } from './cardVisibility'
 import type { ContentCard } from './contentCard'
 import { FlaggedNotice } from './FlaggedNotice'
@@ -23,7 +23,7 @@ import type { ActiveQuery } from './screens'
 
 const CardListViewItem = lazyScreen(() => import('./CardListViewItem'))
 
-export interface ContentCardViewProps extends Omit<CardPlace, 'isBallot'> {
+export interface ContentCardViewProps extends Omit<CardContext, 'isBallot'> {
   card: ContentCard
   /** The list that shows the card. */
   activeQuery?: ActiveQuery
@@ -58,8 +58,8 @@ function VisibleCard(props: ContentCardViewProps) {
   const { currentUser } = useCurrentUser()
   const [hasRevealed, setHasRevealed] = useState(false)
   const kind = getCardKind(card)
-  const place = { ...props, isBallot: Boolean(voteOrNextFunction) }
-  const look = getCardPresentation(card, kind, place, { isLoggedIn: Boolean(currentUser), hasRevealed })
+  const context = { ...props, isBallot: Boolean(voteOrNextFunction) }
+  const look = getCardPresentation(card, kind, context, { isLoggedIn: Boolean(currentUser), hasRevealed })
   const { voteType, hideEngagement } = look
 
   const menu = !look.hideMenu && (
@@ -67,9 +67,9 @@ function VisibleCard(props: ContentCardViewProps) {
   )
   const vote = voteType !== VOTE_TYPES.NO_VOTING && <CardVotingWidget {...{ card, voteType, rank, voteOrNextFunction, voteBooth }} />
   const footer = !hideEngagement && menu && (
-    <CardEngagementFooter card={card} place={{ chapterSettings, voteSettings }} look={look} menu={menu} />
+    <CardEngagementFooter card={card} context={{ chapterSettings, voteSettings }} look={look} menu={menu} />
   )
-  const state = [kind.isBare && !look.isRow && 'bare', card.isArchived && 'archived', look.isFlagged && 'flagged']
+  const state = [kind.hasNoFrame && !look.isRow && 'bare', card.isArchived && 'archived', look.isFlagged && 'flagged']
 
   return (
     <div className={`content-card-wrapper ${className}`}>

@@ -5,7 +5,10 @@ import './FlaggedNotice.css'
 /** Stands in place of a card that was reported, until somebody wants to see it all the same. */
 export function FlaggedNotice({ reveal }: { reveal(): void }) {
   const { t } = useTranslation()
-  const reason = t('common:imports.qvWeb.ui.components.card.contentCard.flagged_content_moderation', 'This was reported, and is hidden.')
+  const reason = t(
+    'common:imports.qvWeb.ui.components.card.contentCard.flagged_content_moderation',
+    'This has been reported and is hidden.',
+  )
   return (
     <div className="flagged-notice">
       <em>{reason}</em>

@@ -21,17 +21,17 @@ export function ImageGrid({ images, imagesSelected, handleImgToggle, handleOpeni
   return (
     <div className="image-grid">
       {images.map((image, index) => {
-        const place = imagesSelected.findIndex(({ url }) => url === image.url) + 1
+        const position = imagesSelected.findIndex(({ url }) => url === image.url) + 1
         return (
           <button
             key={image.url}
             type="button"
             aria-label={t('common:picture_number', 'Picture {{number}}', { number: index + 1 })}
-            aria-pressed={place > 0}
+            aria-pressed={position > 0}
             onClick={() => handleImgToggle(image)}
           >
             <Picture url={image.url} disableLink>
-              {place > 0 && <span className="image-grid-place">{place}</span>}
+              {position > 0 && <span className="image-grid-place">{position}</span>}
             </Picture>
           </button>
         )

@@ -2,11 +2,11 @@ import type { TFunction } from 'i18next'
 import { expect, test } from 'vitest'
 import { cardFixture } from './cardFixture'
 import { getCardRow } from './cardRow'
-import { getBeginning, getCardText } from './cardText'
+import { getCardText, getExcerpt } from './cardText'
 import { compareVersions, getMajorVersion } from './cardVersion'
 import { isCardHidden } from './cardVisibility'
 import { getEmbedUrl } from './embedUrl'
-import { getDownloadAddress, getPreviewAddress } from './fileAddresses'
+import { getDownloadUrl, getPreviewUrl } from './fileUrls'
 import { extractLinkHost } from './linkHost'
 import { getTileLook, type TileAlias } from './tileLook'
 
@@ -77,10 +77,10 @@ test.each([
 
 test('a long text begins with whole paragraphs', () => {
   const paragraph = 'The water is low. '.repeat(20).trim()
-  expect(getBeginning(paragraph)).toBe(paragraph)
-  const beginning = getBeginning(`${paragraph}\n\n`.repeat(300))
+  expect(getExcerpt(paragraph)).toBe(paragraph)
+  const beginning = getExcerpt(`${paragraph}\n\n`.repeat(300))
   expect(beginning.split('\n\n').every((part) => part === paragraph)).toBe(true)
-  expect(getBeginning('x'.repeat(100_000)).length).toBeLessThan(2000)
+  expect(getExcerpt('x'.repeat(100_000)).length).toBeLessThan(2000)
 })
 
 const cart = (groupSource: object | null) => ({ type: 'dynamic', subtype: 'Group Shopping Cart', reference: { groupSource } })
@@ -113,12 +113,12 @@ test.each([
   ],
   ['javascript:alert(1)', undefined, undefined],
 ])('the file %s is saved and read', (url, download, preview) => {
-  expect(getDownloadAddress(url)).toBe(download)
-  expect(getPreviewAddress(url, true)).toBe(preview)
+  expect(getDownloadUrl(url)).toBe(download)
+  expect(getPreviewUrl(url, true)).toBe(preview)
 })
 
 test('the document viewer gets the whole address', () => {
-  expect(getPreviewAddress('https://example.org/a.pdf?x=1&y=2', false)).toMatch(/url=https%3A%2F%2Fexample\.org%2Fa\.pdf%3Fx%3D1%26y%3D2$/)
+  expect(getPreviewUrl('https://example.org/a.pdf?x=1&y=2', false)).toMatch(/url=https%3A%2F%2Fexample\.org%2Fa\.pdf%3Fx%3D1%26y%3D2$/)
 })
 
 test.each([
@@ -127,16 +127,16 @@ test.each([
   ['https://vimeo.com/1234', 'https://player.vimeo.com/video/1234?color=ffffff&byline=0&portrait=0'],
   ['https://example.org/film', false],
   [null, false],
-])('%s plays at %s', (address, player) => {
-  expect(getEmbedUrl(address)).toBe(player)
+])('%s plays at %s', (url, player) => {
+  expect(getEmbedUrl(url)).toBe(player)
 })
 
 test.each([
   ['https://www.example.org:80/a', 'www.example.org'],
   ['https://bank.example@evil.example/a', 'bank.example@evil.example'],
   ['/a', undefined],
-])('%s lies on %s', (address, host) => {
-  expect(extractLinkHost(address)).toBe(host)
+])('%s lies on %s', (url, host) => {
+  expect(extractLinkHost(url)).toBe(host)
 })
 
 test('a tile shows what it leads to', () => {

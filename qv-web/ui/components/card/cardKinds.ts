@@ -62,7 +62,7 @@ export interface CardKind {
   /** Its name among the texts for card types, where that isn't the type. */
   label?: string
   /** People may post it everywhere; other kinds only where the deployment offers them. */
-  isUsual?: boolean
+  isAllowedByDefault?: boolean
 
   /** Shows the card's own content. */
   body: ComponentType<CardBodyProps>
@@ -79,11 +79,11 @@ export interface CardKind {
   isEngagementForEditors?: boolean
   isMenuForEditors?: boolean
   /** Has no white card around it. */
-  isBare?: boolean
+  hasNoFrame?: boolean
   /** Looks in a list as it does elsewhere. */
-  isNeverRow?: boolean
+  isNeverListRow?: boolean
   /** Its title can be left out. */
-  isTitled?: boolean
+  hasOptionalTitle?: boolean
   canHoldChapters?: boolean
   /** The menu's dots then lie on a picture. */
   startsWithPicture?(card: ContentCard, surroundings: { displaySocialHeader: boolean }): boolean
@@ -149,4 +149,4 @@ const CARD_KINDS: Record<CardType, CardKind> = {
 export const getCardKind = ({ type }: { type?: string | null }): CardKind => CARD_KINDS[type as CardType] ?? mediaPost
 
 /** What people may post unless the deployment offers more. */
-export const DEFAULT_POST_TYPES: readonly string[] = Object.values(CARD_TYPES).filter((type) => CARD_KINDS[type].isUsual)
+export const DEFAULT_POST_TYPES: readonly string[] = Object.values(CARD_TYPES).filter((type) => CARD_KINDS[type].isAllowedByDefault)

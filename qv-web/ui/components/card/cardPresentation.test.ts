@@ -1,16 +1,16 @@
 import { expect, test } from 'vitest'
 import { cardFixture } from './cardFixture'
 import { getCardKind } from './cardKinds'
-import { type CardPlace, getCardPresentation } from './cardPresentation'
+import { type CardContext, getCardPresentation } from './cardPresentation'
 
-const present = (changes: object, place: Partial<CardPlace> = {}, viewer = { isLoggedIn: true }) => {
+const present = (changes: object, place: Partial<CardContext> = {}, viewer = { isLoggedIn: true }) => {
   const card = cardFixture({ library_settings: { displaySocialHeaders: null }, ...changes })
   return getCardPresentation(card, getCardKind(card), place, viewer)
 }
 const active = { active: true }
 const chapter = (displaySocialHeaders: boolean | null) => ({ chapterSettings: { displaySocialHeaders } })
 
-test.each<[string, object, Partial<CardPlace>, boolean]>([
+test.each<[string, object, Partial<CardContext>, boolean]>([
   ['neither says anything', {}, {}, false],
   ['the chapter wants a list', {}, { chapterSettings: { defaultViewType: 'listview' } }, true],
   ['the chapter allows no lists', {}, { chapterSettings: { defaultViewType: 'listview', viewTypes: ['fullview'] } }, false],
@@ -20,7 +20,7 @@ test.each<[string, object, Partial<CardPlace>, boolean]>([
   expect(present(card, place).isInList).toBe(isInList)
 })
 
-test.each<[string, object, Partial<CardPlace>]>([
+test.each<[string, object, Partial<CardContext>]>([
   // Nobody has chosen anything.
   ['NO_VOTING', {}, {}],
   ['SENTIMENT', {}, { voteSettings: { SENTIMENT: active } }],
@@ -45,7 +45,7 @@ test.each<[string, object, Partial<CardPlace>]>([
   expect(present(card, place).voteType).toBe(voteType)
 })
 
-test.each<[boolean, object, Partial<CardPlace>]>([
+test.each<[boolean, object, Partial<CardContext>]>([
   [true, {}, chapter(null)],
   [true, {}, chapter(true)],
   [false, { library_settings: { displaySocialHeaders: false } }, chapter(true)],

@@ -3,10 +3,10 @@ import { formatDate } from 'qv-core/utilities/formatDate'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_FULL, CARD_LINK, CARD_TEXT, CARD_VIDEO } from './cardTypes'
 import type { ContentCard } from './contentCard'
-import { getPreviewAddress } from './fileAddresses'
+import { getPreviewUrl } from './fileUrls'
 import { getPostTypeLabel } from './postTypeLabel'
 
-const DESCRIBED: readonly (string | null | undefined)[] = [CARD_IMAGE, CARD_IMAGE_FULL, CARD_LINK, CARD_VIDEO]
+const TYPES_WITH_DESCRIPTION: readonly (string | null | undefined)[] = [CARD_IMAGE, CARD_IMAGE_FULL, CARD_LINK, CARD_VIDEO]
 
 /** A text shows its author, who may have no picture; every card has one. */
 function getPicture({ type, title, media, author, reference }: ContentCard, displaySocialHeader: boolean) {
@@ -20,7 +20,7 @@ export const shorten = (text: string, length: number) => (text.length > length ?
 /** What a card says in one line of a list. */
 export function getCardRow(card: ContentCard, displaySocialHeader: boolean, t: TFunction) {
   const { type, title, links, description, body, date } = card
-  const text = DESCRIBED.includes(type) && description ? description : body
+  const text = TYPES_WITH_DESCRIPTION.includes(type) && description ? description : body
   return {
     title: title?.trim() || links?.title?.trim() || '',
     /** In place of a title; a picture without words says what it is. */
@@ -31,7 +31,7 @@ export function getCardRow(card: ContentCard, displaySocialHeader: boolean, t: T
 }
 
 /** Where the content of a card lies. */
-export function getContentAddress({ type, media, links }: ContentCard) {
+export function getContentUrl({ type, media, links }: ContentCard) {
   if (type === CARD_IMAGE) return media?.thumb
-  return type === CARD_DOCUMENT ? getPreviewAddress(links?.source) : links?.source
+  return type === CARD_DOCUMENT ? getPreviewUrl(links?.source) : links?.source
 }

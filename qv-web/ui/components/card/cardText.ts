@@ -31,7 +31,7 @@ export function getCardText(card: ContentCard, chapterSettings?: ChapterSettings
 export const hasText = (card: ContentCard) => isFilled(card.body) || getTitle(card) !== undefined
 
 /** Whole paragraphs from the beginning of a text that is too long for a list. */
-export function getBeginning(text: string, longest = 4000): string {
+export function getExcerpt(text: string, longest = 4000): string {
   if (text.length <= longest) return text
   const length = longest / 2.5
   const start = text.slice(0, length)

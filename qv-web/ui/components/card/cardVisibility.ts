@@ -5,12 +5,12 @@ import type { ContentCard, getAliasedGroup } from './contentCard'
 
 type Group = NonNullable<ReturnType<typeof getAliasedGroup>>
 
-const runsGroup = (group: Group) => Boolean(group.currentUserIsAdmin && group.currentUserIsDirectAdmin)
+const isGroupAdmin = (group: Group) => Boolean(group.currentUserIsAdmin && group.currentUserIsDirectAdmin)
 const allows = ({ groupActionsAllowed }: Group, action: GroupAction) => groupActionsAllowed?.includes(action) ?? false
 
 /** Who has bought already needs no cart. */
 const hidesCart = (group: Group | null | undefined) =>
-  !group?.products?.length || group.subtype !== CARD_EVENT || (allows(group, GroupAction.ViewPurchasedProducts) && !runsGroup(group))
+  !group?.products?.length || group.subtype !== CARD_EVENT || (allows(group, GroupAction.ViewPurchasedProducts) && !isGroupAdmin(group))
 
 /** Whether a card has nothing to offer to its viewer. */
 export const isCardHidden = ({ type, subtype, reference }: ContentCard): boolean =>

@@ -4,9 +4,9 @@ import { MEDIA_LINK_PATTERNS } from 'qv-core/rules/patterns'
 export const getYoutubeVideoId = (match: RegExpMatchArray | null) => match?.[7]?.length === 11 && match[7]
 
 /** The address at which a film plays inside a page, or false when it lies elsewhere. */
-export function getEmbedUrl(address: string | null | undefined, autoplay = false): string | false {
-  const youTubeId = getYoutubeVideoId(MEDIA_LINK_PATTERNS.youtube.exec(address ?? ''))
+export function getEmbedUrl(url: string | null | undefined, autoplay = false): string | false {
+  const youTubeId = getYoutubeVideoId(MEDIA_LINK_PATTERNS.youtube.exec(url ?? ''))
   if (youTubeId) return `https://www.youtube.com/embed/${encodeURIComponent(youTubeId)}?playsinline=1&v=2${autoplay ? '&autoplay=1' : ''}`
-  const vimeoId = MEDIA_LINK_PATTERNS.vimeo.exec(address ?? '')?.[1]
+  const vimeoId = MEDIA_LINK_PATTERNS.vimeo.exec(url ?? '')?.[1]
   return vimeoId ? `https://player.vimeo.com/video/${vimeoId}?color=ffffff&byline=0&portrait=0` : false
 }

@@ -17,7 +17,7 @@ function getPicture(alias: TileAlias) {
   return alias.thumb || (alias.color?.includes('http') ? alias.color : ofItem)
 }
 
-const isOutside = ({ type }: TileAlias) => type === ALIAS_EXTERNAL_LINK || type === ALIAS_GENERATOR
+const isExternal = ({ type }: TileAlias) => type === ALIAS_EXTERNAL_LINK || type === ALIAS_GENERATOR
 
 /** How a tile looks and where it leads. */
 export function getTileLook(alias: TileAlias) {
@@ -26,7 +26,7 @@ export function getTileLook(alias: TileAlias) {
   const route = alias.__typename === 'GroupAliasHandle' ? `/g/${alias.url}` : (itemOf(alias)?.reference?.href ?? '#')
   return {
     title,
-    to: isOutside(alias) ? (alias.url ?? '') : route,
+    to: isExternal(alias) ? (alias.url ?? '') : route,
     /** In place of the picture. */
     color: alias.color?.startsWith('#') ? alias.color : undefined,
     picture: ownPicture || getDefaultCoverImage(title),

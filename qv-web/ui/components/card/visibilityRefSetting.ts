@@ -21,7 +21,7 @@ export function getVisibilityRefSetting({ currentViewPermissions: permissions, r
     case ViewPermission.Secret:
       return reference?.groupSource?.settings?.protectionLevel === level ? text('unpublished', 'Unpublished') : text('secret', 'Secret')
     case ViewPermission.Private:
-      return circle ? `${membersIn()} ${circle}` : text('profile', 'Whoever may see your profile')
+      return circle ? `${membersIn()} ${circle}` : text('profile', 'Everyone who can see your profile')
     default:
       return undefined
   }

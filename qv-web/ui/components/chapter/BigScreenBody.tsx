@@ -36,7 +36,7 @@ export function BigScreenBody({ post, chapterSettings, rank, bigScreenView = fal
       </header>
       {isHidden ? (
         <p className="rank-flagged">
-          <em>{t('flagged_content_moderation', 'This was reported, and is hidden.')}</em>
+          <em>{t('flagged_content_moderation', 'This has been reported and is hidden.')}</em>
           <button type="button" className="dropdown-dots" aria-label={t('show', 'Show it')} onClick={() => setIsHidden(false)}>
             <MoreIcon />
           </button>

@@ -11,8 +11,8 @@ import { useSearchActions } from '../search/SearchProvider'
 import { getScopeOf } from '../search/searchScope'
 import { ChapterLinks } from '../shelf/ChapterLinks'
 import { CreateChapter } from '../shelf/CreateChapter'
-import { type Book, byRank, type Chapter, type Shelf } from '../shelf/libraryCards'
-import { mayCreate } from '../shelf/mayCreate'
+import { canCreate } from '../shelf/canCreate'
+import { type Book, type Chapter, type Shelf, sortByRank } from '../shelf/libraryCards'
 import { BackButton } from './BackButton'
 import { ChannelNavBar } from './ChannelNavBar'
 import { ChapterBodyHeader } from './ChapterBodyHeader'
@@ -98,7 +98,7 @@ function ChapterPanel({ shelf, book, close }: { shelf: Shelf; book: Book; close(
     <>
       <ChapterLinks
         book={book}
-        chapters={byRank(book.children)}
+        chapters={sortByRank(book.children)}
         shelfUrl={shelf.url}
         current={currentChapter}
         canReorder={shelf.loggedInUserCanEdit}
@@ -107,7 +107,7 @@ function ChapterPanel({ shelf, book, close }: { shelf: Shelf; book: Book; close(
           close()
         }}
       />
-      {book.loggedInUserCanEdit && mayCreate(currentUser, CARD_CHAPTER) && <CreateChapter place={book} />}
+      {book.loggedInUserCanEdit && canCreate(currentUser, CARD_CHAPTER) && <CreateChapter parent={book} />}
     </>
   )
 }

@@ -7,8 +7,8 @@ import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { CardList } from '../card/CardList'
 import { ContentCardView } from '../card/ContentCardView'
 import type { ChapterSettings, ContentCard } from '../card/contentCard'
-import { FURTHER_POSTS, PagedList, usePagedList } from '../generic/PagedList'
-import { usePrintedWhole } from '../generic/usePrintedWhole'
+import { PagedList, POSTS_PER_PAGE, usePagedList } from '../generic/PagedList'
+import { useLoadAllForPrint } from '../generic/useLoadAllForPrint'
 import type { VoteSettings } from '../voting/voteTypes'
 import { BigScreenBody } from './BigScreenBody'
 import './ChapterFeed.css'
@@ -49,9 +49,9 @@ export function ChapterFeed(props: ChapterFeedProps) {
     variables,
     skip: !url,
     getPage: ({ paginatedChildrenFromCard }) => paginatedChildrenFromCard,
-    further: useIsPrinting() ? PRINTED_PAGE : FURTHER_POSTS,
+    nextPageSize: useIsPrinting() ? PRINTED_PAGE : POSTS_PER_PAGE,
   })
-  usePrintedWhole(posts)
+  useLoadAllForPrint(posts)
   const { startPolling, stopPolling } = posts.queryResult
   const isVote = sortType === FilterType.Vote
   const isEmptyVote = isVote && posts.items?.length === 0
@@ -77,7 +77,7 @@ export function ChapterFeed(props: ChapterFeedProps) {
   }
   return (
     <div id={`${url}-fade-in`} className="chapter-feed">
-      <PagedList list={posts} empty={empty} growsByButton={manualFetchMore}>
+      <PagedList list={posts} empty={empty} hasMoreButton={manualFetchMore}>
         {(cards) => {
           if (!isLive) return <FullCards {...props} cards={cards} isComplete={!posts.hasMore} />
           const ranked = rankPosts(cards)
@@ -110,6 +110,6 @@ function useEmptyTexts(isFiltered: boolean) {
   if (isFiltered) return { declaration: t('no_tagged_posts.declaration', 'No posts with these tags') }
   return {
     declaration: t('nothing_posted.declaration', 'Nothing here yet'),
-    instruction: t('nothing_posted.instruction', 'What people share in this channel appears here.'),
+    instruction: t('nothing_posted.instruction', 'Posts shared in this channel will appear here.'),
   }
 }

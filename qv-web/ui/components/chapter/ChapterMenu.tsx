@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import { useShareHelper } from '../generic/useShareHelper'
 import { useQuickLinks } from '../navigation/quickLinks/useQuickLinks'
-import { type Book, byRank, type Chapter, constructUrl, type Shelf } from '../shelf/libraryCards'
+import { type Book, type Chapter, constructUrl, type Shelf, sortByRank } from '../shelf/libraryCards'
 import { buildResourceMenu } from '../shelf/libraryMenu'
 import { useLibraryActions } from '../shelf/useLibraryActions'
 import { getPathAfterDeletion } from './pathAfterDeletion'
@@ -17,15 +17,15 @@ export function ChapterMenu({ shelf, book, chapter }: { shelf: Shelf; book: Book
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const path = constructUrl(shelf.url, book.url, chapter.url)
-  const leaveTo = getPathAfterDeletion(byRank(book.children), chapter) ?? constructUrl(shelf.url, book.url)
+  const leaveTo = getPathAfterDeletion(sortByRank(book.children), chapter) ?? constructUrl(shelf.url, book.url)
   const actions = useLibraryActions(chapter, leaveTo)
   const { handleShareLink } = useShareHelper()
   const { getLinks, addResult, removeQuickLink } = useQuickLinks()
 
-  const place = getLinks().quickLinks?.findIndex((link) => link?.url === chapter.url) ?? -1
+  const index = getLinks().quickLinks?.findIndex((link) => link?.url === chapter.url) ?? -1
   const quickLink =
-    place >= 0
-      ? { removeQuickLink: () => removeQuickLink(place) }
+    index >= 0
+      ? { removeQuickLink: () => removeQuickLink(index) }
       : { addQuickLink: () => addResult({ ...chapter, __typename: 'ContentCard' }) }
   const share = () => handleShareLink(getShareAddress(chapter.reference?.href ?? path), '', '', 'Chapter link copied to clipboard.')
   const offered = currentUser ? { ...actions, ...quickLink, share } : { share }

@@ -2,9 +2,9 @@ import { useApolloClient } from '@apollo/client/react'
 import { BooksFromShelf, GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
 import { useLayoutEffect, useRef } from 'react'
 import { useParams } from 'react-router'
-import { useScrollMemory } from '../generic/useScrollMemory'
+import { useScrollRestoration } from '../generic/useScrollRestoration'
 import { LeftNavigation } from '../shelf/LeftNavigation'
-import { type Book, byRank, type Shelf } from '../shelf/libraryCards'
+import { type Book, type Shelf, sortByRank } from '../shelf/libraryCards'
 import { ChapterBody, RefreshableChapterBody } from './ChapterBody'
 import { ChapterBrowseMenu } from './ChapterBrowseMenu'
 import './ChapterPage.css'
@@ -23,7 +23,7 @@ export function ChapterPage({ shelf, book }: ChapterPageProps) {
   const { currentChapter } = useCurrentChapter()
   const { isHidden, onScroll } = useScrollHider()
   const list = useRef<HTMLDivElement>(null)
-  const chapters = byRank(book.children)
+  const chapters = sortByRank(book.children)
   const chapter = chapters.find(({ url }) => url === currentChapter)
   const isOneByOne = !book.verticalScrolling
   const refetch = () => client.refetchQueries({ include: [BooksFromShelf, GetChapterChildren] })
@@ -35,7 +35,7 @@ export function ChapterPage({ shelf, book }: ChapterPageProps) {
   useLayoutEffect(() => {
     if (!isOneByOne) document.getElementById(chapterElementId(chapterId))?.scrollIntoView()
   }, [isOneByOne, chapterId])
-  useScrollMemory(() => list.current)
+  useScrollRestoration(() => list.current)
 
   return (
     <div className="book-layout">

@@ -4,7 +4,7 @@ import { Button } from '../../dsc/button/Button'
 import { ArrowLeftIcon, BookIcon } from '../../dsc/icons'
 import { Lightbox } from '../../dsc/overlay/Lightbox'
 import { ContentCardView } from '../card/ContentCardView'
-import { canUpdateField } from '../card/cardRights'
+import { canUpdateField } from '../card/cardPermissions'
 import type { ContentCard } from '../card/contentCard'
 import { CreateChapter } from '../shelf/CreateChapter'
 import type { VoteSettings } from '../voting/voteTypes'
@@ -33,7 +33,7 @@ export default function ChapterResources({ card, voteSettings }: ChapterResource
         </Button>
       ))}
       {card.loggedInUserCanEdit && canUpdateField(card, 'create_resource_card') && (
-        <CreateChapter place={card} placeholder="New Resource..." maxLength={100} leastTemplates={0} />
+        <CreateChapter parent={card} placeholder="New Resource..." maxLength={100} minTemplates={0} />
       )}
       <Lightbox isMounted={Boolean(selected)} close={close}>
         {selected && (

@@ -38,7 +38,7 @@ export function CurrentChapterProvider({ bookPath, firstChapter, children }: Cur
   const [state, setState] = useState(start)
   if (state.chapterId !== chapterId) setState(start)
   const { currentChapter, isAnimating } = state
-  useAddress(currentChapter && `${bookPath}/${currentChapter}`)
+  useUrlUpdates(currentChapter && `${bookPath}/${currentChapter}`)
 
   const actions = useMemo<CurrentChapterActions>(() => {
     const setCurrentChapter = (url: string, isAnimating = true) =>
@@ -56,10 +56,10 @@ export function CurrentChapterProvider({ bookPath, firstChapter, children }: Cur
 }
 
 /** Browsers refuse an address that changes more often. */
-const LEAST_PAUSE = 500
+const MIN_INTERVAL = 500
 
 /** The address bar follows the reader. The router isn't told: he doesn't go anywhere. */
-function useAddress(path: string | undefined) {
+function useUrlUpdates(path: string | undefined) {
   const changed = useRef(0)
   useEffect(() => {
     if (!path) return
@@ -68,7 +68,7 @@ function useAddress(path: string | undefined) {
       changed.current = Date.now()
       history.replaceState(history.state, '', path)
     }
-    const pause = changed.current + LEAST_PAUSE - Date.now()
+    const pause = changed.current + MIN_INTERVAL - Date.now()
     if (pause <= 0) return change()
     const timer = setTimeout(change, pause)
     return () => clearTimeout(timer)

@@ -12,15 +12,15 @@ interface CommentBlockProps {
   comment: TopComment
   cardUrl: string
   /** Somebody comes to read it, and what answers it. */
-  isSought: boolean
+  isTarget: boolean
   /** Above all this answer. */
   replyId?: string | null
-  isGone?: boolean
+  isDeleted?: boolean
 }
 
 /** A comment below a card; its replies are shown when somebody wants them. */
-export function CommentBlock({ comment, cardUrl, isSought, replyId, isGone }: CommentBlockProps) {
-  const [areRepliesShown, setAreRepliesShown] = useState(isSought)
+export function CommentBlock({ comment, cardUrl, isTarget, replyId, isDeleted }: CommentBlockProps) {
+  const [areRepliesShown, setAreRepliesShown] = useState(isTarget)
   const thread = useReplies(comment, areRepliesShown)
   const { newModal } = useModal({ mobile: ModalType.Right })
   const openThread = () => newModal(<ReplyThreadView comment={comment} cardUrl={cardUrl} />, { hideButton: true })
@@ -33,17 +33,17 @@ export function CommentBlock({ comment, cardUrl, isSought, replyId, isGone }: Co
   )
   return (
     <CommentRow
-      isSought={isSought && !replyId}
+      isTarget={isTarget && !replyId}
       comment={comment}
       cardUrl={cardUrl}
       threadId={comment._id}
       replyElsewhere={isPhoneLayout() ? openThread : undefined}
       onReply={() => setAreRepliesShown(true)}
       toggle={toggle}
-      isGone={isGone}
+      isDeleted={isDeleted}
     >
       {areRepliesShown && (
-        <ReplyList {...thread} cardUrl={cardUrl} parentCommentId={comment._id} soughtId={replyId} handleMobileReply={openThread} />
+        <ReplyList {...thread} cardUrl={cardUrl} parentCommentId={comment._id} targetId={replyId} handleMobileReply={openThread} />
       )}
     </CommentRow>
   )

@@ -43,7 +43,7 @@ export function CommentItem({ comment: { creator, isAnonymous, body, publish }, 
             <em className="comment-author">{isAnonymous ? t('anonymous', 'Anonymous') : 'This User No Longer Exists'}</em>
           )}
           <div dir="auto">
-            <MarkdownText isRemark text={body ?? ''} />
+            <MarkdownText hideExternalPictures text={body ?? ''} />
           </div>
         </div>
         <div className="comment-threaded-btns">

@@ -7,7 +7,7 @@ import { CommentItem } from './CommentItem'
 import './CommentRow.css'
 import { commentDraft, NewReplyForm } from './CommentForm'
 import { useCommentMenu } from './useCommentMenu'
-import { useAnswering } from './useStayingComments'
+import { useReplyInProgress } from './useRetainedComments'
 
 interface CommentRowProps {
   comment: CommentFragment
@@ -18,11 +18,11 @@ interface CommentRowProps {
   replyElsewhere?: () => void
   onReply?: () => void
   /** Somebody comes to read it. */
-  isSought?: boolean
+  isTarget?: boolean
   /** Shows and hides what answers it. */
   toggle?: ReactNode
   /** It was deleted while somebody answers it. */
-  isGone?: boolean
+  isDeleted?: boolean
   children?: ReactNode
 }
 
@@ -30,12 +30,12 @@ const bringIntoView = (row: HTMLElement | null) => row?.scrollIntoView({ block: 
 
 /** A comment or a reply with what can be done with it. */
 export function CommentRow(props: CommentRowProps) {
-  const { comment, cardUrl, threadId, replyElsewhere, onReply, isSought, toggle, isGone, children } = props
+  const { comment, cardUrl, threadId, replyElsewhere, onReply, isTarget, toggle, isDeleted, children } = props
   const { t } = useTranslation()
   const [isReplying, setIsReplying] = useState(false)
   const { currentUser } = useCurrentUser()
   const menu = useCommentMenu(comment, cardUrl)
-  useAnswering(comment._id, currentUser && isReplying ? commentDraft(currentUser._id, cardUrl, threadId) : undefined)
+  useReplyInProgress(comment._id, currentUser && isReplying ? commentDraft(currentUser._id, cardUrl, threadId) : undefined)
 
   function reply() {
     if (replyElsewhere) return replyElsewhere()
@@ -44,10 +44,10 @@ export function CommentRow(props: CommentRowProps) {
   }
   return (
     <li className="comment-item">
-      {isGone ? (
+      {isDeleted ? (
         <p role="status">{t('common:comment_deleted', 'This comment was deleted.')}</p>
       ) : (
-        <div ref={isSought ? bringIntoView : undefined} className="comment-line">
+        <div ref={isTarget ? bringIntoView : undefined} className="comment-line">
           <CommentItem comment={comment}>
             {currentUser && (
               <button type="button" aria-expanded={isReplying} onClick={reply}>

@@ -12,8 +12,8 @@ import { commentDraft, NewCommentForm } from './CommentForm'
 import './CommentsDrawer.css'
 import { MoreCommentsButton } from './MoreCommentsButton'
 import { useCardComments } from './useCardComments'
-import { useOlderComment } from './useOlderComment'
-import { NO_COMMENTS, useStayingComments } from './useStayingComments'
+import { NO_COMMENTS, useRetainedComments } from './useRetainedComments'
+import { useTargetComment } from './useTargetComment'
 
 interface CommentsDrawerOptions {
   card?: ContentCard
@@ -29,23 +29,23 @@ export default function CommentsDrawer({ options }: SidebarPanelProps<CommentsDr
   const { card } = options
   const cardUrl = options.cardUrl ?? card?.url ?? ''
   // What is being written belongs to its card.
-  return <CardWithComments key={cardUrl} cardUrl={cardUrl} givenCard={card} soughtId={options.commentId} replyId={options.replyId} />
+  return <CardWithComments key={cardUrl} cardUrl={cardUrl} givenCard={card} targetId={options.commentId} replyId={options.replyId} />
 }
 
 interface CardWithCommentsProps {
   cardUrl: string
   givenCard?: ContentCard
-  soughtId?: string | null
+  targetId?: string | null
   replyId?: string | null
 }
 
-function CardWithComments({ cardUrl, givenCard, soughtId, replyId }: CardWithCommentsProps) {
+function CardWithComments({ cardUrl, givenCard, targetId, replyId }: CardWithCommentsProps) {
   const { t } = useTranslation('card')
   const { currentUser } = useCurrentUser()
   const fetched = useFetchCard(givenCard ? undefined : cardUrl)
   const { comments, isGone, hasMore, fetchOlder, error, refetch } = useCardComments(cardUrl)
-  const shown = useStayingComments(comments ?? NO_COMMENTS)
-  const older = useOlderComment(soughtId, comments)
+  const shown = useRetainedComments(comments ?? NO_COMMENTS)
+  const older = useTargetComment(targetId, comments)
   const card = givenCard ?? fetched.data?.cardByUrl
 
   if (isGone)
@@ -79,7 +79,7 @@ function CardWithComments({ cardUrl, givenCard, soughtId, replyId }: CardWithCom
           )}
           {older && (
             <ol className="comments-thread-list-container">
-              <CommentBlock comment={older} cardUrl={cardUrl} isSought replyId={replyId} />
+              <CommentBlock comment={older} cardUrl={cardUrl} isTarget replyId={replyId} />
             </ol>
           )}
           {hasMore ? (
@@ -88,14 +88,14 @@ function CardWithComments({ cardUrl, givenCard, soughtId, replyId }: CardWithCom
             <p className="comment-span">{count === 1 ? '1 comment' : `${count} comments`}</p>
           )}
           <ol className="comments-thread-list-container">
-            {shown.toReversed().map(({ comment, isGone }) => (
+            {shown.toReversed().map(({ comment, isDeleted }) => (
               <CommentBlock
-                key={`${comment._id} ${comment._id === soughtId}`}
+                key={`${comment._id} ${comment._id === targetId}`}
                 comment={comment}
-                isGone={isGone}
+                isDeleted={isDeleted}
                 cardUrl={cardUrl}
-                isSought={comment._id === soughtId}
-                replyId={comment._id === soughtId ? replyId : undefined}
+                isTarget={comment._id === targetId}
+                replyId={comment._id === targetId ? replyId : undefined}
               />
             ))}
           </ol>

@@ -1,14 +1,14 @@
 import { useState } from 'react'
 import { Button } from '../../dsc/button/Button'
-import { useFailureToast } from '../generic/useFailureToast'
+import { useErrorToast } from '../generic/useErrorToast'
 
 export function MoreCommentsButton({ fetchOlder }: { fetchOlder(): Promise<unknown> }) {
   const [isLoading, setIsLoading] = useState(false)
-  const sayFailure = useFailureToast()
+  const showError = useErrorToast()
 
   async function load() {
     setIsLoading(true)
-    await fetchOlder().catch(sayFailure)
+    await fetchOlder().catch(showError)
     setIsLoading(false)
   }
   return (

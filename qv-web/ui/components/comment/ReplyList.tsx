@@ -2,31 +2,31 @@ import type { CommentFragment } from 'qv-core/graphql/comment/generated/fragment
 import { isPhoneLayout } from '../../dsc/style/layout'
 import { CommentRow } from './CommentRow'
 import { MoreCommentsButton } from './MoreCommentsButton'
-import { useOlderComment } from './useOlderComment'
 import type { useReplies } from './useReplies'
-import { useStayingComments } from './useStayingComments'
+import { useRetainedComments } from './useRetainedComments'
+import { useTargetComment } from './useTargetComment'
 
 interface ReplyListProps extends ReturnType<typeof useReplies> {
   cardUrl: string
   parentCommentId: string
   /** The one that somebody comes to read. */
-  soughtId?: string | null
+  targetId?: string | null
   /** On a phone a reply is written in a view of its own. */
   handleMobileReply?: () => void
 }
 
 /** The replies to a comment, the newest at the end. */
-export function ReplyList({ cardUrl, parentCommentId, soughtId, replies, hasMore, fetchOlder, handleMobileReply }: ReplyListProps) {
-  const shown = useStayingComments(replies)
-  const older = useOlderComment(soughtId, replies)
+export function ReplyList({ cardUrl, parentCommentId, targetId, replies, hasMore, fetchOlder, handleMobileReply }: ReplyListProps) {
+  const shown = useRetainedComments(replies)
+  const older = useTargetComment(targetId, replies)
   if (shown.length === 0) return null
-  const row = (reply: { comment: CommentFragment; isGone?: boolean }) => (
+  const row = (reply: { comment: CommentFragment; isDeleted?: boolean }) => (
     <CommentRow
       key={reply.comment._id}
       {...reply}
       cardUrl={cardUrl}
       threadId={parentCommentId}
-      isSought={reply.comment._id === soughtId}
+      isTarget={reply.comment._id === targetId}
       replyElsewhere={isPhoneLayout() ? handleMobileReply : undefined}
     />
   )

@@ -10,7 +10,7 @@ import type { MenuItem } from '../../dsc/menu/menuItem'
 import { ModalType } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 import { useProfileHeaderActions } from '../social/useProfileHeaderActions'
 import { DeleteCommentConfirm } from './DeleteCommentConfirm'
 
@@ -29,7 +29,7 @@ export function useCommentMenu({ _id, creator, loggedInUserCanEdit }: CommentFra
     },
   })
 
-  const [remove] = useChange(() => deleteComment({ variables: { _id } }))
+  const [remove] = useAction(() => deleteComment({ variables: { _id } }))
   function confirmDelete() {
     const question = newModal(({ close }) => <DeleteCommentConfirm handleDelete={handleDelete} toggleModal={close} />, {
       hideButton: true,
@@ -40,10 +40,10 @@ export function useCommentMenu({ _id, creator, loggedInUserCanEdit }: CommentFra
       remove()
     }
   }
-  const [report] = useChange(async () => {
+  const [report] = useAction(async () => {
     const input = { subjectId: _id, subjectType: Collection.Comment, violation: PolicyType.QuorvanePolicy }
     await reportViolation({ variables: { input } })
-    showToast(t('common:global.alerts.flagged_content_thank_you', 'Thank you. We will look at it.'), null, THANKS_DURATION)
+    showToast(t('common:global.alerts.flagged_content_thank_you', "Thank you. We'll look into it."), null, THANKS_DURATION)
   })
 
   const { getConnectActionText, handleConnectClick } = useProfileHeaderActions({ _id: creator?._id ?? '' })

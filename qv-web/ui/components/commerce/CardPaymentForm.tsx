@@ -1,9 +1,9 @@
-import { CardRefusal, loadPaymentClient, type TypedCard, takesCards } from 'qv-core/services/payments/paymentClient'
+import { CardError, canTakeCards, loadPaymentClient, type TypedCard } from 'qv-core/services/payments/paymentClient'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 
 interface CardPaymentFormProps {
   action: string
@@ -19,10 +19,10 @@ interface CardPaymentFormProps {
 /** Asks for a card, and does something with it. */
 export function CardPaymentForm(props: CardPaymentFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
-  if (takesCards()) return <CardFields {...props} />
+  if (canTakeCards()) return <CardFields {...props} />
   return (
     <div className="card-form">
-      <p role="alert" className="shop-fault">
+      <p role="alert" className="shop-error">
         {t('takes_no_cards', 'Nothing can be bought on this site yet.')}
       </p>
       <footer>
@@ -37,9 +37,9 @@ export function CardPaymentForm(props: CardPaymentFormProps) {
 /** The fields are the payment service's own. */
 function CardFields({ action, running, submit, back, children }: CardPaymentFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
-  const places = { number: useRef<HTMLDivElement>(null), expiry: useRef<HTMLDivElement>(null), cvc: useRef<HTMLDivElement>(null) }
+  const containers = { number: useRef<HTMLDivElement>(null), expiry: useRef<HTMLDivElement>(null), cvc: useRef<HTMLDivElement>(null) }
   const [card, setCard] = useState<TypedCard>()
-  const [fault, setFault] = useState<string>()
+  const [cardError, setCardError] = useState<string>()
   const [attempt, setAttempt] = useState(1)
   const [loadError, setLoadError] = useState<unknown>()
 
@@ -50,8 +50,8 @@ function CardFields({ action, running, submit, back, children }: CardPaymentForm
     setLoadError(undefined)
     loadPaymentClient().then((client) => {
       if (!isHere) return
-      const { number, expiry, cvc } = places
-      shown = client.showCardFields({ number: number.current!, expiry: expiry.current!, cvc: cvc.current! }, setFault)
+      const { number, expiry, cvc } = containers
+      shown = client.showCardFields({ number: number.current!, expiry: expiry.current!, cvc: cvc.current! }, setCardError)
       setCard(shown)
     }, setLoadError)
     return () => {
@@ -60,20 +60,20 @@ function CardFields({ action, running, submit, back, children }: CardPaymentForm
     }
   }, [attempt])
 
-  const [send, { isRunning, failure }] = useChange(
+  const [send, { isRunning, error }] = useAction(
     async () => {
       if (!card) return
-      setFault(undefined)
+      setCardError(undefined)
       try {
         await submit(card)
       } catch (error) {
-        if (!(error instanceof CardRefusal)) throw error
-        setFault(error.message)
+        if (!(error instanceof CardError)) throw error
+        setCardError(error.message)
       }
     },
-    { showsFailure: true },
+    { showsError: true },
   )
-  const problem = fault ?? failure
+  const problem = cardError ?? error
 
   return (
     <form
@@ -87,12 +87,12 @@ function CardFields({ action, running, submit, back, children }: CardPaymentForm
         <legend>{t('payment_method', 'Payment method')}</legend>
         {loadError ? <LoadFailure error={loadError} retry={() => setAttempt(attempt + 1)} /> : null}
         <div className="card-fields" hidden={Boolean(loadError)}>
-          <div ref={places.number} />
-          <div ref={places.expiry} />
-          <div ref={places.cvc} />
+          <div ref={containers.number} />
+          <div ref={containers.expiry} />
+          <div ref={containers.cvc} />
         </div>
         {problem && (
-          <p role="alert" className="shop-fault">
+          <p role="alert" className="shop-error">
             {problem}
           </p>
         )}

@@ -11,7 +11,7 @@ export interface Seller {
   profile?: { full_name?: string | null; coverPhoto?: string | null } | null
   subtype?: string | null
   /** It has been deleted. */
-  isGone?: boolean
+  isDeleted?: boolean
 }
 
 interface ShopItemProps {
@@ -29,16 +29,16 @@ export function ShopItem({ name, seller, children }: ShopItemProps) {
       <div>
         <strong dir="auto">{name}</strong>
         <span dir="auto">{seller?.profile?.full_name}</span>
-        {seller?.isGone && <SellerGone />}
+        {seller?.isDeleted && <SellerDeleted />}
         {children}
       </div>
     </div>
   )
 }
 
-export function SellerGone() {
+export function SellerDeleted() {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
-  return <p className="shop-fault">{t('seller_gone', 'This has been called off.')}</p>
+  return <p className="shop-error">{t('seller_gone', 'This has been cancelled.')}</p>
 }
 
 export function SellerCover({ seller, width = 200, children }: { seller?: Seller | null; width?: number; children?: ReactNode }) {

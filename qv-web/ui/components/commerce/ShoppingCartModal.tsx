@@ -14,7 +14,7 @@ import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { useModal } from '../../dsc/overlay/useModal'
 import { isEventPast } from '../event/eventDates'
 import { isMerchantReady } from '../event/sellsTickets'
-import { MEMBERSHIP_PLACE, SHOP_MODAL, TICKET_MODAL } from '../group/actions/modalLooks'
+import { MEMBERSHIP_MODAL_TYPE, SHOP_MODAL, TICKET_MODAL } from '../group/actions/modalOptions'
 import { isEventGroup, type KnownGroup } from '../group/group'
 import Checkout, { type CheckoutProps } from './checkout/Checkout'
 import { isSubscription } from './checkout/purchase'
@@ -24,7 +24,7 @@ import { ShopItem } from './ShopItem'
 import { GroupPaymentsPanel, ManageMembership } from './screens'
 import TicketViewer from './tickets/TicketViewer'
 
-const CLOSED: readonly GroupAction[] = [
+const BLOCKING_ACTIONS: readonly GroupAction[] = [
   GroupAction.PurchaseParentAccess,
   GroupAction.RequestToPurchaseAccess,
   GroupAction.RequestJoinGroup,
@@ -32,9 +32,9 @@ const CLOSED: readonly GroupAction[] = [
 ]
 
 /** Some groups sell only to those whom they, or the network above them, have let in. */
-function mayBuy({ groupActionsAllowed: allowed, subtype }: KnownGroup, isMember: boolean) {
+function canBuy({ groupActionsAllowed: allowed, subtype }: KnownGroup, isMember: boolean) {
   if (!isMember && subtype === 'event') return allowed?.includes(GroupAction.LoggedOutPurchaseAccess)
-  return !allowed?.some((action) => CLOSED.includes(action))
+  return !allowed?.some((action) => BLOCKING_ACTIONS.includes(action))
 }
 
 interface ShoppingCartModalProps {
@@ -71,7 +71,7 @@ export default function ShoppingCartModal({ groupId, isModal = false }: Shopping
   const { doesSellMembership, currentUserOwnsMembership } = group
   const isEvent = isEventGroup(group)
   const isAdmin = group.currentUserIsAdmin || group.currentUserIsDirectAdmin
-  const isAvailable = doesSellMembership && !isEventPast(group) && mayBuy(group, Boolean(currentUser))
+  const isAvailable = doesSellMembership && !isEventPast(group) && canBuy(group, Boolean(currentUser))
   return (
     <ShopFrame title={isEvent ? t('tickets', 'Tickets') : t('products', 'Membership')} onClose={isModal ? closeModal : undefined}>
       {isAdmin && !doesSellMembership && !isMerchantReady(group) && (
@@ -112,13 +112,13 @@ function OwnedTicketItem({ group }: { group: KnownGroup }) {
   const orders = useGetUserOrdersForGroupQuery({ variables }).data?.getOrdersForUserForGroup
   return (
     <ShopItem name={(tickets?.[0]?.product ?? orders?.[0]?.products?.[0])?.name} seller={group}>
-      <p>{t('yours', 'You have bought this already')}</p>
+      <p>{t('yours', 'You have already bought this')}</p>
       {isEventGroup(group) ? (
         <Button size="small" onClick={() => newModal(<TicketViewer groupId={group._id} />, TICKET_MODAL)}>
           {t('view_ticket', 'View Ticket')}
         </Button>
       ) : (
-        <Button size="small" onClick={() => newModal(<ManageMembership group={group} />, SHOP_MODAL, MEMBERSHIP_PLACE)}>
+        <Button size="small" onClick={() => newModal(<ManageMembership group={group} />, SHOP_MODAL, MEMBERSHIP_MODAL_TYPE)}>
           {t('manage_membership', 'Manage Membership')}
         </Button>
       )}

@@ -1,7 +1,7 @@
 import type { OrderedProductFragment, TicketFragment } from 'qv-core/graphql/user/generated/fragments'
 import type { Seller } from './ShopItem'
 
-type Ordered = Pick<OrderedProductFragment, 'formerSeller'> & { reference?: { __typename?: string } | null }
+type SoldProduct = Pick<OrderedProductFragment, 'formerSeller'> & { reference?: { __typename?: string } | null }
 
 export const groupIn = <Reference extends { __typename?: string }>(reference: Reference | null | undefined) =>
   reference?.__typename === 'Group' ? (reference as Extract<Reference, { __typename?: 'Group' }>) : undefined
@@ -10,8 +10,8 @@ export const groupIn = <Reference extends { __typename?: string }>(reference: Re
 export const eventOf = (ticket: Pick<TicketFragment, 'product'> | null | undefined) => groupIn(ticket?.product?.reference)
 
 /** Who has sold something, by name at least. */
-export function sellerOf(product: Ordered | null | undefined): Seller | undefined {
+export function sellerOf(product: SoldProduct | null | undefined): Seller | undefined {
   const group = groupIn(product?.reference)
   if (group || !product) return group
-  return { profile: { full_name: product.formerSeller }, isGone: true }
+  return { profile: { full_name: product.formerSeller }, isDeleted: true }
 }

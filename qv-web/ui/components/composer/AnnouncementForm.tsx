@@ -3,14 +3,14 @@ import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { MentionMarkdownEditor } from '../../dsc/markdown/MentionMarkdownEditor'
-import { useQuestionBeforeClosing } from '../../dsc/overlay/useClosing'
+import { useConfirmBeforeClosing } from '../../dsc/overlay/useCloseGuard'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
-import { useKeptState } from '../editing/KeptForm'
-import { useChange } from '../generic/useChange'
+import { useDraftState } from '../editing/FormDraft'
+import { useAction } from '../generic/useAction'
 import { CharacterCount } from './CharacterCount'
 import { ComposerFrame } from './ComposerFrame'
 import './NewPostContainer.css'
-import { LONGEST_POST } from './useNewPost'
+import { MAX_POST_LENGTH } from './useNewPost'
 
 interface AnnouncementFormProps {
   /** The address word of the card whose members are told. */
@@ -23,9 +23,9 @@ export default function AnnouncementForm({ cardUrl, close }: AnnouncementFormPro
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.sendAdminNotificationContainer' })
   const { t: translate } = useTranslation()
   const { showToast } = use(ToastContext)
-  const [message, setMessage] = useKeptState('message', '')
+  const [message, setMessage] = useDraftState('message', '')
   const isWritten = message.trim() !== ''
-  const leave = useQuestionBeforeClosing(
+  const leave = useConfirmBeforeClosing(
     isWritten
       ? translate(
           'common:imports.qvWeb.ui.components.content.newPost.newPostContainer.confirm_close',
@@ -35,13 +35,13 @@ export default function AnnouncementForm({ cardUrl, close }: AnnouncementFormPro
   )
 
   const [addAnnouncement] = useAddAdminAnnouncementMutation()
-  const [send, { isRunning }] = useChange(
+  const [send, { isRunning }] = useAction(
     async () => {
       await addAnnouncement({ variables: { cardUrl, message } })
       showToast(t('sent', 'Sent.'), null, 19_000)
       close()
     },
-    { question: t('send_message_prompt', 'Send this to all members?', { title: '' }), answer: t('send', 'Send') },
+    { confirm: t('send_message_prompt', 'Send this to all members?', { title: '' }), confirmLabel: t('send', 'Send') },
   )
 
   return (
@@ -55,8 +55,8 @@ export default function AnnouncementForm({ cardUrl, close }: AnnouncementFormPro
         />
       </div>
       <footer className="new-post-footer announcement-footer">
-        <CharacterCount count={LONGEST_POST - message.length} />
-        <Button disabled={!isWritten || message.length > LONGEST_POST} loading={isRunning} onClick={() => send()}>
+        <CharacterCount count={MAX_POST_LENGTH - message.length} />
+        <Button disabled={!isWritten || message.length > MAX_POST_LENGTH} loading={isRunning} onClick={() => send()}>
           {t('send', 'Send')}
         </Button>
       </footer>

@@ -6,7 +6,7 @@ import { Avatar } from '../../dsc/image/Avatar'
 import { Toggle } from '../../dsc/input/Toggle'
 import { isHero } from '../account/userKinds'
 import { getVisibilityRefSetting } from '../card/visibilityRefSetting'
-import { isPostAnonymous, letsAuthorsHide } from './postChapter'
+import { canAuthorsHide, isPostAnonymous } from './postChapter'
 import { useNewPost } from './useNewPost'
 
 /** As whom somebody posts, and who will see it. */
@@ -30,7 +30,7 @@ export function AuthorLine() {
         <strong>{isAnonymous ? anonymous : name}</strong>
         {readers && <small>{readers}</small>}
       </p>
-      {letsAuthorsHide(chapter) && (
+      {canAuthorsHide(chapter) && (
         <span className="new-post-anonymous">
           {anonymous}
           <Toggle aria-label={anonymous} value={isAnonymous} onChange={(isHidden) => changeSettings({ displaySocialHeaders: !isHidden })} />

@@ -1,7 +1,7 @@
 import { AttachKind } from './attached/attachKinds'
 import type { PostSettings } from './cardInput'
 import { renderCreatePostForm } from './forms/renderCreatePostForm'
-import { placeOfPost } from './unsentPost'
+import { postDraftKey } from './postDraft'
 import { type PostDestination, useSubmitPost } from './useSubmitPost'
 
 interface CreatePostFormProps extends Omit<PostDestination, 'closeModal'> {
@@ -17,7 +17,7 @@ export default function CreatePostForm({ type, settings = {}, closeModalHandler,
   const { chapter, distinctChannelDestination } = destination
   const { isSending, submitPost } = useSubmitPost({ ...destination, closeModal: closeModalHandler })
   return renderCreatePostForm(type, {
-    place: placeOfPost(destination),
+    draftKey: postDraftKey(destination),
     chapter,
     groupId: distinctChannelDestination?.groupId ?? chapter?.reference?.groupSource?._id,
     submit: (card) => submitPost({ body: '', settings, attachedContent: { type: AttachKind.ATTACH_FORM, data: { type, ...card } } }),

@@ -1,13 +1,13 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { useNavigate } from 'react-router'
-import { prepareEditor } from '../../dsc/markdown/lazyEditor'
+import { preloadEditor } from '../../dsc/markdown/lazyEditor'
 import { LIGHTBOX } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
-import { useWayBack } from '../account/useWayBack'
-import { unsentForm, useFoundAgain } from '../editing/unsentForm'
+import { useAuthLink } from '../account/useAuthLink'
+import { formDraftStorage, useRestoredDraft } from '../editing/storedFormDraft'
 import { hidesAuthors } from './postChapter'
-import { placeOfPost, unsentPost } from './unsentPost'
+import { postDraftKey, postDraftStorage } from './postDraft'
 import type { NewPostOptions } from './useNewPost'
 import './NewPostBox.css'
 import { PostboxPromptButton } from '../feed/PostboxPromptButton'
@@ -21,7 +21,7 @@ interface NewPostBoxProps extends Omit<NewPostOptions, 'closeModal' | 'begunForm
 /** Where somebody begins a post. A visitor signs up first, for the group in which he wants to write. */
 export function NewPostBox({ prompt, ...options }: NewPostBoxProps) {
   const { currentUser } = useCurrentUser()
-  const wayTo = useWayBack()
+  const authLink = useAuthLink()
   const navigate = useNavigate()
   const { newModal } = useModal(LIGHTBOX)
   const { chapter } = options
@@ -29,20 +29,20 @@ export function NewPostBox({ prompt, ...options }: NewPostBoxProps) {
 
   function open(begunForm?: string) {
     // Whoever is logged in may press before his name is known.
-    if (getSessionToken() === null) return navigate(wayTo('/signup', { groupId: chapter?.reference?.groupSource?._id }))
-    newModal(({ close }) => <NewPostContainer {...options} begunForm={begunForm} prompt={text} closeModal={close} />)
+    if (getSessionToken() === null) return navigate(authLink('/signup', { groupId: chapter?.reference?.groupSource?._id }))
+    newModal(({ close }) => <NewPostContainer {...options} draftForm={begunForm} prompt={text} closeModal={close} />)
   }
-  const place = placeOfPost(options)
-  useFoundAgain(
-    place,
-    (userId) => unsentForm(userId, place).read() ?? unsentPost(userId, place).read(),
+  const draftKey = postDraftKey(options)
+  useRestoredDraft(
+    draftKey,
+    (userId) => formDraftStorage(userId, draftKey).read() ?? postDraftStorage(userId, draftKey).read(),
     (begun) => open('parts' in begun ? begun.type : undefined),
   )
 
   function prepare() {
     if (!currentUser) return
-    NewPostContainer.prepare()
-    prepareEditor()
+    NewPostContainer.preload()
+    preloadEditor()
   }
 
   return (

@@ -2,7 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
-import { useQuestionBeforeClosing } from '../../dsc/overlay/useClosing'
+import { useConfirmBeforeClosing } from '../../dsc/overlay/useCloseGuard'
 import { getCardKind } from '../card/cardKinds'
 import { CARD_BLOG } from '../card/cardTypes'
 import { ComposerFrame } from './ComposerFrame'
@@ -12,7 +12,7 @@ import { NewPostFields } from './NewPostFields'
 import { NewPostPanel } from './NewPostPanel'
 import { PostButton } from './PostButton'
 import { getSingleFormType } from './postTypes'
-import { type NewPostOptions, NewPostProvider, useNewPostOf } from './useNewPost'
+import { type NewPostOptions, NewPostProvider, useNewPostValue } from './useNewPost'
 
 interface NewPostContainerProps extends NewPostOptions {
   /** Stands in the empty field. */
@@ -33,9 +33,9 @@ export default function NewPostContainer(props: NewPostContainerProps) {
 function Composer({ prompt, ...options }: NewPostContainerProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
   const { t: translate } = useTranslation()
-  const post = useNewPostOf(options)
+  const post = useNewPostValue(options)
   const { panel } = post.state
-  const leave = useQuestionBeforeClosing(
+  const leave = useConfirmBeforeClosing(
     post.isBegun ? t('confirm_close', 'Are you sure you want to cancel without posting?') : undefined,
     post.forget,
   )

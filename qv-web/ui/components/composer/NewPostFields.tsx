@@ -12,7 +12,7 @@ import { CharacterCount } from './CharacterCount'
 import { buildCardInput, showsText } from './cardInput'
 import { PostButton } from './PostButton'
 import { PostTypeIconRow } from './PostTypeIconRow'
-import { LONGEST_POST, SETTINGS_PANEL, useNewPost } from './useNewPost'
+import { MAX_POST_LENGTH, SETTINGS_PANEL, useNewPost } from './useNewPost'
 
 /** What somebody writes and attaches. */
 export function NewPostFields({ prompt }: { prompt: string }) {
@@ -58,7 +58,7 @@ export function NewPostFields({ prompt }: { prompt: string }) {
       {coming && <UploadPreview files={coming} />}
       {hasLinkFailed && <LinkError />}
       {lacksAttachment && !coming && !linkField && (
-        <p className="new-post-hint">{t('needs_attachment', "Words alone can't be posted here. Please choose a kind of post below.")}</p>
+        <p className="new-post-hint">{t('needs_attachment', "You can't post text on its own here. Please choose a type of post below.")}</p>
       )}
       <footer className="new-post-footer">
         <PostTypeIconRow />
@@ -67,7 +67,7 @@ export function NewPostFields({ prompt }: { prompt: string }) {
             <PreferencesIcon />
           </IconButton>
         )}
-        {hasWords && <CharacterCount count={LONGEST_POST - body.length} />}
+        {hasWords && <CharacterCount count={MAX_POST_LENGTH - body.length} />}
         <PostButton className="desktop-only" />
       </footer>
     </>

@@ -2,7 +2,7 @@ import { type ComponentType, useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { ArrowLeftIcon } from '../../dsc/icons'
-import { ClosingContext, useClosing } from '../../dsc/overlay/useClosing'
+import { CloseGuardContext, useCloseGuard } from '../../dsc/overlay/useCloseGuard'
 import { CardTypeIcon } from '../card/CardTypeIcon'
 import { lazyScreen } from '../generic/lazyScreen'
 import { OptimizeComposerCard } from '../optimizer/screens'
@@ -23,7 +23,7 @@ export function NewPostPanel({ panel }: { panel: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
   const { change, singleType, close } = useNewPost()
   const Panel = PANELS[panel]
-  const { closing, leave, fields } = useClosing(singleType ? close : () => change({ panel: undefined }))
+  const { closing, leave, fields } = useCloseGuard(singleType ? close : () => change({ panel: undefined }))
   const box = useRef<HTMLDivElement>(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: the button that led to this panel has gone, and the focus with it
   useEffect(() => box.current?.focus({ preventScroll: true }), [panel])
@@ -34,17 +34,17 @@ export function NewPostPanel({ panel }: { panel: string }) {
           {t('return_to_post', 'Return to post')}
         </Button>
       )}
-      <ClosingContext value={closing}>{Panel ? <Panel /> : <FormPanel type={panel} />}</ClosingContext>
+      <CloseGuardContext value={closing}>{Panel ? <Panel /> : <FormPanel type={panel} />}</CloseGuardContext>
     </div>
   )
 }
 
 function FormPanel({ type }: { type: string }) {
-  const { state, change, place, chapter, submitForm, isSending, singleType, close } = useNewPost()
+  const { state, change, draftKey, chapter, submitForm, isSending, singleType, close } = useNewPost()
   return (
     <div className="new-post-form">
       {renderCreatePostForm(type, {
-        place,
+        draftKey,
         chapter,
         groupId: chapter?.reference?.groupSource?._id,
         title: state.title,

@@ -1,4 +1,4 @@
-import { changesSince } from 'qv-core/rules/changes'
+import { changesSince } from 'qv-core/rules/merge/mergeRecords'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import type { CardEditState } from '../card/edit/cardEditState'
@@ -9,11 +9,11 @@ import { buildCardInput, type PostSettings } from './cardInput'
 import { OPTIMIZE_PANEL, useNewPost } from './useNewPost'
 
 /** Whether the author is shown is chosen beside his name, and a place in the order is for posts that are there. */
-const OFFERED = [
+const OFFERED_SETTINGS = [
   ...['showTitle', 'displayInNewsfeed', 'showCreateChildren', 'engagementTypes', 'defaultViewType'],
   ...['isTemplate', 'canMembersSuggestEdits'],
 ]
-const FIELDS = OFFERED.flatMap((name) => POST_SETTINGS.filter(({ rights }) => rights?.includes(name)))
+const FIELDS = OFFERED_SETTINGS.flatMap((name) => POST_SETTINGS.filter(({ permissions }) => permissions?.includes(name)))
 
 /** The settings of a post that is being written, as its editors find them later. */
 export default function NewPostSettingsPanel() {

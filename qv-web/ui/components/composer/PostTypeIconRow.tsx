@@ -32,7 +32,7 @@ export function PostTypeIconRow() {
         </IconButton>
       ))}
       {shown.length < offered.length && (
-        <IconButton label={t('common:all_post_types', 'Everything that you can post')} onClick={() => change({ panel: TYPES_PANEL })}>
+        <IconButton label={t('common:all_post_types', 'Everything you can post')} onClick={() => change({ panel: TYPES_PANEL })}>
           <MoreIcon />
         </IconButton>
       )}

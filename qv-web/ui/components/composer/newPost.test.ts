@@ -1,9 +1,9 @@
 import { ViewType } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, it } from 'vitest'
 import { addPictures, togglePicture } from './attached/attachedContent'
-import { classifyLink, extractLinks, readAddress } from './attached/linkDetection'
+import { classifyLink, extractLinks, parseTypedUrl } from './attached/linkDetection'
 import { buildCardInput, type WrittenPost } from './cardInput'
-import { canCreateCardType, getPostTypes, getSingleFormType, takesWords } from './postTypes'
+import { allowsTextOnly, canCreateCardType, getPostTypes, getSingleFormType } from './postTypes'
 import { withoutInherited } from './useSimpleNewPost'
 
 const post = (written: Partial<WrittenPost>) => ({ body: 'Look', settings: {}, ...written })
@@ -96,7 +96,7 @@ it.each([
   ['mia@example.org', undefined],
   ['javascript://example.org', undefined],
   ['', undefined],
-])('the field for links takes "%s" as %s', (typed, address) => expect(readAddress(typed)).toBe(address))
+])('the field for links takes "%s" as %s', (typed, url) => expect(parseTypedUrl(typed)).toBe(url))
 
 it.each([
   ['youtube.com/watch?v=abcdefghijk', ['video', 'link'], 'attach_video'],
@@ -125,7 +125,7 @@ it.each([
   [[], true],
   [null, true],
   [undefined, true],
-])('where %j are allowed, words alone are a post: %s', (allowed, answer) => expect(takesWords(allowed)).toBe(answer))
+])('where %j are allowed, words alone are a post: %s', (allowed, answer) => expect(allowsTextOnly(allowed)).toBe(answer))
 
 it('offers rarer kinds only where the deployment has them', () => {
   const story = ['text', 'story']

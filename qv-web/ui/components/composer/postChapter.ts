@@ -26,8 +26,8 @@ export function hidesAuthors(chapter: PostChapter | null | undefined) {
 }
 
 /** Each author decides for himself whether his name is shown. */
-export const letsAuthorsHide = (chapter: PostChapter | null | undefined) => chapter?.library_settings?.displaySocialHeaders === null
+export const canAuthorsHide = (chapter: PostChapter | null | undefined) => chapter?.library_settings?.displaySocialHeaders === null
 
 /** Whether a post stands there without its author's name; `showsAuthor` is what he has chosen. */
 export const isPostAnonymous = (chapter: PostChapter | null | undefined, showsAuthor: boolean | null | undefined) =>
-  letsAuthorsHide(chapter) ? showsAuthor === false : hidesAuthors(chapter)
+  canAuthorsHide(chapter) ? showsAuthor === false : hidesAuthors(chapter)

@@ -29,7 +29,7 @@ export function getPostTypes(creator: Creator | null | undefined, allowedTypes: 
 }
 
 /** Whether a text alone is a post there. */
-export const takesWords = (allowedTypes: AllowedTypes) => !allowedTypes || allowsAll(allowedTypes) || allowedTypes.includes(CARD_TEXT)
+export const allowsTextOnly = (allowedTypes: AllowedTypes) => !allowedTypes || allowsAll(allowedTypes) || allowedTypes.includes(CARD_TEXT)
 
 const SINGLE_FORM_TYPES: readonly (string | null)[] = [CARD_PLEDGE, CARD_BLOG]
 

@@ -1,5 +1,5 @@
 import type { ApolloCache, Reference } from '@apollo/client'
-import { putFirst, referTo } from 'qv-core/client/listUpdates'
+import { prependReference, referenceTo } from 'qv-core/client/listUpdates'
 import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
 import { isNews } from 'qv-core/rules/cardFacts'
 import { CARD_EVENT, CARD_GROUP } from '../card/cardTypes'
@@ -14,14 +14,14 @@ const argumentsOf = (storeFieldName: string): Record<string, unknown> => JSON.pa
 
 const EVENTS: readonly (string | null | undefined)[] = [CARD_EVENT, CARD_GROUP]
 
-interface NewCardPlace {
+interface NewCardLocation {
   feedUrl: string | null | undefined
   userId: string | undefined
 }
 
 /** Shows a new card at once, first in every list that holds such cards, without loading them again. */
-export function updateCacheAfterSubmit(cache: ApolloCache, card: ContentCard, { feedUrl, userId }: NewCardPlace) {
-  const addCard = (list: readonly Reference[] | null | undefined) => putFirst(list, referTo(cache, card))
+export function updateCacheAfterSubmit(cache: ApolloCache, card: ContentCard, { feedUrl, userId }: NewCardLocation) {
+  const addCard = (list: readonly Reference[] | null | undefined) => prependReference(list, referenceTo(cache, card))
   function addToFeed(page: Page | null, { storeFieldName, DELETE }: { storeFieldName: string; DELETE: unknown }) {
     const { url, sortType, tags } = argumentsOf(storeFieldName)
     if (!page || url !== feedUrl || sortType === FilterType.Archived || (tags as string[] | undefined)?.length) return page

@@ -4,7 +4,7 @@ import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
 import { use, useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { FULL_SCREEN } from '../../dsc/overlay/modalTypes'
-import { useIsUploading } from '../../dsc/overlay/useClosing'
+import { useIsUploading } from '../../dsc/overlay/useCloseGuard'
 import { useModal } from '../../dsc/overlay/useModal'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { getCardKind } from '../card/cardKinds'
@@ -17,7 +17,7 @@ import {
   CARD_STORY,
   CARD_VIDEO,
 } from '../card/cardTypes'
-import { useInHand } from '../editing/unsentForm'
+import { useOpenDraft } from '../editing/storedFormDraft'
 import { useHasSurveyResults } from '../quest/useHasSurveyResults'
 import type { AttachedContent, FormContent } from './attached/attachedContent'
 import { AttachKind } from './attached/attachKinds'
@@ -26,11 +26,11 @@ import { useLinkPreview } from './attached/useLinkPreview'
 import CreatePostForm from './CreatePostForm'
 import { buildCardInput, type PostSettings, showsText } from './cardInput'
 import type { CreateForm, FormCard } from './forms/newPostFormProps'
-import { getPostTypes, getSingleFormType, takesWords } from './postTypes'
-import { type BegunPost, placeOfPost, unsentPost } from './unsentPost'
+import { type PostDraft, postDraftKey, postDraftStorage } from './postDraft'
+import { allowsTextOnly, getPostTypes, getSingleFormType } from './postTypes'
 import { type PostDestination, useSubmitPost } from './useSubmitPost'
 
-export const LONGEST_POST = 2000
+export const MAX_POST_LENGTH = 2000
 
 const ATTACH_KIND_BY_CARD_TYPE: Record<string, UploadKind> = {
   [CARD_IMAGE]: AttachKind.ATTACH_IMAGE,
@@ -46,18 +46,18 @@ export const SETTINGS_PANEL = 'settings'
 export const TYPES_PANEL = 'types'
 export const OPTIMIZE_PANEL = 'optimize'
 
-interface NewPostState extends BegunPost {
+interface NewPostState extends PostDraft {
   /** What stands in place of the fields: the settings, all types, or the form of one. */
   panel?: string
 }
 
 export interface NewPostOptions extends PostDestination {
   /** The kind of card whose form somebody was filling in: it is open again at once. */
-  begunForm?: string
+  draftForm?: string
 }
 
 /** A post that is being written, and what can be done with it. */
-export function useNewPostOf({ begunForm, ...destination }: NewPostOptions) {
+export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
   const { chapter } = destination
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal(FULL_SCREEN)
@@ -67,16 +67,16 @@ export function useNewPostOf({ begunForm, ...destination }: NewPostOptions) {
   const hasResults = useHasSurveyResults(chapter?.reference?.groupSource?._id, allowed.includes(CARD_CUSTOM_FIELDS_SUMMARY))
   const types = hasResults ? allowed : allowed.filter((type) => type !== CARD_CUSTOM_FIELDS_SUMMARY)
   const singleType = getSingleFormType(chapter?.library_settings?.postTypes)
-  const place = placeOfPost(destination)
-  useInHand(place)
-  const [unsent] = useState(() => unsentPost(currentUser?._id, place))
+  const draftKey = postDraftKey(destination)
+  useOpenDraft(draftKey)
+  const [unsent] = useState(() => postDraftStorage(currentUser?._id, draftKey))
   const [state, setState] = useState<NewPostState>(() => ({ body: '', settings: {}, panel: singleType, ...unsent.read() }))
   const { title, body, settings, attachedContent, linkField } = state
   const change = (changes: Partial<NewPostState>) => setState((present) => ({ ...present, ...changes }))
 
   /** Nothing is left to go on with. */
   function leave() {
-    unsent.forget()
+    unsent.clear()
     destination.closeModal()
   }
 
@@ -112,11 +112,11 @@ export function useNewPostOf({ begunForm, ...destination }: NewPostOptions) {
     const kind = attachedContent?.type ?? AttachKind.ATTACH_IMAGE
     const isWanted = types.includes(CARD_IMAGE) && files.every(({ type }) => ACCEPTED_IMAGE_TYPES.includes(type))
     if (isWanted && (kind === AttachKind.ATTACH_IMAGE || kind === AttachKind.ATTACH_STORY_CARD)) addFiles(kind, files)
-    else showToast(t('no_picture', "A picture can't go with this post."), null, 4000)
+    else showToast(t('no_picture', "You can't add a picture to this post."), null, 4000)
   }
 
   /** After posting, what the card has no place for stays in the composer, for a post of its own. */
-  const keepRest = (rest: Pick<BegunPost, 'title' | 'body' | 'attachedContent'>) =>
+  const keepRest = (rest: Pick<PostDraft, 'title' | 'body' | 'attachedContent'>) =>
     rest.title?.trim() || rest.body.trim() || rest.attachedContent ? () => setState({ settings, ...rest }) : undefined
 
   /** What was written stays behind the form. */
@@ -131,7 +131,7 @@ export function useNewPostOf({ begunForm, ...destination }: NewPostOptions) {
       { className: 'center-fixed-header-footer', hideButton: true },
     )
   }
-  const openBegunForm = useEffectEvent(() => begunForm && chooseType(begunForm))
+  const openBegunForm = useEffectEvent(() => draftForm && chooseType(draftForm))
   useEffect(() => void openBegunForm(), [])
 
   const { isSending, hasPlace, submitPost } = useSubmitPost({ ...destination, closeModal: leave })
@@ -140,18 +140,18 @@ export function useNewPostOf({ begunForm, ...destination }: NewPostOptions) {
   const isLinkOpen = Boolean(linkField?.text.trim())
   const isWritten = Boolean(title?.trim() || body.trim() || attachedContent)
   /** Words alone are no post here. */
-  const lacksAttachment = !attachedContent && !takesWords(chapter?.library_settings?.postTypes)
-  const canPost = hasPlace && isWritten && !lacksAttachment && body.length <= LONGEST_POST && !isBusy && !isLinkOpen && !isSending
+  const lacksAttachment = !attachedContent && !allowsTextOnly(chapter?.library_settings?.postTypes)
+  const canPost = hasPlace && isWritten && !lacksAttachment && body.length <= MAX_POST_LENGTH && !isBusy && !isLinkOpen && !isSending
 
   const isBegun = isWritten || isLinkOpen
   // A form that opens again after a reload needs these settings, such as posting anonymously.
   const isKept = isBegun || Object.keys(settings).length > 0
   useEffect(
-    () => unsent.keep(isKept ? { title, body, settings, attachedContent, linkField } : undefined),
+    () => unsent.save(isKept ? { title, body, settings, attachedContent, linkField } : undefined),
     [unsent, isKept, title, body, settings, attachedContent, linkField],
   )
   // Settings alone aren't a draft: they go when the composer closes.
-  useEffect(() => (isBegun ? undefined : () => unsent.keep(undefined)), [unsent, isBegun])
+  useEffect(() => (isBegun ? undefined : () => unsent.save(undefined)), [unsent, isBegun])
 
   return {
     state,
@@ -159,7 +159,7 @@ export function useNewPostOf({ begunForm, ...destination }: NewPostOptions) {
     attach,
     attachPasted,
     addPictures,
-    place,
+    draftKey,
     chapter,
     types,
     chooseType,
@@ -174,7 +174,7 @@ export function useNewPostOf({ begunForm, ...destination }: NewPostOptions) {
     changeSettings: (changes: PostSettings) => change({ settings: { ...state.settings, ...changes } }),
     hasLinkFailed: link.hasFailed,
     close: leave,
-    forget: unsent.forget,
+    forget: unsent.clear,
     submitPost: () => canPost && submitPost(state, showsText(buildCardInput(state).type) ? undefined : keepRest({ body })),
     /** Posts what a form of its own has filled in, or attaches it to the post. */
     async submitForm(type: string, card: FormCard) {
@@ -188,4 +188,4 @@ export function useNewPostOf({ begunForm, ...destination }: NewPostOptions) {
   }
 }
 
-export const [useNewPost, NewPostProvider] = createCtx<ReturnType<typeof useNewPostOf>>()
+export const [useNewPost, NewPostProvider] = createCtx<ReturnType<typeof useNewPostValue>>()

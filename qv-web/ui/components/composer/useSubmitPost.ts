@@ -4,7 +4,7 @@ import { use, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import type { ContentCard } from '../card/contentCard'
-import { useFailureToast } from '../generic/useFailureToast'
+import { useErrorToast } from '../generic/useErrorToast'
 import { GROW_GROUP_WORKFLOW_ID } from '../group/groupChecklist'
 import { useGroupWorkflow } from '../group/useGroupWorkflow'
 import { buildCardInput, type WrittenPost } from './cardInput'
@@ -20,7 +20,7 @@ export interface PostDestination {
   /** Says that it was posted, with a link to it. A post without a chapter says so always, and names its channel. */
   showConfirmation?: boolean
   /** The group whose checklist counts the chapter as done after a post. */
-  growGroupId?: string
+  checklistGroupId?: string
   /** Shows the new card in further lists. */
   updateCache?(cache: ApolloCache, card: ContentCard): void
   onPromptSubmitted?(): void
@@ -31,12 +31,12 @@ const TOAST_DURATION = 19_000
 
 /** Sends a post, once, and closes the composer when the server has it. */
 export function useSubmitPost(destination: PostDestination) {
-  const { chapter, feedUrl, distinctChannelDestination, showConfirmation, growGroupId, updateCache, onPromptSubmitted, closeModal } =
+  const { chapter, feedUrl, distinctChannelDestination, showConfirmation, checklistGroupId, updateCache, onPromptSubmitted, closeModal } =
     destination
   const { t } = useTranslation()
   const { showToast } = use(ToastContext)
-  const sayFailure = useFailureToast()
-  const { updateWorkFlowState } = useGroupWorkflow(growGroupId, Collection.Group, GROW_GROUP_WORKFLOW_ID)
+  const showError = useErrorToast()
+  const { updateWorkFlowState } = useGroupWorkflow(checklistGroupId, Collection.Group, GROW_GROUP_WORKFLOW_ID)
   const url = feedUrl ?? chapter?.url
   const hasPlace = Boolean(url || distinctChannelDestination)
   const createCard = useSimpleNewPost({ url, distinctChannelDestination, chapter, updateCache })
@@ -61,7 +61,7 @@ export function useSubmitPost(destination: PostDestination) {
       } else closeModal()
       return data?.attachedCard ?? undefined
     } catch (error) {
-      sayFailure(error)
+      showError(error)
       setIsSending(false)
       return undefined
     }

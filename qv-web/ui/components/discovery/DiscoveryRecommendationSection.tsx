@@ -17,7 +17,7 @@ export function DiscoveryRecommendationSection({ options }: { options: Recommend
   const optimizeText = t('community.optimize', 'Optimize')
   const empty = {
     declaration: t('discover.no_suggestions', 'No suggestions yet'),
-    instruction: t('discover.no_suggestions_instruction', 'Tell us more about you, and we find who and what fits.'),
+    instruction: t('discover.no_suggestions_instruction', "Tell us more about yourself, and we'll find people and groups that match."),
     children: <Button onClick={optimize}>{optimizeText}</Button>,
   }
   return (

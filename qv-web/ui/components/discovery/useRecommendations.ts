@@ -18,7 +18,7 @@ export function useRecommendations(wanted: Recommended | undefined) {
         page && { results: getMatches(page.recommendations ?? [], currentUser?._id), cursor: page.cursor, hasMore: Boolean(page.cursor) }
       )
     },
-    getNext: ({ cursor }) => ({ variables: { input: { ...input, cursor } } }),
+    getNextQuery: ({ cursor }) => ({ variables: { input: { ...input, cursor } } }),
   })
   return { ...list, label: wanted?.stickyLabel }
 }

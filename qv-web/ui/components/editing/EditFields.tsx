@@ -11,13 +11,13 @@ export interface EditField {
   title: Text
   subtitle?: Text
   /** It is asked of who may change one of these; without them, of everybody. */
-  rights?: readonly string[]
-  isOffered?(values: CardValues): unknown
+  permissions?: readonly string[]
+  isAvailable?(values: CardValues): unknown
   isShort?: boolean
   input: ReactNode
 }
 
-export const rightsOf = (fields: readonly EditField[]) => fields.flatMap(({ rights }) => rights ?? [])
+export const permissionsOf = (fields: readonly EditField[]) => fields.flatMap(({ permissions }) => permissions ?? [])
 
 export function EditFields({ fields }: { fields: readonly EditField[] }) {
   const { t } = useTranslation()
@@ -26,7 +26,8 @@ export function EditFields({ fields }: { fields: readonly EditField[] }) {
     <EditScreenSheet>
       {fields
         .filter(
-          ({ rights, isOffered }) => (!rights || rights.some(values.getFeatureConstraintsForField)) && (!isOffered || isOffered(values)),
+          ({ permissions, isAvailable }) =>
+            (!permissions || permissions.some(values.getFeatureConstraintsForField)) && (!isAvailable || isAvailable(values)),
         )
         .map(({ title, subtitle, isShort, input }) => (
           <EditScreenItem key={title(t)} title={title(t)} subtitle={subtitle?.(t)} isShort={isShort}>

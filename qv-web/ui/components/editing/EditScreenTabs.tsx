@@ -3,7 +3,7 @@ import { moveFocus } from '../../dsc/menu/moveFocus'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import '../../dsc/style/tabStrip.css'
 import './EditScreenTabs.css'
-import { useIsFoundAgain } from './KeptForm'
+import { useIsDraftRestored } from './FormDraft'
 
 export interface EditScreenTab {
   id: string
@@ -23,7 +23,7 @@ interface EditScreenTabsProps {
 export function EditScreenTabs({ defaultTab, tabs, end }: EditScreenTabsProps) {
   const [chosen, setChosen] = useState(defaultTab)
   // What was begun on any of them is saved with the rest.
-  const isFoundAgain = useIsFoundAgain()
+  const isFoundAgain = useIsDraftRestored()
   const [opened, setOpened] = useState(isFoundAgain ? tabs.map(({ id }) => id) : [defaultTab])
 
   // A tab may turn out not to be offered when more is known.

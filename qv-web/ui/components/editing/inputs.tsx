@@ -4,7 +4,7 @@ import { TextField } from '../../dsc/input/TextField'
 import { ToggleButton } from '../../dsc/input/ToggleButton'
 import { EditScreenSelectOne } from '../../dsc/select/EditScreenSelectOne'
 import { EditScreenTagSelect } from '../../dsc/select/EditScreenTagSelect'
-import { getAllowedChoices } from '../card/cardRights'
+import { getAllowedChoices } from '../card/cardPermissions'
 import type { CardEditState } from '../card/edit/cardEditState'
 import type { Text } from './EditFields'
 import { useItemTitle } from './EditScreenItem'
@@ -12,7 +12,7 @@ import { type CardValues, useCardValues } from './useCardValues'
 
 // Each input changes one member of the card that is edited.
 
-type MemberOf<Value> = {
+type FieldOf<Value> = {
   [Name in keyof CardEditState]-?: NonNullable<CardEditState[Name]> extends Value ? Name : never
 }[keyof CardEditState]
 
@@ -22,69 +22,69 @@ export interface Choice {
 }
 
 interface TextInputProps {
-  member: MemberOf<string>
+  field: FieldOf<string>
   placeholder: Text
   maxLength?: number
 }
 
-function useTextMember({ member, placeholder, maxLength }: TextInputProps) {
+function useTextValue({ field, placeholder, maxLength }: TextInputProps) {
   const { t } = useTranslation()
   const { state, handleUpdateState } = useCardValues()
-  const change = (text: string) => handleUpdateState({ [member]: text })
-  return { name: member, placeholder: placeholder(t), maxLength, value: state[member] ?? '', onChange: change }
+  const change = (text: string) => handleUpdateState({ [field]: text })
+  return { name: field, placeholder: placeholder(t), maxLength, value: state[field] ?? '', onChange: change }
 }
 
-export const TextInput = (props: TextInputProps) => <TextField {...useTextMember(props)} rows={1} />
+export const TextInput = (props: TextInputProps) => <TextField {...useTextValue(props)} rows={1} />
 
 /** For a text that is a title, and has no second line. */
-export const LineInput = (props: TextInputProps) => <TextField {...useTextMember(props)} autoComplete="off" />
+export const LineInput = (props: TextInputProps) => <TextField {...useTextValue(props)} autoComplete="off" />
 
 interface SwitchInputProps {
-  member: MemberOf<boolean>
+  field: FieldOf<boolean>
   /** Says "yes" and "no" in place of "on" and "off". */
   isQuestion?: boolean
   /** What an empty value counts as. */
-  isUsual?: boolean
+  defaultValue?: boolean
 }
 
-export function SwitchInput({ member, isQuestion, isUsual = false }: SwitchInputProps) {
+export function SwitchInput({ field, isQuestion, defaultValue = false }: SwitchInputProps) {
   const { t } = useTranslation()
   const { state, handleUpdateState } = useCardValues()
   return (
     <ToggleButton
-      name={member}
+      name={field}
       aria-label={useItemTitle()}
-      toggleValue={state[member] ?? isUsual}
+      toggleValue={state[field] ?? defaultValue}
       onOption={isQuestion ? t('common:global.yes_caps', 'YES') : t('common:global.on_caps', 'ON')}
       offOption={isQuestion ? t('common:global.no_caps', 'NO') : t('common:global.off_caps', 'OFF')}
-      handleToggle={(_event, value) => handleUpdateState({ [member]: value })}
+      handleToggle={(_event, value) => handleUpdateState({ [field]: value })}
     />
   )
 }
 
 interface ChoiceInputProps {
-  member: keyof CardEditState
+  field: keyof CardEditState
   choices: readonly Choice[]
   /** A choice takes the place of the one before. */
   isSingle?: boolean
   keepSelectedInOptions?: boolean
   placeholder?: Text
   /** Holds while nobody has chosen. */
-  usual?(values: CardValues): readonly string[]
+  getDefault?(values: CardValues): readonly string[]
 }
 
 /** Some of the choices that the viewer's right leaves. */
-export function ChoiceInput({ member, choices, isSingle, keepSelectedInOptions, placeholder, usual }: ChoiceInputProps) {
+export function ChoiceInput({ field, choices, isSingle, keepSelectedInOptions, placeholder, getDefault }: ChoiceInputProps) {
   const { t } = useTranslation()
   const values = useCardValues()
   const label = useItemTitle()
-  const right = values.getFeatureConstraintsForField(member)
+  const right = values.getFeatureConstraintsForField(field)
   if (!right) return null
-  const chosen = (values.state[member] as readonly string[] | null | undefined) ?? usual?.(values) ?? []
-  const choose = (list: string[]) => values.handleUpdateState({ [member]: list })
+  const chosen = (values.state[field] as readonly string[] | null | undefined) ?? getDefault?.(values) ?? []
+  const choose = (list: string[]) => values.handleUpdateState({ [field]: list })
   return (
     <EditScreenTagSelect
-      target={member}
+      target={field}
       label={label}
       options={getAllowedChoices(choices, right).map(({ value, text }) => ({ value, text: text(t) }))}
       selected={chosen.filter((value) => choices.some((choice) => choice.value === value))}
@@ -99,32 +99,32 @@ export function ChoiceInput({ member, choices, isSingle, keepSelectedInOptions, 
 }
 
 interface OneOfInputProps {
-  member: MemberOf<string>
+  field: FieldOf<string>
   /** The list whose chosen values can be the default. */
   list?: keyof CardEditState
   choices: readonly Choice[]
   title: Text
   hideTitle?: boolean
   /** Holds while nobody has chosen. */
-  usual?: string | null
+  getDefault?: string | null
 }
 
-export function OneOfInput({ member, list, choices, title, hideTitle, usual }: OneOfInputProps) {
+export function OneOfInput({ field, list, choices, title, hideTitle, getDefault }: OneOfInputProps) {
   const { t } = useTranslation()
   const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
-  const right = getFeatureConstraintsForField(member)
+  const right = getFeatureConstraintsForField(field)
   if (!right) return null
   const offered = getAllowedChoices(list ? getAllowedChoices(choices, getFeatureConstraintsForField(list)) : choices, right)
   // What is stored can be seen and taken back, also where the list has lost it.
-  const chosen = list && [...((state[list] as string[] | null | undefined) ?? []), state[member]]
+  const chosen = list && [...((state[list] as string[] | null | undefined) ?? []), state[field]]
   return (
     <EditScreenSelectOne
-      target={member}
+      target={field}
       title={title(t)}
       hideTitle={hideTitle}
       options={offered.filter(({ value }) => !chosen || chosen.includes(value)).map(({ value, text }) => ({ value, text: text(t) }))}
-      selected={state[member] ?? usual}
-      handleChange={({ target }) => handleUpdateState({ [member]: target.value || null })}
+      selected={state[field] ?? getDefault}
+      handleChange={({ target }) => handleUpdateState({ [field]: target.value || null })}
     />
   )
 }

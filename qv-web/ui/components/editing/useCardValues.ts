@@ -1,5 +1,5 @@
 import { createCtx } from 'qv-core/utilities/createCtx'
-import type { canUpdateField } from '../card/cardRights'
+import type { canUpdateField } from '../card/cardPermissions'
 import type { ChapterSettings } from '../card/contentCard'
 import type { CardEditState } from '../card/edit/cardEditState'
 

@@ -1,4 +1,4 @@
-import { isSame } from 'qv-core/rules/changes'
+import { isSame } from 'qv-core/rules/merge/mergeRecords'
 import { useRef } from 'react'
 
 /**

@@ -5,7 +5,7 @@ import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import { FULL_SCREEN } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { UpdateCardContainer } from '../card/screens'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 import './EventCardActions.css'
 import type { ListedEvent } from './EventCard'
 import { useEditEventGroupForm } from './useEditEventGroupForm'
@@ -20,7 +20,7 @@ export function EventCardActions({ event }: { event: ListedEvent }) {
   const isGroup = event.__typename === 'Group'
   const remove = event.isBookmarked || undefined
 
-  const [bookmark] = useChange(() =>
+  const [bookmark] = useAction(() =>
     isGroup
       ? bookmarkGroup({ variables: { groupId: event._id, remove } })
       : bookmarkCard({ variables: { cardUrl: event.url ?? '', remove } }),

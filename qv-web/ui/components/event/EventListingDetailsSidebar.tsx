@@ -6,7 +6,7 @@ import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
 import { ImageSetBackground } from '../../dsc/image/ImageSetBackground'
 import { SmartLink } from '../../dsc/link/SmartLink'
 import { Row, RowLink } from '../../dsc/list/Row'
-import { cleanMarkup } from '../../dsc/markdown/cleanMarkup'
+import { sanitizeHtml } from '../../dsc/markdown/sanitizeHtml'
 import type { ContentCard } from '../card/contentCard'
 import { useFetchCard } from '../card/useFetchCard'
 import { PagedList, usePagedList } from '../generic/PagedList'
@@ -42,7 +42,7 @@ export default function EventListingDetailsSidebar({ options }: SidebarPanelProp
         <section>
           <h3>{t('common:imports.qvWeb.ui.components.events.event_description', 'Event Description')}</h3>
           {/* biome-ignore lint/security/noDangerouslySetInnerHtml: cleaned of everything that could do something. */}
-          <div className="event-text" dir="auto" dangerouslySetInnerHTML={{ __html: cleanMarkup(text) }} />
+          <div className="event-text" dir="auto" dangerouslySetInnerHTML={{ __html: sanitizeHtml(text) }} />
         </section>
       )}
       {!(card.eventSettings?.rsvpLink || details?.rsvpLink) && <Answers card={card} />}

@@ -11,8 +11,8 @@ import { useModal } from '../../dsc/overlay/useModal'
 import { useLocationTypeLabel } from './eventLabels'
 import { RadioLinkGroup } from './filter/EventFilterMenu'
 import { EventLocationFilter } from './filter/eventFilters'
+import { useDebouncedFilter } from './filter/useDebouncedFilter'
 import { useEventFilters } from './filter/useEventFilters'
-import { useSlowFilter } from './filter/useSlowFilter'
 
 /** In miles. */
 const DISTANCE_STEPS = [1, 2, 5, 10, 20, 40, 60, 80, 100, 250, 500]
@@ -92,7 +92,7 @@ interface DistanceSliderProps {
 
 function DistanceSlider({ distance, ...place }: DistanceSliderProps) {
   const { t } = useTranslation()
-  const [value, setValue] = useSlowFilter('distance', String(distance))
+  const [value, setValue] = useDebouncedFilter('distance', String(distance))
   const miles = Number(value)
   return (
     <div className="event-filter-distance">

@@ -1,4 +1,4 @@
-import { instantOf } from 'qv-core/rules/zoneClock'
+import { fromZonedTime } from 'qv-core/rules/zonedTime'
 import { formatDate } from 'qv-core/utilities/formatDate'
 import { compact } from 'qv-core/utilities/objects'
 import type { EventLocation } from './eventPlace'
@@ -31,7 +31,7 @@ export interface CalendarEvent extends EventTime {
 const HOUR = 60 * 60 * 1000
 const DAY = 24 * HOUR
 /** For an event that doesn't say when it ends. Calendars refuse one that ends as it begins. */
-const USUAL_LENGTH = 2 * HOUR
+const DEFAULT_LENGTH = 2 * HOUR
 const toClock = (time: string) => Date.parse(time.replace(/^(....)(..)(..)T(..)(..)(..)$/, '$1-$2-$3T$4:$5:$6Z'))
 const asText = (clock: number) => formatDate(clock, 'YYYYMMDDTHHmmss', 'UTC')
 
@@ -63,7 +63,7 @@ export function getCalendarEntry(event: CalendarEvent): CalendarEntry | null {
     description: event.description ?? '',
     location: placeOf(event),
     startDatetime,
-    endDatetime: length > 0 ? endDatetime : length < 0 ? lateEnd : asText(toClock(endDatetime) + USUAL_LENGTH),
+    endDatetime: length > 0 ? endDatetime : length < 0 ? lateEnd : asText(toClock(endDatetime) + DEFAULT_LENGTH),
     timezone: timeZone?.name ?? null,
     allDay,
   }
@@ -81,10 +81,10 @@ export function getGoogleCalendarLink({ title, description, location, startDatet
   return `https://calendar.google.com/calendar/render?${query}`
 }
 
-const escaped = (text: string) => text.replace(/[\\;,]/g, '\\$&').replace(/\r?\n/g, '\\n')
+const escapeText = (text: string) => text.replace(/[\\;,]/g, '\\$&').replace(/\r?\n/g, '\\n')
 
 /** A line has 75 bytes at most and goes on behind a blank. */
-function folded(line: string) {
+function foldLine(line: string) {
   const encoder = new TextEncoder()
   const lines = ['']
   let size = 0
@@ -107,7 +107,7 @@ function timeLines({ startDatetime, endDatetime, timezone, allDay }: CalendarEnt
     return [`DTSTART;VALUE=DATE:${startDatetime.slice(0, 8)}`, `DTEND;VALUE=DATE:${end.slice(0, 8)}`]
   }
   // As an instant it needs no description of the zone, which calendars read in different ways.
-  const instant = (time: string) => (timezone ? `${asText(instantOf(toClock(time), timezone).getTime())}Z` : time)
+  const instant = (time: string) => (timezone ? `${asText(fromZonedTime(toClock(time), timezone).getTime())}Z` : time)
   return [`DTSTART:${instant(startDatetime)}`, `DTEND:${instant(endDatetime)}`]
 }
 
@@ -121,13 +121,13 @@ export function getCalendarFile(entry: CalendarEntry, uid: string, now = Date.no
     `UID:${uid}`,
     `DTSTAMP:${asText(now)}Z`,
     ...timeLines(entry),
-    `SUMMARY:${escaped(entry.title)}`,
-    `DESCRIPTION:${escaped(entry.description)}`,
-    `LOCATION:${escaped(entry.location)}`,
+    `SUMMARY:${escapeText(entry.title)}`,
+    `DESCRIPTION:${escapeText(entry.description)}`,
+    `LOCATION:${escapeText(entry.location)}`,
     'END:VEVENT',
     'END:VCALENDAR',
     '',
   ]
-    .map(folded)
+    .map(foldLine)
     .join('\r\n')
 }

@@ -6,7 +6,7 @@ type Translate = (key: string, english: string) => string
 interface Answer {
   status: EventRSVP
   /** What older clients called it. */
-  formerly: EventRSVP
+  legacyStatus: EventRSVP
   label(t: Translate): string
   isPositive: boolean
   action: GroupAction
@@ -16,21 +16,21 @@ interface Answer {
 const ANSWERS: Answer[] = [
   {
     status: EventRSVP.Going,
-    formerly: EventRSVP.YesAttending,
+    legacyStatus: EventRSVP.YesAttending,
     label: (t) => t('common:golbal.rsvp.going', 'Going'),
     isPositive: true,
     action: GroupAction.JoinGroup,
   },
   {
     status: EventRSVP.Interested,
-    formerly: EventRSVP.MaybeAttending,
+    legacyStatus: EventRSVP.MaybeAttending,
     label: (t) => t('common:golbal.rsvp.interested', 'Interested'),
     isPositive: true,
     action: GroupAction.ExpressInterest,
   },
   {
     status: EventRSVP.NotGoing,
-    formerly: EventRSVP.NotAttending,
+    legacyStatus: EventRSVP.NotAttending,
     label: (t) => t('common:golbal.rsvp.not_going', 'Not Going'),
     isPositive: false,
     action: GroupAction.RespondNotGoing,
@@ -39,7 +39,7 @@ const ANSWERS: Answer[] = [
 
 type Status = EventRSVP | null | undefined
 
-const findAnswer = (given: Status) => ANSWERS.find(({ status, formerly }) => given === status || given === formerly)
+const findAnswer = (given: Status) => ANSWERS.find(({ status, legacyStatus }) => given === status || given === legacyStatus)
 
 export const getRsvpLabel = (status: Status, t: Translate) => findAnswer(status)?.label(t) ?? t('common:golbal.rsvp.rsvp', 'RSVP')
 export const isPositiveRsvp = (status: Status) => findAnswer(status)?.isPositive === true

@@ -2,7 +2,7 @@
 // forms (`form`) share their sections.
 // Days are whole days in UTC; hours hold on the clock of the event's zone. An event that moves takes its sessions along,
 // which lie within its days.
-// What the events page lists stands in its address (`filter/eventAddress.ts`). An event group's dashboards begin with its
+// What the events page lists stands in its address (`filter/eventQuery.ts`). An event group's dashboards begin with its
 // `blocks`; one that has nothing to say is seen only by those who can fill it.
 
 import type { ContentCard } from '../card/contentCard'

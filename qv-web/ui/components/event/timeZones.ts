@@ -1,5 +1,5 @@
 import zones from '@vvo/tzdb/raw-time-zones.json'
-import { clockIn, instantOf } from 'qv-core/rules/zoneClock'
+import { fromZonedTime, toZonedTime } from 'qv-core/rules/zonedTime'
 
 export type TimeZoneEntry = (typeof zones)[number]
 
@@ -32,15 +32,15 @@ export function getTimeZoneOption(name?: string | null): TimeZoneOption {
 
 /** The same time on the clock in another zone. */
 export function shiftTimeToZone({ time, timeZone }: { time: string; timeZone?: string | null }, target?: string | null): string {
-  return instantOf(clockIn(Date.parse(time), timeZone), target).toISOString()
+  return fromZonedTime(toZonedTime(Date.parse(time), timeZone), target).toISOString()
 }
 
 /** A time of day in the zone, put onto a day of the reader's calendar. Without a time, the day itself. */
 export function moveTimeToDate(time: Date | null | undefined, date = new Date(), zone?: string | null): string {
   if (!time || Number.isNaN(time.getTime())) return date.toISOString()
-  const clock = new Date(clockIn(time.getTime(), zone))
+  const clock = new Date(toZonedTime(time.getTime(), zone))
   clock.setUTCFullYear(date.getFullYear(), date.getMonth(), date.getDate())
-  return instantOf(clock.getTime(), zone).toISOString()
+  return fromZonedTime(clock.getTime(), zone).toISOString()
 }
 
 export const joinIsoDateAndTime = (time: string, date: string) => `${date.split('T')[0]}T${time.split('T')[1]}`

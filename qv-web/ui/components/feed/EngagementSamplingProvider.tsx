@@ -1,12 +1,12 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { createCtx } from 'qv-core/utilities/createCtx'
-import { useQuietMoment } from 'qv-core/utilities/timers'
+import { useHasBeenIdle } from 'qv-core/utilities/timers'
 import { type ReactNode, useState } from 'react'
 import { useLocation } from 'react-router'
-import { memberScreen } from '../generic/lazyScreen'
+import { preloadedScreen } from '../generic/lazyScreen'
 import type { EngagementSampling } from './useEngagementSampling'
 
-const Sampling = memberScreen(() => import('./useEngagementSampling'))
+const Sampling = preloadedScreen(() => import('./useEngagementSampling'))
 
 const NOTHING_YET: EngagementSampling = {
   sampledCards: undefined,
@@ -16,9 +16,9 @@ const NOTHING_YET: EngagementSampling = {
   refetch: async () => undefined,
   isLoading: true,
   whatsNewCards: [],
-  waitingNews: 0,
+  pendingNews: 0,
   showNews: () => undefined,
-  lookForNews: async () => undefined,
+  refetchNews: async () => undefined,
   refetchNewContent: async () => undefined,
   isLoadingNews: true,
   isSettled: false,
@@ -29,7 +29,7 @@ const [useEngagementSamplingContext, Provider] = createCtx<EngagementSampling>()
 export { useEngagementSamplingContext }
 
 /** For a moment, at the beginning. */
-export const useIsWithoutPosts = () => useEngagementSamplingContext() === NOTHING_YET
+export const useIsSamplingPending = () => useEngagementSamplingContext() === NOTHING_YET
 
 export const isHome = ({ pathname }: Pick<Location, 'pathname'>) => /^\/(home|newsfeed)\b/.test(pathname)
 
@@ -39,7 +39,7 @@ export function EngagementSamplingProvider({ children }: { children: ReactNode }
   const [sampling, setSampling] = useState(NOTHING_YET)
   // Whoever begins elsewhere needs it later.
   const isAtHome = isHome(useLocation())
-  const wasQuiet = useQuietMoment()
+  const wasQuiet = useHasBeenIdle()
   return (
     <Provider value={sampling}>
       {currentUser && (isAtHome || wasQuiet) && <Sampling report={setSampling} />}

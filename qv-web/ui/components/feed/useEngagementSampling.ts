@@ -1,6 +1,6 @@
 import { type ErrorLike, NetworkStatus } from '@apollo/client'
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { isAnsweredEarly } from 'qv-core/client/earlyAnswers'
+import { hasEarlyResult } from 'qv-core/client/deferCacheWrites'
 import {
   GetRandomEngagementCardSampling,
   type GetRandomEngagementCardSamplingQuery,
@@ -10,12 +10,12 @@ import {
 } from 'qv-core/graphql/card/generated/queries'
 import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
 import { useEffect, useRef, useState } from 'react'
-import { reporter } from '../generic/reporter'
+import { hookComponent } from '../generic/hookComponent'
 
 const NEXT_PAGE_OFFSET = 800
 const NEWS_LIMIT = 25
 
-const isLoadingAnew = (status: NetworkStatus) => status === NetworkStatus.loading || status === NetworkStatus.refetch
+const isReloading = (status: NetworkStatus) => status === NetworkStatus.loading || status === NetworkStatus.refetch
 
 /** Cards that the server picks by how much they stir people. Each further page has others than those that are there. */
 function useEngagementSampling(isSkipped: boolean) {
@@ -47,17 +47,17 @@ function useEngagementSampling(isSkipped: boolean) {
     error,
     pageError,
     getNextPage,
-    isLoading: isLoadingAnew(networkStatus),
+    isLoading: isReloading(networkStatus),
     // What failed stands in "error".
     refetch: () => refetch().catch(() => undefined),
   }
 }
 
 /** News that came this short a time ago are still the latest. */
-const FRESH = 10_000
+const FRESH_FOR = 10_000
 
 /** So long the first news may take after the sample before the page shows that without them. */
-const PATIENCE = 600
+const MAX_NEWS_DELAY = 600
 
 /**
  * The latest cards that the person hasn't read and that the sample didn't show before. They stand above everything else: what
@@ -66,7 +66,7 @@ const PATIENCE = 600
 function useWhatsNewCards(userId: string | undefined, sampledIds: readonly string[], isSampled: boolean) {
   // What came with the page is as new as news can be: the first picture has it.
   const [fetchPolicy] = useState<'cache-and-network' | 'network-only'>(() =>
-    isAnsweredEarly(PaginatedNewsFeed) ? 'cache-and-network' : 'network-only',
+    hasEarlyResult(PaginatedNewsFeed) ? 'cache-and-network' : 'network-only',
   )
   const { data, networkStatus, refetch } = usePaginatedNewsFeedQuery({
     variables: { limit: NEWS_LIMIT },
@@ -80,7 +80,7 @@ function useWhatsNewCards(userId: string | undefined, sampledIds: readonly strin
   const [isSettled, setSettled] = useState(false)
   useEffect(() => {
     if (!isSampled) return
-    const timer = setTimeout(() => setSettled(true), PATIENCE)
+    const timer = setTimeout(() => setSettled(true), MAX_NEWS_DELAY)
     return () => clearTimeout(timer)
   }, [isSampled])
 
@@ -106,16 +106,16 @@ function useWhatsNewCards(userId: string | undefined, sampledIds: readonly strin
   }
   return {
     whatsNewCards: news.filter(({ _id }) => shownIds.includes(_id)),
-    waitingNews: isSettled ? unread.length : 0,
+    pendingNews: isSettled ? unread.length : 0,
     showNews,
     // What failed stands in the query's own state, and the list stays.
-    lookForNews: async () => {
-      if (Date.now() - cameAt.current > FRESH) await refetch().catch(() => undefined)
+    refetchNews: async () => {
+      if (Date.now() - cameAt.current > FRESH_FOR) await refetch().catch(() => undefined)
     },
     async refetchNewContent() {
       if (await refetch().catch(() => undefined)) showNews()
     },
-    isLoadingNews: isLoadingAnew(networkStatus),
+    isLoadingNews: isReloading(networkStatus),
     isSettled,
   }
 }
@@ -135,9 +135,9 @@ export interface EngagementSampling {
   refetch(): Promise<unknown>
   whatsNewCards: Card[]
   /** How many more there are since. */
-  waitingNews: number
+  pendingNews: number
   showNews(): void
-  lookForNews(): Promise<unknown>
+  refetchNews(): Promise<unknown>
   isLoadingNews: boolean
   refetchNewContent(): Promise<unknown>
   /** Whether the page may be shown: the news are here, or late. */
@@ -153,4 +153,4 @@ function useSampling(): EngagementSampling {
   return { ...sampling, ...news, sampledCards: sampledCards?.filter((card) => !isAbove(card)) }
 }
 
-export default reporter(useSampling)
+export default hookComponent(useSampling)

@@ -14,7 +14,7 @@ export interface FormContextValue {
   renderRequiredAsterisk?(): ReactNode
   onAnswerChange(question: QuestionSpec, value: unknown): void
   /** Takes an answer that wouldn't be lost. */
-  onAnswerKeep(question: QuestionSpec, value: unknown): void
+  onAnswerPrefill(question: QuestionSpec, value: unknown): void
   handleQuestionBlur(question: QuestionSpec): void
   onLoading(questionId: string, isLoading: boolean): void
   onKeyDown(event: KeyboardEvent): void

@@ -4,7 +4,7 @@ import userEvent from '@testing-library/user-event'
 import type { ComponentProps } from 'react'
 import { afterEach, expect, it, vi } from 'vitest'
 import { ModalStackProvider } from '../../dsc/overlay/ModalStackProvider'
-import { ClosingContext } from '../../dsc/overlay/useClosing'
+import { CloseGuardContext } from '../../dsc/overlay/useCloseGuard'
 import { type SidebarActions, SidebarActionsContext } from '../../dsc/sidebar/SidebarProvider'
 import { createUploads } from '../../dsc/upload/uploads'
 import FormGenerator, { type FormGeneratorProps } from './FormGenerator'
@@ -45,13 +45,13 @@ const GROUP: FormGeneratorSchema = {
   ],
 }
 
-const show = (props: Partial<FormGeneratorProps>, watch?: ComponentProps<typeof ClosingContext>['value']['watch']) =>
+const show = (props: Partial<FormGeneratorProps>, addCheck?: ComponentProps<typeof CloseGuardContext>['value']['addCheck']) =>
   render(
     <SidebarActionsContext value={{ setHeaderTitle: vi.fn() } as Partial<SidebarActions> as SidebarActions}>
       <ModalStackProvider>
-        <ClosingContext value={{ uploads: createUploads(), watch }}>
+        <CloseGuardContext value={{ uploads: createUploads(), addCheck }}>
           <FormGenerator schema={GROUP} disableSubmit {...props} />
-        </ClosingContext>
+        </CloseGuardContext>
       </ModalStackProvider>
     </SidebarActionsContext>,
   )

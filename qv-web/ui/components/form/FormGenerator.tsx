@@ -1,8 +1,8 @@
 import { compact } from 'qv-core/utilities/objects'
 import { isEnter } from 'qv-core/utilities/useOutgoingText'
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
-import { useQuestionBeforeClosing } from '../../dsc/overlay/useClosing'
-import { useQuestionToDiscard } from '../../dsc/overlay/useConfirmation'
+import { useConfirmBeforeClosing } from '../../dsc/overlay/useCloseGuard'
+import { useConfirmDiscard } from '../../dsc/overlay/useConfirmation'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import { getActiveQuestionsFromQuestionSets, isPanelReady } from './answers'
 import { addErrorMessage, addErrorMessages, errorMessages } from './errorMessages'
@@ -46,7 +46,7 @@ function Form(props: FormGeneratorProps) {
   const { schema, disableSubmit = false, method = 'POST', encType = 'application/x-www-form-urlencoded', action = '' } = props
   const { renderError, renderRequiredAsterisk, updateChecklist, onSubmit, onRender } = props
   const { classes = {} } = schema
-  const askToDiscard = useQuestionToDiscard()
+  const askToDiscard = useConfirmDiscard()
   const form = useRef<HTMLFormElement>(null)
   const [responseStore, setResponseStore] = useState(props.responseStore)
   const [loadingQuestions, setLoadingQuestions] = useState<string[]>([])
@@ -54,7 +54,7 @@ function Form(props: FormGeneratorProps) {
   const { answers, getAnswers, handleAnswerChange } = useAnswers(props.questionAnswers, props.onUpdate)
   const { errors, handleAnswerValidate, clearErrors } = useValidation(getAnswers)
   const [isUnsent, setIsUnsent] = useState(false)
-  useQuestionBeforeClosing(isUnsent)
+  useConfirmBeforeClosing(isUnsent)
 
   const questionSets = compact(
     (panel.questionSets ?? []).map((entry) => schema.questionSets?.find(({ questionSetId }) => questionSetId === entry.questionSetId)),
@@ -82,7 +82,7 @@ function Form(props: FormGeneratorProps) {
     setResponseStore({ [options.setResponseStoreKey]: result })
   }
 
-  function onAnswerKeep(question: QuestionSpec, value: unknown) {
+  function onAnswerPrefill(question: QuestionSpec, value: unknown) {
     handleAnswerChange(question.questionId, value)
     clearErrors(question.questionId)
     if (question.validateOn === 'change') handleAnswerValidate(question)
@@ -91,7 +91,7 @@ function Form(props: FormGeneratorProps) {
   function onAnswerChange(question: QuestionSpec, value: unknown) {
     if (value !== '' && typeof value === 'string' && !value.trim()) return
     setIsUnsent(true)
-    onAnswerKeep(question, value)
+    onAnswerPrefill(question, value)
   }
 
   function handleQuestionBlur(question: QuestionSpec) {
@@ -124,7 +124,7 @@ function Form(props: FormGeneratorProps) {
         renderError,
         renderRequiredAsterisk,
         onAnswerChange,
-        onAnswerKeep,
+        onAnswerPrefill,
         handleQuestionBlur,
         onLoading,
         onKeyDown,

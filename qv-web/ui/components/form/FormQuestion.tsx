@@ -8,13 +8,13 @@ import { QuestionInput } from './QuestionInput'
 /** A question, and what the chosen options ask further. */
 export function FormQuestion(spec: QuestionSpec) {
   const { questionId, question, text, postText, input = {} } = spec
-  const { classes, questionAnswers, renderRequiredAsterisk, onAnswerKeep } = useFormContext()
+  const { classes, questionAnswers, renderRequiredAsterisk, onAnswerPrefill } = useFormContext()
   const answer = questionAnswers[questionId]
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a question that comes up takes its default, not one that is emptied.
   useEffect(() => {
     const isDefaultAnswer = input.default !== undefined && input.type !== 'checkboxInput'
-    if (isDefaultAnswer && !isAnswered(questionAnswers, questionId)) onAnswerKeep(spec, input.default)
+    if (isDefaultAnswer && !isAnswered(questionAnswers, questionId)) onAnswerPrefill(spec, input.default)
   }, [])
 
   const furtherQuestions = (input.options ?? [])

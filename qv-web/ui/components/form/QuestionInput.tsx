@@ -31,7 +31,7 @@ export function QuestionInput(question: QuestionSpec) {
     required,
     classes,
     onChange: (value) => form.onAnswerChange(question, value),
-    onKeep: (value) => form.onAnswerKeep(question, value),
+    onPrefill: (value) => form.onAnswerPrefill(question, value),
     onBlur: () => form.handleQuestionBlur(question),
     onLoading: (isLoading) => form.onLoading(questionId, isLoading),
     onKeyDown: form.onKeyDown,

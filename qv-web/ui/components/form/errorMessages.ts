@@ -1,4 +1,4 @@
-import { demandParameter } from './demandParameter'
+import { ensureParameter } from './ensureParameter'
 import type { ValidationSpec } from './formSchema'
 
 type ErrorMessage = string | ((validation: ValidationSpec) => string)
@@ -49,12 +49,12 @@ export function getErrorMessage(validation: ValidationSpec): string {
 }
 
 export function addErrorMessage(name: string, message: ErrorMessage) {
-  demandParameter(name, 'First', 'addErrorMessage', 'string')
-  demandParameter(message, 'Second', 'addErrorMessage', 'function or string')
+  ensureParameter(name, 'First', 'addErrorMessage', 'string')
+  ensureParameter(message, 'Second', 'addErrorMessage', 'function or string')
   errorMessages[name] = message
 }
 
 export function addErrorMessages(messages: Record<string, ErrorMessage>) {
-  demandParameter(messages, 'First', 'addErrorMessages', 'object')
+  ensureParameter(messages, 'First', 'addErrorMessages', 'object')
   for (const [name, message] of Object.entries(messages)) addErrorMessage(name, message)
 }

@@ -175,7 +175,7 @@ export interface FormInputProps<Value = unknown> {
   classes: FormClasses
   onChange(value: Value | undefined): void
   /** The same for what nobody has typed, or what is saved already: the form may be closed without a question. */
-  onKeep(value: Value | undefined): void
+  onPrefill(value: Value | undefined): void
   /** The input was left. */
   onBlur(): void
   /** The way on waits for what is being loaded up, also after the input has gone. */

@@ -4,7 +4,7 @@ import { lazyScreen } from '../generic/lazyScreen'
 import { GroupTemplateSectionsInput } from '../group/screens'
 import { AnswerCustomSurveyInput } from '../optimizer/screens'
 import { ActionItemsInput } from '../pledge/screens'
-import { demandParameter } from './demandParameter'
+import { ensureParameter } from './ensureParameter'
 import type { FormInputProps } from './formSchema'
 
 type InputType = ComponentType<FormInputProps<never>>
@@ -44,7 +44,7 @@ export function getInputType(type: string): InputType {
 }
 
 export function addInputType(key: string, component: InputType) {
-  demandParameter(key, 'First', 'addInputType', 'string')
+  ensureParameter(key, 'First', 'addInputType', 'string')
   // What React wraps, as `memo` does, is an object.
   if (!['function', 'object'].includes(typeof component) || !component)
     throw new Error(`Vornacle: Second parameter of addInputType must be a component, which "${key}" is not`)
@@ -52,6 +52,6 @@ export function addInputType(key: string, component: InputType) {
 }
 
 export function addInputTypes(components: Record<string, InputType>) {
-  demandParameter(components, 'First', 'addInputTypes', 'object')
+  ensureParameter(components, 'First', 'addInputTypes', 'object')
   for (const [key, component] of Object.entries(components)) addInputType(key, component)
 }

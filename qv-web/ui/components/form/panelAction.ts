@@ -21,9 +21,9 @@ const TESTS: Record<NonNullable<PredicateSpec['type']>, Test> = {
 export const evaluatePredicates = (predicates: readonly PredicateSpec[] = [], answers: Answers) =>
   predicates.every(({ questionId, type = 'EQUALS', value }) => (TESTS[type] ?? equals)(answers[questionId] as never, value as never))
 
-const holds = ({ predicates, questionId = '', value }: PanelConditionSpec, answers: Answers) =>
+const isConditionMet = ({ predicates, questionId = '', value }: PanelConditionSpec, answers: Answers) =>
   Array.isArray(predicates) ? evaluatePredicates(predicates, answers) : answers[questionId] === value
 
 /** What the main button does: the last condition that holds decides. */
 export const choosePanelAction = ({ default: usual = {}, conditions = [] }: QuestionPanelSpec['action'] = {}, answers: Answers) =>
-  conditions.findLast((condition) => holds(condition, answers)) ?? (usual as PanelActionSpec)
+  conditions.findLast((condition) => isConditionMet(condition, answers)) ?? (usual as PanelActionSpec)

@@ -1,8 +1,8 @@
-import { isWebAddress } from 'qv-core/config/addresses'
+import { isWebAddress } from 'qv-core/config/urls'
 
 /** Posts the named inputs that are shown, as a page without scripts would. A field named "submit" or "action" doesn't get in the way. */
-export function postForm(form: HTMLFormElement, address?: string) {
-  if (address) form.setAttribute('action', address)
+export function postForm(form: HTMLFormElement, url?: string) {
+  if (url) form.setAttribute('action', url)
   const target = new URL(form.getAttribute('action') ?? '', document.baseURI).href
   if (isWebAddress(target)) HTMLFormElement.prototype.submit.call(form)
 }

@@ -1,7 +1,7 @@
 import type { ApolloClient } from '@apollo/client'
 import { ValidateGroupShortcode } from 'qv-core/graphql/user/generated/queries'
 import { getActiveQuestionsFromQuestionSets, isSameChoice } from './answers'
-import { demandParameter } from './demandParameter'
+import { ensureParameter } from './ensureParameter'
 import type { Answers, QuestionSetSpec, ValidationSpec } from './formSchema'
 
 // biome-ignore lint/suspicious/noExplicitAny: each check knows its own answer and parameters, which a description gives as data.
@@ -108,12 +108,12 @@ export async function getQuestionPanelInvalidQuestions(questionSets: readonly Qu
 }
 
 export function addValidationMethod(name: string, check: Check) {
-  demandParameter(name, 'First', 'addValidationMethod', 'string')
-  demandParameter(check, 'Second', 'addValidationMethod', 'function')
+  ensureParameter(name, 'First', 'addValidationMethod', 'string')
+  ensureParameter(check, 'Second', 'addValidationMethod', 'function')
   Object.assign(extraValidators, { [name]: check })
 }
 
 export function addValidationMethods(checks: Record<string, Check>) {
-  demandParameter(checks, 'First', 'addValidationMethods', 'object')
+  ensureParameter(checks, 'First', 'addValidationMethods', 'object')
   for (const [name, check] of Object.entries(checks)) addValidationMethod(name, check)
 }

@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
-import { CodeNotLoaded } from './lazyScreen'
+import { ChunkLoadError } from './lazyScreen'
 import { reloadPage, wasJustReloaded } from './reloadPage'
 
 const log = logger('ErrorBoundary')
@@ -16,7 +16,7 @@ interface ErrorBoundaryProps {
   /** Holds all of the page, which is loaded anew when only its code was missing. */
   isPage?: boolean
   /** Where the person is: another place gets a try of its own. */
-  place?: string
+  resetKey?: string
 }
 
 /** Keeps a failure of what it holds from the rest of the page, until the person leaves the place. */
@@ -28,11 +28,11 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { failure?: { e
 
   componentDidCatch(error: unknown, { componentStack }: ErrorInfo) {
     log.error(error, componentStack)
-    if (this.props.isPage && error instanceof CodeNotLoaded && !wasJustReloaded()) this.reload().catch(() => undefined)
+    if (this.props.isPage && error instanceof ChunkLoadError && !wasJustReloaded()) this.reload().catch(() => undefined)
   }
 
-  componentDidUpdate({ place }: ErrorBoundaryProps) {
-    if (this.state.failure && place !== this.props.place) this.setState({ failure: undefined })
+  componentDidUpdate({ resetKey }: ErrorBoundaryProps) {
+    if (this.state.failure && resetKey !== this.props.resetKey) this.setState({ failure: undefined })
   }
 
   componentWillUnmount() {
@@ -46,7 +46,7 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { failure?: { e
     const { failure } = this.state
     if (!failure) return children
     if (fallback !== undefined) return fallback
-    return isPage && failure.error instanceof CodeNotLoaded ? <LoadFailure retry={this.reload} /> : <Failure isPage={isPage} />
+    return isPage && failure.error instanceof ChunkLoadError ? <LoadFailure retry={this.reload} /> : <Failure isPage={isPage} />
   }
 }
 
@@ -60,7 +60,7 @@ function Failure({ isPage }: { isPage?: boolean }) {
       instruction={t('instruction', 'This part of the page could not be shown. The rest still works.')}
     >
       <Button variant="secondary" onClick={() => location.reload()}>
-        {t('button_title', 'Load the page again')}
+        {t('button_title', 'Reload the page')}
       </Button>
     </EmptyState>
   )

@@ -7,7 +7,7 @@ import './NotFoundPage.css'
 interface NotFoundPageProps {
   instruction?: string
   /** Where the person came from, in place of the start page. */
-  wayBack?: string
+  returnTo?: string
   /** In place of filling the page. */
   customStyle?: CSSProperties
   customClass?: string
@@ -16,7 +16,7 @@ interface NotFoundPageProps {
 }
 
 /** For an address without a page, and for a record that isn't there. */
-export function NotFoundPage({ instruction, wayBack, customStyle, customClass, children }: NotFoundPageProps) {
+export function NotFoundPage({ instruction, returnTo, customStyle, customClass, children }: NotFoundPageProps) {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   return (
     <div className={customStyle ? undefined : 'not-found-page'} style={customStyle}>
@@ -25,8 +25,8 @@ export function NotFoundPage({ instruction, wayBack, customStyle, customClass, c
         isPage={!customStyle}
         declaration={t('declaration', "Something isn't right here")}
         instruction={instruction ?? t('not_found.declaration', 'We could not find what you were looking for.')}
-        buttonTitle={wayBack ? t('not_found.go_back', 'Go back') : t('not_found.btn_title', 'Go to the start page')}
-        buttonLink={children ? undefined : (wayBack ?? getRootRedirects().root_redirect_loggedin)}
+        buttonTitle={returnTo ? t('not_found.go_back', 'Go back') : t('not_found.btn_title', 'Go to the start page')}
+        buttonLink={children ? undefined : (returnTo ?? getRootRedirects().root_redirect_loggedin)}
         customClass={customClass}
       >
         {children}

@@ -63,7 +63,7 @@ afterEach(() => {
 
 const pass = () => act(() => vi.advanceTimersByTimeAsync(10))
 /** But for what only the paper says. */
-const text = () => document.body.textContent.replace(/More follows\..*printed\./, '')
+const text = () => document.body.textContent.replace(/There is more\..*printed\./, '')
 const page = (cursor: string, hasMore = false) => ({ cursor, hasMore, results: [cursor] })
 
 it('shows a list that grows, and asks again for a page that failed', async () => {

@@ -7,13 +7,13 @@ import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { ListLoader } from '../../dsc/feedback/ListLoader'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
-import { MoreFollows } from './MoreFollows'
+import { IncompletePrintNotice } from './IncompletePrintNotice'
 
 /** The next page comes before the reader is at the end. */
-const AHEAD = 2000
+const PREFETCH_DISTANCE = 2000
 
 /** How many posts come with each further page. More at once would be felt by whoever scrolls. */
-export const FURTHER_POSTS = 3
+export const POSTS_PER_PAGE = 3
 
 interface Page<Item> {
   results?: readonly Item[] | null
@@ -26,12 +26,12 @@ interface PagedQuery<Data, Variables extends OperationVariables, Item> {
   variables: NoInfer<Variables>
   skip?: boolean
   /** Somebody comes back to a place in the list: it is shown as far as it was read, and begins no new first page. */
-  isResumed?: boolean
+  isRestored?: boolean
   getPage(data: Data): Page<Item> | null | undefined
   /** How many come with each further page, where the query knows a limit. */
-  further?: number
+  nextPageSize?: number
   /** How the next page is asked for, where that takes more than the cursor. */
-  getNext?(page: Page<Item>): {
+  getNextQuery?(page: Page<Item>): {
     variables: Partial<NoInfer<Variables>>
     updateQuery?(previous: NoInfer<Data>, options: { fetchMoreResult: NoInfer<Data> }): NoInfer<Data>
   }
@@ -49,22 +49,22 @@ export interface ListState<Item> {
   pageError?: unknown
   getNextPage?(): unknown
   /** Takes the element behind the last item: when it comes near, the next page is asked for. */
-  setEnd?(end: Element | null): void
+  endRef?(end: Element | null): void
 }
 
 /** A list that comes page by page. `queryResult` is for those who do more with it than show it. */
 export function usePagedList<Data, Variables extends OperationVariables, Item>(wanted: PagedQuery<Data, Variables, Item>) {
-  const { query, variables, skip, isResumed, getPage, further } = wanted
-  const { getNext = ({ cursor }) => ({ variables: { cursor, ...(further && { limit: further }) } as never }) } = wanted
+  const { query, variables, skip, isRestored, getPage, nextPageSize } = wanted
+  const { getNextQuery = ({ cursor }) => ({ variables: { cursor, ...(nextPageSize && { limit: nextPageSize }) } as never }) } = wanted
   const [pageError, setPageError] = useState<unknown>()
   const { queryResult, setRef, getNextPage } = useInfiniteScrollQuery<Data, Variables>({
-    query: { query, options: { variables, skip, ...(isResumed && { fetchPolicy: 'cache-first' }) } as never },
-    visibleOffset: AHEAD,
+    query: { query, options: { variables, skip, ...(isRestored && { fetchPolicy: 'cache-first' }) } as never },
+    visibleOffset: PREFETCH_DISTANCE,
     /** Tells whether the next page came, or there is none. */
     async customNextPage({ fetchMore }): Promise<boolean> {
       if (!page?.hasMore) return true
       setPageError(undefined)
-      return fetchMore(getNext(page) as never).then(
+      return fetchMore(getNextQuery(page) as never).then(
         () => true,
         (error) => {
           setPageError(error)
@@ -82,7 +82,7 @@ export function usePagedList<Data, Variables extends OperationVariables, Item>(w
     // An answer without a list is none.
     error: error ?? (data && !page?.results && !loading ? new Error('No list') : undefined),
     pageError,
-    setEnd: setRef,
+    endRef: setRef,
     getNextPage,
     refetch,
     queryResult,
@@ -96,19 +96,19 @@ interface PagedListProps<Item> {
   /** Stands while the first page is on its way. */
   skeleton?: ReactNode
   /** The next page comes when somebody asks for it, not while he scrolls. */
-  growsByButton?: boolean
+  hasMoreButton?: boolean
   children(items: readonly Item[]): ReactNode
 }
 
 /** Shows a list: on its way, failed, empty, or as far as it has been read. */
-export function PagedList<Item>({ list, empty, skeleton, growsByButton, children }: PagedListProps<Item>) {
+export function PagedList<Item>({ list, empty, skeleton, hasMoreButton, children }: PagedListProps<Item>) {
   const { items, isLoading, error, refetch, hasMore } = list
   // Of a first page nothing may be left to show.
   if (items?.length || (items && hasMore)) {
     return (
       <>
         <Items items={items}>{children}</Items>
-        <ListEnd list={list} growsByButton={growsByButton} />
+        <ListEnd list={list} hasMoreButton={hasMoreButton} />
       </>
     )
   }
@@ -121,25 +121,25 @@ export function PagedList<Item>({ list, empty, skeleton, growsByButton, children
 const Items = <Item,>({ items, children }: { items: readonly Item[]; children(items: readonly Item[]): ReactNode }) =>
   children(useDeferredValue(items))
 
-type ListEndProps = Pick<PagedListProps<unknown>, 'list' | 'growsByButton'>
+type ListEndProps = Pick<PagedListProps<unknown>, 'list' | 'hasMoreButton'>
 
 /** What follows the last item. */
 export function ListEnd(props: ListEndProps) {
   if (!props.list.hasMore) return null
   return (
     <>
-      <MoreFollows />
-      <FurtherPage {...props} />
+      <IncompletePrintNotice />
+      <NextPage {...props} />
     </>
   )
 }
 
 /** The next page, or why it didn't come. */
-function FurtherPage({ list, growsByButton }: ListEndProps) {
+function NextPage({ list, hasMoreButton }: ListEndProps) {
   const { t } = useTranslation()
-  const { isLoading, pageError, getNextPage = () => undefined, setEnd } = list
+  const { isLoading, pageError, getNextPage = () => undefined, endRef } = list
   if (pageError) return <LoadFailure error={pageError} retry={getNextPage} />
-  if (growsByButton) {
+  if (hasMoreButton) {
     return (
       <Button variant="secondary" loading={isLoading} onClick={getNextPage}>
         {t('common:global.actions.feed.view_more', 'View more')}
@@ -147,7 +147,7 @@ function FurtherPage({ list, growsByButton }: ListEndProps) {
     )
   }
   return (
-    <div ref={setEnd}>
+    <div ref={endRef}>
       <ListLoader />
     </div>
   )

@@ -29,7 +29,7 @@ test('code that is broken off because somebody leaves is no failure while he lea
   const failed = vi.fn()
   const root = createRoot(document.body.appendChild(document.createElement('div')), { onUncaughtError: failed })
   root.render(<Screen />)
-  await vi.waitFor(() => expect(document.querySelector('[data-arriving]')).not.toBeNull())
+  await vi.waitFor(() => expect(document.querySelector('[data-pending-screen]')).not.toBeNull())
   await new Promise((resolve) => setTimeout(resolve, 50))
 
   vi.useFakeTimers({ toFake: ['setTimeout'] })

@@ -1,10 +1,10 @@
-import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
+import { leavePage } from 'qv-core/utilities/useConfirmBeforeUnload'
 
 const KEY = 'reloaded'
 /** A page that fails again right after it was loaded has another trouble. */
-const PAUSE = 30_000
+const MIN_INTERVAL = 30_000
 
-export const wasJustReloaded = () => Date.now() - Number(sessionStorage.getItem(KEY)) < PAUSE
+export const wasJustReloaded = () => Date.now() - Number(sessionStorage.getItem(KEY)) < MIN_INTERVAL
 
 /**
  * Loads the page anew when the server answers. A browser remembers that a file was missing, because the network was cut

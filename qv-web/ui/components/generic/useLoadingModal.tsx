@@ -4,7 +4,7 @@ import { ModalLoading } from '../../dsc/overlay/ModalLoading'
 import type { ModalOptions } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
-import { useFailureToast } from './useFailureToast'
+import { useErrorToast } from './useErrorToast'
 
 const log = logger('useLoadingModal')
 
@@ -20,7 +20,7 @@ interface Work<Result> {
 export function useLoadingModal() {
   const { newModal } = useModal()
   const { showToast } = use(ToastContext)
-  const sayFailure = useFailureToast()
+  const showError = useErrorToast()
   /** Until the cover has the focus, a second Enter would submit the form again. */
   const isRunning = useRef(false)
 
@@ -35,7 +35,7 @@ export function useLoadingModal() {
     } catch (error) {
       log.error(error)
       cover.close()
-      if (!failure) sayFailure(error)
+      if (!failure) showError(error)
       else if (typeof failure === 'string') showToast(failure, null, 6000)
       else newModal(failure(error), options)
       return undefined

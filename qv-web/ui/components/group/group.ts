@@ -32,12 +32,13 @@ export const isDraftGroup = hasLevel(ViewPermission.Secret, ViewPermission.Unset
 export const describeLevel = ({ settings }: Levelled, noun = 'Group') =>
   `${capitalize(settings?.protectionLevel ?? '')} ${noun}`.trimStart()
 
-export const isInsider = (group: Viewed) => Boolean(group.currentUserIsMember || group.currentUserIsAdmin || group.currentUserIsDirectAdmin)
+export const isMemberOrAdmin = (group: Viewed) =>
+  Boolean(group.currentUserIsMember || group.currentUserIsAdmin || group.currentUserIsDirectAdmin)
 
-export const canUserViewGroup = (group: Viewed) => isPublicGroup(group) || isInsider(group)
+export const canUserViewGroup = (group: Viewed) => isPublicGroup(group) || isMemberOrAdmin(group)
 
 /** Whoever is let in by a group's code may pass it on; in the group behind a whole deployment its administrators do that. */
-export const mayInvite = (group: Viewed & { _id: string; settings?: { shortCode?: string | null } | null }) =>
+export const canInvite = (group: Viewed & { _id: string; settings?: { shortCode?: string | null } | null }) =>
   Boolean(group.settings?.shortCode) && canUserViewGroup(group) && Boolean(group.currentUserIsAdmin || !isNetworkRoot(group))
 
 /** Who may choose what stands on the dashboard: rights that come from a group above aren't enough. */

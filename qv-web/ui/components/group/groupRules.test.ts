@@ -5,15 +5,15 @@ import type { GroupMembershipQuery } from 'qv-core/graphql/user/generated/querie
 import { describe, expect, test } from 'vitest'
 import { getParentStep } from './actions/groupDashboardHelpers'
 import { getPrimaryAction } from './actions/primaryAction'
-import { getAddressResponses } from './dashboard/addressResponses'
 import { chooseDashfeed, type DashfeedType } from './dashboard/dashfeed'
-import { getLoss, type PlaceInGroup } from './dashboard/placeInGroup'
+import { getLostStatus, type MembershipStatus } from './dashboard/membershipStatus'
 import { sortTableOfContents } from './dashboard/tableOfContents'
+import { getUrlActions } from './dashboard/urlActions'
 import type { DashboardGroup, Group } from './group'
 import { groupText } from './groupText'
 import { type DashboardMenuActions, getDashboardMenu } from './header/dashboardMenu'
 import { getPlusMenu, type PlusMenuActions } from './header/plusMenu'
-import { getGrowingList, renewMembership } from './members/membershipPages'
+import { getUnfinishedList, mergeMembership } from './members/membershipPages'
 import { getMemberTabs, type Membership } from './members/memberTabs'
 import { getRoleSteps } from './members/roleSteps'
 
@@ -55,7 +55,7 @@ test.each<[own: GroupAction, parent: GroupAction, step: string | undefined]>([
   expect(getParentStep({ groupActionsAllowed: [own] }, { groupActionsAllowed: [parent] })).toBe(step),
 )
 
-test.each<[before: PlaceInGroup, now: PlaceInGroup, loss: ReturnType<typeof getLoss>]>([
+test.each<[before: MembershipStatus, now: MembershipStatus, loss: ReturnType<typeof getLostStatus>]>([
   ['admin', 'member', 'office'],
   ['admin', 'outside', 'membership'],
   ['member', 'outside', 'membership'],
@@ -63,7 +63,7 @@ test.each<[before: PlaceInGroup, now: PlaceInGroup, loss: ReturnType<typeof getL
   ['requested', 'outside', 'request'],
   ['requested', 'welcome', undefined],
   ['requested', 'member', undefined],
-])('who was %s and is %s has lost %s', (before, now, loss) => expect(getLoss(before, now)).toBe(loss))
+])('who was %s and is %s has lost %s', (before, now, loss) => expect(getLostStatus(before, now)).toBe(loss))
 
 describe('the dashboard that somebody reads', () => {
   const page = (name: string, ...cards: string[]) => ({ name, results: cards })
@@ -110,9 +110,7 @@ test.each([
   ['success=1&refresh=1', member, []],
   ['showNotifyPanel=1', admin, []],
   ['showNotifyPanel=1&showNonMemberModal=1', { ...admin, parentGroup: {} }, ['notifyPanel', 'noPermission']],
-])('?%s for %j opens %j', (query, changes, opened) =>
-  expect(getAddressResponses(new URLSearchParams(query), groupOf(changes))).toEqual(opened),
-)
+])('?%s for %j opens %j', (query, changes, opened) => expect(getUrlActions(new URLSearchParams(query), groupOf(changes))).toEqual(opened))
 
 describe('menus', () => {
   const person = { canCreate: [] as string[] } as unknown as CurrentUser
@@ -178,7 +176,7 @@ const reply = (members: object, owners: object, totalMembers: number, memberInvi
 test('after a change the lists stay as long as they were', () => {
   const known = reply({ ...people('a', 'b'), cursor: 'b' }, people('x'), 3)
   const moved = (to: 'members' | 'owners' | undefined, ...invites: object[]) =>
-    renewMembership(known, reply(people('a'), people('x'), 4, invites), { person: { _id: 'a' } as never, to })
+    mergeMembership(known, reply(people('a'), people('x'), 4, invites), { person: { _id: 'a' } as never, to })
   const lists = ({ groupById }: GroupMembershipQuery) =>
     [groupById?.members, groupById?.owners].map((list) => list?.results?.map(({ _id }) => _id).join(''))
   expect([lists(moved('owners')), lists(moved('members')), lists(moved(undefined))]).toEqual([
@@ -192,7 +190,7 @@ test('after a change the lists stay as long as they were', () => {
 
 test('the end of a list asks for more of that list alone', () => {
   const membership = { owners: { hasMore: false }, members: { hasMore: true } } as Membership
-  expect(getGrowingList(membership, 'members')).toBe('members')
-  expect(getGrowingList(membership, 'admins')).toBeUndefined()
-  expect(getGrowingList(membership, 'email-invites')).toBeUndefined()
+  expect(getUnfinishedList(membership, 'members')).toBe('members')
+  expect(getUnfinishedList(membership, 'admins')).toBeUndefined()
+  expect(getUnfinishedList(membership, 'email-invites')).toBeUndefined()
 })

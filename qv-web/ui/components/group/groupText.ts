@@ -7,7 +7,7 @@ type English = string | readonly [group: string, event: string]
 
 export type GroupText = (key: string, english: English, values?: Record<string, unknown>) => string
 
-const wording =
+const createGroupText =
   (groupKeys: string, eventKeys: string) =>
   (t: TFunction, isEvent: boolean): GroupText =>
   (key, english, values) =>
@@ -16,9 +16,9 @@ const wording =
       ...values,
     })
 
-export const groupText = wording('groupDashboard', 'eventDashboard')
+export const groupText = createGroupText('groupDashboard', 'eventDashboard')
 /** The words of a group's editor. */
-export const settingsText = wording('updateGroupForm', 'updateEventForm')
+export const settingsText = createGroupText('updateGroupForm', 'updateEventForm')
 
 /** The words of a group's screens: `text('members', ['Members', 'Attendees'])`. */
 export function useGroupText(group: Pick<Group, 'subtype'> | null | undefined): GroupText {

@@ -2,14 +2,14 @@
 // and shows everything else as the cache has it. A tab that looks after itself gives its save to `useTabSave`: the editor's
 // one button saves it too.
 
-import { lazyScreen, memberScreen } from '../generic/lazyScreen'
+import { lazyScreen, preloadedScreen } from '../generic/lazyScreen'
 import type { EditedGroup } from './settings/groupFields'
 
 export const GroupDashboardView = lazyScreen(() => import('./dashboard/GroupDashboardView'))
 /** Wherever a member would write. */
 export const JoinToPost = lazyScreen(() => import('./actions/JoinToPost'))
 export const GroupMembers = lazyScreen(() => import('./members/GroupMembers'))
-export const GroupNavigation = memberScreen(() => import('./switcher/GroupNavigation'))
+export const GroupNavigation = preloadedScreen(() => import('./switcher/GroupNavigation'))
 export const SubgroupListModal = lazyScreen(() => import('./header/SubgroupListModal'))
 export const ChannelsCard = lazyScreen(() => import('./channels/ChannelsCard'))
 export const GroupCreateChannel = lazyScreen(() => import('./channels/GroupCreateChannel'))

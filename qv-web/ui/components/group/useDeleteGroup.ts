@@ -5,7 +5,7 @@ import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 import type { Group } from './group'
 
 const log = logger('useDeleteGroup')
@@ -19,21 +19,25 @@ export function useDeleteGroup({ _id, profile, ticketsSold }: Pick<Group, '_id' 
   const [deleteGroup] = useDeleteGroupMutation()
   const name = profile?.full_name
   const question = t('common:imports.qvWeb.ui.components.group.updateGroupForm.delete_confirmation', {
-    defaultValue: "Delete {{name}} for everybody? This can't be undone.",
+    defaultValue: "Delete {{name}} for everyone? This can't be undone.",
     name,
   })
   const sold = t('common:imports.qvWeb.ui.components.group.updateGroupForm.delete_with_tickets', {
     defaultValue: 'Tickets sold: {{ticketsSold}}. Their buyers will be told that it is cancelled, but no money is refunded automatically.',
     ticketsSold,
   })
-  const [remove] = useChange(
+  const [remove] = useAction(
     async () => {
       await deleteGroup({ variables: { _id } })
       showToast(`${name} successfully deleted.`, null, 6000)
       navigate('/home')
       await client.resetStore().catch((error) => log.error(error))
     },
-    { question: ticketsSold ? `${question} ${sold}` : question, answer: t('common:global.verbs.delete', 'Delete'), isLoss: true },
+    {
+      confirm: ticketsSold ? `${question} ${sold}` : question,
+      confirmLabel: t('common:global.verbs.delete', 'Delete'),
+      isDestructive: true,
+    },
   )
   return remove
 }

@@ -1,8 +1,8 @@
 import type { ApolloCache } from '@apollo/client'
-import { changeStoredList, putFirst, referTo, withoutReference } from 'qv-core/client/listUpdates'
+import { prependReference, referenceTo, updateCachedList, withoutReference } from 'qv-core/client/listUpdates'
 import type { NotificationLevel } from 'qv-core/graphql/generated/schemaTypes'
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
-import { takesPart } from './threadLook'
+import { isParticipant } from './threadLook'
 
 // How the inbox follows what happens to a conversation. An inbox that wasn't loaded needs no change.
 
@@ -10,17 +10,17 @@ const inboxOf = (userId: string) => ({ field: 'getUserMessageThreads', key: { us
 
 type Thread = Pick<MessageThreadFragment, '__typename' | '_id'>
 
-export const putThreadFirst = (cache: ApolloCache, userId: string, thread: Thread) =>
-  changeStoredList(cache, inboxOf(userId), (threads) => putFirst(threads, referTo(cache, thread)))
+export const moveThreadToTop = (cache: ApolloCache, userId: string, thread: Thread) =>
+  updateCachedList(cache, inboxOf(userId), (threads) => prependReference(threads, referenceTo(cache, thread)))
 
 /** What is told of a conversation. Who was put out of it hears it too, and nothing that was said there stays with him. */
-export function followThread(cache: ApolloCache, userId: string, thread: MessageThreadFragment) {
-  if (takesPart(thread, userId)) return putThreadFirst(cache, userId, thread)
-  changeStoredList(cache, inboxOf(userId), (threads) => withoutReference(threads, referTo(cache, thread)))
+export function updateThread(cache: ApolloCache, userId: string, thread: MessageThreadFragment) {
+  if (isParticipant(thread, userId)) return moveThreadToTop(cache, userId, thread)
+  updateCachedList(cache, inboxOf(userId), (threads) => withoutReference(threads, referenceTo(cache, thread)))
   cache.evict({ id: 'ROOT_QUERY', fieldName: 'getMessagesForThread', args: { threadId: thread._id } })
 }
 
-export function dropThread(cache: ApolloCache, threadId: string) {
+export function evictThread(cache: ApolloCache, threadId: string) {
   cache.evict({ id: cache.identify({ __typename: 'MessageThread', _id: threadId }) })
   cache.gc()
 }

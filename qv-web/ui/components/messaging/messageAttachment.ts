@@ -15,7 +15,7 @@ export type FileAttachment =
 /** What goes with a message that is being written. */
 export type MessageAttachment = FileAttachment | { type: 'content-card'; card: ContentCard }
 
-export const isOnItsWay = (attachment: MessageAttachment | undefined): attachment is FileAttachment =>
+export const isUploading = (attachment: MessageAttachment | undefined): attachment is FileAttachment =>
   attachment !== undefined && 'loading' in attachment && attachment.loading !== undefined
 
 /** A card that exists is sent by its address, a file as it is. */

@@ -3,7 +3,7 @@ import { compact } from 'qv-core/utilities/objects'
 
 type Participant = NonNullable<MessageThreadFragment['participants']>[number]
 export type ThreadUser = NonNullable<Participant['user']>
-export type LookedAtThread = Pick<MessageThreadFragment, 'participants' | 'totalParticipants' | 'displayName' | 'displayIcon' | 'group'>
+export type ThreadSummary = Pick<MessageThreadFragment, 'participants' | 'totalParticipants' | 'displayName' | 'displayIcon' | 'group'>
 
 /** What stands for a conversation: its own name and picture, or those of the other person. */
 export interface ThreadLook {
@@ -12,11 +12,11 @@ export interface ThreadLook {
 }
 
 /** Everybody in the conversation but the reader. */
-export const getOtherPeople = ({ participants }: Pick<LookedAtThread, 'participants'>, userId?: string): ThreadUser[] =>
+export const getOtherPeople = ({ participants }: Pick<ThreadSummary, 'participants'>, userId?: string): ThreadUser[] =>
   compact((participants ?? []).map(({ user }) => user)).filter(({ _id }) => _id !== userId)
 
 /** In lists a name that somebody gave to a conversation of two stands before the person's own. */
-export function getThreadLook(thread: LookedAtThread, userId?: string): ThreadLook {
+export function getThreadLook(thread: ThreadSummary, userId?: string): ThreadLook {
   const others = getOtherPeople(thread, userId)
   const person = others.length === 1 && !thread.displayName ? others[0].profile : undefined
   return {
@@ -26,7 +26,7 @@ export function getThreadLook(thread: LookedAtThread, userId?: string): ThreadLo
 }
 
 /** Above the conversation itself two people see each other's names. */
-export function getThreadHeader(thread: LookedAtThread, userId?: string): ThreadLook & { memberCount?: number } {
+export function getThreadHeader(thread: ThreadSummary, userId?: string): ThreadLook & { memberCount?: number } {
   const { group, displayName, displayIcon, participants, totalParticipants } = thread
   const others = getOtherPeople(thread, userId)
   const person = others.length === 1 && !group ? others[0].profile : undefined
@@ -38,8 +38,8 @@ export function getThreadHeader(thread: LookedAtThread, userId?: string): Thread
   }
 }
 
-export const takesPart = ({ participants }: Pick<LookedAtThread, 'participants'>, userId: string) =>
+export const isParticipant = ({ participants }: Pick<ThreadSummary, 'participants'>, userId: string) =>
   participants?.some(({ user }) => user?._id === userId) ?? false
 
-export const hasUnreadMessages = ({ participants }: Pick<LookedAtThread, 'participants'>, userId: string) =>
+export const hasUnreadMessages = ({ participants }: Pick<ThreadSummary, 'participants'>, userId: string) =>
   participants?.some((participant) => participant.user?._id === userId && participant.hasUnreadMessages) ?? false

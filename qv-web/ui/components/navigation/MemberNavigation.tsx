@@ -2,7 +2,7 @@ import type { CurrentUser } from 'qv-core/client/currentUser'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import type { SecondaryNavigationItem } from 'qv-core/config/schema'
 import { usageMetrics } from 'qv-core/services/metrics'
-import { useQuietMoment } from 'qv-core/utilities/timers'
+import { useHasBeenIdle } from 'qv-core/utilities/timers'
 import { useTranslation } from 'react-i18next'
 import { HomeIcon, PeopleIcon, SearchIcon } from '../../dsc/icons'
 import { useModal } from '../../dsc/overlay/useModal'
@@ -43,7 +43,7 @@ export default withPortal(function MemberNavigation(props: MemberNavigationProps
   const { showSearch } = useSearchActions()
   const { isSlideMenuOpen, toggleSlideMenu, closeSlideMenu, isGroupSwitchOpen, toggleGroupSwitch, setGroupSwitchOpenState } =
     useNavigationState()
-  const wasQuiet = useQuietMoment()
+  const wasQuiet = useHasBeenIdle()
   const notifications = useNotificationsDropdown()
 
   function closeOthers() {

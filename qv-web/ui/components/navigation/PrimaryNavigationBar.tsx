@@ -8,7 +8,7 @@ import { Link, useLocation, useNavigate } from 'react-router'
 import { IconButton } from '../../dsc/button/IconButton'
 import { MenuIcon, SearchIcon } from '../../dsc/icons'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
-import { memberScreen } from '../generic/lazyScreen'
+import { preloadedScreen } from '../generic/lazyScreen'
 import { useSitePictures } from '../generic/useSitePictures'
 import { useSearchActions } from '../search/SearchProvider'
 import { BackButton } from './BackButton'
@@ -17,7 +17,7 @@ import { useNavigationState } from './NavigationState'
 import './PrimaryNavigationBar.css'
 import { VisitorLinks } from './VisitorLinks'
 
-const PrimaryActionButton = memberScreen(() => import('./PrimaryActionButton'))
+const PrimaryActionButton = preloadedScreen(() => import('./PrimaryActionButton'))
 
 /** The band of colour at the top. */
 export function PrimaryNavigationBar(flags: FrameFlags) {

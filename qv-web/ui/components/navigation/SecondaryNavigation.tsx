@@ -1,8 +1,8 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getSessionToken } from 'qv-core/client/sessionToken'
-import { lazyScreen, memberScreen } from '../generic/lazyScreen'
+import { lazyScreen, preloadedScreen } from '../generic/lazyScreen'
 
-const MemberNavigation = memberScreen(() => import('./MemberNavigation'))
+const MemberNavigation = preloadedScreen(() => import('./MemberNavigation'))
 const VisitorNavigation = lazyScreen(() => import('./VisitorNavigation'))
 
 /** The icons of the frame: in the band at the top, or along the bottom of a narrow window. */

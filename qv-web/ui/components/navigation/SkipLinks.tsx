@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { focusToRead } from '../../dsc/overlay/focusToRead'
+import { focusNonInteractive } from '../../dsc/overlay/focusNonInteractive'
 import './SkipLinks.css'
 
 export const MENU_ID = 'icon-menu'
@@ -9,12 +9,12 @@ export function SkipLinks({ hasMenu }: { hasMenu: boolean }) {
   const { t } = useTranslation('common', { keyPrefix: 'skip_links' })
   return (
     <div className="skip-links">
-      <button type="button" onClick={() => focusToRead(document.querySelector('main'))}>
-        {t('content', 'To the content')}
+      <button type="button" onClick={() => focusNonInteractive(document.querySelector('main'))}>
+        {t('content', 'Skip to content')}
       </button>
       {hasMenu && (
-        <button type="button" onClick={() => focusToRead(document.getElementById(MENU_ID))}>
-          {t('menu', 'To the menu')}
+        <button type="button" onClick={() => focusNonInteractive(document.getElementById(MENU_ID))}>
+          {t('menu', 'Skip to menu')}
         </button>
       )}
     </div>

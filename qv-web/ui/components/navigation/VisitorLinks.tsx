@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
-import { useWayBack } from '../account/useWayBack'
+import { useAuthLink } from '../account/useAuthLink'
 import './VisitorLinks.css'
 
 interface VisitorLinksProps {
@@ -12,11 +12,11 @@ interface VisitorLinksProps {
 /** The ways in for somebody who isn't logged in; both lead back to the page. */
 export function VisitorLinks({ showLogin, showSignup, className = '' }: VisitorLinksProps) {
   const { t } = useTranslation()
-  const wayTo = useWayBack()
+  const authLink = useAuthLink()
   return (
     <nav className={`visitor-links ${className}`.trimEnd()} aria-label={t('common:account', 'Account')}>
-      {showLogin && <Link to={wayTo('/login')}>{t('common:global.form.login', 'Log in')}</Link>}
-      {showSignup && <Link to={wayTo('/join')}>{t('common:global.form.sign_up', 'Sign up')}</Link>}
+      {showLogin && <Link to={authLink('/login')}>{t('common:global.form.login', 'Log in')}</Link>}
+      {showSignup && <Link to={authLink('/join')}>{t('common:global.form.sign_up', 'Sign up')}</Link>}
     </nav>
   )
 }

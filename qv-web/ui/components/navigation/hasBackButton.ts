@@ -1,4 +1,4 @@
-const HOME_PLACES = ['/u', '/u/']
+const HOME_PATHS = ['/u', '/u/']
 
 const NO_BACK_BUTTON_PATHS = [
   '/dashboard',
@@ -18,4 +18,4 @@ const NO_BACK_BUTTON_PATHS = [
 ]
 
 /** Pages that a person reaches from everywhere have nothing to go back to. */
-export const hasBackButton = (path: string) => !HOME_PLACES.includes(path) && !NO_BACK_BUTTON_PATHS.some((part) => path.includes(part))
+export const hasBackButton = (path: string) => !HOME_PATHS.includes(path) && !NO_BACK_BUTTON_PATHS.some((part) => path.includes(part))

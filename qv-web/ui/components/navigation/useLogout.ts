@@ -7,24 +7,24 @@ import { logger } from 'qv-core/services/logger'
 import { pushUtilities } from 'qv-core/services/push/pushUtilities'
 import { forgetDrafts } from 'qv-core/utilities/outgoingDraft'
 import { sleep } from 'qv-core/utilities/timers'
-import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
-import { forgetAnswersOf } from '../quest/survey/useDraft'
+import { leavePage } from 'qv-core/utilities/useConfirmBeforeUnload'
+import { clearAnswersOf } from '../quest/survey/useAnswersDraft'
 
 const log = logger('useLogout')
 
 export const LOGOUT_DELAY = 1500
 
 /** The push service and our own may be slow; nobody stays logged in for that. */
-const LONGEST_WAIT = 1500
+const MAX_WAIT = 1500
 
 /** Logs out and leaves the page for good, with all that the person has begun there. By then nothing of him is left in the browser. */
 export function useLogout(otherwise = '/login') {
   const client = useApolloClient()
   const { currentUser, setCurrentUser } = useCurrentUser()
   return async function logOut(leave = (destination: string) => leavePage(() => location.assign(destination))) {
-    await Promise.race([pushUtilities.revokeCurrentToken(), sleep(LONGEST_WAIT)])
+    await Promise.race([pushUtilities.revokeCurrentToken(), sleep(MAX_WAIT)])
     try {
-      await Promise.race([endLogin(getSessionToken() ?? ''), sleep(LONGEST_WAIT)])
+      await Promise.race([endLogin(getSessionToken() ?? ''), sleep(MAX_WAIT)])
     } catch (error) {
       log.error(error)
     }
@@ -37,7 +37,7 @@ export function useLogout(otherwise = '/login') {
     pushUtilities.clearBadge().catch((error) => log.error(error))
     setCurrentUser(null)
     forgetDrafts()
-    if (currentUser) forgetAnswersOf(currentUser._id)
+    if (currentUser) clearAnswersOf(currentUser._id)
     leave(getBrandedConfig().logout_redirect ?? otherwise)
   }
 }

@@ -13,7 +13,7 @@ import { Button, ButtonLink } from '../../dsc/button/Button'
 import { IconButton } from '../../dsc/button/IconButton'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { CheckmarkIcon, CloseIcon } from '../../dsc/icons'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 import { getConnectionAnswers } from './connectionAnswers'
 import type { Notification, Notifications } from './useNotifications'
 import { useSwitchGroup } from './useSwitchGroup'
@@ -37,7 +37,7 @@ const ANSWERS: Partial<Record<string, ComponentType<AnswerProps>>> = {
 
 /** The buttons that answer a notification in its place. */
 export function NotificationAction({ notification, markNotificationsRead }: NotificationActionProps) {
-  const [answer, { isRunning }] = useChange(async (work?: () => Promise<unknown>) => {
+  const [answer, { isRunning }] = useAction(async (work?: () => Promise<unknown>) => {
     await work?.()
     await markNotificationsRead([notification._id])
   })

@@ -8,8 +8,8 @@ import { ClockIcon } from '../../dsc/icons'
 import { Avatar } from '../../dsc/image/Avatar'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
-import { useChange } from '../generic/useChange'
-import { useFailureToast } from '../generic/useFailureToast'
+import { useAction } from '../generic/useAction'
+import { useErrorToast } from '../generic/useErrorToast'
 import { getNotificationDestination, getNotificationPicture } from './describeNotification'
 import { NotificationAction } from './NotificationAction'
 import './NotificationItem.css'
@@ -35,14 +35,14 @@ export const NotificationItem = memo(function NotificationItem(props: Notificati
   const { currentUser } = useCurrentUser()
   const words = useId()
   const switchGroup = useSwitchGroup()
-  const [toggleSnooze] = useChange(useSnooze(notification, snoozed))
-  const sayFailure = useFailureToast()
+  const [toggleSnooze] = useAction(useSnooze(notification, snoozed))
+  const showError = useErrorToast()
   const { _id, publish, messageDetails, eventDetails } = notification
   const { action, target } = eventDetails ?? {}
 
   function open() {
-    markNotificationsRead([_id]).catch(sayFailure)
-    if (target?.id && (action === GROUP_ACCESS_APPROVED || action === GROUP_ADMIN_PROMOTED)) switchGroup(target.id).catch(sayFailure)
+    markNotificationsRead([_id]).catch(showError)
+    if (target?.id && (action === GROUP_ACCESS_APPROVED || action === GROUP_ADMIN_PROMOTED)) switchGroup(target.id).catch(showError)
   }
 
   const getMenu = () => [

@@ -10,7 +10,7 @@ import { Toggle } from '../../dsc/input/Toggle'
 import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
 import { useModal } from '../../dsc/overlay/useModal'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 import './NotifyPanel.css'
 
 const TOAST_DURATION = 19_000
@@ -48,7 +48,7 @@ export default function NotifyPanel({ groupId, parentGroupId = groupId, cardId, 
     setIsAllSelected(!isAllSelected)
   }
 
-  const [send, { isRunning }] = useChange(async () => {
+  const [send, { isRunning }] = useAction(async () => {
     const target = { id: cardId ?? groupId, collection: collectionType }
     await notifyGroups({ variables: { input: { groupIds: [...groupIds], target } } })
     closeAllModals()

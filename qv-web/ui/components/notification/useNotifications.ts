@@ -1,5 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { putFirst, referTo } from 'qv-core/client/listUpdates'
+import { prependReference, referenceTo } from 'qv-core/client/listUpdates'
 import { useReconnection } from 'qv-core/client/reconnection'
 import { useMarkNotificationsReadMutation } from 'qv-core/graphql/notification/generated/mutations'
 import type {
@@ -33,7 +33,8 @@ export function useNotifications({ data, loading, error, refetch, client }: Noti
     ignoreResults: true,
     onData({ client: { cache }, data }) {
       const added = data.data?.notificationAdded
-      if (added) cache.modify({ fields: { notificationsForLoggedInUser: (list) => putFirst(list, referTo(cache, added)) as never } })
+      if (added)
+        cache.modify({ fields: { notificationsForLoggedInUser: (list) => prependReference(list, referenceTo(cache, added)) as never } })
     },
   })
 

@@ -7,7 +7,7 @@ import { useNotifications } from './useNotifications'
 /** The class of menus that open outside the dropdown and belong to it. */
 export const ITEM_DROPDOWN = 'item-dropdown'
 
-const SHOWN = 10
+const PAGE_SIZE = 10
 
 /** The newest notifications, for the navigation's bell. */
 export function useNotificationsDropdown() {
@@ -20,7 +20,12 @@ export function useNotificationsDropdown() {
       if (unread) client.cache.modify({ fields: { unreadNotificationCount: () => unread.count } })
     },
   })
-  const list = { items: query.data && notifications.slice(0, SHOWN), isLoading: query.loading, error: query.error, refetch: query.refetch }
+  const list = {
+    items: query.data && notifications.slice(0, PAGE_SIZE),
+    isLoading: query.loading,
+    error: query.error,
+    refetch: query.refetch,
+  }
   const [toggleNotifications, setToggleNotifications] = useState(false)
   const notificationRef = useRef<HTMLDivElement>(null)
   useOutsideClick([notificationRef], () => setToggleNotifications(false), `.${ITEM_DROPDOWN}`)

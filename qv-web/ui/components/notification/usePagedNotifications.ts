@@ -1,12 +1,12 @@
-import { putLast } from 'qv-core/client/listUpdates'
+import { appendNew } from 'qv-core/client/listUpdates'
 import { GetNotificationsForLoggedInUser } from 'qv-core/graphql/notification/generated/queries'
 import { useState } from 'react'
 import { usePagedList } from '../generic/PagedList'
 import { useNotifications } from './useNotifications'
 
-const PAGE = 30
+const PAGE_SIZE = 30
 /** More at once would be felt by whoever scrolls. */
-const FURTHER = 10
+const NEXT_PAGE_SIZE = 10
 
 /** All notifications, a page at a time. */
 export function usePagedNotifications() {
@@ -14,17 +14,17 @@ export function usePagedNotifications() {
   const [wholeLength, setWholeLength] = useState(Number.POSITIVE_INFINITY)
   const list = usePagedList({
     query: GetNotificationsForLoggedInUser,
-    variables: { limit: PAGE, offset: 0 },
+    variables: { limit: PAGE_SIZE, offset: 0 },
     getPage: ({ notificationsForLoggedInUser: results }) => ({
       results,
-      hasMore: Boolean(results && results.length >= PAGE && results.length < wholeLength),
+      hasMore: Boolean(results && results.length >= PAGE_SIZE && results.length < wholeLength),
     }),
-    getNext: ({ results }) => ({
-      variables: { limit: FURTHER, offset: results?.length },
+    getNextQuery: ({ results }) => ({
+      variables: { limit: NEXT_PAGE_SIZE, offset: results?.length },
       updateQuery(previous, { fetchMoreResult }) {
         const next = fetchMoreResult.notificationsForLoggedInUser ?? []
-        const notificationsForLoggedInUser = putLast(previous.notificationsForLoggedInUser, next)
-        if (next.length < FURTHER) setWholeLength(notificationsForLoggedInUser.length)
+        const notificationsForLoggedInUser = appendNew(previous.notificationsForLoggedInUser, next)
+        if (next.length < NEXT_PAGE_SIZE) setWholeLength(notificationsForLoggedInUser.length)
         return { ...previous, notificationsForLoggedInUser }
       },
     }),

@@ -1,7 +1,7 @@
 import { findValue } from '../form/findValue'
 import type { FormInputProps } from '../form/formSchema'
 import GroupOptimizers from './GroupOptimizers'
-import { AsksBeforeClosing, Unsaved } from './Unsaved'
+import { ConfirmBeforeClosing, UnsavedChanges } from './UnsavedChanges'
 
 /** The surveys of the group that an earlier step has made or is changing. */
 export default function AnswerCustomSurveyInput({ responseStore, onLoading }: FormInputProps) {
@@ -10,11 +10,11 @@ export default function AnswerCustomSurveyInput({ responseStore, onLoading }: Fo
   return (
     <GroupOptimizers
       group={group}
-      whileUnsaved={() => (
+      renderUnsaved={() => (
         <>
           {/* The form goes on when the answers are saved. */}
-          <Unsaved tell={onLoading} />
-          <AsksBeforeClosing />
+          <UnsavedChanges onChange={onLoading} />
+          <ConfirmBeforeClosing />
         </>
       )}
     />

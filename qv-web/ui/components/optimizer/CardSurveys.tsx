@@ -7,7 +7,7 @@ import type { OptimizerProps } from './OptimizeForm'
 import { getGroupSurveys, getPlatformSurvey } from './surveys'
 import { UserOptimizers } from './UserOptimizers'
 
-interface CardSurveysProps extends Pick<OptimizerProps, 'answers' | 'save' | 'whileUnsaved'> {
+interface CardSurveysProps extends Pick<OptimizerProps, 'answers' | 'save' | 'renderUnsaved'> {
   /** The group in which the card lies. */
   groupId?: string
   /** What the card doesn't answer is answered by its group. */
@@ -40,7 +40,7 @@ export function CardSurveys({ groupId, inheritSurveyAnswers, answers, ...form }:
         platform={getPlatformSurvey(platform.data?.cardByUrl)}
         groups={getGroupSurveys(group?.allSignupFields?.map(({ parentGroup }) => parentGroup))}
         answers={[...(answers ?? []), ...inherited]}
-        answering="card"
+        subject="card"
         {...form}
       />
     </section>

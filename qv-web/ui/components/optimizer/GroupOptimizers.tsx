@@ -6,12 +6,12 @@ import type { OptimizerProps } from './OptimizeForm'
 import { getGroupSurveys } from './surveys'
 import { UserOptimizers } from './UserOptimizers'
 
-interface GroupOptimizersProps extends Pick<OptimizerProps, 'whileUnsaved'> {
+interface GroupOptimizersProps extends Pick<OptimizerProps, 'renderUnsaved'> {
   group: { _id: string }
 }
 
 /** What a group tells about itself, so that the right people find it. */
-export default function GroupOptimizers({ group: { _id }, whileUnsaved }: GroupOptimizersProps) {
+export default function GroupOptimizers({ group: { _id }, renderUnsaved }: GroupOptimizersProps) {
   const { data, error, refetch } = useGetGroupCustomFieldsQuery({ variables: { _id } })
   const [updateUser] = useUpdateUserMutation({ refetchQueries: [GetGroupCustomFields], awaitRefetchQueries: true })
   if (error && !data) return <LoadFailure error={error} retry={refetch} />
@@ -21,8 +21,8 @@ export default function GroupOptimizers({ group: { _id }, whileUnsaved }: GroupO
     <UserOptimizers
       groups={getGroupSurveys(data.groupById?.allSignupFields?.map(({ parentGroup }) => parentGroup))}
       answers={data.groupById?.profile?.customFields}
-      answering="group"
-      whileUnsaved={whileUnsaved}
+      subject="group"
+      renderUnsaved={renderUnsaved}
       save={(answers, before) => updateUser({ variables: { _id, customFields: [answers], before: { _id, customFields: [before] } } })}
     />
   )

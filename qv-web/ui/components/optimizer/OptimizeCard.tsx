@@ -5,7 +5,7 @@ import type { CardScreenProps } from '../card/screens'
 import { useFetchCard } from '../card/useFetchCard'
 import { CardSurveys } from './CardSurveys'
 import { getAnswers } from './surveys'
-import { AsksBeforeClosing } from './Unsaved'
+import { ConfirmBeforeClosing } from './UnsavedChanges'
 
 /** The surveys of a card that is there. */
 export default function OptimizeCard({ card: { _id, reference } }: CardScreenProps) {
@@ -19,7 +19,7 @@ export default function OptimizeCard({ card: { _id, reference } }: CardScreenPro
       groupId={reference?.groupSource?._id}
       inheritSurveyAnswers={card.inheritSurveyAnswers}
       answers={card.customFields}
-      whileUnsaved={() => <AsksBeforeClosing />}
+      renderUnsaved={() => <ConfirmBeforeClosing />}
       save={(answers) => {
         // Of the answers on screen some may be the group's.
         const own = { ...answers, values: getAnswers(answers, card.customFields) }

@@ -1,6 +1,6 @@
 import { useNewPost } from '../composer/useNewPost'
 import { CardSurveys } from './CardSurveys'
-import { AsksBeforeClosing } from './Unsaved'
+import { ConfirmBeforeClosing } from './UnsavedChanges'
 
 /** The surveys of a card that is still being written: the answers go with the post. */
 export default function OptimizeComposerCard() {
@@ -11,7 +11,7 @@ export default function OptimizeComposerCard() {
       groupId={chapter?.reference?.groupSource?._id}
       inheritSurveyAnswers={chapter?.inheritSurveyAnswers}
       answers={answers}
-      whileUnsaved={() => <AsksBeforeClosing />}
+      renderUnsaved={() => <ConfirmBeforeClosing />}
       save={(given) => changeSettings({ customFields: [...answers.filter((each) => each?.parentUrl !== given.parentUrl), given] })}
     />
   )

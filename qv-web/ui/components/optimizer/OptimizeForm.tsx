@@ -5,16 +5,16 @@ import { Button } from '../../dsc/button/Button'
 import { ProgressBar } from '../../dsc/feedback/ProgressBar'
 import { ArrowLeftIcon } from '../../dsc/icons'
 import { CustomStep } from '../account/customStep/CustomStep'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 import { GroupSummaryFigure } from '../group/GroupSummaryFigure'
 import {
-  type Answering,
   type Answers,
   getAnswers,
   getAskedFields,
   getPercentComplete,
   type Survey,
   type SurveyAnswers,
+  type SurveySubject,
   toValue,
   type Value,
   withAnswers,
@@ -25,9 +25,9 @@ export interface OptimizerProps {
   answers: Answers
   /** Stores the answers to one survey, which were as in `before`; when it rejects, they stay in the form. */
   save(answers: SurveyAnswers, before: SurveyAnswers): unknown
-  answering: Answering
+  subject: SurveySubject
   /** Stands there as long as something isn't saved. */
-  whileUnsaved?(save: () => Promise<unknown>): ReactNode
+  renderUnsaved?(save: () => Promise<unknown>): ReactNode
 }
 
 interface OptimizeFormProps extends OptimizerProps {
@@ -37,7 +37,7 @@ interface OptimizeFormProps extends OptimizerProps {
 }
 
 /** The questions of one survey. */
-export function OptimizeForm({ survey, answers, save, answering, whileUnsaved, close }: OptimizeFormProps) {
+export function OptimizeForm({ survey, answers, save, subject, renderUnsaved, close }: OptimizeFormProps) {
   const { t } = useTranslation()
   const [given, setGiven] = useState<readonly Value[]>([])
   const stored = getAnswers(survey, answers)
@@ -50,23 +50,23 @@ export function OptimizeForm({ survey, answers, save, answering, whileUnsaved, c
     // What was answered meanwhile is still to be saved.
     setGiven((latest) => latest.filter((value) => !given.includes(value)))
   }
-  const [submit, { isRunning, isDone }] = useChange(() => saveGiven().then(close))
+  const [submit, { isRunning, isDone }] = useAction(() => saveGiven().then(close))
 
   return (
     // It can stand in a form of several steps, and forms don't nest.
     <section className="optimize-form">
-      {given.length > 0 && whileUnsaved?.(saveGiven)}
+      {given.length > 0 && renderUnsaved?.(saveGiven)}
       {close && (
         <Button variant="quiet" size="small" className="back-button" icon={<ArrowLeftIcon size={16} />} onClick={() => submit()}>
           {t('common:global.back', 'Back')}
         </Button>
       )}
       <GroupSummaryFigure title={survey.title} description={survey.description} thumbImage={survey.picture} />
-      <ProgressBar completed={getPercentComplete(survey, values, answering)} label={survey.title ?? undefined} />
+      <ProgressBar completed={getPercentComplete(survey, values, subject)} label={survey.title ?? undefined} />
       <CustomStep
         state={Object.fromEntries(values.map(({ id, values: texts }) => [id, { value: compact(texts ?? []) }]))}
-        signupChunk={getAskedFields(survey, answering)}
-        showPersonalInformation={answering === 'person'}
+        signupChunk={getAskedFields(survey, subject)}
+        showPersonalInformation={subject === 'person'}
         handleCustomChange={(id, value, type) => setGiven((latest) => withAnswers(latest, [toValue(id, value, type)]))}
       />
       <footer className="edit-footer">

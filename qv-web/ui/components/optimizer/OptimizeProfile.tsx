@@ -7,17 +7,17 @@ import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { SidebarActionsContext } from '../../dsc/sidebar/SidebarProvider'
 import { getGroupSurveys, getPlatformSurvey } from './surveys'
-import { Unsaved } from './Unsaved'
+import { UnsavedChanges } from './UnsavedChanges'
 import { UserOptimizers } from './UserOptimizers'
 
 interface OptimizeProfileProps {
   afterUpdate?: (() => void) | null
   /** Hears whether there are answers that aren't saved; without it the sidebar does. */
-  tellUnsaved?(isUnsaved: boolean): void
+  onUnsavedChange?(isUnsaved: boolean): void
 }
 
 /** What somebody tells about himself, so that people, groups and posts find him. */
-export default function OptimizeProfile({ afterUpdate, tellUnsaved }: OptimizeProfileProps) {
+export default function OptimizeProfile({ afterUpdate, onUnsavedChange }: OptimizeProfileProps) {
   const { t } = useTranslation()
   const { setUnsavedChanges } = use(SidebarActionsContext)
   const _id = useCurrentUser().currentUser?._id ?? ''
@@ -36,8 +36,8 @@ export default function OptimizeProfile({ afterUpdate, tellUnsaved }: OptimizePr
         platform={getPlatformSurvey(data.getPlatform)}
         groups={groups}
         answers={data.user?.profile?.customFields}
-        answering="person"
-        whileUnsaved={() => <Unsaved tell={tellUnsaved ?? setUnsavedChanges} />}
+        subject="person"
+        renderUnsaved={() => <UnsavedChanges onChange={onUnsavedChange ?? setUnsavedChanges} />}
         save={async (answers, before) => {
           await updateUser({ variables: { _id, customFields: [answers], before: { _id, customFields: [before] } } })
           afterUpdate?.()

@@ -21,7 +21,7 @@ export function UserOptimizers({ platform, groups, ...form }: UserOptimizersProp
     return <EmptyState declaration={t('common:no_surveys', 'There are no optimization surveys available at the moment.')} />
   }
   // There is nothing to choose from.
-  const only = surveys.length === 1 && form.answering !== 'card' ? surveys[0] : undefined
+  const only = surveys.length === 1 && form.subject !== 'card' ? surveys[0] : undefined
   const open = only ?? surveys.find(({ parentUrl }) => parentUrl === openUrl)
 
   if (open) {
@@ -42,7 +42,7 @@ export function UserOptimizers({ platform, groups, ...form }: UserOptimizersProp
               <button type="button" onClick={() => setOpenUrl(survey.parentUrl)}>
                 <GroupSummaryFigure title={survey.title} description={survey.description} thumbImage={survey.picture} />
                 <ProgressBar
-                  completed={getPercentComplete(survey, getAnswers(survey, form.answers), form.answering)}
+                  completed={getPercentComplete(survey, getAnswers(survey, form.answers), form.subject)}
                   label={survey.title ?? undefined}
                 />
               </button>

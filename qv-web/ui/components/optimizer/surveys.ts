@@ -6,7 +6,7 @@ import { compact } from 'qv-core/utilities/objects'
 import type { AnswerValue } from '../account/customStep/answers'
 import { PROFILE_TYPES } from '../account/customStep/questions'
 
-export type Answering = 'person' | 'group' | 'card'
+export type SurveySubject = 'person' | 'group' | 'card'
 
 /** Questions whose answers bring together people, groups and cards. */
 export interface Survey {
@@ -83,11 +83,11 @@ export const withAnswers = (answers: readonly Value[], given: readonly Value[]):
 export const toValue = (id: string, value: AnswerValue, type: Value['type']): Value => ({ id, values: [value].flat(), type })
 
 /** What is asked of those who answer: only people have a place and an organization to share. */
-export const getAskedFields = ({ fields }: Survey, answering: Answering) =>
+export const getAskedFields = ({ fields }: Survey, answering: SurveySubject) =>
   answering === 'person' ? fields : fields.filter(({ type }) => !PROFILE_TYPES.includes(type))
 
 /** How much of a survey is answered. */
-export function getPercentComplete(survey: Survey, { length: answered }: readonly Value[], answering: Answering): number {
+export function getPercentComplete(survey: Survey, { length: answered }: readonly Value[], answering: SurveySubject): number {
   const asked = getAskedFields(survey, answering).length
   return (answered / (asked || answered + 1)) * 100
 }

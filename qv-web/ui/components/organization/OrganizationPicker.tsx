@@ -11,7 +11,7 @@ import { PlusIcon } from '../../dsc/icons'
 import { TextField } from '../../dsc/input/TextField'
 import { useModal } from '../../dsc/overlay/useModal'
 import { SearchLoader } from '../../dsc/select/SearchLoader'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 import './OrganizationPicker.css'
 
 type KnownOrganization = NonNullable<NonNullable<SearchOrganizationsQuery['searchOrganizations']>[number]>
@@ -34,7 +34,7 @@ function useOrganizationSearch(onOrganizationSelect: Choose) {
     if (closeModal()) onOrganizationSelect(organization)
   }
 
-  const [create, { isRunning: isCreating }] = useChange(async () => {
+  const [create, { isRunning: isCreating }] = useAction(async () => {
     if (!currentUser) return selectOrganization({ name: searchInput.trim() })
     const { data } = await addOrganization({ variables: { input: { name: searchInput } } })
     if (data?.addOrganization) selectOrganization(data.addOrganization)

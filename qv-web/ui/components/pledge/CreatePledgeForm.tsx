@@ -6,7 +6,7 @@ import { useNavigate } from 'react-router'
 import { CARD_MOBILIZATION, CARD_PLEDGE, CARD_TASK } from '../card/cardTypes'
 import type { NewPostFormProps } from '../composer/forms/newPostFormProps'
 import { EditScreenHeader } from '../editing/EditScreenHeader'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 import { NO_ANSWERS, type PledgeAnswers, PledgeForm } from './PledgeForm'
 import { toPledgeKeys } from './taskItems'
 
@@ -19,7 +19,7 @@ export default function CreatePledgeForm({ chapter, submit, isSending, close }: 
     const { data } = await createCard({ variables: { input } })
     return data?.attachedCard
   }
-  const [create, { isRunning }] = useChange(
+  const [create, { isRunning }] = useAction(
     async ({ title, description, country, displayInNewsfeed, protectionLevel, actionItems }: PledgeAnswers) => {
       const told = { title, body: description, description, protectionLevel }
       const pledgeId = slugify(title)

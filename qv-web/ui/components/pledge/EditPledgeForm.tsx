@@ -3,20 +3,20 @@ import { compact } from 'qv-core/utilities/objects'
 import { slugify } from 'qv-core/utilities/text'
 import { useState } from 'react'
 import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
-import { canUpdateField } from '../card/cardRights'
+import { canUpdateField } from '../card/cardPermissions'
 import { isAliasItem } from '../card/contentCard'
 import type { CardScreenProps } from '../card/screens'
-import { KeptForm } from '../editing/KeptForm'
-import { useChange } from '../generic/useChange'
+import { FormDraft } from '../editing/FormDraft'
+import { useAction } from '../generic/useAction'
 import { type PledgeAnswers, PledgeForm } from './PledgeForm'
 import { toPledgeKeys, toTaskItem } from './taskItems'
 
 /** Changes the tasks of a pledge and what is said of them. It closes when all of it is stored. */
 export default function EditPledgeForm(props: Pick<CardScreenProps, 'card' | 'close'>) {
   return (
-    <KeptForm type="edit" place={props.card._id}>
+    <FormDraft type="edit" draftKey={props.card._id}>
       <PledgeEditor {...props} />
-    </KeptForm>
+    </FormDraft>
   )
 }
 
@@ -40,7 +40,7 @@ function PledgeEditor({ card, close }: Pick<CardScreenProps, 'card' | 'close'>) 
     ...toWords(answers),
     pledgeItems: { _id: tasks?.pledgeItems?._id, pledge_key: toPledgeKeys(answers.actionItems, slugify(card.title)) },
   })
-  const [save, { isRunning }] = useChange(async (answers: PledgeAnswers, before: PledgeAnswers) => {
+  const [save, { isRunning }] = useAction(async (answers: PledgeAnswers, before: PledgeAnswers) => {
     await Promise.all([
       updateCard({ variables: { cardID: tasks?._id, ...toTaskCard(answers), before: toTaskCard(before) } }),
       updateCard({ variables: { cardID: pledge?._id, ...toPledge(answers), before: toPledge(before) } }).then(() =>

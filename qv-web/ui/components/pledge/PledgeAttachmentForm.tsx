@@ -6,8 +6,8 @@ import { Button } from '../../dsc/button/Button'
 import { DocumentIcon, ImageIcon } from '../../dsc/icons'
 import { TextField } from '../../dsc/input/TextField'
 import { useFileUpload } from '../../dsc/upload/useFileUpload'
-import { useKeptState } from '../editing/KeptForm'
-import { useFailureToast } from '../generic/useFailureToast'
+import { useDraftState } from '../editing/FormDraft'
+import { useErrorToast } from '../generic/useErrorToast'
 import { ProofForm } from './ProofForm'
 import type { ReportedTask } from './usePledgeReport'
 import { usePledgeText } from './usePledgeText'
@@ -22,8 +22,8 @@ interface Proof {
 /** A task is done when a picture or a file shows it. */
 export function PledgeAttachmentForm(task: ReportedTask) {
   const text = usePledgeText()
-  const [proof, setProof] = useKeptState<Proof | undefined>('proof', undefined)
-  const [title, setTitle] = useKeptState('title', '')
+  const [proof, setProof] = useDraftState<Proof | undefined>('proof', undefined)
+  const [title, setTitle] = useDraftState('title', '')
   return (
     <ProofForm
       task={task}
@@ -50,13 +50,13 @@ export function PledgeAttachmentForm(task: ReportedTask) {
 
 function ProofPicker({ onChoose }: { onChoose(proof: Proof): void }) {
   const text = usePledgeText()
-  const sayFailure = useFailureToast()
+  const showError = useErrorToast()
   const [percent, setPercent] = useState(0)
   const upload = (kind: 'image' | 'document', fileType: readonly string[]) => ({
     fileType,
     options: { onProgress: ({ totalPercent }: { totalPercent: number }) => setPercent(totalPercent) },
     onUpload: (url: string | undefined, file: File | File[]) => onChoose({ [kind]: url, filename: [file].flat()[0].name }),
-    onError: sayFailure,
+    onError: showError,
   })
   const image = useFileUpload(upload('image', ACCEPTED_IMAGE_TYPES))
   const document = useFileUpload(upload('document', ACCEPTED_DOCUMENT_TYPES))

@@ -10,14 +10,14 @@ import { usePlainText } from '../search/usePlainText'
 import './PledgeCard.css'
 import { PledgersList } from './PledgersList'
 import PledgeTasks from './PledgeTasks'
-import type { CardOfTasks } from './pledge'
+import type { CardWithTasks } from './pledge'
 import { usePledgeText } from './usePledgeText'
 
 const BODY_LENGTH = 144
-const SHOWN_PLEDGERS = 5
+const MAX_PLEDGERS = 5
 
 interface PledgeCardProps {
-  item: CardOfTasks | null | undefined
+  item: CardWithTasks | null | undefined
   /** What is said of all the tasks together. */
   body?: string | null
   loggedInUserCanEdit?: boolean | null
@@ -43,7 +43,7 @@ export function PledgeCard({ item, body, loggedInUserCanEdit, cardRefetch }: Ple
         </p>
       )}
       <div className="pledgers">
-        {pledgers?.slice(0, SHOWN_PLEDGERS).map(({ _id, profile }) => (
+        {pledgers?.slice(0, MAX_PLEDGERS).map(({ _id, profile }) => (
           <Link key={_id} to={`/u/${_id}`} aria-label={profile?.full_name ?? undefined} title={profile?.full_name ?? undefined}>
             <Avatar name={profile?.full_name} picture={profile?.picture} size={32} />
           </Link>

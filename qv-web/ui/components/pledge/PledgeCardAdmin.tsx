@@ -9,7 +9,7 @@ import { ChatIcon, GlobeIcon, PeopleIcon, TrophyIcon } from '../../dsc/icons'
 import '../../dsc/style/tabStrip.css'
 import { getPledgeStatsTimeWindows, type TimeWindow } from '../administration/analytics/timeWindows'
 import './PledgeCardAdmin.css'
-import type { CardOfTasks, Pledge, PledgeAlias } from './pledge'
+import type { CardWithTasks, Pledge, PledgeAlias } from './pledge'
 import { usePledgeText } from './usePledgeText'
 
 interface PledgeCardAdminProps {
@@ -92,7 +92,7 @@ const OWN_COUNTS: Record<string, [interactions: keyof Pledge, recruits: keyof Pl
   today: ['currentUsersPledgesDay', 'successfulPledgesDay'],
 }
 
-function getOwnCounts(item: CardOfTasks | null | undefined, timeWindow: string): Counts {
+function getOwnCounts(item: CardWithTasks | null | undefined, timeWindow: string): Counts {
   const sum = (count: keyof Pledge) => (item?.pledgeItems?.pledges ?? []).reduce((total, pledge) => total + Number(pledge?.[count] ?? 0), 0)
   const [interactions, recruits] = OWN_COUNTS[timeWindow]!
   return { interactions: sum(interactions), recruits: sum(recruits) }

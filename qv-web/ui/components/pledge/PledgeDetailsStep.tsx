@@ -9,7 +9,7 @@ import { AdvancedSettingsContainer } from '../editing/AdvancedSettingsContainer'
 import { CountrySelect } from '../generic/countries'
 import type { StepProps } from './PledgeForm'
 
-const LONGEST_DESCRIPTION = 500
+const MAX_DESCRIPTION_LENGTH = 500
 
 export function PledgeDetailsStep({ answers, change, next }: StepProps & { next(): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.pledge' })
@@ -38,10 +38,10 @@ export function PledgeDetailsStep({ answers, change, next }: StepProps & { next(
         error={showErr && isMissing.description && 'Description is required'}
         rows={3}
         required
-        maxLength={LONGEST_DESCRIPTION}
+        maxLength={MAX_DESCRIPTION_LENGTH}
         value={description}
         onChange={(text) => change({ description: text })}
-        placeholder={t('desc', 'What is it good for?')}
+        placeholder={t('desc', 'What is it for?')}
       />
       {country !== undefined && (
         <CountrySelect

@@ -1,7 +1,7 @@
 import type { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { useState } from 'react'
 import { StepProgress } from '../../dsc/feedback/StepProgress'
-import { useKeptState } from '../editing/KeptForm'
+import { useDraftState } from '../editing/FormDraft'
 import { PledgeDetailsStep } from './PledgeDetailsStep'
 import './PledgeForm.css'
 import { PledgeTasksStep } from './PledgeTasksStep'
@@ -34,7 +34,7 @@ interface PledgeFormProps {
 
 /** What people shall promise: first what it is about, then its tasks. */
 export function PledgeForm({ initialState = NO_ANSWERS, mode = 'create', isSending, onSubmit }: PledgeFormProps) {
-  const [answers, setAnswers, before] = useKeptState('pledge', initialState)
+  const [answers, setAnswers, before] = useDraftState('pledge', initialState)
   const [step, setStep] = useState(1)
   const change = (more: Partial<PledgeAnswers>) => setAnswers((before) => ({ ...before, ...more }))
   return (

@@ -8,7 +8,7 @@ import { SmartLink } from '../../dsc/link/SmartLink'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import { CENTERED } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 import { CommunityListItem } from '../social/CommunityListItem'
 import { EditRecruitForm } from './PledgeVerificationForm'
 import type { ReportedTask } from './usePledgeReport'
@@ -59,7 +59,7 @@ export function PledgeHistoryItem({ entry, task }: { entry: Entry; task: Reporte
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.contentCard.top_right_list' })
   const { newModal } = useModal(CENTERED)
   const [deleteActivity] = useDeleteTaskActivityMutation()
-  const [remove] = useChange(async () => {
+  const [remove] = useAction(async () => {
     await deleteActivity({
       variables: { taskId: entry._id },
       update: (cache) => void cache.evict({ id: cache.identify({ __typename: 'TaskCompletion', _id: entry._id }) }),

@@ -1,15 +1,15 @@
 import { CountedTextArea } from '../../dsc/input/CountedTextArea'
-import { useKeptState } from '../editing/KeptForm'
+import { useDraftState } from '../editing/FormDraft'
 import { ProofForm } from './ProofForm'
 import type { ReportedTask } from './usePledgeReport'
 import { usePledgeText } from './usePledgeText'
 
-const LONGEST_NOTE = 2000
+const MAX_NOTE_LENGTH = 2000
 
 /** A task is done when something was written about it. */
 export function PledgeNoteForm(task: ReportedTask) {
   const text = usePledgeText()
-  const [note, setNote] = useKeptState('note', '')
+  const [note, setNote] = useDraftState('note', '')
   return (
     <ProofForm
       task={task}
@@ -22,7 +22,7 @@ export function PledgeNoteForm(task: ReportedTask) {
         name="note"
         value={note}
         handleChange={({ target }) => setNote(target.value)}
-        maxCharacter={LONGEST_NOTE}
+        maxCharacter={MAX_NOTE_LENGTH}
         minHeight={130}
         placeholder={text('note_form.placeholder', 'How did it go?')}
       />

@@ -1,9 +1,9 @@
 import './PledgeCard.css'
-import { type CardOfTasks, getShownTasks } from './pledge'
+import { type CardWithTasks, getShownTasks } from './pledge'
 import { TaskCard } from './TaskCard'
 
 interface PledgeTasksProps {
-  item: CardOfTasks
+  item: CardWithTasks
   isEditor: boolean
   /** Of those that a posting gives, the last report can be taken back where it was made. */
   isOfPosting?: boolean

@@ -9,9 +9,9 @@ import { TextField } from '../../dsc/input/TextField'
 import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
 import { useModal } from '../../dsc/overlay/useModal'
 import PhoneInput from '../account/phone/PhoneInput'
-import { useKeptState } from '../editing/KeptForm'
+import { useDraftState } from '../editing/FormDraft'
 import { CountrySelect } from '../generic/countries'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 import { getRecruitTemplates, isRecruitComplete, type Recruit, toRecruit, toVerifier } from './recruit'
 import { type ReportedTask, usePledgeReport } from './usePledgeReport'
 import { usePledgeText, type Wording } from './usePledgeText'
@@ -37,7 +37,7 @@ interface EditRecruitFormProps {
 export function EditRecruitForm({ entry, wording }: EditRecruitFormProps) {
   const { closeModal } = useModal()
   const [updateActivity] = useUpdateTaskActivityMutation()
-  const [submit, { isRunning }] = useChange(async (recruit: Recruit) => {
+  const [submit, { isRunning }] = useAction(async (recruit: Recruit) => {
     const verifier = toVerifier(recruit)
     await updateActivity({
       variables: { taskId: entry._id, ...verifier, email: verifier.email || null, ...getRecruitTemplates(recruit) },
@@ -59,18 +59,18 @@ interface PledgeVerificationFormProps {
 function PledgeVerificationForm({ initial, editMode, submit, isSending, wording }: PledgeVerificationFormProps) {
   const { t } = useTranslation()
   const text = usePledgeText(wording)
-  const [recruit, setRecruit] = useKeptState('recruit', initial)
+  const [recruit, setRecruit] = useDraftState('recruit', initial)
   const set = (change: Partial<Recruit>) => setRecruit((before) => ({ ...before, ...change }))
   return (
     <CenterModalHeaderFooter
       className="pledge-verification"
-      title={editMode ? text('edit_verification_title', 'Change the details') : text('verification_title', 'Whom have you reached?')}
+      title={editMode ? text('edit_verification_title', 'Change the details') : text('verification_title', 'Who did you reach?')}
       buttonText={text('verification_submit', 'Send')}
       buttonDisabled={isSending || !isRecruitComplete(recruit)}
       onClick={() => submit(recruit)}
     >
       <TextField
-        label={`${text('verification_question_name', 'What is the name?')} *`}
+        label={`${text('verification_question_name', 'What is their name?')} *`}
         name="name"
         maxLength={256}
         value={recruit.name}
@@ -78,7 +78,7 @@ function PledgeVerificationForm({ initial, editMode, submit, isSending, wording 
         placeholder={t('common:global.form.name', 'Name')}
       />
       <TextField
-        label={text('verification_question_email', 'What is the email address?')}
+        label={text('verification_question_email', 'What is their email address?')}
         type="email"
         name="email"
         maxLength={256}
@@ -87,14 +87,14 @@ function PledgeVerificationForm({ initial, editMode, submit, isSending, wording 
         placeholder={t('common:global.form.email.title', 'Email')}
       />
       <PhoneInput
-        label={text('verification_question_phone', 'What is the phone number?')}
+        label={text('verification_question_phone', 'What is their phone number?')}
         value={recruit.phone}
         onChange={(phone) => set({ phone })}
       />
       <CountrySelect
         id="country"
         name="country"
-        label={`${text('verification_question_country', 'In which country?')} *`}
+        label={`${text('verification_question_country', 'Which country are they in?')} *`}
         value={recruit.country || '-none-'}
         handleChange={({ target }) => set({ country: target.value })}
       />
@@ -107,10 +107,10 @@ function PledgeVerificationForm({ initial, editMode, submit, isSending, wording 
         <option value="">{text('recruit_question.select', 'Please choose')}</option>
         <option value={RecruitType.Existing}>{text('recruit_question.existing', 'Was a member before')}</option>
         <option value={RecruitType.New}>{text('recruit_question.new', 'Is a new member')}</option>
-        <option value={RecruitType.Potential}>{text('recruit_question.potential', 'May become a member')}</option>
+        <option value={RecruitType.Potential}>{text('recruit_question.potential', 'Might become a member')}</option>
       </SelectField>
       <CountedTextArea
-        title={text('verification_additional_notes', 'What else is there to say?')}
+        title={text('verification_additional_notes', 'Is there anything to add?')}
         name="note"
         maxCharacter={2000}
         minHeight={130}
@@ -119,7 +119,7 @@ function PledgeVerificationForm({ initial, editMode, submit, isSending, wording 
         placeholder={t('common:global.form.addition_notes', 'Notes')}
       />
       <strong>* {text('recruit_question.required', 'Needed')}</strong>
-      {!isRecruitComplete(recruit) && <p>{text('recruit_question.tooltip', 'Answer these questions, then you can send it')}</p>}
+      {!isRecruitComplete(recruit) && <p>{text('recruit_question.tooltip', 'Answer these questions before you send it')}</p>}
     </CenterModalHeaderFooter>
   )
 }

@@ -7,9 +7,9 @@ import { IconButton } from '../../dsc/button/IconButton'
 import { CheckmarkIcon, ClockIcon, MinusIcon, PlusIcon } from '../../dsc/icons'
 import { CENTERED } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
-import { KeptForm } from '../editing/KeptForm'
-import { useBegunForm } from '../editing/unsentForm'
-import { useChange } from '../generic/useChange'
+import { FormDraft } from '../editing/FormDraft'
+import { useReopenedForm } from '../editing/storedFormDraft'
+import { useAction } from '../generic/useAction'
 import { PledgeAttachmentForm } from './PledgeAttachmentForm'
 import { PledgeHistory } from './PledgeHistory'
 import { PledgeNoteForm } from './PledgeNoteForm'
@@ -39,11 +39,11 @@ export function TaskCard({ description, isHidden, isOfPosting = false, ...task }
     Form &&
     (() =>
       newModal(
-        <KeptForm type="proof" place={place}>
+        <FormDraft type="proof" draftKey={place}>
           <Form {...task} />
-        </KeptForm>,
+        </FormDraft>,
       ))
-  useBegunForm(place, { proof: () => prove?.() })
+  useReopenedForm(place, { proof: () => prove?.() })
   const button = { loading: isRunning, onClick: () => (prove ? prove() : report()) }
   return (
     <li className="task-card">
@@ -64,7 +64,7 @@ export function TaskCard({ description, isHidden, isOfPosting = false, ...task }
           <ClockIcon size={18} />
         </IconButton>
       )}
-      {isOfPosting && pledge.canPledge && pledge.canDeletePledge && <TakeBackButton {...task} hasProof={Boolean(Form)} />}
+      {isOfPosting && pledge.canPledge && pledge.canDeletePledge && <UndoReportButton {...task} hasProof={Boolean(Form)} />}
       <output>{done}</output>
       {pledge.canPledge &&
         (isOfPosting ? (
@@ -81,15 +81,15 @@ export function TaskCard({ description, isHidden, isOfPosting = false, ...task }
 }
 
 /** Takes the newest report back. It asks first where something was written or sent with it. */
-function TakeBackButton({ card, pledge, hasProof }: ReportedTask & { hasProof: boolean }) {
+function UndoReportButton({ card, pledge, hasProof }: ReportedTask & { hasProof: boolean }) {
   const { t } = useTranslation('common', { keyPrefix: 'pledge_task' })
   const [deletePledge] = useDeletePledgeMutation({ refetchQueries: ['GetTaskHistory'] })
-  const [takeBack, { isRunning }] = useChange(() => deletePledge({ variables: { url: card._id, pledgeId: pledge._id } }), {
-    question: hasProof ? t('take_back_question', 'Take back your last report, with everything that came with it?') : undefined,
-    answer: t('take_back_answer', 'Take back'),
+  const [takeBack, { isRunning }] = useAction(() => deletePledge({ variables: { url: card._id, pledgeId: pledge._id } }), {
+    confirm: hasProof ? t('take_back_question', 'Undo your last report, including everything you added to it?') : undefined,
+    confirmLabel: t('take_back_answer', 'Undo'),
   })
   return (
-    <IconButton label={t('take_back', 'Take one back')} loading={isRunning} onClick={() => takeBack()}>
+    <IconButton label={t('take_back', 'Undo one')} loading={isRunning} onClick={() => takeBack()}>
       <MinusIcon size={18} />
     </IconButton>
   )

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { type CardOfTasks, getShownTasks } from './pledge'
+import { type CardWithTasks, getShownTasks } from './pledge'
 import { getRecruitTemplates, isRecruitComplete, toRecruit, toVerifier } from './recruit'
 import { areTasksComplete, chooseFrequency, NEW_TASK, type TaskItem, toPledgeKeys, toTaskItem } from './taskItems'
 
@@ -12,7 +12,7 @@ test('hidden tasks are there for editors only', () => {
         { _id: 'bag', hidden: false },
       ],
     },
-  } as CardOfTasks
+  } as CardWithTasks
   const shown = (isEditor: boolean) =>
     getShownTasks(card, isEditor).map(({ pledge, isHidden, description }) => [pledge._id, isHidden, description])
   expect(shown(false)).toEqual([['bag', false, undefined]])

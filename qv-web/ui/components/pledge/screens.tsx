@@ -1,6 +1,6 @@
-import { lazyScreen, memberScreen } from '../generic/lazyScreen'
+import { lazyScreen, preloadedScreen } from '../generic/lazyScreen'
 
-export const PledgeItemsList = memberScreen(() => import('./PledgeItemsList'))
+export const PledgeItemsList = preloadedScreen(() => import('./PledgeItemsList'))
 export const PledgeTasks = lazyScreen(() => import('./PledgeTasks'))
 export const PledgeCardAdmin = lazyScreen(() => import('./PledgeCardAdmin'))
 export const CreatePledgeForm = lazyScreen(() => import('./CreatePledgeForm'))

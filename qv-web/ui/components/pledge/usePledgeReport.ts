@@ -1,12 +1,12 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useAddPledgeMutation } from 'qv-core/graphql/card/generated/mutations'
 import type { AddPledgeInput } from 'qv-core/graphql/generated/schemaTypes'
-import { useChange } from '../generic/useChange'
-import type { CardOfTasks, Pledge } from './pledge'
+import { useAction } from '../generic/useAction'
+import type { CardWithTasks, Pledge } from './pledge'
 
 /** A task, and the card that keeps its reports. */
 export interface ReportedTask {
-  card: Pick<CardOfTasks, '_id' | 'whitelabelVerbage'>
+  card: Pick<CardWithTasks, '_id' | 'whitelabelVerbage'>
   pledge: Pledge
   /** Asks for the counts again. */
   cardRefetch(): Promise<unknown>
@@ -16,7 +16,7 @@ export interface ReportedTask {
 export function usePledgeReport({ card, pledge }: Pick<ReportedTask, 'card' | 'pledge'>, onDone?: () => void) {
   const { currentUser } = useCurrentUser()
   const [addPledge] = useAddPledgeMutation({ refetchQueries: ['GetTaskHistory'] })
-  return useChange(async (proof: Pick<AddPledgeInput, 'supplement' | 'verifier'> = {}) => {
+  return useAction(async (proof: Pick<AddPledgeInput, 'supplement' | 'verifier'> = {}) => {
     await addPledge({ variables: { input: { url: card._id, pledgeId: pledge._id, group: currentUser?.activeGroup?._id, ...proof } } })
     onDone?.()
   })

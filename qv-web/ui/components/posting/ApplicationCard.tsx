@@ -5,7 +5,7 @@ import { Button } from '../../dsc/button/Button'
 import { ChatIcon, DocumentIcon } from '../../dsc/icons'
 import { SmartLink } from '../../dsc/link/SmartLink'
 import { Row, RowLink } from '../../dsc/list/Row'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 import { useDrawer } from '../sidebar/useDrawer'
 import { useMessagePerson } from '../social/useCreateNewMessage'
 import { getPostingFieldValue, OWN_APPLICATION, REVIEW } from './posting'
@@ -24,7 +24,7 @@ export function ApplicationCard({ application, isOwn = false }: ApplicationCardP
   const { closeDrawer } = useDrawer()
   const { messagePerson, loading } = useMessagePerson()
   const [updateStatus] = useUpdateApplicationStatusMutation()
-  const [change, { isRunning }] = useChange((status: ApplicationStatus) => updateStatus({ variables: { appId: application._id, status } }))
+  const [change, { isRunning }] = useAction((status: ApplicationStatus) => updateStatus({ variables: { appId: application._id, status } }))
   const { user, status, data } = application
   const find = (id: string) => getPostingFieldValue(data?.values, id)
   const resume = find('applicantResume')

@@ -4,7 +4,7 @@ import { useNavigate } from 'react-router'
 import { CARD_MOBILIZATION } from '../card/cardTypes'
 import type { NewPostFormProps } from '../composer/forms/newPostFormProps'
 import { EditScreenHeader } from '../editing/EditScreenHeader'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 import { POSTING_FORMSPEC_URLS } from './application/PostingApplicationForm'
 import { PositionForm } from './PositionForm'
 import { describePosting } from './posting'
@@ -17,18 +17,18 @@ interface NewPostingFormProps extends NewPostFormProps {
 function NewPostingForm({ type, chapter, submit, isSending, close }: NewPostingFormProps) {
   const navigate = useNavigate()
   const [createCard] = useCreateCardMutation()
-  const [create, { isRunning }] = useChange(async (values: CustomFieldValueInput[]) => {
-    const { told, places, postingData } = describePosting(values)
+  const [create, { isRunning }] = useAction(async (values: CustomFieldValueInput[]) => {
+    const { texts, positions, postingData } = describePosting(values)
     const { data } = await createCard({
       variables: {
         input: {
-          ...told,
+          ...texts,
           type: 'posting',
           postingSettings: {
             approvalType: 'MANUAL',
             type,
             infoUrl: '',
-            totalPositionsCount: places,
+            totalPositionsCount: positions,
             status: 'OPEN',
             specificationUrl: POSTING_FORMSPEC_URLS[type],
             requirementsData: postingData,
@@ -37,9 +37,9 @@ function NewPostingForm({ type, chapter, submit, isSending, close }: NewPostingF
         },
       },
     })
-    const effort = { type: 'POSTING', url: data?.attachedCard?.url, status: 'IN_PROGRESS', count: 0, countGoal: places } as const
+    const effort = { type: 'POSTING', url: data?.attachedCard?.url, status: 'IN_PROGRESS', count: 0, countGoal: positions } as const
     const card = await submit({
-      ...told,
+      ...texts,
       type: CARD_MOBILIZATION,
       mobilizationSettings: { approvalType: 'MANUAL', status: 'IN_PROGRESS', efforts: [effort] },
     })

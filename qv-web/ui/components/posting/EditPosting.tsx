@@ -1,10 +1,10 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import type { CustomFieldValueInput } from 'qv-core/graphql/generated/schemaTypes'
 import { use } from 'react'
-import { useIsUploading } from '../../dsc/overlay/useClosing'
+import { useIsUploading } from '../../dsc/overlay/useCloseGuard'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import type { ContentCard } from '../card/contentCard'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 import { PositionForm } from './PositionForm'
 import { describePosting, type Posting, toAnswers } from './posting'
 
@@ -23,7 +23,7 @@ export function EditPosting({ posting, mobilizationCard, close }: EditPostingPro
 
   /** The post that calls people to the posting is called like it, and says how many places there are. */
   function updatePost(values: CustomFieldValueInput[], opened: CustomFieldValueInput[]) {
-    const { told, places } = describePosting(values)
+    const { texts, positions } = describePosting(values)
     const { approvalType, status, efforts } = mobilizationCard.mobilizationSettings ?? {}
     const known = efforts?.map((effort) => ({
       type: effort?.type,
@@ -33,24 +33,24 @@ export function EditPosting({ posting, mobilizationCard, close }: EditPostingPro
       count: effort?.count,
       countGoal: effort?.countGoal,
     }))
-    const changed = known?.map((effort) => (effort.url === posting.url ? { ...effort, countGoal: places } : effort))
+    const changed = known?.map((effort) => (effort.url === posting.url ? { ...effort, countGoal: positions } : effort))
     const [mobilizationSettings, before] = [changed, known].map((each) => ({ approvalType, status, efforts: each }))
     return updateCard({
       variables: {
         cardID: mobilizationCard._id,
-        ...told,
+        ...texts,
         mobilizationSettings,
-        before: { ...describePosting(opened).told, mobilizationSettings: before },
+        before: { ...describePosting(opened).texts, mobilizationSettings: before },
       },
     })
   }
 
   function toCard(values: CustomFieldValueInput[]) {
-    const { told, places, postingData } = describePosting(values)
-    return { ...told, postingSettings: { totalPositionsCount: places, postingData } }
+    const { texts, positions, postingData } = describePosting(values)
+    return { ...texts, postingSettings: { totalPositionsCount: positions, postingData } }
   }
 
-  const [save, { isRunning }] = useChange(async (values: CustomFieldValueInput[], opened: CustomFieldValueInput[]) => {
+  const [save, { isRunning }] = useAction(async (values: CustomFieldValueInput[], opened: CustomFieldValueInput[]) => {
     await updateCard({ variables: { cardID: posting._id, ...toCard(values), before: toCard(opened) } })
     await updatePost(values, opened)
     showToast('Posting updated.', null, 6000)

@@ -6,7 +6,7 @@ import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { StepProgress } from '../../dsc/feedback/StepProgress'
 import { CENTERED } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
-import { useKeptState } from '../editing/KeptForm'
+import { useDraftState } from '../editing/FormDraft'
 import { CustomFieldRenderer } from './application/CustomFieldRenderer'
 import { type FormAnswers, isComplete } from './application/formSteps'
 import { POSTING_FORMSPEC_URLS } from './application/PostingApplicationForm'
@@ -31,7 +31,7 @@ interface PositionFormProps {
 export function PositionForm({ postingType, formSpecUrl, mode = 'create', questionState = {}, isSending, onSubmit }: PositionFormProps) {
   const { steps, error, refetch } = useFormSpec(formSpecUrl || POSTING_FORMSPEC_URLS[postingType], 'postingForm')
   const { newModal } = useModal(CENTERED)
-  const [answers, setAnswers, before] = useKeptState('answers', questionState)
+  const [answers, setAnswers, before] = useDraftState('answers', questionState)
   const [number, setNumber] = useState(1)
   if (error) return <LoadFailure error={error} retry={refetch} />
   if (!steps) return <LoadingIndicator />

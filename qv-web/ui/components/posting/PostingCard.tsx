@@ -5,7 +5,7 @@ import { MarkdownText } from '../../dsc/markdown/MarkdownText'
 import type { ContentCard } from '../card/contentCard'
 import { PostingAbout } from './PostingAbout'
 import { PostingShareButtons } from './PostingShareButtons'
-import { getTaskCard, getWords, mayApply, mayWork, type Posting } from './posting'
+import { canApply, canWorkOnTasks, getTaskCard, getWords, type Posting } from './posting'
 import './posting.css'
 import { usePostingActions } from './usePostingActions'
 
@@ -44,7 +44,7 @@ export default function PostingCard({ posting, mobilizationCard }: PostingCardPr
         )}
       </div>
       <footer>
-        {mayWork(situation) && getTaskCard(posting)?.pledgeItems?.pledgeKeys?.length ? (
+        {canWorkOnTasks(situation) && getTaskCard(posting)?.pledgeItems?.pledgeKeys?.length ? (
           <Button variant="secondary" size="small" title="View tasks" onClick={() => actions.openDetails('tasks')}>
             Tasks
           </Button>
@@ -52,8 +52,8 @@ export default function PostingCard({ posting, mobilizationCard }: PostingCardPr
         <Button variant="secondary" size="small" title="View full posting" onClick={() => actions.openDetails('details')}>
           Details
         </Button>
-        <PostingShareButtons {...actions} isBookmarked={mobilizationCard.isBookmarked} mayBookmark={situation.isLoggedIn && !isEditor} />
-        {mayApply(situation) && (
+        <PostingShareButtons {...actions} isBookmarked={mobilizationCard.isBookmarked} canBookmark={situation.isLoggedIn && !isEditor} />
+        {canApply(situation) && (
           <Button size="small" onClick={actions.apply}>
             Apply
           </Button>
@@ -63,7 +63,7 @@ export default function PostingCard({ posting, mobilizationCard }: PostingCardPr
   )
 }
 
-const SHOWN_APPLICANTS = 5
+const MAX_APPLICANTS = 5
 
 /** How many have applied; who looks after the posting sees who they are. */
 function PostingApplicantsBlock({ posting, open }: { posting: Posting; open(): void }) {
@@ -73,7 +73,7 @@ function PostingApplicantsBlock({ posting, open }: { posting: Posting; open(): v
   if (!posting.loggedInUserCanEdit) return <span>{text}</span>
   return (
     <button type="button" title="View Applicants" onClick={open}>
-      {applications.slice(0, SHOWN_APPLICANTS).map(({ _id, user }) => (
+      {applications.slice(0, MAX_APPLICANTS).map(({ _id, user }) => (
         <Avatar key={_id} name={user?.profile?.full_name} picture={user?.profile?.picture} size={32} />
       ))}
       <span>{text}</span>

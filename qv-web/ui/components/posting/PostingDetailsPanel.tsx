@@ -6,7 +6,7 @@ import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { type ContentCard, isAliasItem } from '../card/contentCard'
 import { useFetchCard } from '../card/useFetchCard'
 import { EditScreenTabs } from '../editing/EditScreenTabs'
-import { KeptForm } from '../editing/KeptForm'
+import { FormDraft } from '../editing/FormDraft'
 import { isPledgeReport } from '../pledge/pledge'
 import { PledgeCardAdmin, PledgeTasks } from '../pledge/screens'
 import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
@@ -16,7 +16,7 @@ import { PostingAbout } from './PostingAbout'
 import { PostingDetails } from './PostingDetails'
 import { PostingShareButtons } from './PostingShareButtons'
 import { PostingTasksForm } from './PostingTasksForm'
-import { APPLY_STATUS_LABELS, getTaskCard, mayApply, type Posting, showsDetails } from './posting'
+import { APPLY_STATUS_LABELS, canApply, getTaskCard, type Posting, showsDetails } from './posting'
 import './posting.css'
 import type { PostingOptions } from './screens'
 import { usePostingActions } from './usePostingActions'
@@ -58,15 +58,15 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
   }
   if (view === 'edit')
     return (
-      <KeptForm type="edit" place={mobilizationCard._id}>
+      <FormDraft type="edit" draftKey={mobilizationCard._id}>
         <EditPosting posting={posting} mobilizationCard={mobilizationCard} close={close} />
-      </KeptForm>
+      </FormDraft>
     )
   if (view === 'tasks')
     return (
-      <KeptForm type="tasks" place={posting._id}>
+      <FormDraft type="tasks" draftKey={posting._id}>
         <PostingTasksForm posting={posting} close={close} />
-      </KeptForm>
+      </FormDraft>
     )
 
   const details = <PostingDetails values={values} />
@@ -74,7 +74,7 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
     <article className="posting-panel">
       <PostingAbout values={values} postDate={date?.publish} />
       <div className="posting-panel-actions">
-        {mayApply(situation) && (
+        {canApply(situation) && (
           <Button title="Apply to Posting" onClick={actions.apply}>
             Apply
           </Button>
@@ -97,7 +97,7 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
         <PostingShareButtons
           {...actions}
           isBookmarked={mobilizationCard.isBookmarked}
-          mayBookmark={situation.isLoggedIn}
+          canBookmark={situation.isLoggedIn}
           bookmarkTitle="Add to Bookmarks"
         />
       </div>

@@ -2,7 +2,7 @@ import { useCreateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import { POSTING_FORM_CARDS } from 'qv-core/rules/postingForms'
 import { Button } from '../../dsc/button/Button'
 import { useFetchCard } from '../card/useFetchCard'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 import { POSTING_FORMSPEC_URLS } from './application/PostingApplicationForm'
 import './posting.css'
 
@@ -11,12 +11,12 @@ export default function PostingFormSpecGenerator() {
   const job = useFetchCard(POSTING_FORMSPEC_URLS.JOB)
   const volunteer = useFetchCard(POSTING_FORMSPEC_URLS.VOLUNTEER)
   const [createCard] = useCreateCardMutation()
-  const [generate, { isRunning, failure }] = useChange(
+  const [generate, { isRunning, error }] = useAction(
     async () => {
       await Promise.all(POSTING_FORM_CARDS.map((input) => createCard({ variables: { input } })))
       await Promise.all([job.refetch(), volunteer.refetch()])
     },
-    { showsFailure: true },
+    { showsError: true },
   )
   const isMissing = [job, volunteer].every(({ data, loading }) => !loading && !data?.cardByUrl)
   return (
@@ -28,7 +28,7 @@ export default function PostingFormSpecGenerator() {
       </p>
       <FormSpecStatus name="Job" url={POSTING_FORMSPEC_URLS.JOB} card={job} />
       <FormSpecStatus name="Volunteer" url={POSTING_FORMSPEC_URLS.VOLUNTEER} card={volunteer} />
-      {failure && (
+      {error && (
         <p role="alert" className="formspec-missing">
           There was an error generating the formspec cards at this time.
         </p>

@@ -5,7 +5,7 @@ interface PostingShareButtonsProps {
   share(): void
   bookmark(): void
   isBookmarked?: boolean | null
-  mayBookmark: boolean
+  canBookmark: boolean
   /** For the pointer that rests on it. */
   bookmarkTitle?: string
 }
@@ -14,14 +14,14 @@ export const PostingShareButtons = ({
   share,
   bookmark,
   isBookmarked,
-  mayBookmark,
+  canBookmark,
   bookmarkTitle = 'Bookmark',
 }: PostingShareButtonsProps) => (
   <span className="posting-share">
     <IconButton label="Share Posting" onClick={share}>
       <ShareIcon />
     </IconButton>
-    {mayBookmark && (
+    {canBookmark && (
       <IconButton label="Bookmark" title={bookmarkTitle} aria-pressed={Boolean(isBookmarked)} onClick={bookmark}>
         <BookmarkIcon />
       </IconButton>

@@ -5,8 +5,8 @@ import { use, useState } from 'react'
 import { Button } from '../../dsc/button/Button'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { CARD_PLEDGE, CARD_TASK } from '../card/cardTypes'
-import { useKeptState } from '../editing/KeptForm'
-import { useChange } from '../generic/useChange'
+import { useDraftState } from '../editing/FormDraft'
+import { useAction } from '../generic/useAction'
 import { ActionItemsInput } from '../pledge/screens'
 import { areTasksComplete, NEW_POSTING_TASK, toPledgeKeys, toTaskItem } from '../pledge/taskItems'
 import { getTaskCard, type Posting } from './posting'
@@ -15,7 +15,7 @@ import './posting.css'
 /** What there is to do for those who get the place. The tasks lie on a card of their own. */
 export function PostingTasksForm({ posting, close }: { posting: Posting; close(): void }) {
   const card = getTaskCard(posting)
-  const [tasks, setTasks, before] = useKeptState('tasks', () => {
+  const [tasks, setTasks, before] = useDraftState('tasks', () => {
     const stored = compact(card?.pledgeItems?.pledgeKeys ?? []).map(toTaskItem)
     return stored.length > 0 ? stored : [NEW_POSTING_TASK]
   })
@@ -24,7 +24,7 @@ export function PostingTasksForm({ posting, close }: { posting: Posting; close()
   const [createCard] = useCreateCardMutation()
   const [updateCard] = useUpdateCardMutation()
 
-  const [save, { isRunning }] = useChange(async () => {
+  const [save, { isRunning }] = useAction(async () => {
     const itemsId = card?.pledgeItems?._id ?? slugify(posting.title)
     const pledgeItems = { _id: itemsId, pledge_key: toPledgeKeys(tasks, itemsId) }
     if (card) {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { getPostingDetails, mayApply, mayWork, postedFromNow, showsDetails, toPostingValues } from './posting'
+import { canApply, canWorkOnTasks, getPostingDetails, postedFromNow, showsDetails, toPostingValues } from './posting'
 
 test('a posting keeps what was answered, with the labels that its form gives', () => {
   const field = (id: string, type: 'shortanswer' | 'uploadFile' | 'numberslider', customText = ' ') => ({ id, type, customText }) as never
@@ -39,5 +39,5 @@ test.each([
   ['an editor', { isEditor: true, status: 'CLOSED' }, false, true, true],
 ] as const)('what %s may do with a posting', (_, situation, applies, reads, works) => {
   const whole = { isLoggedIn: true, isEditor: false, status: 'OPEN', ...situation } as const
-  expect([mayApply(whole), showsDetails(whole), mayWork(whole)]).toEqual([applies, reads, works])
+  expect([canApply(whole), showsDetails(whole), canWorkOnTasks(whole)]).toEqual([applies, reads, works])
 })

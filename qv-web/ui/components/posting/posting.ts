@@ -78,13 +78,13 @@ const AGES: [Intl.RelativeTimeFormatUnit, number][] = [
   ['hour', 60 * MINUTE],
   ['minute', MINUTE],
 ]
-const inWords = new Intl.RelativeTimeFormat('en')
+const relativeTime = new Intl.RelativeTimeFormat('en')
 
 /** For how long a place has been offered: "5 days ago". */
 export function postedFromNow(date: Date): string {
   const elapsed = Date.now() - date.getTime()
   const [unit, length] = AGES.find(([, each]) => elapsed >= each) ?? []
-  return unit && length ? inWords.format(-Math.floor(elapsed / length), unit) : 'just now'
+  return unit && length ? relativeTime.format(-Math.floor(elapsed / length), unit) : 'just now'
 }
 
 export const toAnswers = (values: PostingValues): FormAnswers =>
@@ -94,8 +94,8 @@ export const toAnswers = (values: PostingValues): FormAnswers =>
 export function describePosting(values: CustomFieldValueInput[]) {
   const description = getPostingFieldValue(values, 'jobDescription')
   return {
-    told: { title: getPostingFieldValue(values, 'jobTitle'), body: description, description },
-    places: Number.parseInt(getPostingFieldValue(values, 'numberGoals') ?? '', 10) || 0,
+    texts: { title: getPostingFieldValue(values, 'jobTitle'), body: description, description },
+    positions: Number.parseInt(getPostingFieldValue(values, 'numberGoals') ?? '', 10) || 0,
     postingData: { parentUrl: '', manager: 'posting', values } as const,
   }
 }
@@ -103,22 +103,23 @@ export function describePosting(values: CustomFieldValueInput[]) {
 /** The card with the tasks. Only those who look after the posting or have got a place are given it. */
 export const getTaskCard = ({ aliases }: Pick<Posting, 'aliases'>) => aliases?.find(isAliasItem)?.item ?? undefined
 
-interface Situation {
+interface PostingContext {
   isLoggedIn: boolean
   isEditor: boolean
   applyStatus?: ApplicationStatus | null
   status?: PostingStatus | null
 }
 
-export const mayApply = ({ isLoggedIn, isEditor, applyStatus, status }: Situation) =>
+export const canApply = ({ isLoggedIn, isEditor, applyStatus, status }: PostingContext) =>
   isLoggedIn && !isEditor && !applyStatus && status !== 'CLOSED'
 
 /** Its tasks are for those who have got a place. */
-export const mayWork = ({ isEditor, applyStatus }: Pick<Situation, 'isEditor' | 'applyStatus'>) => isEditor || applyStatus === 'ACCEPTED'
+export const canWorkOnTasks = ({ isEditor, applyStatus }: Pick<PostingContext, 'isEditor' | 'applyStatus'>) =>
+  isEditor || applyStatus === 'ACCEPTED'
 
 /** What a posting's page tells below its header: nothing to visitors, nor of a closed posting to those who never applied. */
-export const showsDetails = (situation: Situation) =>
-  situation.isLoggedIn && (situation.isEditor || Boolean(situation.applyStatus) || mayApply(situation))
+export const showsDetails = (situation: PostingContext) =>
+  situation.isLoggedIn && (situation.isEditor || Boolean(situation.applyStatus) || canApply(situation))
 
 /** What an applicant is told of how it stands. A rejection isn't called out. */
 export const APPLY_STATUS_LABELS: Partial<Record<ApplicationStatus, string>> = {

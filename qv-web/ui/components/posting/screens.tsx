@@ -7,9 +7,9 @@ import type { CustomFieldValueInput } from 'qv-core/graphql/generated/schemaType
 import type { CardBodyProps } from '../card/cardKinds'
 import type { ContentCard } from '../card/contentCard'
 import type { NewPostFormProps } from '../composer/forms/newPostFormProps'
-import { lazyScreen, memberScreen } from '../generic/lazyScreen'
+import { lazyScreen, preloadedScreen } from '../generic/lazyScreen'
 
-export const MobilizationBody = memberScreen<Pick<CardBodyProps, 'card'>>(() => import('./MobilizationBody'))
+export const MobilizationBody = preloadedScreen<Pick<CardBodyProps, 'card'>>(() => import('./MobilizationBody'))
 export const CreatePostingForm = lazyScreen<NewPostFormProps>(() =>
   import('./CreatePostingForm').then((form) => ({ default: form.CreatePostingForm })),
 )

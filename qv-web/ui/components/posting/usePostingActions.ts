@@ -8,8 +8,8 @@ import { use } from 'react'
 import { SIDEBAR_APPLICANT, SIDEBAR_APPLICANTS, SIDEBAR_FORM, SIDEBAR_POSTING } from '../../dsc/sidebar/sidebarTypes'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import type { ContentCard } from '../card/contentCard'
-import { useBegunForm } from '../editing/unsentForm'
-import { useChange } from '../generic/useChange'
+import { useReopenedForm } from '../editing/storedFormDraft'
+import { useAction } from '../generic/useAction'
 import { useShareHelper } from '../generic/useShareHelper'
 import { useDrawer } from '../sidebar/useDrawer'
 import { getPostingFieldValue, getWords, type Posting } from './posting'
@@ -24,7 +24,7 @@ export function usePostingActions(posting: Posting, mobilizationCard: ContentCar
   const client = useApolloClient()
   const [applyToPosting] = useApplyToPostingMutation()
   const [bookmarkCard] = useBookmarkCardMutation()
-  const [bookmark] = useChange(() =>
+  const [bookmark] = useAction(() =>
     bookmarkCard({ variables: { cardUrl: mobilizationCard.url ?? '', remove: mobilizationCard.isBookmarked || undefined } }),
   )
   const { postingSettings, title, url } = posting
@@ -54,7 +54,7 @@ export function usePostingActions(posting: Posting, mobilizationCard: ContentCar
     })
   const open = (initialView: PostingOptions['initialView'], tab?: PostingOptions['tab']) =>
     openDrawer(SIDEBAR_POSTING, { postingCard: posting, mobilizationCard, initialView, tab })
-  useBegunForm(posting._id, { application: apply, tasks: () => open('tasks') })
+  useReopenedForm(posting._id, { application: apply, tasks: () => open('tasks') })
 
   return {
     apply,

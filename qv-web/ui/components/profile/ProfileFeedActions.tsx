@@ -8,7 +8,7 @@ import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import { HeaderButton } from '../group/header/HeaderButton'
 import { getConnectAction } from '../social/connectAction'
 import { useMessagePerson } from '../social/useCreateNewMessage'
-import { useEnterGroup } from '../social/useEnterGroup'
+import { useOpenGroup } from '../social/useOpenGroup'
 import { useProfileHeaderActions } from '../social/useProfileHeaderActions'
 import { useProfileMenu } from './useProfileMenu'
 
@@ -76,7 +76,7 @@ function MessageUserButton({ person }: PersonProps) {
 function ViewGroupDashboardButton({ groupId }: { groupId: string }) {
   const { t } = useTranslation()
   return (
-    <HeaderButton isMain onClick={useEnterGroup(groupId)}>
+    <HeaderButton isMain onClick={useOpenGroup(groupId)}>
       {t('common:imports.qvWeb.ui.components.community.view_group_dashboard', 'View the group')}
     </HeaderButton>
   )

@@ -31,7 +31,9 @@ export function ProfileHeader({ person: { profile, isAnonymous, accountStatus },
               <CountryFlag countryCode={country} customClass="profile-header-flag" />
             </h1>
             {isAnonymous && <span className="profile-header-tag">{t('anonymous_tag', 'Anonymous')}</span>}
-            {accountStatus === AccountStatus.Inactive && <span className="profile-header-tag">{t('closed_tag', 'Account closed')}</span>}
+            {accountStatus === AccountStatus.Inactive && (
+              <span className="profile-header-tag">{t('closed_tag', 'Account deactivated')}</span>
+            )}
             {organization?.name && <p className="profile-header-organization">{organization.name}</p>}
             {short_bio && <p dir="auto">{short_bio}</p>}
             <ProfileLinks profile={profile} />

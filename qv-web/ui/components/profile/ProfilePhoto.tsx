@@ -5,8 +5,8 @@ import { useTranslation } from 'react-i18next'
 import { CameraIcon } from '../../dsc/icons'
 import { Avatar } from '../../dsc/image/Avatar'
 import { useFileUpload } from '../../dsc/upload/useFileUpload'
-import { useChange } from '../generic/useChange'
-import { useFailureToast } from '../generic/useFailureToast'
+import { useAction } from '../generic/useAction'
+import { useErrorToast } from '../generic/useErrorToast'
 import './ProfilePhoto.css'
 
 const SIZE = 104
@@ -18,12 +18,12 @@ export const ProfilePhoto = ({ person: { type, profile } }: { person: UserFragme
 /** One's own picture: a press changes it. */
 export function OwnProfilePhoto({ person }: { person: UserFragment }) {
   const { t } = useTranslation()
-  const sayFailure = useFailureToast()
+  const showError = useErrorToast()
   const [updateUser] = useUpdateUserMutation()
-  const [change, { isRunning }] = useChange((picture: string) => updateUser({ variables: { _id: person._id, picture } }))
+  const [change, { isRunning }] = useAction((picture: string) => updateUser({ variables: { _id: person._id, picture } }))
   const { handleFileSelect, isLoading } = useFileUpload({
     onUpload: change,
-    onError: sayFailure,
+    onError: showError,
   })
   const isBusy = isRunning || isLoading
   const label = t('common:imports.qvWeb.ui.components.profile.profileHeader.change_photo', 'Change Photo')

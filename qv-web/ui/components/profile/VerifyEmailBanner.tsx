@@ -1,13 +1,13 @@
 import { useSendVerifyEmailMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useTranslation } from 'react-i18next'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 import './VerifyEmailBanner.css'
 
 /** Reminds somebody of the letter with which he confirms his address, and sends another. */
 export function VerifyEmailBanner({ email }: { email: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.profileHeader' })
   const [sendVerifyEmail] = useSendVerifyEmailMutation()
-  const [send, { isRunning, isDone }] = useChange(() => sendVerifyEmail({ variables: { email, host: window.location.host } }))
+  const [send, { isRunning, isDone }] = useAction(() => sendVerifyEmail({ variables: { email, host: window.location.host } }))
   return (
     <p className="verify-email-banner" role="status">
       <strong>{t('unverified', 'Your email address is not confirmed yet.')}</strong>

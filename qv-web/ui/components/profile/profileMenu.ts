@@ -11,20 +11,20 @@ export interface ProfileOperations {
   unfollow(): void
   flag(): void
   deactivate(): void
-  reopen(): void
+  reactivate(): void
 }
 
 interface ProfileEntry {
   action: keyof ProfileOperations
   title(t: TFunction): string
   iconKey: string
-  isOffered?(person: Person, viewer: Viewer): boolean
+  isAvailable?(person: Person, viewer: Viewer): boolean
 }
 
 type Person = SocialPerson & Pick<UserFragment, 'accountStatus'>
 type Viewer = Pick<CurrentUser, 'isUserSuperAdmin' | 'canCreate'>
 
-const runsPlatform = (viewer: Viewer) => Boolean(viewer.isUserSuperAdmin && viewer.canCreate?.includes(ANY_CARD_TYPE))
+const isPlatformAdmin = (viewer: Viewer) => Boolean(viewer.isUserSuperAdmin && viewer.canCreate?.includes(ANY_CARD_TYPE))
 
 const allows = (action: SocialAction) => (person: SocialPerson) => person.socialActionsAllowed?.includes(action) ?? false
 
@@ -33,13 +33,13 @@ const ENTRIES: ProfileEntry[] = [
     action: 'follow',
     title: (t) => t('common:global.verbs.follow', 'Follow'),
     iconKey: 'Follow',
-    isOffered: allows(SocialAction.Follow),
+    isAvailable: allows(SocialAction.Follow),
   },
   {
     action: 'unfollow',
     title: (t) => t('common:global.verbs.unfollow', 'Unfollow'),
     iconKey: 'Unfollow',
-    isOffered: allows(SocialAction.Unfollow),
+    isAvailable: allows(SocialAction.Unfollow),
   },
   {
     action: 'flag',
@@ -50,19 +50,19 @@ const ENTRIES: ProfileEntry[] = [
     action: 'deactivate',
     title: (t) => t('common:imports.qvWeb.ui.components.card.darkForms.profileAccount.deactivate.text', 'Deactivate account'),
     iconKey: 'Deactivate',
-    isOffered: ({ accountStatus }, viewer) => accountStatus !== AccountStatus.Inactive && runsPlatform(viewer),
+    isAvailable: ({ accountStatus }, viewer) => accountStatus !== AccountStatus.Inactive && isPlatformAdmin(viewer),
   },
   {
-    action: 'reopen',
-    title: (t) => t('common:global.super_admin.open_account_again', 'Open account again'),
+    action: 'reactivate',
+    title: (t) => t('common:global.super_admin.open_account_again', 'Reactivate account'),
     iconKey: 'Invite User',
-    isOffered: ({ accountStatus }, viewer) => accountStatus === AccountStatus.Inactive && runsPlatform(viewer),
+    isAvailable: ({ accountStatus }, viewer) => accountStatus === AccountStatus.Inactive && isPlatformAdmin(viewer),
   },
 ]
 
 /** What can be done about somebody on his profile, beside the buttons. */
 export const buildProfileMenuItems = (person: Person, viewer: Viewer, operations: ProfileOperations, t: TFunction): MenuItem[] =>
-  ENTRIES.filter(({ isOffered }) => isOffered?.(person, viewer) ?? true).map(({ action, title, iconKey }) => ({
+  ENTRIES.filter(({ isAvailable }) => isAvailable?.(person, viewer) ?? true).map(({ action, title, iconKey }) => ({
     id: action,
     title: title(t),
     iconKey,

@@ -13,7 +13,7 @@ test.each<[string, SocialAction[], typeof member, string[], AccountStatus?]>([
   ['a member', ['follow'], member, ['Follow', 'Report or block']],
   ['a follower', ['unfollow'], member, ['Unfollow', 'Report or block']],
   ['an administrator of the platform', [], boss, ['Report or block', 'Deactivate account']],
-  ['he for a closed account', [], boss, ['Report or block', 'Open account again'], 'inactive'],
+  ['he for a closed account', [], boss, ['Report or block', 'Reactivate account'], 'inactive'],
 ])('%s is offered', (_, socialActionsAllowed, viewer, offered, accountStatus) => {
   const menu = buildProfileMenuItems({ _id: 'ben', socialActionsAllowed, accountStatus }, viewer, {} as ProfileOperations, t)
   expect(menu.map(({ title }) => title)).toEqual(offered)

@@ -8,7 +8,7 @@ import { useNavigate } from 'react-router'
 import type { MenuItem } from '../../dsc/menu/menuItem'
 import { useConfirmation } from '../../dsc/overlay/useConfirmation'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 import { useProfileHeaderActions } from '../social/useProfileHeaderActions'
 import { useQuickLinkItem } from '../social/useQuickLinkItem'
 import { useReportPerson } from '../social/useReportPerson'
@@ -20,7 +20,7 @@ export function useProfileMenu(person: UserFragment, viewer: CurrentUser): MenuI
   const { handleFollowClick } = useProfileHeaderActions(person)
   const ask = useConfirmation()
   const report = useReportPerson()
-  const closing = useClosing(person)
+  const closing = useDeactivation(person)
   const getQuickLinkItem = useQuickLinkItem()
 
   function flag() {
@@ -51,7 +51,7 @@ export function useProfileMenu(person: UserFragment, viewer: CurrentUser): MenuI
 }
 
 /** What an administrator of the platform does about somebody's account. */
-function useClosing({ _id, profile }: UserFragment) {
+function useDeactivation({ _id, profile }: UserFragment) {
   const { t } = useTranslation('common', { keyPrefix: 'global' })
   const navigate = useNavigate()
   const { showToast } = use(ToastContext)
@@ -64,7 +64,7 @@ function useClosing({ _id, profile }: UserFragment) {
     await client.resetStore()
     showToast(t('verbs.success', 'Done'), null, 5000)
   }
-  const [deactivate] = useChange(
+  const [deactivate] = useAction(
     async () => {
       const { data } = await deactivateAccount()
       if (!data?.deactivateAccount) return
@@ -72,17 +72,17 @@ function useClosing({ _id, profile }: UserFragment) {
       navigate('/home')
     },
     {
-      question: t('super_admin.deactivate_account_confirmation', {
+      confirm: t('super_admin.deactivate_account_confirmation', {
         defaultValue:
-          "Deactivate the account of {{name}}? They can't log in any more, and nobody reads what they have written. Your search still finds the account, and its menu opens it again with everything in it.",
+          "Deactivate the account of {{name}}? They won't be able to log in, and nobody will see what they have written. You can still find the account by searching, and reactivate it from its menu.",
         name: profile?.full_name,
       }),
-      answer: t('deactivate', 'Deactivate'),
+      confirmLabel: t('deactivate', 'Deactivate'),
     },
   )
-  const [reopen] = useChange(async () => {
+  const [reactivate] = useAction(async () => {
     await reactivateAccount()
     await finish()
   })
-  return { deactivate, reopen }
+  return { deactivate, reactivate }
 }

@@ -1,5 +1,5 @@
 import '@fontsource/mouse-memoirs/400.css'
-import { withQuery } from 'qv-core/config/addresses'
+import { withQuery } from 'qv-core/config/urls'
 import { createRefsByName, useCurrentSection, useSections } from 'qv-core/utilities/sections'
 import { useState } from 'react'
 import { useNavigate } from 'react-router'
@@ -14,7 +14,7 @@ import { CourseSlide } from './CourseSlide'
 import './CreationSlides.css'
 import { isLevelCompleted } from './courseLevels'
 import { getNotice } from './getNotice'
-import './pageStrip.css'
+import './carousel.css'
 import { getCreationImage } from './questState'
 import { ResourceIcon } from './ResourceIcon'
 import { LEVEL_REWARD } from './skillResources'
@@ -102,7 +102,7 @@ function GrowingCreation({ card, creation, courseState, openCourse, goBack }: Sl
           </>
         )}
       </header>
-      <div className="page-strip creation-slide-area">
+      <div className="carousel creation-slide-area">
         <section ref={refs.creationSlide} inert={isCourse}>
           <CreationSlide {...{ card, creation, courseState }} />
         </section>

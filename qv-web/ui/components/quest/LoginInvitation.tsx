@@ -6,7 +6,7 @@ import { ButtonLink } from '../../dsc/button/Button'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { Picture } from '../../dsc/image/Picture'
-import { UnderSky } from '../questEdition/SkyPage'
+import { EditionBackground } from '../questEdition/SkyPage'
 import { getNotice } from './getNotice'
 import './LoginInvitation.css'
 
@@ -20,13 +20,13 @@ export function LoginInvitation({ url }: { url: string }) {
   if (notice) return notice
   if (!card) return error && <LoadFailure error={error} retry={refetch} />
   return (
-    <UnderSky>
+    <EditionBackground>
       <article className="login-invitation">
         <Picture url={card.media?.thumb || card.media?.icon || getDefaultCoverImage(card.title)} disableLink />
         <h1>{card.title}</h1>
         {card.description && <p>{card.description}</p>}
         <ButtonLink to={getLoginPath(pathname + search)}>{t('login', 'Log in to begin')}</ButtonLink>
       </article>
-    </UnderSky>
+    </EditionBackground>
   )
 }

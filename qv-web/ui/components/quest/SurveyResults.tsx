@@ -4,14 +4,14 @@ import { Button } from '../../dsc/button/Button'
 import './SurveyResults.css'
 import type { SurveySection } from './surveySections'
 
-const MOST_AT_ONCE = 3
+const MAX_EXPANDED = 3
 
 /** Questions with their answers; many of them are folded at first. */
 export function SurveyResults({ sections }: { sections: readonly SurveySection[] }) {
   const { t } = useTranslation()
   const id = useId()
   const [isOpen, setIsOpen] = useState(false)
-  const isLong = sections.length > MOST_AT_ONCE
+  const isLong = sections.length > MAX_EXPANDED
   return (
     <div className="survey-results-card">
       <dl id={id} className={isLong && !isOpen ? 'folded' : 'show-survey-sections'}>

@@ -1,15 +1,15 @@
 import { getSessionToken } from 'qv-core/client/sessionToken'
-import { safeReturnTo } from 'qv-core/config/addresses'
 import { IS_QUEST_EDITION } from 'qv-core/config/appConfig'
 import { getLoginPath } from 'qv-core/config/brandedConfig'
+import { safeReturnTo } from 'qv-core/config/urls'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
 import { ButtonLink } from '../../dsc/button/Button'
 import { PrivateContentWall } from '../card/PrivateContentWall'
 import { NotFoundPage } from '../generic/NotFoundPage'
 import { PrivateWall } from '../generic/PrivateWall'
-import LostPage from '../questEdition/LostPage'
-import { UnderSky } from '../questEdition/SkyPage'
+import QuestNotFoundPage from '../questEdition/QuestNotFoundPage'
+import { EditionBackground } from '../questEdition/SkyPage'
 import { type Guarded, isClosed } from './road/roadNodes'
 import { getSingleParam } from './useGoBack'
 
@@ -27,20 +27,20 @@ export function getNotice(card: Asked | null | undefined) {
 function MissingNotice() {
   const { t } = useTranslation('common', { keyPrefix: 'quest' })
   const wayBack = safeReturnTo(getSingleParam('returnTo', useLocation().search), undefined)
-  if (getSessionToken() !== null) return IS_QUEST_EDITION ? <LostPage wayBack={wayBack} /> : <NotFoundPage wayBack={wayBack} />
+  if (getSessionToken() !== null) return IS_QUEST_EDITION ? <QuestNotFoundPage returnTo={wayBack} /> : <NotFoundPage returnTo={wayBack} />
   return (
-    <UnderSky>
+    <EditionBackground>
       <PrivateWall text={t('missing', 'There is nothing here, or only some people can see it.')}>
         <LoginButton />
       </PrivateWall>
-    </UnderSky>
+    </EditionBackground>
   )
 }
 
 const PrivateNotice = ({ card }: { card: Asked }) => (
-  <UnderSky>
+  <EditionBackground>
     <PrivateContentWall card={card}>{getSessionToken() === null && <LoginButton />}</PrivateContentWall>
-  </UnderSky>
+  </EditionBackground>
 )
 
 /** Leads back to here. */

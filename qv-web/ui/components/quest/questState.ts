@@ -57,7 +57,7 @@ export function buildQuestState(quest: Quest): QuestState | false {
 
   const nodes = rr.nodes ?? []
   // What is done stays in sight when the road has got another stop before it.
-  const farthest = Math.max(currentNode, ...(quest.doneNodes ?? []).map((place) => place + 1))
+  const farthest = Math.max(currentNode, ...(quest.doneNodes ?? []).map((index) => index + 1))
   const reached = nodes.slice(Math.max(0, nodes.length - farthest - 1)).filter((node) => !isClosed(getNodeCard(node)))
   const post = isBuilt ? reached.filter(({ preOrPost }) => preOrPost === 'post') : []
   const pre = reached.filter(({ preOrPost }) => preOrPost !== 'post')

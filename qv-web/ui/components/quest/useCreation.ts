@@ -1,14 +1,14 @@
 import { useSingleCardByIdQuery, useSingleCardByURLQuery } from 'qv-core/graphql/card/generated/queries'
 import { useQuestByIdQuery } from 'qv-core/graphql/quest/generated/queries'
 
-interface CreationPlace {
+interface CreationLocation {
   url?: string
   id?: string
   questId: string
 }
 
 /** A creation by its address or its id, and how far it and its course have come on a quest. */
-export function useCreation({ url = '', id = '', questId }: CreationPlace) {
+export function useCreation({ url = '', id = '', questId }: CreationLocation) {
   const byUrl = useSingleCardByURLQuery({ variables: { url }, skip: !url })
   const byId = useSingleCardByIdQuery({ variables: { _id: id }, skip: !id })
   const quest = useQuestByIdQuery({ variables: { _id: questId }, skip: !questId }).data?.getQuestById

@@ -1,4 +1,4 @@
-import { safeReturnTo } from 'qv-core/config/addresses'
+import { safeReturnTo } from 'qv-core/config/urls'
 import { useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { useRouteHistory } from '../navigation/RouteHistoryProvider'

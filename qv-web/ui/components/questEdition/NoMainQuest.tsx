@@ -14,7 +14,7 @@ export function NoMainQuest() {
         {currentUser?.isUserSuperAdmin
           ? t('make_main_quest', {
               defaultValue:
-                'Every way here leads to the quest with the address "{{address}}". You can make it in the main edition of your town: post a "Rainbow road" with the title "{{address}}" in a channel that everybody can read. Its title may change afterwards.',
+                'This site starts with the quest "{{address}}", which doesn\'t exist yet. You can create it in the main edition of your community: post a "Rainbow road" with the title "{{address}}" in a channel that everyone can read. You can change the title afterwards.',
               address: APP_CONFIG.public.main_quest_url,
             })
           : t('come_back', 'Please come back soon.')}

@@ -110,7 +110,7 @@ function LogoutButton({ isGuest }: { isGuest: boolean }) {
     showCustomToast(
       isGuest
         ? 'Are you sure you want to logout? Your PROGRESS WILL BE LOST unless you create an account.'
-        : 'Are you sure you want to logout? Only your guardian can bring you back.',
+        : 'Are you sure you want to logout? Only your guardian can log you in again.',
       null,
       5000,
       TOAST_POSITION_RESPONSIVE,

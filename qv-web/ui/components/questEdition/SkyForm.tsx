@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router'
 import { ButtonLink } from '../../dsc/button/Button'
 import { KeyIcon, MailIcon } from './editionIcons'
 import { SkyField, type SkyFieldProps } from './SkyField'
-import { BackButton, Trouble } from './SkyPage'
+import { BackButton, SkyError } from './SkyPage'
 
 interface SkyFormProps {
   title?: string
@@ -21,7 +21,7 @@ export function SkyForm({ title, failure, onSubmit, children }: SkyFormProps) {
   return (
     <form className="sky-card" onSubmit={submit} noValidate>
       {title && <h1>{title}</h1>}
-      <Trouble>{failure}</Trouble>
+      <SkyError>{failure}</SkyError>
       {children}
     </form>
   )

@@ -19,7 +19,7 @@ export const SkyPage = ({ className = '', children }: SkyPageProps) => (
 )
 
 /** What every edition shows in place of a page lies under the sky in this one. */
-export const UnderSky = ({ children }: { children: ReactNode }) => (IS_QUEST_EDITION ? <SkyPage>{children}</SkyPage> : children)
+export const EditionBackground = ({ children }: { children: ReactNode }) => (IS_QUEST_EDITION ? <SkyPage>{children}</SkyPage> : children)
 
 const arrow = <img src={FAT_ARROW_LEFT_ICON} alt="arrow-left" />
 
@@ -36,9 +36,9 @@ export const BackLink = ({ to }: { to: string }) => (
 )
 
 /** What went wrong with a field or with a whole form. */
-export const Trouble = ({ children }: { children?: ReactNode }) =>
+export const SkyError = ({ children }: { children?: ReactNode }) =>
   children ? (
-    <p className="sky-trouble" role="alert">
+    <p className="sky-error" role="alert">
       {children}
     </p>
   ) : null

@@ -1,6 +1,6 @@
-import { getQueryParam } from 'qv-core/config/addresses'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import type { SecondaryNavigationItem } from 'qv-core/config/schema'
+import { getQueryParam } from 'qv-core/config/urls'
 import { usageMetrics } from 'qv-core/services/metrics'
 import { type ReactNode, useEffect } from 'react'
 import { Link, useLocation, useNavigate } from 'react-router'
@@ -22,7 +22,7 @@ const count = (event: string) => usageMetrics.publishCount(`tamberly-nav-open-${
 export function TamberlyNavButtons() {
   const { pathname } = useLocation()
   const { newModal } = useModal()
-  useHeroEditorFromAddress()
+  useHeroEditorFromUrl()
 
   const isTreasures = pathname === '/treasures'
   return (
@@ -74,7 +74,7 @@ function EditionButton({ item, label, to, isActive, ...props }: EditionButtonPro
 const asksForEditor = (search: string) => getQueryParam('profile-editor', search) === 'open'
 
 /** A new player is sent to their hero by the address. The sheet belongs to it: both go together. */
-function useHeroEditorFromAddress() {
+function useHeroEditorFromUrl() {
   const isAsked = asksForEditor(useLocation().search)
   const navigate = useNavigate()
   const { newModal } = useModal()

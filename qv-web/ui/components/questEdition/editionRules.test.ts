@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ageProblem, isSound, loginPasswordProblem, nameProblem, newPasswordProblems, stepAge } from './editionRules'
+import { ageProblem, hasNoProblems, loginPasswordProblem, nameProblem, newPasswordProblems, stepAge } from './editionRules'
 
 test.each([
   ['9', undefined],
@@ -28,7 +28,7 @@ test.each([
 test('names and passwords have their lengths', () => {
   expect([nameProblem('  '), nameProblem('a'.repeat(50))]).toEqual(['Name is required!', undefined])
   expect(nameProblem('a'.repeat(51))).toBeTruthy()
-  expect(isSound(newPasswordProblems('Kingfisher-9', 'Kingfisher-9'))).toBe(true)
+  expect(hasNoProblems(newPasswordProblems('Kingfisher-9', 'Kingfisher-9'))).toBe(true)
   expect(newPasswordProblems('Kingfisher-9', 'Kingfisher-8').passwordConfirm).toBe("Passwords don't match")
   expect(loginPasswordProblem('Kingfisher')).toBe('Missing or Invalid Password')
 })

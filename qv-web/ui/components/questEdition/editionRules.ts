@@ -3,17 +3,17 @@ import { passwordRule } from '../account/passwordProblem'
 
 // What is wrong with what somebody has typed, in a sentence for him; nothing when it is sound.
 
-const LONGEST_NAME = 50
-export const OLDEST = 122
+const MAX_NAME_LENGTH = 50
+export const MAX_AGE = 122
 
 export const nameProblem = (name: string, missing = 'Name is required!') => {
   if (!name.trim()) return missing
-  if (name.length > LONGEST_NAME) return `Use at most ${LONGEST_NAME} letters.`
+  if (name.length > MAX_NAME_LENGTH) return `Use at most ${MAX_NAME_LENGTH} characters.`
 }
 
 export function ageProblem(text: string) {
   const age = Number(text)
-  if (age > OLDEST) return 'You are too old to use this app!'
+  if (age > MAX_AGE) return 'You are too old to use this app!'
   if (!Number.isInteger(age) || age < 1) return 'Please enter a valid age!'
 }
 
@@ -33,14 +33,14 @@ export const newPasswordProblems = (password: string, passwordConfirm: string) =
 })
 
 /** As a code is kept: in capitals, without blanks around it. */
-export const asCode = (text: string) => text.trim().toUpperCase()
+export const normalizeCode = (text: string) => text.trim().toUpperCase()
 
-export const isSound = (problems: Record<string, string | undefined>) => Object.values(problems).every((problem) => !problem)
+export const hasNoProblems = (problems: Record<string, string | undefined>) => Object.values(problems).every((problem) => !problem)
 
 /** The age one year on or back, as far as there is one. */
 export function stepAge(text: string, step: 1 | -1): string {
   const age = Number(text)
   if (step === -1) return age > 1 ? String(age - 1) : text
   if (text === '' || age === 0) return '1'
-  return age >= 1 && age <= OLDEST ? String(age + 1) : text
+  return age >= 1 && age <= MAX_AGE ? String(age + 1) : text
 }

@@ -17,4 +17,4 @@ export const AccountSettingsFrame = lazyScreen<AccountSettingsFrameProps>(() => 
 export const GuardianSettings = lazyScreen(() => import('./account/GuardianSettings'))
 export const ChildPermissions = lazyScreen(() => import('./account/ChildPermissions'))
 
-export const LostPage = lazyScreen(() => import('./LostPage'))
+export const LostPage = lazyScreen(() => import('./QuestNotFoundPage'))

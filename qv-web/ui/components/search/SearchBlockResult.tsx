@@ -18,7 +18,7 @@ export function PersonResult({ entity: { _id, profile, accountStatus } }: { enti
   return (
     <Row avatar={{ name: profile?.full_name, picture: profile?.picture }} end={<SendIcon size={18} />}>
       <RowLink to={`/u/${_id}`}>{profile?.full_name}</RowLink>
-      {accountStatus === AccountStatus.Inactive && <p>{t('closed_tag', 'Account closed')}</p>}
+      {accountStatus === AccountStatus.Inactive && <p>{t('closed_tag', 'Account deactivated')}</p>}
       <ProfileLines profile={profile} />
     </Row>
   )

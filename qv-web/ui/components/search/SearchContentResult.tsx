@@ -9,7 +9,7 @@ import { getPostTypeLabel } from '../card/postTypeLabel'
 import { CardTypeDisc, ContentThumbnail } from './ContentThumbnail'
 import { HitDate } from './HitDate'
 import type { EntityOf } from './searchHits'
-import { getPlaceOf, showsAuthor } from './searchRows'
+import { getCardLocation, showsAuthor } from './searchRows'
 import { usePlainText } from './usePlainText'
 
 const BODY_LENGTH = 120
@@ -24,7 +24,7 @@ export function SearchContentResult({ entity }: ContentProps) {
   const { url, title, body, media, author, date } = entity
   const label = getPostTypeLabel(entity, t)
   const excerpt = shorten(toPlainText(body), BODY_LENGTH)
-  const place = getPlaceOf(entity)
+  const place = getCardLocation(entity)
   return (
     <Row picture={<ContentThumbnail card={entity} />} end={media?.thumb && <Media picture={media.thumb} />}>
       <RowLink to={`/c/${url}`}>{title || excerpt || label}</RowLink>

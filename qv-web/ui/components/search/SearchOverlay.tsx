@@ -13,7 +13,7 @@ import './SearchOverlay.css'
 import { useSearchActions, useSearchState } from './SearchProvider'
 import { SearchResults } from './SearchResults'
 import { SearchResultTabs } from './SearchResultTabs'
-import type { LeftSearch } from './useReturnToSearch'
+import type { StoredSearch } from './useReturnToSearch'
 
 /** The search, over whatever page is open. */
 export default withPortal(function SearchOverlay() {
@@ -27,7 +27,7 @@ export default withPortal(function SearchOverlay() {
   const place = useLocation()
   const navigate = useNavigate()
   const results = useRef<HTMLDivElement>(null)
-  const resume = useEffectEvent(() => results.current?.scrollTo(0, (place.state as LeftSearch | null)?.searchedTo ?? 0))
+  const resume = useEffectEvent(() => results.current?.scrollTo(0, (place.state as StoredSearch | null)?.searchedTo ?? 0))
   useEffect(() => {
     // The panel has no height before it is drawn.
     const frame = requestAnimationFrame(() => resume())
@@ -45,7 +45,7 @@ export default withPortal(function SearchOverlay() {
   /** Before the router follows a link it keeps in the present entry of the history where the search is left. */
   function keepPlace({ target, currentTarget }: MouseEvent) {
     if (!(target as Element).closest('a')) return
-    const left: LeftSearch = { searchedTo: currentTarget.scrollTop }
+    const left: StoredSearch = { searchedTo: currentTarget.scrollTop }
     navigate(place, { replace: true, state: { ...place.state, ...left } })
   }
   /** The router has followed a link. One that opens in another window leaves the search as it is. */

@@ -1,7 +1,7 @@
 import { Row, RowLink } from '../../dsc/list/Row'
 import { HitDate } from './HitDate'
 import type { EntityOf } from './searchHits'
-import { beginningOf } from './searchRows'
+import { getExcerpt } from './searchRows'
 import { usePlainText } from './usePlainText'
 
 /** A comment opens with its card. */
@@ -12,11 +12,11 @@ export function SearchCommentResult({ entity: { stream, creator, commentBody, pu
   return (
     <Row avatar={{ name: full_name, picture }}>
       <p>
-        Comment on {card && <strong>{beginningOf(card, 15)}</strong>} {card && '•'} <HitDate date={publish} />
+        Comment on {card && <strong>{getExcerpt(card, 15)}</strong>} {card && '•'} <HitDate date={publish} />
       </p>
       <RowLink to={stream ? `/c/${stream._id}?showComments=${stream._id}` : '#'}>
         {full_name && <strong>{full_name}: </strong>}
-        {beginningOf(toPlainText(commentBody), 40)}
+        {getExcerpt(toPlainText(commentBody), 40)}
       </RowLink>
     </Row>
   )
@@ -34,7 +34,7 @@ export function SearchMessageResult({ entity: { thread, author, text, updated } 
       </p>
       <RowLink to={`/messages/${thread?._id}`}>
         <strong>{full_name}: </strong>
-        {beginningOf(toPlainText(text), 50)}
+        {getExcerpt(toPlainText(text), 50)}
       </RowLink>
     </Row>
   )

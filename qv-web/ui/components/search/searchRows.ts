@@ -4,10 +4,10 @@ import type { EntityOf } from './searchHits'
 type Card = EntityOf<'ContentCard'>
 
 /** The first letters of a text, as a reminder of it. */
-export const beginningOf = (text: string, length: number) => `${text.slice(0, length).trim()}...`
+export const getExcerpt = (text: string, length: number) => `${text.slice(0, length).trim()}...`
 
 /** The group that a card belongs to, or else the book that holds it, and the way to the card's channel there. */
-export function getPlaceOf({ reference }: Card): { title: string; to: string } | undefined {
+export function getCardLocation({ reference }: Card): { title: string; to: string } | undefined {
   const to = reference?.chapterSource?.reference?.href
   const title = reference?.groupSource?.profile?.full_name || reference?.bookSource?.title
   return to && title && reference.shelfSource?.url !== PERSONAL_SHELF ? { title, to } : undefined

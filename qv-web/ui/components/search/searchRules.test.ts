@@ -1,6 +1,6 @@
 import type { SearchType } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, test } from 'vitest'
-import { getPlaceOf, showsAuthor } from './searchRows'
+import { getCardLocation, showsAuthor } from './searchRows'
 import { getScopeOf } from './searchScope'
 import { createSearchActions, DEFAULT_SEARCH_FILTER, NO_SEARCH, type SearchState } from './searchState'
 import { getSearchTabs, SEARCH_TYPE_LABELS } from './searchTabs'
@@ -53,7 +53,7 @@ test.each([
   expect(types.filter((tab) => tab === 'USER' || tab === 'GROUP')).toEqual(expected)
 })
 
-type Card = Parameters<typeof getPlaceOf>[0]
+type Card = Parameters<typeof getCardLocation>[0]
 const card = (values: object) => values as Card
 const chapterSource = { title: 'Notes', reference: { href: '/s/river/water/notes' } }
 
@@ -72,7 +72,7 @@ test.each([
     undefined,
   ],
 ])('%s and the channel that it is found in', (_title, reference, expected) => {
-  expect(getPlaceOf(card({ reference: { href: '/c/river', ...reference } }))).toEqual(expected)
+  expect(getCardLocation(card({ reference: { href: '/c/river', ...reference } }))).toEqual(expected)
 })
 
 test.each([

@@ -1,7 +1,7 @@
 import { type ListCardsQuery, useListCardsQuery } from 'qv-core/graphql/card/generated/queries'
 import { useDebouncedState } from 'qv-core/utilities/timers'
 
-const MOST_CARDS = 30
+const MAX_CARDS = 30
 
 export type FoundCard = NonNullable<ListCardsQuery['listCards']>[number]
 
@@ -10,7 +10,7 @@ export function useCardSearch(types: string[], showEmpty = false) {
   const [text, searchQuery, setText] = useDebouncedState('')
   const { data, previousData } = useListCardsQuery({
     fetchPolicy: 'no-cache',
-    variables: { searchQuery, limit: MOST_CARDS, showEmpty, types },
+    variables: { searchQuery, limit: MAX_CARDS, showEmpty, types },
   })
   const cards: readonly FoundCard[] = (data ?? previousData)?.listCards ?? []
   return { text, setText, cards }

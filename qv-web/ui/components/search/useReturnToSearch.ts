@@ -3,7 +3,7 @@ import { useLocation, useNavigationType } from 'react-router'
 import { useSearchActions, useSearchState } from './SearchProvider'
 
 /** What the browser's history keeps of a search that was open over a page when somebody followed a hit. */
-export interface LeftSearch {
+export interface StoredSearch {
   /** How far he had read. */
   searchedTo?: number
 }
@@ -15,7 +15,7 @@ export function useReturnToSearch() {
   const { query } = useSearchState()
   const { showSearch } = useSearchActions()
   const reopen = useEffectEvent(() => {
-    if (arrival === 'POP' && (state as LeftSearch | null)?.searchedTo !== undefined && query) showSearch()
+    if (arrival === 'POP' && (state as StoredSearch | null)?.searchedTo !== undefined && query) showSearch()
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each entry of the history
   useEffect(() => {

@@ -2,7 +2,7 @@ import type { SearchInput } from 'qv-core/graphql/generated/schemaTypes'
 import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
 import { useLocation } from 'react-router'
 import { usePagedList } from '../generic/PagedList'
-import type { LeftSearch } from './useReturnToSearch'
+import type { StoredSearch } from './useReturnToSearch'
 
 /** The hits of a search. Until they come, those of the one before stay. */
 export function useSearchJob(input: SearchInput) {
@@ -11,9 +11,9 @@ export function useSearchJob(input: SearchInput) {
     query: RunSearchJob,
     variables: { input },
     skip: !input.text,
-    isResumed: (state as LeftSearch | null)?.searchedTo !== undefined,
+    isRestored: (state as StoredSearch | null)?.searchedTo !== undefined,
     getPage: ({ runSearchJob }) => runSearchJob?.results,
-    getNext: ({ cursor }) => ({ variables: { input: { ...input, cursor } } }),
+    getNextQuery: ({ cursor }) => ({ variables: { input: { ...input, cursor } } }),
   })
   return {
     ...list,

@@ -1,6 +1,6 @@
 import { LeftNavChapterLink } from './LeftNavChapterLink'
 import { type Book, type Chapter, constructUrl, pictureOfChapter } from './libraryCards'
-import { usePlaceCard } from './usePlaceCard'
+import { useReorderCard } from './useReorderCard'
 
 interface ChapterLinksProps {
   book: Pick<Book, 'url' | 'media'> | null | undefined
@@ -15,7 +15,7 @@ interface ChapterLinksProps {
 
 /** The way to the chapters of a book. Editors put them in order. */
 export function ChapterLinks({ book, chapters, shelfUrl, current, canReorder, onChoose }: ChapterLinksProps) {
-  const placeCard = usePlaceCard()
+  const placeCard = useReorderCard()
   return (
     <ol className="ln-links-list">
       {chapters.map((chapter, index) => (
@@ -27,7 +27,7 @@ export function ChapterLinks({ book, chapters, shelfUrl, current, canReorder, on
           url={constructUrl(shelfUrl, book?.url, chapter.url)}
           isSelected={chapter.url === current}
           canReorder={Boolean(canReorder)}
-          takeBefore={(dragged) => placeCard(dragged, chapter, chapters[index - 1])}
+          insertBefore={(dragged) => placeCard(dragged, chapter, chapters[index - 1])}
           onClick={() => onChoose?.(chapter.url ?? '')}
         />
       ))}

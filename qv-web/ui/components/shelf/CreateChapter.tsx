@@ -3,41 +3,41 @@ import { useAttachedChapterMutation } from 'qv-core/graphql/card/generated/mutat
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EditScreenTagSelect } from '../../dsc/select/EditScreenTagSelect'
-import { useFailureToast } from '../generic/useFailureToast'
+import { useErrorToast } from '../generic/useErrorToast'
 import './CreateChapter.css'
+import { addToCachedParent } from './cachedChildren'
 import { NewItemField } from './NewItemField'
-import { addToPlace } from './placeLists'
 import { useTemplates } from './useTemplates'
 
 const CREATE_BLANK_OPTION = '** create-blank'
 
 interface CreateChapterProps {
   /** The card that gets the chapter. */
-  place: { _id: string; url?: string | null }
+  parent: { _id: string; url?: string | null }
   placeholder?: string
   maxLength?: number
   /** How many templates there must be for a choice. */
-  leastTemplates?: number
+  minTemplates?: number
 }
 
 /** Adds a chapter to a book or a post, blank or from a template. */
-export function CreateChapter({ place, maxLength, leastTemplates = 2, placeholder }: CreateChapterProps) {
+export function CreateChapter({ parent, maxLength, minTemplates = 2, placeholder }: CreateChapterProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const sayFailure = useFailureToast()
+  const showError = useErrorToast()
   const { templates, error } = useTemplates('chapter')
   const [isBlank, setIsBlank] = useState(false)
   const [attachChapter] = useAttachedChapterMutation()
 
   const create = (title: string, templateUrl?: string) =>
     attachChapter({
-      variables: { parentUrl: place.url ?? '', title: title.trim(), authorID: currentUser?._id, templateUrl },
-      update: (cache, { data }) => data?.attachedChapter && addToPlace(cache, place._id, data.attachedChapter._id),
+      variables: { parentUrl: parent.url ?? '', title: title.trim(), authorID: currentUser?._id, templateUrl },
+      update: (cache, { data }) => data?.attachedChapter && addToCachedParent(cache, parent._id, data.attachedChapter._id),
     })
 
   // A field that others would take the place of is no place to write in.
   if (!templates && !error) return null
-  if (isBlank || !templates || templates.length < leastTemplates)
+  if (isBlank || !templates || templates.length < minTemplates)
     return (
       <NewItemField
         placeholder={placeholder ?? t('common:imports.qvWeb.ui.components.chapter.createChapter.new_chapter', 'Create Channel...')}
@@ -55,7 +55,7 @@ export function CreateChapter({ place, maxLength, leastTemplates = 2, placeholde
       options={[...options, { text: '- Blank -', value: CREATE_BLANK_OPTION }]}
       overrideContainerStyle="assistant-new-item-field-container"
       overrideSelectOptionItemClass="create-chapter-dropdown"
-      handleAddToList={(_, url) => (url === CREATE_BLANK_OPTION ? setIsBlank(true) : create('', url).catch(sayFailure))}
+      handleAddToList={(_, url) => (url === CREATE_BLANK_OPTION ? setIsBlank(true) : create('', url).catch(showError))}
     />
   )
 }

@@ -7,8 +7,8 @@ import { Button } from '../../dsc/button/Button'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { FilledTextField } from '../../dsc/input/FilledTextField'
-import { useLeave } from '../../dsc/overlay/useClosing'
-import { useChange } from '../generic/useChange'
+import { useGuardedClose } from '../../dsc/overlay/useCloseGuard'
+import { useAction } from '../generic/useAction'
 import './CreateFromTemplate.css'
 import { ShelfBrowse } from './ShelfBrowse'
 import { useTemplates } from './useTemplates'
@@ -23,11 +23,11 @@ interface CreateFromTemplateProps {
 export default function CreateFromTemplate({ shelfUrl, title: typed = '', close }: CreateFromTemplateProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.lightBox.prompts.createFromTemplate' })
   const [title, setTitle] = useState(typed)
-  const leave = useLeave(close)
+  const leave = useGuardedClose(close)
   const templates = useTemplates()
   const [attachBook] = useAttachedBookMutation({ refetchQueries: [BooksFromShelf], awaitRefetchQueries: true })
 
-  const [create, { isRunning }] = useChange(async (templateUrl?: string | null) => {
+  const [create, { isRunning }] = useAction(async (templateUrl?: string | null) => {
     await attachBook({ variables: { parentUrl: shelfUrl, title: title.trim(), firstChapter: 'Default', templateUrl } })
     close()
   })

@@ -8,17 +8,17 @@ import { Button } from '../../dsc/button/Button'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import '../../dsc/overlay/ConfirmationDialog.css'
 import { CARD_CHAPTER } from '../card/cardTypes'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 
 interface DeleteLibraryCardProps {
   card: { _id: string; type?: string | null; title?: string | null }
   /** Where whoever stands in the card goes then. */
-  leaveTo?: string
+  redirectTo?: string
   close(): void
 }
 
 /** Asks before a part of a library goes with all that it holds; twice, unless it is only a chapter. */
-export function DeleteLibraryCard({ card, leaveTo, close }: DeleteLibraryCardProps) {
+export function DeleteLibraryCard({ card, redirectTo, close }: DeleteLibraryCardProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.leftNavigation' })
   const { t: translate } = useTranslation()
   const { showToast } = use(ToastContext)
@@ -28,14 +28,14 @@ export function DeleteLibraryCard({ card, leaveTo, close }: DeleteLibraryCardPro
   const count = useCountPostsQuery({ variables: { _id: card._id } }).data?.card?.postCount
   const names = { cardType: translate(`common:global.constants.cards.types.${card.type}`).toLowerCase(), cardTitle: card.title }
 
-  const [deleteCard, { isRunning }] = useChange(async () => {
+  const [deleteCard, { isRunning }] = useAction(async () => {
     await updateCard({ variables: { cardID: card._id, deleteCard: true } })
     close()
     // A page whose card is gone would say so.
-    if (leaveTo) flushSync(() => navigate(leaveTo))
+    if (redirectTo) flushSync(() => navigate(redirectTo))
     client.cache.evict({ id: `ContentCard:${card._id}` })
     client.cache.gc()
-    showToast(t('delete_success', { defaultValue: '“{{cardTitle}}” is deleted.', ...names }), null, 5000)
+    showToast(t('delete_success', { defaultValue: '“{{cardTitle}}” has been deleted.', ...names }), null, 5000)
   })
 
   return (
@@ -46,7 +46,13 @@ export function DeleteLibraryCard({ card, leaveTo, close }: DeleteLibraryCardPro
           : t('confirm_delete', { defaultValue: 'Do you want to delete the {{cardType}} “{{cardTitle}}”?', ...names })}
       </h2>
       {Boolean(count) && (
-        <p>{t('posts_go', { count, defaultValue_one: 'One post goes with it.', defaultValue: '{{count}} posts go with it.' })}</p>
+        <p>
+          {t('posts_go', {
+            count,
+            defaultValue_one: 'One post will be deleted with it.',
+            defaultValue: '{{count}} posts will be deleted with it.',
+          })}
+        </p>
       )}
       <div className="confirmation-buttons">
         <Button variant="secondary" onClick={close}>

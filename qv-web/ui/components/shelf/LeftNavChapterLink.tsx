@@ -14,12 +14,12 @@ interface LeftNavChapterLinkProps {
   isSelected: boolean
   canReorder: boolean
   /** Lays another chapter before this one. */
-  takeBefore(chapter: Chapter): void
+  insertBefore(chapter: Chapter): void
   onClick(): void
 }
 
-export function LeftNavChapterLink({ item, number, picture, url, isSelected, canReorder, takeBefore, onClick }: LeftNavChapterLinkProps) {
-  const { row, state, handle } = useDragRow<Chapter, HTMLLIElement>(item, takeBefore)
+export function LeftNavChapterLink({ item, number, picture, url, isSelected, canReorder, insertBefore, onClick }: LeftNavChapterLinkProps) {
+  const { row, state, handle } = useDragRow<Chapter, HTMLLIElement>(item, insertBefore)
   return (
     <li ref={row} className={`left-nav-item-link ${isSelected ? 'active' : ''}`} data-drag={state}>
       <Link

@@ -15,9 +15,9 @@ import { usePlainText } from '../search/usePlainText'
 import { ChapterLinks } from './ChapterLinks'
 import { CreateChapter } from './CreateChapter'
 import './LeftNavigation.css'
-import { type Book, byRank, chosenPicture, constructUrl, type Shelf } from './libraryCards'
+import { canCreate } from './canCreate'
+import { type Book, chosenPicture, constructUrl, type Shelf, sortByRank } from './libraryCards'
 import { buildResourceMenu } from './libraryMenu'
-import { mayCreate } from './mayCreate'
 import { useLibraryActions } from './useLibraryActions'
 
 /** The drawer beside a book: what it is, and its chapters. */
@@ -30,15 +30,15 @@ export function LeftNavigation({ shelf, book }: { shelf: Shelf; book: Book }) {
       <div className="ln-links-container">
         <ChapterLinks
           book={book}
-          chapters={byRank(book.children)}
+          chapters={sortByRank(book.children)}
           shelfUrl={shelf.url}
           current={currentChapter}
           canReorder={shelf.loggedInUserCanEdit}
           onChoose={(url) => setCurrentChapterAndScrollToIt(url, false)}
         />
-        {book.loggedInUserCanEdit && mayCreate(currentUser, CARD_CHAPTER) && (
+        {book.loggedInUserCanEdit && canCreate(currentUser, CARD_CHAPTER) && (
           <ErrorBoundary>
-            <CreateChapter key={book._id} place={book} />
+            <CreateChapter key={book._id} parent={book} />
           </ErrorBoundary>
         )}
       </div>

@@ -9,20 +9,20 @@ import { SearchBoxCards } from '../../dsc/select/SearchBoxCards'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import type { CardScreenProps } from '../card/screens'
 import { getVisibilityRefSetting } from '../card/visibilityRefSetting'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 import './MoveItemForm.css'
+import { addToCachedParent, removeFromCachedParent } from './cachedChildren'
 import { getMoveDestination } from './moveDestination'
-import { addToPlace, removeFromPlace } from './placeLists'
 
 /** How many chapters of a book the search shows. */
-const MOST_CHILDREN = 30
+const MAX_CHILDREN = 30
 
 /** Moves a card to another place, or copies it there. */
 export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'card' | 'close'>) {
   const { t } = useTranslation()
   const text = (key: string, english: string, values?: object) =>
     t(`common:imports.qvWeb.ui.components.shelf.MoveItemForm.${key}`, { defaultValue: english, ...values })
-  const [place, setPlace] = useState<SearchSource>()
+  const [place, setDestination] = useState<SearchSource>()
   const [duplicate, setDuplicate] = useState(false)
   const [moveCard] = useMoveCardMutation()
   const { showToast } = use(ToastContext)
@@ -31,20 +31,20 @@ export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'car
   const { name, type, types, childrenTypes } = getMoveDestination(card.type)
 
   function choose(found: SearchSource) {
-    setPlace(found._id === place?._id ? undefined : found)
+    setDestination(found._id === place?._id ? undefined : found)
   }
 
-  const [move, { isRunning }] = useChange(async () => {
+  const [move, { isRunning }] = useAction(async () => {
     await moveCard({
       variables: { cardUrl: card.url ?? '', newParentUrl: place?.url ?? '', duplicate },
       update(cache, { data }) {
-        if (!duplicate) removeFromPlace(cache, card)
-        if (data?.moveCard) addToPlace(cache, place!._id, data.moveCard._id)
+        if (!duplicate) removeFromCachedParent(cache, card)
+        if (data?.moveCard) addToCachedParent(cache, place!._id, data.moveCard._id)
       },
     })
     close()
     const { title, group } = describeSearchSource(place!)
-    const where = { place: group ? `${title} (${group})` : title }
+    const where = { destination: group ? `${title} (${group})` : title }
     showToast(duplicate ? text('copied', 'Copied to {{place}}.', where) : text('moved', 'Moved to {{place}}.', where), null, 6000)
   })
 
@@ -60,14 +60,14 @@ export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'car
         placeholderText={t('common:search', 'Search')}
         types={types}
         childrenTypes={childrenTypes}
-        getChildren={MOST_CHILDREN}
+        getChildren={MAX_CHILDREN}
         disableRenderChildren={!childrenTypes}
         moveItem={place}
         onSelect={choose}
       />
       <footer>
         {place && place.type !== type && <p>{text('too_high', 'Choose one of its channels.')}</p>}
-        {place && readers && <p>{text('readers', 'Who can read what lies there: {{readers}}', { readers })}</p>}
+        {place && readers && <p>{text('readers', 'Who can read what is there: {{readers}}', { readers })}</p>}
         <label htmlFor="move-duplicate">
           <Checkbox id="move-duplicate" value={duplicate} onChange={setDuplicate} />
           Duplicate

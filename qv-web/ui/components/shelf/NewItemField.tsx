@@ -3,7 +3,7 @@ import { useOutgoingText } from 'qv-core/utilities/useOutgoingText'
 import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { PlusIcon } from '../../dsc/icons'
-import { useFailureToast } from '../generic/useFailureToast'
+import { useErrorToast } from '../generic/useErrorToast'
 import './NewItemField.css'
 
 interface NewItemFieldProps {
@@ -18,13 +18,13 @@ interface NewItemFieldProps {
 /** One line that makes something with the title that is typed. What fails gives the title back. */
 export function NewItemField({ placeholder, maxLength = 256, canBeEmpty, autoFocus, create }: NewItemFieldProps) {
   const { t } = useTranslation()
-  const sayFailure = useFailureToast()
+  const showError = useErrorToast()
   const [title] = useState(() => createOutgoingDraft())
   const { text, field, isSending, submit } = useOutgoingText(
     title,
     ({ message }) =>
       create(message).catch((error) => {
-        sayFailure(error)
+        showError(error)
         throw error
       }),
     { canBeEmpty },

@@ -2,10 +2,10 @@ import { type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import './ShelfBrowse.css'
-import { byRank } from './libraryCards'
-import type { Placed } from './placeBefore'
+import { sortByRank } from './libraryCards'
+import type { RankedCard } from './rankBefore'
 import { ShelfBrowseLink } from './ShelfBrowseLink'
-import { usePlaceCard } from './usePlaceCard'
+import { useReorderCard } from './useReorderCard'
 
 export interface ShelfTile {
   key: string
@@ -16,10 +16,10 @@ export interface ShelfTile {
   onClick?(): void
   menu?: ReactNode
   /** Books are put in order. */
-  book?: Placed
+  book?: RankedCard
 }
 
-const FIRST_TILES = 8
+const INITIAL_TILES = 8
 
 interface ShelfBrowseProps {
   items: readonly ShelfTile[]
@@ -29,14 +29,14 @@ interface ShelfBrowseProps {
 /** Shelves, books or templates as tiles, the first rows of them until somebody wants to see all. */
 export function ShelfBrowse({ items, dragAndDropReorder }: ShelfBrowseProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.shelf.ShelfBrowse' })
-  const placeCard = usePlaceCard()
+  const placeCard = useReorderCard()
   const [{ count, isOpen }, setState] = useState({ count: items.length, isOpen: false })
   // What somebody has just added isn't hidden.
   if (count !== items.length) setState({ count: items.length, isOpen: isOpen || items.length > count })
 
-  const tiles = inOrder(items)
-  const isFolded = tiles.length > FIRST_TILES && !isOpen
-  const shown = isFolded ? tiles.slice(0, FIRST_TILES) : tiles
+  const tiles = sortTiles(items)
+  const isFolded = tiles.length > INITIAL_TILES && !isOpen
+  const shown = isFolded ? tiles.slice(0, INITIAL_TILES) : tiles
   return (
     <div className="browse-module-container">
       <ul className="browse-module-links-container">
@@ -45,11 +45,11 @@ export function ShelfBrowse({ items, dragAndDropReorder }: ShelfBrowseProps) {
             key={tile.key}
             tile={tile}
             canReorder={Boolean(dragAndDropReorder && tile.book)}
-            takeBefore={(dragged) => dragged && tile.book && placeCard(dragged, tile.book, shown[index - 1]?.book)}
+            insertBefore={(dragged) => dragged && tile.book && placeCard(dragged, tile.book, shown[index - 1]?.book)}
           />
         ))}
       </ul>
-      {tiles.length > FIRST_TILES && (
+      {tiles.length > INITIAL_TILES && (
         <Button className="browse-link-button" variant="quiet" aria-expanded={isOpen} onClick={() => setState({ count, isOpen: !isOpen })}>
           {isOpen ? t('show_less', 'Show less') : t('show_all', { defaultValue: 'Show all {{count}}', count: tiles.length })}
         </Button>
@@ -58,7 +58,7 @@ export function ShelfBrowse({ items, dragAndDropReorder }: ShelfBrowseProps) {
   )
 }
 
-function inOrder(items: readonly ShelfTile[]) {
-  const ranked = byRank(items.map((tile) => ({ tile, rankOrder: tile.book?.rankOrder })))
+function sortTiles(items: readonly ShelfTile[]) {
+  const ranked = sortByRank(items.map((tile) => ({ tile, rankOrder: tile.book?.rankOrder })))
   return items.every(({ book }) => book) ? ranked.map(({ tile }) => tile) : items
 }

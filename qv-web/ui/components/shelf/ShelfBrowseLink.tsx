@@ -6,21 +6,21 @@ import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { ImageSetBackground } from '../../dsc/image/ImageSetBackground'
 import { chosenPicture } from './libraryCards'
-import type { Placed } from './placeBefore'
+import type { RankedCard } from './rankBefore'
 import type { ShelfTile } from './ShelfBrowse'
 
 interface ShelfBrowseLinkProps {
   tile: ShelfTile
   canReorder: boolean
   /** Lays another tile's book before this one. */
-  takeBefore(book: Placed | undefined): void
+  insertBefore(book: RankedCard | undefined): void
 }
 
 const TILE_WIDTH = 280
 
-export function ShelfBrowseLink({ tile, canReorder, takeBefore }: ShelfBrowseLinkProps) {
+export function ShelfBrowseLink({ tile, canReorder, insertBefore }: ShelfBrowseLinkProps) {
   const { title, picture, url, onClick, menu, book } = tile
-  const { row, state, startDrag, handle } = useDragRow<Placed | undefined, HTMLLIElement>(book, takeBefore)
+  const { row, state, startDrag, handle } = useDragRow<RankedCard | undefined, HTMLLIElement>(book, insertBefore)
   const [src, srcSet] = getBackgroundImageSet(chosenPicture(picture) ?? getDefaultCoverImage(title), TILE_WIDTH)
   const link = {
     className: 'browse-module-linkblock',

@@ -11,14 +11,14 @@ interface UpdateCardModalProps {
   createOn?: boolean
   followOn?: boolean
   /** Where whoever stands in the card goes when it is deleted. */
-  leaveTo?: string
+  redirectTo?: string
 }
 
 /** The menu of a shelf, or of a book on it, with all that it opens. */
-export function UpdateCardModal({ cardToEdit, createOn, followOn, leaveTo }: UpdateCardModalProps) {
+export function UpdateCardModal({ cardToEdit, createOn, followOn, redirectTo }: UpdateCardModalProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const { edit, move, delete: deleteCard, follow, unfollow, requestAdmin } = useLibraryActions(cardToEdit, leaveTo)
+  const { edit, move, delete: deleteCard, follow, unfollow, requestAdmin } = useLibraryActions(cardToEdit, redirectTo)
   const createBook = useCreateBook(cardToEdit)
   const actions = {
     edit,

@@ -13,7 +13,7 @@ interface Ranked {
   rankOrder?: number | null
 }
 
-export const byRank = <Card extends Ranked>(cards: readonly Card[] | null | undefined): Card[] =>
+export const sortByRank = <Card extends Ranked>(cards: readonly Card[] | null | undefined): Card[] =>
   [...(cards ?? [])].sort((one, other) => (one.rankOrder ?? 0) - (other.rankOrder ?? 0))
 
 /** "/s/shelf/book/chapter", or as much of it as there is. */

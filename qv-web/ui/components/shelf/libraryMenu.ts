@@ -1,7 +1,7 @@
 import type { TFunction } from 'i18next'
 import { MembershipAction } from 'qv-core/graphql/generated/schemaTypes'
 import type { MenuItem } from '../../dsc/menu/menuItem'
-import { canUpdateAnyField, canUpdateField } from '../card/cardRights'
+import { canUpdateAnyField, canUpdateField } from '../card/cardPermissions'
 import type { ContentCard } from '../card/contentCard'
 
 /** What the menus of shelves, books and chapters can do. */
@@ -29,43 +29,43 @@ interface Entry {
   id: number
   iconKey: string
   title(t: TFunction): string
-  isOffered?(card: MenuCard): unknown
+  isAvailable?(card: MenuCard): unknown
 }
 
 const text = (leaf: string, english: string) => (t: TFunction) =>
   t(`common:imports.qvWeb.ui.components.generic.leftNavigation.${leaf}`, english)
 
-const mayEdit = (card: MenuCard) => card.loggedInUserCanEdit
+const canEdit = (card: MenuCard) => card.loggedInUserCanEdit
 
 /** In the order in which they stand in a menu. */
 const ENTRIES: Record<keyof LibraryActions, Entry> = {
-  create: { id: 10, iconKey: 'Create', title: text('create', 'New collection'), isOffered: mayEdit },
-  edit: { id: 1, iconKey: 'Edit', title: text('edit', 'Edit'), isOffered: (card) => mayEdit(card) && canUpdateAnyField(card) },
+  create: { id: 10, iconKey: 'Create', title: text('create', 'New collection'), isAvailable: canEdit },
+  edit: { id: 1, iconKey: 'Edit', title: text('edit', 'Edit'), isAvailable: (card) => canEdit(card) && canUpdateAnyField(card) },
   move: {
     id: 959,
     iconKey: 'Move',
     title: text('move', 'Move'),
-    isOffered: (card) => mayEdit(card) && canUpdateField(card, 'action_move'),
+    isAvailable: (card) => canEdit(card) && canUpdateField(card, 'action_move'),
   },
   editTags: {
     id: 414,
     iconKey: 'Edit Tags',
     title: (t) => t('common:imports.qvWeb.ui.components.card.contentCard.top_right_list.edit_tags', 'Edit Tags'),
-    isOffered: (card) => mayEdit(card) && canUpdateField(card, 'action_tag'),
+    isAvailable: (card) => canEdit(card) && canUpdateField(card, 'action_tag'),
   },
   delete: {
     id: 3,
     iconKey: 'Delete',
     title: text('delete', 'Delete'),
-    isOffered: (card) => mayEdit(card) && canUpdateField(card, 'deleteCard'),
+    isAvailable: (card) => canEdit(card) && canUpdateField(card, 'deleteCard'),
   },
-  follow: { id: 4, iconKey: 'Follow', title: text('follow', 'Follow'), isOffered: (card) => !card.loggedInUserFollows },
-  unfollow: { id: 4, iconKey: 'Unfollow', title: text('unfollow', 'Unfollow'), isOffered: (card) => card.loggedInUserFollows },
+  follow: { id: 4, iconKey: 'Follow', title: text('follow', 'Follow'), isAvailable: (card) => !card.loggedInUserFollows },
+  unfollow: { id: 4, iconKey: 'Unfollow', title: text('unfollow', 'Unfollow'), isAvailable: (card) => card.loggedInUserFollows },
   requestAdmin: {
     id: 7,
     iconKey: 'Request Admin Role',
     title: text('request_admin', 'Request Admin Role'),
-    isOffered: ({ cardActionsAllowed }) => cardActionsAllowed?.includes(MembershipAction.AdminJoin),
+    isAvailable: ({ cardActionsAllowed }) => cardActionsAllowed?.includes(MembershipAction.AdminJoin),
   },
   report: {
     id: 2,
@@ -80,7 +80,7 @@ const ENTRIES: Record<keyof LibraryActions, Entry> = {
 /** The entries for these actions, as far as the viewer may do them. */
 export const buildResourceMenu = (card: MenuCard, actions: Partial<LibraryActions>, t: TFunction): MenuItem[] =>
   (Object.keys(ENTRIES) as (keyof LibraryActions)[]).flatMap((name) => {
-    const { title, isOffered, ...entry } = ENTRIES[name]
+    const { title, isAvailable, ...entry } = ENTRIES[name]
     const onClick = actions[name]
-    return onClick && (!isOffered || isOffered(card)) ? [{ ...entry, title: title(t), onClick }] : []
+    return onClick && (!isAvailable || isAvailable(card)) ? [{ ...entry, title: title(t), onClick }] : []
   })

@@ -7,7 +7,7 @@ import { DeleteLibraryCard } from './DeleteLibraryCard'
 import { asCard, type Book, type Chapter, type Shelf } from './libraryCards'
 import { useFollowCard } from './useFollowCard'
 
-/** Does what the menu of a shelf, book or chapter says. Whoever stands in it goes to `leaveTo` when it is deleted. */
+/** Does what the menu of a shelf, book or chapter says. Whoever stands in it goes to `redirectTo` when it is deleted. */
 export function useLibraryActions(card: Shelf | Book | Chapter, leaveTo?: string) {
   const { edit, move, editTags, report } = useCardActions(asCard(card), {})
   const { newModal } = useModal({ mobile: ModalType.Center })
@@ -19,6 +19,6 @@ export function useLibraryActions(card: Shelf | Book | Chapter, leaveTo?: string
     report,
     ...useFollowCard(card),
     requestAdmin: () => requestAccess(Role.Admin),
-    delete: () => newModal(({ close }) => <DeleteLibraryCard card={card} leaveTo={leaveTo} close={close} />),
+    delete: () => newModal(({ close }) => <DeleteLibraryCard card={card} redirectTo={leaveTo} close={close} />),
   }
 }

@@ -1,11 +1,11 @@
-import { getQueryParam } from 'qv-core/config/addresses'
+import { getQueryParam } from 'qv-core/config/urls'
 import { type ComponentType, use, useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
 import { IconButton } from '../../dsc/button/IconButton'
 import { ChevronLeftIcon, ChevronRightIcon, CloseIcon } from '../../dsc/icons'
-import { ClosingContext, useClosing } from '../../dsc/overlay/useClosing'
+import { CloseGuardContext, useCloseGuard } from '../../dsc/overlay/useCloseGuard'
 import { useOverlay } from '../../dsc/overlay/useOverlay'
 import { SidebarActionsContext, type SidebarState, SidebarStateContext } from '../../dsc/sidebar/SidebarProvider'
 import { SIDEBAR_COMMENTS, SIDEBAR_COMPONENT } from '../../dsc/sidebar/sidebarTypes'
@@ -22,10 +22,10 @@ export function RightSidebar() {
   const actions = use(SidebarActionsContext)
   const { isVisible, width, options, close } = sidebarState
   const ownActions = useMemo(() => ({ ...actions, hideSidebar: close }), [actions, close])
-  const { closing, leave, fields } = useClosing(close, { isOpen: isVisible })
+  const { closing, leave, fields } = useCloseGuard(close, { isOpen: isVisible })
   const panel = useOverlay<HTMLElement>(isVisible, leave)
-  useCommentsFromAddress()
-  useClearingAfterwards(isVisible)
+  useCommentsFromUrl()
+  useDelayedClear(isVisible)
 
   const drawer = (
     <aside
@@ -54,9 +54,9 @@ export function RightSidebar() {
       <div id="right-sidebar-content-container">
         <div id="right-sidebar-content">
           <SidebarActionsContext value={ownActions}>
-            <ClosingContext value={closing}>
+            <CloseGuardContext value={closing}>
               <Panel {...sidebarState} />
-            </ClosingContext>
+            </CloseGuardContext>
           </SidebarActionsContext>
         </div>
       </div>
@@ -84,7 +84,7 @@ function Panel({ componentType, directComponent: Direct, options, passThruFunc }
 }
 
 /** A link can open a card's comments over any page. */
-function useCommentsFromAddress() {
+function useCommentsFromUrl() {
   const { search } = useLocation()
   const { showSidebar } = use(SidebarActionsContext)
   useEffect(() => {
@@ -94,7 +94,7 @@ function useCommentsFromAddress() {
 }
 
 /** The panel stays while the drawer slides out. What is shown in that time stays too. */
-function useClearingAfterwards(isVisible: boolean) {
+function useDelayedClear(isVisible: boolean) {
   const { pathname, search, state } = useLocation()
   const navigate = useNavigate()
   const { clearSidebar } = use(SidebarActionsContext)

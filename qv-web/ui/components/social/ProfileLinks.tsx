@@ -4,7 +4,7 @@ import { SmartLink } from '../../dsc/link/SmartLink'
 import './ProfileLinks.css'
 import { getSocialPages } from './socialPages'
 
-const SIGNS: Record<ReturnType<typeof getSocialPages>[number]['name'], string> = {
+const ICON_PATHS: Record<ReturnType<typeof getSocialPages>[number]['name'], string> = {
   Facebook: 'M16.5 4.5h-2A3.5 3.5 0 0 0 11 8v12.5M7.5 12h8',
   Twitter: 'M5 4.5 19 19.5M18.5 4.5l-13 15',
   Instagram:
@@ -29,7 +29,7 @@ export function ProfileLinks({ profile }: { profile: LinkedProfile | null | unde
       )}
       {pages.map(({ name, to }) => (
         <SmartLink key={name} to={to} className="profile-social-link" aria-label={name} title={name}>
-          <Icon d={SIGNS[name]} size={16} />
+          <Icon d={ICON_PATHS[name]} size={16} />
         </SmartLink>
       ))}
     </div>

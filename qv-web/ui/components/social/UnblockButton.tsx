@@ -1,13 +1,13 @@
 import { useUnblockUserMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 
 /** Takes a block back: what the two write is there for each other again. */
 export function UnblockButton({ userId }: { userId: string }) {
   const { t } = useTranslation()
   const [unblockUser] = useUnblockUserMutation({ refetchQueries: 'active', awaitRefetchQueries: true })
-  const [unblock, { isRunning }] = useChange(() => unblockUser({ variables: { _id: userId } }))
+  const [unblock, { isRunning }] = useAction(() => unblockUser({ variables: { _id: userId } }))
   return (
     <Button variant="secondary" size="small" loading={isRunning} onClick={unblock}>
       {t('common:unblock', 'Unblock')}

@@ -41,10 +41,14 @@ const FOLLOW_STEPS: FollowStep[] = [
   },
 ]
 
-const TIES: readonly MembershipAction[] = [MembershipAction.Unfollow, MembershipAction.Unsubscribe, MembershipAction.ExitMembership]
+const UNFOLLOW_ACTIONS: readonly MembershipAction[] = [
+  MembershipAction.Unfollow,
+  MembershipAction.Unsubscribe,
+  MembershipAction.ExitMembership,
+]
 
 export const isCardFollowed = ({ cardActionsAllowed }: Pick<ListedCard, 'cardActionsAllowed'>) =>
-  cardActionsAllowed?.some((action) => TIES.includes(action)) ?? false
+  cardActionsAllowed?.some((action) => UNFOLLOW_ACTIONS.includes(action)) ?? false
 
 export interface CardRowOperations {
   /** With what will be allowed afterwards, so that it shows at once. */

@@ -18,7 +18,7 @@ const BUTTON_ACTIONS = [
 export const getConnectAction = ({ socialActionsAllowed }: Pick<SocialPerson, 'socialActionsAllowed'>) =>
   BUTTON_ACTIONS.find((action) => socialActionsAllowed?.includes(action))
 
-const TIES: readonly SocialAction[] = [SocialAction.Disconnect, SocialAction.Unfollow]
+const DISCONNECT_ACTIONS: readonly SocialAction[] = [SocialAction.Disconnect, SocialAction.Unfollow]
 
 export const isConnectedOrFollowing = ({ socialActionsAllowed }: Pick<SocialPerson, 'socialActionsAllowed'>) =>
-  socialActionsAllowed?.some((action) => includes(action, TIES)) ?? false
+  socialActionsAllowed?.some((action) => includes(action, DISCONNECT_ACTIONS)) ?? false

@@ -6,12 +6,12 @@ export interface MatchData {
   featureScores?: readonly { score?: number | null; field?: { customText?: string | null; prompt?: string | null } | null }[] | null
 }
 
-const NAMED = 2
+const MAX_REASONS = 2
 
 export function describeMatch({ precision, featureScores }: MatchData) {
   const counting = (featureScores ?? []).filter(({ score }) => (score ?? 0) > 0).sort((one, other) => one.score! - other.score!)
   return {
     percentage: Math.round((precision ?? 0) * 100),
-    reasons: compact(counting.map(({ field }) => field?.customText || field?.prompt)).slice(0, NAMED),
+    reasons: compact(counting.map(({ field }) => field?.customText || field?.prompt)).slice(0, MAX_REASONS),
   }
 }

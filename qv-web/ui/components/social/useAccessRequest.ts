@@ -3,14 +3,14 @@ import { Role } from 'qv-core/graphql/generated/schemaTypes'
 import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 
 /** Asks those who look after a card for a role there, with a word of one's own. */
 export function useAccessRequest({ url }: { url?: string | null }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.community' })
   const { showToast } = use(ToastContext)
   const [requestAccess] = useRequestAccessToCardMutation()
-  const [request] = useChange(async (role: Role, message: string) => {
+  const [request] = useAction(async (role: Role, message: string) => {
     await requestAccess({ variables: { cardUrl: url ?? '', role, message } })
     showToast(t('request_sent', 'Your request has been sent.'), null, 5000)
   })

@@ -2,7 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useCreateMessageThreadMutation } from 'qv-core/graphql/message/generated/mutations'
 import { useNavigate } from 'react-router'
 import { useModal } from '../../dsc/overlay/useModal'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 
 /** Begins a conversation and opens it. */
 export function useCreateNewMessage() {
@@ -10,7 +10,7 @@ export function useCreateNewMessage() {
   const [createMessageThread] = useCreateMessageThreadMutation()
 
   /** `otherUser` is shown above the conversation until that is loaded. */
-  const [createNewMessage, { isRunning }] = useChange(async (participants: string[], onCreated?: () => void, otherUser?: object) => {
+  const [createNewMessage, { isRunning }] = useAction(async (participants: string[], onCreated?: () => void, otherUser?: object) => {
     const { data } = await createMessageThread({ variables: { input: { participants } } })
     const thread = data?.createMessageThread
     if (!thread) return

@@ -2,7 +2,7 @@ import { ConnectionAction } from 'qv-core/graphql/generated/schemaTypes'
 import { useFollowUserMutation, useUpdateConnectionMutation } from 'qv-core/graphql/user/generated/mutations'
 import { UserPageSimple } from 'qv-core/graphql/user/generated/queries'
 import { useTranslation } from 'react-i18next'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 import { getConnectAction, type SocialPerson } from './connectAction'
 
 /** What the buttons beside a person say and do. */
@@ -11,11 +11,11 @@ export function useProfileHeaderActions({ _id }: Pick<SocialPerson, '_id'>) {
   const [updateConnection] = useUpdateConnectionMutation()
   const [followUser] = useFollowUserMutation()
 
-  const [connect, connecting] = useChange((person: SocialPerson, action: ConnectionAction) =>
+  const [connect, connecting] = useAction((person: SocialPerson, action: ConnectionAction) =>
     updateConnection({ variables: { userId: person._id, action } }),
   )
-  const [disconnect] = useChange(connect, { question: 'Are you sure you want to disconnect?', answer: 'Disconnect' })
-  const [follow, following] = useChange((person: SocialPerson, unFollow: boolean) =>
+  const [disconnect] = useAction(connect, { confirm: 'Are you sure you want to disconnect?', confirmLabel: 'Disconnect' })
+  const [follow, following] = useAction((person: SocialPerson, unFollow: boolean) =>
     followUser({
       variables: { _id: person._id, unFollow },
       update: (cache) =>

@@ -11,9 +11,9 @@ export function useQuickLinkItem() {
   return function getQuickLinkItem(record: LinkableRecord): MenuItem[] {
     const alias = toAlias(record)
     if (!alias) return []
-    const place = getLinks().quickLinks?.findIndex((link) => link?.url === alias.url) ?? -1
+    const index = getLinks().quickLinks?.findIndex((link) => link?.url === alias.url) ?? -1
     return [
-      place < 0
+      index < 0
         ? {
             id: 'add-quick-link',
             title: t('common:global.menuOptions.add_quick_link', 'Add to Quick Links'),
@@ -24,7 +24,7 @@ export function useQuickLinkItem() {
             id: 'remove-quick-link',
             title: t('common:global.menuOptions.remove_quick_link', 'Remove from Quick Links'),
             iconKey: 'x',
-            onClick: () => removeQuickLink(place),
+            onClick: () => removeQuickLink(index),
           },
     ]
   }

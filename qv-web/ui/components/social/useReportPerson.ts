@@ -1,19 +1,19 @@
 import { useFlagUserMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useTranslation } from 'react-i18next'
-import { useChange } from '../generic/useChange'
+import { useAction } from '../generic/useAction'
 
 /** Reports somebody, blocks him when that is wanted, and says what was done. */
 export function useReportPerson() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.profileContainer' })
   const [flagUser] = useFlagUserMutation()
 
-  const [report] = useChange(async ({ _id }: { _id: string }, reason: string, block: boolean) => {
+  const [report] = useAction(async ({ _id }: { _id: string }, reason: string, block: boolean) => {
     // What the two have written is gone from every list.
     await flagUser({ variables: { _id, reason, block }, refetchQueries: block ? 'active' : undefined })
     window.alert(
       block
-        ? t('block.alert', 'Thank you. We will look at your report, and you will not see each other any more.')
-        : t('flag.alert', 'Thank you. We will look at your report.'),
+        ? t('block.alert', "Thank you. We'll look into your report. You won't see each other any more.")
+        : t('flag.alert', "Thank you. We'll look into your report."),
     )
   })
   return report

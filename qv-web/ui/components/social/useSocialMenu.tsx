@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { MobileQuickSelectMenu } from '../../dsc/menu/MobileQuickSelectMenu'
 import { useModal } from '../../dsc/overlay/useModal'
 import '../../dsc/select/SelectButton.css'
-import { useFailureToast } from '../generic/useFailureToast'
+import { useErrorToast } from '../generic/useErrorToast'
 import type { SocialPerson } from './connectAction'
 import { buildSocialMenuItems, type SocialOperations } from './socialMenu'
 import { useMessagePerson } from './useCreateNewMessage'
@@ -17,7 +17,7 @@ export function useSocialMenu() {
   const { newModal } = useModal()
   const { messagePerson } = useMessagePerson()
   const report = useReportPerson()
-  const sayFailure = useFailureToast()
+  const showError = useErrorToast()
   const [updateConnection] = useUpdateConnectionMutation()
 
   const operations: SocialOperations = {
@@ -25,7 +25,7 @@ export function useSocialMenu() {
     report,
     updateConnection({ _id }, action, socialActionsAllowed) {
       const user = { __typename: 'User' as const, _id, socialActionsAllowed }
-      updateConnection({ variables: { userId: _id, action }, optimisticResponse: { updateConnection: user } }).catch(sayFailure)
+      updateConnection({ variables: { userId: _id, action }, optimisticResponse: { updateConnection: user } }).catch(showError)
     },
     openQuickMenu: (title, entries) =>
       newModal(

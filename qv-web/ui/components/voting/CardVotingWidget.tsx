@@ -3,7 +3,7 @@ import type { ComponentType } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { ChevronDownIcon, ChevronUpIcon, StarIcon } from '../../dsc/icons'
-import { useWayBack } from '../account/useWayBack'
+import { useAuthLink } from '../account/useAuthLink'
 import type { ContentCard } from '../card/contentCard'
 import './CardVotingWidget.css'
 import { useCardVote, type VoteOrNext } from './useCardVote'
@@ -35,12 +35,12 @@ const BALLOTS: Partial<Record<VoteType, ComponentType<BallotProps>>> = {
 
 export default function CardVotingWidget({ voteType, ...props }: CardVotingWidgetProps) {
   const navigate = useNavigate()
-  const wayTo = useWayBack()
+  const authLink = useAuthLink()
   const sendVote = useCardVote(props.card, props.voteOrNextFunction)
   const Ballot = BALLOTS[voteType]
 
   const vote: BallotProps['vote'] = (choice) => {
-    if (getSessionToken() === null) return navigate(wayTo('/join'))
+    if (getSessionToken() === null) return navigate(authLink('/join'))
     sendVote({ type: voteType as CardVote['type'], ...choice })
   }
   return <div className="card-voting-widget">{Ballot && <Ballot {...props} vote={vote} />}</div>

@@ -7,7 +7,7 @@ import type { SearchSource } from '../../dsc/select/describeSearchSource'
 import { CARD_CHAPTER } from '../card/cardTypes'
 import type { AttachedAlias } from '../composer/attached/attachedContent'
 import type { NewPostFormProps } from '../composer/forms/newPostFormProps'
-import { useKeptState } from '../editing/KeptForm'
+import { useDraftState } from '../editing/FormDraft'
 import { SearchSelectCardList } from '../editing/SearchSelectCardList'
 import './CreateVoteGalleryForm.css'
 
@@ -18,8 +18,8 @@ const pathOf = ({ title, reference }: SearchSource) =>
 /** Attaches a vote booth to the post: the chapter whose posts people vote on, and what they are asked. */
 export default function CreateVoteGalleryForm({ submit, close, ...props }: NewPostFormProps) {
   const { t } = useTranslation()
-  const [title, setTitle] = useKeptState('title', props.title ?? '')
-  const [alias, setAlias] = useKeptState<AttachedAlias | undefined>('channel', undefined)
+  const [title, setTitle] = useDraftState('title', props.title ?? '')
+  const [alias, setAlias] = useDraftState<AttachedAlias | undefined>('channel', undefined)
 
   function choose(chapter: SearchSource) {
     const name = pathOf(chapter)

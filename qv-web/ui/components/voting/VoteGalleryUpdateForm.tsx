@@ -25,7 +25,7 @@ export default function VoteGalleryUpdateForm() {
   return (
     <EditFrame {...edit} title={<h2>{t('vote_booth', 'Vote booth')}</h2>}>
       <EditScreenSheet>
-        <CoverInput standIn={item?.media?.thumb || getDefaultCoverImage(chapter)}>
+        <CoverInput fallback={item?.media?.thumb || getDefaultCoverImage(chapter)}>
           {getFeatureConstraintsForField('body') && (
             <>
               <PostTitleInput placeholder="Edit Title..." />

@@ -7,7 +7,7 @@ import { PostboxPromptButton } from '../feed/PostboxPromptButton'
 import VoteOrSkipButton from './VoteOrSkipButton'
 import './VoteOrSkipItem.css'
 
-const stayAsItIs = () => {}
+const doNothing = () => {}
 
 /** A vote booth as it will look, with nothing in it to press. */
 export default function VoteOrSkipPreview({ card }: { card: FormCard }) {
@@ -25,13 +25,13 @@ export default function VoteOrSkipPreview({ card }: { card: FormCard }) {
         <h4 dir="auto">{card.title}</h4>
       </header>
       <div className="new-post-box">
-        <PostboxPromptButton isAnonymous defaultPromptText={source?.cardPrompt} onClick={stayAsItIs} />
+        <PostboxPromptButton isAnonymous defaultPromptText={source?.cardPrompt} onClick={doNothing} />
       </div>
       <VoteOrSkipButton
         childrenFromCard={[sample]}
         fetchMore={() => Promise.resolve()}
-        startPolling={stayAsItIs}
-        stopPolling={stayAsItIs}
+        startPolling={doNothing}
+        stopPolling={doNothing}
         hideTopRightDropdown
         backgroundImage={source?.bgImage}
       />

@@ -1,7 +1,7 @@
 import { type AddCardVoteMutation, useAddCardVoteMutation } from 'qv-core/graphql/card/generated/voteMutations'
 import { logger } from 'qv-core/services/logger'
 import type { ContentCard } from '../card/contentCard'
-import { useFailureToast } from '../generic/useFailureToast'
+import { useErrorToast } from '../generic/useErrorToast'
 import { type CardVote, getCardAfterVote } from './voteAfter'
 
 const log = logger('useCardVote')
@@ -12,7 +12,7 @@ export type VoteOrNext = (outcome: { data?: AddCardVoteMutation | null; error?: 
 /** Votes on a card. The card shows it at once, and its old score again when the server refuses. */
 export function useCardVote(card: ContentCard, onVoted?: VoteOrNext) {
   const [addCardVote] = useAddCardVoteMutation()
-  const sayFailure = useFailureToast()
+  const showError = useErrorToast()
   return async (vote: CardVote) => {
     const after = getCardAfterVote(card, vote)
     try {
@@ -25,7 +25,7 @@ export function useCardVote(card: ContentCard, onVoted?: VoteOrNext) {
       onVoted?.({ data })
     } catch (error) {
       log.error('Vote error :(', error)
-      sayFailure(error)
+      showError(error)
       onVoted?.({ error })
     }
   }

@@ -4,7 +4,7 @@ import { VOTE_TYPES } from './voteTypes'
 
 export type CardVote = Pick<AddCardVoteMutationVariables, 'type' | 'positive' | 'starCount' | 'isRelevant'>
 
-const worth = (positive: boolean | null | undefined) => (typeof positive === 'boolean' ? (positive ? 1 : -1) : 0)
+const voteValue = (positive: boolean | null | undefined) => (typeof positive === 'boolean' ? (positive ? 1 : -1) : 0)
 
 /** What the server will most likely answer: the same arrow again takes a vote back. */
 export function getCardAfterVote(card: ContentCard, vote: CardVote): NonNullable<AddCardVoteMutation['addCardVote']> {
@@ -18,7 +18,7 @@ export function getCardAfterVote(card: ContentCard, vote: CardVote): NonNullable
     ratings_rank,
     ratings_quality_score,
     ratings_relevance_score,
-    ratings_sentiment_score: (card.ratings_sentiment_score ?? 0) + worth(sentiment) - worth(before),
+    ratings_sentiment_score: (card.ratings_sentiment_score ?? 0) + voteValue(sentiment) - voteValue(before),
     loggedInUserVotes: {
       __typename: 'UserVotes',
       sentiment,

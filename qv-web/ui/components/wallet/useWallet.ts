@@ -7,7 +7,7 @@ import { useUniversalWallet } from './UniversalWalletProvider'
 const log = logger('useWallet')
 
 /** Two that ask at the same time get the same one. */
-let underWay: Promise<void> | undefined
+let loading: Promise<void> | undefined
 
 export function useWallet() {
   const { currentUser } = useCurrentUser()
@@ -33,10 +33,10 @@ export function useWallet() {
 
   /** The credential for the first season's quest; nobody gets it twice. */
   function issueSkyforgeVc(storageType: StorageType = StorageType.Ceramic) {
-    underWay ??= issue(storageType).finally(() => {
-      underWay = undefined
+    loading ??= issue(storageType).finally(() => {
+      loading = undefined
     })
-    return underWay
+    return loading
   }
   async function issue(storageType: StorageType) {
     if (!subjectDid) return

@@ -7,8 +7,8 @@ export interface DesignSection {
   component: ComponentType
 }
 
-// A folder of the kit, or a feature, shows its pieces in a file named `<Something>.design.tsx`, whose default export is the section.
-const files = import.meta.glob<DesignSection>(['../**/*.design.tsx', '../../components/**/*.design.tsx'], { import: 'default' })
+// A folder of the kit, or a feature, shows its pieces in a file named `<Something>.demo.tsx`, whose default export is the section.
+const files = import.meta.glob<DesignSection>(['../**/*.demo.tsx', '../../components/**/*.demo.tsx'], { import: 'default' })
 
 // A section that is broken for the moment doesn't take the others with it.
 const loaded = await Promise.allSettled(Object.values(files).map((load) => load()))

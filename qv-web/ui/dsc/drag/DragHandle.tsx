@@ -17,7 +17,7 @@ export function DragHandle({ name, onKeyDown, ...handlers }: DragHandleProps) {
     defaultValue: 'Move {{name}}: drag it, or use the arrow keys',
     name: name ?? '',
   })
-  const { grip, isFollowed, place } = usePlaceInList()
+  const { grip, isFollowed, place } = usePositionInList()
   const moveByKey = (event: KeyboardEvent) => {
     isFollowed.current = true
     onKeyDown(event)
@@ -38,16 +38,16 @@ export function DragHandle({ name, onKeyDown, ...handlers }: DragHandleProps) {
 }
 
 /** Where a row has come to by the keys, for whoever doesn't see it move. */
-function usePlaceInList() {
+function usePositionInList() {
   const grip = useRef<HTMLButtonElement>(null)
   const isFollowed = useRef(false)
-  const [place, setPlace] = useState<{ number: number; count: number }>()
+  const [position, setPosition] = useState<{ number: number; count: number }>()
   useEffect(() => {
     const row = grip.current?.closest('li')
     if (!isFollowed.current || !row) return
     const rows = [...row.parentElement!.children]
     const number = rows.indexOf(row) + 1
-    setPlace((before) => (before?.number === number ? before : { number, count: rows.length }))
+    setPosition((before) => (before?.number === number ? before : { number, count: rows.length }))
   })
-  return { grip, isFollowed, place }
+  return { grip, isFollowed, place: position }
 }

@@ -1,4 +1,4 @@
-import { scrollMotion } from 'qv-core/utilities/reducesMotion'
+import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { type KeyboardEvent, type PointerEvent, useEffect, useRef, useState } from 'react'
 
 interface Row {
@@ -14,7 +14,7 @@ type DragState = 'dragged' | 'target' | undefined
 const rows = new WeakMap<Element, Row>()
 
 /** Less is a click. */
-const LEAST_MOVE = 5
+const MIN_MOVE = 5
 
 const show = (element: Element | undefined, state: DragState) => element && rows.get(element)?.show(state)
 
@@ -43,7 +43,7 @@ function drag(element: HTMLElement, start: globalThis.PointerEvent) {
   let target: Element | undefined
 
   function move(event: globalThis.PointerEvent) {
-    if (!isMoving && Math.hypot(event.clientX - start.clientX, event.clientY - start.clientY) < LEAST_MOVE) return
+    if (!isMoving && Math.hypot(event.clientX - start.clientX, event.clientY - start.clientY) < MIN_MOVE) return
     if (!isMoving) show(element, 'dragged')
     isMoving = true
     const siblings = [...(element.parentElement?.children ?? [])].filter((sibling) => sibling !== element && rows.has(sibling))
@@ -52,7 +52,7 @@ function drag(element: HTMLElement, start: globalThis.PointerEvent) {
       show(target, undefined)
       show(next, 'target')
       target = next
-      target?.scrollIntoView({ block: 'nearest', behavior: scrollMotion() })
+      target?.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() })
     }
     // The list may have scrolled under the row.
     const box = element.getBoundingClientRect()
@@ -83,16 +83,16 @@ const FORTH = ['ArrowDown', 'ArrowRight']
 
 /**
  * A row of a list that people put in order: `handle` belongs to its grip, which mouse and finger drag and the arrow keys
- * move. `takeBefore` lays another row of the list before this one.
+ * move. `insertBefore` lays another row of the list before this one.
  */
-export function useDragRow<Item, Element extends HTMLElement>(item: Item, takeBefore: (dragged: Item) => void) {
+export function useDragRow<Item, Element extends HTMLElement>(item: Item, insertBefore: (dragged: Item) => void) {
   const row = useRef<Element>(null)
   const [state, setState] = useState<DragState>()
 
   useEffect(() => {
     const element = row.current
     if (!element) return
-    rows.set(element, { item, take: takeBefore as Row['take'], show: setState })
+    rows.set(element, { item, take: insertBefore as Row['take'], show: setState })
     return () => {
       rows.delete(element)
     }
@@ -109,7 +109,7 @@ export function useDragRow<Item, Element extends HTMLElement>(item: Item, takeBe
     const sibling = isBack ? row.current?.previousElementSibling : row.current?.nextElementSibling
     const neighbour = sibling && rows.get(sibling)
     if (isBack) neighbour?.take(item)
-    else if (neighbour) takeBefore(neighbour.item as Item)
+    else if (neighbour) insertBefore(neighbour.item as Item)
   }
 
   return { row, state, startDrag, handle: { onPointerDown: startDrag, onKeyDown: moveByKey } }

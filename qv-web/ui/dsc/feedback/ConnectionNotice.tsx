@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next'
 import './ConnectionNotice.css'
 
 /** A short break is over before anybody has read of it. */
-const PATIENCE = 2000
+const SHOW_DELAY = 2000
 
 /** Says at the edge of every page that nothing new comes, and why. */
 export function ConnectionNotice() {
@@ -14,7 +14,7 @@ export function ConnectionNotice() {
   const [isShown, setIsShown] = useState(false)
   useEffect(() => {
     if (!isLost) return setIsShown(false)
-    const timer = setTimeout(() => setIsShown(true), PATIENCE)
+    const timer = setTimeout(() => setIsShown(true), SHOW_DELAY)
     return () => clearTimeout(timer)
   }, [isLost])
   return (

@@ -35,12 +35,12 @@ export function LoadFailure({ error, retry }: LoadFailureProps) {
     return () => removeEventListener('online', retryOnline)
   }, [])
 
-  const refusal = CombinedGraphQLErrors.is(error) ? error.errors[0]?.message : undefined
+  const message = CombinedGraphQLErrors.is(error) ? error.errors[0]?.message : undefined
   return (
     <div role="alert" className="load-failure">
       <ColdCup />
-      <strong>{isOffline ? t('offline', 'You are offline') : (refusal ?? t('unreachable', 'This could not be loaded'))}</strong>
-      {isOffline && <p>{t('offline_hint', 'It comes by itself when the connection is back.')}</p>}
+      <strong>{isOffline ? t('offline', 'You are offline') : (message ?? t('unreachable', 'This could not be loaded'))}</strong>
+      {isOffline && <p>{t('offline_hint', 'It will load by itself when you are back online.')}</p>}
       <Button variant="secondary" size="small" loading={isRetrying} onClick={tryAgain}>
         {t('try_again', 'Try again')}
       </Button>

@@ -11,7 +11,7 @@ const lengthOf = (size: number | string) => (typeof size === 'number' ? `${size 
  * One line drawing on a grid of 24. It takes the text's colour; what stands beside it, or the button around it, names it. What points
  * sideways points the other way where people read from right to left.
  */
-export function Icon({ d, size = 20, isSideways, ...props }: IconProps & { d: string; isSideways?: boolean }) {
+export function Icon({ d, size = 20, isMirroredInRtl, ...props }: IconProps & { d: string; isMirroredInRtl?: boolean }) {
   return (
     <svg
       viewBox="0 0 24 24"
@@ -24,7 +24,7 @@ export function Icon({ d, size = 20, isSideways, ...props }: IconProps & { d: st
       strokeLinejoin="round"
       aria-hidden="true"
       focusable="false"
-      data-sideways={isSideways}
+      data-sideways={isMirroredInRtl}
       {...props}
     >
       <path d={d} />

@@ -7,9 +7,9 @@ export const PlusIcon = (props: IconProps) => <Icon {...props} d="M12 5v14M5 12h
 export const MinusIcon = (props: IconProps) => <Icon {...props} d="M5 12h14" />
 export const CloseIcon = (props: IconProps) => <Icon {...props} d="M6 6l12 12M18 6 6 18" />
 export const CheckmarkIcon = (props: IconProps) => <Icon {...props} d="M5 12.6l4.6 4.6L19.2 7" />
-export const ArrowLeftIcon = (props: IconProps) => <Icon {...props} isSideways d="M19.5 12h-15M10.5 6l-6 6 6 6" />
-export const ChevronRightIcon = (props: IconProps) => <Icon {...props} isSideways d="M9.5 6l6 6-6 6" />
-export const ChevronLeftIcon = (props: IconProps) => <Icon {...props} isSideways d="M14.5 6l-6 6 6 6" />
+export const ArrowLeftIcon = (props: IconProps) => <Icon {...props} isMirroredInRtl d="M19.5 12h-15M10.5 6l-6 6 6 6" />
+export const ChevronRightIcon = (props: IconProps) => <Icon {...props} isMirroredInRtl d="M9.5 6l6 6-6 6" />
+export const ChevronLeftIcon = (props: IconProps) => <Icon {...props} isMirroredInRtl d="M14.5 6l-6 6 6 6" />
 export const ChevronDownIcon = (props: IconProps) => <Icon {...props} d="M6 9.5l6 6 6-6" />
 export const LockIcon = (props: IconProps) => (
   <Icon

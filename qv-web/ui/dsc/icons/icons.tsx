@@ -9,7 +9,7 @@ export const GripIcon = (props: IconProps) => (
 )
 
 // Directions
-export const ArrowRightIcon = (props: IconProps) => <Icon {...props} isSideways d="M4.5 12h15M13.5 6l6 6-6 6" />
+export const ArrowRightIcon = (props: IconProps) => <Icon {...props} isMirroredInRtl d="M4.5 12h15M13.5 6l6 6-6 6" />
 export const ChevronUpIcon = (props: IconProps) => <Icon {...props} d="M6 14.5l6-6 6 6" />
 export const ExternalLinkIcon = (props: IconProps) => (
   <Icon {...props} d="M13.5 4.5h6v6M19.5 4.5 11 13M18 14v4a1.5 1.5 0 0 1-1.5 1.5H6A1.5 1.5 0 0 1 4.5 18V7.5A1.5 1.5 0 0 1 6 6h4" />

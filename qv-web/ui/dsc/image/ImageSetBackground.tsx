@@ -1,4 +1,4 @@
-import { cssUrl } from 'qv-core/config/addresses'
+import { cssUrl } from 'qv-core/config/urls'
 import { type HTMLAttributes, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react'
 import { Link, type LinkProps } from 'react-router'
 import { getDefaultCoverImage } from './defaultImages'

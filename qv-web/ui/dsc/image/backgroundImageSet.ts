@@ -1,4 +1,4 @@
-import { cssUrl } from 'qv-core/config/addresses'
+import { cssUrl } from 'qv-core/config/urls'
 import { generateImageSrcSet, getImageProvider, parseSrcSet, resizeAndChangeImageQuality } from 'qv-core/services/images/imageAddress'
 
 /** A picture for `ImageSetBackground`: its address and, when the file service can resize it, one address for each density of screens. */
@@ -8,8 +8,5 @@ export function getBackgroundImageSet(url?: string | null, width = 300, fix = tr
   if (provider === null || provider === 'unsplash' || url.includes('.gif')) return [url]
   const widths = [width, 2 * width, 3 * width, 4 * width]
   const sizes = parseSrcSet(generateImageSrcSet(url, widths, { fix }))
-  return [
-    resizeAndChangeImageQuality(url, width, 75, { fix }),
-    sizes.map(([address], index) => `${cssUrl(address)} ${index + 1}x`).join(', '),
-  ]
+  return [resizeAndChangeImageQuality(url, width, 75, { fix }), sizes.map(([url], index) => `${cssUrl(url)} ${index + 1}x`).join(', ')]
 }

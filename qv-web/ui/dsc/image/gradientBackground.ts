@@ -1,4 +1,4 @@
-import { cssUrl } from 'qv-core/config/addresses'
+import { cssUrl } from 'qv-core/config/urls'
 import { getBackgroundImageSet } from './backgroundImageSet'
 import { getDefaultCoverImage } from './defaultImages'
 

@@ -2,7 +2,7 @@ import { type FoundImage, searchImages } from 'qv-core/services/images/imageSear
 import { logger } from 'qv-core/services/logger'
 import { useEffect, useState } from 'react'
 
-const PAUSE_IN_TYPING = 1000
+const SEARCH_DELAY = 1000
 
 const log = logger('dsc/image/useImageSearch')
 
@@ -22,7 +22,7 @@ export function useImageSearch(text: string) {
         log.error('Error getting Unsplash images', error)
         setImages([])
       }
-    }, PAUSE_IN_TYPING)
+    }, SEARCH_DELAY)
     return () => {
       clearTimeout(timer)
       request.abort()

@@ -2,8 +2,8 @@ import { getBrandedConfig, getInAppBrowserOptions } from 'qv-core/config/branded
 import { isNativePlatform, openBrowser } from 'qv-core/services/phoneShell'
 import { type AnchorHTMLAttributes, lazy, type MouseEvent, Suspense } from 'react'
 import { Link } from 'react-router'
+import { EMBEDDED_TOOL_URLS, isExternalAppLink } from './externalTools'
 import { linkTarget } from './linkTarget'
-import { EMBEDDED_TOOL_URLS, isExternalAppLink } from './outsideTools'
 
 const FrameLink = lazy(() => import('./FrameLink'))
 

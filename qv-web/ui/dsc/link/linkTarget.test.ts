@@ -19,4 +19,4 @@ it.each([
   ['data:text/html,<b>://', undefined],
   ['', undefined],
   ['#', undefined],
-])('leads from "%s" to %j', (address, target) => expect(linkTarget(address)).toEqual(target))
+])('leads from "%s" to %j', (url, target) => expect(linkTarget(url)).toEqual(target))

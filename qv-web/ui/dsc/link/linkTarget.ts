@@ -1,4 +1,4 @@
-import { isAppPath, matchOwnUrl, toSafeHref } from 'qv-core/config/addresses'
+import { isAppPath, matchOwnUrl, toSafeHref } from 'qv-core/config/urls'
 
 /** Where an address from data leads: to a route of the client, out of it, or nowhere. */
 export type LinkTarget = { route: string } | { href: string } | undefined
@@ -7,8 +7,8 @@ export type LinkTarget = { route: string } | { href: string } | undefined
 const isFile = (path: string) => /^\/(files|images)\//.test(path)
 
 /** The bare address of one of our sites is that site's, unless a text is read here: there it means home. */
-export function linkTarget(address: string | null | undefined, isInText = false): LinkTarget {
-  const to = address?.trim()
+export function linkTarget(url: string | null | undefined, isInText = false): LinkTarget {
+  const to = url?.trim()
   if (!to || to.startsWith('#')) return undefined
   if (isAppPath(to)) return isFile(to) ? { href: to } : { route: to }
 
@@ -20,6 +20,6 @@ export function linkTarget(address: string | null | undefined, isInText = false)
 
 /** Whether a link can lead to the address, or there is none yet. Browsers differ in what they make of spaces. */
 export function isUsable(typed: string | null | undefined) {
-  const address = typed?.trim()
-  return !address || (!/\s/.test(address) && linkTarget(address) !== undefined)
+  const url = typed?.trim()
+  return !url || (!/\s/.test(url) && linkTarget(url) !== undefined)
 }

@@ -16,12 +16,12 @@ interface RowProps extends HTMLAttributes<HTMLElement> {
 }
 
 /** Somebody or something in a list. */
-export const Row = ({ element: Place = 'div', avatar, picture, end, className = '', children, ...attributes }: RowProps) => (
-  <Place {...attributes} className={`row ${className}`.trimEnd()}>
+export const Row = ({ element: Wrapper = 'div', avatar, picture, end, className = '', children, ...attributes }: RowProps) => (
+  <Wrapper {...attributes} className={`row ${className}`.trimEnd()}>
     {avatar ? <Avatar {...avatar} size={44} /> : picture}
     <div className="row-text">{children}</div>
     {end && <div className="row-end">{end}</div>}
-  </Place>
+  </Wrapper>
 )
 
 /** A press anywhere on its row follows it. */

@@ -11,15 +11,15 @@ import { usePlacesAutocomplete } from './usePlacesAutocomplete'
 interface LocationPickerProps {
   onLocationSelect(location: LocationValue): void
   /** People find the place by its address: one that no map knows will do. */
-  takesAnyAddress?: boolean
+  allowsAnyAddress?: boolean
 }
 
 /** A place search for the inside of a modal, which it closes after a choice. */
-export function LocationPicker({ onLocationSelect, takesAnyAddress }: LocationPickerProps) {
+export function LocationPicker({ onLocationSelect, allowsAnyAddress }: LocationPickerProps) {
   const { t } = useTranslation()
   const { searchInput, actualSearchInput, setSearchInput, loading, locations, selectLocation, takeAsTyped } =
     usePlacesAutocomplete(onLocationSelect)
-  const canTakeTyped = Boolean(takesAnyAddress && searchInput.trim())
+  const canTakeTyped = Boolean(allowsAnyAddress && searchInput.trim())
   const prompt = t('common:imports.qvWeb.ui.dsc.location.LocationPicker.prompt', 'Enter your location')
 
   return (

@@ -2,7 +2,7 @@ import { getGoogleConfig } from 'qv-core/config/brandedConfig'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useGoogleMaps } from './GoogleMapsProvider'
 import type { LatLong } from './locationValue'
-import { PlainRadiusMap } from './PlainRadiusMap'
+import { RadiusMapFallback } from './RadiusMapFallback'
 import './RadiusMap.css'
 
 const METRES = 1609.344
@@ -18,7 +18,7 @@ interface RadiusMapProps {
 
 /** How far it is around a place: on a map where the maps service has a key. */
 export const RadiusMap = (props: RadiusMapProps) =>
-  getGoogleConfig().Maps_API_Key ? <ServiceMap {...props} /> : <PlainRadiusMap {...props} />
+  getGoogleConfig().Maps_API_Key ? <ServiceMap {...props} /> : <RadiusMapFallback {...props} />
 
 function ServiceMap({ center: { latitude, longitude }, miles, onMove }: RadiusMapProps) {
   const { maps } = useGoogleMaps()

@@ -1,18 +1,18 @@
 import { useMd } from 'qv-core/utilities/useMd'
-import { withoutForeignPictures } from './foreignPictures'
+import { linkExternalPictures } from './externalPictures'
 
 interface MarkdownTextProps {
   text: string
   className?: string
   /** What people say to each other: of pictures it shows the town's own. */
-  isRemark?: boolean
+  hideExternalPictures?: boolean
 }
 
 /** A stored text as its writer meant it to look. */
-export function MarkdownText({ text, className = '', isRemark }: MarkdownTextProps) {
+export function MarkdownText({ text, className = '', hideExternalPictures }: MarkdownTextProps) {
   const md = useMd()
   const shown = md.render(text)
-  const html = isRemark ? withoutForeignPictures(shown) : shown
+  const html = hideExternalPictures ? linkExternalPictures(shown) : shown
   // biome-ignore lint/security/noDangerouslySetInnerHtml: the renderer cleans what it gives
   return <div dir="auto" className={`rich-text ${className}`.trimEnd()} dangerouslySetInnerHTML={{ __html: html }} />
 }

@@ -1,10 +1,10 @@
-import { decode } from 'qv-core/config/addresses'
+import { decode } from 'qv-core/config/urls'
 import { openBrowser } from 'qv-core/services/phoneShell'
-import { scrollMotion } from 'qv-core/utilities/reducesMotion'
+import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { use } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { linkTarget } from '../link/linkTarget'
-import { ClosingContext } from '../overlay/useClosing'
+import { CloseGuardContext } from '../overlay/useCloseGuard'
 import { type EditorWrapperProps, FullEditor } from './lazyEditor'
 import { MarkdownTag } from './MarkdownText'
 import { useUserMentionSearch } from './useMentionSuggestions'
@@ -18,20 +18,20 @@ const headingAt = (hash: string) => hash && `#${CSS.escape(decode(hash.slice(1))
 /** The editor for articles, with pictures and videos, and what their readers see. */
 export function RichTextEditor({ editorKey, ...props }: EditorWrapperProps & { readOnly?: boolean }) {
   const suggestions = useUserMentionSearch(!props.readOnly)
-  const { uploads } = use(ClosingContext)
+  const { uploads } = use(CloseGuardContext)
   const navigate = useNavigate()
   const { hash } = useLocation()
 
   async function uploadImage(file: File) {
-    const address = await uploads.during(async (send) => (await send([file]))[0].url)
+    const url = await uploads.run(async (send) => (await send([file]))[0].url)
     // When it was called off, the editor goes too, and waits for no answer.
-    return address ?? new Promise<undefined>(() => {})
+    return url ?? new Promise<undefined>(() => {})
   }
 
   /** Readers stay in their window where a link leads to a page of ours. */
-  function followLink(address: string, { ctrlKey, metaKey, shiftKey }: MouseEvent) {
-    const isHere = address.startsWith(`${location.origin}/`)
-    const target = linkTarget(isHere ? address.slice(location.origin.length) : address, true)
+  function followLink(url: string, { ctrlKey, metaKey, shiftKey }: MouseEvent) {
+    const isHere = url.startsWith(`${location.origin}/`)
+    const target = linkTarget(isHere ? url.slice(location.origin.length) : url, true)
     if (!target) return
     if ('route' in target && !ctrlKey && !metaKey && !shiftKey) navigate(target.route)
     else openBrowser({ url: 'route' in target ? target.route : target.href, windowName: '_blank' })
@@ -49,9 +49,9 @@ export function RichTextEditor({ editorKey, ...props }: EditorWrapperProps & { r
       embeds={embeds}
       {...(props.readOnly && {
         onClickLink: followLink,
-        onClickHashtag: (href) => document.querySelector(headingAt(href))?.scrollIntoView({ behavior: scrollMotion() }),
+        onClickHashtag: (href) => document.querySelector(headingAt(href))?.scrollIntoView({ behavior: scrollBehavior() }),
         scrollTo: headingAt(hash),
-        drawTag: (tag) => <MarkdownTag tag={tag} />,
+        renderTag: (tag) => <MarkdownTag tag={tag} />,
       })}
     />
   )

@@ -3,7 +3,7 @@ import { createMarkdownRenderer } from './createMarkdownRenderer'
 
 vi.mock('qv-core/config/appConfig', () => ({ APP_CONFIG: { public: { root_url: 'quorvane.test', domainBranding: {} } } }))
 // What is cleaned away is seen in a real browser only.
-vi.mock('./cleanMarkup', () => ({ cleanMarkup: (html: string) => html }))
+vi.mock('./sanitizeHtml', () => ({ sanitizeHtml: (html: string) => html }))
 vi.mock('../image/defaultImages', () => ({ getDefaultCoverImage: () => '/cover.jpg' }))
 
 const { render } = createMarkdownRenderer({ t: (key) => `[${key}]` })

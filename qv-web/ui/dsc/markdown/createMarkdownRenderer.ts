@@ -1,18 +1,18 @@
 import 'editor/richText.css'
-import { linkifyPlugin } from 'editor/document/reading/linkifyPlugin'
-import { dialect } from 'editor/document/reading/markdownRules'
-import { plainText } from 'editor/document/reading/plainText'
+import { linkifyPlugin } from 'editor/document/parsing/linkifyPlugin'
+import { dialect } from 'editor/document/parsing/markdownRules'
+import { plainText } from 'editor/document/parsing/plainText'
 import type { Highlighter } from 'editor/loadHighlighter'
 import MarkdownIt, { type MarkdownIt as Markdown, type Token } from 'markdown-it'
 import type { MarkdownRenderer } from 'qv-core/utilities/useMd'
 import { getBackgroundImageSet } from '../image/backgroundImageSet'
-import { cleanMarkup } from './cleanMarkup'
 import { groupCodeMarkdownPlugin } from './groupCodePlugin'
 import { renderLinkOpen } from './renderLinkOpen'
+import { sanitizeHtml } from './sanitizeHtml'
 import { translateMarkdownPlugin } from './translatePlugin'
 import './markdown.css'
 
-const GUESSED = ['markup', 'css', 'javascript', 'json']
+const GUESSED_LANGUAGES = ['markup', 'css', 'javascript', 'json']
 
 type RendererOptions = {
   t?: (key: string) => string
@@ -24,7 +24,7 @@ type RendererOptions = {
 function highlight(highlighter: Highlighter, code: string, language: string): string {
   const attempts = [
     () => (highlighter.getLanguage(language) ? highlighter.highlight(code, { language }).value : ''),
-    () => highlighter.highlightAuto(code, GUESSED).value,
+    () => highlighter.highlightAuto(code, GUESSED_LANGUAGES).value,
   ]
   for (const attempt of attempts) {
     try {
@@ -38,7 +38,7 @@ function highlight(highlighter: Highlighter, code: string, language: string): st
 }
 
 /** How the pages show what only the editor's dialect has. */
-function drawDialect(md: Markdown) {
+function renderDialect(md: Markdown) {
   const { rules } = md.renderer
   const withAttributes = (attributes: Record<string, string>) => (tokens: Token[], index: number) => {
     for (const [name, value] of Object.entries(attributes)) tokens[index].attrSet(name, value)
@@ -85,7 +85,7 @@ function trimBlankParagraphs(md: Markdown) {
   })
 }
 
-const REMEMBERED = 300
+const CACHE_SIZE = 300
 
 /** The renderer of posts, comments and all other stored texts. It reads what the editor reads. */
 export function createMarkdownRenderer({ t, highlighter, onFirstCode }: RendererOptions = {}): MarkdownRenderer {
@@ -103,7 +103,7 @@ export function createMarkdownRenderer({ t, highlighter, onFirstCode }: Renderer
     .use(linkifyPlugin)
     .use(groupCodeMarkdownPlugin)
     .use(translateMarkdownPlugin, t)
-    .use(drawDialect)
+    .use(renderDialect)
     .use(resizePictures)
     .use(trimBlankParagraphs)
   md.renderer.rules.link_open = renderLinkOpen
@@ -115,8 +115,8 @@ export function createMarkdownRenderer({ t, highlighter, onFirstCode }: Renderer
     render(text) {
       let html = known.get(text)
       if (html === undefined) {
-        html = cleanMarkup(md.render(text))
-        if (known.size >= REMEMBERED) known.delete(known.keys().next().value!)
+        html = sanitizeHtml(md.render(text))
+        if (known.size >= CACHE_SIZE) known.delete(known.keys().next().value!)
         known.set(text, html)
       }
       return html

@@ -1,6 +1,6 @@
-import { groupCodeRule } from 'editor/document/reading/groupCodeRule'
+import { groupCodeRule } from 'editor/document/parsing/groupCodeRule'
 import type { MarkdownIt, StateInline } from 'markdown-it'
-import { cssUrl } from 'qv-core/config/addresses'
+import { cssUrl } from 'qv-core/config/urls'
 import { FILE_CDN_HOST } from 'qv-core/rules/ownPictures'
 import { getDefaultCoverImage } from '../image/defaultImages'
 

@@ -1,4 +1,4 @@
-import { writePlain } from 'editor/document/writing/esc'
+import { plainTextToMarkdown } from 'editor/document/serializing/esc'
 import type { FullEditorProps } from 'editor/index'
 import { type ComponentType, use, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { ToastContext } from '../toast/ToastProvider'
@@ -7,14 +7,14 @@ import './lazyEditor.css'
 
 type Editors = typeof import('editor/index')
 type EditorProps = FullEditorProps & { minimal?: boolean }
-type Begun = Pick<FullEditorProps, 'typedBefore' | 'autoFocus'>
+type EditorStart = Pick<FullEditorProps, 'earlyText' | 'autoFocus'>
 
 export type EditorWrapperProps = Pick<FullEditorProps, 'className' | 'onChange' | 'onPictures' | 'placeholder' | 'defaultValue'> & {
   /** A new key makes a fresh editor with the default text. */
   editorKey?: string | number
 }
 
-const NEXT_TRY = 3000
+const RETRY_DELAY = 3000
 
 let editors: Editors | undefined
 
@@ -24,18 +24,18 @@ async function loadEditor() {
 }
 
 /** For what leads to a place to write. A failure shows there. */
-export function prepareEditor() {
+export function preloadEditor() {
   loadEditor().catch(() => {})
 }
 
 function lazyEditor(pick: (editors: Editors) => ComponentType<EditorProps>) {
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each editor, when this module loads.
   return function LazyEditor(props: EditorProps) {
-    const [begun, setBegun] = useState<Begun | undefined>(editors && {})
+    const [begun, setBegun] = useState<EditorStart | undefined>(editors && {})
     const { showToast } = use(ToastContext)
     // The host's own may follow what is typed.
     const [defaultValue] = useState(props.defaultValue)
-    if (!editors || !begun) return <EarlyField {...props} defaultValue={defaultValue} onEditor={setBegun} />
+    if (!editors || !begun) return <FallbackField {...props} defaultValue={defaultValue} onEditor={setBegun} />
     const Editor = pick(editors)
     return <Editor onShowToast={(message) => showToast(message, null, 4000)} {...props} {...begun} defaultValue={defaultValue} />
   }
@@ -44,10 +44,19 @@ function lazyEditor(pick: (editors: Editors) => ComponentType<EditorProps>) {
 export const FullEditor = lazyEditor((module) => module.default)
 export const MinimalEditor = lazyEditor((module) => module.MinimalEditor)
 
-type EarlyFieldProps = EditorProps & { onEditor(begun: Begun): void }
+type FallbackFieldProps = EditorProps & { onEditor(begun: EditorStart): void }
 
 /** Shows the text and takes what is typed while the editor is on its way. It can be sent already. */
-function EarlyField({ className = '', placeholder, defaultValue, readOnly, autoFocus, minimal, onChange, onEditor }: EarlyFieldProps) {
+function FallbackField({
+  className = '',
+  placeholder,
+  defaultValue,
+  readOnly,
+  autoFocus,
+  minimal,
+  onChange,
+  onEditor,
+}: FallbackFieldProps) {
   const field = useRef<HTMLTextAreaElement>(null)
   const isComposing = useRef(false)
 
@@ -59,14 +68,14 @@ function EarlyField({ className = '', placeholder, defaultValue, readOnly, autoF
 
   const handOver = useEffectEvent(() => {
     const { current } = field
-    onEditor(current ? { typedBefore: current.value, autoFocus: current === document.activeElement } : {})
+    onEditor(current ? { earlyText: current.value, autoFocus: current === document.activeElement } : {})
   })
   useEffect(() => {
     let isLeft = false
     async function wait() {
       await loadEditor().catch(() => {})
       if (isLeft) return
-      if (!editors) setTimeout(wait, NEXT_TRY)
+      if (!editors) setTimeout(wait, RETRY_DELAY)
       // A word that an input method is putting together would be torn.
       else if (isComposing.current) field.current?.addEventListener('compositionend', () => setTimeout(wait), { once: true })
       else handOver()
@@ -87,7 +96,7 @@ function EarlyField({ className = '', placeholder, defaultValue, readOnly, autoF
           dir="auto"
           placeholder={defaultValue ? undefined : placeholder}
           aria-label={placeholder}
-          onChange={({ target }) => onChange?.(() => [defaultValue, writePlain(target.value)].filter(Boolean).join('\n\n'))}
+          onChange={({ target }) => onChange?.(() => [defaultValue, plainTextToMarkdown(target.value)].filter(Boolean).join('\n\n'))}
           onCompositionStart={() => {
             isComposing.current = true
           }}

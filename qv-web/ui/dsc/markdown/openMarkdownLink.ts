@@ -1,13 +1,13 @@
-import { isAppPath, toSafeHref } from 'qv-core/config/addresses'
 import { getInAppBrowserOptions } from 'qv-core/config/brandedConfig'
+import { isAppPath, toSafeHref } from 'qv-core/config/urls'
 import { openBrowser } from 'qv-core/services/phoneShell'
 
 /** Follows a link of a rendered text: to our own pages without loading the client again, out of the phone shell through its browser. */
 export function openMarkdownLink(event: MouseEvent, navigate: (path: string) => void) {
   const link = event.target instanceof Element && event.target.closest<HTMLAnchorElement>('a[data-window]')
   if (!link || event.defaultPrevented || event.button || event.ctrlKey || event.metaKey || event.shiftKey) return
-  const address = toSafeHref(link.getAttribute('href'))
+  const url = toSafeHref(link.getAttribute('href'))
   event.preventDefault()
-  if (isAppPath(address)) navigate(address)
-  else if (address) openBrowser({ url: address, windowName: link.dataset.window, toolbarColor: getInAppBrowserOptions().toolBarColor })
+  if (isAppPath(url)) navigate(url)
+  else if (url) openBrowser({ url, windowName: link.dataset.window, toolbarColor: getInAppBrowserOptions().toolBarColor })
 }

@@ -1,4 +1,4 @@
-import { MENTION_ADDRESS } from 'editor/document/reading/address'
+import { MENTION_URL_PREFIX } from 'editor/document/parsing/url'
 import type { RendererRule } from 'markdown-it'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { linkTarget } from '../link/linkTarget'
@@ -14,20 +14,20 @@ const anchor = (attributes: Record<string, string | false | undefined>) => {
 
 /** Writes where a link leads: to a person, to a page of ours, or out. What `data-window` names is opened by `openMarkdownLink`. */
 export const renderLinkOpen: RendererRule = (tokens, index) => {
-  const address = String(tokens[index].attrGet('href') ?? '')
+  const url = String(tokens[index].attrGet('href') ?? '')
   const title = tokens[index].attrGet('title')?.toString()
   const isNative = isNativePlatform()
 
-  if (address.includes(MENTION_ADDRESS)) {
-    const id = address.split(MENTION_ADDRESS).find(Boolean) ?? ''
-    const isMany = [MENTION_ALL, MENTION_ADMINS].some((many) => address.includes(many))
+  if (url.includes(MENTION_URL_PREFIX)) {
+    const id = url.split(MENTION_URL_PREFIX).find(Boolean) ?? ''
+    const isMany = [MENTION_ALL, MENTION_ADMINS].some((many) => url.includes(many))
     const className = isMany ? 'mention-link no-pointer-event' : 'mention-link'
     const href = `/u/${encodeURIComponent(id)}`
     return anchor(isNative ? { class: className, href, title } : { class: className, href, target: '_blank' })
   }
 
-  if (address.startsWith('#')) return anchor({ href: address, title })
-  const destination = linkTarget(address, true)
+  if (url.startsWith('#')) return anchor({ href: url, title })
+  const destination = linkTarget(url, true)
   if (!destination) return '<a>'
   if ('route' in destination) return anchor({ href: destination.route, title, 'data-window': '_self' })
   const { href } = destination

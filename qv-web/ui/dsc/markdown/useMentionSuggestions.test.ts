@@ -19,6 +19,6 @@ test.each([
   ['https://www.youtube.com/watch?v=a-cdefgh_jk', 'a-cdefgh_jk'],
   ['https://youtu.be/abcdefghijk?t=10', undefined],
   ['https://a.org/abcdefghijk', undefined],
-])('%s shows the video %s', (address, id) => {
-  expect(youTube.matcher(address)?.[1]).toBe(id)
+])('%s shows the video %s', (url, id) => {
+  expect(youTube.matcher(url)?.[1]).toBe(id)
 })

@@ -2,7 +2,7 @@ import type { MentionParticipant } from 'editor/editorTypes'
 import i18next from 'i18next'
 import { ConnectionStatus } from 'qv-core/graphql/generated/schemaTypes'
 import { useSearchNetworkQuery } from 'qv-core/graphql/user/generated/queries'
-import { searchable } from 'qv-core/rules/searchable'
+import { toSearchText } from 'qv-core/rules/searchText'
 import { compact } from 'qv-core/utilities/objects'
 import { useMemo, useState } from 'react'
 
@@ -31,8 +31,8 @@ export function asParticipant({ _id, profile }: MentionedUser): MentionParticipa
 
 /** The people whose name holds the typed text. */
 export function filterParticipants(people: MentionParticipant[], search: string): MentionParticipant[] {
-  const name = searchable(search)
-  return people.filter(({ display }) => searchable(display).includes(name))
+  const name = toSearchText(search)
+  return people.filter(({ display }) => toSearchText(display).includes(name))
 }
 
 /** What the editor asks for after a bare "@". */

@@ -1,4 +1,4 @@
-import { cssUrl } from 'qv-core/config/addresses'
+import { cssUrl } from 'qv-core/config/urls'
 import { usageMetrics } from 'qv-core/services/metrics'
 import type { KeyboardEvent } from 'react'
 import { Link } from 'react-router'

@@ -1,6 +1,6 @@
 import { type RefObject, useLayoutEffect } from 'react'
-import { keepPlaced } from './keepPlaced'
-import { placeFloating } from './placeFloating'
+import { keepPositioned } from './keepPositioned'
+import { positionFloating } from './positionFloating'
 
 interface Floating {
   anchor: RefObject<HTMLElement | null>
@@ -17,18 +17,18 @@ export function useFloating({ anchor, layer, isOpen, along, away, sameWidth }: F
     const element = layer.current
     if (!isOpen || !element || !anchor.current) return
 
-    function place() {
+    function updatePosition() {
       if (!anchor.current || !element) return
       const box = anchor.current.getBoundingClientRect()
       if (sameWidth) element.style.minWidth = `${box.width}px`
       const size = { width: element.offsetWidth, height: element.offsetHeight }
-      const { left, top } = placeFloating(box, size, { width: innerWidth, height: innerHeight }, { along, away })
+      const { left, top } = positionFloating(box, size, { width: innerWidth, height: innerHeight }, { along, away })
       element.style.left = `${left}px`
       element.style.top = `${top}px`
     }
 
-    const stop = keepPlaced(place)
-    const growth = new ResizeObserver(place)
+    const stop = keepPositioned(updatePosition)
+    const growth = new ResizeObserver(updatePosition)
     growth.observe(element)
     return () => {
       growth.disconnect()

@@ -8,19 +8,19 @@ interface ConfirmationDialogProps {
   text: string
   onConfirm: () => void
   onCancel?: () => void
-  answers?: Answers
+  labels?: ConfirmationLabels
   className?: string
 }
 
 /** What the two buttons say where "Ok" and "Cancel" could be taken for the other. */
-export interface Answers {
+export interface ConfirmationLabels {
   confirm: string
   cancel?: string
   /** What somebody has written is gone then. */
-  isLoss?: boolean
+  isDestructive?: boolean
 }
 
-export function ConfirmationDialog({ text, onConfirm, onCancel, answers, className = '' }: ConfirmationDialogProps) {
+export function ConfirmationDialog({ text, onConfirm, onCancel, labels, className = '' }: ConfirmationDialogProps) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
   const [question, ...details] = text.split('\n\n')
@@ -34,10 +34,10 @@ export function ConfirmationDialog({ text, onConfirm, onCancel, answers, classNa
       {details.length > 0 && <p dir="auto">{details.join('\n\n')}</p>}
       <div className="confirmation-buttons">
         <Button variant="secondary" onClick={answer(onCancel)}>
-          {answers?.cancel ?? t('common:cancel', 'Cancel')}
+          {labels?.cancel ?? t('common:cancel', 'Cancel')}
         </Button>
-        <Button variant={answers?.isLoss ? 'danger' : 'primary'} onClick={answer(onConfirm)}>
-          {answers?.confirm ?? t('common:ok', 'Ok')}
+        <Button variant={labels?.isDestructive ? 'danger' : 'primary'} onClick={answer(onConfirm)}>
+          {labels?.confirm ?? t('common:ok', 'Ok')}
         </Button>
       </div>
     </div>

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../button/IconButton'
 import { ArrowLeftIcon } from '../icons'
 import './FullScreenController.css'
-import { ClosingContext, useClosing } from './useClosing'
+import { CloseGuardContext, useCloseGuard } from './useCloseGuard'
 import { useOverlay } from './useOverlay'
 import { withPortal } from './withPortal'
 
@@ -19,7 +19,7 @@ interface FullScreenControllerProps {
 function FullScreenPanel({ open, setOpen, hide = false, title, children }: FullScreenControllerProps) {
   const { t } = useTranslation()
   const shown = open && !hide
-  const { closing, leave, fields } = useClosing(() => setOpen(false), { isOpen: open })
+  const { closing, leave, fields } = useCloseGuard(() => setOpen(false), { isOpen: open })
   const panel = useOverlay(shown, leave)
   const close = (event: MouseEvent) => {
     event.stopPropagation()
@@ -46,7 +46,7 @@ function FullScreenPanel({ open, setOpen, hide = false, title, children }: FullS
             <h2>{title}</h2>
           </div>
         </header>
-        <ClosingContext value={closing}>{children}</ClosingContext>
+        <CloseGuardContext value={closing}>{children}</CloseGuardContext>
       </div>
     </>
   )

@@ -1,7 +1,7 @@
 import { createCtx } from 'qv-core/utilities/createCtx'
 import { isValidElement, type ReactNode, useState } from 'react'
+import { guardDoubleClick } from './doubleClickGuard'
 import type { ModalEntry, ModalOptions, ResponsiveModalType } from './modalTypes'
-import { expectSecondPress } from './secondPress'
 
 /** Screens open the next modal and then close all: the new one must not be there yet. */
 export const MODAL_OPEN_DELAY = 10
@@ -97,7 +97,7 @@ function createModalActions(show: (modals: ModalEntry[]) => void): ModalActions 
       const others = modals.filter((other) => other.open || !isOneKind(other.component, component))
       update([...others, { component, type, options, actions, open: true, id }])
     }, MODAL_OPEN_DELAY)
-    expectSecondPress()
+    guardDoubleClick()
     return opened
   }
 

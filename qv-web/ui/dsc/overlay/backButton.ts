@@ -1,30 +1,30 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react'
-import { closeTopOverlay, countOpenOverlays, topPanel } from './openOverlays'
+import { closeTopOverlay, countOpenOverlays, topPanel } from './overlayStack'
 
 /**
  * The browser's back button closes the top overlay. For that every open overlay stands on a history entry of its own,
  * a copy of the page's entry. An overlay that is closed in another way leaves its entry behind, because taking it back
  * would race with a navigation that follows; a step onto such an entry goes on to where the person wanted to go.
  */
-interface Place {
+interface OverlayEntry {
   page: string
   depth: number
 }
 
-const placeOf = (state: unknown) => (state as { overlay?: Place } | null)?.overlay
+const overlayEntryOf = (state: unknown) => (state as { overlay?: OverlayEntry } | null)?.overlay
 
-let place = placeOf(globalThis.history?.state)
+let current = overlayEntryOf(globalThis.history?.state)
 
 /** To be called after an overlay has opened. */
-export function holdBackButton() {
-  place = placeOf(history.state)
-  if (!place) {
-    place = { page: `${Date.now()}-${Math.random()}`, depth: 0 }
-    history.replaceState({ ...history.state, overlay: place }, '')
+export function trapBackButton() {
+  current = overlayEntryOf(history.state)
+  if (!current) {
+    current = { page: `${Date.now()}-${Math.random()}`, depth: 0 }
+    history.replaceState({ ...history.state, overlay: current }, '')
   }
-  while (place.depth < countOpenOverlays()) {
-    place = { ...place, depth: place.depth + 1 }
-    history.pushState({ ...history.state, overlay: place }, '')
+  while (current.depth < countOpenOverlays()) {
+    current = { ...current, depth: current.depth + 1 }
+    history.pushState({ ...history.state, overlay: current }, '')
   }
 }
 
@@ -32,7 +32,7 @@ export function holdBackButton() {
 const forms = new Map<HTMLElement, () => void>()
 
 /** Within a form the back button leads to the page before, as long as there is a way. */
-export function useStepBack(form: RefObject<HTMLElement | null>, goBack: (() => void) | undefined) {
+export function useBackStep(form: RefObject<HTMLElement | null>, goBack: (() => void) | undefined) {
   const step = useEffectEvent(() => goBack?.())
   const canGoBack = goBack !== undefined
   useEffect(() => {
@@ -43,21 +43,21 @@ export function useStepBack(form: RefObject<HTMLElement | null>, goBack: (() => 
   }, [form, canGoBack])
 }
 
-function goBackOnTop() {
+function goBackInTop() {
   const [, goBack] = [...forms].find(([form]) => topPanel()?.contains(form)) ?? []
   if (!goBack) return closeTopOverlay()
   goBack()
-  holdBackButton()
+  trapBackButton()
 }
 
 function handleStep(event: PopStateEvent) {
-  const before = place
-  place = placeOf(event.state)
-  const withinPage = before && place && before.page === place.page && before.depth !== place.depth
+  const before = current
+  current = overlayEntryOf(event.state)
+  const withinPage = before && current && before.page === current.page && before.depth !== current.depth
   // The router has nothing to do: the page stays.
   if (withinPage) event.stopImmediatePropagation()
-  const forward = withinPage && place!.depth > before.depth
-  if (countOpenOverlays() > 0 && !forward) goBackOnTop()
+  const forward = withinPage && current!.depth > before.depth
+  if (countOpenOverlays() > 0 && !forward) goBackInTop()
   else if (withinPage) history.go(forward ? 1 : -1)
 }
 

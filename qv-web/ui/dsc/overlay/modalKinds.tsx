@@ -7,7 +7,7 @@ import { Lightbox } from './Lightbox'
 import { useModalActions } from './ModalStackProvider'
 import './modalKinds.css'
 import type { ModalOptions } from './modalTypes'
-import { ClosingContext, useClosing } from './useClosing'
+import { CloseGuardContext, useCloseGuard } from './useCloseGuard'
 import { useConfirmation } from './useConfirmation'
 import { useOverlay } from './useOverlay'
 
@@ -20,14 +20,14 @@ export interface ModalProps {
 const classes = (...names: (string | false | undefined)[]) => names.filter(Boolean).join(' ')
 
 /** How the person leaves a modal, whichever way they take. */
-function useModalClosing({ confirmClose, confirmationClassName, onClose }: ModalOptions, isOpen: boolean) {
+function useModalCloseGuard({ confirmClose, confirmationClassName, onClose }: ModalOptions, isOpen: boolean) {
   const { closeModal } = useModalActions()
   const ask = useConfirmation({ widen: true, className: confirmationClassName })
   function close() {
     if (!confirmClose) onClose?.()
     closeModal()
   }
-  return useClosing(close, { isOpen, question: confirmClose, ask })
+  return useCloseGuard(close, { isOpen, confirm: confirmClose, ask })
 }
 
 interface FrameProps {
@@ -43,7 +43,7 @@ interface FrameProps {
 }
 
 function ModalFrame({ id, options, open, className, panelClassName, dimmerClassName, aside, children }: FrameProps) {
-  const { closing, leave: close, fields } = useModalClosing(options, open)
+  const { closing, leave: close, fields } = useModalCloseGuard(options, open)
   const panel = useOverlay(open, close)
   return (
     <div id={id} inert={!open} className={classes('modal', id, className, open ? 'open' : 'closed', options.hideDimmer && 'hide-dimmer')}>
@@ -58,7 +58,7 @@ function ModalFrame({ id, options, open, className, panelClassName, dimmerClassN
       <div ref={panel} role="dialog" aria-modal="true" tabIndex={-1} className="modal-frame">
         {aside?.(close)}
         <section {...fields} className={classes('modal-panel', panelClassName)}>
-          <ClosingContext value={closing}>{children(close)}</ClosingContext>
+          <CloseGuardContext value={closing}>{children(close)}</CloseGuardContext>
         </section>
       </div>
     </div>

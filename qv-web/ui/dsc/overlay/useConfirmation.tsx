@@ -1,6 +1,6 @@
 import { useRef } from 'react'
 import { useTranslation } from 'react-i18next'
-import { type Answers, ConfirmationDialog } from './ConfirmationDialog'
+import { ConfirmationDialog, type ConfirmationLabels } from './ConfirmationDialog'
 import type { OpenedModal } from './ModalStackProvider'
 import { CENTERED } from './modalTypes'
 import { useModal } from './useModal'
@@ -9,10 +9,10 @@ import { useModal } from './useModal'
 export function useConfirmation({ widen = false, className = '' } = {}) {
   const { newModal } = useModal(CENTERED)
   const asked = useRef<OpenedModal>(undefined)
-  return (text: string, onConfirm: () => void, onCancel?: () => void, answers?: Answers) => {
+  return (text: string, onConfirm: () => void, onCancel?: () => void, labels?: ConfirmationLabels) => {
     // On a busy machine somebody presses again before he sees the question.
     if (asked.current?.isOpen()) return onCancel?.()
-    asked.current = newModal(<ConfirmationDialog {...{ text, onConfirm, onCancel, answers, className }} />, {
+    asked.current = newModal(<ConfirmationDialog {...{ text, onConfirm, onCancel, labels, className }} />, {
       hideButton: true,
       onClose: onCancel,
       className: 'confirmation-modal',
@@ -24,13 +24,13 @@ export function useConfirmation({ widen = false, className = '' } = {}) {
 }
 
 /** Asks before something that isn't saved goes, in the usual words where there are no others. */
-export function useQuestionToDiscard(own?: ReturnType<typeof useConfirmation>) {
+export function useConfirmDiscard(own?: ReturnType<typeof useConfirmation>) {
   const { t } = useTranslation()
   const usual = useConfirmation()
   return (discard: () => void, question = t('common:confirm_close_form', 'Are you sure you want to cancel without saving?')) =>
     (own ?? usual)(question, discard, undefined, {
       confirm: t('common:discard', 'Discard'),
       cancel: t('common:keep_writing', 'Keep writing'),
-      isLoss: true,
+      isDestructive: true,
     })
 }

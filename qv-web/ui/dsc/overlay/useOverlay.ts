@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useMemo, useRef } from 'react'
-import { holdBackButton } from './backButton'
-import { focusToRead } from './focusToRead'
-import { openOverlay, topPanel } from './openOverlays'
+import { trapBackButton } from './backButton'
+import { focusNonInteractive } from './focusNonInteractive'
+import { openOverlay, topPanel } from './overlayStack'
 
 /**
  * For everything that covers the page. While it is open, the panel with the returned ref holds the focus, Escape and the
@@ -16,8 +16,8 @@ export function useOverlay<Panel extends HTMLElement = HTMLDivElement>(open: boo
   useEffect(() => {
     if (!open || !panel.current) return
     const leave = openOverlay({ panel: panel.current, opener, close: () => onClose() })
-    const stopNaming = keepNamed(panel.current, opener)
-    holdBackButton()
+    const stopNaming = keepLabelled(panel.current, opener)
+    trapBackButton()
     return () => {
       stopNaming()
       leave()
@@ -27,7 +27,7 @@ export function useOverlay<Panel extends HTMLElement = HTMLDivElement>(open: boo
 }
 
 /** The heading may come later than the panel, with a screen that is loaded on first use, and change with each step of a form. */
-function keepNamed(panel: HTMLElement, opener: Element | null) {
+function keepLabelled(panel: HTMLElement, opener: Element | null) {
   const isNamed = panel.ariaLabel || panel.hasAttribute('aria-labelledby')
   const openerName = opener?.matches('a, button') && (opener.ariaLabel || opener.textContent?.trim())
   const isArriving = !panel.textContent
@@ -38,7 +38,7 @@ function keepNamed(panel: HTMLElement, opener: Element | null) {
     if (!isNamed) panel.ariaLabel = heading?.textContent || subject || openerName || document.title
     // What had the focus has gone with the step before, or was the panel with nothing in it: what has come is read from its beginning.
     const isUnread = document.activeElement === document.body || (isArriving && heading && document.activeElement === panel)
-    if (isUnread && topPanel() === panel) focusToRead(heading ?? panel)
+    if (isUnread && topPanel() === panel) focusNonInteractive(heading ?? panel)
   }
   follow()
   const observer = new MutationObserver(follow)

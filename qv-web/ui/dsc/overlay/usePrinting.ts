@@ -1,35 +1,35 @@
-import { tellPrinting } from 'qv-core/utilities/useIsPrinting'
+import { setPrinting } from 'qv-core/utilities/useIsPrinting'
 import { useEffect } from 'react'
-import { topPanel } from './openOverlays'
+import { topPanel } from './overlayStack'
 import './printing.css'
 
-const LOOK_AGAIN = 200
+const POLL_INTERVAL = 200
 /** Then what has come is printed. */
-const LONGEST_WAIT = 30_000
+const MAX_WAIT = 30_000
 
 /** What goes on paper: what lies over the page, or else the page itself. */
 const findPrinted = () => topPanel() ?? document.querySelector('main')
 
 /** Lists of which more is on its way. */
-const growing = new Set<object>()
+const loadingLists = new Set<object>()
 
 /** Has the printing wait for a list, until the returned function is called. */
-export function holdPrinting() {
+export function delayPrinting() {
   const list = {}
-  growing.add(list)
-  return () => void growing.delete(list)
+  loadingLists.add(list)
+  return () => void loadingLists.delete(list)
 }
 
-const isReady = () => growing.size === 0 && [...(findPrinted()?.querySelectorAll('img') ?? [])].every(({ complete }) => complete)
+const isReady = () => loadingLists.size === 0 && [...(findPrinted()?.querySelectorAll('img') ?? [])].every(({ complete }) => complete)
 
 function begin() {
   findPrinted()?.classList.add('printed')
-  tellPrinting(true)
+  setPrinting(true)
 }
 
 function end() {
   document.querySelector('.printed')?.classList.remove('printed')
-  tellPrinting(false)
+  setPrinting(false)
 }
 
 /** Who prints by the keys gets everything, not only what has been on his screen. The browser's own menu waits for nobody. */
@@ -40,8 +40,8 @@ async function printByKey(event: KeyboardEvent) {
   const { href } = location
   const start = Date.now()
   begin()
-  do await new Promise((resolve) => setTimeout(resolve, LOOK_AGAIN))
-  while (!isReady() && location.href === href && Date.now() < start + LONGEST_WAIT)
+  do await new Promise((resolve) => setTimeout(resolve, POLL_INTERVAL))
+  while (!isReady() && location.href === href && Date.now() < start + MAX_WAIT)
   if (location.href === href) print()
   end()
 }

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react'
 import './DscButton.css'
 
 /** Children tap twice; the second tap comes within this time. */
-export const LONGEST_TAP = 400
+export const DOUBLE_TAP_DELAY = 400
 
 interface DscButtonProps {
   onClick?(): void
@@ -21,7 +21,7 @@ interface DscButtonProps {
 export function DscButton({ className = '', type = 'icon', flipId, step, ...props }: DscButtonProps) {
   const [settled, setSettled] = useState<typeof step>()
   useEffect(() => {
-    const timer = setTimeout(() => setSettled(step), LONGEST_TAP)
+    const timer = setTimeout(() => setSettled(step), DOUBLE_TAP_DELAY)
     return () => clearTimeout(timer)
   }, [step])
   const kind = `dsc-${type} ${settled === step ? '' : 'dsc-settling'}`.trimEnd()

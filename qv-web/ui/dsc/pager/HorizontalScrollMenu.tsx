@@ -1,4 +1,4 @@
-import { scrollMotion } from 'qv-core/utilities/reducesMotion'
+import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { type MouseEvent, type ReactNode, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ChevronLeftIcon, ChevronRightIcon } from '../icons'
@@ -37,7 +37,8 @@ export function HorizontalScrollMenu({ children, invert = false }: HorizontalScr
     }
   }, [children])
 
-  const scroll = (direction: number) => row.current?.scrollBy({ left: direction * row.current.clientWidth * 0.8, behavior: scrollMotion() })
+  const scroll = (direction: number) =>
+    row.current?.scrollBy({ left: direction * row.current.clientWidth * 0.8, behavior: scrollBehavior() })
 
   function move(event: MouseEvent) {
     if (!drag.current) return

@@ -1,4 +1,4 @@
-import { reducesMotion } from 'qv-core/utilities/reducesMotion'
+import { prefersReducedMotion } from 'qv-core/utilities/prefersReducedMotion'
 import { type RefObject, useLayoutEffect, useRef } from 'react'
 
 const TIMING = { duration: 260, easing: 'cubic-bezier(0.2, 0.7, 0.2, 1)' }
@@ -12,7 +12,7 @@ export function useFlip(container: RefObject<HTMLElement | null>, key: string | 
     const boxes = new Map([...elements].map((element) => [element.dataset.flipId!, element.getBoundingClientRect()]))
     const former = before.current
     before.current = { key, boxes }
-    if (!former || former.key === key || reducesMotion()) return
+    if (!former || former.key === key || prefersReducedMotion()) return
 
     for (const element of elements) {
       const from = former.boxes.get(element.dataset.flipId!)

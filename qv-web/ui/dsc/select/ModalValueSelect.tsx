@@ -1,4 +1,4 @@
-import { isSame } from 'qv-core/rules/changes'
+import { isSame } from 'qv-core/rules/merge/mergeRecords'
 import { SelectButton } from './SelectButton'
 
 interface ModalValueSelectProps<Value> {

@@ -14,7 +14,7 @@ import type { SearchSource } from './describeSearchSource'
 import './SearchBoxCards.css'
 import { SearchListItem } from './SearchListItem'
 
-interface SearchAnswer {
+interface SearchResults {
   listCards?: SearchSource[] | null
   listUsers?: SearchSource[] | null
   listGroups?: SearchSource[] | null
@@ -31,7 +31,7 @@ interface SearchBoxCardsProps {
   childrenTypes?: CardPostType[]
   getChildren?: number
   /** Leaves out what can't be chosen. */
-  isOffered?(record: SearchSource): boolean
+  isSelectable?(record: SearchSource): boolean
   disableRenderChildren?: boolean
   showEmpty?: boolean
   libraryUrl?: string
@@ -59,7 +59,7 @@ export function SearchBoxCards(props: SearchBoxCardsProps) {
   }, [controlledInput, setText])
 
   // The client sends each document only the variables that it declares.
-  const { data, previousData, loading, error } = useQuery(DOCUMENTS[type] as TypedDocumentNode<SearchAnswer, OperationVariables>, {
+  const { data, previousData, loading, error } = useQuery(DOCUMENTS[type] as TypedDocumentNode<SearchResults, OperationVariables>, {
     fetchPolicy: 'no-cache',
     variables: {
       searchQuery,
@@ -75,7 +75,7 @@ export function SearchBoxCards(props: SearchBoxCardsProps) {
   const results = data?.getTags?.results ?? data?.listGroups ?? data?.listUsers ?? data?.listCards ?? []
   const found = results.flatMap((result) => [...(disableRenderChildren ? [] : (result.children ?? [])), result])
   // A card may be found by itself and below another one.
-  const rows = [...new Map(found.map((row) => [row._id, row])).values()].filter((row) => props.isOffered?.(row) ?? true)
+  const rows = [...new Map(found.map((row) => [row._id, row])).values()].filter((row) => props.isSelectable?.(row) ?? true)
   const hasText = text.trim() !== ''
 
   return (

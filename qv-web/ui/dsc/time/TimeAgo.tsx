@@ -17,7 +17,7 @@ const startClock = once(() => {
 })
 
 /** One clock for every age on the page. It also strikes when somebody comes back to the page. */
-function followMinutes(listener: () => void) {
+function onMinuteChange(listener: () => void) {
   startClock()
   listeners.add(listener)
   return () => listeners.delete(listener)
@@ -35,7 +35,7 @@ interface TimeAgoProps {
 /** How long ago something was, and the exact time for whoever points at it: telling it for every card would hold up the page. */
 export function TimeAgo({ date, className, isShort = false, format }: TimeAgoProps) {
   const { t } = useTranslation()
-  useSyncExternalStore(followMinutes, () => minute)
+  useSyncExternalStore(onMinuteChange, () => minute)
   const then = new Date(date)
   return (
     <time

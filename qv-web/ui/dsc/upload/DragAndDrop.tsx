@@ -8,7 +8,7 @@ interface DragAndDropProps {
   children?: ReactNode
 }
 
-function hold(event: DragEvent) {
+function stopEvent(event: DragEvent) {
   event.preventDefault()
   event.stopPropagation()
 }
@@ -19,7 +19,7 @@ export function DragAndDrop({ handleDrop, children }: DragAndDropProps) {
   const [entered, setEntered] = useState(0)
 
   function drop(event: DragEvent) {
-    hold(event)
+    stopEvent(event)
     setEntered(0)
     const files = [...event.dataTransfer.files]
     if (files.length > 0) handleDrop(files)
@@ -30,14 +30,14 @@ export function DragAndDrop({ handleDrop, children }: DragAndDropProps) {
       role="group"
       className="drag-and-drop"
       onDragEnter={(event) => {
-        hold(event)
+        stopEvent(event)
         setEntered((count) => count + 1)
       }}
       onDragLeave={(event) => {
-        hold(event)
+        stopEvent(event)
         setEntered((count) => Math.max(0, count - 1))
       }}
-      onDragOver={hold}
+      onDragOver={stopEvent}
       onDrop={drop}
     >
       {entered > 0 && (

@@ -4,7 +4,7 @@ import { Button } from '../button/Button'
 import { IconButton } from '../button/IconButton'
 import { RefreshIcon } from '../icons'
 import { Slider } from '../input/Slider'
-import { ClosingContext } from '../overlay/useClosing'
+import { CloseGuardContext } from '../overlay/useCloseGuard'
 import { useModal } from '../overlay/useModal'
 import { type Crop, cropRegion, dragCrop, drawCrop, WHOLE_PICTURE } from './cropPicture'
 import './FileCropper.css'
@@ -38,7 +38,7 @@ async function cropFile({ file, image, crop }: Picture, aspectRatio: number): Pr
 export function FileCropper({ files, aspectRatio, upload }: FileCropperProps) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
-  const { uploads } = use(ClosingContext)
+  const { uploads } = use(CloseGuardContext)
   const canvas = useRef<HTMLCanvasElement>(null)
   const [pictures, setPictures] = useState<Picture[]>([])
   const [current, setCurrent] = useState(0)

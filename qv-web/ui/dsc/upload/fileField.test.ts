@@ -1,13 +1,13 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest'
-import { askForFiles, createFileField } from './fileField'
+import { createFileField, openFileDialog } from './fileField'
 
 test('the field stands on the page as long as its dialog is open', () => {
   const chosen: File[][] = []
   const field = createFileField('image/*', (files) => chosen.push(files))
   const river = new File(['x'], 'river.png')
   for (const answer of ['cancel', 'change']) {
-    askForFiles(field)
+    openFileDialog(field)
     expect(field.isConnected).toBe(true)
     Object.defineProperty(field, 'files', { value: [river], configurable: true })
     field.dispatchEvent(new Event(answer))

@@ -1,4 +1,4 @@
-/** A field for files that nobody sees: its dialog is opened with `askForFiles`. */
+/** A field for files that nobody sees: its dialog is opened with `openFileDialog`. */
 export function createFileField(accept: string | readonly string[], onChoose: (files: File[]) => void) {
   const field = Object.assign(document.createElement('input'), { type: 'file', hidden: true, accept: [accept].flat().join() })
   field.onchange = () => {
@@ -13,7 +13,7 @@ export function createFileField(accept: string | readonly string[], onChoose: (f
 }
 
 /** The field stands on the page meanwhile: Safari clears away one that doesn't, and what is chosen then never comes. */
-export function askForFiles(field: HTMLInputElement) {
+export function openFileDialog(field: HTMLInputElement) {
   document.body.append(field)
   field.click()
 }

@@ -14,9 +14,9 @@ export function createUploads() {
      * The only way to send files. Whoever waits for them knows of the work from its beginning to its end; when it is called
      * off, nothing of it follows.
      */
-    async during<Result>(work: (send: typeof filestackClient.multiupload) => Promise<Result>, calledOff = new AbortController()) {
-      const { signal } = calledOff
-      going.add(calledOff)
+    async run<Result>(work: (send: typeof filestackClient.multiupload) => Promise<Result>, controller = new AbortController()) {
+      const { signal } = controller
+      going.add(controller)
       tell()
       try {
         return await work((files, options) => filestackClient.multiupload(files, { ...options, signal }))
@@ -24,14 +24,14 @@ export function createUploads() {
         if (!signal.aborted) throw error
         return undefined
       } finally {
-        going.delete(calledOff)
+        going.delete(controller)
         tell()
       }
     },
     cancel() {
       for (const each of going) each.abort()
     },
-    areGoing: () => going.size > 0,
+    isUploading: () => going.size > 0,
     subscribe(listener: () => void) {
       listeners.add(listener)
       return () => void listeners.delete(listener)

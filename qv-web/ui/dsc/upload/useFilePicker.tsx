@@ -2,11 +2,11 @@ import type { UploadedFile } from 'qv-core/services/files/filestackClient'
 import { logger } from 'qv-core/services/logger'
 import { use } from 'react'
 import { useTranslation } from 'react-i18next'
-import { ClosingContext } from '../overlay/useClosing'
+import { CloseGuardContext } from '../overlay/useCloseGuard'
 import { useModal } from '../overlay/useModal'
 import { ToastContext } from '../toast/ToastProvider'
 import { FileCropper } from './FileCropper'
-import { askForFiles, createFileField } from './fileField'
+import { createFileField, openFileDialog } from './fileField'
 import type { Uploads } from './uploads'
 
 const log = logger('dsc/upload/useFilePicker')
@@ -23,12 +23,12 @@ export function useFilePicker() {
   const { t } = useTranslation()
   const { newModal } = useModal()
   const { showToast } = use(ToastContext)
-  const { uploads } = use(ClosingContext)
+  const { uploads } = use(CloseGuardContext)
 
   return function openPicker({ accept = [], maxFiles = 1, transformations, onUploadDone }: FilePickerOptions) {
-    async function upload(files: File[], { during }: Uploads) {
+    async function upload(files: File[], { run }: Uploads) {
       try {
-        await during(async (send) => onUploadDone({ filesUploaded: await send(files) }))
+        await run(async (send) => onUploadDone({ filesUploaded: await send(files) }))
         return true
       } catch (error) {
         log.error('Filestack Upload Error', error)
@@ -40,12 +40,12 @@ export function useFilePicker() {
     const field = createFileField(accept, (chosen) => {
       const files = chosen.slice(0, maxFiles)
       if (files.length < chosen.length)
-        showToast(t('common:too_many_files', 'Only the first {{count}} files were taken.', { count: maxFiles }), null, 6000)
+        showToast(t('common:too_many_files', 'Only the first {{count}} files were added.', { count: maxFiles }), null, 6000)
       const crop = transformations?.crop
       if (crop) newModal(<FileCropper files={files} aspectRatio={crop.aspectRatio} upload={upload} />)
       else upload(files, uploads)
     })
     field.multiple = maxFiles > 1
-    askForFiles(field)
+    openFileDialog(field)
   }
 }

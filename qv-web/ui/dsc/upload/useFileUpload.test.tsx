@@ -4,7 +4,7 @@ import { filestackClient, type UploadedFile, type UploadOptions } from 'qv-core/
 import { useState } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ModalStackProvider } from '../overlay/ModalStackProvider'
-import { ClosingContext, useClosing, useIsUploading } from '../overlay/useClosing'
+import { CloseGuardContext, useCloseGuard, useIsUploading } from '../overlay/useCloseGuard'
 import { useFileUpload } from './useFileUpload'
 
 vi.mock('qv-core/services/files/filestackClient', () => ({ filestackClient: { multiupload: vi.fn() } }))
@@ -20,12 +20,12 @@ let setPage: (page: 'field' | 'other' | 'closed') => void
 function Form() {
   const [page, set] = useState<'field' | 'other' | 'closed'>('field')
   setPage = set
-  const { closing } = useClosing(() => undefined, { isOpen: page !== 'closed' })
+  const { closing } = useCloseGuard(() => undefined, { isOpen: page !== 'closed' })
   return (
-    <ClosingContext value={closing}>
+    <CloseGuardContext value={closing}>
       {page !== 'other' && <Field change={(url) => chosen.push(url)} />}
       <Save />
-    </ClosingContext>
+    </CloseGuardContext>
   )
 }
 const Save = () => <button type="button">{useIsUploading() ? 'wait' : 'save'}</button>

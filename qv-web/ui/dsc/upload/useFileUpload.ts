@@ -1,9 +1,9 @@
 import type { UploadedFile, UploadOptions } from 'qv-core/services/files/filestackClient'
 import { logger } from 'qv-core/services/logger'
 import { use, useCallback, useEffect, useRef, useState } from 'react'
-import { ClosingContext } from '../overlay/useClosing'
+import { CloseGuardContext } from '../overlay/useCloseGuard'
 import { downscaleImage } from './downscaleImage'
-import { askForFiles, createFileField } from './fileField'
+import { createFileField, openFileDialog } from './fileField'
 
 const log = logger('dsc/upload/useFileUpload')
 
@@ -25,7 +25,7 @@ export function useFileUpload(props: FileUploadProps) {
   const [fileSelector, setFileSelector] = useState<HTMLInputElement>()
   const [isLoading, setIsLoading] = useState(false)
   const [error, setError] = useState<Error | null>(null)
-  const { uploads } = use(ClosingContext)
+  const { uploads } = use(CloseGuardContext)
   // An upload outlives many renderings of its screen.
   const latest = useRef(props)
   latest.current = props
@@ -41,7 +41,7 @@ export function useFileUpload(props: FileUploadProps) {
       setError(null)
       setIsLoading(true)
       try {
-        await uploads.during(async (send) => {
+        await uploads.run(async (send) => {
           if (resizeBeforeUploading) {
             if (!Array.isArray(files)) files = await downscaleImage(files)
             calledOff.signal.throwIfAborted()
@@ -68,7 +68,7 @@ export function useFileUpload(props: FileUploadProps) {
   const handleFileSelect = useCallback(
     (event?: { preventDefault(): void }) => {
       event?.preventDefault()
-      if (fileSelector) askForFiles(fileSelector)
+      if (fileSelector) openFileDialog(fileSelector)
     },
     [fileSelector],
   )

@@ -1,21 +1,21 @@
 import { AdminPage, useAdminPageQuery } from 'qv-core/graphql/card/generated/queries'
-import { scrollMotion } from 'qv-core/utilities/reducesMotion'
+import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { PeopleFromFile } from '../../components/administration/PeopleFromFile'
+import { ImportAccounts } from '../../components/administration/ImportAccounts'
 import { PushTokenButton } from '../../components/administration/PushTokenButton'
 import { Reports } from '../../components/administration/Reports'
 import { SummaryCard } from '../../components/administration/SummaryCard'
 import { CARD_LIBRARY, CARD_SHELF } from '../../components/card/cardTypes'
 import { isAliasItem } from '../../components/card/contentCard'
-import { useBegunForm } from '../../components/editing/unsentForm'
+import { useReopenedForm } from '../../components/editing/storedFormDraft'
 import { PledgeCardAdmin } from '../../components/pledge/screens'
 import { CollectionCardBody } from '../../components/shelf/CollectionCardBody'
 import { LibraryForm } from '../../components/shelf/screens'
 import { Button } from '../../dsc/button/Button'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { SkeletonList } from '../../dsc/feedback/SkeletonList'
-import { focusToRead } from '../../dsc/overlay/focusToRead'
+import { focusNonInteractive } from '../../dsc/overlay/focusNonInteractive'
 import { Lightbox } from '../../dsc/overlay/Lightbox'
 import './AdminPageContainer.css'
 
@@ -25,7 +25,7 @@ const activeQuery = { query: AdminPage }
 export default function AdminPageContainer() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.admin.adminPageBody' })
   const [isCreating, setIsCreating] = useState(false)
-  useBegunForm('libraries', { library: () => setIsCreating(true) })
+  useReopenedForm('libraries', { library: () => setIsCreating(true) })
   const { data, error, refetch } = useAdminPageQuery()
   if (!data) return error ? <LoadFailure error={error} retry={refetch} /> : <SkeletonList />
   const user = data.currentUser
@@ -44,11 +44,11 @@ export default function AdminPageContainer() {
           {t('create_new_library', 'New library')}
         </Button>
       )}
-      <NewestInSight count={libraries.length}>
+      <ScrollToNewest count={libraries.length}>
         {libraries.map((card) => (
           <CollectionCardBody key={card._id} card={card} activeQuery={activeQuery} browseEnable shelfCreation={mayCreate(CARD_SHELF)} />
         ))}
-      </NewestInSight>
+      </ScrollToNewest>
       {others.length > 0 && (
         <div className="admin-cards">
           {others.map((card) => (
@@ -62,8 +62,8 @@ export default function AdminPageContainer() {
           .filter(({ item }) => item?.pledgeItems)
           .map((alias) => <PledgeCardAdmin key={_id + alias.url} alias={alias} isEditor={loggedInUserCanEdit} />),
       )}
-      <Reports reports={user.reports ?? []} mayReport={mayReport} />
-      {mayReport && <PeopleFromFile />}
+      <Reports reports={user.reports ?? []} canCreateReport={mayReport} />
+      {mayReport && <ImportAccounts />}
       <PushTokenButton />
       <Lightbox isMounted={isCreating} close={() => setIsCreating(false)} darkMode>
         {(close) => <LibraryForm activeQuery={activeQuery} close={close} />}
@@ -73,14 +73,14 @@ export default function AdminPageContainer() {
 }
 
 /** What somebody has just added stands last, and is where he goes on. */
-function NewestInSight({ count, children }: { count: number; children: ReactNode }) {
+function ScrollToNewest({ count, children }: { count: number; children: ReactNode }) {
   const list = useRef<HTMLDivElement>(null)
   const known = useRef(count)
   useEffect(() => {
     const newest = count > known.current ? list.current?.lastElementChild : undefined
     known.current = count
-    newest?.scrollIntoView({ block: 'center', behavior: scrollMotion() })
-    focusToRead(newest?.querySelector('h2') ?? null)
+    newest?.scrollIntoView({ block: 'center', behavior: scrollBehavior() })
+    focusNonInteractive(newest?.querySelector('h2') ?? null)
   }, [count])
   return (
     <div ref={list} className="admin-libraries">

@@ -4,7 +4,7 @@ import { BigScreenBody } from '../../components/chapter/BigScreenBody'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { LeaderboardBoard } from './LeaderboardBoard'
-import { DEFAULT_PAGE_LIMIT, leadingChapters } from './shownChapters'
+import { DEFAULT_PAGE_LIMIT, leadingChapters } from './visibleChapters'
 
 const BIG_SCREEN_POLL_INTERVAL = 5000
 

@@ -6,7 +6,7 @@ import { ChevronLeftIcon, ChevronRightIcon } from '../../dsc/icons'
 import { BigScreenHeader } from './BigScreenHeader'
 import { BigScreenMenu } from './BigScreenMenu'
 import './LeaderboardBoard.css'
-import { shownChapters } from './shownChapters'
+import { visibleChapters } from './visibleChapters'
 
 export type BoardLibrary = NonNullable<GetFullScreenBooksFromShelfQuery['shelf']>['rootLibrary']
 export type BoardBook = NonNullable<GetFullScreenBooksFromShelfQuery['booksFromShelf']>[number]
@@ -35,7 +35,7 @@ export function LeaderboardBoard({ library, shelf, pageLimit, scrollable = false
   const book = books.find(({ _id }) => _id === bookId) ?? books[0]
   if (!book) return null
 
-  const { start, shown, hasBack, hasForward } = shownChapters(book.children ?? [], page, pageLimit)
+  const { start, shown, hasBack, hasForward } = visibleChapters(book.children ?? [], page, pageLimit)
   const toggleMenu = () => setMenuOpen(!isMenuOpen)
   const selectBook = (_id: string) => {
     setBookId(_id)
@@ -55,12 +55,12 @@ export function LeaderboardBoard({ library, shelf, pageLimit, scrollable = false
           ))}
         </div>
         {hasBack && (
-          <IconButton className="leaderboard-back" label={t('back', 'Earlier chapters')} onClick={() => setPage(start - 1)}>
+          <IconButton className="leaderboard-back" label={t('back', 'Previous chapters')} onClick={() => setPage(start - 1)}>
             <ChevronLeftIcon />
           </IconButton>
         )}
         {hasForward && (
-          <IconButton className="leaderboard-forward" label={t('forward', 'Further chapters')} onClick={() => setPage(start + 1)}>
+          <IconButton className="leaderboard-forward" label={t('forward', 'Next chapters')} onClick={() => setPage(start + 1)}>
             <ChevronRightIcon />
           </IconButton>
         )}

@@ -10,10 +10,10 @@ import { SingleCardView } from './SingleCardView'
 /** A card on a page of its own, for whoever has its link. */
 export default function SingleCardPage() {
   const { postId = '' } = useParams()
-  return <CardAt key={postId} url={postId} />
+  return <CardByUrl key={postId} url={postId} />
 }
 
-function CardAt({ url }: { url: string }) {
+function CardByUrl({ url }: { url: string }) {
   const { cache } = useApolloClient()
   const [known] = useState(() => findCachedCard(cache, url))
   const { data, error, refetch } = useFetchCard(url)

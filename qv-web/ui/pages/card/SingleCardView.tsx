@@ -38,7 +38,10 @@ function CardOrNotice({ card }: { card: ContentCard | null }) {
         <NotFoundPage
           customClass="missing-card-not-found"
           customStyle={{ display: 'block' }}
-          instruction={t('common:global.introContentErr.not_found.missing_card', 'This post is gone, or the link to it is not complete.')}
+          instruction={t(
+            'common:global.introContentErr.not_found.missing_card',
+            'This post no longer exists, or the link to it is incomplete.',
+          )}
         />
       </div>
     )

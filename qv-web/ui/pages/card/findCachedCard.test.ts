@@ -2,13 +2,13 @@ import { InMemoryCache } from '@apollo/client'
 import { POSSIBLE_TYPES } from 'qv-core/client/possibleTypes'
 import { dataIdFromObject, TYPE_POLICIES } from 'qv-core/client/typePolicies'
 import { GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
-import { addPosts, openVillage } from 'server/card/testVillage'
-import { ask } from 'server/testing'
+import { ask } from 'server/testing/api'
+import { addPosts, openTestGroup } from 'server/testing/testGroup'
 import { expect, test } from 'vitest'
 import { findCachedCard } from './findCachedCard'
 
 test('what a chapter has loaded is enough for the page of a card', async () => {
-  const { chapter } = openVillage()
+  const { chapter } = openTestGroup()
   addPosts(chapter, 'alders', 'bats')
   const variables = { url: chapter.url, limit: 10 }
   const cache = new InMemoryCache({ possibleTypes: POSSIBLE_TYPES, typePolicies: TYPE_POLICIES, dataIdFromObject })

@@ -1,4 +1,4 @@
-import { getQueryParam } from 'qv-core/config/addresses'
+import { getQueryParam } from 'qv-core/config/urls'
 import { useUserQuery } from 'qv-core/graphql/user/generated/queries'
 import { useLocation, useParams } from 'react-router'
 import { IntroPageLayout } from '../../components/account/IntroPageLayout'

@@ -5,12 +5,12 @@ import { useGetProductInstanceByIdQuery, useValidateProductInstanceTokenQuery } 
 import { useTranslation } from 'react-i18next'
 import { Navigate, useNavigate, useParams } from 'react-router'
 import { SellerCover } from '../../components/commerce/ShopItem'
-import { ShopMoment } from '../../components/commerce/ShopMoment'
+import { ShopMessage } from '../../components/commerce/ShopMessage'
 import { eventOf } from '../../components/commerce/seller'
 import { EventDetailsList } from '../../components/event/EventDetailsList'
 import { EventPrivacyBubble } from '../../components/event/EventGroupSummary'
 import { NotFoundPage } from '../../components/generic/NotFoundPage'
-import { useChange } from '../../components/generic/useChange'
+import { useAction } from '../../components/generic/useAction'
 import { useLogout } from '../../components/navigation/useLogout'
 import { CHECKBOX_ANIMATION } from '../../dsc/animation/drawings'
 import { Button, ButtonLink } from '../../dsc/button/Button'
@@ -35,12 +35,12 @@ export default function ClaimTicketPage() {
   const ticket = data?.getProductInstance
   const event = eventOf(ticket)
 
-  const [claim, claiming] = useChange(
+  const [claim, claiming] = useAction(
     async () => {
       await claimTicket({ variables: { productInstanceId: ticketId, token } })
       newModal(<TicketClaimedModal eventId={event?._id} />)
     },
-    { question: t('ask_claim', 'Are you sure want to claim this ticket?') },
+    { confirm: t('ask_claim', 'Are you sure want to claim this ticket?') },
   )
 
   const failure = validation.error ?? error
@@ -56,8 +56,8 @@ export default function ClaimTicketPage() {
       <NotFoundPage
         instruction={
           isHolder
-            ? t('seller_gone', 'This has been called off.')
-            : t('claimed_or_unknown', 'This ticket has already been claimed, its event was called off, or the link is incomplete.')
+            ? t('seller_gone', 'This has been cancelled.')
+            : t('claimed_or_unknown', 'This ticket has already been claimed, its event was cancelled, or the link is incomplete.')
         }
       >
         {!currentUser && <ButtonLink to={login}>{t('claimed_by_you', 'Log in to see your ticket')}</ButtonLink>}
@@ -125,7 +125,7 @@ function TicketClaimedModal({ eventId }: { eventId?: string }) {
   const { closeModal } = useModal()
   const navigate = useNavigate()
   return (
-    <ShopMoment animation={CHECKBOX_ANIMATION} title={t('ticket_claimed', 'Ticket Claimed Successfully!')}>
+    <ShopMessage animation={CHECKBOX_ANIMATION} title={t('ticket_claimed', 'Ticket Claimed Successfully!')}>
       <Button
         onClick={() => {
           closeModal()
@@ -134,6 +134,6 @@ function TicketClaimedModal({ eventId }: { eventId?: string }) {
       >
         {t('view_event', 'View Event')}
       </Button>
-    </ShopMoment>
+    </ShopMessage>
   )
 }

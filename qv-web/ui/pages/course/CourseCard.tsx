@@ -15,7 +15,7 @@ import { CourseCardTabButtons } from './CourseCardTabButtons'
 import { CourseSurvey } from './CourseSurvey'
 import { LevelAlreadyCompleteModal } from './completionDialogs'
 import { COMPLETION_OPTIONS, COMPLETION_TYPES, type CourseActionsProps, useCourseActions } from './useCourseActions'
-import { useCoursePlace } from './useCoursePlace'
+import { useCoursePosition } from './useCoursePosition'
 
 interface CourseCardProps extends Pick<CourseActionsProps, 'reload'> {
   card: Course
@@ -28,7 +28,7 @@ interface CourseCardProps extends Pick<CourseActionsProps, 'reload'> {
 export function CourseCard({ card, progress, reload, questId, creationId }: CourseCardProps) {
   const { currentState } = progress
   const levels = card.courseItems?.levels ?? []
-  const { tab, page, survey, activeLevel, activeLevelIndex: index, goTo, pathTo } = useCoursePlace(levels)
+  const { tab, page, survey, activeLevel, activeLevelIndex: index, goTo, pathTo } = useCoursePosition(levels)
   const goBack = useGoBack()
   const confirm = useConfirmation()
   const { newModal } = useModal(COMPLETION_TYPES)

@@ -22,7 +22,7 @@ export function CourseCardHeader({ card, tab, level, number }: CourseCardHeaderP
   const isLevel = tab === CourseTab.Level
   const source = isLevel ? level && level.video : card.links?.source
   const video = getEmbedUrl(source || '', true)
-  const play = () => newModal(<CourseVideo address={video || ''} />, { className: 'no-min-height no-top-padding' })
+  const play = () => newModal(<CourseVideo url={video || ''} />, { className: 'no-min-height no-top-padding' })
   return (
     <header className={`lesson-header course-card-header ${SIZES[tab] ?? ''}`.trimEnd()}>
       <Picture url={card.media?.thumb || getDefaultCoverImage(card.title)} disableLink />
@@ -39,6 +39,6 @@ export function CourseCardHeader({ card, tab, level, number }: CourseCardHeaderP
   )
 }
 
-const CourseVideo = ({ address }: { address: string }) => (
-  <iframe src={address} title={address} width="100%" height="220" className="course-video" allow="autoplay" allowFullScreen />
+const CourseVideo = ({ url }: { url: string }) => (
+  <iframe src={url} title={url} width="100%" height="220" className="course-video" allow="autoplay" allowFullScreen />
 )

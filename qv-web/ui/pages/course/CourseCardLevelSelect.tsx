@@ -2,7 +2,7 @@ import type { UserCourseFragment } from 'qv-core/graphql/quest/generated/fragmen
 import { type Course, type CourseLevel, isLevelCompleted } from '../../components/quest/courseLevels'
 import { ResourceIcon } from '../../components/quest/ResourceIcon'
 import { LEVEL_REWARD, SKILL_RESOURCES } from '../../components/quest/skillResources'
-import { usePageStrip } from '../../components/quest/usePageStrip'
+import { useCarousel } from '../../components/quest/useCarousel'
 import { HorizontalNavFooter } from '../../dsc/pager/HorizontalNavFooter'
 import { HorizontalNavHeader } from '../../dsc/pager/HorizontalNavHeader'
 import { CourseCardOverview } from './CourseCardOverview'
@@ -20,12 +20,12 @@ interface CourseCardLevelSelectProps {
 export function CourseCardLevelSelect({ card, currentState, page, onPage, startLevel }: CourseCardLevelSelectProps) {
   const levels = card.courseItems?.levels ?? []
   const reached = Math.min(currentState?.level ?? 1, levels.length)
-  const { strip, shown, scrollTo } = usePageStrip<HTMLDivElement>(Math.min(page, reached), onPage)
+  const { strip, shown, scrollTo } = useCarousel<HTMLDivElement>(Math.min(page, reached), onPage)
   const isReview = isLevelCompleted(shown - 1, currentState)
   return (
     <section className="course-card-level-select">
       <HorizontalNavHeader currentPage={shown} pages={[false, ...levels.map(() => false)]} />
-      <div ref={strip} className="page-strip course-strip">
+      <div ref={strip} className="carousel course-strip">
         <CourseCardOverview card={card} currentState={currentState} isShown={shown === 0} />
         {levels.slice(0, reached).map((level, index) => (
           <CourseCardLevelDescription

@@ -1,5 +1,5 @@
 import type { UserCourseFragment } from 'qv-core/graphql/quest/generated/fragments'
-import { scrollMotion } from 'qv-core/utilities/reducesMotion'
+import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { type RefObject, useEffect, useRef, useState } from 'react'
 import { type CourseLevel, type CourseStep, paginateSteps } from '../../components/quest/courseLevels'
 import { useDebouncedTap } from '../../components/quest/useDebouncedTap'
@@ -26,7 +26,7 @@ export function CourseCardLevelTasks({ level, state, isComplete, completeStep }:
   const opened = useRef(ticked)
   useEffect(() => {
     // What was already done when the page opened is no reason to move it.
-    if (opened.current !== ticked) open.current?.scrollIntoView({ behavior: scrollMotion(), block: 'center' })
+    if (opened.current !== ticked) open.current?.scrollIntoView({ behavior: scrollBehavior(), block: 'center' })
     opened.current = ticked
   }, [ticked])
 
@@ -40,8 +40,8 @@ export function CourseCardLevelTasks({ level, state, isComplete, completeStep }:
   return (
     <section className="course-card-level-tasks">
       <h2>Click Task to Complete</h2>
-      {paginateSteps(steps).map((page, place) => (
-        <ol key={place} start={number + 1}>
+      {paginateSteps(steps).map((page, index) => (
+        <ol key={index} start={number + 1}>
           {page.map((step) => {
             const index = number++
             return (
@@ -51,7 +51,7 @@ export function CourseCardLevelTasks({ level, state, isComplete, completeStep }:
                 isTicked={index < ticked}
                 isLocked={index > ticked}
                 press={() => tap(index, () => press(index))}
-                place={index === Math.min(ticked, steps.length - 1) ? open : undefined}
+                itemRef={index === Math.min(ticked, steps.length - 1) ? open : undefined}
               />
             )
           })}
@@ -66,11 +66,11 @@ interface CourseCardLevelTaskProps {
   isTicked: boolean
   isLocked: boolean
   press(): void
-  place?: RefObject<HTMLLIElement | null>
+  itemRef?: RefObject<HTMLLIElement | null>
 }
 
-const CourseCardLevelTask = ({ step, isTicked, isLocked, press, place }: CourseCardLevelTaskProps) => (
-  <li ref={place} className={`course-card-level-task ${isLocked ? 'disabled' : ''}`.trimEnd()}>
+const CourseCardLevelTask = ({ step, isTicked, isLocked, press, itemRef }: CourseCardLevelTaskProps) => (
+  <li ref={itemRef} className={`course-card-level-task ${isLocked ? 'disabled' : ''}`.trimEnd()}>
     <button type="button" disabled={isLocked} aria-pressed={isTicked} onClick={press}>
       {step.useImage && step.image && <Picture url={step.image} disableLink />}
       <span className={`quest-check ${isTicked ? 'checked' : 'unchecked'}`}>

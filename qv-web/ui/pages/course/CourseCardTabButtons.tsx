@@ -2,9 +2,9 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { CourseTab } from '../../components/quest/courseLevels'
 import { CloseIcon } from '../../dsc/icons'
-import type { useCoursePlace } from './useCoursePlace'
+import type { useCoursePosition } from './useCoursePosition'
 
-interface CourseCardTabButtonsProps extends Pick<ReturnType<typeof useCoursePlace>, 'tab' | 'pathTo'> {
+interface CourseCardTabButtonsProps extends Pick<ReturnType<typeof useCoursePosition>, 'tab' | 'pathTo'> {
   goBack(): void
 }
 

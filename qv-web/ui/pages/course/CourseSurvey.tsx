@@ -1,11 +1,11 @@
 import type { SurveyPhase } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserCourseFragment } from 'qv-core/graphql/quest/generated/fragments'
 import { useNavigate } from 'react-router'
-import { useChange } from '../../components/generic/useChange'
+import { useAction } from '../../components/generic/useAction'
 import type { CourseLevel } from '../../components/quest/courseLevels'
 import type { AnswerPair, SurveyAnswerDetail } from '../../components/quest/survey/answerDetails'
 import { CourseCardQuestions } from '../../components/quest/survey/CourseCardQuestions'
-import { useDraft } from '../../components/quest/survey/useDraft'
+import { useAnswersDraft } from '../../components/quest/survey/useAnswersDraft'
 import type { useCourseActions } from './useCourseActions'
 
 interface CourseSurveyProps extends Pick<ReturnType<typeof useCourseActions>, 'submitSurveyAnswers'> {
@@ -23,19 +23,19 @@ interface CourseSurveyProps extends Pick<ReturnType<typeof useCourseActions>, 's
 
 /** What is asked before and after the tasks of a level. */
 export function CourseSurvey(props: CourseSurveyProps) {
-  const { phase, level, progress, isCompleted, submitText, question, leave, onDone, submitSurveyAnswers } = props
+  const { phase, level, progress, isCompleted, submitText, question: confirm, leave, onDone, submitSurveyAnswers } = props
   const navigate = useNavigate()
-  const draft = useDraft(`${progress._id} ${phase}`)
+  const draft = useAnswersDraft(`${progress._id} ${phase}`)
   const [questions, answers] =
     phase === 'pre' ? ['preSurvey' as const, progress.preSurveyAnswers] : ['postSurvey' as const, progress.postSurveyAnswers]
 
-  const [send, { isRunning }] = useChange(
+  const [send, { isRunning }] = useAction(
     async (pairs: AnswerPair[], details: SurveyAnswerDetail[]) => {
       await submitSurveyAnswers(phase, pairs, details)
       draft.clear()
       onDone()
     },
-    { question },
+    { confirm },
   )
   return (
     <CourseCardQuestions

@@ -1,5 +1,5 @@
 import '@fontsource/mouse-memoirs/400.css'
-import { safeReturnTo, withQuery } from 'qv-core/config/addresses'
+import { safeReturnTo, withQuery } from 'qv-core/config/urls'
 import type { SkillResource } from 'qv-core/graphql/generated/schemaTypes'
 import { playChime } from 'qv-core/services/chime'
 import { type ReactNode, useEffect } from 'react'
@@ -51,7 +51,7 @@ export function LevelCompleteModal(props: LevelModalProps) {
     closeAllModals()
   }
   return (
-    <LevelModal {...props} heading="Great Job!" told="You earned" isNew>
+    <LevelModal {...props} heading="Great Job!" text="You earned" isNew>
       {next && (
         <DscButton type="medium" className="completion bottom-right-btn" onClick={openNext}>
           {next.title}
@@ -63,18 +63,18 @@ export function LevelCompleteModal(props: LevelModalProps) {
 }
 
 export const LevelAlreadyCompleteModal = (props: LevelModalProps) => (
-  <LevelModal {...props} heading="You already completed this level!" told="When you did, you earned" />
+  <LevelModal {...props} heading="You already completed this level!" text="When you did, you earned" />
 )
 
 interface LevelModalFrameProps extends LevelModalProps {
   heading: string
-  told: string
+  text: string
   /** It has just been finished. */
   isNew?: boolean
   children?: ReactNode
 }
 
-function LevelModal({ goBack, questId, creationId, resource, heading, told, isNew = false, children }: LevelModalFrameProps) {
+function LevelModal({ goBack, questId, creationId, resource, heading, text, isNew = false, children }: LevelModalFrameProps) {
   const { t } = useTranslation()
   const { closeAllModals } = useModal()
   const { card, creation } = useCreation({ id: creationId, questId })
@@ -104,7 +104,7 @@ function LevelModal({ goBack, questId, creationId, resource, heading, told, isNe
         {look && (
           <>
             <ResourceIcon type={resource} quantity={LEVEL_REWARD} color={look.color} />
-            <p>{told}</p>
+            <p>{text}</p>
             <p className="resource-txt">{look.adjective} Skill Resources</p>
           </>
         )}

@@ -11,7 +11,7 @@ import { playChime } from 'qv-core/services/chime'
 import { useTrackEvent } from 'qv-core/services/events'
 import { useLoadingTimer } from 'qv-core/utilities/timers'
 import { use } from 'react'
-import { useChange } from '../../components/generic/useChange'
+import { useAction } from '../../components/generic/useAction'
 import { type Course, CourseTab, isLevelCompleted } from '../../components/quest/courseLevels'
 import { type AnswerPair, type SurveyAnswerDetail, toSubmitEvent } from '../../components/quest/survey/answerDetails'
 import type { OpenedModal } from '../../dsc/overlay/ModalStackProvider'
@@ -19,7 +19,7 @@ import { ModalType } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { CompletionLoadingModal, LevelCompleteModal } from './completionDialogs'
-import type { CoursePlace } from './useCoursePlace'
+import type { CoursePosition } from './useCoursePosition'
 
 export const COMPLETION_TYPES = { desktop: ModalType.Center, mobile: ModalType.FullScreen }
 export const COMPLETION_OPTIONS = { hideButton: true, sectionClassName: 'full-screen-modal-transparent-bg' }
@@ -30,7 +30,7 @@ export interface CourseActionsProps {
   /** Asks for the course once more: its author may have changed it since it was opened. */
   reload(): Promise<unknown>
   goBack(): void
-  goTo(place: Partial<CoursePlace>): void
+  goTo(place: Partial<CoursePosition>): void
   questId: string
   creationId: string
 }
@@ -58,7 +58,7 @@ export function useCourseActions({ card, progress, reload, goBack, goTo, questId
   }
 
   /** Step and level count from 0. */
-  const [completeStep] = useChange((step: number, level: number) => {
+  const [completeStep] = useAction((step: number, level: number) => {
     if (isLevelCompleted(level, currentState)) return
     const state = { __typename: 'UserCourseState' as const, level: currentState?.level ?? 1, step: step + 1 }
     return saveStep({
@@ -78,7 +78,7 @@ export function useCourseActions({ card, progress, reload, goBack, goTo, questId
   }
 
   /** The number counts from 1. A level that was finished before isn't finished again. */
-  const [finishLevel] = useChange(async (number: number) => {
+  const [finishLevel] = useAction(async (number: number) => {
     if (number < (currentState?.level ?? 0)) return
     const saving = saveFinished(number)
     await showWhile(saving)

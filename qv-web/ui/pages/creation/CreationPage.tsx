@@ -1,4 +1,4 @@
-import { safeReturnTo } from 'qv-core/config/addresses'
+import { safeReturnTo } from 'qv-core/config/urls'
 import { useLocation, useParams } from 'react-router'
 import { CreationSlides } from '../../components/quest/CreationSlides'
 import { getSingleParam, useGoBack } from '../../components/quest/useGoBack'

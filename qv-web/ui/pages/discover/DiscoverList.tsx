@@ -34,7 +34,7 @@ export function DiscoverList({ view, option, sort, searchQuery, openMenu }: Disc
       }
     : {
         declaration: t('no_section.label_declaration', 'Nothing in “{{sectionLabel}}” yet', { sectionLabel: title.replace('My ', '') }),
-        instruction: t('no_section.browse_suggested.instruction', 'You will find it here as soon as there is something.'),
+        instruction: t('no_section.browse_suggested.instruction', 'Anything new will appear here.'),
         ...(view.recommendations && {
           buttonTitle: t('common:imports.qvWeb.ui.components.community.discover_tab', 'Discover'),
           buttonLink: `/discovery/${view.url}`,
@@ -49,7 +49,7 @@ export function DiscoverList({ view, option, sort, searchQuery, openMenu }: Disc
             {view.displayFullCards ? (
               <FullCards cards={items as readonly ContentCard[]} showReferenceHeader={view.showReferenceHeader} />
             ) : (
-              <CardList cards={items} element="li" usualHeight={ROW_HEIGHT}>
+              <CardList cards={items} element="li" defaultHeight={ROW_HEIGHT}>
                 {drawRow}
               </CardList>
             )}

@@ -4,7 +4,7 @@ import { ContentCardView } from '../../components/card/ContentCardView'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { LeaderboardBoard } from '../bigScreen/LeaderboardBoard'
-import { readPageLimit } from '../bigScreen/shownChapters'
+import { readPageLimit } from '../bigScreen/visibleChapters'
 
 /** The best posts of a shelf's books as whole cards, in columns that scroll. */
 export default function FullScreenPage() {

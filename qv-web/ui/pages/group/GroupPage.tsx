@@ -4,7 +4,7 @@ import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useParams } from 'react-router'
-import { useWayBack } from '../../components/account/useWayBack'
+import { useAuthLink } from '../../components/account/useAuthLink'
 import { PrivateWall } from '../../components/generic/PrivateWall'
 import GroupDashboardView from '../../components/group/dashboard/GroupDashboardView'
 import { ButtonLink } from '../../dsc/button/Button'
@@ -18,7 +18,7 @@ export default function GroupPage() {
   const { t } = useTranslation()
   const { groupId = '' } = useParams()
   const { currentUser } = useCurrentUser()
-  const wayTo = useWayBack()
+  const authLink = useAuthLink()
   const { data, loading, error, refetch } = useGroupByIdQuery({
     variables: { _id: groupId },
   })
@@ -31,7 +31,7 @@ export default function GroupPage() {
   const missing = isMissingStart
     ? t('common:imports.qvWeb.ui.components.group.no_start', {
         defaultValue:
-          'This site opens with a group that does not exist yet. Another one can be named as {{settings}} in its configuration.',
+          "The start page of this site is a group that doesn't exist yet. You can set another one as {{settings}} in its configuration.",
         settings: settings.map(([name]) => `"${name}"`).join(', '),
       })
     : t('common:imports.qvWeb.ui.components.group.not_found', 'There is no such group, or only its members can see it.')
@@ -50,7 +50,7 @@ export default function GroupPage() {
         <div className="missing-group">
           <PrivateWall text={missing}>
             {getSessionToken() === null ? (
-              <ButtonLink to={wayTo('/login')}>{t('common:global.form.login', 'Log in')}</ButtonLink>
+              <ButtonLink to={authLink('/login')}>{t('common:global.form.login', 'Log in')}</ButtonLink>
             ) : (
               !isMissingStart && (
                 <ButtonLink to={start}>{t('common:global.introContentErr.not_found.btn_title', 'Go to the start page')}</ButtonLink>

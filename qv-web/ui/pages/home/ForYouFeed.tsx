@@ -6,14 +6,14 @@ import { PagedNewsfeed } from './PagedNewsfeed'
 /** Cards that were picked for the person. */
 export function ForYouFeed() {
   const { currentUser } = useCurrentUser()
-  const { sampledCards, hasMoreResults, setRef, isLoadingNews, lookForNews, ...list } = useEngagementSamplingContext()
+  const { sampledCards, hasMoreResults, setRef, isLoadingNews, refetchNews, ...list } = useEngagementSamplingContext()
 
   // Whoever comes back wants to see what is new since.
   const renewNews = useEffectEvent(() => {
-    if (currentUser && !isLoadingNews) lookForNews()
+    if (currentUser && !isLoadingNews) refetchNews()
   })
   useEffect(() => renewNews(), [])
 
-  const picked = { ...list, items: sampledCards ?? undefined, hasMore: hasMoreResults, setEnd: setRef }
+  const picked = { ...list, items: sampledCards ?? undefined, hasMore: hasMoreResults, endRef: setRef }
   return <PagedNewsfeed news={picked} />
 }

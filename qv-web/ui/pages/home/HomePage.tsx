@@ -19,15 +19,15 @@ import { WhatsNewFeed } from './WhatsNewFeed'
 interface HomeFeedProps extends Omit<PullDownToRefreshProps, 'renderPullDownToRefresh'>, ReturnType<typeof useNewsfeedFilter> {
   refetch(): Promise<unknown>
   /** How often the person has asked for the latest. */
-  refreshed: number
+  refreshCount: number
 }
 
-const HomeFeed = withPullDownToRefresh(function HomeFeed({ isForYou, toggleFilter, refetch, refreshed, ...touch }: HomeFeedProps) {
+const HomeFeed = withPullDownToRefresh(function HomeFeed({ isForYou, toggleFilter, refetch, refreshCount, ...touch }: HomeFeedProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.homePage' })
   const { t: translate } = useTranslation()
   const { currentUser } = useCurrentUser()
   const { whatsNewCards, sampledCards, hasMoreResults, ...sampling } = useEngagementSamplingContext()
-  const { waitingNews, showNews, isLoading, isLoadingNews, isSettled } = sampling
+  const { pendingNews, showNews, isLoading, isLoadingNews, isSettled } = sampling
   const hasNews = isForYou && whatsNewCards.length > 0
   const isAllNew = hasNews && sampledCards?.length === 0 && !hasMoreResults
   const newsfeed = t('newsfeed', 'Newsfeed')
@@ -44,14 +44,14 @@ const HomeFeed = withPullDownToRefresh(function HomeFeed({ isForYou, toggleFilte
       />
       {currentUser?.personalUserfeed && <NewPostBox chapter={currentUser.personalUserfeed} showConfirmation />}
       {!currentUser && <div className="new-post-box" />}
-      {isForYou && <NewsButton count={waitingNews} show={showNews} />}
+      {isForYou && <NewsButton count={pendingNews} show={showNews} />}
       {hasNews && (
         <>
           <WhatsNewFeed cards={whatsNewCards} />
           {!isAllNew && <h2>{newsfeed}</h2>}
         </>
       )}
-      {!isForYou && <RecentFeed key={refreshed} />}
+      {!isForYou && <RecentFeed key={refreshCount} />}
       {isForYou && !isAllNew && (isSettled ? <ForYouFeed /> : <LoadingIndicator />)}
     </div>
   )
@@ -68,5 +68,5 @@ export default function HomePage({ loggedInUser, userDataState }: PageProps) {
     setRefreshed((count) => count + 1)
   }
   if (!loggedInUser && userDataState.error) return <LoadFailure {...userDataState} />
-  return <HomeFeed {...filter} refetch={refresh} refreshed={refreshed} />
+  return <HomeFeed {...filter} refetch={refresh} refreshCount={refreshed} />
 }

@@ -1,4 +1,4 @@
-import { scrollMotion } from 'qv-core/utilities/reducesMotion'
+import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import './NewsButton.css'
@@ -9,7 +9,7 @@ export function NewsButton({ count, show }: { count: number; show(): void }) {
   if (count === 0) return null
   function press() {
     show()
-    window.scrollTo({ top: 0, behavior: scrollMotion() })
+    window.scrollTo({ top: 0, behavior: scrollBehavior() })
   }
   return (
     <div className="news-button">

@@ -7,7 +7,7 @@ export function PagedNewsfeed({ news }: { news: ListState<ContentCard> }) {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr.no_section' })
   const empty = {
     declaration: t('declaration', 'Nothing new here yet'),
-    instruction: t('instruction', 'Write the first post, or join a group and read what others do.'),
+    instruction: t('instruction', 'Write the first post, or join a group and see what others are doing.'),
   }
   return (
     <PagedList list={news} empty={empty}>

@@ -6,7 +6,7 @@ import { ContentCardView } from '../../components/card/ContentCardView'
 import { StarIcon } from '../../dsc/icons'
 import './PinnedFeed.css'
 
-const MOST_POSTS = 3
+const MAX_POSTS = 3
 
 interface PinnedChapter {
   title?: string | null
@@ -22,7 +22,7 @@ export function PinnedFeed() {
 }
 
 function Pinned({ chapter: { title, url, reference } }: { chapter: PinnedChapter }) {
-  const { data } = useGetChapterChildrenQuery({ variables: { url: url ?? '', limit: MOST_POSTS } })
+  const { data } = useGetChapterChildrenQuery({ variables: { url: url ?? '', limit: MAX_POSTS } })
   const posts = data?.paginatedChildrenFromCard?.results ?? []
   if (posts.length === 0) return null
   return (

@@ -1,8 +1,8 @@
 import { PaginatedNewsFeed } from 'qv-core/graphql/card/generated/queries'
-import { FURTHER_POSTS, usePagedList } from '../../components/generic/PagedList'
+import { POSTS_PER_PAGE, usePagedList } from '../../components/generic/PagedList'
 import { NewsButton } from './NewsButton'
 import { PagedNewsfeed } from './PagedNewsfeed'
-import { useHeldNews } from './useHeldNews'
+import { usePendingNews } from './usePendingNews'
 
 /** Everything, the newest first. */
 export function RecentFeed() {
@@ -10,9 +10,9 @@ export function RecentFeed() {
     query: PaginatedNewsFeed,
     variables: {},
     getPage: ({ paginatedNewsFeed }) => paginatedNewsFeed,
-    further: FURTHER_POSTS,
+    nextPageSize: POSTS_PER_PAGE,
   })
-  const { shown, waiting, show } = useHeldNews(news.items, news.isLoading)
+  const { shown, waiting, show } = usePendingNews(news.items, news.isLoading)
   return (
     <>
       <NewsButton count={waiting} show={show} />

@@ -1,4 +1,4 @@
-import { getQueryParam } from 'qv-core/config/addresses'
+import { getQueryParam } from 'qv-core/config/urls'
 import { useLocation, useParams } from 'react-router'
 import { IntroPageLayout } from '../../components/account/IntroPageLayout'
 import { JoinGroupForm } from '../../components/account/join/JoinGroupForm'

@@ -1,4 +1,4 @@
-import { getQueryParam } from 'qv-core/config/addresses'
+import { getQueryParam } from 'qv-core/config/urls'
 import { useLibraryByUrlQuery } from 'qv-core/graphql/card/generated/library'
 import { useChildrenFromCardQuery } from 'qv-core/graphql/card/generated/queries'
 import { getCardFacts } from 'qv-core/rules/cardFacts'
@@ -29,15 +29,15 @@ export default function LibraryPage() {
   return (
     <div className="library-page">
       <h1>{library.title}</h1>
-      {named && <NamedCard address={named} />}
+      {named && <NamedCard url={named} />}
       {library.type === CARD_SHELF ? <ShelfSection url={libraryURL} /> : <Shelves libraryUrl={libraryURL} />}
     </div>
   )
 }
 
 /** What the page around was asked for: a post as it is, a place by the way to it. */
-function NamedCard({ address }: { address: string }) {
-  const card = useFetchCard(address).data?.cardByUrl
+function NamedCard({ url }: { url: string }) {
+  const card = useFetchCard(url).data?.cardByUrl
   if (!card || isEmptyCard(card)) return null
   const { title, media, reference } = card
   return (

@@ -1,6 +1,6 @@
 import { getSessionOwner, getSessionToken } from 'qv-core/client/sessionToken'
-import { getQueryParam, safeReturnTo } from 'qv-core/config/addresses'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
+import { getQueryParam, safeReturnTo } from 'qv-core/config/urls'
 import { Navigate, useLocation, useParams } from 'react-router'
 import { IntroPageLayout } from '../../components/account/IntroPageLayout'
 import { LibraryGate } from '../../components/account/LibraryGate'

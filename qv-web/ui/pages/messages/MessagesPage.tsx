@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import ClaimAccountBanner from '../../components/account/claim/ClaimAccountBanner'
-import { mayClaimAccount } from '../../components/account/userKinds'
+import { canClaimAccount } from '../../components/account/userKinds'
 import { ErrorBoundary } from '../../components/generic/ErrorBoundary'
 import { Inbox } from '../../components/messaging/inbox/Inbox'
 import { MarkAllReadButton } from '../../components/messaging/inbox/MarkAllReadButton'
@@ -11,13 +11,13 @@ import { useMessagingActions, useMessagingState } from '../../components/messagi
 import { MessageOverlay } from '../../components/messaging/overlay/MessageOverlay'
 import { MessageThreadView } from '../../components/messaging/thread/MessageThreadView'
 import { ThreadHeaderBar } from '../../components/messaging/thread/ThreadHeaderBar'
-import { useMessagesPlace } from '../../components/messaging/useMessagesPlace'
+import { useMessagesLocation } from '../../components/messaging/useMessagesLocation'
 import { useSelectedThread } from '../../components/messaging/useSelectedThread'
 import { IconButton } from '../../dsc/button/IconButton'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { FadeInOut } from '../../dsc/feedback/FadeInOut'
 import { PlusIcon } from '../../dsc/icons'
-import { focusToRead } from '../../dsc/overlay/focusToRead'
+import { focusNonInteractive } from '../../dsc/overlay/focusNonInteractive'
 import { isMobileLayout } from '../../dsc/style/layout'
 import './MessagesPage.css'
 
@@ -32,23 +32,23 @@ export default MessagesPage
 function Messages() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging' })
   const { currentUser } = useCurrentUser()
-  const { place, threadId } = useMessagesPlace()
+  const { view, threadId } = useMessagesLocation()
   const { threadId: openThreadId, selectedThreadData, messageOverlay } = useMessagingState()
   const { toggleThread } = useMessagingActions()
   useMessagesRoute()
   useSelectedThread(threadId)
 
-  const isThreadShown = openThreadId !== '' && place !== 'inbox'
+  const isThreadShown = openThreadId !== '' && view !== 'inbox'
   const isInboxLeft = isThreadShown || Boolean(messageOverlay)
   const page = useRef<HTMLDivElement>(null)
   // On a phone each takes the other's place, and the focus that was there with it.
   useEffect(() => {
-    if (isMobileLayout()) focusToRead(page.current!.querySelector(isInboxLeft ? '.thread-header h1' : '.inbox-header h1'))
+    if (isMobileLayout()) focusNonInteractive(page.current!.querySelector(isInboxLeft ? '.thread-header h1' : '.inbox-header h1'))
   }, [isInboxLeft])
 
   return (
     <div ref={page} className={`messages-page ${isInboxLeft ? 'messages-page-away' : ''}`.trimEnd()}>
-      {mayClaimAccount(currentUser) && <ClaimAccountBanner />}
+      {canClaimAccount(currentUser) && <ClaimAccountBanner />}
       <section className="messages-inbox">
         <InboxHeader />
         <Inbox currentUser={currentUser} openThreadId={threadId} />
@@ -75,12 +75,12 @@ function Messages() {
 
 /** The address says which conversation is open and whether its form is. */
 function useMessagesRoute() {
-  const { place, threadId } = useMessagesPlace()
+  const { view, threadId } = useMessagesLocation()
   const { toggleThread, setMessageOverlay } = useMessagingActions()
   useEffect(() => {
-    setMessageOverlay(place === 'new' || place === 'edit' ? place : false)
-    if (place === 'thread' && threadId) toggleThread(threadId)
-  }, [place, threadId, toggleThread, setMessageOverlay])
+    setMessageOverlay(view === 'new' || view === 'edit' ? view : false)
+    if (view === 'thread' && threadId) toggleThread(threadId)
+  }, [view, threadId, toggleThread, setMessageOverlay])
 }
 
 function InboxHeader() {

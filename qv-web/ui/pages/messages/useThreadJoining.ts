@@ -4,7 +4,7 @@ import { useAddUserToMessageThreadMutation } from 'qv-core/graphql/message/gener
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { enterAccount } from '../../components/account/login/enterAccount'
+import { startSession } from '../../components/account/login/startSession'
 
 interface Visitor {
   name: string
@@ -28,7 +28,7 @@ export function useThreadJoining(messageThreadId: string, groupId: string | unde
     const { ephemeralUserToken, redirectToThread } = data?.addUserToMessageThread ?? {}
     if (!currentUser) {
       if (!ephemeralUserToken) return
-      await enterAccount(client, ephemeralUserToken)
+      await startSession(client, ephemeralUserToken)
       await refetchCurrentUser()
     }
     if (redirectToThread) navigate(`/messages/${messageThreadId}`, { replace: true })

@@ -3,9 +3,9 @@ import { useBlockedUsersQuery, useCurrentUserSimpleQuery, useUserPageSimpleQuery
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useLocation, useNavigate, useParams } from 'react-router'
+import { useAuthLink } from '../../components/account/useAuthLink'
 import { isHero } from '../../components/account/userKinds'
-import { useWayBack } from '../../components/account/useWayBack'
-import { useBegunForm } from '../../components/editing/unsentForm'
+import { useReopenedForm } from '../../components/editing/storedFormDraft'
 import { lazyScreen } from '../../components/generic/lazyScreen'
 import { useNavigationState } from '../../components/navigation/NavigationState'
 import { ProfileFeed } from '../../components/profile/feed/ProfileFeed'
@@ -27,8 +27,8 @@ const DarkUpdateProfile = lazyScreen(() => import('../../components/profile/edit
 /** One's own profile, or that of the person whom the address names. */
 export default function ProfileContainer({ token, loggedInUser, userDataState }: PageProps) {
   const { userId } = useParams()
-  const wayTo = useWayBack()
-  if (!token) return <Navigate replace to={wayTo('/signup')} />
+  const authLink = useAuthLink()
+  if (!token) return <Navigate replace to={authLink('/signup')} />
   if (!loggedInUser) return userDataState.loading ? <LoadingIndicator /> : <LoadFailure {...userDataState} />
   if (!userId || userId === loggedInUser._id) return <OwnProfile />
   return <OtherProfile key={userId} userId={userId} viewer={loggedInUser} />
@@ -38,7 +38,7 @@ function OwnProfile() {
   const { userId } = useParams()
   const { data, loading, error, refetch } = useCurrentUserSimpleQuery()
   const editor = useProfileEditor()
-  useBegunForm(`${useCurrentUser().currentUser?._id}`, { edit: editor.open })
+  useReopenedForm(`${useCurrentUser().currentUser?._id}`, { edit: editor.open })
   const person = data?.currentUser
   if (!person) return loading ? <LoadingIndicator /> : <LoadFailure error={error} retry={refetch} />
 

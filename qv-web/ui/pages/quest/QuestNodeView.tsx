@@ -2,7 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
 import { CARD_CREATION } from '../../components/card/cardTypes'
-import { useChange } from '../../components/generic/useChange'
+import { useAction } from '../../components/generic/useAction'
 import type { CreationState, NextStep } from '../../components/quest/questState'
 import { RoadNodeFrame } from '../../components/quest/road/RoadNodeFrame'
 import type { NodeLook } from '../../components/quest/road/roadLook'
@@ -38,7 +38,7 @@ export function QuestNodeView({ node, settings, creationsState, questId = '', ne
   const openCreation = useCreationSlides(questId)
   const { completeNode } = useQuestProgress(questId)
   const url = node.alias?.url ?? ''
-  const [finish] = useChange(() => completeNode(url))
+  const [finish] = useAction(() => completeNode(url))
   const info = getNodeDisplayInfo(node, t, currentUser)
   if (!info) return null
 

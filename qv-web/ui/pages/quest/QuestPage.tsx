@@ -63,7 +63,7 @@ function QuestRoad({ quest }: { quest: QuestState }) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: when the page goes
   useEffect(() => closeAllModals, [])
   const { rr, questId, nodes, cssVars, creations, creationsState, isComplete, nextStep } = quest
-  useCreationFromAddress(questId)
+  useCreationFromUrl(questId)
   useOwedCredential(isComplete)
   const look = rr.rainbowRoadSettings
   return (
@@ -90,7 +90,7 @@ function QuestRoad({ quest }: { quest: QuestState }) {
 }
 
 /** A link may name a creation: it opens over the quest, and leaves the address. */
-function useCreationFromAddress(questId: string) {
+function useCreationFromUrl(questId: string) {
   const { pathname, search } = useLocation()
   const navigate = useNavigate()
   const openCreation = useCreationSlides(questId)

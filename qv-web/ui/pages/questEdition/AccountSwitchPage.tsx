@@ -1,5 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { getQueryParam, withQuery } from 'qv-core/config/addresses'
+import { getQueryParam, withQuery } from 'qv-core/config/urls'
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { GuardianTab } from '../../components/account/childFeatures'
@@ -12,7 +12,7 @@ import type { ChildAccount } from '../../components/questEdition/heroes/HeroEdit
 import { heroLook, heroName } from '../../components/questEdition/heroes/heroes'
 import { MiniAvatar } from '../../components/questEdition/heroes/MiniAvatar'
 import { useFamily } from '../../components/questEdition/heroes/useFamily'
-import { SkyPage, Trouble } from '../../components/questEdition/SkyPage'
+import { SkyError, SkyPage } from '../../components/questEdition/SkyPage'
 import { AccountSettingsFrame, ChildPermissions, GuardianSettings, LockedDoor } from '../../components/questEdition/screens'
 import { DOOR, SHEET } from '../../components/questEdition/sheets'
 import { Button, ButtonLink } from '../../dsc/button/Button'
@@ -26,7 +26,7 @@ import { NewHeroForm } from './NewHeroForm'
 /** The heroes of a family. */
 export default function AccountSwitchPage() {
   return (
-    <GuardianOnly siblingsMaySwitch>
+    <GuardianOnly canSiblingsSwitch>
       <Heroes />
     </GuardianOnly>
   )
@@ -42,7 +42,7 @@ function Heroes() {
       <h1>{heroes.length > 0 ? 'Choose Your Hero' : 'Create A Hero'}</h1>
       {!family.items && (
         <div className="sky-card">
-          <Trouble>Your heroes could not be found.</Trouble>
+          <SkyError>Your heroes could not be loaded.</SkyError>
           <Button onClick={() => family.refetch()}>Try Again</Button>
         </div>
       )}
@@ -50,7 +50,7 @@ function Heroes() {
         {heroes.map((account) => account && <HeroTile key={account._id} account={account} />)}
         <NewHeroButton />
       </div>
-      <ListEnd list={family} growsByButton />
+      <ListEnd list={family} hasMoreButton />
       {currentUser?.type === 'guardian' && !currentUser.isVerified && (
         <div className="sky-card">
           <VerificationReminder />
@@ -89,7 +89,8 @@ function NewHeroButton() {
   function press() {
     if (isEphemeralUser(currentUser)) return setProblem(VERIFY_FIRST)
     if (isChild(currentUser)) return setProblem('Must be logged in as a Guardian to create a hero!')
-    if (currentUser?.type !== 'guardian') return setProblem('Only guardians make heroes. Please sign up as one, with another email.')
+    if (currentUser?.type !== 'guardian')
+      return setProblem('Only guardians can create heroes. Please sign up as a guardian with another email address.')
     if (!currentUser.isVerified) return setProblem(VERIFY_FIRST)
     setProblem(undefined)
     newModal(<NewHeroForm />, SHEET)
@@ -102,7 +103,7 @@ function NewHeroButton() {
         </span>
       </span>
       <span>New Hero</span>
-      <Trouble>{problem}</Trouble>
+      <SkyError>{problem}</SkyError>
     </button>
   )
 }

@@ -2,10 +2,10 @@ import { useCreateChildUserMutation } from 'qv-core/graphql/user/generated/mutat
 import { useGuardianOfVerificationCodeQuery } from 'qv-core/graphql/user/generated/queries'
 import { useState } from 'react'
 import { useParams } from 'react-router'
-import { useChange } from '../../components/generic/useChange'
-import { useEnterAccount } from '../../components/questEdition/account/useEnterAccount'
+import { useAction } from '../../components/generic/useAction'
+import { useSwitchAccount } from '../../components/questEdition/account/useSwitchAccount'
 import { CakeIcon, PersonIcon } from '../../components/questEdition/editionIcons'
-import { ageProblem, isSound, nameProblem, termsProblem } from '../../components/questEdition/editionRules'
+import { ageProblem, hasNoProblems, nameProblem, termsProblem } from '../../components/questEdition/editionRules'
 import { SkyField } from '../../components/questEdition/SkyField'
 import { SkyForm } from '../../components/questEdition/SkyForm'
 import { BackLink, SkyPage } from '../../components/questEdition/SkyPage'
@@ -24,23 +24,23 @@ export default function ClassCodeSignupPage() {
   const [age, setAge] = useState('')
   const [termsAccepted, setTermsAccepted] = useState(hasNoTerms)
   const [problems, setProblems] = useState<{ name?: string; age?: string; terms?: string }>({})
-  const enterAccount = useEnterAccount()
+  const enterAccount = useSwitchAccount()
   const [createChild] = useCreateChildUserMutation()
 
-  const [create, { isRunning, failure }] = useChange(
+  const [create, { isRunning, error: failure }] = useAction(
     async () => {
       const input = { name, simple: { age: Number(age), name } }
       const { data } = await createChild({ variables: { input, childVerificationCode: code } })
       await enterAccount(data?.createChildUser?.token, '/my-quests?profile-editor=open')
     },
-    { showsFailure: true },
+    { showsError: true },
   )
   const isSlow = useDelayedLoading(isRunning)
 
   function submit() {
     const found = { name: nameProblem(name, 'Please enter a name'), age: ageProblem(age), terms: termsProblem(termsAccepted) }
     setProblems(found)
-    if (isSound(found)) create()
+    if (hasNoProblems(found)) create()
   }
 
   if (isSlow && isRunning) return <TamberlyLoader loadingText="Creating Account..." />
@@ -62,7 +62,7 @@ export default function ClassCodeSignupPage() {
     <SkyPage>
       <SkyForm title="Who are you?" failure={failure} onSubmit={submit}>
         <p>
-          This is the code of <strong>{guardian}</strong>. Is that your guardian or your teacher? If not, go back.
+          This code belongs to <strong>{guardian}</strong>. Is that your guardian or your teacher? If not, go back.
         </p>
         <SkyField label="Name" autoComplete="off" icon={<PersonIcon />} value={name} error={problems.name} onChange={setName} />
         <SkyField

@@ -3,13 +3,13 @@ import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { useDeactivateAccountMutation, useLoginToChildAccountMutation } from 'qv-core/graphql/user/generated/mutations'
 import { GetChildrenAccounts } from 'qv-core/graphql/user/generated/queries'
 import { isChild } from '../../components/account/userKinds'
-import { useChange } from '../../components/generic/useChange'
+import { useAction } from '../../components/generic/useAction'
 import { useQuest } from '../../components/quest/useQuest'
-import { useEnterAccount } from '../../components/questEdition/account/useEnterAccount'
+import { useSwitchAccount } from '../../components/questEdition/account/useSwitchAccount'
 import { HeroAvatar } from '../../components/questEdition/heroes/HeroAvatar'
 import type { ChildAccount } from '../../components/questEdition/heroes/HeroEdit'
 import { heroLook, heroName } from '../../components/questEdition/heroes/heroes'
-import { Trouble } from '../../components/questEdition/SkyPage'
+import { SkyError } from '../../components/questEdition/SkyPage'
 import { HeroEdit } from '../../components/questEdition/screens'
 import { SHEET } from '../../components/questEdition/sheets'
 import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
@@ -22,7 +22,7 @@ import { useModal } from '../../dsc/overlay/useModal'
 export function HeroOptions({ childAccount }: { childAccount: ChildAccount }) {
   const { currentUser } = useCurrentUser()
   const { closeModal } = useModal()
-  const enterAccount = useEnterAccount()
+  const enterAccount = useSwitchAccount()
   const editHero = useHeroEditor(childAccount)
   const [logIn] = useLoginToChildAccountMutation()
   const [deactivate] = useDeactivateAccountMutation({ refetchQueries: [GetChildrenAccounts] })
@@ -30,17 +30,17 @@ export function HeroOptions({ childAccount }: { childAccount: ChildAccount }) {
   const name = heroName(childAccount)
   const look = heroLook(childAccount)
 
-  const [play, playing] = useChange(
+  const [play, playing] = useAction(
     async () => {
       const { data } = await logIn({ variables: { input: { childId: childAccount._id } } })
       await enterAccount(data?.loginToChildAccount?.token, '/')
     },
-    { showsFailure: true },
+    { showsError: true },
   )
-  const [remove, removing] = useChange(() => deactivate({ variables: { userId: childAccount._id } }).then(closeModal), {
-    question: `Confirm you want to delete ${name}'s account. Everything that ${name} has earned and built goes with it.`,
-    answer: 'Delete',
-    isLoss: true,
+  const [remove, removing] = useAction(() => deactivate({ variables: { userId: childAccount._id } }).then(closeModal), {
+    confirm: `Confirm you want to delete ${name}'s account. Everything that ${name} has earned and built will be deleted as well.`,
+    confirmLabel: 'Delete',
+    isDestructive: true,
   })
   const isSlow = useDelayedLoading(playing.isRunning)
   if (isSlow && playing.isRunning) return <TamberlyLoader loadingText="Switching Hero..." />
@@ -49,7 +49,7 @@ export function HeroOptions({ childAccount }: { childAccount: ChildAccount }) {
     <div className="sky-page hero-options">
       <HeroAvatar avatar={look.avatar} colors={look} />
       <h1>{name}</h1>
-      <Trouble>{playing.failure && 'Verify your email to login as a child.'}</Trouble>
+      <SkyError>{playing.error && 'Verify your email to login as a child.'}</SkyError>
       {isPlaying ? (
         <p>
           <CheckmarkIcon /> Playing as {name}

@@ -1,7 +1,7 @@
 import { useCreateChildUserMutation } from 'qv-core/graphql/user/generated/mutations'
 import { GetChildrenAccounts } from 'qv-core/graphql/user/generated/queries'
 import { useState } from 'react'
-import { useChange } from '../../components/generic/useChange'
+import { useAction } from '../../components/generic/useAction'
 import { HeroCreatorForm, type HeroRecord } from '../../components/questEdition/heroes/HeroCreatorForm'
 import { NEW_HERO_LOOK } from '../../components/questEdition/heroes/heroes'
 import { useModal } from '../../dsc/overlay/useModal'
@@ -11,17 +11,17 @@ export function NewHeroForm() {
   const { closeModal } = useModal()
   const [hero, setHero] = useState<HeroRecord>({ avatar: NEW_HERO_LOOK, name: '', age: '' })
   const [createChild] = useCreateChildUserMutation({ refetchQueries: [GetChildrenAccounts] })
-  const [create, { isRunning, failure }] = useChange(
+  const [create, { isRunning, error }] = useAction(
     async () => {
       const { name, age, avatar } = hero
       await createChild({ variables: { input: { name, simple: { age: Number(age), name }, avatar } } })
       closeModal()
     },
-    { showsFailure: true },
+    { showsError: true },
   )
   return (
     <div className="sky-page">
-      <HeroCreatorForm state={hero} setState={setHero} onSubmit={create} onCancel={closeModal} isSaving={isRunning} failure={failure} />
+      <HeroCreatorForm state={hero} setState={setHero} onSubmit={create} onCancel={closeModal} isSaving={isRunning} failure={error} />
     </div>
   )
 }

@@ -1,7 +1,7 @@
 import { useSendPasswordResetForEmailMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useState } from 'react'
-import { useChange } from '../../components/generic/useChange'
-import { useResendPause } from '../../components/questEdition/account/useResendPause'
+import { useAction } from '../../components/generic/useAction'
+import { useResendCooldown } from '../../components/questEdition/account/useResendCooldown'
 import { emailProblem } from '../../components/questEdition/editionRules'
 import { EmailField, SkyForm, TamberlySignupFooter } from '../../components/questEdition/SkyForm'
 import { SkyPage } from '../../components/questEdition/SkyPage'
@@ -12,14 +12,14 @@ export default function TamberlyForgotPasswordPage() {
   const [problem, setProblem] = useState<string>()
   const [sendReset] = useSendPasswordResetForEmailMutation()
   const [isSent, setIsSent] = useState(false)
-  const [send, { isRunning, failure }] = useChange(
+  const [send, { isRunning, error }] = useAction(
     async () => {
       await sendReset({ variables: { email: email.trim(), host: 'sfl' } })
       setIsSent(true)
     },
-    { showsFailure: true },
+    { showsError: true },
   )
-  const { isPausing, pause } = useResendPause()
+  const { isPausing, pause } = useResendCooldown()
 
   function submit() {
     const found = emailProblem(email)
@@ -31,7 +31,7 @@ export default function TamberlyForgotPasswordPage() {
   const isSending = isPausing || isRunning
   return (
     <SkyPage>
-      <SkyForm title="FORGOT PASSWORD" failure={failure} onSubmit={submit}>
+      <SkyForm title="FORGOT PASSWORD" failure={error} onSubmit={submit}>
         {isSent ? (
           <p role="status">
             A link is on its way to <strong>{email}</strong>, if there is an account for it.

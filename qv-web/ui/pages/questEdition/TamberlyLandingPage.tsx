@@ -3,10 +3,10 @@ import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import { useCreateEphemeralUserMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useState } from 'react'
 import { Navigate, useNavigate } from 'react-router'
-import { useChange } from '../../components/generic/useChange'
-import { useEnterAccount } from '../../components/questEdition/account/useEnterAccount'
+import { useAction } from '../../components/generic/useAction'
+import { useSwitchAccount } from '../../components/questEdition/account/useSwitchAccount'
 import { HeroAvatar } from '../../components/questEdition/heroes/HeroAvatar'
-import { SkyPage, Trouble } from '../../components/questEdition/SkyPage'
+import { SkyError, SkyPage } from '../../components/questEdition/SkyPage'
 import { ClassCodeLockedDoor } from '../../components/questEdition/screens'
 import { DOOR } from '../../components/questEdition/sheets'
 import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
@@ -22,11 +22,11 @@ export default function TamberlyLandingPage() {
   const [wasLoggedIn] = useState(() => getSessionToken() !== null)
   const navigate = useNavigate()
   const { newModal, closeAllModals } = useModal({ mobile: ModalType.FullScreen })
-  const enterAccount = useEnterAccount()
+  const enterAccount = useSwitchAccount()
   const [createPlayer] = useCreateEphemeralUserMutation()
-  const [play, { isRunning, failure }] = useChange(
+  const [play, { isRunning, error }] = useAction(
     async () => enterAccount((await createPlayer()).data?.createEphemeralUser?.token, '/my-quests?profile-editor=open'),
-    { showsFailure: true },
+    { showsError: true },
   )
   const isSlow = useDelayedLoading(isRunning)
 
@@ -49,7 +49,7 @@ export default function TamberlyLandingPage() {
         <HeroAvatar avatar="speedy" colors={{ skinTone: '#5E2702' }} />
       </div>
       <div className="landing-buttons">
-        <Trouble>{failure}</Trouble>
+        <SkyError>{error}</SkyError>
         <Button loading={isRunning} onClick={play}>
           PLAY
         </Button>

@@ -1,10 +1,10 @@
 import { loginWithPassword } from 'qv-core/client/login'
-import { getQueryParam, safeReturnTo } from 'qv-core/config/addresses'
+import { getQueryParam, safeReturnTo } from 'qv-core/config/urls'
 import { useState } from 'react'
 import { Link, useLocation } from 'react-router'
 import { useLogIn } from '../../components/account/login/useLogIn'
-import { useEnterAccount } from '../../components/questEdition/account/useEnterAccount'
-import { emailProblem, isSound, loginPasswordProblem } from '../../components/questEdition/editionRules'
+import { useSwitchAccount } from '../../components/questEdition/account/useSwitchAccount'
+import { emailProblem, hasNoProblems, loginPasswordProblem } from '../../components/questEdition/editionRules'
 import { EmailField, PasswordField, SkyForm, TamberlySignupFooter } from '../../components/questEdition/SkyForm'
 import { SkyPage } from '../../components/questEdition/SkyPage'
 import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
@@ -12,7 +12,7 @@ import { Button } from '../../dsc/button/Button'
 import { useDelayedLoading } from '../../dsc/feedback/useDelayedLoading'
 
 export default function TamberlyLoginPage() {
-  const enterAccount = useEnterAccount()
+  const enterAccount = useSwitchAccount()
   const { search } = useLocation()
   const [email, setEmail] = useState('')
   const [password, setPassword] = useState('')
@@ -26,7 +26,7 @@ export default function TamberlyLoginPage() {
     const found = { email: emailProblem(email), password: loginPasswordProblem(password) }
     setProblems(found)
     setErrorMessage(undefined)
-    if (!isSound(found)) return
+    if (!hasNoProblems(found)) return
     try {
       await logIn(() => loginWithPassword(email.trim(), password))
     } catch {

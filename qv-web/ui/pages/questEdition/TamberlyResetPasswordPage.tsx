@@ -1,8 +1,8 @@
 import { useResetPasswordWithTokenMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useState } from 'react'
 import { useParams } from 'react-router'
-import { useChange } from '../../components/generic/useChange'
-import { isSound, newPasswordProblems } from '../../components/questEdition/editionRules'
+import { useAction } from '../../components/generic/useAction'
+import { hasNoProblems, newPasswordProblems } from '../../components/questEdition/editionRules'
 import { NewPasswordFields, SkyForm, TamberlySignupFooter } from '../../components/questEdition/SkyForm'
 import { SkyPage } from '../../components/questEdition/SkyPage'
 import { Button, ButtonLink } from '../../dsc/button/Button'
@@ -14,14 +14,14 @@ export default function TamberlyResetPasswordPage() {
   const [passwords, setPasswords] = useState({ password: '', passwordConfirm: '' })
   const [problems, setProblems] = useState<Partial<typeof passwords>>({})
   const [resetPassword] = useResetPasswordWithTokenMutation()
-  const [reset, { isRunning, isDone, failure }] = useChange(() => resetPassword({ variables: { token, ...passwords } }), {
-    showsFailure: true,
+  const [reset, { isRunning, isDone, error }] = useAction(() => resetPassword({ variables: { token, ...passwords } }), {
+    showsError: true,
   })
 
   function submit() {
     const found = newPasswordProblems(passwords.password, passwords.passwordConfirm)
     setProblems(found)
-    if (isSound(found)) reset()
+    if (hasNoProblems(found)) reset()
   }
   return (
     <SkyPage>
@@ -34,7 +34,7 @@ export default function TamberlyResetPasswordPage() {
           <ButtonLink to="/sfl/login">LOGIN</ButtonLink>
         </section>
       ) : (
-        <SkyForm title="RESET PASSWORD" failure={failure} onSubmit={submit}>
+        <SkyForm title="RESET PASSWORD" failure={error} onSubmit={submit}>
           <NewPasswordFields value={passwords} problems={problems} onChange={(part) => setPasswords((typed) => ({ ...typed, ...part }))} />
           <Button type="submit" loading={isRunning}>
             RESET

@@ -1,12 +1,12 @@
-import { getQueryParam } from 'qv-core/config/addresses'
+import { getQueryParam } from 'qv-core/config/urls'
 import { useCreateGuardianAccountMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useState } from 'react'
 import { useLocation } from 'react-router'
-import { useNameChecks } from '../../components/account/signup/useNameChecks'
-import { useChange } from '../../components/generic/useChange'
-import { useEnterAccount } from '../../components/questEdition/account/useEnterAccount'
+import { useAvailabilityChecks } from '../../components/account/signup/useAvailabilityChecks'
+import { useAction } from '../../components/generic/useAction'
+import { useSwitchAccount } from '../../components/questEdition/account/useSwitchAccount'
 import { PersonIcon } from '../../components/questEdition/editionIcons'
-import { emailProblem, isSound, nameProblem, newPasswordProblems, termsProblem } from '../../components/questEdition/editionRules'
+import { emailProblem, hasNoProblems, nameProblem, newPasswordProblems, termsProblem } from '../../components/questEdition/editionRules'
 import { SkyField } from '../../components/questEdition/SkyField'
 import { EmailField, NewPasswordFields, SkyForm } from '../../components/questEdition/SkyForm'
 import { BackButton, BackLink, SkyPage } from '../../components/questEdition/SkyPage'
@@ -29,10 +29,10 @@ export default function TamberlySignupPage() {
   const [isEphemeral] = useState(() => getQueryParam('isEphemeral', search) === 'true')
   const [signup, setSignup] = useState(START)
   const [step, setStep] = useState<1 | 2>(1)
-  const enterAccount = useEnterAccount()
+  const enterAccount = useSwitchAccount()
   const [createGuardian] = useCreateGuardianAccountMutation()
 
-  const [create, { isRunning, failure }] = useChange(
+  const [create, { isRunning, error }] = useAction(
     async () => {
       const { name, email, password } = signup
       const guardianUser = { email: email.trim(), password: password.trim(), profile: { firstName: name, vs: '1.0.0' } }
@@ -40,7 +40,7 @@ export default function TamberlySignupPage() {
       const { data } = await createGuardian({ variables: { input } })
       await enterAccount(data?.createGuardianUser?.token, '/sfl/verify-wall')
     },
-    { showsFailure: true },
+    { showsError: true },
   )
   const isSlow = useDelayedLoading(isRunning)
   if (isSlow && isRunning) return <TamberlyLoader loadingText="Creating Account..." />
@@ -51,7 +51,7 @@ export default function TamberlySignupPage() {
       {step === 1 ? (
         <TamberlySignupStepOne {...props} onNext={() => setStep(2)} />
       ) : (
-        <TamberlySignupStepTwo {...props} failure={failure} isRunning={isRunning} onSubmit={create} />
+        <TamberlySignupStepTwo {...props} failure={error} isRunning={isRunning} onSubmit={create} />
       )}
       <div className="sky-actions">
         {step === 2 ? <BackButton onClick={() => setStep(1)} /> : !isEphemeral && <BackLink to="/landing/sfl" />}
@@ -66,12 +66,12 @@ export default function TamberlySignupPage() {
 function TamberlySignupStepOne({ signup, change, onNext }: StepProps & { onNext(): void }) {
   const { name, email } = signup
   const [problems, setProblems] = useState<{ name?: string; email?: string }>({})
-  const checks = useNameChecks({ setErrorMessage: (_, message) => setProblems((found) => ({ ...found, email: message })) })
+  const checks = useAvailabilityChecks({ setErrorMessage: (_, message) => setProblems((found) => ({ ...found, email: message })) })
 
   async function next() {
     const found = { name: nameProblem(name), email: emailProblem(email) }
     setProblems(({ email: told }) => ({ ...found, email: found.email ?? told }))
-    if (isSound(found) && (await checks.email.settle())) onNext()
+    if (hasNoProblems(found) && (await checks.email.settle())) onNext()
   }
   return (
     <SkyForm title="For parents and teachers" onSubmit={next}>
@@ -111,7 +111,7 @@ function TamberlySignupStepTwo({ signup, change, failure, isRunning, onSubmit }:
   function submit() {
     const found = { ...newPasswordProblems(password.trim(), passwordConfirm.trim()), terms: termsProblem(termsAccepted) }
     setProblems(found)
-    if (isSound(found)) onSubmit()
+    if (hasNoProblems(found)) onSubmit()
   }
   return (
     <SkyForm title="Choose a password" failure={failure} onSubmit={submit}>

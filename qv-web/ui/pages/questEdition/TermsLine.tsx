@@ -1,7 +1,7 @@
-import { outsideLink } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { externalHref } from 'qv-core/config/urls'
 import { useId } from 'react'
-import { Trouble } from '../../components/questEdition/SkyPage'
+import { SkyError } from '../../components/questEdition/SkyPage'
 import { Checkbox } from '../../dsc/input/Checkbox'
 import { SmartLink } from '../../dsc/link/SmartLink'
 
@@ -22,10 +22,10 @@ export function TermsLine({ isAccepted, onChange, error }: TermsLineProps) {
       <div className="sky-terms">
         <Checkbox value={isAccepted} onChange={onChange} id={id} />
         <label htmlFor={id}>
-          Agree to <SmartLink to={outsideLink(getBrandedConfig().termsOfService)}>Terms & Conditions</SmartLink>
+          Agree to <SmartLink to={externalHref(getBrandedConfig().termsOfService)}>Terms & Conditions</SmartLink>
         </label>
       </div>
-      <Trouble>{error}</Trouble>
+      <SkyError>{error}</SkyError>
     </>
   )
 }

@@ -2,8 +2,8 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useVerifyEmailMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useEffect, useEffectEvent } from 'react'
 import { Link, useParams } from 'react-router'
-import { useWayBack } from '../../components/account/useWayBack'
-import { useChange } from '../../components/generic/useChange'
+import { useAuthLink } from '../../components/account/useAuthLink'
+import { useAction } from '../../components/generic/useAction'
 import { ResendButton } from '../../components/questEdition/account/ResendButton'
 import { SkyPage } from '../../components/questEdition/SkyPage'
 import { Button, ButtonLink } from '../../dsc/button/Button'
@@ -12,15 +12,15 @@ import { CheckmarkIcon, CloseIcon } from '../../dsc/icons'
 /** Where the link in the mail leads. */
 export default function VerifyGuardianPage() {
   const { token = '' } = useParams()
-  const wayTo = useWayBack()
+  const authLink = useAuthLink()
   const { currentUser, refetchCurrentUser } = useCurrentUser()
   const [verifyEmail] = useVerifyEmailMutation()
-  const [verify, { isDone, failure }] = useChange(
+  const [verify, { isDone, error }] = useAction(
     async (proof: string) => {
       await verifyEmail({ variables: { token: proof } })
       await refetchCurrentUser()
     },
-    { showsFailure: true },
+    { showsError: true },
   )
   const verifyOnce = useEffectEvent(verify)
   // Before the guardian is known nobody could be told that the address counts.
@@ -42,7 +42,7 @@ export default function VerifyGuardianPage() {
       </SkyPage>
     )
   }
-  if (!failure) {
+  if (!error) {
     return (
       <SkyPage>
         <section className="sky-card" role="status">
@@ -59,7 +59,7 @@ export default function VerifyGuardianPage() {
           <CloseIcon size={40} /> OOPS
         </h1>
         <p>Verification Failed</p>
-        <p>{failure}</p>
+        <p>{error}</p>
         <div className="sky-actions">
           <Button variant="secondary" onClick={() => verify(token)}>
             Try Again
@@ -67,7 +67,7 @@ export default function VerifyGuardianPage() {
           <ResendButton />
         </div>
         <p>
-          <Link to={wayTo('/sfl/login')}>LOGIN</Link>
+          <Link to={authLink('/sfl/login')}>LOGIN</Link>
         </p>
       </section>
     </SkyPage>

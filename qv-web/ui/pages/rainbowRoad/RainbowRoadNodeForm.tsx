@@ -61,9 +61,9 @@ function NodeForm({ title: heading, buttonText, node, onSubmit, asksForPhase = f
       <h1>{heading}</h1>
       <FilledTextField label={t('common:global.nouns.title', 'Title')} value={title} onChange={setTitle} />
       <SwitchRow label="Custom Icon" value={icon.isOn} onChange={icon.setIsOn} />
-      {icon.isOn && <PictureField isRound state={icon.state} setState={icon.setState} standIn={getDefaultThumbImage(title)} />}
+      {icon.isOn && <PictureField isRound state={icon.state} setState={icon.setState} fallback={getDefaultThumbImage(title)} />}
       <SwitchRow label="Custom Background Image" value={background.isOn} onChange={background.setIsOn} />
-      {background.isOn && <PictureField state={background.state} setState={background.setState} standIn={getDefaultCoverImage(title)} />}
+      {background.isOn && <PictureField state={background.state} setState={background.setState} fallback={getDefaultCoverImage(title)} />}
       <SwitchRow label="Show Meta Info" value={showMetaInformation} onChange={setShowMetaInformation} />
       {asksForPhase && (
         <ModalSelect

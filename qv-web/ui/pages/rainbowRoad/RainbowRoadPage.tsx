@@ -1,7 +1,7 @@
 import { useRainbowRoadByUrlQuery } from 'qv-core/graphql/card/generated/queries'
 import { useEffect } from 'react'
 import { useLocation, useParams } from 'react-router'
-import { useBegunForm } from '../../components/editing/unsentForm'
+import { useReopenedForm } from '../../components/editing/storedFormDraft'
 import { getNotice } from '../../components/quest/getNotice'
 import { RoadHeader } from '../../components/quest/road/RoadHeader'
 import { getRoadClass, hasHeaderPicture } from '../../components/quest/road/roadLook'
@@ -30,7 +30,7 @@ export default function RainbowRoadPage() {
   useEffect(() => closeAllModals, [location])
 
   const openSettings = () => newModal(<RainbowRoadSettingsModal url={url} />, { className: 'full-height no-bottom-padding' })
-  useBegunForm(road ? road.data._id : url, { settings: openSettings })
+  useReopenedForm(road ? road.data._id : url, { settings: openSettings })
 
   const { data: result, error, refetch } = useRainbowRoadByUrlQuery({ variables: { url } })
   const notice = getNotice(result?.cardByUrl)
@@ -60,7 +60,7 @@ export default function RainbowRoadPage() {
             <button
               type="button"
               className="road-tool road-list"
-              aria-label="Stops of the road"
+              aria-label="Stops on the road"
               onClick={() => newModal(<RainbowRoadSidebar url={url} />, { buttonColors: drawerColors }, DRAWER)}
             >
               <ListIcon />

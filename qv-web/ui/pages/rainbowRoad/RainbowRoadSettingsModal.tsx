@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { KeptForm, useKeptState } from '../../components/editing/KeptForm'
+import { FormDraft, useDraftState } from '../../components/editing/FormDraft'
 import { toRainbowRoadInput } from '../../components/navigation/rainbowRoadInput'
 import { getRoadUpdate } from '../../components/quest/builder/roadForm'
 import { QUESTABLE_ROAD, type Road } from '../../components/quest/road/roadNodes'
@@ -13,16 +13,16 @@ export function RainbowRoadSettingsModal({ url }: { url: string }) {
   const road = useRainbowRoad(url)
   if (!road) return <RainbowRoadLoading />
   return (
-    <KeptForm type="settings" place={road.data._id}>
+    <FormDraft type="settings" draftKey={road.data._id}>
       {road.data.subtype === QUESTABLE_ROAD ? <QuestSettingsEditor card={road.data} /> : <RoadSettingsEditor road={road.data} />}
-    </KeptForm>
+    </FormDraft>
   )
 }
 
 function RoadSettingsEditor({ road }: { road: Road }) {
   const { t: translate } = useTranslation()
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.rainbowRoad' })
-  const [opened] = useKeptState('road', road)
+  const [opened] = useDraftState('road', road)
   const update = useRoadUpdate()
   return (
     <RainbowRoadBuilder

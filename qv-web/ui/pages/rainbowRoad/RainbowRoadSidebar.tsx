@@ -2,7 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { startTransition, useOptimistic, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
-import { useChange } from '../../components/generic/useChange'
+import { useAction } from '../../components/generic/useAction'
 import { RainbowWithImage } from '../../components/quest/road/RainbowWithImage'
 import { getNodeDisplayInfo, getStopNames, type NodeDisplayInfo, toRoadNodeInputs } from '../../components/quest/road/roadNodes'
 import { IconButton } from '../../dsc/button/IconButton'
@@ -43,7 +43,7 @@ function SidebarOf({ road }: { road: RainbowRoadState }) {
   const names = getStopNames(nodes)
   /** The stops lie where they were let go while that is saved. */
   const [order, showOrder] = useOptimistic<readonly string[]>(names)
-  const [save] = useChange(orderNodes)
+  const [save] = useAction(orderNodes)
   const lastSave = useRef<Promise<unknown>>(Promise.resolve())
   const move = (moved: string, place: string) =>
     startTransition(async () => {
@@ -89,7 +89,7 @@ function SidebarOf({ road }: { road: RainbowRoadState }) {
                 loggedInUserCanEdit={canEdit}
                 // Between those that the filter hides there is no place to see.
                 canMove={canEdit && !filter && nodes.length > 1}
-                takePlace={(moved) => move(moved, name)}
+                insertBefore={(moved) => move(moved, name)}
                 editNode={() => edit(index)}
                 removeNode={() => removeNode(index)}
               />
@@ -108,17 +108,17 @@ interface RainbowRoadSidebarItemProps {
   loggedInUserCanEdit: boolean
   canMove: boolean
   /** Another stop was let go on this one. */
-  takePlace(moved: string): void
+  insertBefore(moved: string): void
   editNode(): void
   removeNode(): void
 }
 
 export function RainbowRoadSidebarItem(props: RainbowRoadSidebarItemProps) {
-  const { name, info, loggedInUserCanEdit, canMove, takePlace, editNode, removeNode } = props
+  const { name, info, loggedInUserCanEdit, canMove, insertBefore, editNode, removeNode } = props
   const { to, picture, alt, type, author, reference, title, description } = info
   const { t } = useTranslation()
   const { closeModal } = useModal()
-  const { row, state, handle } = useDragRow<string, HTMLLIElement>(name, takePlace)
+  const { row, state, handle } = useDragRow<string, HTMLLIElement>(name, insertBefore)
   return (
     <li ref={row} data-drag={state}>
       {canMove && <DragHandle name={title} {...handle} />}

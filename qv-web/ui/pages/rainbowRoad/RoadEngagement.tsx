@@ -11,7 +11,7 @@ export function RoadEngagement({ url, library_settings }: Pick<Road, 'url' | 'li
     card && (
       <footer className="road-engagement">
         {modules.map(({ id, Button }) => (
-          <Button key={id} card={card} place={{}} />
+          <Button key={id} card={card} context={{}} />
         ))}
       </footer>
     )

@@ -6,11 +6,11 @@ import { Link, Route, Routes } from 'react-router'
 import { IntroPageLayout } from '../../components/account/IntroPageLayout'
 import { ForgotPasswordForm } from '../../components/account/reset/ForgotPasswordForm'
 import { ResetPasswordForm } from '../../components/account/reset/ResetPasswordForm'
-import { useWayBack } from '../../components/account/useWayBack'
+import { useAuthLink } from '../../components/account/useAuthLink'
 
 export default function ResetPage() {
   const { t } = useTranslation()
-  const wayTo = useWayBack()
+  const authLink = useAuthLink()
   const url = APP_CONFIG.public.defaultMembershipUrl
   const { data } = useLibraryByUrlQuery({ variables: { url: url ?? '' }, skip: !url })
 
@@ -22,7 +22,7 @@ export default function ResetPage() {
       </Routes>
       {getSessionToken() === null && (
         <p className="account-footer">
-          <Link to={wayTo('/login')}>{t('common:imports.qvWeb.ui.pages.login.loginForm.back_to_login', 'Back to the login')}</Link>
+          <Link to={authLink('/login')}>{t('common:imports.qvWeb.ui.pages.login.loginForm.back_to_login', 'Back to login')}</Link>
         </p>
       )}
     </IntroPageLayout>

@@ -12,12 +12,7 @@ export function BlockedPeople() {
   return (
     <section className="account-section">
       <h2>{t('title', 'Blocked People')}</h2>
-      <p>
-        {t(
-          'explanation',
-          "You don't see each other's posts, and neither can write to the other. Everything else in groups you share goes on.",
-        )}
-      </p>
+      <p>{t('explanation', "You can't see each other's posts or send each other messages. You both stay in the groups you share.")}</p>
       <PagedList list={people} empty={{ declaration: t('nobody', "You haven't blocked anybody") }}>
         {(blocked) => (
           <ul>

@@ -33,7 +33,7 @@ export function NotificationGroupRow({ id, label, categories, settings, isExpand
         {streams.length > 0 && (
           <IconButton
             size="small"
-            label={isExpanded ? `Hide what is heard of "${label}"` : `Show what is heard of "${label}"`}
+            label={isExpanded ? `Hide the settings for "${label}"` : `Show the settings for "${label}"`}
             aria-expanded={isExpanded}
             onClick={() => onExpand(!isExpanded)}
           >

@@ -2,7 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { NotificationLevel } from 'qv-core/graphql/generated/schemaTypes'
 import { useGetContentForStreamsQuery } from 'qv-core/graphql/user/generated/queries'
 import { useTranslation } from 'react-i18next'
-import { useChange } from '../../components/generic/useChange'
+import { useAction } from '../../components/generic/useAction'
 import { ClockIcon, MoreIcon } from '../../dsc/icons'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import { type NotificationStream, settingsFor } from './notificationSettings'
@@ -45,9 +45,9 @@ function NotificationStreamItem({ stream, name, isDisabled }: NotificationStream
   const { save } = useNotificationSettings()
   const isSnoozed = stream.level === NotificationLevel.Off
 
-  const [forget] = useChange(() => save(settingsFor.forget(stream)), {
-    question: 'Are you sure you want to delete this stream?',
-    answer: t('delete', 'Delete'),
+  const [forget] = useAction(() => save(settingsFor.forget(stream)), {
+    confirm: 'Are you sure you want to delete this stream?',
+    confirmLabel: t('delete', 'Delete'),
   })
   const menu = [
     {

@@ -1,10 +1,10 @@
 import type { NotificationSettingInput } from 'qv-core/graphql/generated/schemaTypes'
 import { useBulkSetUserNotificationSettingsMutation } from 'qv-core/graphql/notification/generated/mutations'
-import { useChange } from '../../components/generic/useChange'
+import { useAction } from '../../components/generic/useAction'
 
 /** Stores changed settings. The answer updates the current user, and with him everything that shows them. */
 export function useNotificationSettings() {
   const [setSettings] = useBulkSetUserNotificationSettingsMutation()
-  const [save, { isRunning }] = useChange((settings: NotificationSettingInput[]) => setSettings({ variables: { settings: { settings } } }))
+  const [save, { isRunning }] = useAction((settings: NotificationSettingInput[]) => setSettings({ variables: { settings: { settings } } }))
   return { save, isSaving: isRunning }
 }

@@ -1,7 +1,7 @@
 import { Navigate, useParams } from 'react-router'
 import { ChapterPage } from '../../components/chapter/ChapterPage'
 import { CurrentChapterProvider } from '../../components/chapter/CurrentChapterProvider'
-import { byRank, constructUrl, type Shelf } from '../../components/shelf/libraryCards'
+import { constructUrl, type Shelf, sortByRank } from '../../components/shelf/libraryCards'
 import { useShelfBooks } from '../../components/shelf/useShelfBooks'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
@@ -19,7 +19,7 @@ export default function BookPage() {
 
   const path = constructUrl(shelfName, bookName)
   return (
-    <CurrentChapterProvider key={path} bookPath={path} firstChapter={byRank(book.children)[0]?.url}>
+    <CurrentChapterProvider key={path} bookPath={path} firstChapter={sortByRank(book.children)[0]?.url}>
       <ChapterPage shelf={shelf} book={book} />
     </CurrentChapterProvider>
   )

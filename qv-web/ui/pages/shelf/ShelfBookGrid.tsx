@@ -1,8 +1,8 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { CARD_BOOK } from '../../components/card/cardTypes'
 import { ErrorBoundary } from '../../components/generic/ErrorBoundary'
-import { type Book, byRank, constructUrl, type Shelf } from '../../components/shelf/libraryCards'
-import { mayCreate } from '../../components/shelf/mayCreate'
+import { canCreate } from '../../components/shelf/canCreate'
+import { type Book, constructUrl, type Shelf, sortByRank } from '../../components/shelf/libraryCards'
 import { NewBookInput } from '../../components/shelf/NewBookInput'
 import { ShelfBrowse } from '../../components/shelf/ShelfBrowse'
 import { UpdateCardModal } from '../../components/shelf/UpdateCardModal'
@@ -28,13 +28,13 @@ export function ShelfBookGrid({ shelf, books, error, refetch }: ShelfBookGridPro
     key: book._id,
     title: book.title,
     picture: book.media?.thumb,
-    url: constructUrl(shelf.url, book.url, byRank(book.children)[0]?.url),
+    url: constructUrl(shelf.url, book.url, sortByRank(book.children)[0]?.url),
     menu: book.loggedInUserCanEdit && <UpdateCardModal cardToEdit={book} />,
     book,
   }))
   return (
     <section className="shelf-book-grid">
-      {isEditor && mayCreate(currentUser, CARD_BOOK) && (
+      {isEditor && canCreate(currentUser, CARD_BOOK) && (
         <ErrorBoundary>
           <NewBookInput shelf={shelf} />
         </ErrorBoundary>

@@ -57,7 +57,7 @@ function ShelfBody({ shelf, blockContent }: ShelfHeaderProps) {
         )}
       </div>
       {!blockContent && (
-        <UpdateCardModal cardToEdit={shelf} createOn followOn leaveTo={groupPath || getRootRedirects().root_redirect_loggedin} />
+        <UpdateCardModal cardToEdit={shelf} createOn followOn redirectTo={groupPath || getRootRedirects().root_redirect_loggedin} />
       )}
     </div>
   )

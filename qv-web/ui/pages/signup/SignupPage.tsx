@@ -1,6 +1,6 @@
-import { getQueryParam } from 'qv-core/config/addresses'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { getDefaultGroupCode } from 'qv-core/config/brandedConfig'
+import { getQueryParam } from 'qv-core/config/urls'
 import { useLibraryByUrlQuery } from 'qv-core/graphql/card/generated/library'
 import { useGetClaimAccountUserInfoQuery, useUserQuery } from 'qv-core/graphql/user/generated/queries'
 import { useLocation, useParams } from 'react-router'

@@ -1,15 +1,15 @@
 import { getSessionToken } from 'qv-core/client/sessionToken'
-import { getQueryParam, safeReturnTo, withQuery } from 'qv-core/config/addresses'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
-import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
+import { getQueryParam, safeReturnTo, withQuery } from 'qv-core/config/urls'
+import { leavePage } from 'qv-core/utilities/useConfirmBeforeUnload'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useLocation, useParams } from 'react-router'
 import { IntroPageLayout } from '../../components/account/IntroPageLayout'
-import { asksQuestions } from '../../components/account/join/joinRules'
+import { hasSignupQuestions } from '../../components/account/join/joinRules'
 import type { SignupTarget } from '../../components/account/signup/newUserInput'
 import { SignupContainer } from '../../components/account/signup/SignupContainer'
-import type { KnownPerson } from '../../components/account/signup/signupState'
+import type { PreparedAccount } from '../../components/account/signup/signupState'
 import { useCreateAccount } from '../../components/account/signup/useCreateAccount'
 import { useLogout } from '../../components/navigation/useLogout'
 import { Button } from '../../dsc/button/Button'
@@ -18,7 +18,7 @@ import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 
 interface SignupPageBodyProps extends SignupTarget {
-  defaultUserObject?: KnownPerson | null
+  defaultUserObject?: PreparedAccount | null
 }
 
 export function SignupPageBody({ defaultUserObject, ...found }: SignupPageBodyProps) {
@@ -37,8 +37,8 @@ export function SignupPageBody({ defaultUserObject, ...found }: SignupPageBodyPr
   const { create, isRunning, error } = useCreateAccount(target, safeReturnTo(returnTo, home))
 
   const code = group?.settings?.shortCode
-  const customFieldsSignupOnly = isLoggedIn && Boolean(code && asksQuestions(group))
-  if (isLoggedIn && claimToken && defaultUserObject) return <ForeignClaimLink name={defaultUserObject.profile?.full_name} />
+  const customFieldsSignupOnly = isLoggedIn && Boolean(code && hasSignupQuestions(group))
+  if (isLoggedIn && claimToken && defaultUserObject) return <OtherUsersClaimLink name={defaultUserObject.profile?.full_name} />
   if (isLoggedIn && !customFieldsSignupOnly) {
     const affiliate = affiliateCode ? `?affiliate=${encodeURIComponent(affiliateCode)}` : ''
     // Without a code the way in is on the group's own page.
@@ -48,7 +48,7 @@ export function SignupPageBody({ defaultUserObject, ...found }: SignupPageBodyPr
   }
   // A letter that leads somewhere does so each time: once the account is open, through the login.
   if (isSpentLink && returnTo) return <Navigate replace to={withQuery('/login?mode=email', { returnTo })} />
-  if (isSpentLink) return <SpentClaimLink />
+  if (isSpentLink) return <UsedClaimLink />
   return (
     <IntroPageLayout rightColumnImage={group && (group.profile?.coverPhoto || getDefaultCoverImage(group.profile?.full_name))}>
       <LoaderBar isLoading={isRunning} />
@@ -65,7 +65,7 @@ export function SignupPageBody({ defaultUserObject, ...found }: SignupPageBodyPr
 }
 
 /** Nobody takes over an account while he is logged in to another one. */
-function ForeignClaimLink({ name }: { name?: string | null }) {
+function OtherUsersClaimLink({ name }: { name?: string | null }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.foreign_link' })
   const logOut = useLogout()
   return (
@@ -81,14 +81,14 @@ function ForeignClaimLink({ name }: { name?: string | null }) {
 }
 
 /** The link that is sent from there fits the account, claimed or not. */
-function SpentClaimLink() {
+function UsedClaimLink() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.spent_link' })
   return (
     <EmptyState
       isPage
       type="error"
       declaration={t('title', 'This link no longer works')}
-      instruction={t('explanation', 'It has been used already, or it is too old. We can send you a new one.')}
+      instruction={t('explanation', 'It has already been used, or it has expired. We can send you a new one.')}
       buttonTitle={t('new_link', 'Send me a new link')}
       buttonLink="/reset"
     />

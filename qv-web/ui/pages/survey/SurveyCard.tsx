@@ -3,11 +3,11 @@ import { QuestById } from 'qv-core/graphql/quest/generated/queries'
 import { useTrackEvent } from 'qv-core/services/events'
 import { useTranslation } from 'react-i18next'
 import type { ContentCard } from '../../components/card/contentCard'
-import { useChange } from '../../components/generic/useChange'
+import { useAction } from '../../components/generic/useAction'
 import type { Quest } from '../../components/quest/questState'
 import { type AnswerPair, type SurveyAnswerDetail, toSubmitEvent } from '../../components/quest/survey/answerDetails'
 import { SurveyCardQuestions } from '../../components/quest/survey/SurveyCardQuestions'
-import { useDraft } from '../../components/quest/survey/useDraft'
+import { useAnswersDraft } from '../../components/quest/survey/useAnswersDraft'
 import { useGoBack } from '../../components/quest/useGoBack'
 import { useQuestProgress } from '../../components/quest/useQuestProgress'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
@@ -24,7 +24,7 @@ export function SurveyCard({ card, quest }: SurveyCardProps) {
   const { t } = useTranslation()
   const questId = quest?._id ?? ''
   const goBack = useGoBack()
-  const draft = useDraft(`${card._id} ${questId}`)
+  const draft = useAnswersDraft(`${card._id} ${questId}`)
   const { trackEvent } = useTrackEvent()
   const { completeNode } = useQuestProgress(questId)
   const [saveAnswers] = useAddOrUpdateQuestSurveyAnswersMutation({ refetchQueries: [QuestById] })
@@ -39,7 +39,7 @@ export function SurveyCard({ card, quest }: SurveyCardProps) {
     draft.clear()
     goBack()
   }
-  const [submit, { isRunning }] = useChange(send, { question: 'Are you sure you want to submit your answers?' })
+  const [submit, { isRunning }] = useAction(send, { confirm: 'Are you sure you want to submit your answers?' })
 
   return (
     <article className="lesson-page survey-card">
@@ -47,7 +47,7 @@ export function SurveyCard({ card, quest }: SurveyCardProps) {
       <div className="circles" />
       {!quest && (
         <p className="survey-card-note">
-          {t('common:survey_for_yourself', 'This survey is for yourself: your answers stay with you, and nobody gets to see them.')}
+          {t('common:survey_for_yourself', 'This survey is just for you: nobody else can see your answers.')}
         </p>
       )}
       <SurveyCardQuestions

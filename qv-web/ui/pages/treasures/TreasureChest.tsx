@@ -6,7 +6,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { CreationThumb } from '../../components/quest/CreationThumb'
-import '../../components/quest/pageStrip.css'
+import '../../components/quest/carousel.css'
 import { type CreationState, getCreationStateImage, isSkillResource, sumAccruedResources } from '../../components/quest/questState'
 import { ResourceIcon } from '../../components/quest/ResourceIcon'
 import { SKILL_RESOURCES } from '../../components/quest/skillResources'
@@ -76,7 +76,7 @@ function Chest({ names, creations, resources }: ChestProps) {
           </button>
         ))}
       </nav>
-      <div className="page-strip treasure-body">
+      <div className="carousel treasure-body">
         <section ref={refs.resources} inert={current !== 'resources'}>
           {Object.entries(resources).map(
             ([type, count]) =>

@@ -1,4 +1,4 @@
-import { cssUrl } from 'qv-core/config/addresses'
+import { cssUrl } from 'qv-core/config/urls'
 import type { SkillResource } from 'qv-core/graphql/generated/schemaTypes'
 import { CreationProgressBar, PROGRESS_GREEN } from '../../components/quest/CreationProgressBar'
 import { type CreationState, countCreationLevels, getCreationStateImage } from '../../components/quest/questState'

@@ -6,7 +6,7 @@ import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate, useParams } from 'react-router'
 import { IntroPageLayout } from '../../components/account/IntroPageLayout'
-import { getFailureSentence } from '../../components/generic/useFailureToast'
+import { getErrorMessage } from '../../components/generic/useErrorToast'
 import { Button } from '../../dsc/button/Button'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 
@@ -27,7 +27,7 @@ export default function VerifyEmailPage() {
       showToast(t('email_verified', 'Your email address is confirmed.'), null, 6000)
       navigate(getRootRedirects().root_redirect_loggedin)
     } catch (error) {
-      showToast(`${t('email_not_verified', 'There was an error verifying your email.')} ${getFailureSentence(error)}`, null, 5000)
+      showToast(`${t('email_not_verified', 'There was an error verifying your email.')} ${getErrorMessage(error)}`, null, 5000)
       log.error('Email validation error', error)
     }
   }

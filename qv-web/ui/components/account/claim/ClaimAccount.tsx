@@ -6,7 +6,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { AccountNotice } from '../AccountNotice'
 import './ClaimAccount.css'
 
@@ -20,13 +20,13 @@ export function ClaimAccount() {
   const [claimAccount] = useClaimEphemeralAccountMutation()
   const [logo, whiteLogo] = getBrandLogos()
 
-  const [claim, { isRunning, failure }] = useChange(
+  const [claim, { isRunning, error }] = useAction(
     async () => {
       await claimAccount({ variables: { email, password } })
       await refetchCurrentUser()
       closeModal()
     },
-    { showsFailure: true },
+    { showsError: true },
   )
   function submit(event: FormEvent) {
     event.preventDefault()
@@ -47,7 +47,7 @@ export function ClaimAccount() {
         value={password}
         onChange={setPassword}
       />
-      {failure && <AccountNotice isError>{failure}</AccountNotice>}
+      {error && <AccountNotice isError>{error}</AccountNotice>}
       <Button type="submit" loading={isRunning}>
         {t('claim_account', 'Claim Account')}
       </Button>

@@ -4,7 +4,7 @@ import { Button } from '../../../dsc/button/Button'
 import { CheckmarkIcon } from '../../../dsc/icons'
 import { TextField } from '../../../dsc/input/TextField'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { type AnswerValue, answerTexts, ownWords, type Question, toggleChoice, writeOwnWords } from './answers'
+import { type AnswerValue, answerTexts, customAnswer, type Question, setCustomAnswer, toggleChoice } from './answers'
 import './ChoiceList.css'
 
 interface ChoiceListProps {
@@ -56,8 +56,8 @@ export function ChoiceList({ question, value, onChange }: ChoiceListProps) {
       {allowOther && (
         <TextField
           placeholder={t('common:other', 'Other...')}
-          value={ownWords(chosen, options) ?? ''}
-          onChange={(text) => choose(writeOwnWords(selectMultiple ? chosen : [], options, text))}
+          value={customAnswer(chosen, options) ?? ''}
+          onChange={(text) => choose(setCustomAnswer(selectMultiple ? chosen : [], options, text))}
         />
       )}
     </section>

@@ -9,7 +9,7 @@ import { LocationPicker } from '../../../dsc/location/LocationPicker'
 import type { LocationValue } from '../../../dsc/location/locationValue'
 import { ModalType } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { type Organization, OrganizationPicker } from '../../organization/OrganizationPicker'
 import { answerTexts, INSERT_ID_PLACEHOLDER } from './answers'
 import type { QuestionProps } from './questions'
@@ -45,7 +45,7 @@ export function ProfileQuestion(props: ProfileQuestionProps) {
   const { newModal } = useModal({ mobile: ModalType.Center })
   const { userId, profile, save } = useProfile(props)
 
-  const [saveAndShare] = useChange(async (changes: Partial<NewProfile>) => {
+  const [saveAndShare] = useAction(async (changes: Partial<NewProfile>) => {
     await save(changes)
     onChange([userId])
   })

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { fieldKey, toggleChoice, writeOwnWords } from './answers'
+import { fieldKey, setCustomAnswer, toggleChoice } from './answers'
 
 it.each([
   [{ id: 'cf_1', prompt: 'Favourite colour', index: 2 }, 'cf_1'],
@@ -11,10 +11,10 @@ it('chooses several options and the own words of the person', () => {
   const steps = [
     (chosen: string[]) => toggleChoice(chosen, 'A'),
     (chosen: string[]) => toggleChoice(chosen, 'B'),
-    (chosen: string[]) => writeOwnWords(chosen, options, 'X'),
-    (chosen: string[]) => writeOwnWords(chosen, options, 'XY'),
+    (chosen: string[]) => setCustomAnswer(chosen, options, 'X'),
+    (chosen: string[]) => setCustomAnswer(chosen, options, 'XY'),
     (chosen: string[]) => toggleChoice(chosen, 'A'),
-    (chosen: string[]) => writeOwnWords(chosen, options, ''),
+    (chosen: string[]) => setCustomAnswer(chosen, options, ''),
   ]
   let chosen: string[] = []
   const seen = steps.map((step) => {

@@ -23,11 +23,11 @@ export const toggleChoice = (chosen: string[], value: string): string[] =>
   chosen.includes(value) ? chosen.filter((other) => other !== value) : [...chosen, value]
 
 /** The chosen value that is none of the options: the person's own words. */
-export const ownWords = (chosen: string[], options: readonly string[]) => chosen.find((value) => !options.includes(value))
+export const customAnswer = (chosen: string[], options: readonly string[]) => chosen.find((value) => !options.includes(value))
 
 /** Puts the person's own words among the chosen values, in place of the earlier ones. */
-export function writeOwnWords(chosen: string[], options: readonly string[], text: string): string[] {
-  const before = ownWords(chosen, options)
+export function setCustomAnswer(chosen: string[], options: readonly string[], text: string): string[] {
+  const before = customAnswer(chosen, options)
   const next = before === undefined ? [...chosen, text] : chosen.map((value) => (value === before ? text : value))
   return [...new Set(next.filter(Boolean))]
 }

@@ -5,23 +5,23 @@ import { useTranslation } from 'react-i18next'
 import { Link, useMatch, useNavigate } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { TextField } from '../../../dsc/input/TextField'
-import { useWayBack } from '../useWayBack'
+import { useAuthLink } from '../useAuthLink'
 
 const CODE_LENGTH = 15
 
 interface GroupCodeSearchProps {
-  firstCode: string
+  initialCode: string
   hasGroup: boolean
   onSearch(code: string): void
 }
 
-export function GroupCodeSearch({ firstCode, hasGroup, onSearch }: GroupCodeSearchProps) {
+export function GroupCodeSearch({ initialCode, hasGroup, onSearch }: GroupCodeSearchProps) {
   const { t } = useTranslation()
   const navigate = useNavigate()
-  const wayTo = useWayBack()
+  const authLink = useAuthLink()
   const isVisitor = getSessionToken() === null
   const isPlainJoinPage = useMatch('/join') !== null
-  const [code, setCode] = useState(firstCode)
+  const [code, setCode] = useState(initialCode)
   const [isMissing, setIsMissing] = useState(false)
   const { defaultGroupCodePlaceholder, disableInlinePrefilledSignupLink } = getBrandedConfig()
   const defaultCode = getDefaultGroupCode()
@@ -31,7 +31,7 @@ export function GroupCodeSearch({ firstCode, hasGroup, onSearch }: GroupCodeSear
     event.preventDefault()
     const wanted = code.trim().toUpperCase()
     if (wanted) onSearch(wanted)
-    else if (defaultCode && disableInlinePrefilledSignupLink && isPlainJoinPage) navigate(wayTo(defaultSignup))
+    else if (defaultCode && disableInlinePrefilledSignupLink && isPlainJoinPage) navigate(authLink(defaultSignup))
     else setIsMissing(true)
   }
 
@@ -60,7 +60,7 @@ export function GroupCodeSearch({ firstCode, hasGroup, onSearch }: GroupCodeSear
       {(defaultCode ? !disableInlinePrefilledSignupLink : !hasGroup && isVisitor) && (
         <p className="field-hint">
           {t('common:imports.qvWeb.ui.pages.join.prefilled_message', 'No code?')}{' '}
-          <Link to={wayTo(defaultCode ? defaultSignup : '/signup')} className="account-link">
+          <Link to={authLink(defaultCode ? defaultSignup : '/signup')} className="account-link">
             {t('common:imports.qvWeb.ui.pages.join.prefilled_link', 'Sign up without one')}
           </Link>
         </p>

@@ -2,10 +2,10 @@ import { getSessionToken } from 'qv-core/client/sessionToken'
 import { GroupAction, type UpdateCustomFieldsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { Button, ButtonLink } from '../../../dsc/button/Button'
-import { getFailureSentence } from '../../generic/useFailureToast'
+import { getErrorMessage } from '../../generic/useErrorToast'
 import { AccountNotice } from '../AccountNotice'
 import type { MembershipGroup } from '../useGroupLookup'
-import { asksQuestions, needsApproval } from './joinRules'
+import { hasSignupQuestions, needsApproval } from './joinRules'
 import { useJoinGroup } from './useJoinGroup'
 
 interface JoinActionProps {
@@ -30,7 +30,7 @@ export function JoinAction({ group, isFoundByCode, signupLink, customFields, des
       ? t('common:imports.qvWeb.ui.pages.join.register_for_group', 'Ask to join')
       : t('common:imports.qvWeb.ui.pages.join.join_group', 'Join this group'))
 
-  const hasOpenQuestions = asksQuestions(group) && !customFields
+  const hasOpenQuestions = hasSignupQuestions(group) && !customFields
   if (getSessionToken() === null || hasOpenQuestions) return <ButtonLink to={signupLink}>{label}</ButtonLink>
   if (isFoundByCode && group.groupActionsAllowed?.includes(GroupAction.CancelRequestJoinGroup)) {
     return <Button disabled>{t('common:imports.qvWeb.ui.components.group.groupDashboard.invite_pending', 'Invite Pending')}</Button>
@@ -42,7 +42,7 @@ export function JoinAction({ group, isFoundByCode, signupLink, customFields, des
       </Button>
       {error && (
         <AccountNotice isError>
-          {t('common:imports.qvWeb.ui.pages.join.form_error', '{{formError}}', { formError: getFailureSentence(error) })}
+          {t('common:imports.qvWeb.ui.pages.join.form_error', '{{formError}}', { formError: getErrorMessage(error) })}
         </AccountNotice>
       )}
     </>

@@ -1,7 +1,7 @@
 import type { WatchQueryFetchPolicy } from '@apollo/client'
 import { getSessionToken } from 'qv-core/client/sessionToken'
-import { safeReturnTo } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { safeReturnTo } from 'qv-core/config/urls'
 import { GroupAction, type UpdateCustomFieldsInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserQuery } from 'qv-core/graphql/user/generated/queries'
 import { useState } from 'react'
@@ -68,7 +68,7 @@ export function JoinGroupForm(props: JoinGroupFormProps) {
         </>
       )}
       {!isVisitor && !disableSearch && <h1>{t('common:imports.qvWeb.ui.pages.join.title', 'Join a group')}</h1>}
-      {!disableSearch && <GroupCodeSearch firstCode={firstCode} hasGroup={Boolean(group)} onSearch={lookUp} />}
+      {!disableSearch && <GroupCodeSearch initialCode={firstCode} hasGroup={Boolean(group)} onSearch={lookUp} />}
       {error && <LoadFailure error={error} retry={refetch} />}
       {lookedUpCode && !loading && !error && !group && (
         <AccountNotice isError>

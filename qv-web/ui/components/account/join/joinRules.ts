@@ -8,7 +8,7 @@ export const needsApproval = ({ settings, subtype }: Pick<JoinGroup, 'settings' 
   (!settings?.shortCode || subtype === 'event') &&
   (settings?.protectionLevel === 'secret' || (settings?.protectionLevel !== 'public' && Boolean(settings?.approvalRequired)))
 
-export const asksQuestions = ({ settings }: Pick<JoinGroup, 'settings'>) => Boolean(settings?.customSignupFields?.length)
+export const hasSignupQuestions = ({ settings }: Pick<JoinGroup, 'settings'>) => Boolean(settings?.customSignupFields?.length)
 
 /** The group on whose page somebody goes on: where access has to be bought first, or where there is no code to join by. */
 export function groupToVisit(group: JoinGroup): string | undefined {

@@ -6,7 +6,7 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { TextField } from '../../../dsc/input/TextField'
-import { useWayBack } from '../useWayBack'
+import { useAuthLink } from '../useAuthLink'
 import type { LogIn } from './useLogIn'
 
 const log = logger('EmailLoginForm')
@@ -20,7 +20,7 @@ interface EmailLoginFormProps {
 
 export function EmailLoginForm({ logIn, isLoading, setErrorMessage, setSubmitFail }: EmailLoginFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
-  const wayTo = useWayBack()
+  const authLink = useAuthLink()
   const [email, setEmail] = useState('')
   const [password, setPassword] = useState('')
 
@@ -58,7 +58,7 @@ export function EmailLoginForm({ logIn, isLoading, setErrorMessage, setSubmitFai
         value={password}
         onChange={setPassword}
       />
-      <Link to={wayTo('/reset')} state={{ email }} className="account-link">
+      <Link to={authLink('/reset')} state={{ email }} className="account-link">
         {t('forgot_password', 'Forgot your password')}?
       </Link>
       <Button type="submit" loading={isLoading}>

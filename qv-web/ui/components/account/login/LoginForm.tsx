@@ -1,5 +1,5 @@
-import { getQueryParam } from 'qv-core/config/addresses'
 import { canSendSms } from 'qv-core/config/sms'
+import { getQueryParam } from 'qv-core/config/urls'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link, useLocation } from 'react-router'
@@ -8,7 +8,7 @@ import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { MailIcon, PhoneIcon } from '../../../dsc/icons'
 import { lazyScreen } from '../../generic/lazyScreen'
 import { AccountNotice } from '../AccountNotice'
-import { useWayBack } from '../useWayBack'
+import { useAuthLink } from '../useAuthLink'
 import { SmsLoginForm } from './SmsLoginForm'
 import { useLogIn } from './useLogIn'
 
@@ -17,7 +17,7 @@ const EmailLoginForm = lazyScreen(async () => ({ default: (await import('./Email
 /** Logs in with a code that comes by SMS, or with a password. */
 export function LoginForm({ loginMode = canSendSms() ? 'phone' : 'email' }: { loginMode?: string }) {
   const { t } = useTranslation()
-  const wayTo = useWayBack()
+  const authLink = useAuthLink()
   const [mode, setMode] = useState(loginMode)
   const [submitFail, setSubmitFail] = useState(false)
   const { logIn, isLoading, errorMessage, setErrorMessage } = useLogIn()
@@ -25,7 +25,7 @@ export function LoginForm({ loginMode = canSendSms() ? 'phone' : 'email' }: { lo
   const { state, search } = useLocation()
   const notice: string | undefined =
     state?.notice ??
-    (getQueryParam('ended', search) && t('common:login_ended', 'You have been logged out. Log in again to carry on where you were.'))
+    (getQueryParam('ended', search) && t('common:login_ended', 'You have been logged out. Log in again to carry on where you left off.'))
 
   return (
     <>
@@ -56,7 +56,7 @@ export function LoginForm({ loginMode = canSendSms() ? 'phone' : 'email' }: { lo
       )}
       <p className="account-footer">
         {t('common:imports.qvWeb.ui.pages.login.loginForm.need_account', 'New here?')}{' '}
-        <Link to={wayTo('/join')}>{t('common:global.join', 'Join')}</Link>
+        <Link to={authLink('/join')}>{t('common:global.join', 'Join')}</Link>
       </p>
     </>
   )

@@ -19,7 +19,7 @@ export function SmsLoginForm({ logIn }: { logIn: LogIn }) {
       phone={phone}
       setPhone={setPhone}
       sendCode={sendCode}
-      hint={t('common:sms_login_hint', 'Only a number that has an account gets one.')}
+      hint={t('common:sms_login_hint', 'We only send codes to numbers that have an account.')}
       checkCode={(number, code) => logIn(() => smsLogin.verifyCode({ phone: number, code }))}
     />
   )

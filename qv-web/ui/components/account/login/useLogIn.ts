@@ -1,13 +1,13 @@
 import { useApolloClient } from '@apollo/client/react'
 import type { LoginReply, loginWithPassword } from 'qv-core/client/login'
 import { useEffect, useState } from 'react'
-import { prepareMemberScreens } from '../../generic/lazyScreen'
+import { preloadMemberScreens } from '../../generic/lazyScreen'
 
 /** A call of qv-core/client/login; without its arguments it gives nothing. */
-type LoginCall = () => ReturnType<typeof loginWithPassword>
+type LoginRequest = () => ReturnType<typeof loginWithPassword>
 
 /** Tells whether the call let the person in. It fails when there was no sound answer. */
-export type LogIn = (call: LoginCall) => Promise<boolean>
+export type LogIn = (call: LoginRequest) => Promise<boolean>
 
 /** `enter` goes on in the name of whoever the token belongs to, where that takes more than asking again for what is on screen. */
 export function useLogIn(enter?: (token: string) => Promise<void>) {
@@ -17,8 +17,8 @@ export function useLogIn(enter?: (token: string) => Promise<void>) {
 
   // Whoever types here is about to come in: the code of the pages behind comes meanwhile.
   useEffect(() => {
-    addEventListener('input', prepareMemberScreens, { once: true })
-    return () => removeEventListener('input', prepareMemberScreens)
+    addEventListener('input', preloadMemberScreens, { once: true })
+    return () => removeEventListener('input', preloadMemberScreens)
   }, [])
 
   const logIn: LogIn = async (call) => {
@@ -29,8 +29,8 @@ export function useLogIn(enter?: (token: string) => Promise<void>) {
         setErrorMessage(undefined)
         if (enter) await enter(reply.token)
         else {
-          const { enterAccount } = await import('./enterAccount')
-          await enterAccount(client, reply.token)
+          const { startSession } = await import('./startSession')
+          await startSession(client, reply.token)
         }
         return true
       }

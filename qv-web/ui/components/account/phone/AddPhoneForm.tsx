@@ -4,7 +4,7 @@ import { AddPhoneToUser } from 'qv-core/graphql/user/generated/mutations'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { TextField } from '../../../dsc/input/TextField'
-import { isCodeAccepted, sendPhoneCode } from './phoneProof'
+import { isCodeAccepted, sendPhoneCode } from './phoneVerification'
 import { SmsVerification } from './SmsVerification'
 
 /** Gives the account of whoever is logged in a phone number. */

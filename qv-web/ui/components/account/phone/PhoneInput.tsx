@@ -1,6 +1,6 @@
 import type { CountryCode } from 'libphonenumber-js/min'
 import { logger } from 'qv-core/services/logger'
-import { whenQuiet } from 'qv-core/utilities/timers'
+import { whenIdle } from 'qv-core/utilities/timers'
 import { useEffect, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ChevronDownIcon } from '../../../dsc/icons'
@@ -8,31 +8,31 @@ import { Field } from '../../../dsc/input/Field'
 import './PhoneInput.css'
 import type { Country } from './phoneNumber'
 
-type Rules = typeof import('./phoneNumber')
+type PhoneRules = typeof import('./phoneNumber')
 
 const log = logger('PhoneInput')
 
-const FIRST: Country[] = [
-  { code: 'US', dialled: '1' },
-  { code: 'CA', dialled: '1' },
-  { code: 'AU', dialled: '61' },
+const FALLBACK_COUNTRIES: Country[] = [
+  { code: 'US', dialCode: '1' },
+  { code: 'CA', dialCode: '1' },
+  { code: 'AU', dialCode: '61' },
 ]
 
 /** What a number is until the rules of its country are there. */
-function guessPhone(typed: string, { dialled }: Country) {
+function guessPhone(typed: string, { dialCode }: Country) {
   const digits = typed.replace(/\D/g, '')
-  return digits && `+${typed.trim().startsWith('+') ? '' : dialled}${digits}`
+  return digits && `+${typed.trim().startsWith('+') ? '' : dialCode}${digits}`
 }
 
 /** The countries by their names in the language of the interface; those beyond the first come with the rules. */
-function useCountries(rules: Rules | undefined) {
+function useCountries(rules: PhoneRules | undefined) {
   // Our code for Chinese ends in a blank, which the browser doesn't know.
   const language = useTranslation().i18n.language.trim()
   return useMemo(() => {
     const names = new Intl.DisplayNames([language, 'en'], { type: 'region' })
     const named = (country: Country) => ({ ...country, name: names.of(country.code) ?? country.code })
-    const others = rules?.allCountries().filter(({ code }) => !FIRST.some((first) => first.code === code)) ?? []
-    return [...FIRST.map(named), ...others.map(named).sort((one, other) => one.name.localeCompare(other.name, language))]
+    const others = rules?.allCountries().filter(({ code }) => !FALLBACK_COUNTRIES.some((first) => first.code === code)) ?? []
+    return [...FALLBACK_COUNTRIES.map(named), ...others.map(named).sort((one, other) => one.name.localeCompare(other.name, language))]
   }, [language, rules])
 }
 
@@ -46,33 +46,33 @@ interface PhoneInputProps {
 
 export default function PhoneInput({ value, onChange, label, error }: PhoneInputProps) {
   const { t } = useTranslation()
-  const [rules, setRules] = useState<Rules>()
+  const [rules, setRules] = useState<PhoneRules>()
   const countries = useCountries(rules)
   const [chosen, setChosen] = useState<CountryCode>('US')
   const [typed, setTyped] = useState(value)
   const country = countries.find(({ code }) => code === chosen)!
 
   function change(text: string, code: CountryCode) {
-    const read = rules?.readPhone(text, code)
+    const read = rules?.parsePhone(text, code)
     const phone = read?.phone ?? guessPhone(text, countries.find((each) => each.code === code)!)
     setTyped(text)
     setChosen(read?.country ?? code)
     if (phone !== value) onChange(phone)
   }
   useEffect(
-    () => whenQuiet(() => import('./phoneNumber').then(setRules, (error) => log.error('The rules of phone numbers did not come', error))),
+    () => whenIdle(() => import('./phoneNumber').then(setRules, (error) => log.error('The rules of phone numbers did not come', error))),
     [],
   )
   // biome-ignore lint/correctness/useExhaustiveDependencies: what stands there already is read anew when the rules come
   useEffect(() => {
     if (!rules || !typed) return
-    const { national, country } = rules.readPhone(typed, chosen)
+    const { national, country } = rules.parsePhone(typed, chosen)
     change(national || typed, country)
   }, [rules])
 
-  const option = ({ code, name, dialled }: (typeof countries)[number]) => (
+  const option = ({ code, name, dialCode }: (typeof countries)[number]) => (
     <option key={code} value={code}>
-      {name} +{dialled}
+      {name} +{dialCode}
     </option>
   )
   return (
@@ -81,18 +81,18 @@ export default function PhoneInput({ value, onChange, label, error }: PhoneInput
         <div className="phone-input text-field">
           <span className="phone-input-country">
             <span aria-hidden="true">
-              {chosen} +{country.dialled}
+              {chosen} +{country.dialCode}
             </span>
             <ChevronDownIcon size={16} />
             <select
               aria-label={t('common:imports.qvWeb.ui.pages.signup.stepOne.phone_country', 'Country of the phone number')}
               value={chosen}
               // A number that names another country gives way to the choice.
-              onChange={({ target }) => change(rules?.readPhone(typed, chosen).national ?? typed, target.value as CountryCode)}
+              onChange={({ target }) => change(rules?.parsePhone(typed, chosen).national ?? typed, target.value as CountryCode)}
             >
-              {countries.slice(0, FIRST.length).map(option)}
+              {countries.slice(0, FALLBACK_COUNTRIES.length).map(option)}
               <hr />
-              {countries.slice(FIRST.length).map(option)}
+              {countries.slice(FALLBACK_COUNTRIES.length).map(option)}
             </select>
           </span>
           <input

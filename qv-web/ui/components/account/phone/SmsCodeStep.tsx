@@ -13,7 +13,7 @@ export default function SmsCodeStep({ phone, hint, codesSent, isBusy, codeResent
       <SmsCodeInput key={codesSent} invalidCode={invalidCode} setInvalidCode={actions.setInvalidCode} setCode={actions.setCode} />
       {codeResentMsg && (
         <p className="code-resent" role="status">
-          {t('sms_code_ent', "A code is good for ten minutes. If it doesn't come, ask again after that.")}
+          {t('sms_code_ent', "The code is valid for ten minutes. If it doesn't arrive, ask for a new one after that.")}
         </p>
       )}
       {invalidCode && (

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { readPhone } from './phoneNumber'
+import { parsePhone } from './phoneNumber'
 
 it.each([
   ['(555) 010-7788', 'US', '+15550107788', 'US'],
@@ -13,10 +13,10 @@ it.each([
   ['+1 242 555 0123', 'US', '+12425550123', 'BS'],
   ['+', 'US', '', 'US'],
 ] as const)('%s in %s is %s of %s', (typed, chosen, phone, country) => {
-  expect(readPhone(typed, chosen)).toMatchObject({ phone, country })
+  expect(parsePhone(typed, chosen)).toMatchObject({ phone, country })
 })
 
 it.each([
   ['+44 20 7946 0018', '2079460018'],
   ['020 7946', '020 7946'],
-])('of %s another country keeps %s', (typed, national) => expect(readPhone(typed, 'US').national).toBe(national))
+])('of %s another country keeps %s', (typed, national) => expect(parsePhone(typed, 'US').national).toBe(national))

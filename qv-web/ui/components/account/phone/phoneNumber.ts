@@ -5,10 +5,10 @@ import { AsYouType, type CountryCode, getCountries, getCountryCallingCode } from
 /** With what is dialled before its numbers. */
 export interface Country {
   code: CountryCode
-  dialled: string
+  dialCode: string
 }
 
-export const allCountries = (): Country[] => getCountries().map((code) => ({ code, dialled: getCountryCallingCode(code) }))
+export const allCountries = (): Country[] => getCountries().map((code) => ({ code, dialCode: getCountryCallingCode(code) }))
 
 interface TypedPhone {
   /** The international form, "+" and digits, in which numbers are kept; empty while there are no digits. */
@@ -20,7 +20,7 @@ interface TypedPhone {
 }
 
 /** People write their number as they do at home, in the country that is chosen beside it. */
-export function readPhone(typed: string, chosen: CountryCode): TypedPhone {
+export function parsePhone(typed: string, chosen: CountryCode): TypedPhone {
   const reader = new AsYouType(chosen)
   // Most of the world dials 00 before the code of a country, wherever the form believes them to be.
   reader.input(typed.replace(/^\s*00/, '+'))

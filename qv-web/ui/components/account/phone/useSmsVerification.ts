@@ -1,7 +1,7 @@
 import { logger } from 'qv-core/services/logger'
 import { useSafeTimeout } from 'qv-core/utilities/timers'
 import { type FormEvent, useEffect, useEffectEvent, useState } from 'react'
-import { forgetSentCode, keepSentCode, keptPhone } from './sentCode'
+import { forgetSentCode, phoneWithSentCode, rememberSentCode } from './sentCode'
 
 const log = logger('SmsVerification')
 
@@ -22,7 +22,7 @@ export interface SmsVerificationProps {
 
 /** First the number, then the code that was sent to it. */
 export function useSmsVerification({ phone, setPhone, sendCode, checkCode }: SmsVerificationProps) {
-  const [kept] = useState(keptPhone)
+  const [kept] = useState(phoneWithSentCode)
   const [step, setStep] = useState<'authorization' | 'verify'>(kept ? 'verify' : 'authorization')
   const [code, setCode] = useState('')
   const [codesSent, setCodesSent] = useState(0)
@@ -56,7 +56,7 @@ export function useSmsVerification({ phone, setPhone, sendCode, checkCode }: Sms
       if (problem) return false
       setCodesSent((count) => count + 1)
       setStep('verify')
-      keepSentCode(phone)
+      rememberSentCode(phone)
       return true
     }, NOT_SENT)
 

@@ -38,7 +38,11 @@ export function ResetPasswordForm() {
 
   const newPassword = { type: 'password', autoComplete: 'new-password', maxLength: 256 }
   return (
-    <ResetFrame description={t('reset_pw_description', 'Choose a password that you use nowhere else.')} notice={notice} onSubmit={change}>
+    <ResetFrame
+      description={t('reset_pw_description', "Choose a password that you don't use anywhere else.")}
+      notice={notice}
+      onSubmit={change}
+    >
       <TextField
         {...newPassword}
         id="Password"
@@ -52,7 +56,7 @@ export function ResetPasswordForm() {
         {...newPassword}
         id="Password-Confirm"
         name="password-confirm"
-        label={t('placeholders.password_confirm', 'New password again')}
+        label={t('placeholders.password_confirm', 'Repeat new password')}
         value={passwordConfirm}
         onChange={setPasswordConfirm}
       />

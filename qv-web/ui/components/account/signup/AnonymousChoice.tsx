@@ -13,7 +13,7 @@ export function AnonymousChoice({ isAnonymous, onChange }: AnonymousChoiceProps)
     <div className="anonymous-choice">
       <div>
         <h3>{title}</h3>
-        <p>{t('common:global.alerts.anonymous_extra_warning', 'Others see a username that you choose.')}</p>
+        <p>{t('common:global.alerts.anonymous_extra_warning', 'Others will see a username of your choice.')}</p>
       </div>
       <ToggleButton
         name="isAnonymous"

@@ -1,6 +1,6 @@
-import { outsideLink } from 'qv-core/config/addresses'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { externalHref } from 'qv-core/config/urls'
 import { Trans, useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { WarningIcon } from '../../../dsc/icons'
@@ -23,7 +23,7 @@ export function AnonymousWarningPrompt({ onClose }: { onClose(isAnonymous: boole
           i18nKey="common:global.alerts.anonymous_warning"
           defaults={DEFAULT}
           values={{ rootLibrary: APP_CONFIG.public.copyright }}
-          components={[<SmartLink key="policy" to={outsideLink(privacyPolicy)} hidden={!privacyPolicy} />]}
+          components={[<SmartLink key="policy" to={externalHref(privacyPolicy)} hidden={!privacyPolicy} />]}
         />
       </p>
       <footer>

@@ -9,8 +9,8 @@ import { ANONYMOUS_SIGNUP_COUNTRIES } from '../../generic/countries'
 import { passwordRule } from '../passwordProblem'
 import { AnonymousChoice } from './AnonymousChoice'
 import { AnonymousWarningPrompt } from './AnonymousWarningPrompt'
+import { EmailLoginLink } from './EmailLoginLink'
 import { LocationSelectButton } from './LocationSelectButton'
-import { MailedWayIn } from './MailedWayIn'
 import { StepForm } from './StepForm'
 import type { StepProps } from './signupSteps'
 import { UsernameField } from './UsernameField'
@@ -69,7 +69,7 @@ export function EmailSignupForm({ wizard, inputs }: StepProps) {
           checks.email.check(email)
         }}
       />
-      {checks.email.takenName === state.email && state.email && <MailedWayIn email={state.email} />}
+      {checks.email.takenName === state.email && state.email && <EmailLoginLink email={state.email} />}
       <TextField
         type="password"
         name="password"
@@ -86,7 +86,7 @@ export function EmailSignupForm({ wizard, inputs }: StepProps) {
         name="passwordVerification"
         autoComplete="new-password"
         maxLength={256}
-        label={t('password_verification', 'Password again')}
+        label={t('password_verification', 'Repeat password')}
         value={state.passwordVerification}
         onChange={(passwordVerification) => edit({ passwordVerification })}
       />

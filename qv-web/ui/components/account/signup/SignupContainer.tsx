@@ -1,21 +1,21 @@
-import { getQueryParam } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { canSendSms } from 'qv-core/config/sms'
+import { getQueryParam } from 'qv-core/config/urls'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { useLayoutEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
 import { StepProgress } from '../../../dsc/feedback/StepProgress'
-import { focusToRead } from '../../../dsc/overlay/focusToRead'
+import { focusNonInteractive } from '../../../dsc/overlay/focusNonInteractive'
 import './SignupContainer.css'
 import type { SignupTarget } from './newUserInput'
 import { SignupNavigator } from './SignupNavigator'
-import { type KnownPerson, type SignupState, startSignup } from './signupState'
+import { createSignupState, type PreparedAccount, type SignupState } from './signupState'
 import { signupSteps } from './signupSteps'
 import { useSignupWizard } from './useSignupWizard'
 
 export interface SignupInputs extends SignupTarget {
-  defaultUserObject?: KnownPerson | null
+  defaultUserObject?: PreparedAccount | null
   autofillEmail?: string | null
   /** For somebody who is logged in and only joins the group. */
   customFieldsSignupOnly: boolean
@@ -30,7 +30,7 @@ export function SignupContainer(inputs: SignupInputs) {
   // Both are settled at the beginning, whatever the page learns later.
   const [steps] = useState(() => signupSteps(inputs))
   const [beginning] = useState(() =>
-    startSignup({
+    createSignupState({
       person: inputs.defaultUserObject,
       email: inputs.autofillEmail,
       mode: getQueryParam('mode', search) ?? (canSendSms() ? null : 'email'),
@@ -45,10 +45,10 @@ export function SignupContainer(inputs: SignupInputs) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: every step begins at the top
   useLayoutEffect(() => {
     window.scrollTo(0, 0)
-    focusToRead(box.current!.querySelector('h1'))
+    focusNonInteractive(box.current!.querySelector('h1'))
   }, [id])
   return (
-    <section ref={box} role="group" className="signup-step" onBlur={settlePage}>
+    <section ref={box} role="group" className="signup-step" onBlur={resetScroll}>
       <StepProgress
         step={wizard.currentStep + 1}
         count={steps.length}
@@ -63,4 +63,4 @@ export function SignupContainer(inputs: SignupInputs) {
 }
 
 /** The keyboard of a phone leaves the page pushed up. */
-const settlePage = () => isNativePlatform() && window.scrollTo(0, 0)
+const resetScroll = () => isNativePlatform() && window.scrollTo(0, 0)

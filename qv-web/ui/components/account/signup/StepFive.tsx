@@ -1,13 +1,13 @@
-import { outsideLink } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { externalHref } from 'qv-core/config/urls'
 import { type ReactNode, useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { Checkbox } from '../../../dsc/input/Checkbox'
-import { useIsUploading } from '../../../dsc/overlay/useClosing'
-import { getFailureSentence } from '../../generic/useFailureToast'
+import { useIsUploading } from '../../../dsc/overlay/useCloseGuard'
+import { getErrorMessage } from '../../generic/useErrorToast'
 import { FieldErrorMessage } from '../FieldErrorMessage'
-import { asksToJoin } from './asksToJoin'
+import { needsJoinApproval } from './joinApproval'
 import { StepHeader } from './StepHeader'
 import type { StepProps } from './signupSteps'
 
@@ -15,11 +15,11 @@ import type { StepProps } from './signupSteps'
 function useConsents() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepFive' })
   const { termsOfService, privacyPolicy, signupToggles } = getBrandedConfig()
-  const agreement = (address: string | undefined, name: string) =>
-    address && (
+  const agreement = (url: string | undefined, name: string) =>
+    url && (
       <>
         {t('agree_to', 'I agree to the')}{' '}
-        <a href={outsideLink(address)} target="_blank" rel="noopener">
+        <a href={externalHref(url)} target="_blank" rel="noopener">
           {name}
         </a>
       </>
@@ -59,9 +59,9 @@ export function StepFive(step: StepProps) {
           ),
       )}
       {errorMessage.profilePhoto && <FieldErrorMessage error={errorMessage.profilePhoto} />}
-      {isPictureComing && <p role="status">{t('common:picture_coming', 'A picture is still on its way …')}</p>}
+      {isPictureComing && <p role="status">{t('common:picture_coming', 'Your picture is still uploading …')}</p>}
       {errorMessage.termsOfService && <FieldErrorMessage error={errorMessage.termsOfService} />}
-      {error && <FieldErrorMessage error={getFailureSentence(error)} />}
+      {error && <FieldErrorMessage error={getErrorMessage(error)} />}
     </>
   )
 }
@@ -92,7 +92,7 @@ export function SignupButton({ wizard: { state, letsGoOn }, inputs }: StepProps)
   return (
     <Button loading={createUserData.loading || isPictureComing} onClick={() => letsGoOn(state) && createUser(state)}>
       {membershipGroup?.settings?.registrationActionText ||
-        (asksToJoin(state, inputs) ? t('signup_and_register_btn', 'Sign up and ask to join') : t('signup_btn', 'Sign up'))}
+        (needsJoinApproval(state, inputs) ? t('signup_and_register_btn', 'Sign up and ask to join') : t('signup_btn', 'Sign up'))}
     </Button>
   )
 }

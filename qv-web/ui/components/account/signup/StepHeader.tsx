@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { asksToJoin } from './asksToJoin'
+import { needsJoinApproval } from './joinApproval'
 import type { StepProps } from './signupSteps'
 
 interface StepHeaderProps extends StepProps {
@@ -12,7 +12,7 @@ export function StepHeader({ wizard: { state }, inputs, title }: StepHeaderProps
   return (
     <h1>
       {title ||
-        (asksToJoin(state, inputs)
+        (needsJoinApproval(state, inputs)
           ? t('common:imports.qvWeb.ui.pages.signup.registration_title', 'Ask to join')
           : t('common:imports.qvWeb.ui.pages.signup.title', 'Create your account'))}
     </h1>

@@ -1,6 +1,6 @@
-import { getQueryParam } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { canSendSms } from 'qv-core/config/sms'
+import { getQueryParam } from 'qv-core/config/urls'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useParams } from 'react-router'
 import { Button } from '../../../dsc/button/Button'

@@ -24,7 +24,7 @@ export function StepThree(step: StepProps) {
     onError: () => setErrorMessage('profilePhoto', t('upload_failed', 'Your picture could not be uploaded. Please try again.')),
   })
   const [src, srcSet] = getBackgroundImageSet(state.profilePhoto, PICTURE_SIZE)
-  const label = src ? t('photo_uploaded', 'Looks good! Press it to choose another one.') : t('add_photo', 'Add a picture of you')
+  const label = src ? t('photo_uploaded', 'Looks good! Select it to choose a different one.') : t('add_photo', 'Add a picture of yourself')
   return (
     <>
       <StepHeader {...step} />

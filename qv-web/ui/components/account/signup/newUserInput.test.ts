@@ -1,11 +1,11 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
 import { newUserInput, type SignupTarget } from './newUserInput'
-import { type SignupState, startSignup } from './signupState'
+import { createSignupState, type SignupState } from './signupState'
 
 const input = (changes: Partial<SignupState>, target: object = {}) =>
   newUserInput(
-    { ...startSignup({ language: 'en' }), email: 'a@b.org', password: 'Kingfisher-9', phone: '+15550100', ...changes },
+    { ...createSignupState({ language: 'en' }), email: 'a@b.org', password: 'Kingfisher-9', phone: '+15550100', ...changes },
     target as SignupTarget,
   )
 

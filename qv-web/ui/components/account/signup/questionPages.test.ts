@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { answersInput, hasOpenQuestions, questionPages, type SignupQuestion } from './questionPages'
+import { answersInput, hasMissingAnswers, questionPages, type SignupQuestion } from './questionPages'
 
 const fields = (count: number, more: object = {}) =>
   Array.from({ length: count }, (_, index) => ({ id: `q${index}`, type: 'shortanswer', ...more }))
@@ -39,7 +39,7 @@ it.each([
   ['an empty one', { a: { value: [''], question: question('a', 'g1') } }, true],
   ['an answer', { a: { value: 'yes', question: question('a', 'g1') } }, false],
 ])('finds a required question with %s', (_, answers, isOpen) => {
-  expect(hasOpenQuestions({ questions: [question('a', 'g1')], isGroupQuestionStep: true }, answers)).toBe(isOpen)
+  expect(hasMissingAnswers({ questions: [question('a', 'g1')], isGroupQuestionStep: true }, answers)).toBe(isOpen)
 })
 
 it('sends a set of answers for each asker', () => {

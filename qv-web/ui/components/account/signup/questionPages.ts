@@ -27,13 +27,13 @@ export type SignupAnswers = Record<string, { value: AnswerValue; question: Signu
 
 const PLATFORM = 'root'
 
-function cut<Element>(list: Element[], size: number): Element[][] {
+function chunk<Element>(list: Element[], size: number): Element[][] {
   return Array.from({ length: Math.ceil(list.length / size) }, (_, index) => list.slice(index * size, (index + 1) * size))
 }
 
 type Library = Pick<NonNullable<LibraryByUrlQuery['cardByUrl']>, 'url' | 'library_settings'>
 
-interface Circumstances {
+interface QuestionContext {
   isLoggedIn: boolean
   hasRoles: boolean
   library?: Library | null
@@ -45,7 +45,7 @@ const libraryQuestions = ({ url, library_settings: settings }: Library): SignupQ
 /** The group's own questions come first, and no page mixes them with the others. Visitors answer some of them later. */
 export function questionPages(
   group: Pick<MembershipGroup, '_id' | 'relevantSignupFields'> | null | undefined,
-  { isLoggedIn, hasRoles, library }: Circumstances,
+  { isLoggedIn, hasRoles, library }: QuestionContext,
 ): QuestionPage[] {
   const groupQuestions = (group?.relevantSignupFields ?? []).flatMap(({ parentGroup, manager, signupFields }) =>
     (signupFields ?? []).map((question) => ({
@@ -59,14 +59,14 @@ export function questionPages(
   const size = all.length % 6 < 3 ? 4 : 6
   const isOwn = ({ asker }: SignupQuestion) => asker.parentUrl === group?._id
   return [true, false].flatMap((isGroupQuestionStep) =>
-    cut(
+    chunk(
       asked.filter((question) => isOwn(question) === isGroupQuestionStep),
       size,
     ).map((questions) => ({ questions, isGroupQuestionStep })),
   )
 }
 
-export const hasOpenQuestions = ({ questions }: QuestionPage, answers: SignupAnswers) =>
+export const hasMissingAnswers = ({ questions }: QuestionPage, answers: SignupAnswers) =>
   questions.some((question) => question.required && answerTexts(answers[fieldKey(question)]?.value).length === 0)
 
 /** The answers as the server takes them, a set for each asker. */

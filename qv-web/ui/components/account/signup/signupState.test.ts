@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest'
-import { startSignup } from './signupState'
+import { createSignupState } from './signupState'
 
-const start = (profile?: object, more: object = {}) => startSignup({ person: profile && { _id: 'u1', profile }, language: 'en', ...more })
+const start = (profile?: object, more: object = {}) =>
+  createSignupState({ person: profile && { _id: 'u1', profile }, language: 'en', ...more })
 
 it.each([
   ['a visitor', start(), { mode: 'phone', email: '' }],

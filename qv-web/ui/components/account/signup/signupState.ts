@@ -34,7 +34,7 @@ export interface SignupState {
 type Text = string | null
 
 /** Somebody for whom an account has been prepared, with what the server tells about him. */
-export interface KnownPerson {
+export interface PreparedAccount {
   _id: string
   profile?: {
     email?: Text
@@ -48,8 +48,8 @@ export interface KnownPerson {
   } | null
 }
 
-interface Beginning {
-  person?: KnownPerson | null
+interface SignupStart {
+  person?: PreparedAccount | null
   email?: string | null
   mode?: string | null
   language: string
@@ -62,7 +62,7 @@ function isBirthday(text: string) {
   return new Date(`${year}-${month}-${day}T00:00:00Z`).getUTCDate() === Number(day)
 }
 
-export function startSignup({ person, email, mode, language, hideAgeConsent = false }: Beginning): SignupState {
+export function createSignupState({ person, email, mode, language, hideAgeConsent = false }: SignupStart): SignupState {
   const profile = person?.profile ?? {}
   const [firstName, lastName] = profile.full_name?.split(' ') ?? []
   return {

@@ -33,7 +33,7 @@ export interface StepProps {
   inputs: SignupInputs
 }
 
-const passes = () => ({})
+const noErrors = () => ({})
 
 const ACCOUNT_STEPS: SignupStep[] = [
   {
@@ -43,11 +43,11 @@ const ACCOUNT_STEPS: SignupStep[] = [
     leadsOn: ({ mode, phoneCode }) => mode === 'phone' && !phoneCode,
   },
   { id: 'Step2', renderer: StepTwo, validator: checkProfile, shouldSkipResolver: ({ isAnonymous }) => isAnonymous },
-  { id: 'Step3', renderer: StepThree, validator: passes, canSkip: true },
+  { id: 'Step3', renderer: StepThree, validator: noErrors, canSkip: true },
 ]
-const VISIBILITY_STEP: SignupStep = { id: 'Step5', renderer: SignupVisibilityStep, validator: passes }
+const VISIBILITY_STEP: SignupStep = { id: 'Step5', renderer: SignupVisibilityStep, validator: noErrors }
 const CONSENT_STEP: SignupStep = { id: 'Step6', renderer: StepFive, action: SignupButton, validator: checkConsent }
-const JOIN_STEP: SignupStep = { id: 'JoinCustomGroup', renderer: JoinCustomGroup, validator: passes }
+const JOIN_STEP: SignupStep = { id: 'JoinCustomGroup', renderer: JoinCustomGroup, validator: noErrors }
 
 /** The steps in their order. Somebody who is logged in only answers the group's questions and joins. */
 export function signupSteps({ membershipGroup, library, customFieldsSignupOnly }: SignupInputs): SignupStep[] {

@@ -1,13 +1,13 @@
 import i18next from 'i18next'
 import { expect, it, vi } from 'vitest'
-import { type SignupState, startSignup } from './signupState'
+import { createSignupState, type SignupState } from './signupState'
 import { checkAccount, checkConsent, checkProfile } from './signupValidation'
 
 vi.mock('qv-core/config/brandedConfig', () => ({ getBrandedConfig: () => ({ termsOfService: '/terms', privacyPolicy: '/privacy' }) }))
 await i18next.init({ lng: 'en', showSupportNotice: false })
 
 const state = (changes: Partial<SignupState> = {}): SignupState => ({
-  ...startSignup({ language: 'en', mode: 'email' }),
+  ...createSignupState({ language: 'en', mode: 'email' }),
   email: 'Ana@Example.org',
   password: 'Kingfisher-9',
   passwordVerification: 'Kingfisher-9',

@@ -2,7 +2,7 @@ import i18next from 'i18next'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { EMAIL_REGEX, USERNAME_REGEX } from 'qv-core/rules/patterns'
 import { passwordProblem } from '../passwordProblem'
-import { hasOpenQuestions, type QuestionPage } from './questionPages'
+import { hasMissingAnswers, type QuestionPage } from './questionPages'
 import type { SignupState } from './signupState'
 
 // What keeps somebody on a step, in words for him. A step without messages is passed.
@@ -30,9 +30,9 @@ export function checkProfile({ isAnonymous, firstName, lastName, bio }: SignupSt
   const error = (key: string, english: string) =>
     i18next.t(`common:imports.qvWeb.ui.pages.signup.signupContainer.error.${key}`, english, { bioMaxLength: BIO_MAX_LENGTH })
   if (!isAnonymous && firstName.trim().length < 2)
-    return { firstName: error('first_name', 'Please enter your first name, with two letters at least.') }
+    return { firstName: error('first_name', 'Please enter your first name, using at least two letters.') }
   if (!isAnonymous && lastName.trim().length < 2)
-    return { lastName: error('last_name', 'Please enter your last name, with two letters at least.') }
+    return { lastName: error('last_name', 'Please enter your last name, using at least two letters.') }
   if (bio.length < 3) return { bio: error('short_bio', 'Please say a few words about yourself.') }
   if (bio.length > BIO_MAX_LENGTH) return { bio: error('max_bio', 'Please use at most {{bioMaxLength}} characters.') }
   return {}
@@ -41,7 +41,7 @@ export function checkProfile({ isAnonymous, firstName, lastName, bio }: SignupSt
 export const checkQuestions =
   (page: QuestionPage) =>
   ({ customFields }: SignupState): Messages =>
-    hasOpenQuestions(page, customFields) ? { customFields: 'Missing required field' } : {}
+    hasMissingAnswers(page, customFields) ? { customFields: 'Missing required field' } : {}
 
 export function checkConsent({ ofAge, privacyPolicy, termsOfService }: SignupState): Messages {
   const config = getBrandedConfig()

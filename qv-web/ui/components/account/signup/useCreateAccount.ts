@@ -1,20 +1,20 @@
 import { useApolloClient } from '@apollo/client/react'
+import { errorCode } from 'qv-core/client/errorCode'
 import { loginWithPassword, smsLogin } from 'qv-core/client/login'
-import { refusalCode } from 'qv-core/client/refusalCode'
 import { setSessionToken } from 'qv-core/client/sessionToken'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { type CreateUserMutation, useCreateUserMutation } from 'qv-core/graphql/user/generated/mutations'
 import { logger } from 'qv-core/services/logger'
-import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
+import { leavePage } from 'qv-core/utilities/useConfirmBeforeUnload'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { getFailureSentence } from '../../generic/useFailureToast'
+import { getErrorMessage } from '../../generic/useErrorToast'
 import { needsApproval } from '../join/joinRules'
 import { APPROVAL_NOTICE } from '../join/useJoinGroup'
-import { isInvited } from './asksToJoin'
-import { forgetAnswers } from './keptAnswers'
+import { isInvited } from './joinApproval'
 import { newUserInput, type SignupTarget } from './newUserInput'
 import type { SignupState } from './signupState'
+import { clearSignupAnswers } from './signupStorage'
 
 const log = logger('SignupPage')
 
@@ -51,7 +51,7 @@ export function useCreateAccount(target: SignupTarget, destination: string) {
         isInvited(state, target)
           ? t(
               'common:imports.qvWeb.ui.pages.signup.confirm_to_enter',
-              'Your account is ready. We have sent a link to {{email}}: it lets you into {{group}}.',
+              'Your account is ready. Open the link we sent to {{email}} to join {{group}}.',
               { email: state.email, group: group.profile?.full_name },
             )
           : APPROVAL_NOTICE,
@@ -60,7 +60,7 @@ export function useCreateAccount(target: SignupTarget, destination: string) {
   }
 
   function explain(failure: unknown) {
-    if (refusalCode(failure) !== 'EMAIL_TAKEN') return window.alert(getFailureSentence(failure))
+    if (errorCode(failure) !== 'EMAIL_TAKEN') return window.alert(getErrorMessage(failure))
     window.alert(
       getBrandedConfig().customErrorMessages?.signupEmailAlreadyExists ??
         t('common:imports.qvWeb.ui.pages.signup.stepOne.email_already_exists', 'Email already exists.'),
@@ -73,7 +73,7 @@ export function useCreateAccount(target: SignupTarget, destination: string) {
     try {
       const { data } = await createUser({ variables: newUserInput(state, target) })
       if (!data?.createUser) throw new Error('An unexpected error occurred.')
-      forgetAnswers()
+      clearSignupAnswers()
       await enter(data.createUser, state)
     } catch (failure) {
       log.error('Create User Error', failure)

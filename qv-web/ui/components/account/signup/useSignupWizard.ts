@@ -3,29 +3,29 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { useLocation, useNavigate } from 'react-router'
 import type { AnswerValue } from '../customStep/answers'
-import { keepAnswers, keptAnswers } from './keptAnswers'
+import { nextStep } from './nextStep'
 import type { SignupQuestion } from './questionPages'
 import type { SignupState } from './signupState'
 import type { SignupStep } from './signupSteps'
+import { loadSignupAnswers, saveSignupAnswers } from './signupStorage'
 import type { MessageKey, Messages } from './signupValidation'
-import { stepAfter } from './stepMoves'
-import { useNameChecks } from './useNameChecks'
+import { useAvailabilityChecks } from './useAvailabilityChecks'
 
 /** Answers, messages and the present step. The steps themselves never change. Who came by a mailed link has proven his address. */
 export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupState, isAddressProven: boolean) {
   const { pathname, search, state: entry } = useLocation()
   const navigate = useNavigate()
-  const address = pathname + search
-  const [state, setState] = useState(() => ({ ...beginning, ...keptAnswers(address) }))
+  const path = pathname + search
+  const [state, setState] = useState(() => ({ ...beginning, ...loadSignupAnswers(path) }))
   const [errorMessage, setMessages] = useState<Messages>({})
   // Each step is an entry of the browser's history, so that going back leads to the step before. Who comes back to the
   // page itself starts at the first, with his answers.
   const [visit] = useState(randomId)
   const currentStep: number = entry?.visit === visit ? entry.step : 0
-  useEffect(() => keepAnswers(address, state), [address, state])
+  useEffect(() => saveSignupAnswers(path, state), [path, state])
 
   const setErrorMessage = (key: MessageKey, text?: string) => setMessages((present) => ({ ...present, [key]: text }))
-  const checks = useNameChecks({ setErrorMessage })
+  const checks = useAvailabilityChecks({ setErrorMessage })
   const isChecking = checks.email.isChecking || checks.username.isChecking
   const [isSettling, setIsSettling] = useState(false)
   // An address that stands there already is looked at before five pages are filled in for it.
@@ -76,7 +76,7 @@ export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupS
       setIsSettling(true)
       const isFree = (await (next.mode === 'phone' || checks.email.settle())) && (await (!next.isAnonymous || checks.username.settle()))
       setIsSettling(false)
-      if (isFree) navigate(address, { state: { visit, step: stepAfter(steps, currentStep, next) } })
+      if (isFree) navigate(path, { state: { visit, step: nextStep(steps, currentStep, next) } })
     },
     handlerPrevStep: () => navigate(-1),
   }

@@ -46,7 +46,7 @@ export function EngagementListPanel(props: EngagementListPanelProps) {
         <EmptyState
           type="nocontent"
           declaration={t('common:global.introContentErr.no_analytics.declaration', 'Nothing to count yet')}
-          instruction={t('common:global.introContentErr.no_analytics.instruction', 'Try a longer time or another filter.')}
+          instruction={t('common:global.introContentErr.no_analytics.instruction', 'Try a longer period or another filter.')}
         />
       )
     return (

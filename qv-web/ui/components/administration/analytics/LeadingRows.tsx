@@ -2,7 +2,7 @@ import { MoreIcon } from '../../../dsc/icons'
 import { type EngagementRow, getBar } from './engagementJob'
 import { RowPicture } from './RowPicture'
 
-const SHOWN = 4
+const MAX_ROWS = 4
 
 /** The first rows as a small chart: each stands on how much it has done. */
 export function LeadingRows({ rows, isCompared }: { rows: EngagementRow[]; isCompared: boolean }) {
@@ -10,7 +10,7 @@ export function LeadingRows({ rows, isCompared }: { rows: EngagementRow[]; isCom
   const maxCount = Math.max(...rows.map(({ count }) => count ?? 0))
   return (
     <span className="leading-rows" aria-hidden="true">
-      {rows.slice(0, SHOWN).map((row) => (
+      {rows.slice(0, MAX_ROWS).map((row) => (
         <span key={row._id} className="leading-row">
           <RowPicture row={row} size={32} />
           {isCompared && <span className="leading-row-bar" style={{ height: `${getBar(row.count ?? 0, maxCount).width * 0.6}%` }} />}

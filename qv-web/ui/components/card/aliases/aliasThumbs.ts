@@ -2,18 +2,18 @@ import { ALIAS_EXTERNAL_LINK, ALIAS_GENERATOR, ALIAS_GROUP, CARD_BOOK, CARD_CHAP
 
 // The picture that a tile shows when nobody has chosen one: that of what it leads to.
 
-type Address = string | null | undefined
+type Url = string | null | undefined
 
 interface LinkedRecord {
   __typename?: string
   type?: string | null
-  profile?: { coverPhoto?: Address } | null
-  media?: { thumb?: Address } | null
-  reference?: { coverImage?: Address; groupSource?: LinkedRecord | null; chapterSource?: LinkedRecord | null } | null
+  profile?: { coverPhoto?: Url } | null
+  media?: { thumb?: Url } | null
+  reference?: { coverImage?: Url; groupSource?: LinkedRecord | null; chapterSource?: LinkedRecord | null } | null
 }
 
 export interface Tile extends LinkedRecord {
-  thumb?: Address
+  thumb?: Url
   item?: LinkedRecord | null
   group?: LinkedRecord | null
 }
@@ -42,7 +42,7 @@ export function getAliasThumbFallback(tile: Tile, alias: Tile, record: LinkedRec
 /** Whether a new tile shows its default already. */
 export function isDefaultAliasThumb(tile: Tile, chapter?: LinkedRecord | null, group?: LinkedRecord | null): boolean {
   const { type, thumb, item } = tile
-  const defaults: Record<string, Address[]> = {
+  const defaults: Record<string, Url[]> = {
     [ALIAS_GROUP]: [coverPhoto(item)],
     [CARD_BOOK]: [mediaThumb(item), groupPhoto(item)],
     [CARD_CHAPTER]: [mediaThumb(item), groupPhoto(item), coverImage(item)],
@@ -54,7 +54,7 @@ export function isDefaultAliasThumb(tile: Tile, chapter?: LinkedRecord | null, g
 }
 
 /** Whether a tile that is edited where it stands shows its default already. */
-export function usesDefaultAliasThumb(tile: Tile, alias: Tile, card: LinkedRecord, picture: Address): boolean {
+export function usesDefaultAliasThumb(tile: Tile, alias: Tile, card: LinkedRecord, picture: Url): boolean {
   const { thumb, item } = alias
   const isDefault: Record<string, boolean> = {
     [ALIAS_GROUP]: [coverPhoto(item), coverPhoto(tile.group), coverPhoto(tile), coverPhoto(alias.group)].includes(picture),

@@ -90,7 +90,7 @@ test.each([
   ['Members in River', visible('private', 'River', 'admin', 'view')],
   ['Admins in River', visible('private', 'River', 'admin')],
   ['Some members in River', visible('private', 'River', 'admin', 'baker')],
-  ['Whoever may see your profile', visible('private')],
+  ['Everyone who can see your profile', visible('private')],
 ])('a card is for: %s', (readers, card) => {
   expect(getVisibilityRefSetting(card as never, t)).toBe(readers)
 })

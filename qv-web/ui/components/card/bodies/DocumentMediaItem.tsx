@@ -7,7 +7,7 @@ import { DocumentIcon, DownloadIcon, EyeIcon } from '../../../dsc/icons'
 import { Avatar } from '../../../dsc/image/Avatar'
 import { SmartLink } from '../../../dsc/link/SmartLink'
 import { isVersionAtLeast } from '../cardVersion'
-import { getDownloadAddress, getPreviewAddress } from '../fileAddresses'
+import { getDownloadUrl, getPreviewUrl } from '../fileUrls'
 import './DocumentMediaItem.css'
 import type { MediaItemProps } from './MediaCardBody'
 
@@ -38,8 +38,8 @@ export function DocumentMediaItem({ card }: Pick<MediaItemProps, 'card'>) {
 export function DocumentItem({ fileUrl }: { fileUrl: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.mediaCard.bodyItems.documentItem' })
   const fileType = useFileType(fileUrl)
-  const preview = fileTypeSupportsPreview(fileType) && getPreviewAddress(fileUrl)
-  const download = getDownloadAddress(fileUrl)
+  const preview = fileTypeSupportsPreview(fileType) && getPreviewUrl(fileUrl)
+  const download = getDownloadUrl(fileUrl)
   return (
     <div className="document-links">
       {preview && (

@@ -7,7 +7,7 @@ import { EventDetailsList } from '../../event/EventDetailsList'
 import { formatEventDateRange, isEventPast } from '../../event/eventDates'
 import { RsvpButton } from '../../event/RsvpButton'
 import { getCardRsvpStatus, getRsvpMenuItems } from '../../event/rsvp'
-import { useCardAnswer } from '../../event/useCardAnswer'
+import { useCardRsvp } from '../../event/useCardRsvp'
 import { useDrawer } from '../../sidebar/useDrawer'
 import { CardTitle } from '../CardTitle'
 import type { ContentCard } from '../contentCard'
@@ -40,7 +40,7 @@ export default function EventItem({ card }: { card: ContentCard }) {
 function CardRsvpButton({ card }: { card: ContentCard }) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const [answer, isAnswering] = useCardAnswer(card._id)
+  const [answer, isAnswering] = useCardRsvp(card._id)
   const externalLink = card.eventSettings?.rsvpLink ?? card.eventOverviewDetails?.rsvpLink
   if (externalLink) return <RsvpButton externalLink={externalLink} />
 

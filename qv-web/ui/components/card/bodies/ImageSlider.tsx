@@ -4,13 +4,13 @@ import { useTranslation } from 'react-i18next'
 import { ChevronLeftIcon, ChevronRightIcon } from '../../../dsc/icons'
 import { Picture } from '../../../dsc/image/Picture'
 import './ImageSlider.css'
-import { rememberShape, shapeOf } from './pictureShapes'
+import { getAspectRatio, rememberAspectRatio } from './aspectRatios'
 
 /** From 4 : 5 to 2 : 1. A higher picture would leave no room for the card, a wider one none for the others. */
-const frameFor = (shape = 3 / 2) => Math.min(Math.max(shape, 4 / 5), 2)
+const frameRatioFor = (shape = 3 / 2) => Math.min(Math.max(shape, 4 / 5), 2)
 
 /** Whether so much of a picture would be cut away in the frame that it is shown smaller and whole. */
-const isOther = (frame: number, shape = frame) => Math.max(shape / frame, frame / shape) > 1.2
+const isCroppedTooMuch = (frame: number, shape = frame) => Math.max(shape / frame, frame / shape) > 1.2
 
 interface ImageSliderProps {
   images: readonly { url: string }[]
@@ -33,9 +33,9 @@ export function ImageSlider({ images, containerClass = '', disableExternalLink, 
   }, [visible])
 
   const [, redraw] = useReducer((seen: number) => seen + 1, 0)
-  const frame = frameFor(shapeOf(images[0]?.url))
+  const frame = frameRatioFor(getAspectRatio(images[0]?.url))
   function see(event: SyntheticEvent, url: string) {
-    rememberShape(event, url)
+    rememberAspectRatio(event, url)
     redraw()
   }
 
@@ -47,7 +47,7 @@ export function ImageSlider({ images, containerClass = '', disableExternalLink, 
           <div
             key={url}
             ref={refs[index]}
-            className={isOther(frame, shapeOf(url)) ? 'whole' : undefined}
+            className={isCroppedTooMuch(frame, getAspectRatio(url)) ? 'whole' : undefined}
             style={{ aspectRatio: frame }}
             onLoadCapture={(event) => see(event, url)}
           >

@@ -44,7 +44,7 @@ export default function LearningItem({ card }: { card: ContentCard }) {
       <CardTitle>{card.title}</CardTitle>
       {getLines(card).map((line) => (
         <p key={line} dir="auto">
-          <LongText text={line} longest={500}>
+          <LongText text={line} maxLength={500}>
             {(shown) => shown}
           </LongText>
         </p>

@@ -1,22 +1,22 @@
 import { useIsPrinting } from 'qv-core/utilities/useIsPrinting'
 import { type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { getBeginning } from '../cardText'
+import { getExcerpt } from '../cardText'
 import './LongText.css'
 
 interface LongTextProps {
   text: string
   /** From this length on only the beginning is shown. */
-  longest?: number
+  maxLength?: number
   children(shown: string): ReactNode
 }
 
 /** A text that begins; the rest comes when somebody wants it. */
-export function LongText({ text, longest, children }: LongTextProps) {
+export function LongText({ text, maxLength, children }: LongTextProps) {
   const { t } = useTranslation()
   const [isWhole, setIsWhole] = useState(false)
   const isPrinting = useIsPrinting()
-  const shown = isWhole || isPrinting ? text : getBeginning(text, longest)
+  const shown = isWhole || isPrinting ? text : getExcerpt(text, maxLength)
   return (
     <>
       {children(shown)}

@@ -19,7 +19,7 @@ export interface MediaItemProps {
 export interface MediaItem {
   Item: ComponentType<MediaItemProps>
   /** Needs no caption. */
-  namesItself?: boolean
+  needsNoCaption?: boolean
   /** The card's title stands in it. */
   hasTitle?: boolean
 }
@@ -30,7 +30,7 @@ interface MediaCardBodyProps extends MediaItemProps {
 
 /** The picture, link, file or film of a card, with its name. */
 export function MediaCardBody({ card, media = { Item: ErrorPhotoItem }, maxWidth, onLoad }: MediaCardBodyProps) {
-  const { Item, namesItself } = media
+  const { Item, needsNoCaption } = media
   const isPhoto = Item === PhotoItem
   useEffect(() => {
     if (isPhoto) return
@@ -40,7 +40,7 @@ export function MediaCardBody({ card, media = { Item: ErrorPhotoItem }, maxWidth
   return (
     <div className="mc-media-post-wrapper">
       <Item card={card} maxWidth={maxWidth} onLoad={onLoad} />
-      {!namesItself && <MediaTextContainer card={card} />}
+      {!needsNoCaption && <MediaTextContainer card={card} />}
     </div>
   )
 }

@@ -1,12 +1,12 @@
-import { isWebAddress } from 'qv-core/config/addresses'
+import { isWebAddress } from 'qv-core/config/urls'
 import { Picture } from '../../../dsc/image/Picture'
 import { SmartLink } from '../../../dsc/link/SmartLink'
 import { ConditionalWrapper } from '../../../dsc/pager/ConditionalWrapper'
-import { isStoredFile } from '../fileAddresses'
+import { isStoredFile } from '../fileUrls'
+import { getAspectRatio, rememberAspectRatio } from './aspectRatios'
 import { ErrorPhotoItem } from './ErrorPhotoItem'
 import { ImageSlider } from './ImageSlider'
 import type { MediaItemProps } from './MediaCardBody'
-import { rememberShape, shapeOf } from './pictureShapes'
 
 /** One picture, or several side by side. */
 export function PhotoItem({ card, maxWidth, onLoad }: MediaItemProps) {
@@ -17,7 +17,11 @@ export function PhotoItem({ card, maxWidth, onLoad }: MediaItemProps) {
   if (!url) return <ErrorPhotoItem />
   const leadsElsewhere = isWebAddress(links?.source) && !isStoredFile(links.source)
   return (
-    <section className="mc-media-item photoitem" style={{ aspectRatio: shapeOf(url) }} onLoadCapture={(event) => rememberShape(event, url)}>
+    <section
+      className="mc-media-item photoitem"
+      style={{ aspectRatio: getAspectRatio(url) }}
+      onLoadCapture={(event) => rememberAspectRatio(event, url)}
+    >
       <ConditionalWrapper condition={leadsElsewhere} Wrapper={SmartLink} to={links?.source}>
         <Picture url={url} alt={title ?? ''} maxWidth={maxWidth} disableLink={leadsElsewhere} onLoad={onLoad} />
       </ConditionalWrapper>

@@ -10,7 +10,7 @@ export default function QuoteItem({ card }: { card: ContentCard }) {
   return (
     <figure className="mc-media-item quote-item" style={getGradientBackgroundStyle(media?.thumb || getDefaultCoverImage(body), 0.4, 0.65)}>
       <blockquote dir="auto">
-        <LongText text={body ?? ''} longest={600}>
+        <LongText text={body ?? ''} maxLength={600}>
           {(shown) => shown}
         </LongText>
       </blockquote>

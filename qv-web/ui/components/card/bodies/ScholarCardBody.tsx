@@ -1,4 +1,4 @@
-import { isWebAddress } from 'qv-core/config/addresses'
+import { isWebAddress } from 'qv-core/config/urls'
 import { formatDate } from 'qv-core/utilities/formatDate'
 import { compact } from 'qv-core/utilities/objects'
 import { useId, useState } from 'react'
@@ -10,7 +10,7 @@ import { getDefaultThumbImage } from '../../../dsc/image/defaultImages'
 import { SmartLink } from '../../../dsc/link/SmartLink'
 import { CardTitle } from '../CardTitle'
 import type { ContentCard } from '../contentCard'
-import { getDownloadAddress } from '../fileAddresses'
+import { getDownloadUrl } from '../fileUrls'
 import './CoverCard.css'
 import './ScholarCardBody.css'
 
@@ -21,7 +21,7 @@ export default function ScholarCardBody({ card }: { card: ContentCard }) {
   const abstractId = useId()
   const { publicationType, category, journalName, issue, date, organization, fileURL, abstract, authors } = card.meta?.research ?? {}
   const details = compact([journalName, date || formatDate(card.date?.publish, 'MMM D, YYYY'), issue])
-  const file = getDownloadAddress(fileURL)
+  const file = getDownloadUrl(fileURL)
   return (
     <article className="mc-media-item research-item">
       <div>

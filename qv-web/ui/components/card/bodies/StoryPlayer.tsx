@@ -1,4 +1,4 @@
-import { cssUrl } from 'qv-core/config/addresses'
+import { cssUrl } from 'qv-core/config/urls'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Picture } from '../../../dsc/image/Picture'

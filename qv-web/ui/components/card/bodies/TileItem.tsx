@@ -14,7 +14,7 @@ import type { ContentCard } from '../contentCard'
 import { getTileLook, isTileAlias, type TileAlias } from '../tileLook'
 import './TileItem.css'
 
-const MOST_IN_ONE_COLUMN = 5
+const MAX_IN_ONE_COLUMN = 5
 
 /** A set of links, as pictures or as a list. */
 export default function TileItem({ card }: { card: ContentCard }) {
@@ -22,7 +22,7 @@ export default function TileItem({ card }: { card: ContentCard }) {
   const groupId = card.reference?.groupSource?._id
   if (card.library_settings?.defaultViewType === ViewType.Listview) {
     return (
-      <div className={`link-tile-list ${aliases.length > MOST_IN_ONE_COLUMN ? 'in-columns' : ''}`} dir="auto">
+      <div className={`link-tile-list ${aliases.length > MAX_IN_ONE_COLUMN ? 'in-columns' : ''}`} dir="auto">
         {card.title && <CardTitle>{card.title}</CardTitle>}
         {aliases.map((alias, index) => (
           <TileLink key={index} alias={alias} groupId={groupId} className="link-tile-row">
@@ -76,8 +76,8 @@ function TileLink({ alias, groupId, ...props }: TileLinkProps) {
 }
 
 /** What the tile's address says about the form that it opens; what is made belongs to the card's group. */
-function getGeneratorOptions(address: string, groupId: string | undefined) {
-  const link = parseNotificationLink(address)
+function getGeneratorOptions(url: string, groupId: string | undefined) {
+  const link = parseNotificationLink(url)
   const { keyword, data } = link && 'keyword' in link ? link : { keyword: undefined, data: {} }
   const answers = { parentId: groupId, ...(Object(data) as { initialGeneratorAnswers?: object }).initialGeneratorAnswers }
   return { ...link, form: keyword || 'creategroup', data: { ...Object(data), initialGeneratorAnswers: answers } }

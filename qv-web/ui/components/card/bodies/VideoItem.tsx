@@ -12,7 +12,7 @@ import type { MediaItemProps } from './MediaCardBody'
 import './VideoItem.css'
 
 /** The app on these can't play films in a frame. */
-const playsOutside = () => isNativePlatform() && /ipad|iphone/i.test(navigator.userAgent) && !navigator.userAgent.includes('CriOS')
+const opensExternally = () => isNativePlatform() && /ipad|iphone/i.test(navigator.userAgent) && !navigator.userAgent.includes('CriOS')
 
 /** A film that is loaded when somebody wants to see it. */
 export function VideoItem({ card }: Pick<MediaItemProps, 'card'>) {
@@ -31,7 +31,7 @@ export function VideoItem({ card }: Pick<MediaItemProps, 'card'>) {
       ) : (
         <>
           <ImageSetBackground className="mc-media-item-bg" src={src} srcSet={srcSet} />
-          {playsOutside() ? (
+          {opensExternally() ? (
             <SmartLink to={player} className="video-play" aria-label={play}>
               <PlayIcon size={28} />
             </SmartLink>

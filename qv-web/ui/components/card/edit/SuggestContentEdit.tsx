@@ -3,9 +3,9 @@ import { useContext, useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { TextField } from '../../../dsc/input/TextField'
-import { useLeave } from '../../../dsc/overlay/useClosing'
+import { useGuardedClose } from '../../../dsc/overlay/useCloseGuard'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { ContentCardView } from '../ContentCardView'
 import type { CardScreenProps } from '../screens'
 import './SuggestContentEdit.css'
@@ -13,11 +13,11 @@ import './SuggestContentEdit.css'
 /** Lets a reader say what should be changed in a card. */
 export default function SuggestContentEdit({ card, close }: CardScreenProps) {
   const { showToast } = useContext(ToastContext)
-  const leave = useLeave(close)
+  const leave = useGuardedClose(close)
   const [text, setText] = useState('')
   const [submitSuggestion] = useSubmitContentEditSuggestionMutation()
 
-  const [send, { isRunning }] = useChange(async () => {
+  const [send, { isRunning }] = useAction(async () => {
     await submitSuggestion({ variables: { cardId: card._id, text } })
     showToast('Thank you! Your suggestion was sent successfully.', null, 5000)
     close()

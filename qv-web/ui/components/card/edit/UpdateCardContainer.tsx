@@ -4,15 +4,15 @@ import { useTranslation } from 'react-i18next'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
-import { useIsUploading } from '../../../dsc/overlay/useClosing'
+import { useIsUploading } from '../../../dsc/overlay/useCloseGuard'
 import { EditScreenHeader } from '../../editing/EditScreenHeader'
-import { KeptForm } from '../../editing/KeptForm'
+import { FormDraft } from '../../editing/FormDraft'
 import { CardValuesProvider } from '../../editing/useCardValues'
 import type { ContentCard } from '../contentCard'
 import type { CardScreenProps } from '../screens'
 import type { EditedCard } from './cardEditState'
 import { UpdateForm } from './UpdateForm'
-import { CardEditProvider, useEditOf } from './useCardEdit'
+import { CardEditProvider, useCardEditValue } from './useCardEdit'
 
 interface UpdateCardProps extends Omit<CardScreenProps, 'card'> {
   card: Pick<ContentCard, 'url'>
@@ -28,9 +28,9 @@ export default function UpdateCardContainer(props: UpdateCardProps) {
   const card = useLastKnown(data?.cardByUrl)
   if (card)
     return (
-      <KeptForm type="edit" place={card._id}>
+      <FormDraft type="edit" draftKey={card._id}>
         <CardEditor {...props} card={card} />
-      </KeptForm>
+      </FormDraft>
     )
   return (
     <div className="edit-screen">
@@ -43,7 +43,7 @@ export default function UpdateCardContainer(props: UpdateCardProps) {
 }
 
 function CardEditor(props: Omit<CardScreenProps, 'card'> & { card: EditedCard }) {
-  const { edit, values } = useEditOf(props)
+  const { edit, values } = useCardEditValue(props)
   const isUploading = useIsUploading()
   return (
     <CardEditProvider value={{ ...edit, isSaving: edit.isSaving || isUploading }}>

@@ -15,7 +15,7 @@ import { getMajorVersion } from '../cardVersion'
 /** A card as its editors get it. */
 export type EditedCard = NonNullable<CardToEditQuery['cardByUrl']>
 
-type Sent = Omit<UpdateCardMutationVariables, 'before' | 'seen'>
+type UpdateInput = Omit<UpdateCardMutationVariables, 'before' | 'seen'>
 type Settings = NonNullable<EditedCard['library_settings']>
 
 type LibraryList = 'sidebarMenu' | 'dashboardContentItems' | 'customSignupFields'
@@ -29,7 +29,10 @@ type ChangedElsewhere =
 
 /** What a form shows and changes of a card. It holds no member that is unknown, until somebody writes it. */
 export interface CardEditState
-  extends Omit<Sent, ChangedElsewhere | 'authorID' | 'aliases' | 'customFields' | 'cardAggregation' | 'tagAggregation' | LibraryList> {
+  extends Omit<
+    UpdateInput,
+    ChangedElsewhere | 'authorID' | 'aliases' | 'customFields' | 'cardAggregation' | 'tagAggregation' | LibraryList
+  > {
   author?: EditedCard['author']
   aliases?: AliasItemInput[]
   customFields?: UpdateCustomFieldsInput & { values: NonNullable<UpdateCustomFieldsInput['values']> }
@@ -42,7 +45,7 @@ export interface CardEditState
   typedLink?: { label: string; address: string }
 }
 
-const OWN = [
+const CARD_FIELDS = [
   'body',
   'description',
   'prompt',
@@ -55,7 +58,7 @@ const OWN = [
   'isTemplate',
 ] as const
 
-const SETTINGS = [
+const SETTINGS_FIELDS = [
   'allowPostbox',
   'postboxRoleWhiteList',
   'postTypes',
@@ -93,17 +96,17 @@ function getAnswers({ customFields, rootLibrary }: EditedCard): CardEditState['c
 const withoutTypename = <Entry extends { __typename?: string }>({ __typename: _, ...entry }: Entry) => entry
 
 /** A form that changes a member would begin without its value if it were forgotten here. */
-type WholeState = { [Name in keyof Omit<Required<CardEditState>, 'typedLink'>]: CardEditState[Name] }
+type CompleteState = { [Name in keyof Omit<Required<CardEditState>, 'typedLink'>]: CardEditState[Name] }
 
 /** What the forms begin with. */
 export function getEditState(card: EditedCard): CardEditState {
   const { vs, type, title, links, media, library_settings: settings, vote_settings: votes } = card
   const isOld = vs !== undefined && getMajorVersion(vs) < 1
   const { courseItems, creationItems, surveyQuestions } = getLessonState(card)
-  const state: WholeState = {
+  const state: CompleteState = {
     type,
-    ...pick(card, OWN),
-    ...pick(settings, SETTINGS),
+    ...pick(card, CARD_FIELDS),
+    ...pick(settings, SETTINGS_FIELDS),
     author: card.author,
     title: isOld && type === CARD_LINK ? '' : title,
     linkTitle: isOld ? title : links?.title,

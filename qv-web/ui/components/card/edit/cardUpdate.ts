@@ -1,8 +1,8 @@
 import type { UpdateCardMutationVariables } from 'qv-core/graphql/card/generated/mutations'
 import type { ContentCardUpdateInput } from 'qv-core/graphql/generated/schemaTypes'
-import { changesSince } from 'qv-core/rules/changes'
+import { changesSince } from 'qv-core/rules/merge/mergeRecords'
 import { compact } from 'qv-core/utilities/objects'
-import { toFormerFields, toStoredFields } from '../../group/customSignup/questionList'
+import { toPreviousFields, toStoredFields } from '../../group/customSignup/questionList'
 import { toAliasItemInput } from '../aliases/aliasDisplayInfo'
 import { IMAGE_CARD_TYPES } from '../cardTypes'
 import type { CardEditState, EditedCard } from './cardEditState'
@@ -41,6 +41,6 @@ export function getCardUpdate(card: CardToUpdate, before: CardEditState, written
   return {
     cardID: card._id,
     ...toInput(card, changes),
-    before: { ...toInput(card, former), customSignupFields: customSignupFields && toFormerFields(customSignupFields) },
+    before: { ...toInput(card, former), customSignupFields: customSignupFields && toPreviousFields(customSignupFields) },
   }
 }

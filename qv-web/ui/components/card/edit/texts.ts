@@ -9,7 +9,7 @@ export const formText =
     t(`common:imports.qvWeb.ui.components.card.darkForms.${name}`)
 
 /** The title and the explanation of a setting. */
-export const describedAs = (name: string) => ({
+export const settingTexts = (name: string) => ({
   title: formText(`settings.${name}.title`),
   subtitle: formText(`settings.${name}.subtitle`),
 })

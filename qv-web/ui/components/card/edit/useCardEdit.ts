@@ -1,13 +1,13 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
-import { isSame } from 'qv-core/rules/changes'
+import { isSame } from 'qv-core/rules/merge/mergeRecords'
 import { createCtx } from 'qv-core/utilities/createCtx'
-import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
-import { useKeptState } from '../../editing/KeptForm'
+import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
+import { useDraftState } from '../../editing/FormDraft'
 import { getCardValues } from '../../editing/useCardValues'
 import { useSaveAll } from '../../editing/useSaveAll'
-import { useChange } from '../../generic/useChange'
-import { canUpdateField, choosesName } from '../cardRights'
+import { useAction } from '../../generic/useAction'
+import { canChooseAnonymity, canUpdateField } from '../cardPermissions'
 import type { ChapterSettings } from '../contentCard'
 import type { CardScreenProps } from '../screens'
 import { type EditedCard, getEditState } from './cardEditState'
@@ -36,32 +36,32 @@ function getChapterSettings({ card, chapterSettings }: Omit<EditOptions, 'close'
   return { showTitle: chapter?.showTitle, ...(chapterSettings ?? chapter?.library_settings) }
 }
 
-export function useEditOf({ card, chapterSettings, close }: EditOptions) {
+export function useCardEditValue({ card, chapterSettings, close }: EditOptions) {
   const { currentUser } = useCurrentUser()
   // Others may change the card while the form is open: what they did isn't undone.
-  const [state, setState, before] = useKeptState('edit', () => getEditState(card))
+  const [state, setState, before] = useDraftState('edit', () => getEditState(card))
   const [updateCard] = useUpdateCardMutation()
   const saveAll = useSaveAll(before, state, async (written, known) => {
     const changes = getCardUpdate(card, known, written)
     if (changes) await updateCard({ variables: changes })
   })
-  const [handleSubmit, { isRunning: isSaving, failure }] = useChange(
+  const [handleSubmit, { isRunning: isSaving, error }] = useAction(
     async () => {
       await saveAll()
       close()
     },
-    { showsFailure: true },
+    { showsError: true },
   )
 
-  const leave = useQuestionBeforeClosing(!isSame(before, state))
+  const leave = useConfirmBeforeClosing(!isSame(before, state))
 
-  const edit: CardEdit = { card, isSaving, error: failure, handleSubmit, handleClose: leave ?? close }
+  const edit: CardEdit = { card, isSaving, error, handleSubmit, handleClose: leave ?? close }
   const values = getCardValues({
     type: card.type,
     state,
     setState,
     chapterSettings: getChapterSettings({ card, chapterSettings }),
-    choosesName: choosesName(card, currentUser?._id),
+    choosesName: canChooseAnonymity(card, currentUser?._id),
     getFeatureConstraintsForField: (field) => canUpdateField(card as Parameters<typeof canUpdateField>[0], field),
   })
   return { edit, values }

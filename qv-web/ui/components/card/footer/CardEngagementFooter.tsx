@@ -2,25 +2,25 @@ import type { ReactNode } from 'react'
 import { VOTE_TYPES } from '../../voting/voteTypes'
 import { CardAge } from './CardAge'
 import './CardEngagementFooter.css'
-import type { CardPlace, CardPresentation } from '../cardPresentation'
+import type { CardContext, CardPresentation } from '../cardPresentation'
 import type { ContentCard } from '../contentCard'
 import { getEngagementModules } from './engagementModules'
 
 interface CardEngagementFooterProps {
   card: ContentCard
-  place: Pick<CardPlace, 'chapterSettings' | 'voteSettings'>
+  context: Pick<CardContext, 'chapterSettings' | 'voteSettings'>
   look: CardPresentation
   menu: ReactNode
 }
 
 /** What people can do with a card, quiet until they look for it. */
-export function CardEngagementFooter({ card, place, look, menu }: CardEngagementFooterProps) {
-  const { chapterSettings, voteSettings } = place
+export function CardEngagementFooter({ card, context, look, menu }: CardEngagementFooterProps) {
+  const { chapterSettings, voteSettings } = context
   const modules = look.voteType === VOTE_TYPES.LEADERBOARD ? [] : getEngagementModules(look.engagementTypes)
   return (
     <footer className="card-engagement-footer">
       {modules.map(({ id, Button }) => (
-        <Button key={id} card={card} place={{ chapterSettings, voteSettings }} />
+        <Button key={id} card={card} context={{ chapterSettings, voteSettings }} />
       ))}
       <span className="card-engagement-end">
         {look.showsAge && <CardAge date={card.date} />}

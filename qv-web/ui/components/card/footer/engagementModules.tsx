@@ -5,9 +5,9 @@ import { compact } from 'qv-core/utilities/objects'
 import { type ComponentType, type ReactNode, use, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ChatIcon, HeartIcon, ShareIcon } from '../../../dsc/icons'
-import { prepareEditor } from '../../../dsc/markdown/lazyEditor'
+import { preloadEditor } from '../../../dsc/markdown/lazyEditor'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
-import { ClosingContext } from '../../../dsc/overlay/useClosing'
+import { CloseGuardContext } from '../../../dsc/overlay/useCloseGuard'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { SidebarStateContext } from '../../../dsc/sidebar/SidebarProvider'
 import { SIDEBAR_COMMENTS } from '../../../dsc/sidebar/sidebarTypes'
@@ -15,7 +15,7 @@ import { useShareHelper } from '../../generic/useShareHelper'
 import { ShareToThreadList } from '../../messaging/screens'
 import { useDrawer } from '../../sidebar/useDrawer'
 import { useCardVote } from '../../voting/useCardVote'
-import type { CardPlace } from '../cardPresentation'
+import type { CardContext } from '../cardPresentation'
 import type { ContentCard } from '../contentCard'
 
 interface EngagementModule {
@@ -25,7 +25,7 @@ interface EngagementModule {
 
 interface EngagementButtonProps {
   card: ContentCard
-  place: Pick<CardPlace, 'chapterSettings' | 'voteSettings'>
+  context: Pick<CardContext, 'chapterSettings' | 'voteSettings'>
 }
 
 /**
@@ -50,7 +50,7 @@ export const ENGAGEMENT_SETTING_OPTIONS = [
 interface EngagementProps {
   label: string
   /** The sign fills and springs when it is pressed, and the number rolls on. */
-  isLively?: boolean
+  isAnimated?: boolean
   icon: ReactNode
   count?: number | null
   isActive: boolean
@@ -58,7 +58,7 @@ interface EngagementProps {
   onPointerEnter?(): void
 }
 
-function EngagementButton({ label, icon, count, isActive, isLively, onClick, onPointerEnter }: EngagementProps) {
+function EngagementButton({ label, icon, count, isActive, isAnimated, onClick, onPointerEnter }: EngagementProps) {
   const [wasPressed, setWasPressed] = useState(false)
   function press() {
     setWasPressed(true)
@@ -69,9 +69,12 @@ function EngagementButton({ label, icon, count, isActive, isLively, onClick, onP
       type="button"
       aria-label={count ? `${label}, ${count}` : label}
       aria-pressed={isActive}
-      className={compact(['engagement-button', isActive && 'active-button-engage', isLively && 'lively', wasPressed && 'was-pressed']).join(
-        ' ',
-      )}
+      className={compact([
+        'engagement-button',
+        isActive && 'active-button-engage',
+        isAnimated && 'lively',
+        wasPressed && 'was-pressed',
+      ]).join(' ')}
       onClick={press}
       onPointerEnter={onPointerEnter}
     >
@@ -88,7 +91,7 @@ function HeartButton({ card }: EngagementButtonProps) {
     <EngagementButton
       label={t('common:heart', 'Heart')}
       icon={<HeartIcon />}
-      isLively
+      isAnimated
       count={card.ratings_sentiment_score}
       isActive={Boolean(card.loggedInUserVotes?.sentiment)}
       onClick={() => vote({ type: 'SENTIMENT', positive: true })}
@@ -101,7 +104,7 @@ function CommentButton({ card }: EngagementButtonProps) {
   const { sidebarState } = use(SidebarStateContext)
   const { toggleDrawer } = useDrawer()
   // Over a card that lies over the page itself.
-  const usePortal = use(ClosingContext).leave !== undefined
+  const usePortal = use(CloseGuardContext).requestClose !== undefined
   const sliderTitle = t('common:comments', 'Comments')
   return (
     <EngagementButton
@@ -109,7 +112,7 @@ function CommentButton({ card }: EngagementButtonProps) {
       icon={<ChatIcon />}
       count={card.commentCount}
       isActive={sidebarState.id === card._id}
-      onPointerEnter={prepareEditor}
+      onPointerEnter={preloadEditor}
       onClick={() => toggleDrawer(SIDEBAR_COMMENTS, { cardUrl: card.url, sliderTitle, usePortal }, 'shrink', card._id)}
     />
   )

@@ -1,13 +1,13 @@
 import { NewsIcon } from '../../../dsc/icons'
 import { CreateBlogForm } from '../../composer/screens'
-import { memberScreen } from '../../generic/lazyScreen'
+import { preloadedScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
 import { always } from './looks'
 
 export const blog: CardKind = {
   icon: NewsIcon,
-  body: memberScreen(() => import('../bodies/BlogItem')),
+  body: preloadedScreen(() => import('../bodies/BlogItem')),
   startsWithPicture: always,
-  isUsual: true,
+  isAllowedByDefault: true,
   createForm: { Form: CreateBlogForm },
 }

@@ -4,6 +4,6 @@ import { mediaPost } from './looks'
 
 export const chapter: CardKind = {
   ...mediaPost,
-  isNeverRow: true,
+  isNeverListRow: true,
   editForm: lazyScreen(() => import('../edit/library/ChapterDarkForm')),
 }

@@ -6,7 +6,7 @@ import { lesson } from './lesson'
 export const course: CardKind = {
   ...lesson,
   icon: BookIcon,
-  isUsual: true,
+  isAllowedByDefault: true,
   createForm: { Form: CreateCourse, isFullScreen: true },
   editForm: EditCourse,
 }

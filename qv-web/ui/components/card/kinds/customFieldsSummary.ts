@@ -8,6 +8,6 @@ export const customFieldsSummary: CardKind = {
   hidesAuthor: true,
   hasNoEngagement: true,
   hasNoVotes: true,
-  isUsual: true,
+  isAllowedByDefault: true,
   createForm: { Preview: SurveyResultsPreview },
 }

@@ -4,8 +4,8 @@ import { mediaPost } from './looks'
 
 export const document: CardKind = {
   ...mediaPost,
-  media: { Item: DocumentMediaItem, namesItself: true },
-  isUsual: true,
-  isTitled: true,
+  media: { Item: DocumentMediaItem, needsNoCaption: true },
+  isAllowedByDefault: true,
+  hasOptionalTitle: true,
   canHoldChapters: true,
 }

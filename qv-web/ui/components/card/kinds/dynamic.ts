@@ -1,11 +1,11 @@
 import { CreateDynamicCardForm } from '../../composer/screens'
-import { memberScreen } from '../../generic/lazyScreen'
+import { preloadedScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
 
 export const dynamic: CardKind = {
   isMenuForEditors: true,
-  body: memberScreen(() => import('../bodies/DynamicCard')),
+  body: preloadedScreen(() => import('../bodies/DynamicCard')),
   hasNoAuthorLine: true,
-  isUsual: true,
+  isAllowedByDefault: true,
   createForm: { Form: CreateDynamicCardForm },
 }

@@ -4,5 +4,5 @@ import { mediaPost } from './looks'
 
 export const embed: CardKind = {
   ...mediaPost,
-  media: { Item: lazyScreen(() => import('../bodies/EmbedItem')), namesItself: true },
+  media: { Item: lazyScreen(() => import('../bodies/EmbedItem')), needsNoCaption: true },
 }

@@ -1,19 +1,19 @@
 import { CalendarIcon } from '../../../dsc/icons'
 import { CreateEventListingForm, UpdateEventListing } from '../../event/screens'
-import { memberScreen } from '../../generic/lazyScreen'
+import { preloadedScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
 import { always, notice } from './looks'
 
-const body = memberScreen(() => import('../bodies/EventItem'))
+const body = preloadedScreen(() => import('../bodies/EventItem'))
 
 export const event: CardKind = {
   ...notice,
   icon: CalendarIcon,
   body,
-  media: { Item: body, namesItself: true, hasTitle: true },
+  media: { Item: body, needsNoCaption: true, hasTitle: true },
   startsWithPicture: always,
   hasNoVotes: true,
-  isUsual: true,
+  isAllowedByDefault: true,
   createForm: { Form: CreateEventListingForm, isFullScreen: true },
   editForm: UpdateEventListing,
 }

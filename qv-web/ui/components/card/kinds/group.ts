@@ -1,20 +1,20 @@
 import { PeopleIcon } from '../../../dsc/icons'
 import { CreateGroupForm } from '../../composer/screens'
 import { EditEventGroupForCard } from '../../event/screens'
-import { memberScreen } from '../../generic/lazyScreen'
+import { preloadedScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
 import { always, notice } from './looks'
 
-const body = memberScreen(() => import('../bodies/EventGroupItem'))
+const body = preloadedScreen(() => import('../bodies/EventGroupItem'))
 
 export const group: CardKind = {
   ...notice,
   icon: PeopleIcon,
   body,
-  media: { Item: body, namesItself: true, hasTitle: true },
+  media: { Item: body, needsNoCaption: true, hasTitle: true },
   startsWithPicture: always,
   hasNoVotes: true,
-  isUsual: true,
+  isAllowedByDefault: true,
   createForm: { Form: CreateGroupForm },
   editForm: EditEventGroupForCard,
 }

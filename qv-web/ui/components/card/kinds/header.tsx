@@ -8,9 +8,9 @@ const Heading = ({ card }: { card: { title?: string | null } }) => <h2 className
 export const header: CardKind = {
   ...notice,
   isEngagementForEditors: true,
-  isBare: true,
+  hasNoFrame: true,
   body: Heading,
   icon: HeadingIcon,
-  isUsual: true,
+  isAllowedByDefault: true,
   createForm: { Form: CreateHeaderForm, Preview: Heading },
 }

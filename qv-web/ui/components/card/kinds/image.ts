@@ -6,8 +6,8 @@ import { picturePost } from './looks'
 export const image: CardKind = {
   ...picturePost,
   icon: ImageIcon,
-  media: { Item: PhotoItem, namesItself: true },
-  isUsual: true,
-  isTitled: true,
+  media: { Item: PhotoItem, needsNoCaption: true },
+  isAllowedByDefault: true,
+  hasOptionalTitle: true,
   canHoldChapters: true,
 }

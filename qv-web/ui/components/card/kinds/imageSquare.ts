@@ -6,7 +6,7 @@ import { picturePost } from './looks'
 export const imageSquare: CardKind = {
   ...picturePost,
   icon: GridIcon,
-  media: { Item: PhotoItem, namesItself: true },
-  isUsual: true,
-  isTitled: true,
+  media: { Item: PhotoItem, needsNoCaption: true },
+  isAllowedByDefault: true,
+  hasOptionalTitle: true,
 }

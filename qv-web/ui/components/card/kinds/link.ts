@@ -7,7 +7,7 @@ export const link: CardKind = {
   ...mediaPost,
   icon: LinkIcon,
   media: { Item: LinkItem },
-  isUsual: true,
-  isTitled: true,
+  isAllowedByDefault: true,
+  hasOptionalTitle: true,
   canHoldChapters: true,
 }

@@ -1,16 +1,16 @@
 import { ListIcon } from '../../../dsc/icons'
-import { lazyScreen, memberScreen } from '../../generic/lazyScreen'
+import { lazyScreen, preloadedScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
 import { always, notice } from './looks'
 
 export const linkTile: CardKind = {
   ...notice,
   icon: ListIcon,
-  body: memberScreen(() => import('../bodies/TileItem')),
+  body: preloadedScreen(() => import('../bodies/TileItem')),
   startsWithPicture: always,
   hasNoEngagement: true,
-  isNeverRow: true,
-  isUsual: true,
+  isNeverListRow: true,
+  isAllowedByDefault: true,
   createForm: {
     Form: lazyScreen(() => import('../edit/tiles/CreateLinkTileForm')),
     Preview: lazyScreen(() => import('../edit/tiles/TilePostPreview')),

@@ -24,4 +24,4 @@ export const notice = { hidesAuthor: true }
 export const campaign = { ...notice, hasNoEngagement: true, hasNoVotes: true }
 
 /** Shows only what lies elsewhere, where readers find the menu of each card. */
-export const arrangement = { ...notice, hasNoEngagement: true, isBare: true, isMenuForEditors: true }
+export const arrangement = { ...notice, hasNoEngagement: true, hasNoFrame: true, isMenuForEditors: true }

@@ -9,6 +9,6 @@ export const map: CardKind = {
   icon: LocationPinIcon,
   body: MapCardBody,
   hasNoAuthorLine: true,
-  isUsual: true,
+  isAllowedByDefault: true,
   createForm: { Form: CreateMapForm, Preview: MapCardBody },
 }

@@ -9,8 +9,8 @@ export const metaChannel: CardKind = {
   ...arrangement,
   icon: HashIcon,
   body: (props) => (props.card.aliases?.length ? <MetaChannelCardBody {...props} /> : <ErrorPhotoItem />),
-  isNeverRow: true,
-  isUsual: true,
+  isNeverListRow: true,
+  isAllowedByDefault: true,
   createForm: { Form: CreateMetaChannelForm },
   editForm: UpdateMetaChannelForm,
 }

@@ -8,6 +8,6 @@ export const mobilize: CardKind = {
   icon: BriefcaseIcon,
   label: 'mobilize_job_posting',
   body: MobilizationBody,
-  isUsual: true,
+  isAllowedByDefault: true,
   createForm: { Form: CreatePostingForm, isFullScreen: true },
 }

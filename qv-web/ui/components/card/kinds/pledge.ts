@@ -7,7 +7,7 @@ export const pledge: CardKind = {
   ...campaign,
   icon: FlagIcon,
   body: PledgeItemsList,
-  isNeverRow: true,
-  isUsual: true,
+  isNeverListRow: true,
+  isAllowedByDefault: true,
   createForm: { Form: CreatePledgeForm, isFullScreen: true },
 }

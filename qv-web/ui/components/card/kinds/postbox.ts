@@ -8,8 +8,8 @@ export const postbox: CardKind = {
   ...arrangement,
   icon: PencilIcon,
   body: PostboxBody,
-  isNeverRow: true,
-  isUsual: true,
+  isNeverListRow: true,
+  isAllowedByDefault: true,
   createForm: { Form: lazyScreen(() => import('../edit/postbox/CreatePostboxForm')) },
   editForm: lazyScreen(() => import('../edit/postbox/PostboxUpdateForm')),
 }

@@ -1,8 +1,8 @@
-import { memberScreen } from '../../generic/lazyScreen'
+import { preloadedScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
 import { mediaPost } from './looks'
 
 export const quote: CardKind = {
   ...mediaPost,
-  media: { Item: memberScreen(() => import('../bodies/QuoteItem')), namesItself: true },
+  media: { Item: preloadedScreen(() => import('../bodies/QuoteItem')), needsNoCaption: true },
 }

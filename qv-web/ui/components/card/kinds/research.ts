@@ -1,13 +1,13 @@
 import { BookIcon } from '../../../dsc/icons'
 import { CreateResearchForm, ResearchPreview } from '../../composer/screens'
-import { memberScreen } from '../../generic/lazyScreen'
+import { preloadedScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
 import { mediaPost } from './looks'
 
 export const research: CardKind = {
   ...mediaPost,
   icon: BookIcon,
-  media: { Item: memberScreen(() => import('../bodies/ScholarCardBody')) },
-  isUsual: true,
+  media: { Item: preloadedScreen(() => import('../bodies/ScholarCardBody')) },
+  isAllowedByDefault: true,
   createForm: { Form: CreateResearchForm, Preview: ResearchPreview },
 }

@@ -6,7 +6,7 @@ export const text: CardKind = {
   icon: ChatIcon,
   body: MediaCardSource,
   reportsLoading: true,
-  isUsual: true,
-  isTitled: true,
+  isAllowedByDefault: true,
+  hasOptionalTitle: true,
   canHoldChapters: true,
 }

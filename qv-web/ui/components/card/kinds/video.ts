@@ -7,6 +7,6 @@ export const video: CardKind = {
   ...picturePost,
   icon: VideoIcon,
   media: { Item: VideoItem },
-  isUsual: true,
-  isTitled: true,
+  isAllowedByDefault: true,
+  hasOptionalTitle: true,
 }

@@ -7,8 +7,8 @@ export const voteGallery: CardKind = {
   ...notice,
   icon: StarIcon,
   body: VoteOrSkipItem,
-  isNeverRow: true,
-  isUsual: true,
+  isNeverListRow: true,
+  isAllowedByDefault: true,
   createForm: { Form: CreateVoteGalleryForm, Preview: VoteOrSkipPreview },
   editForm: VoteGalleryUpdateForm,
 }

@@ -11,9 +11,9 @@ interface CardTopRightMenuProps extends Pick<CardScreenProps, 'activeQuery' | 'c
   isOnPicture?: boolean
 }
 
-export function CardTopRightMenu({ card, isOnPicture, ...place }: CardTopRightMenuProps) {
+export function CardTopRightMenu({ card, isOnPicture, ...context }: CardTopRightMenuProps) {
   const { t } = useTranslation()
-  const actions = useCardActions(card, place)
+  const actions = useCardActions(card, context)
   return (
     <div className="card-menu">
       <DropdownMenu menuList={() => getTopRightList(card, actions, t)} inverted={isOnPicture} />

@@ -3,13 +3,13 @@ import { ReferenceType } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../cardTypes'
 import { getReferenceLink } from '../referenceHeader'
 import type { CardScreenProps } from '../screens'
 import '../../../dsc/overlay/ConfirmationDialog.css'
 
-const NAMED: readonly (string | null | undefined)[] = [CARD_CHAPTER, CARD_SHELF, CARD_BOOK]
+const CONTAINER_TYPES: readonly (string | null | undefined)[] = [CARD_CHAPTER, CARD_SHELF, CARD_BOOK]
 
 /** Asks whether a card shall go, and lets it go from the server and from every list. */
 export function DeleteCardConfirm({ card, activeQuery, close }: CardScreenProps) {
@@ -18,7 +18,7 @@ export function DeleteCardConfirm({ card, activeQuery, close }: CardScreenProps)
   const { pathname } = useLocation()
   const navigate = useNavigate()
 
-  const [deleteCard, { isRunning }] = useChange(async () => {
+  const [deleteCard, { isRunning }] = useAction(async () => {
     await updateCard({
       variables: { cardID: card._id, deleteCard: true },
       refetchQueries: activeQuery ? [activeQuery.query] : [],
@@ -40,7 +40,7 @@ export function DeleteCardConfirm({ card, activeQuery, close }: CardScreenProps)
   )
   return (
     <div className="confirmation">
-      <h2>{`${question} ${NAMED.includes(card.type) ? card.type : 'post'}?`}</h2>
+      <h2>{`${question} ${CONTAINER_TYPES.includes(card.type) ? card.type : 'post'}?`}</h2>
       <div className="confirmation-buttons">
         <Button variant="secondary" onClick={close}>
           {t('common:global.no', 'No')}

@@ -3,9 +3,9 @@ import { type FormEvent, useContext, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
-import { useLeave } from '../../../dsc/overlay/useClosing'
+import { useGuardedClose } from '../../../dsc/overlay/useCloseGuard'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import type { CardScreenProps } from '../screens'
 import '../../../dsc/overlay/ConfirmationDialog.css'
 
@@ -13,17 +13,17 @@ import '../../../dsc/overlay/ConfirmationDialog.css'
 export function ReportCardForm({ card, close }: CardScreenProps) {
   const { t } = useTranslation()
   const { showToast } = useContext(ToastContext)
-  const leave = useLeave(close)
+  const leave = useGuardedClose(close)
   const [reason, setReason] = useState('')
   const [flagContent] = useFlagContentMutation()
 
-  const [report, { isRunning, failure }] = useChange(
+  const [report, { isRunning, error }] = useAction(
     async () => {
       await flagContent({ variables: { url: card.url ?? '', reason: reason.trim() } })
       close()
-      showToast(t('common:imports.qvWeb.ui.components.card.contentCard.alert_flagging', 'Thank you. We will look at it.'), null, 5000)
+      showToast(t('common:imports.qvWeb.ui.components.card.contentCard.alert_flagging', "Thank you. We'll look into it."), null, 5000)
     },
-    { showsFailure: true },
+    { showsError: true },
   )
   function send(event: FormEvent) {
     event.preventDefault()
@@ -32,14 +32,14 @@ export function ReportCardForm({ card, close }: CardScreenProps) {
 
   return (
     <form className="confirmation" onSubmit={send}>
-      <h2>{t('common:imports.qvWeb.ui.components.card.contentCard.prompt', 'Why do you report this?')}</h2>
+      <h2>{t('common:imports.qvWeb.ui.components.card.contentCard.prompt', 'Why are you reporting this?')}</h2>
       <FilledTextField
         multiline
         label={t('common:report_reason', 'Reason')}
         value={reason}
         onChange={setReason}
-        error={Boolean(failure)}
-        helperText={failure}
+        error={Boolean(error)}
+        helperText={error}
       />
       <div className="confirmation-buttons">
         <Button variant="secondary" onClick={leave}>

@@ -8,8 +8,8 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { SIDEBAR_POSTING } from '../../../dsc/sidebar/sidebarTypes'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { GroupPaymentsPanel } from '../../commerce/screens'
-import { useBegunForm } from '../../editing/unsentForm'
-import { useChange } from '../../generic/useChange'
+import { useReopenedForm } from '../../editing/storedFormDraft'
+import { useAction } from '../../generic/useAction'
 import { isEventGroup } from '../../group/group'
 import { NotifyPanel } from '../../notification/screens'
 import { OptimizeCard } from '../../optimizer/screens'
@@ -18,7 +18,7 @@ import { MoveItemForm } from '../../shelf/screens'
 import { useDrawer } from '../../sidebar/useDrawer'
 import { CARD_GROUP, CARD_MOBILIZATION, CARD_PLEDGE, CARD_VOLUNTEER } from '../cardTypes'
 import { type ContentCard, getAliasedGroup } from '../contentCard'
-import { getDownloadAddress } from '../fileAddresses'
+import { getDownloadUrl } from '../fileUrls'
 import { type CardScreenProps, CardTagsForm, SuggestContentEdit, UpdateCardContainer } from '../screens'
 import { type CardActions, getTicketGroup } from './cardMenu'
 import { DeleteCardConfirm } from './DeleteCardConfirm'
@@ -28,7 +28,7 @@ import { ReportCardForm } from './ReportCardForm'
 const CLOSES_ITSELF = { hideButton: true }
 
 /** Does what the entries of a card's menu say. */
-export function useCardActions(card: ContentCard, place: Pick<CardScreenProps, 'activeQuery' | 'chapterSettings'>): CardActions {
+export function useCardActions(card: ContentCard, context: Pick<CardScreenProps, 'activeQuery' | 'chapterSettings'>): CardActions {
   const { t } = useTranslation()
   const { showToast } = use(ToastContext)
   const { newModal, closeModal } = useModal()
@@ -38,13 +38,13 @@ export function useCardActions(card: ContentCard, place: Pick<CardScreenProps, '
   const [bookmarkCard] = useBookmarkCardMutation()
 
   const cardUrl = card.url ?? ''
-  const [archive] = useChange(async (unarchive?: true) => {
+  const [archive] = useAction(async (unarchive?: true) => {
     await archiveCard({ variables: { cardUrl, unarchive } })
-    if (!unarchive) showToast(t('common:archived_post', 'Archived. You can bring it back from its own page.'), cardUrl, 8000)
+    if (!unarchive) showToast(t('common:archived_post', 'Archived. You can restore it from its own page.'), cardUrl, 8000)
   })
-  const [bookmark] = useChange((remove?: true) => bookmarkCard({ variables: { cardUrl, remove } }))
+  const [bookmark] = useAction((remove?: true) => bookmarkCard({ variables: { cardUrl, remove } }))
   const open = (Screen: ComponentType<CardScreenProps>, types?: ResponsiveModalType, options?: ModalOptions) => () =>
-    newModal(({ close }) => <Screen {...place} card={card} close={close} />, options, types)
+    newModal(({ close }) => <Screen {...context} card={card} close={close} />, options, types)
 
   function edit() {
     const group = getAliasedGroup(card)
@@ -55,7 +55,7 @@ export function useCardActions(card: ContentCard, place: Pick<CardScreenProps, '
     openDrawer(SIDEBAR_POSTING, { postingCard: effort, mobilizationCard: card, initialView: 'edit' })
   }
 
-  useBegunForm(card._id, { edit })
+  useReopenedForm(card._id, { edit })
 
   function notifyMembers() {
     const groupId = card.reference?.groupSource?._id
@@ -78,7 +78,7 @@ export function useCardActions(card: ContentCard, place: Pick<CardScreenProps, '
     removeBookmark: () => bookmark(true),
     viewPost: closeModal,
     download() {
-      const url = getDownloadAddress(card.media?.thumb)
+      const url = getDownloadUrl(card.media?.thumb)
       if (url) openBrowser({ url, windowName: '_system' })
     },
   }

@@ -46,7 +46,7 @@ export function CheckoutPayment({ group, order, goBack }: CheckoutPaymentProps) 
       <CheckoutItem group={group} offer={order.product} {...amounts} quantity={<span>{`Quantity: ${order.quantity}`}</span>} />
       {order.amount !== order.expected && (
         <p role="status" className="shop-notice">
-          {t('price_changed', 'The price has changed since you looked.')}
+          {t('price_changed', 'The price has changed since you last looked.')}
         </p>
       )}
       <CardPaymentForm

@@ -1,6 +1,6 @@
 import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { withQuery } from 'qv-core/config/addresses'
+import { withQuery } from 'qv-core/config/urls'
 import { ValidateUserEmail } from 'qv-core/graphql/user/generated/queries'
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { useState } from 'react'
@@ -10,13 +10,13 @@ import { Button } from '../../../dsc/button/Button'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { useModal } from '../../../dsc/overlay/useModal'
 import PhoneInput from '../../account/phone/PhoneInput'
-import { useFreeCheck } from '../../account/useFreeCheck'
-import { type Customer, customerFrom, type Faults } from './customer'
+import { useAvailabilityCheck } from '../../account/useAvailabilityCheck'
+import { type Customer, type CustomerErrors, customerFrom } from './customer'
 
 interface CustomerDetailsFormProps {
   customer: Customer
   onChange(customer: Customer): void
-  faults: Faults
+  errors: CustomerErrors
   /** What belongs to an account: whose it is can log in. */
   taken?: keyof Customer
   /** Brings somebody who logs in first back to the same purchase. */
@@ -24,7 +24,7 @@ interface CustomerDetailsFormProps {
 }
 
 /** Who buys. What we know of somebody stands there already. */
-export function CustomerDetailsForm({ customer, onChange, faults, taken, returnTo }: CustomerDetailsFormProps) {
+export function CustomerDetailsForm({ customer, onChange, errors, taken, returnTo }: CustomerDetailsFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { t: signup } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })
   const { currentUser } = useCurrentUser()
@@ -33,9 +33,10 @@ export function CustomerDetailsForm({ customer, onChange, faults, taken, returnT
   const [note, setNote] = useState<string>()
   const emailTaken = signup('email_already_exists', 'Email already exists.')
   const phoneLabel = signup('enter_sms', 'Phone number')
-  const emailCheck = useFreeCheck({
-    findFault: (text) => (EMAIL_REGEX.test(text.toLowerCase()) ? undefined : signup('invalid_email', 'This is not an email address yet.')),
-    async isFree(email) {
+  const emailCheck = useAvailabilityCheck({
+    findError: (text) =>
+      EMAIL_REGEX.test(text.toLowerCase()) ? undefined : signup('invalid_email', "This isn't a complete email address yet."),
+    async isAvailable(email) {
       const { data } = await client.query({ query: ValidateUserEmail, variables: { email }, fetchPolicy: 'network-only' })
       return data?.validateUserEmail
     },
@@ -46,7 +47,7 @@ export function CustomerDetailsForm({ customer, onChange, faults, taken, returnT
     },
   })
 
-  const emailFault = faults.email ?? note
+  const emailError = errors.email ?? note
   return (
     <fieldset className="shop-customer">
       <legend>{t('customer_details', 'Customer Details')}</legend>
@@ -55,8 +56,8 @@ export function CustomerDetailsForm({ customer, onChange, faults, taken, returnT
         required
         disabled={known.name !== ''}
         value={customer.name}
-        error={Boolean(faults.name)}
-        helperText={faults.name}
+        error={Boolean(errors.name)}
+        helperText={errors.name}
         onChange={(name) => onChange({ ...customer, name })}
       />
       <FilledTextField
@@ -65,20 +66,20 @@ export function CustomerDetailsForm({ customer, onChange, faults, taken, returnT
         required
         disabled={known.email !== ''}
         value={customer.email}
-        error={Boolean(emailFault) && !emailCheck.isChecking}
-        helperText={emailFault}
+        error={Boolean(emailError) && !emailCheck.isChecking}
+        helperText={emailError}
         onChange={(email) => {
           onChange({ ...customer, email })
           emailCheck.check(email)
         }}
       />
-      {!currentUser && (taken === 'email' || emailFault === emailTaken) && <LoginLink mode="email" returnTo={returnTo} />}
+      {!currentUser && (taken === 'email' || emailError === emailTaken) && <LoginLink mode="email" returnTo={returnTo} />}
       {known.phoneNumber ? (
         <FilledTextField label={phoneLabel} disabled value={customer.phoneNumber} />
       ) : (
         <PhoneInput
           label={`${phoneLabel} *`}
-          error={faults.phoneNumber}
+          error={errors.phoneNumber}
           value={customer.phoneNumber}
           onChange={(phoneNumber) => onChange({ ...customer, phoneNumber })}
         />

@@ -6,7 +6,7 @@ import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon } from '../../../dsc/icons'
 import { TextField } from '../../../dsc/input/TextField'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import type { AppliedCode } from './purchase'
 
 interface DiscountCodeProps {
@@ -25,16 +25,16 @@ interface DiscountCodeProps {
 export function DiscountCode({ productId, code, setCode, isForgotten, suggested = '', applied, onChange }: DiscountCodeProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const client = useApolloClient()
-  const [refusal, setFault] = useState<string | null>()
-  const fault = refusal ?? (isForgotten && code && !applied ? t('apply_first', 'Press “Apply” first, or clear the field.') : undefined)
+  const [serverError, setServerError] = useState<string | null>()
+  const error = serverError ?? (isForgotten && code && !applied ? t('apply_first', 'Press “Apply” first, or clear the field.') : undefined)
 
-  const [apply, { isRunning }] = useChange(async () => {
+  const [apply, { isRunning }] = useAction(async () => {
     if (!code) return
     const variables = { input: { couponCode: code, productId } }
     const { data } = await client.query({ query: ValidateCoupon, variables, fetchPolicy: 'network-only' })
     const { valid, coupon, message } = data?.validateCoupon ?? {}
     if (valid) onChange({ code, percentage: coupon?.percentage ?? 0 })
-    else setFault(message)
+    else setServerError(message)
   })
 
   const applySuggested = useEffectEvent(() => void (suggested && !applied && apply()))
@@ -51,9 +51,9 @@ export function DiscountCode({ productId, code, setCode, isForgotten, suggested 
       maxLength={15}
       value={code}
       disabled={applied !== undefined}
-      error={fault}
+      error={error}
       onChange={(text) => {
-        setFault(undefined)
+        setServerError(undefined)
         setCode(text.toUpperCase())
       }}
       onKeyDown={(event) => {

@@ -1,4 +1,4 @@
-import { withQuery } from 'qv-core/config/addresses'
+import { withQuery } from 'qv-core/config/urls'
 import { useCreateCustomerOrderMutation } from 'qv-core/graphql/user/generated/mutations'
 import { calculateOrderTotal } from 'qv-core/rules/money'
 import { useState } from 'react'
@@ -6,12 +6,12 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { IncrementStepper } from '../../../dsc/input/IncrementStepper'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { isEventGroup, type KnownGroup } from '../../group/group'
 import { ShopFrame } from '../ShopFrame'
 import { CheckoutItem, CheckoutTotal } from './CheckoutItem'
 import { CustomerDetailsForm } from './CustomerDetailsForm'
-import { type Customer, type Faults, findFaults, REFUSED_FIELDS } from './customer'
+import { type Customer, type CustomerErrors, FIELDS_BY_ERROR, findCustomerErrors } from './customer'
 import { DiscountCode } from './DiscountCode'
 import { type AppliedCode, isSubscription, type Offer, type PlacedOrder } from './purchase'
 
@@ -33,7 +33,7 @@ export function OrderDetails(props: OrderDetailsProps) {
   const { group, offer, quantity, setQuantity, discount, suggestedCode, setDiscount, customer, setCustomer, onPlaced } = props
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeAllModals } = useModal()
-  const [faults, setFaults] = useState<Faults>({})
+  const [errors, setErrors] = useState<CustomerErrors>({})
   const [code, setCode] = useState(discount?.code ?? suggestedCode ?? '')
   const [isCodeForgotten, setIsCodeForgotten] = useState(false)
   const [createOrder] = useCreateCustomerOrderMutation()
@@ -41,7 +41,7 @@ export function OrderDetails(props: OrderDetailsProps) {
   const original = calculateOrderTotal(offer.price ?? 0, quantity || 0)
   const amount = calculateOrderTotal(offer.price ?? 0, quantity || 0, discount?.percentage)
 
-  const [place, { isRunning, failure, refusal }] = useChange(
+  const [placeOrder, { isRunning, error, errorCode }] = useAction(
     async () => {
       const { name, email, phoneNumber: phone } = customer
       const purchaseRequests = [{ productId: offer._id, quantity: quantity || 0, couponCode: discount?.code }]
@@ -59,18 +59,18 @@ export function OrderDetails(props: OrderDetailsProps) {
         quantity: quantity || 0,
       })
     },
-    { showsFailure: true },
+    { showsError: true },
   )
 
   function goOn() {
-    const found = findFaults(customer, quantity)
-    setFaults(found)
+    const found = findCustomerErrors(customer, quantity)
+    setErrors(found)
     const isForgotten = isEvent && code !== '' && !discount
     setIsCodeForgotten(isForgotten)
-    if (Object.keys(found).length === 0 && !isForgotten) place()
+    if (Object.keys(found).length === 0 && !isForgotten) placeOrder()
   }
 
-  const refused = refusal && !isRunning ? REFUSED_FIELDS[refusal] : undefined
+  const failedField = errorCode && !isRunning ? FIELDS_BY_ERROR[errorCode] : undefined
   return (
     <form
       noValidate
@@ -100,9 +100,9 @@ export function OrderDetails(props: OrderDetailsProps) {
           original={original}
           quantity={<IncrementStepper value={quantity} onChange={setQuantity} min={1} max={100} placeholder="qty" />}
         />
-        {faults.quantity && (
-          <p role="alert" className="shop-fault">
-            {faults.quantity}
+        {errors.quantity && (
+          <p role="alert" className="shop-error">
+            {errors.quantity}
           </p>
         )}
         {isEvent && (
@@ -119,15 +119,15 @@ export function OrderDetails(props: OrderDetailsProps) {
           customer={customer}
           onChange={(changed) => {
             setCustomer(changed)
-            setFaults({})
+            setErrors({})
           }}
-          faults={refused ? { ...faults, [refused]: failure } : faults}
-          taken={refused}
+          errors={failedField ? { ...errors, [failedField]: error } : errors}
+          taken={failedField}
           returnTo={withQuery(`/g/${group._id}/tickets/${offer._id}/${quantity || 1}`, { code: discount?.code })}
         />
-        {failure && !isRunning && !refused && (
-          <p role="alert" className="shop-fault">
-            {failure}
+        {error && !isRunning && !failedField && (
+          <p role="alert" className="shop-error">
+            {error}
           </p>
         )}
         <CheckoutTotal amount={amount} original={original} />

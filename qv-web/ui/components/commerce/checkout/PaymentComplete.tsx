@@ -7,11 +7,11 @@ import { Button } from '../../../dsc/button/Button'
 import { CENTERED } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { isEventGroup, type KnownGroup } from '../../group/group'
-import { ShopMoment } from '../ShopMoment'
+import { ShopMessage } from '../ShopMessage'
 import OrderTicketSharing from '../tickets/OrderTicketSharing'
 import { useFulfilment } from './useFulfilment'
 
-const PATIENCE = 20_000
+const SLOW_AFTER = 20_000
 
 /** After the payment: the order is on its way, then there. */
 export function PaymentComplete({ group, orderId }: { group: KnownGroup; orderId: string }) {
@@ -23,7 +23,7 @@ export function PaymentComplete({ group, orderId }: { group: KnownGroup; orderId
   if (state === 'waiting') return <FulfillingOrder close={closeAllModals} />
   if (state === 'unreachable') {
     return (
-      <ShopMoment animation={ROCKET_ANIMATION} loop title={t('paid', 'Payment received')} onClose={closeAllModals}>
+      <ShopMessage animation={ROCKET_ANIMATION} loop title={t('paid', 'Payment received')} onClose={closeAllModals}>
         <p role="alert">{t('not_verified', 'There was an error verifying the fulfillment of your order.')}</p>
         <p>
           {t(
@@ -32,13 +32,13 @@ export function PaymentComplete({ group, orderId }: { group: KnownGroup; orderId
           )}
         </p>
         <Button onClick={closeAllModals}>{t('done', 'Done')}</Button>
-      </ShopMoment>
+      </ShopMessage>
     )
   }
   return (
-    <ShopMoment animation={CHECKBOX_ANIMATION} title={t('payment_complete', 'Payment Complete!')} onClose={closeAllModals}>
+    <ShopMessage animation={CHECKBOX_ANIMATION} title={t('payment_complete', 'Payment Complete!')} onClose={closeAllModals}>
       {!currentUser && (
-        <p>{t('claim_by_mail', 'We have sent you an email. Its link opens your account, where your purchase is waiting.')}</p>
+        <p>{t('claim_by_mail', 'We have sent you an email with a link to your account, where you will find your purchase.')}</p>
       )}
       {currentUser && isEventGroup(group) && (
         <Button
@@ -49,20 +49,20 @@ export function PaymentComplete({ group, orderId }: { group: KnownGroup; orderId
         </Button>
       )}
       <Button onClick={closeAllModals}>{t('done', 'Done')}</Button>
-    </ShopMoment>
+    </ShopMessage>
   )
 }
 
 function FulfillingOrder({ close }: { close(): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const [isSlow, setSlow] = useState(false)
-  const patience = useTimeout(PATIENCE)
+  const patience = useTimeout(SLOW_AFTER)
   useEffect(() => patience.start(() => setSlow(true)), [patience])
   return (
-    <ShopMoment animation={ROCKET_ANIMATION} loop title={t('fulfilling', 'Fulfilling Order...')} onClose={close}>
+    <ShopMessage animation={ROCKET_ANIMATION} loop title={t('fulfilling', 'Fulfilling Order...')} onClose={close}>
       <Button variant={isSlow ? 'secondary' : 'primary'} disabled={!isSlow} onClick={close}>
         {isSlow ? t('taking_a_while', 'Sorry, this is taking a while. Notify me when ready') : t('processing_order', 'Processing')}
       </Button>
-    </ShopMoment>
+    </ShopMessage>
   )
 }

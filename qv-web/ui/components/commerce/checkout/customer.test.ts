@@ -1,6 +1,6 @@
 import i18next from 'i18next'
 import { expect, test } from 'vitest'
-import { findFaults } from './customer'
+import { findCustomerErrors } from './customer'
 
 await i18next.init({ lng: 'en', showSupportNotice: false })
 
@@ -15,5 +15,5 @@ test.each([
   [{}, false, ['quantity']],
   [{}, 0, ['quantity']],
 ] as const)('a customer with %o who buys %s', (typed, quantity, faulty) => {
-  expect(Object.keys(findFaults({ ...ben, ...typed }, quantity))).toEqual(faulty)
+  expect(Object.keys(findCustomerErrors({ ...ben, ...typed }, quantity))).toEqual(faulty)
 })

@@ -1,14 +1,14 @@
 import i18next from 'i18next'
 import type { CurrentUser } from 'qv-core/client/currentUser'
+import type { ErrorCode } from 'qv-core/rules/errorCodes'
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
-import type { RefusalCode } from 'qv-core/rules/refusalCodes'
 
 export interface Customer {
   name: string
   email: string
   phoneNumber: string
 }
-export type Faults = Partial<Record<keyof Customer | 'quantity', string>>
+export type CustomerErrors = Partial<Record<keyof Customer | 'quantity', string>>
 
 export const customerFrom = (user: CurrentUser | null | undefined): Customer => ({
   name: user?.profile?.full_name ?? '',
@@ -24,8 +24,8 @@ export const complete = (typed: Customer, known: Customer): Customer => ({
 })
 
 /** What keeps an order from being placed, field by field. */
-export function findFaults({ name, email, phoneNumber }: Customer, quantity: number | false): Faults {
-  const faults: [keyof Faults, string | false][] = [
+export function findCustomerErrors({ name, email, phoneNumber }: Customer, quantity: number | false): CustomerErrors {
+  const errors: [keyof CustomerErrors, string | false][] = [
     ['name', name.trim() ? name.length > 50 && 'This name is too long.' : 'Name is required!'],
     [
       'email',
@@ -35,8 +35,8 @@ export function findFaults({ name, email, phoneNumber }: Customer, quantity: num
     ['phoneNumber', !phoneNumber && 'Phone number is required!'],
     ['quantity', !(Number(quantity) >= 1) && 'Please choose how many.'],
   ]
-  return Object.fromEntries(faults.filter(([, fault]) => fault))
+  return Object.fromEntries(errors.filter(([, fault]) => fault))
 }
 
 /** The fields that refusals of the server are about. */
-export const REFUSED_FIELDS: Partial<Record<RefusalCode, keyof Customer>> = { EMAIL_TAKEN: 'email', PHONE_TAKEN: 'phoneNumber' }
+export const FIELDS_BY_ERROR: Partial<Record<ErrorCode, keyof Customer>> = { EMAIL_TAKEN: 'email', PHONE_TAKEN: 'phoneNumber' }

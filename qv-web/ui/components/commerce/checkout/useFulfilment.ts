@@ -6,7 +6,7 @@ import { sleep } from 'qv-core/utilities/timers'
 import { useEffect, useState } from 'react'
 
 const log = logger('commerce/useFulfilment')
-const SEVERAL = 5
+const MAX_FAILURES = 5
 
 /** What changes for somebody who has bought, or no longer pays. */
 export const OWNERSHIP_QUERIES = ['GroupDashboard', 'CurrentUserSimple']
@@ -33,7 +33,7 @@ export function useFulfilment(orderId: string, groupId: string) {
         } catch {
           failures += 1
         }
-        if (isHere) setState(failures < SEVERAL ? 'waiting' : 'unreachable')
+        if (isHere) setState(failures < MAX_FAILURES ? 'waiting' : 'unreachable')
       }
       if (!isHere) return
       await client.query({ query: GetEventGroup, variables: { _id: groupId }, fetchPolicy: 'network-only' }).catch(log.error)

@@ -7,7 +7,7 @@ import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { useModal } from '../../../dsc/overlay/useModal'
 import '../../../dsc/style/tabStrip.css'
-import { SHOP_MODAL, TICKET_MODAL } from '../../group/actions/modalLooks'
+import { SHOP_MODAL, TICKET_MODAL } from '../../group/actions/modalOptions'
 import { describeLevel } from '../../group/group'
 import { isSubscription } from '../checkout/purchase'
 import { Price } from '../Price'
@@ -57,7 +57,7 @@ export default function ManageMembership({ group: { _id: groupId } }: { group: {
           </button>
         ))}
       </div>
-      {tab === 'wallet' && <SavedCardsList payOpenMonth={order && isDue ? payOpenMonth(order) : undefined} />}
+      {tab === 'wallet' && <SavedCardsList payOpenInvoice={order && isDue ? payOpenMonth(order) : undefined} />}
       {tab === 'payment_history' && <PaymentHistoryList groupId={groupId} />}
       {tab === 'subscription' &&
         (order ? (

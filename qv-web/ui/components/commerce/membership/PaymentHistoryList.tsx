@@ -19,7 +19,7 @@ export function PaymentHistoryList({ groupId }: { groupId: string }) {
           <span>{formatDate((period_end ?? 0) * 1000, 'MM/DD/YY')}</span>
           <Price amount={total ?? 0} />
           <p>{description}</p>
-          {status !== 'paid' && <p className="shop-fault">{t('not_paid', 'Not paid: no card could be charged.')}</p>}
+          {status !== 'paid' && <p className="shop-error">{t('not_paid', 'Not paid: no card could be charged.')}</p>}
         </li>
       ))}
     </ul>

@@ -1,11 +1,11 @@
 import { useApolloClient } from '@apollo/client/react'
 import { useGetLoggedInCustomerCardByIdQuery } from 'qv-core/graphql/user/generated/queries'
-import { CardRefusal, loadPaymentClient } from 'qv-core/services/payments/paymentClient'
+import { CardError, loadPaymentClient } from 'qv-core/services/payments/paymentClient'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { OWNERSHIP_QUERIES } from '../checkout/useFulfilment'
 import { ShopFrame } from '../ShopFrame'
 import { CardPreview } from './CardPreview'
@@ -16,15 +16,15 @@ export function RenewalConfirmation({ clientSecret, cardId }: { clientSecret: st
   const { closeModal } = useModal()
   const client = useApolloClient()
   const card = useGetLoggedInCustomerCardByIdQuery({ variables: { cardId } }).data?.getLoggedInCustomerCardById
-  const [fault, setFault] = useState<string>()
+  const [error, setError] = useState<string>()
 
-  const [pay, { isRunning }] = useChange(async () => {
-    setFault(undefined)
+  const [pay, { isRunning }] = useAction(async () => {
+    setError(undefined)
     try {
       await (await loadPaymentClient()).payWithSavedCard(clientSecret, cardId)
     } catch (error) {
-      if (!(error instanceof CardRefusal)) throw error
-      return setFault(error.message)
+      if (!(error instanceof CardError)) throw error
+      return setError(error.message)
     }
     // It is paid, whether or not it can be shown already.
     await client.refetchQueries({ include: ['GetUserOrdersForGroup', ...OWNERSHIP_QUERIES] }).catch(() => undefined)
@@ -46,9 +46,9 @@ export function RenewalConfirmation({ clientSecret, cardId }: { clientSecret: st
       }
     >
       {card && <CardPreview card={card} isLarge />}
-      {fault && (
-        <p role="alert" className="shop-fault">
-          {fault}
+      {error && (
+        <p role="alert" className="shop-error">
+          {error}
         </p>
       )}
       <p>{t('default_charged', 'Your default payment method will be charged.')}</p>

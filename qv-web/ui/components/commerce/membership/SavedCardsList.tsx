@@ -13,7 +13,7 @@ import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { TrashIcon } from '../../../dsc/icons'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { CardPaymentForm } from '../CardPaymentForm'
 import { ShopToggle } from '../ShopToggle'
 import { CardPreview } from './CardPreview'
@@ -23,25 +23,25 @@ const refetchQueries = ['GetLoggedInCustomerCards', 'CurrentUserSimple']
 
 interface SavedCardsListProps {
   /** A month is open, and a new card is mostly there to pay it. */
-  payOpenMonth?(cardId: string): Promise<void>
+  payOpenInvoice?(cardId: string): Promise<void>
 }
 
 /** The cards that somebody keeps for payments to come. */
-export function SavedCardsList({ payOpenMonth }: SavedCardsListProps) {
+export function SavedCardsList({ payOpenInvoice }: SavedCardsListProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { currentUser } = useCurrentUser()
   const { data, error, refetch } = useGetLoggedInCustomerCardsQuery()
   const [isAdding, setAdding] = useState(false)
   const [setDefault] = useSetCustomerCardSourceAsDefaultMutation({ refetchQueries, awaitRefetchQueries: true })
   const [remove] = useDeleteCustomerCardSourceMutation({ refetchQueries, awaitRefetchQueries: true })
-  const [makeDefault] = useChange((cardId: string) => setDefault({ variables: { cardId } }), {
-    question: t('ask_default', 'Are you sure want to set this card as your default?'),
+  const [makeDefault] = useAction((cardId: string) => setDefault({ variables: { cardId } }), {
+    confirm: t('ask_default', 'Are you sure want to set this card as your default?'),
   })
-  const [deleteCard] = useChange((cardId: string) => remove({ variables: { cardId } }), {
-    question: t('ask_delete_card', 'Are you sure want to delete this card?'),
+  const [deleteCard] = useAction((cardId: string) => remove({ variables: { cardId } }), {
+    confirm: t('ask_delete_card', 'Are you sure want to delete this card?'),
   })
 
-  if (isAdding) return <AddPaymentCardForm close={() => setAdding(false)} payOpenMonth={payOpenMonth} />
+  if (isAdding) return <AddPaymentCardForm close={() => setAdding(false)} payOpenInvoice={payOpenInvoice} />
   if (!data) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator shape="rows" />
   const cards = data.getLoggedInCustomerCards?.results ?? []
   return (
@@ -71,10 +71,10 @@ export function SavedCardsList({ payOpenMonth }: SavedCardsListProps) {
   )
 }
 
-function AddPaymentCardForm({ close, payOpenMonth }: SavedCardsListProps & { close(): void }) {
+function AddPaymentCardForm({ close, payOpenInvoice }: SavedCardsListProps & { close(): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const [addCard] = useAddCardToCustomerAccountMutation({ refetchQueries, awaitRefetchQueries: true })
-  const [setAsDefault, setSetAsDefault] = useState(payOpenMonth !== undefined)
+  const [setAsDefault, setSetAsDefault] = useState(payOpenInvoice !== undefined)
   return (
     <CardPaymentForm
       action={t('save_card', 'Save Card')}
@@ -84,7 +84,7 @@ function AddPaymentCardForm({ close, payOpenMonth }: SavedCardsListProps & { clo
         const { data } = await addCard({ variables: { token: await card.createToken(), setAsDefault } })
         close()
         const cardId = data?.createPaymentCardForLoggedInUser?.paymentSettings?.stripeCustomer?.default_source
-        if (cardId) await payOpenMonth?.(cardId)
+        if (cardId) await payOpenInvoice?.(cardId)
       }}
     >
       <ShopToggle label={t('save_as_default', 'Set as Default')} value={setAsDefault} onChange={setSetAsDefault} />

@@ -2,7 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useCancelSubscriptionForGroupAtPeriodEndMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { OWNERSHIP_QUERIES } from '../checkout/useFulfilment'
 import { getSubscriptionAction, type MembershipOrder } from './membershipState'
 import { useRenewal } from './useRenewal'
@@ -23,13 +23,13 @@ export function SubscriptionActionButton({ order, openWallet }: SubscriptionActi
   const cardId = currentUser?.paymentSettings?.stripeCustomer?.default_source
   const end = (cancelAtPeriodEnd: boolean) => setEnd({ variables: { subscriptionId: order.subscription?.id ?? '', cancelAtPeriodEnd } })
 
-  const [cancel, cancelling] = useChange(() => end(true), {
-    question: t('ask_cancel', 'Are you sure want to cancel your subscription?'),
+  const [cancel, cancelling] = useAction(() => end(true), {
+    confirm: t('ask_cancel', 'Are you sure want to cancel your subscription?'),
   })
-  const [reactivate, reactivating] = useChange(() => end(false), {
-    question: t('ask_reactivate', 'Are you sure want reactivate your subscription?'),
+  const [reactivate, reactivating] = useAction(() => end(false), {
+    confirm: t('ask_reactivate', 'Are you sure want reactivate your subscription?'),
   })
-  const [renew, renewing] = useChange(async () => (cardId ? payOpenMonth(order, cardId) : openWallet()))
+  const [renew, renewing] = useAction(async () => (cardId ? payOpenMonth(order, cardId) : openWallet()))
 
   const actions = {
     cancel: { label: t('cancel_subscription', 'Cancel Subscription'), run: cancel, state: cancelling },

@@ -7,7 +7,7 @@ import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { isMerchantReady } from '../../event/sellsTickets'
 import { isEventGroup } from '../../group/group'
-import { ShopMoment } from '../ShopMoment'
+import { ShopMessage } from '../ShopMessage'
 import { GroupPaymentsPanel } from '../screens'
 
 /** Back from the payment service: is the merchant account whole, or only begun? */
@@ -19,23 +19,23 @@ export default function ConnectedAccountSuccess({ group: { _id } }: { group: { _
   if (!group) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator shape="rows" />
   if (!isMerchantReady(group)) {
     return (
-      <ShopMoment animation={ROCKET_ANIMATION} title={t('nearly_done', 'Nearly there')}>
+      <ShopMessage animation={ROCKET_ANIMATION} title={t('nearly_done', 'Nearly there')}>
         <p>{t('incomplete', 'Note: Your merchant account is incomplete. Click continue to finish setting up your account with stripe.')}</p>
         <Button variant="secondary" onClick={closeAllModals}>
           {t('close', 'Close')}
         </Button>
         <Button onClick={() => replaceModal(<GroupPaymentsPanel groupId={_id} />)}>{t('continue', 'Continue')}</Button>
-      </ShopMoment>
+      </ShopMessage>
     )
   }
   return (
-    <ShopMoment animation={CHECKBOX_ANIMATION} title={t('merchant_account_setup_success', 'Great! Your Merchant Account is all setup.')}>
+    <ShopMessage animation={CHECKBOX_ANIMATION} title={t('merchant_account_setup_success', 'Great! Your Merchant Account is all setup.')}>
       <p>
         {isEventGroup(group)
           ? t('merchant_account_event_ready', 'You are ready to start accepting payments for tickets!')
           : t('merchant_account_subscriptions_ready', 'You are ready to start accepting payments for subscriptions!')}
       </p>
       <Button onClick={closeAllModals}>{t('close', 'Close')}</Button>
-    </ShopMoment>
+    </ShopMessage>
   )
 }

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next'
 import { EntryField } from './EntryField'
 import { EntryForm } from './EntryForm'
-import { type CouponState, findCouponFaults } from './productEntry'
-import { useEntry } from './useEntry'
+import { type CouponState, findCouponErrors } from './productEntry'
+import { useEntryForm } from './useEntryForm'
 
 interface CouponFormProps {
   coupon?: CouponState
@@ -13,7 +13,7 @@ interface CouponFormProps {
 /** One discount of a ticket, in a modal over that of the ticket. */
 export function CouponForm({ coupon, onSave, onDelete }: CouponFormProps) {
   const { t } = useTranslation()
-  const { entry, change, faults, save } = useEntry(coupon ?? {}, findCouponFaults, onSave)
+  const { entry, change, errors, save } = useEntryForm(coupon ?? {}, findCouponErrors, onSave)
   return (
     <EntryForm
       title={coupon ? t('common:discount_code', 'Discount Code') : t('common:new_discount_code', 'New Discount Code')}
@@ -22,12 +22,12 @@ export function CouponForm({ coupon, onSave, onDelete }: CouponFormProps) {
       onDelete={onDelete}
     >
       <fieldset>
-        <EntryField label={t('common:name', 'Name')} value={entry.name ?? ''} onChange={(name) => change({ name })} fault={faults.name} />
+        <EntryField label={t('common:name', 'Name')} value={entry.name ?? ''} onChange={(name) => change({ name })} error={errors.name} />
         <EntryField
           label={t('common:code', 'CODE')}
           value={entry.code ?? ''}
           onChange={(code) => change({ code: code.trim().toUpperCase() })}
-          fault={faults.code}
+          error={errors.code}
         />
         <EntryField
           type="number"
@@ -35,7 +35,7 @@ export function CouponForm({ coupon, onSave, onDelete }: CouponFormProps) {
           placeholder="%"
           defaultValue={entry.percentage ? String(Math.round(entry.percentage * 1000) / 10) : ''}
           onChange={(percent) => change({ percentage: Number(percent) / 100 })}
-          fault={faults.percentage}
+          error={errors.percentage}
         />
       </fieldset>
     </EntryForm>

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { TrashIcon } from '../../../dsc/icons'
-import { useLeave } from '../../../dsc/overlay/useClosing'
+import { useGuardedClose } from '../../../dsc/overlay/useCloseGuard'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ShopFrame } from '../ShopFrame'
 
@@ -20,7 +20,7 @@ interface EntryFormProps {
 export function EntryForm({ title, cancel, onSubmit, onDelete, children }: EntryFormProps) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
-  const leave = useLeave(closeModal)
+  const leave = useGuardedClose(closeModal)
   function remove() {
     onDelete?.()
     closeModal()

@@ -12,7 +12,7 @@ import type { TicketProductState } from './productEntry'
 const NEW_TICKET: TicketProductState = { price: 100, type: 'GROUP_MEMBERSHIP' }
 
 /** A name that nobody has begun to write isn't missing yet. */
-function findFaults({ name, price }: TicketProductState) {
+function findTicketErrors({ name, price }: TicketProductState) {
   const cents = price || 0
   return {
     name: name === '' ? 'Name is required' : undefined,
@@ -36,7 +36,7 @@ export default function GroupShoppingProductsInput({ value, onChange }: FormInpu
       {products.length > 0 && <p>{t('note_activate_merchant_account', 'Note: Activate your merchant account to receive payments.')}</p>}
       {products.map((product, index) => {
         const change = (changes: TicketProductState) => onChange(products.with(index, { ...product, ...changes }))
-        const faults = findFaults(product)
+        const errors = findTicketErrors(product)
         return (
           <fieldset key={product._id ?? index}>
             <EntryField
@@ -44,7 +44,7 @@ export default function GroupShoppingProductsInput({ value, onChange }: FormInpu
               placeholder={t('enter_ticket_name', 'Enter ticket name')}
               value={product.name ?? ''}
               onChange={(name) => change({ name })}
-              fault={faults.name}
+              error={errors.name}
             />
             <FilledTextField
               label={t('ticket_description', 'Ticket description')}
@@ -58,7 +58,7 @@ export default function GroupShoppingProductsInput({ value, onChange }: FormInpu
               placeholder={t('enter_ticket_price', 'Enter ticket price')}
               value={product.price}
               onChange={(price) => change({ price })}
-              fault={faults.price}
+              error={errors.price}
             />
             {products.length > 1 && (
               <Button variant="quiet" size="small" onClick={() => onChange(products.toSpliced(index, 1))}>

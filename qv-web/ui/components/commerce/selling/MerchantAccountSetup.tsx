@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
 import { Button } from '../../../dsc/button/Button'
 import { StepProgress } from '../../../dsc/feedback/StepProgress'
-import { focusToRead } from '../../../dsc/overlay/focusToRead'
+import { focusNonInteractive } from '../../../dsc/overlay/focusNonInteractive'
 import { isEventGroup } from '../../group/group'
 import { isCountry, isEmail, MerchantCountry, MerchantEmail, type MerchantFieldProps } from './merchantFields'
 import type { SellingGroup } from './sellingGroup'
@@ -55,7 +55,7 @@ export function MerchantAccountSetup(props: MerchantAccountProps) {
   return (
     <form noValidate className="merchant-account" onSubmit={goOn}>
       {number > 0 && <StepProgress step={number} count={steps.length} text={`Step ${number} of ${steps.length}`} />}
-      <section key={number} ref={number > 0 ? focusToRead : undefined}>
+      <section key={number} ref={number > 0 ? focusNonInteractive : undefined}>
         {content}
       </section>
       <footer>
@@ -115,7 +115,7 @@ function ConnectedAccountLastStep() {
 }
 
 const Greeting = ({ title, children }: { title: string; children: ReactNode }) => (
-  <div className="shop-moment">
+  <div className="shop-message">
     <LottieAnimation lottieData={STRIPE_LOGO_ANIMATION} width={250} height={250} customStyle={{ opacity: 1 }} loop={false} />
     <h3>{title}</h3>
     <p>{children}</p>

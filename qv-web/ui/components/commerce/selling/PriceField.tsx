@@ -8,14 +8,14 @@ interface PriceFieldProps {
   /** In cents. */
   value?: number | null
   onChange(cents: number): void
-  fault?: string
+  error?: string
   hint?: string
 }
 
 const toCents = (text: string) => Math.round(Number(text) * 100)
 
 /** Dollars for who types, cents for everybody else. */
-export function PriceField({ label, placeholder = '00.00', value, onChange, fault, hint }: PriceFieldProps) {
+export function PriceField({ label, placeholder = '00.00', value, onChange, error, hint }: PriceFieldProps) {
   const [typed, setTyped] = useState('')
   // "19.9" stays as it is typed, until another price stands here.
   const text = toCents(typed) === value ? typed : value ? formatDollars(value) : ''
@@ -29,7 +29,7 @@ export function PriceField({ label, placeholder = '00.00', value, onChange, faul
         setTyped(changed)
         onChange(toCents(changed))
       }}
-      fault={fault}
+      error={error}
       hint={hint}
     />
   )

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { isMerchantReady } from '../../event/sellsTickets'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { isEventGroup } from '../../group/group'
 import ProductList from './ProductList'
 import type { SellingGroup } from './sellingGroup'
@@ -17,7 +17,7 @@ interface ProductEditorProps extends Products {
 export function ProductEditor({ group, products, setProducts, save, activateMerchantAccount }: ProductEditorProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeModal } = useModal()
-  const [saveAndClose, { isRunning }] = useChange(() => save().then(closeModal))
+  const [saveAndClose, { isRunning }] = useAction(() => save().then(closeModal))
   const isEvent = isEventGroup(group)
   const isReady = isMerchantReady(group)
   // Tickets can be written before money can arrive.

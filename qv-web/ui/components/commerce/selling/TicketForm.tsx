@@ -8,8 +8,8 @@ import { CouponForm } from './CouponForm'
 import { EntryField } from './EntryField'
 import { EntryForm } from './EntryForm'
 import { PriceField } from './PriceField'
-import { findProductFaults, type TicketProductState } from './productEntry'
-import { useEntry } from './useEntry'
+import { findProductErrors, type TicketProductState } from './productEntry'
+import { useEntryForm } from './useEntryForm'
 
 interface TicketFormProps {
   title: string
@@ -26,7 +26,7 @@ interface TicketFormProps {
 export function TicketForm({ title, nameLabel, product, hasCoupons, isMonthly, onSave, onDelete }: TicketFormProps) {
   const { t } = useTranslation()
   const { newModal } = useModal()
-  const { entry, change, faults, save } = useEntry(product ?? {}, findProductFaults, onSave)
+  const { entry, change, errors, save } = useEntryForm(product ?? {}, findProductErrors, onSave)
   const coupons = entry.coupons ?? []
 
   const putCoupon = (index: number, ...coupon: typeof coupons) => change({ coupons: coupons.toSpliced(index, 1, ...coupon) })
@@ -42,7 +42,7 @@ export function TicketForm({ title, nameLabel, product, hasCoupons, isMonthly, o
   return (
     <EntryForm title={title} cancel={t('common:cancel', 'Cancel')} onSubmit={save} onDelete={onDelete}>
       <fieldset>
-        <EntryField label={nameLabel} value={entry.name ?? ''} onChange={(name) => change({ name })} fault={faults.name} />
+        <EntryField label={nameLabel} value={entry.name ?? ''} onChange={(name) => change({ name })} error={errors.name} />
         <FilledTextField
           label={t('common:description', 'Description')}
           multiline
@@ -55,7 +55,7 @@ export function TicketForm({ title, nameLabel, product, hasCoupons, isMonthly, o
           hint={isMonthly ? t('common:price_per_month', 'Members pay this every month.') : undefined}
           value={entry.price}
           onChange={(price) => change({ price })}
-          fault={faults.price}
+          error={errors.price}
         />
       </fieldset>
       {hasCoupons && (

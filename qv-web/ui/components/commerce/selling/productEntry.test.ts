@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { findCouponFaults, findProductFaults, toProductInput } from './productEntry'
+import { findCouponErrors, findProductErrors, toProductInput } from './productEntry'
 
 test.each([
   [{ name: 'Entry', price: 50 }, []],
@@ -7,17 +7,17 @@ test.each([
   [{ name: '' }, ['name', 'price']],
   [{ name: 'e'.repeat(51), price: 99_999_901 }, ['name', 'price']],
   [{ name: 'Entry', price: Number.NaN }, ['price']],
-])('the product %o has faults in %o', (product, fields) => expect(Object.keys(findProductFaults(product))).toEqual(fields))
+])('the product %o has faults in %o', (product, fields) => expect(Object.keys(findProductErrors(product))).toEqual(fields))
 
 test.each([
   [{ name: 'Friends', code: 'ABC', percentage: 0.125 }, []],
   [{ name: 'Friends', code: 'AB', percentage: 1 }, ['code', 'percentage']],
   [{}, ['name', 'code', 'percentage']],
-])('the code %o has faults in %o', (coupon, fields) => expect(Object.keys(findCouponFaults(coupon))).toEqual(fields))
+])('the code %o has faults in %o', (coupon, fields) => expect(Object.keys(findCouponErrors(coupon))).toEqual(fields))
 
 test('all that is wrong with a field is said', () => {
-  expect(findProductFaults({ name: 'Entry', price: -100 })).toEqual({ price: 'Please enter a valid price! Price must be atleast $0.50' })
-  expect(findCouponFaults({ name: 'Friends', percentage: 0.1 })).toEqual({
+  expect(findProductErrors({ name: 'Entry', price: -100 })).toEqual({ price: 'Please enter a valid price! Price must be atleast $0.50' })
+  expect(findCouponErrors({ name: 'Friends', percentage: 0.1 })).toEqual({
     code: 'Code is required! Code must be atleast 3 characters long.',
   })
 })

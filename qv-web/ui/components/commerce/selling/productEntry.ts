@@ -21,11 +21,11 @@ export interface TicketProductState {
 type Rule = [isKept: boolean, fault: string]
 
 /** All that is wrong with each field. */
-const gather = <Field extends string>(rules: Record<Field, Rule[]>) =>
+const collectErrors = <Field extends string>(rules: Record<Field, Rule[]>) =>
   Object.fromEntries(
     Object.entries<Rule[]>(rules).flatMap(([field, all]) => {
-      const faults = all.filter(([isKept]) => !isKept).map(([, fault]) => fault)
-      return faults.length > 0 ? [[field, faults.join(' ')]] : []
+      const errors = all.filter(([isKept]) => !isKept).map(([, fault]) => fault)
+      return errors.length > 0 ? [[field, errors.join(' ')]] : []
     }),
   ) as Partial<Record<Field, string>>
 
@@ -34,9 +34,9 @@ const nameRules = (name: string | null | undefined): Rule[] => [
   [(name ?? '').length <= 50, 'This name is too long.'],
 ]
 
-export function findProductFaults({ name, price }: TicketProductState) {
+export function findProductErrors({ name, price }: TicketProductState) {
   const cents = price ?? 0
-  return gather({
+  return collectErrors({
     name: nameRules(name),
     price: [
       [cents >= 0, 'Please enter a valid price!'],
@@ -46,10 +46,10 @@ export function findProductFaults({ name, price }: TicketProductState) {
   })
 }
 
-export function findCouponFaults({ name, code, percentage }: CouponState) {
+export function findCouponErrors({ name, code, percentage }: CouponState) {
   const { length } = code ?? ''
   const part = percentage ?? 0
-  return gather({
+  return collectErrors({
     name: nameRules(name),
     code: [
       [length > 0, 'Code is required!'],

@@ -2,8 +2,8 @@ import {
   useCreateStripeConnectedAccountMutation,
   useGenerateConnectedAccountLoginLinkMutation,
 } from 'qv-core/graphql/user/generated/mutations'
-import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
-import { useChange } from '../../generic/useChange'
+import { leavePage } from 'qv-core/utilities/useConfirmBeforeUnload'
+import { useAction } from '../../generic/useAction'
 import type { SellingGroup } from './sellingGroup'
 
 export interface MerchantAccountProps {
@@ -22,11 +22,11 @@ export function useMerchantPages({ group: { _id: groupId }, saveProducts }: Merc
     await saveProducts()
     leavePage(() => window.location.assign(url))
   }
-  const [setUp, settingUp] = useChange(async (details: { email: string; country: string }) => {
+  const [setUp, settingUp] = useAction(async (details: { email: string; country: string }) => {
     const { data } = await createAccount({ variables: { input: { groupId, ...details }, host: window.location.host } })
     await leaveFor(data?.onboardGroupConnectedAccount?.url)
   })
-  const [openDashboard, opening] = useChange(async () => {
+  const [openDashboard, opening] = useAction(async () => {
     const { data } = await createLoginLink({ variables: { groupId } })
     await leaveFor(data?.generateConnectedAccountLoginLink?.url)
   })

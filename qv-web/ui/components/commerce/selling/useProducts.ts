@@ -1,7 +1,7 @@
 import { useUpdateProductsMutation } from 'qv-core/graphql/user/generated/mutations'
-import { isSame } from 'qv-core/rules/changes'
+import { isSame } from 'qv-core/rules/merge/mergeRecords'
 import { useState } from 'react'
-import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
+import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
 import { isEventGroup } from '../../group/group'
 import { type TicketProductState, toProductInput } from './productEntry'
 import type { SellingGroup } from './sellingGroup'
@@ -15,7 +15,7 @@ export function useProducts(group: SellingGroup) {
     awaitRefetchQueries: true,
   })
   const isChanged = !isSame(products, opened)
-  useQuestionBeforeClosing(isChanged)
+  useConfirmBeforeClosing(isChanged)
 
   async function save() {
     if (!isChanged) return

@@ -9,7 +9,7 @@ import { CopyIcon } from '../../../dsc/icons'
 import { useCopyToClipboard } from '../../../dsc/input/useCopyToClipboard'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { ShopFrame } from '../ShopFrame'
 import { ShopItem } from '../ShopItem'
 import { ShopToggle } from '../ShopToggle'
@@ -26,7 +26,7 @@ export function TicketSharing({ tickets }: { tickets: Ticket[] }) {
   const { showToast } = use(ToastContext)
   const [generateClaimLinks] = useGenerateTicketClaimLinkMutation()
   const [attendees, setAttendees] = useState<Record<string, Attendee | undefined>>({})
-  const [refusals, setRefusals] = useState<Record<string, string>>({})
+  const [errors, setErrors] = useState<Record<string, string>>({})
 
   /** What is typed and leads to nobody. */
   function findProblem(attendee: Attendee | undefined) {
@@ -35,12 +35,12 @@ export function TicketSharing({ tickets }: { tickets: Ticket[] }) {
       return t('no_email', 'This is not an email address.')
   }
 
-  const [share, { isRunning }] = useChange(async () => {
+  const [share, { isRunning }] = useAction(async () => {
     const problems = tickets.flatMap(({ _id }) => {
       const problem = findProblem(attendees[_id])
       return problem ? [[_id, problem]] : []
     })
-    setRefusals(Object.fromEntries(problems))
+    setErrors(Object.fromEntries(problems))
     if (problems.length > 0) return
     const input = tickets.flatMap(({ _id, transferToken }) => {
       const attendee = attendees[_id]
@@ -50,10 +50,10 @@ export function TicketSharing({ tickets }: { tickets: Ticket[] }) {
     })
     const { data } = await generateClaimLinks({ variables: { input, host: window.location.host } })
     const rejected = data?.generateTicketClaimLink?.filter(({ status }) => status !== 'fulfilled') ?? []
-    setRefusals(Object.fromEntries(rejected.map(({ value, reason }) => [value, reason ?? 'Ticket has already been claimed!'])))
+    setErrors(Object.fromEntries(rejected.map(({ value, reason }) => [value, reason ?? 'Ticket has already been claimed!'])))
     if (rejected.length > 0) return
     closeAllModals()
-    if (input.length > 0) showToast(t('offered', 'Sent. Whoever gets a ticket can claim it now.'))
+    if (input.length > 0) showToast(t('offered', 'Sent. The recipients can claim their tickets now.'))
   })
 
   return (
@@ -84,7 +84,7 @@ export function TicketSharing({ tickets }: { tickets: Ticket[] }) {
           canKeep={index === 0}
           attendee={attendees[ticket._id]}
           onChange={(attendee) => setAttendees({ ...attendees, [ticket._id]: attendee })}
-          refusal={refusals[ticket._id]}
+          error={errors[ticket._id]}
         />
       ))}
     </ShopFrame>
@@ -98,19 +98,19 @@ interface TicketSharingItemProps {
   canKeep: boolean
   attendee?: Attendee
   onChange(attendee: Attendee | undefined): void
-  refusal?: string
+  error?: string
 }
 
-function TicketSharingItem({ ticket, position, canKeep, attendee, onChange, refusal }: TicketSharingItemProps) {
+function TicketSharingItem({ ticket, position, canKeep, attendee, onChange, error }: TicketSharingItemProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const copyToClipboard = useCopyToClipboard()
   const [isMine, setMine] = useState(false)
   const claimLink = getShareAddress(`/claim-ticket/${ticket._id}/${ticket.transferToken}`)
   return (
-    <section className={`ticket-sharing ${refusal ? 'ticket-sharing-ticket-item-error' : ''}`.trimEnd()}>
-      {refusal && (
-        <p role="alert" className="shop-fault">
-          {refusal}
+    <section className={`ticket-sharing ${error ? 'ticket-sharing-ticket-item-error' : ''}`.trimEnd()}>
+      {error && (
+        <p role="alert" className="shop-error">
+          {error}
         </p>
       )}
       <ShopItem name={ticket.product?.name} seller={sellerOf(ticket.product)}>

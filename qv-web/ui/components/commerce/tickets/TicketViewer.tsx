@@ -1,7 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { TicketFragment } from 'qv-core/graphql/user/generated/fragments'
 import { useGetOrderByIdQuery, useGetProductInstancesForUserForGroupQuery } from 'qv-core/graphql/user/generated/queries'
-import { scrollMotion } from 'qv-core/utilities/reducesMotion'
+import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
@@ -17,7 +17,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
 import { formatEventDateRange, formatEventTimeLabel } from '../../event/eventDates'
 import { ShopFrame } from '../ShopFrame'
-import { SellerCover, SellerGone } from '../ShopItem'
+import { SellerCover, SellerDeleted } from '../ShopItem'
 import { eventOf, sellerOf } from '../seller'
 import { QrCode } from './QrCode'
 import { TicketSharing } from './TicketSharing'
@@ -78,7 +78,7 @@ function TicketPager({ tickets }: { tickets: TicketFragment[] }) {
 
   const turn = (step: number) => {
     const { clientWidth = 0 } = row.current ?? {}
-    row.current?.scrollTo({ left: (index + step) * clientWidth, behavior: scrollMotion() })
+    row.current?.scrollTo({ left: (index + step) * clientWidth, behavior: scrollBehavior() })
   }
   return (
     <>
@@ -139,10 +139,10 @@ function TicketItem({ ticket }: { ticket: TicketFragment }) {
       <Avatar name={full_name} picture={picture} size={56} />
       <h3 dir="auto">{ticket.product?.name}</h3>
       <p dir="auto">{seller?.profile?.full_name}</p>
-      {seller?.isGone ? (
-        <SellerGone />
+      {seller?.isDeleted ? (
+        <SellerDeleted />
       ) : isHandedOn ? (
-        <p>{t('handed_on', 'You have handed this ticket on.')}</p>
+        <p>{t('handed_on', 'You have passed this ticket on.')}</p>
       ) : (
         <QrCode text={ticket._id} />
       )}

@@ -1,6 +1,6 @@
 import type { TicketFragment } from 'qv-core/graphql/user/generated/fragments'
 
-type Held = Pick<TicketFragment, 'transferToken'> & {
+type TransferableTicket = Pick<TicketFragment, 'transferToken'> & {
   owner?: { _id: string } | null
   purchaser?: { _id: string } | null
 }
@@ -12,7 +12,7 @@ export const TicketTransferState = {
 } as const
 
 /** Whether somebody can hand a ticket on, has done so, or never could. */
-export function getTransferState({ transferToken, owner, purchaser }: Held, userId: string | undefined) {
+export function getTransferState({ transferToken, owner, purchaser }: TransferableTicket, userId: string | undefined) {
   if (!userId || purchaser?._id !== userId) return TicketTransferState.RemoveTransfer
   const isHeld = owner?._id === userId
   if (transferToken) return isHeld ? TicketTransferState.AllowTransfer : TicketTransferState.RemoveTransfer

@@ -9,7 +9,7 @@ import { useLinkPreview } from './useLinkPreview'
 export function LinkInputForm({ type, text }: { type: string; text: string }) {
   const { t } = useTranslation()
   const { change, types, attachPasted } = useNewPost()
-  const { isFetching, hasFailed } = useLinkPreview({ text, isAddress: true, types, attach: attachPasted })
+  const { isFetching, hasFailed } = useLinkPreview({ text, isUrl: true, types, attach: attachPasted })
   return (
     <>
       <LoaderBar isLoading={isFetching} />

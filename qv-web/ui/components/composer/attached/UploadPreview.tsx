@@ -2,10 +2,10 @@ import { useTranslation } from 'react-i18next'
 import { ProgressBar } from '../../../dsc/feedback/ProgressBar'
 import { ImageSlider } from '../../card/bodies/ImageSlider'
 import './UploadPreview.css'
-import type { ComingFiles } from './useAttachmentUpload'
+import type { UploadingFiles } from './useAttachmentUpload'
 
 /** The chosen files while they are on their way. */
-export function UploadPreview({ files: { pictures, names, percent } }: { files: ComingFiles }) {
+export function UploadPreview({ files: { pictures, names, percent } }: { files: UploadingFiles }) {
   const { t } = useTranslation()
   return (
     <div className="attachment-preview upload-preview">

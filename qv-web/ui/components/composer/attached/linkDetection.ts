@@ -1,4 +1,4 @@
-import { parseAddress } from 'qv-core/utilities/parseAddress'
+import { parseUrl } from 'qv-core/utilities/parseUrl'
 import { URL_REGEX } from 'qv-core/utilities/urlPattern'
 import { CARD_LINK, CARD_VIDEO } from '../../card/cardTypes'
 import { getEmbedUrl } from '../../card/embedUrl'
@@ -22,12 +22,12 @@ export const extractLinks = (text: string): string[] =>
     .filter(hasKnownTld)
 
 /** What somebody has typed into a field for an address, wherever it leads: "publico.pt", "intranet/wiki". A word alone is none. */
-export function readAddress(typed: string): string | undefined {
+export function parseTypedUrl(typed: string): string | undefined {
   const text = typed.trim()
   const scheme = /^([a-z][a-z\d+.-]*):\/\//i.exec(text)?.[1].toLowerCase()
-  const address = scheme ? text : `https://${text}`
+  const url = scheme ? text : `https://${text}`
   const isNone = /\s/.test(text) || (scheme ? !/^https?$/.test(scheme) : !/[.:/]/.test(text))
-  return isNone || parseAddress(address)?.username !== '' ? undefined : address
+  return isNone || parseUrl(url)?.username !== '' ? undefined : url
 }
 
 /** What a link becomes in a post that may be of these types. */

@@ -9,12 +9,12 @@ import { AttachKind } from './attachKinds'
 
 const { ATTACH_DOCUMENT, ATTACH_IMAGE, ATTACH_IMAGE_SQUARE } = AttachKind
 
-const MOST_SQUARE_PICTURES = 10
+const MAX_SQUARE_PICTURES = 10
 
 export type UploadKind = PictureContent['type'] | typeof ATTACH_DOCUMENT
 
 /** What can be seen of files before they are uploaded. */
-export interface ComingFiles {
+export interface UploadingFiles {
   pictures: readonly Picture[]
   names: readonly string[]
   percent: number
@@ -35,7 +35,7 @@ export function useAttachmentUpload(attach: (change: (present: AttachedContent |
   const openPicker = useFilePicker()
   const wanted = useRef<UploadKind>(ATTACH_DOCUMENT)
 
-  const [coming, setComing] = useState<ComingFiles>()
+  const [coming, setComing] = useState<UploadingFiles>()
   const pictures = coming?.pictures
   useEffect(() => {
     return () => {
@@ -69,7 +69,7 @@ export function useAttachmentUpload(attach: (change: (present: AttachedContent |
   const chooseSquare = () =>
     openPicker({
       accept: ACCEPTED_IMAGE_TYPES,
-      maxFiles: MOST_SQUARE_PICTURES,
+      maxFiles: MAX_SQUARE_PICTURES,
       transformations: { crop: { aspectRatio: 1 } },
       onUploadDone: ({ filesUploaded }) => attach((present) => addPictures(present, ATTACH_IMAGE_SQUARE, filesUploaded)),
     })

@@ -3,33 +3,33 @@ import { LinkMetaData, type LinkMetaDataQuery } from 'qv-core/graphql/card/gener
 import { URL_REGEX } from 'qv-core/utilities/urlPattern'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { LinkContent } from './attachedContent'
-import { classifyLink, extractLinks, readAddress } from './linkDetection'
+import { classifyLink, extractLinks, parseTypedUrl } from './linkDetection'
 
 /** How long somebody has to pause before his links are looked at. */
-const REST = 1000
+const DEBOUNCE = 1000
 /** The same for an address that may not be whole: "publico.p". */
-const LONG_REST = 2500
+const LONG_DEBOUNCE = 2500
 
 interface LinkPreviewOptions {
   /** Where links are looked for; nothing while they aren't wanted. */
   text: string | undefined
   /** The text is an address and nothing else. Then it counts, also when its page tells nothing. */
-  isAddress?: boolean
+  isUrl?: boolean
   /** What a post may be. */
   types: readonly string[]
   attach(content: LinkContent): void
 }
 
 /** Attaches what the first link in a text leads to. A link that was taken away again, or that can't be read, isn't tried twice. */
-export function useLinkPreview({ text, isAddress = false, types, attach }: LinkPreviewOptions) {
+export function useLinkPreview({ text, isUrl = false, types, attach }: LinkPreviewOptions) {
   const client = useApolloClient()
   const tried = useRef<string>(undefined)
   const [{ isFetching, hasFailed }, setState] = useState({ isFetching: false, hasFailed: false })
-  const find = (written = '') => (isAddress ? readAddress(written) : extractLinks(written)[0])
+  const find = (written = '') => (isUrl ? parseTypedUrl(written) : extractLinks(written)[0])
 
   const take = useEffectEvent(
     (link: string, kind: NonNullable<ReturnType<typeof classifyLink>>, page: LinkMetaDataQuery['linkMetaData']) => {
-      const data = page?.url ? { ...page, url: page.url } : isAddress ? { url: link, title: new URL(link).host } : undefined
+      const data = page?.url ? { ...page, url: page.url } : isUrl ? { url: link, title: new URL(link).host } : undefined
       setState({ isFetching: false, hasFailed: !data })
       // Somebody may have written on meanwhile.
       if (!data || find(text) !== link) return
@@ -42,16 +42,16 @@ export function useLinkPreview({ text, isAddress = false, types, attach }: LinkP
     if (link === tried.current && link) return
     tried.current = link
     const kind = link && classifyLink(link, types)
-    setState({ isFetching: Boolean(kind), hasFailed: isAddress && !kind && written.trim() !== '' })
+    setState({ isFetching: Boolean(kind), hasFailed: isUrl && !kind && written.trim() !== '' })
     if (!kind) return
     const answer = await client.query({ query: LinkMetaData, variables: { url: link } }).catch(() => undefined)
     take(link, kind, answer?.data?.linkMetaData)
   })
   useEffect(() => {
     if (text === undefined) return
-    const timer = setTimeout(() => detect(text), isAddress && !URL_REGEX.test(text) ? LONG_REST : REST)
+    const timer = setTimeout(() => detect(text), isUrl && !URL_REGEX.test(text) ? LONG_DEBOUNCE : DEBOUNCE)
     return () => clearTimeout(timer)
-  }, [text, isAddress])
+  }, [text, isUrl])
 
   return { isFetching, hasFailed }
 }

@@ -50,7 +50,7 @@ export function ChannelList({ placeholder, isPostbox }: ChannelListProps) {
             key={channel.url}
             channel={channel}
             canMove={channels.length > 1}
-            takePlace={(moved) => change(moveItem(channels, moved, channel))}
+            insertBefore={(moved) => change(moveItem(channels, moved, channel))}
             write={isPostbox && ((title) => change(channels.map((each) => (each === channel ? { ...each, title } : each))))}
             remove={() => change(channels.filter((each) => each !== channel))}
           />
@@ -64,7 +64,7 @@ export function ChannelList({ placeholder, isPostbox }: ChannelListProps) {
         childrenTypes={[CARD_CHAPTER]}
         getChildren={10}
         showEmpty
-        isOffered={({ type, url }) => type === CARD_CHAPTER && channels.every((channel) => channel.url !== url)}
+        isSelectable={({ type, url }) => type === CARD_CHAPTER && channels.every((channel) => channel.url !== url)}
         renderNoResults
         fullWidth
         placeholderText={placeholder}
@@ -78,15 +78,15 @@ interface DraggablePromptProps {
   channel: Channel
   canMove: boolean
   /** Another row was let go on this one. */
-  takePlace(moved: Channel): void
+  insertBefore(moved: Channel): void
   /** Absent where there is nothing to ask for. */
   write?: false | ((text: string) => void)
   remove(): void
 }
 
-function DraggablePrompt({ channel, canMove, takePlace, write, remove }: DraggablePromptProps) {
+function DraggablePrompt({ channel, canMove, insertBefore, write, remove }: DraggablePromptProps) {
   const { t } = useTranslation()
-  const { row, state, handle } = useDragRow<Channel, HTMLLIElement>(channel, takePlace)
+  const { row, state, handle } = useDragRow<Channel, HTMLLIElement>(channel, insertBefore)
   const { title, item } = channel
   const name = item?.title || title || ''
   const place = getPlaceName(channel)

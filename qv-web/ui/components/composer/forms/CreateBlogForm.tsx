@@ -6,7 +6,7 @@ import { CARD_BLOG } from '../../card/cardTypes'
 import type { CardEditState } from '../../card/edit/cardEditState'
 import { BlogEditorSection } from '../../card/edit/post/BlogEditorSection'
 import '../../card/edit/post/MediaCardUpdateForm.css'
-import { useKeptState } from '../../editing/KeptForm'
+import { useDraftState } from '../../editing/FormDraft'
 import { CardValuesProvider, getCardValues } from '../../editing/useCardValues'
 import type { NewPostFormProps } from './newPostFormProps'
 
@@ -14,7 +14,7 @@ import type { NewPostFormProps } from './newPostFormProps'
 export default function CreateBlogForm({ submit, isSending, ...written }: NewPostFormProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const [state, setState] = useKeptState<CardEditState>('card', {
+  const [state, setState] = useDraftState<CardEditState>('card', {
     title: written.title,
     body: written.body,
     author: currentUser as CardEditState['author'],

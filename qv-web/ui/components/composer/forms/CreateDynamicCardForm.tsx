@@ -2,19 +2,19 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { ModalSelect } from '../../../dsc/select/ModalSelect'
 import { GROUP_BLOCKS } from '../../card/bodies/groupBlocks'
-import { useKeptState } from '../../editing/KeptForm'
+import { useDraftState } from '../../editing/FormDraft'
 import { GroupCardSubtype } from '../../event/eventTypes'
 import './CreateDynamicCardForm.css'
 import type { NewPostFormProps } from './newPostFormProps'
-import { useCardPlace } from './useCardPlace'
+import { useCardPosition } from './useCardPosition'
 
 const SUBTYPES = Object.values(GroupCardSubtype)
 
 /** A card that always shows what its group has at the moment. */
 export default function CreateDynamicCardForm({ chapter, groupId = '', submit, isSending }: NewPostFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.composer.CreateDynamicCardForm' })
-  const { placeField, submitPlaced } = useCardPlace({ chapter, submit })
-  const [subtype, setSubtype] = useKeptState<(typeof SUBTYPES)[number]>('subtype', GroupCardSubtype.GroupInfoCard)
+  const { placeField, submitPlaced } = useCardPosition({ chapter, submit })
+  const [subtype, setSubtype] = useDraftState<(typeof SUBTYPES)[number]>('subtype', GroupCardSubtype.GroupInfoCard)
   const Block = GROUP_BLOCKS[subtype]
 
   return (

@@ -4,17 +4,17 @@ import { CARD_META_CHANNEL } from '../../card/cardTypes'
 import type { CardEditState } from '../../card/edit/cardEditState'
 import { NEWS_SETTING } from '../../card/edit/post/postSettings'
 import { EditFields } from '../../editing/EditFields'
-import { useKeptState } from '../../editing/KeptForm'
+import { useDraftState } from '../../editing/FormDraft'
 import { CardValuesProvider, getCardValues } from '../../editing/useCardValues'
 import { ChannelList } from './ChannelList'
 import type { NewPostFormProps } from './newPostFormProps'
-import { useCardPlace } from './useCardPlace'
+import { useCardPosition } from './useCardPosition'
 
 /** Gathers several channels on one card, on which people read them and post into them. */
 export default function CreateMetaChannelForm({ chapter, submit, isSending }: NewPostFormProps) {
   const { t } = useTranslation()
-  const [state, setState] = useKeptState<CardEditState>('card', { aliases: [] })
-  const { placeField, submitPlaced } = useCardPlace({ chapter, submit })
+  const [state, setState] = useDraftState<CardEditState>('card', { aliases: [] })
+  const { placeField, submitPlaced } = useCardPosition({ chapter, submit })
   const { aliases = [], displayInNewsfeed } = state
   const values = getCardValues({ type: CARD_META_CHANNEL, state, setState, chapterSettings: chapter?.library_settings })
   return (

@@ -9,7 +9,7 @@ import { TextField } from '../../../dsc/input/TextField'
 import { ImageDropZoneUploader } from '../../../dsc/upload/ImageDropZoneUploader'
 import { useFileUpload } from '../../../dsc/upload/useFileUpload'
 import './createForm.css'
-import { useKeptState } from '../../editing/KeptForm'
+import { useDraftState } from '../../editing/FormDraft'
 import type { NewPostFormProps } from './newPostFormProps'
 import { FIELDS_OF_STUDY, PUBLICATION_TYPES } from './researchChoices'
 
@@ -35,9 +35,9 @@ const META: Name[] = ['category', 'journalName', 'organization', 'publicationTyp
 /** Attaches a publication to the post: what it is, who wrote it, and where it can be read. */
 export default function CreateResearchForm({ submit, isSending, ...props }: NewPostFormProps) {
   const { t } = useTranslation()
-  const [state, setState] = useKeptState<Research>('paper', { ...EMPTY, title: props.title ?? '' })
+  const [state, setState] = useDraftState<Research>('paper', { ...EMPTY, title: props.title ?? '' })
   /** The last one still stands in the field. */
-  const [authors, setAuthors] = useKeptState<string[]>('authors', [''])
+  const [authors, setAuthors] = useDraftState<string[]>('authors', [''])
   const change = (changes: Partial<Research>) => setState((present) => ({ ...present, ...changes }))
   const fieldOf = (name: Name) => ({ name, value: state[name], onChange: (value: string) => change({ [name]: value }) })
 

@@ -2,14 +2,14 @@ import type { FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { TextField } from '../../../dsc/input/TextField'
-import { useKeptState } from '../../editing/KeptForm'
+import { useDraftState } from '../../editing/FormDraft'
 import './createForm.css'
 import type { NewPostFormProps } from './newPostFormProps'
 
 /** Makes a card that has nothing but a title. */
 export function CreateTitleForm({ heading, submit, isSending, ...props }: NewPostFormProps & { heading: string }) {
   const { t } = useTranslation()
-  const [title, setTitle] = useKeptState('title', props.title ?? '')
+  const [title, setTitle] = useDraftState('title', props.title ?? '')
   function create(event: FormEvent) {
     event.preventDefault()
     submit({ meta: [], title })

@@ -1,27 +1,27 @@
 import type { ComponentType } from 'react'
-import { useIsUploading, useLeave } from '../../../dsc/overlay/useClosing'
+import { useGuardedClose, useIsUploading } from '../../../dsc/overlay/useCloseGuard'
 import { getCardKind } from '../../card/cardKinds'
 import './createForm.css'
-import { KeptForm } from '../../editing/KeptForm'
+import { FormDraft } from '../../editing/FormDraft'
 import type { NewPostFormProps } from './newPostFormProps'
 
 interface CreatePostFormProps extends NewPostFormProps {
   /** Where the card goes; what is filled in is kept there. */
-  place: string
+  draftKey: string
 }
 
 /** The form of its own that a kind of card has, or nothing. */
-export function renderCreatePostForm(type: string, { place, ...props }: CreatePostFormProps) {
+export function renderCreatePostForm(type: string, { draftKey, ...props }: CreatePostFormProps) {
   const { Form } = getCardKind({ type }).createForm ?? {}
   return Form ? (
-    <KeptForm type={type} place={place}>
+    <FormDraft type={type} draftKey={draftKey}>
       <FormFrame Form={Form} {...props} />
-    </KeptForm>
+    </FormDraft>
   ) : null
 }
 
 function FormFrame({ Form, close, isSending, ...props }: NewPostFormProps & { Form: ComponentType<NewPostFormProps> }) {
-  const leave = useLeave(close)
+  const leave = useGuardedClose(close)
   const isUploading = useIsUploading()
   return (
     <div data-form className="create-form-host">

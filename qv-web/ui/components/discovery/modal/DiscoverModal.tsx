@@ -5,8 +5,8 @@ import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { CenterModalHeaderFooter } from '../../../dsc/overlay/CenterModalHeaderFooter'
-import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
-import { useQuestionToDiscard } from '../../../dsc/overlay/useConfirmation'
+import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
+import { useConfirmDiscard } from '../../../dsc/overlay/useConfirmation'
 import { OptimizeProfile } from '../../optimizer/screens'
 import { COMMUNITY_URLS, COMMUNITY_VIEWS } from '../communityViews'
 import { SearchButton } from '../SearchButton'
@@ -19,8 +19,8 @@ export default function DiscoverModal() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components' })
   const [isOptimizing, setOptimizing] = useState(false)
   const [isUnsaved, setUnsaved] = useState(false)
-  useQuestionBeforeClosing(isUnsaved)
-  const askToDiscard = useQuestionToDiscard()
+  useConfirmBeforeClosing(isUnsaved)
+  const askToDiscard = useConfirmDiscard()
 
   const switchView = () => setOptimizing(!isOptimizing)
   const optimize = t('community.optimize', 'Optimize')
@@ -35,7 +35,7 @@ export default function DiscoverModal() {
       title={isOptimizing ? optimize : t('community.discover_tab', 'Discover')}
       subtitle={switchButton}
     >
-      {isOptimizing ? <OptimizeProfile tellUnsaved={setUnsaved} /> : <Recommendations showOptimize={() => setOptimizing(true)} />}
+      {isOptimizing ? <OptimizeProfile onUnsavedChange={setUnsaved} /> : <Recommendations showOptimize={() => setOptimizing(true)} />}
     </CenterModalHeaderFooter>
   )
 }

@@ -23,9 +23,9 @@ const RECOMMENDATION_ICONS: Record<string, ComponentType<IconProps>> = {
   actionCampaign: TrophyIcon,
 }
 
-const PICTURED: (string | null | undefined)[] = [CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_VIDEO]
+const TYPES_WITH_PICTURE: (string | null | undefined)[] = [CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_VIDEO]
 /** Somebody has found these, and says so below their titles. */
-const SIGNED: (string | null | undefined)[] = [CARD_DOCUMENT, CARD_LINK]
+const TYPES_WITH_AUTHOR: (string | null | undefined)[] = [CARD_DOCUMENT, CARD_LINK]
 
 function getSubtitle({ type, reference, eventOverviewDetails }: ContentCard) {
   const group = reference?.groupSource?.profile?.full_name
@@ -41,7 +41,7 @@ export function RecommendationCover({ card }: { card: ContentCard }) {
   const { type, title, body, media, url } = card
   const link = { to: `/c/${url}`, onClick: closeModal }
 
-  if (PICTURED.includes(type)) {
+  if (TYPES_WITH_PICTURE.includes(type)) {
     const background = getGradientBackgroundStyle(media?.thumb || getDefaultCoverImage(title), 0.1, 0.7)
     return (
       <Link {...link} className="recommendation-cover recommendation-picture" style={background}>
@@ -57,7 +57,7 @@ export function RecommendationCover({ card }: { card: ContentCard }) {
       {Sign ? <Sign size={28} /> : <RecommendationAuthorHeader card={card} />}
       {subtitle && <small>{subtitle}</small>}
       {title && <strong dir="auto">{title}</strong>}
-      {SIGNED.includes(type) && <RecommendationAuthorHeader card={card} />}
+      {TYPES_WITH_AUTHOR.includes(type) && <RecommendationAuthorHeader card={card} />}
       {!Sign && <p dir="auto">{toPlainText(body)}</p>}
     </Link>
   )

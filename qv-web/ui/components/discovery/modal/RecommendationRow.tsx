@@ -4,7 +4,7 @@ import type { useRecommendations } from '../useRecommendations'
 import { RecommendationListItem } from './RecommendationListItem'
 
 /** The matches of one kind, side by side; there are more at its end. */
-export function RecommendationRow({ list: { label, items, hasMore, setEnd } }: { list: ReturnType<typeof useRecommendations> }) {
+export function RecommendationRow({ list: { label, items, hasMore, endRef } }: { list: ReturnType<typeof useRecommendations> }) {
   if (!items?.length) return null
   return (
     <ErrorBoundary>
@@ -13,7 +13,7 @@ export function RecommendationRow({ list: { label, items, hasMore, setEnd } }: {
         {items.map(({ source, matchData }) => (
           <RecommendationListItem key={source._id} source={source} matchData={matchData} />
         ))}
-        {hasMore && <div ref={setEnd} className="recommendation recommendation-next" />}
+        {hasMore && <div ref={endRef} className="recommendation recommendation-next" />}
       </HorizontalScrollMenu>
     </ErrorBoundary>
   )

@@ -18,7 +18,7 @@ import type { ChosenLink } from './suggestions'
 import { useSuggestedSearch } from './useSuggestedSearch'
 
 const ALL_TABS: SuggestedSearchTab[] = ['All', 'Channels', 'Groups', 'Profiles', 'Cards']
-const USUAL_SUGGESTIONS: SuggestionKind[] = ['Groups', 'Channels']
+const DEFAULT_SUGGESTIONS: SuggestionKind[] = ['Groups', 'Channels']
 const TEXT_LENGTH = 100
 
 export interface SuggestedSearchProps {
@@ -34,7 +34,7 @@ export interface SuggestedSearchProps {
 
 /** A modal's content in which a group, a channel, somebody or a card is chosen: among what is at hand, or by a typed text. */
 export default function SuggestedSearch(props: SuggestedSearchProps) {
-  const { title, addResult, suggestionsFilter, filters = ALL_TABS, allSuggestions = USUAL_SUGGESTIONS } = props
+  const { title, addResult, suggestionsFilter, filters = ALL_TABS, allSuggestions = DEFAULT_SUGGESTIONS } = props
   const { t } = useTranslation()
   const { tab, setTab, typed, setTyped, text, ...lists } = useSuggestedSearch({ filters, allSuggestions, suggestionsFilter })
   return (

@@ -6,14 +6,14 @@ export type SuggestedSearchTab = 'All' | 'Channels' | 'Groups' | 'Profiles' | 'C
 /** The kinds of which something can be suggested. */
 export type SuggestionKind = Exclude<SuggestedSearchTab, 'All'>
 
-interface TabLook {
+interface TabOptions {
   /** What is looked for; the first of it among all kinds too. */
   filter: SearchType[]
   icon: ComponentType
   text: string
 }
 
-export const SUGGESTED_SEARCH_TABS: Record<SuggestedSearchTab, TabLook> = {
+export const SUGGESTED_SEARCH_TABS: Record<SuggestedSearchTab, TabOptions> = {
   All: { filter: [], icon: GridIcon, text: 'common:imports.qvWeb.ui.components.search.tabs.all' },
   Channels: { filter: [SearchType.Collection], icon: HashIcon, text: 'common:imports.qvWeb.ui.components.search.tabs.channels' },
   Groups: { filter: [SearchType.Group], icon: PeopleIcon, text: 'common:imports.qvWeb.ui.components.search.tabs.groups' },

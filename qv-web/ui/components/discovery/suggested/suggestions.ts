@@ -5,7 +5,7 @@ import type { Group } from '../../group/group'
 import type { Channel, SuggestedEntity } from './formatSearchResult'
 import type { SuggestionKind } from './suggestedSearchTabs'
 
-const MOST_ROWS = 11
+const MAX_ROWS = 11
 
 interface Known {
   groups?: readonly Group[] | null
@@ -27,7 +27,7 @@ export function getSuggestions(
   const channels: Channel[] = []
   const newGroups: Group[] = []
   for (const group of groups ?? []) {
-    if (newGroups.length === MOST_ROWS) break
+    if (newGroups.length === MAX_ROWS) break
     if (isNew(group)) newGroups.push(group)
     const own = (group.channelsBook?.children ?? []).filter((channel) => channel !== null && isNew(channel))
     const groupSource = { profile: group.profile }
@@ -37,7 +37,7 @@ export function getSuggestions(
   }
   return {
     Groups: newGroups,
-    Channels: channels.slice(0, MOST_ROWS),
+    Channels: channels.slice(0, MAX_ROWS),
     Profiles: (people ?? []).filter(isNew),
     Cards: (cards ?? []).filter(isNew),
   }

@@ -46,7 +46,7 @@ const KINDS: Partial<Record<ViewPermission, string>> = {
 }
 
 /** From this width on a sidebar stands beside the page; below it lies over it. */
-const SIDEBAR_BESIDE = 1400
+const SIDEBAR_MIN_WIDTH = 1400
 
 /** The group that invites. */
 function EventHostProfile({ group: { parentGroup, settings } }: { group: EventGroup }) {
@@ -54,7 +54,7 @@ function EventHostProfile({ group: { parentGroup, settings } }: { group: EventGr
   if (!parentGroup?.profile) return null
   const { full_name, picture } = parentGroup.profile
   return (
-    <Link to={`/g/${parentGroup._id}`} className="event-host" onClick={() => window.innerWidth < SIDEBAR_BESIDE && closeDrawer()}>
+    <Link to={`/g/${parentGroup._id}`} className="event-host" onClick={() => window.innerWidth < SIDEBAR_MIN_WIDTH && closeDrawer()}>
       <Avatar name={full_name} picture={picture} size={36} isPerson={false} />
       <span>
         {KINDS[settings?.protectionLevel ?? ViewPermission.Unset] ?? 'Event'} by <b>{full_name}</b>

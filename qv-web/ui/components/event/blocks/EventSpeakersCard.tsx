@@ -11,7 +11,7 @@ import { formatUserSubtitle } from '../speaker'
 import { type BlockProps, EventBlock } from './EventBlock'
 
 /** A shorter text says no more than the line under the name. */
-const WORTH_READING = 40
+const MIN_BIO_LENGTH = 40
 
 const hasNoSpeakers = ({ timeAndPlaceSettings }: EventGroup) =>
   !timeAndPlaceSettings?.some(({ speakerSettings }) => speakerSettings?.aliases?.length)
@@ -46,7 +46,7 @@ function SpeakerCard({ user, sessions }: Speaker & { user: NonNullable<Speaker['
         </RowButton>
         <p>{formatUserSubtitle(user.profile ?? {})}</p>
       </Row>
-      {bio.length >= WORTH_READING && <p>{bio}</p>}
+      {bio.length >= MIN_BIO_LENGTH && <p>{bio}</p>}
       {sessions?.map((session) => (
         <div key={`${session.title} ${session.startTime}`} className="event-icon">
           <CalendarIcon size={18} />

@@ -12,10 +12,10 @@ import { EventLocationSection } from '../EventLocationSection'
 import { ActiveFilterSummary } from './ActiveFilterSummary'
 import './EventFilterMenu.css'
 import { useDateFilterLabel } from '../eventLabels'
-import { changeEventQuery, type EventChanges } from './eventAddress'
 import { EventDateFilter, EventSortOrder, getEventSortLabel } from './eventFilters'
+import { changeEventQuery, type EventChanges } from './eventQuery'
+import { useDebouncedFilter } from './useDebouncedFilter'
 import { useEventFilters } from './useEventFilters'
-import { useSlowFilter } from './useSlowFilter'
 
 /** Narrows the list of events, which follows each choice. */
 export function EventFilterMenu() {
@@ -92,7 +92,7 @@ export function EventFilterMenu() {
 function EventDateFilterSection() {
   const { t } = useTranslation()
   const { search, filter, hideActive, change } = useEventFilters()
-  const [keyword, setKeyword] = useSlowFilter('search', search)
+  const [keyword, setKeyword] = useDebouncedFilter('search', search)
   const includesActive = capitalizeWords(t('common:include_in_progress_events', 'Include in progress events'))
   return (
     <>

@@ -1,5 +1,5 @@
 import { useLocation, useNavigate } from 'react-router'
-import { changeEventQuery, type EventChanges, readEventQuery } from './eventAddress'
+import { changeEventQuery, type EventChanges, parseEventQuery } from './eventQuery'
 
 /** The filters in the address, and the ways to others. */
 export function useEventFilters() {
@@ -7,7 +7,7 @@ export function useEventFilters() {
   const navigate = useNavigate()
   const to = (changes: EventChanges) => ({ search: changeEventQuery(search, changes) })
   return {
-    ...readEventQuery(search),
+    ...parseEventQuery(search),
     query: search,
     to,
     change: (changes: EventChanges) => navigate(to(changes), { replace: true }),

@@ -5,8 +5,8 @@ import { useTranslation } from 'react-i18next'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ALIAS_GROUP, CARD_EVENT, CARD_GROUP } from '../../card/cardTypes'
 import { useSimpleNewPost } from '../../composer/useSimpleNewPost'
-import { KeptForm } from '../../editing/KeptForm'
-import { useChange } from '../../generic/useChange'
+import { FormDraft } from '../../editing/FormDraft'
+import { useAction } from '../../generic/useAction'
 import { DISTINCT_CHANNELS } from '../../group/dashboard/distinctChannels'
 import type { Group } from '../../group/group'
 import { EventForm } from './EventForm'
@@ -40,24 +40,24 @@ export default function CreateEventGroupForm({ parentId, isInClosedGroup }: { pa
     setMade({ group: data!.createGroup!, state })
     return data!.createGroup!
   }
-  const [publish, { isRunning, failure }] = useChange(
+  const [publish, { isRunning, error }] = useAction(
     async (state: EventGroupFormState) => {
       const group = await storeGroup(state)
       await createCard({ type: CARD_GROUP, title: group.profile?.full_name, aliases: [{ url: group._id, type: ALIAS_GROUP }] })
       closeModal()
       newModal(<EventGroupFinishStep group={group} />)
     },
-    { showsFailure: true },
+    { showsError: true },
   )
   return (
-    <KeptForm type="event group" place={parentId}>
+    <FormDraft type="event group" draftKey={parentId}>
       <EventForm
         title={t('common:eventGroupForm.create', 'Create Event Group')}
-        {...{ initialState, failure }}
+        {...{ initialState, failure: error }}
         isSaving={isRunning}
         savingText={t('common:imports.qvWeb.ui.components.group.eventDashboard.creating_group', 'Creating Event Group...')}
         submit={publish}
       />
-    </KeptForm>
+    </FormDraft>
   )
 }

@@ -1,6 +1,6 @@
-import { isSame } from 'qv-core/rules/changes'
+import { isSame } from 'qv-core/rules/merge/mergeRecords'
 import { useTranslation } from 'react-i18next'
-import { useKeptState } from '../../editing/KeptForm'
+import { useDraftState } from '../../editing/FormDraft'
 import { EventDateTimeSection } from './EventDateTimeSection'
 import { EventFormFrame } from './EventFormFrame'
 import { EventOverviewSection } from './EventOverviewSection'
@@ -20,7 +20,7 @@ interface EventListingFormProps {
 /** An event that is announced by one card. */
 export function CreateEventListing({ initialState, submit, ...frame }: EventListingFormProps) {
   const { t } = useTranslation()
-  const [state, setState, before] = useKeptState('event', initialState)
+  const [state, setState, before] = useDraftState('event', initialState)
   const change = (changes: Partial<EventListingFormState>) => setState((present) => ({ ...present, ...changes }))
   return (
     <EventFormFrame

@@ -7,35 +7,35 @@ import { getDefaultProfileImage } from '../../../dsc/image/defaultImages'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { ImageUpload } from '../../../dsc/upload/ImageUpload'
 import type { ImageUploadState } from '../../../dsc/upload/imageUploadState'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import type { Speaker } from '../speaker'
 
-const LONGEST_BIO = 100
-const LONGEST_FIELD = 50
+const MAX_BIO_LENGTH = 100
+const MAX_FIELD_LENGTH = 50
 const EMPTY = { username: '', email: '', bio: '' }
 
 interface CreateSpeakerFormProps {
-  tellBegun(isBegun: boolean): void
+  onDraftChange(isBegun: boolean): void
   afterSubmit(speaker: Speaker): void
   handleCancel(): void
 }
 
 /** An account for a speaker who has none yet. */
-export function CreateSpeakerForm({ tellBegun, afterSubmit, handleCancel }: CreateSpeakerFormProps) {
+export function CreateSpeakerForm({ onDraftChange, afterSubmit, handleCancel }: CreateSpeakerFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.events.speakers' })
   const [state, setState] = useState(EMPTY)
   const [thumb, setThumb] = useState<ImageUploadState>({ image: '' })
-  const [faults, setFaults] = useState<{ username?: string; email?: string }>({})
+  const [errors, setErrors] = useState<{ username?: string; email?: string }>({})
   const [createUser] = useCreateUserMutation({ fetchPolicy: 'no-cache' })
   const { username, email, bio } = state
   const isBegun = [username, email, bio, thumb.image].some(Boolean)
-  const tell = useEffectEvent(tellBegun)
+  const tell = useEffectEvent(onDraftChange)
   useEffect(() => {
     tell(isBegun)
     return () => tell(false)
   }, [isBegun])
 
-  const [create, { isRunning, failure }] = useChange(
+  const [create, { isRunning, error }] = useAction(
     async () => {
       const [firstName, ...others] = username.trim().split(/\s+/)
       const profile = { vs: '1.0.0', picture: thumb.image, bio, firstName, lastName: others.join(' ') }
@@ -51,24 +51,24 @@ export function CreateSpeakerForm({ tellBegun, afterSubmit, handleCancel }: Crea
       setState(EMPTY)
       setThumb({ image: '' })
     },
-    { showsFailure: true },
+    { showsError: true },
   )
   const findFault = (text: string, isGiven: boolean, question: string) => {
     if (!isGiven) return question
-    return text.length > LONGEST_FIELD ? t('too_long', 'Please enter no more than 50 characters') : undefined
+    return text.length > MAX_FIELD_LENGTH ? t('too_long', 'Please enter no more than 50 characters') : undefined
   }
   function checkAndCreate() {
     const found = {
       username: findFault(username, username.trim() !== '', t('name_missing', 'Please enter a name')),
       email: findFault(email, EMAIL_REGEX.test(email.trim().toLowerCase()), t('email_missing', 'Please enter an email')),
     }
-    setFaults(found)
+    setErrors(found)
     if (!found.username && !found.email) create()
   }
   const fields = [
-    { name: 'username', label: t('full_name', 'Full Name'), required: true, helperText: faults.username },
-    { name: 'email', label: t('email', 'Email'), required: true, type: 'email', helperText: faults.email },
-    { name: 'bio', label: t('short_bio', 'Short Bio'), multiline: true, maxLength: LONGEST_BIO },
+    { name: 'username', label: t('full_name', 'Full Name'), required: true, helperText: errors.username },
+    { name: 'email', label: t('email', 'Email'), required: true, type: 'email', helperText: errors.email },
+    { name: 'bio', label: t('short_bio', 'Short Bio'), multiline: true, maxLength: MAX_BIO_LENGTH },
   ] as const
   return (
     <section className="create-speaker">
@@ -88,7 +88,7 @@ export function CreateSpeakerForm({ tellBegun, afterSubmit, handleCancel }: Crea
           onChange={(text) => setState({ ...state, [name]: text })}
         />
       ))}
-      {failure && <p role="alert">{failure}</p>}
+      {error && <p role="alert">{error}</p>}
       <div className="event-form-pair">
         <Button variant="secondary" onClick={handleCancel}>
           {t('cancel', 'Cancel')}

@@ -8,8 +8,8 @@ import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { EditScreenHeader } from '../../editing/EditScreenHeader'
-import { KeptForm } from '../../editing/KeptForm'
-import { useChange } from '../../generic/useChange'
+import { FormDraft } from '../../editing/FormDraft'
+import { useAction } from '../../generic/useAction'
 import type { EventGroup } from '../EventGroupSummary'
 import type { EventGroupStep } from '../screens'
 import { EventForm } from './EventForm'
@@ -30,9 +30,9 @@ export default function EditEventGroup({ group: { _id }, initialStep }: EditEven
   const group = useLastKnown(data?.groupById)
   if (group)
     return (
-      <KeptForm type="event settings" place={group._id}>
+      <FormDraft type="event settings" draftKey={group._id}>
         <EventGroupEditor group={group} initialStep={initialStep} />
-      </KeptForm>
+      </FormDraft>
     )
   return (
     <>
@@ -47,7 +47,7 @@ function EventGroupEditor({ group, initialStep }: { group: EventGroup; initialSt
   const { newModal, closeModal } = useModal()
   const [initialState] = useState(() => getEventGroupDraft(group))
   const [updateGroup] = useUpdateGroupMutation({ refetchQueries: ['GetEventSpeakers'] })
-  const [save, { isRunning, failure }] = useChange(
+  const [save, { isRunning, error }] = useAction(
     async (state: EventGroupFormState, before: EventGroupFormState) => {
       const { data } = await updateGroup({ variables: getEventGroupUpdate(group._id, before, state) })
       const saved = data!.updateGroup!
@@ -56,12 +56,12 @@ function EventGroupEditor({ group, initialStep }: { group: EventGroup; initialSt
       closeModal()
       newModal(<EventGroupFinishStep group={saved} />)
     },
-    { showsFailure: true },
+    { showsError: true },
   )
   return (
     <EventForm
       title={t('common:eventGroupForm.edit', 'Edit Event Group')}
-      {...{ initialState, initialStep, failure }}
+      {...{ initialState, initialStep, failure: error }}
       isSaving={isRunning}
       savingText={t('common:eventGroupForm.updating', 'Updating Event Group...')}
       submit={save}

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
-import { useLeave } from '../../../dsc/overlay/useClosing'
+import { useGuardedClose } from '../../../dsc/overlay/useCloseGuard'
 import { useModal } from '../../../dsc/overlay/useModal'
 import './EventFormFrame.css'
 
@@ -11,17 +11,17 @@ interface EditorPanelProps {
   /** Takes the change over into the event's form, which is sent as a whole. */
   save(): void
   /** Shows what is missing, when somebody wants to save too early. */
-  explain?(): void
+  showProblems?(): void
   close?(): void
   children: ReactNode
 }
 
 /** A part of the event's form that is filled in by itself. */
-export function EditorPanel({ title, canSave, save, explain, close, children }: EditorPanelProps) {
+export function EditorPanel({ title, canSave, save, showProblems, close, children }: EditorPanelProps) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
   const end = close ?? closeModal
-  const leave = useLeave(end)
+  const leave = useGuardedClose(end)
   function saveAndLeave() {
     save()
     end()
@@ -36,7 +36,7 @@ export function EditorPanel({ title, canSave, save, explain, close, children }: 
       </header>
       <section>{children}</section>
       <footer className="event-editor-footer">
-        <Button disabled={!canSave && !explain} onClick={canSave ? saveAndLeave : explain}>
+        <Button disabled={!canSave && !showProblems} onClick={canSave ? saveAndLeave : showProblems}>
           {t('common:save', 'Save')}
         </Button>
       </footer>

@@ -1,8 +1,8 @@
-import { isSame } from 'qv-core/rules/changes'
+import { isSame } from 'qv-core/rules/merge/mergeRecords'
 import { useTranslation } from 'react-i18next'
 import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { useKeptState } from '../../editing/KeptForm'
+import { useDraftState } from '../../editing/FormDraft'
 import type { EventGroupStep } from '../screens'
 import { EventDateTimeSection } from './EventDateTimeSection'
 import { EventFormFrame, type EventFormSection } from './EventFormFrame'
@@ -29,7 +29,7 @@ interface EventFormProps {
 export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
   const { t } = useTranslation()
   const { newModal, closeModal } = useModal()
-  const [state, setState, before] = useKeptState('event', initialState)
+  const [state, setState, before] = useDraftState('event', initialState)
   const { overview, time, zone, products, sponsors, settings } = state
 
   /** A part is changed as it is by then: editors lie over the form, and more than one may be open. */

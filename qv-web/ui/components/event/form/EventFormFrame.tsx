@@ -3,12 +3,12 @@ import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'rea
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon } from '../../../dsc/icons'
-import { useStepBack } from '../../../dsc/overlay/backButton'
-import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
+import { useBackStep } from '../../../dsc/overlay/backButton'
+import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
 import { HorizontalNavFooter } from '../../../dsc/pager/HorizontalNavFooter'
 import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
 import { FailureNote } from '../../generic/FailureNote'
-import { useSavingCover } from '../../generic/useSavingCover'
+import { useSavingOverlay } from '../../generic/useSavingOverlay'
 import './EventFormFrame.css'
 
 export interface EventFormSection {
@@ -41,15 +41,15 @@ interface EventFormFrameProps {
 const MIDDLE = { rootMargin: '-50% 0px -50% 0px', threshold: 0 }
 
 /** So long nothing scrolls when a slide has ended or was cut short. */
-const PAUSE = 200
+const SCROLL_END_DELAY = 200
 /** The longest that a slide takes to begin. */
-const LONG_PAUSE = 1500
+const SCROLL_START_DELAY = 1500
 
 /**
  * The section to which the form still slides, so that a quick second press leads on from there. A slide that something
  * cuts short goes on; who scrolls himself ends it.
  */
-function useAsked(isOn: (index: number) => boolean, slideTo: (index: number) => void) {
+function useTargetSection(isOn: (index: number) => boolean, slideTo: (index: number) => void) {
   const [asked, setAsked] = useState<number>()
   const isThere = useEffectEvent(isOn)
   const goOn = useEffectEvent(slideTo)
@@ -66,8 +66,8 @@ function useAsked(isOn: (index: number) => boolean, slideTo: (index: number) => 
         // Also when it is on screen already: what lies above may have grown meanwhile.
         goOn(asked)
         if (isThere(asked)) return end()
-        pause = setTimeout(end, LONG_PAUSE)
-      }, PAUSE)
+        pause = setTimeout(end, SCROLL_START_DELAY)
+      }, SCROLL_END_DELAY)
     }
     wait()
     document.addEventListener('scroll', wait, options)
@@ -85,14 +85,14 @@ function useAsked(isOn: (index: number) => boolean, slideTo: (index: number) => 
 export function EventFormFrame(props: EventFormFrameProps) {
   const { title, sections, isChanged, submit, isSaving, savingText, failure, initialStep, showSettings, close } = props
   const { t } = useTranslation()
-  const leave = useQuestionBeforeClosing(
+  const leave = useConfirmBeforeClosing(
     isChanged ? t('common:unsaved_changes', 'You have unsaved changes. Close without saving them?') : undefined,
   )
-  useSavingCover(isSaving, savingText)
+  useSavingOverlay(isSaving, savingText)
   const [refs] = useState(() => createRefsByName<HTMLElement>(sections.map(({ name }) => name)))
   const { on, scrollTo } = useSections(refs, MIDDLE)
   const slideTo = (index: number) => scrollTo[sections[index].name]()
-  const [asked, setAsked] = useAsked((index) => on[sections[index].name], slideTo)
+  const [asked, setAsked] = useTargetSection((index) => on[sections[index].name], slideTo)
   // The last section counts once it is there: two quick presses publish nothing that nobody has seen.
   const current =
     asked === undefined
@@ -112,7 +112,7 @@ export function EventFormFrame(props: EventFormFrameProps) {
 
   const form = useRef<HTMLElement>(null)
   const [begunAt, setBegunAt] = useState(0)
-  useStepBack(form, current > begunAt ? () => show(current - 1) : undefined)
+  useBackStep(form, current > begunAt ? () => show(current - 1) : undefined)
 
   const begin = useEffectEvent(() => {
     const wanted = sections.findIndex(({ name }) => name === initialStep)

@@ -45,7 +45,7 @@ export function EventLocationForm({ state, onChange, customTitle }: EventLocatio
           <button
             type="button"
             className="event-location-button"
-            onClick={() => newModal(<LocationPicker takesAnyAddress onLocationSelect={(location) => changeVenue({ location })} />)}
+            onClick={() => newModal(<LocationPicker allowsAnyAddress onLocationSelect={(location) => changeVenue({ location })} />)}
           >
             <LocationPinIcon />
             <span>

@@ -30,7 +30,10 @@ export function EventPreviewSection({ state, change }: EventPreviewSectionProps)
     [ViewPermission.Public]: t('common:eventGroupForm.is_public', 'This event is public and anyone can view or join.'),
     [ViewPermission.Private]: approvalRequired
       ? t('common:eventGroupForm.is_private', 'This event is private and can only be joined via an invite.')
-      : t('common:eventGroupForm.is_found', 'This event is private. Everybody who finds it can join, and then sees where it is.'),
+      : t(
+          'common:eventGroupForm.is_found',
+          'This event is private. Anyone who finds it can join, and only then sees where it takes place.',
+        ),
   }
   const approval = t('common:approval_required', 'Approval Required')
   return (

@@ -14,11 +14,11 @@ interface EventSpeakersWidgetProps {
   speakers: Speaker[]
   onChange(speakers: Speaker[]): void
   /** Whether somebody new is written down and not added yet. */
-  tellBegun(isBegun: boolean): void
+  onDraftChange(isBegun: boolean): void
 }
 
 /** Who speaks: people of the network, or somebody who gets an account for it. */
-export function EventSpeakersWidget({ speakers, onChange, tellBegun }: EventSpeakersWidgetProps) {
+export function EventSpeakersWidget({ speakers, onChange, onDraftChange }: EventSpeakersWidgetProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.events.speakers' })
   const [text, searched, setText] = useDebouncedState('')
   const [isCreating, setIsCreating] = useState(false)
@@ -41,7 +41,7 @@ export function EventSpeakersWidget({ speakers, onChange, tellBegun }: EventSpea
         </SlimSpeakerInfo>
       ))}
       {isCreating ? (
-        <CreateSpeakerForm tellBegun={tellBegun} afterSubmit={add} handleCancel={() => setIsCreating(false)} />
+        <CreateSpeakerForm onDraftChange={onDraftChange} afterSubmit={add} handleCancel={() => setIsCreating(false)} />
       ) : (
         <>
           <SearchOverlayInput

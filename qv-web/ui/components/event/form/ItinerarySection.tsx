@@ -10,8 +10,8 @@ import { EventDetailsList } from '../EventDetailsList'
 import { formatEventDateRange, formatEventTimeLabel } from '../eventDates'
 import { toEventTime, toPlaceInput } from './eventDraft'
 import { createEmptySession, type EventGroupFormState, getItinerary, type SessionState } from './eventGroupDraft'
-import { OutsideEvent, SessionEditor } from './SessionEditor'
-import { useKeptEditor } from './useKeptEditor'
+import { OutsideEventWarning, SessionEditor } from './SessionEditor'
+import { useDraftEditor } from './useEntryDraft'
 
 const EDITOR = { hideButton: true, className: 'center-fixed-header-footer' }
 
@@ -27,7 +27,7 @@ export function ItinerarySection({ event, change }: ItinerarySectionProps) {
   const { time, zone } = event
   const itinerary = getItinerary(event)
 
-  const edit = useKeptEditor<SessionState>('session', (entry) =>
+  const edit = useDraftEditor<SessionState>('session', (entry) =>
     newModal(
       <SessionEditor
         entry={entry}
@@ -86,7 +86,7 @@ export function ItinerarySection({ event, change }: ItinerarySectionProps) {
               {session.speakers.length === 1 ? '1 Speaker' : `${session.speakers.length} Speakers`}
             </div>
           </EventDetailsList>
-          <OutsideEvent session={session} eventTime={time} />
+          <OutsideEventWarning session={session} eventTime={time} />
         </Row>
       ))}
       <Button variant="secondary" icon={<PlusIcon size={18} />} onClick={() => edit(createEmptySession(event))}>

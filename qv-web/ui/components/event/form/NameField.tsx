@@ -1,19 +1,19 @@
 import { useTranslation } from 'react-i18next'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
-import { LONGEST_TITLE } from './eventDraft'
+import { MAX_TITLE_LENGTH } from './eventDraft'
 
 interface NameFieldProps {
   label: string
   value: string
   onChange(name: string): void
   /** What else is wrong with it. */
-  fault?: string
+  error?: string
 }
 
 /** What an event, or a part of it, is called. */
-export function NameField({ fault, ...field }: NameFieldProps) {
+export function NameField({ error, ...field }: NameFieldProps) {
   const { t } = useTranslation()
-  const isTooLong = field.value.length > LONGEST_TITLE
-  const text = isTooLong ? t('common:eventGroupForm.title_too_long', 'A title can have up to 50 characters.') : fault
+  const isTooLong = field.value.length > MAX_TITLE_LENGTH
+  const text = isTooLong ? t('common:eventGroupForm.title_too_long', 'A title can have up to 50 characters.') : error
   return <FilledTextField {...field} required error={Boolean(text)} helperText={text} />
 }

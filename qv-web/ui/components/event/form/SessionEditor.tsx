@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
-import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
+import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
 import { EditorNote, EditorPanel } from './EditorPanel'
 import { EventLocationForm } from './EventLocationForm'
 import { EventSpeakersWidget } from './EventSpeakersWidget'
@@ -10,24 +10,24 @@ import { isSessionReady, isWithinEvent, isWithinHours, type SessionState } from 
 import { NameField } from './NameField'
 import { SessionDateField } from './SessionDateField'
 import { TimeFields } from './TimeFields'
-import { type KeptEntry, useKeptEntry } from './useKeptEditor'
+import { type EntryDraft, useEntryDraft } from './useEntryDraft'
 
 /** Says so when a session lies outside its event. */
-export function OutsideEvent({ session, eventTime }: { session: SessionState; eventTime: TimeDraft }) {
+export function OutsideEventWarning({ session, eventTime }: { session: SessionState; eventTime: TimeDraft }) {
   const { t } = useTranslation()
   const isOnItsDays = isWithinEvent(session, eventTime)
   if (isOnItsDays && isWithinHours(session.time, eventTime)) return null
   return (
     <p role="alert" className="event-form-fault">
       {isOnItsDays
-        ? t('common:eventGroupForm.session_outside_hours', 'This session lies outside the hours of the event.')
-        : t('common:eventGroupForm.session_outside', 'This session lies outside the days of the event.')}
+        ? t('common:eventGroupForm.session_outside_hours', "This session is outside the event's hours.")
+        : t('common:eventGroupForm.session_outside', 'This session is not on a day of the event.')}
     </p>
   )
 }
 
 interface SessionEditorProps {
-  entry: KeptEntry<SessionState>
+  entry: EntryDraft<SessionState>
   /** In its days a session lies. */
   eventTime: TimeDraft
   save(session: SessionState): void
@@ -36,18 +36,18 @@ interface SessionEditorProps {
 /** One session: what, when, where and by whom. */
 export function SessionEditor({ entry, eventTime, save }: SessionEditorProps) {
   const { t } = useTranslation()
-  const [state, setState] = useState(entry.begun.state)
-  useKeptEntry(entry, state)
+  const [state, setState] = useState(entry.draft.state)
+  useEntryDraft(entry, state)
   const change = (changes: Partial<SessionState>) => setState((present) => ({ ...present, ...changes }))
   const [newSpeaker, setNewSpeaker] = useState<'begun' | 'forgotten'>()
-  useQuestionBeforeClosing(Boolean(newSpeaker))
-  const title = entry.begun.first.title ? t('common:edit_session', 'Edit Session') : t('common:new_session', 'New Session')
+  useConfirmBeforeClosing(Boolean(newSpeaker))
+  const title = entry.draft.first.title ? t('common:edit_session', 'Edit Session') : t('common:new_session', 'New Session')
   return (
     <EditorPanel
       title={title}
       canSave={isSessionReady(state, eventTime) && !newSpeaker}
       save={() => save(state)}
-      explain={newSpeaker && (() => setNewSpeaker('forgotten'))}
+      showProblems={newSpeaker && (() => setNewSpeaker('forgotten'))}
     >
       <EditorNote />
       <NameField
@@ -70,7 +70,7 @@ export function SessionEditor({ entry, eventTime, save }: SessionEditorProps) {
           max={eventTime.days.endDay}
         />
       </TimeFields>
-      <OutsideEvent session={state} eventTime={eventTime} />
+      <OutsideEventWarning session={state} eventTime={eventTime} />
       <EventLocationForm
         state={state.place}
         onChange={(place) => change({ place })}
@@ -79,11 +79,14 @@ export function SessionEditor({ entry, eventTime, save }: SessionEditorProps) {
       <EventSpeakersWidget
         speakers={state.speakers}
         onChange={(speakers) => change({ speakers })}
-        tellBegun={(isBegun) => setNewSpeaker(isBegun ? 'begun' : undefined)}
+        onDraftChange={(isBegun) => setNewSpeaker(isBegun ? 'begun' : undefined)}
       />
       {newSpeaker === 'forgotten' && (
         <p role="alert" className="event-form-fault">
-          {t('common:eventGroupForm.speaker_not_added', 'The new speaker is not added yet. Press “Add User” first, or “Cancel” beside it.')}
+          {t(
+            'common:eventGroupForm.speaker_not_added',
+            "The new speaker hasn't been added yet. Press “Add User” first, or “Cancel” next to it.",
+          )}
         </p>
       )}
     </EditorPanel>

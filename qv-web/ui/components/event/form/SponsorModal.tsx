@@ -9,12 +9,12 @@ import { EditorNote, EditorPanel } from './EditorPanel'
 import { isSponsorReady, type SponsorState, type SponsorsDraft } from './eventGroupDraft'
 import { NameField } from './NameField'
 import { SponsorTiersEditor } from './SponsorTiersEditor'
-import { type KeptEntry, useKeptEntry } from './useKeptEditor'
+import { type EntryDraft, useEntryDraft } from './useEntryDraft'
 
 const NO_LOGO = '/images/upload-image-placeholder.svg'
 
 interface SponsorModalProps {
-  entry: KeptEntry<SponsorState>
+  entry: EntryDraft<SponsorState>
   sponsors: SponsorsDraft
   change(next: (present: SponsorsDraft) => SponsorsDraft): void
 }
@@ -22,14 +22,14 @@ interface SponsorModalProps {
 /** One sponsor, and behind it the tiers among which it is put. */
 export function SponsorModal({ entry, sponsors, change }: SponsorModalProps) {
   const { t } = useTranslation()
-  const [state, setState] = useState(entry.begun.state)
+  const [state, setState] = useState(entry.draft.state)
   const [logo, setLogo] = useState<ImageUploadState>({ image: state.logo })
   const [known, setKnown] = useState(sponsors)
   const [isTierPage, setIsTierPage] = useState(false)
   const [isRefused, setIsRefused] = useState(false)
   const { tiers } = known
   const sponsor = { ...state, logo: logo.loading ? '' : logo.image, tier: tiers.some(({ id }) => id === state.tier) ? state.tier : '' }
-  useKeptEntry(entry, sponsor)
+  useEntryDraft(entry, sponsor)
 
   const save = () =>
     change((present) => ({
@@ -58,14 +58,14 @@ export function SponsorModal({ entry, sponsors, change }: SponsorModalProps) {
       title={t('common:sponsors', 'Sponsors')}
       canSave={isSponsorReady(sponsor)}
       save={save}
-      explain={logo.loading ? undefined : () => setIsRefused(true)}
+      showProblems={logo.loading ? undefined : () => setIsRefused(true)}
     >
       <EditorNote />
       <NameField
         label={t('common:eventGroupForm.sponsor_name', 'Sponsor Name')}
         value={state.name}
         onChange={(name) => setState({ ...state, name })}
-        fault={isRefused && !state.name.trim() ? t('common:eventGroupForm.sponsor_needs_name', 'Please enter a name') : undefined}
+        error={isRefused && !state.name.trim() ? t('common:eventGroupForm.sponsor_needs_name', 'Please enter a name') : undefined}
       />
       <FilledTextField
         label={t('common:eventGroupForm.sponsor_link', 'Sponsor Link')}

@@ -40,7 +40,7 @@ export function SponsorTiersEditor({ initialState, save, close }: SponsorTiersEd
       title={t('common:sponsor_tiers', 'Sponsor Tiers')}
       canSave={tiers.every(isTierReady)}
       save={() => save(state)}
-      explain={() => setIsRefused(true)}
+      showProblems={() => setIsRefused(true)}
       close={close}
     >
       <EditorNote />

@@ -10,7 +10,7 @@ import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import type { SponsorState, SponsorsDraft } from './eventGroupDraft'
 import { SponsorModal } from './SponsorModal'
-import { useKeptEditor } from './useKeptEditor'
+import { useDraftEditor } from './useEntryDraft'
 
 interface SponsorsSectionProps {
   state: SponsorsDraft
@@ -24,7 +24,7 @@ export function SponsorsSection({ state, change }: SponsorsSectionProps) {
   const { description, tiers, sponsors } = state
   const tierOf = (sponsor: SponsorState) => tiers.find(({ id }) => id === sponsor.tier)
 
-  const edit = useKeptEditor<SponsorState>('sponsor', (entry) =>
+  const edit = useDraftEditor<SponsorState>('sponsor', (entry) =>
     newModal(
       <SponsorModal entry={entry} sponsors={state} change={change} />,
       { hideButton: true, className: 'center-fixed-header-footer' },

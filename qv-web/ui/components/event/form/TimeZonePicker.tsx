@@ -1,4 +1,4 @@
-import { searchable } from 'qv-core/rules/searchable'
+import { toSearchText } from 'qv-core/rules/searchText'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { SearchOverlayInput } from '../../../dsc/input/SearchOverlayInput'
@@ -11,7 +11,7 @@ export function TimeZonePicker({ onSelect }: { onSelect(zone: string): void }) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
   const [text, setText] = useState('')
-  const found = getTimeZoneOptions().filter(({ value, label }) => searchable(`${value} ${label}`).includes(searchable(text)))
+  const found = getTimeZoneOptions().filter(({ value, label }) => toSearchText(`${value} ${label}`).includes(toSearchText(text)))
   return (
     <section className="location-picker">
       <header>

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { useCardEdit } from '../../card/edit/useCardEdit'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { CreateEventListing } from './CreateEventListing'
 import { EventFinishStep } from './EventFinishStep'
 import { type EventListingFormState, getEventListingFormState, getListingUpdate } from './eventListing'
@@ -15,18 +15,18 @@ export default function UpdateEventListing() {
   const { newModal } = useModal()
   const [initialState] = useState(() => getEventListingFormState(card))
   const [updateCard] = useUpdateCardMutation()
-  const [save, { isRunning, failure }] = useChange(
+  const [save, { isRunning, error }] = useAction(
     async (state: EventListingFormState, before: EventListingFormState) => {
       await updateCard({ variables: { cardID: card._id, ...getListingUpdate(card, before, state) } })
       handleClose()
       newModal(<EventFinishStep path={`/c/${card.url}`} />)
     },
-    { showsFailure: true },
+    { showsError: true },
   )
   return (
     <CreateEventListing
       title={t('common:eventGroupForm.update_listing', 'Update Event Listing')}
-      {...{ initialState, failure }}
+      {...{ initialState, failure: error }}
       isSaving={isRunning}
       savingText={t('common:imports.qvWeb.ui.components.group.eventDashboard.updating_group', 'Updating Event...')}
       close={handleClose}

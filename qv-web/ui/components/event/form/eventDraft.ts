@@ -1,5 +1,5 @@
 import { EventLocationType, type LocationInput, type TimeAndPlaceSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
-import { instantOf } from 'qv-core/rules/zoneClock'
+import { fromZonedTime } from 'qv-core/rules/zonedTime'
 import { formatDate } from 'qv-core/utilities/formatDate'
 import { compact } from 'qv-core/utilities/objects'
 import type { DayRange } from '../../../dsc/input/dayRange'
@@ -42,9 +42,9 @@ interface StoredEvent extends CalendarEvent {
     | null
 }
 
-const getOwnZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone
+const getLocalZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone
 
-export const getZone = (event?: StoredEvent | null) => event?.timeZone?.name || getOwnZone()
+export const getZone = (event?: StoredEvent | null) => event?.timeZone?.name || getLocalZone()
 
 const toDay = (date: string | null | undefined) => formatDate(date, 'YYYY-MM-DD', 'UTC')
 
@@ -83,7 +83,7 @@ const midnight = (day: string) => `${day}T00:00:00.000Z`
 export function toEventTime({ days, furtherDates, startClock, endClock, ...shown }: TimeDraft, zone: string) {
   const dates = [{ startDate: midnight(days.startDay), endDate: midnight(days.endDay) }, ...furtherDates]
   const bounds = compact(dates.flatMap(({ startDate, endDate }) => [toDay(startDate), toDay(endDate)])).toSorted()
-  const at = (day: string, clock: string, later = 0) => instantOf(Date.parse(`${day}T${clock}:00Z`) + later, zone).toISOString()
+  const at = (day: string, clock: string, later = 0) => fromZonedTime(Date.parse(`${day}T${clock}:00Z`) + later, zone).toISOString()
   const startTime = at(bounds[0], startClock)
   const endTime = at(bounds.at(-1)!, endClock)
   // What ends after midnight ends on the next day.
@@ -101,7 +101,7 @@ export const isTimeReady = ({ days: { startDay, endDay }, startClock, endClock }
   Boolean(startDay && endDay && startDay <= endDay && startClock && endClock)
 
 /** Events from before there were places say only where, or give an address of the web. */
-function getFormerPlaceType({ link, location }: StoredEvent) {
+function getLegacyPlaceType({ link, location }: StoredEvent) {
   if (!link) return EventLocationType.InPerson
   return location?.formatted_address ? EventLocationType.VirtualAndInPerson : EventLocationType.Virtual
 }
@@ -111,7 +111,7 @@ export function getPlaceDraft(event: StoredEvent | null | undefined): PlaceDraft
   const isFormer = place === null
   const { name, link, location } = place?.venue ?? {}
   return {
-    type: isFormer ? getFormerPlaceType(event!) : (place?.type ?? EventLocationType.InPerson),
+    type: isFormer ? getLegacyPlaceType(event!) : (place?.type ?? EventLocationType.InPerson),
     link: (isFormer ? event?.link : place?.link) ?? '',
     platformName: place?.platformName ?? '',
     venue: { name: name ?? '', link: link ?? '', location: normalizeLocation(isFormer ? event?.location : location) ?? undefined },
@@ -128,12 +128,12 @@ export const toPlaceInput = ({ venue, ...place }: PlaceDraft): NonNullable<TimeA
   venue: { ...venue, location: venue.location && toLocationInput(venue.location) },
 })
 
-export const LONGEST_TITLE = 50
-const LONGEST_PLACE = 150
+export const MAX_TITLE_LENGTH = 50
+const MAX_PLACE_LENGTH = 150
 export const fits = (text: string | undefined, longest: number) => Boolean(text?.trim()) && text!.length <= longest
 
-export const isPlaceReady = ({ type, link, venue }: PlaceDraft, longest = LONGEST_PLACE) =>
+export const isPlaceReady = ({ type, link, venue }: PlaceDraft, longest = MAX_PLACE_LENGTH) =>
   (!isInPerson(type) || fits(venue.location?.formatted_address, longest)) && (!isVirtual(type) || fits(link, longest))
 
 export const isOverviewReady = ({ title, place }: Pick<OverviewDraft, 'title' | 'place'>) =>
-  fits(title, LONGEST_TITLE) && isPlaceReady(place)
+  fits(title, MAX_TITLE_LENGTH) && isPlaceReady(place)

@@ -5,7 +5,7 @@ import {
   type TimeAndPlaceSettingsInput,
   ViewPermission,
 } from 'qv-core/graphql/generated/schemaTypes'
-import { changesSince } from 'qv-core/rules/changes'
+import { changesSince } from 'qv-core/rules/merge/mergeRecords'
 import { randomId } from 'qv-core/utilities/randomId'
 import { type TicketProductState, toProductInput } from '../../commerce/selling/productEntry'
 import type { EventGroup } from '../EventGroupSummary'
@@ -17,7 +17,7 @@ import {
   getZone,
   isPlaceReady,
   isTimeReady,
-  LONGEST_TITLE,
+  MAX_TITLE_LENGTH,
   type OverviewDraft,
   type PlaceDraft,
   type TimeDraft,
@@ -262,14 +262,14 @@ export function getLeftBehind(group: EventGroup, since: string) {
   return update.input.timeAndPlaceSettings && update
 }
 
-const LONGEST_SESSION_PLACE = 200
+const MAX_SESSION_PLACE_LENGTH = 200
 
 export const isSessionReady = ({ title, time, place }: SessionState, event: TimeDraft) =>
-  fits(title, LONGEST_TITLE) &&
+  fits(title, MAX_TITLE_LENGTH) &&
   isTimeReady(time) &&
   isWithinEvent({ time }, event) &&
-  (place.type === EventLocationType.VirtualAndInPerson || isPlaceReady(place, LONGEST_SESSION_PLACE))
+  (place.type === EventLocationType.VirtualAndInPerson || isPlaceReady(place, MAX_SESSION_PLACE_LENGTH))
 
-export const isSponsorReady = ({ name, logo, tier }: SponsorState) => fits(name, LONGEST_TITLE) && Boolean(logo && tier)
+export const isSponsorReady = ({ name, logo, tier }: SponsorState) => fits(name, MAX_TITLE_LENGTH) && Boolean(logo && tier)
 
-export const isTierReady = ({ name, order }: SponsorTier) => fits(name, LONGEST_TITLE) && Number.isInteger(order)
+export const isTierReady = ({ name, order }: SponsorTier) => fits(name, MAX_TITLE_LENGTH) && Number.isInteger(order)

@@ -1,5 +1,5 @@
 import type { TimeAndPlaceSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
-import { changesSince } from 'qv-core/rules/changes'
+import { changesSince } from 'qv-core/rules/merge/mergeRecords'
 import type { ContentCard } from '../../card/contentCard'
 import { getPlaceDraft, getTimeDraft, getZone, type OverviewDraft, type TimeDraft, toEventTime, toPlaceInput } from './eventDraft'
 

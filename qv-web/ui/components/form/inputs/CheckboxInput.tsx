@@ -6,11 +6,11 @@ import { fieldAttributes } from './fieldAttributes'
 
 /** One box. Ticked it answers with the question's default, cleared with nothing. */
 export default function CheckboxInput(props: FormInputProps<unknown> & { defaultChecked?: boolean }) {
-  const { name, value = true, text, questionAnswers, classes, defaultChecked = false, onChange, onKeep } = props
+  const { name, value = true, text, questionAnswers, classes, defaultChecked = false, onChange, onPrefill } = props
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: later the person decides.
   useEffect(() => {
-    if (defaultChecked && !isAnswered(questionAnswers, name)) onKeep(value)
+    if (defaultChecked && !isAnswered(questionAnswers, name)) onPrefill(value)
   }, [])
 
   return (

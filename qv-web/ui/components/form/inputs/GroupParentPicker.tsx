@@ -8,13 +8,13 @@ import { listParentGroups } from './parentGroups'
 
 /** The group that a new one will belong to. */
 export default function WrappedGroupParent(props: FormInputProps<string>) {
-  const { name, value = '', questionAnswers, classes, onChange, onKeep } = props
+  const { name, value = '', questionAnswers, classes, onChange, onPrefill } = props
   const { currentUser } = useCurrentUser()
   const { usualId, entries } = listParentGroups(currentUser)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: later the person chooses.
   useEffect(() => {
-    if (usualId && !isAnswered(questionAnswers, name)) onKeep(usualId)
+    if (usualId && !isAnswered(questionAnswers, name)) onPrefill(usualId)
   }, [])
 
   return (

@@ -5,8 +5,8 @@ import { useTranslation } from 'react-i18next'
 import { SPINNER_ANIMATION } from '../../../dsc/animation/drawings'
 import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
 import { TextField } from '../../../dsc/input/TextField'
-import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
-import { useFailureToast } from '../../generic/useFailureToast'
+import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
+import { useErrorToast } from '../../generic/useErrorToast'
 import { findValue } from '../findValue'
 import type { FormInputProps } from '../formSchema'
 
@@ -14,7 +14,7 @@ import type { FormInputProps } from '../formSchema'
 type Texts = Record<string, string>
 
 /** The texts that a new group brings from its template, to be told in its own words. Each is saved when its field is left. */
-export default function GroupTemplateCards({ responseStore, value = {}, onKeep }: FormInputProps<Texts>) {
+export default function GroupTemplateCards({ responseStore, value = {}, onPrefill }: FormInputProps<Texts>) {
   const shelf = findValue(responseStore, 'shelf') as { url?: string | null } | undefined
   const { data } = useGetChildrenCardsQuery({
     skip: !shelf,
@@ -23,7 +23,7 @@ export default function GroupTemplateCards({ responseStore, value = {}, onKeep }
   const cards = (data?.getChildrenCards?.results ?? []).toSorted((one, other) => (one.rankOrder ?? 0) - (other.rankOrder ?? 0))
   if (!cards.length) return <b>No group info to fill out at this time.</b>
   return cards.map((card) => (
-    <TemplateCard key={card._id} card={card} text={value[card._id] ?? ''} onChange={(text) => onKeep({ ...value, [card._id]: text })} />
+    <TemplateCard key={card._id} card={card} text={value[card._id] ?? ''} onChange={(text) => onPrefill({ ...value, [card._id]: text })} />
   ))
 }
 
@@ -35,16 +35,16 @@ interface TemplateCardProps {
 
 function TemplateCard({ card: { _id, title, body }, text, onChange }: TemplateCardProps) {
   const { t } = useTranslation()
-  const sayFailure = useFailureToast()
+  const showError = useErrorToast()
   const [updateCard, { loading, error }] = useUpdateCardMutation()
 
   function save() {
-    if (text.trim() && text !== body) updateCard({ variables: { cardID: _id, body: text } }).catch(sayFailure)
+    if (text.trim() && text !== body) updateCard({ variables: { cardID: _id, body: text } }).catch(showError)
   }
 
   // Leaving the field saves it, and so does the press on the way out.
   const isUnsaved = text.trim() !== '' && text !== body && !loading
-  useQuestionBeforeClosing(isUnsaved)
+  useConfirmBeforeClosing(isUnsaved)
 
   const saySomething = t('common:imports.qvWeb.ui.components.card.updateCard.mediaCardUpdateForm.say_something', 'Say something')
   return (

@@ -4,14 +4,14 @@ import type { FormInputProps } from '../formSchema'
 import { fieldAttributes } from './fieldAttributes'
 
 export default function SelectInput(props: FormInputProps<unknown>) {
-  const { value, options = [], classes, onChange, onKeep } = props
+  const { value, options = [], classes, onChange, onPrefill } = props
   const select = useRef<HTMLSelectElement>(null)
 
   // What the select shows from the start counts as chosen.
   // biome-ignore lint/correctness/useExhaustiveDependencies: later the person chooses.
   useEffect(() => {
     const shown = select.current!.value
-    if (shown !== value) onKeep(shown)
+    if (shown !== value) onPrefill(shown)
   }, [])
 
   return (

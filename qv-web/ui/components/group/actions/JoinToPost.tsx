@@ -2,8 +2,8 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
 import { Button, ButtonLink } from '../../../dsc/button/Button'
-import { useWayBack } from '../../account/useWayBack'
-import { type Group, isEventGroup, isInsider } from '../group'
+import { useAuthLink } from '../../account/useAuthLink'
+import { type Group, isEventGroup, isMemberOrAdmin } from '../group'
 import { useGroupText } from '../groupText'
 import './JoinToPost.css'
 import { useGroupActions } from './useGroupActions'
@@ -12,13 +12,13 @@ import { useGroupActions } from './useGroupActions'
 export default function JoinToPost({ groupId }: { groupId: string }) {
   const { data } = useGroupByIdQuery({ variables: { _id: groupId } })
   const group = data?.groupById
-  return group && !isInsider(group) && !isEventGroup(group) ? <Invitation group={group} /> : null
+  return group && !isMemberOrAdmin(group) && !isEventGroup(group) ? <Invitation group={group} /> : null
 }
 
 function Invitation({ group }: { group: Group }) {
   const text = useGroupText(group)
   const { currentUser } = useCurrentUser()
-  const wayTo = useWayBack()
+  const authLink = useAuthLink()
   // What the page shows hangs on the membership everywhere.
   const { primaryActionAvailable, takeGroupActionForUser, loading } = useGroupActions({ group, refetchQueries: 'active' })
   const { label, action } = primaryActionAvailable
@@ -28,7 +28,7 @@ function Invitation({ group }: { group: Group }) {
     <section className="join-to-post">
       <p>
         {isWaiting
-          ? text('post_when_member', 'You can write here as soon as you are let in.')
+          ? text('post_when_member', 'You can write here as soon as your request is approved.')
           : text('join_to_post', 'Members of {{group}} write here.', { group: group.profile?.full_name })}
       </p>
       {currentUser ? (
@@ -36,7 +36,7 @@ function Invitation({ group }: { group: Group }) {
           {label}
         </Button>
       ) : (
-        <ButtonLink to={wayTo('/signup', { groupId: group._id })}>{text('join', 'Join')}</ButtonLink>
+        <ButtonLink to={authLink('/signup', { groupId: group._id })}>{text('join', 'Join')}</ButtonLink>
       )}
     </section>
   )

@@ -7,11 +7,11 @@ import {
 import type { ReactNode } from 'react'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { GroupPaymentsPanel, ManageMembership, ShoppingCartModal, TicketViewer } from '../../commerce/screens'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { type Group, isEventGroup } from '../group'
 import { useGroupText } from '../groupText'
 import { MembershipPurchase } from './MembershipPurchase'
-import { MEMBERSHIP_PLACE, SHOP_MODAL, TICKET_MODAL } from './modalLooks'
+import { MEMBERSHIP_MODAL_TYPE, SHOP_MODAL, TICKET_MODAL } from './modalOptions'
 import { getPrimaryAction } from './primaryAction'
 
 /** Everything that shows what a person's place in a group is. */
@@ -33,21 +33,21 @@ export function useGroupActions({ group, refetchQueries = MEMBERSHIP_QUERIES }: 
   const isEvent = isEventGroup(group)
   const groupId = group._id
 
-  const [setPlace, placing] = useChange((userId: string, place: { admin?: boolean; remove?: boolean }) =>
+  const [setPlace, placing] = useAction((userId: string, place: { admin?: boolean; remove?: boolean }) =>
     addUserToGroup({ variables: { groupId, userId, ...place } }),
   )
-  const [showInterest, showing] = useChange((userId: string) => expressInterest({ variables: { groupId, userId } }))
-  const [decline, declining] = useChange((userId: string) => respondNotGoing({ variables: { groupId, userId } }))
+  const [showInterest, showing] = useAction((userId: string) => expressInterest({ variables: { groupId, userId } }))
+  const [decline, declining] = useAction((userId: string) => respondNotGoing({ variables: { groupId, userId } }))
   const addUserAsMember = (userId: string) => setPlace(userId, {})
   const removeUser = (userId: string) => setPlace(userId, { remove: true })
-  const [leave] = useChange(removeUser, {
-    question: text('confirm_leave', ['Do you want to leave this group?', 'Do you want to leave this event?']),
-    answer: text('leave_group', ['Leave group', 'Leave event']),
+  const [leave] = useAction(removeUser, {
+    confirm: text('confirm_leave', ['Do you want to leave this group?', 'Do you want to leave this event?']),
+    confirmLabel: text('leave_group', ['Leave group', 'Leave event']),
   })
 
   const showInShop = (screen: ReactNode) => () => newModal(screen, SHOP_MODAL)
   const showTickets = () => newModal(<TicketViewer groupId={groupId} />, TICKET_MODAL)
-  const showMembership = () => newModal(<ManageMembership group={group} />, SHOP_MODAL, MEMBERSHIP_PLACE)
+  const showMembership = () => newModal(<ManageMembership group={group} />, SHOP_MODAL, MEMBERSHIP_MODAL_TYPE)
   const showPurchase = isEvent ? showTickets : showMembership
   const showCart = showInShop(<ShoppingCartModal groupId={groupId} isModal />)
 

@@ -2,12 +2,12 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useAddUserToGroupMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useNavigate } from 'react-router'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import type { DashboardGroup } from '../group'
 import { getParentStep } from './groupDashboardHelpers'
 import { JoinConfirmationDialog } from './JoinConfirmationDialog'
 import { MembershipPurchase } from './MembershipPurchase'
-import { SHOP_MODAL } from './modalLooks'
+import { SHOP_MODAL } from './modalOptions'
 
 /** The network whose membership a group wants first, and the viewer's next step towards it. */
 export function useParentMembership(group: DashboardGroup) {
@@ -15,7 +15,7 @@ export function useParentMembership(group: DashboardGroup) {
   const { newModal } = useModal()
   const navigate = useNavigate()
   const [addUserToGroup] = useAddUserToGroupMutation({ refetchQueries: ['GroupDashboard'] })
-  const [change] = useChange((variables: Parameters<typeof addUserToGroup>[0]['variables']) => addUserToGroup({ variables }))
+  const [change] = useAction((variables: Parameters<typeof addUserToGroup>[0]['variables']) => addUserToGroup({ variables }))
   const parent = group.parentSubscriptions?.[0]
   const step = getParentStep(group, parent)
 

@@ -9,8 +9,8 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { CARD_CHAPTER } from '../../card/cardTypes'
 import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import { ChapterLinks } from '../../shelf/ChapterLinks'
-import { byRank, type Chapter } from '../../shelf/libraryCards'
-import { mayCreate } from '../../shelf/mayCreate'
+import { canCreate } from '../../shelf/canCreate'
+import { type Chapter, sortByRank } from '../../shelf/libraryCards'
 import { useGroupDashboard } from '../dashboard/useGroupDashboard'
 import { GroupCreateChannel } from '../screens'
 import './ChannelsCard.css'
@@ -23,7 +23,7 @@ export default function ChannelsCard({ groupId }: { groupId: string }) {
   const { dashboardGroup: group, loading } = useGroupDashboard(groupId)
   const { full_name } = group?.profile ?? {}
   const book = group?.channelsBook
-  const mayAdd = book?.url && group?.currentUserIsAdmin && mayCreate(currentUser, CARD_CHAPTER)
+  const mayAdd = book?.url && group?.currentUserIsAdmin && canCreate(currentUser, CARD_CHAPTER)
   return (
     <ErrorBoundary>
       <header
@@ -39,7 +39,7 @@ export default function ChannelsCard({ groupId }: { groupId: string }) {
         {!group && loading && <LoadingIndicator shape="rows" />}
         <ChapterLinks
           book={book}
-          chapters={byRank(book?.children) as Chapter[]}
+          chapters={sortByRank(book?.children) as Chapter[]}
           shelfUrl={group?.shelf?.url}
           canReorder={group?.shelf?.loggedInUserCanEdit}
           onChoose={closeAllModals}

@@ -6,7 +6,7 @@ import { useTranslation } from 'react-i18next'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
-import { KeptForm, useKeptState } from '../../editing/KeptForm'
+import { FormDraft, useDraftState } from '../../editing/FormDraft'
 import { FormGenerator } from '../../form/screens'
 import { useWorkflowState } from '../../workflow/useWorkflowState'
 import type { Group } from '../group'
@@ -15,7 +15,7 @@ import './groupForm.css'
 import { type GroupAnswers, templateToAnswers } from './groupAnswers'
 import { getGroupForm } from './groupForm'
 import { useCreateGroup } from './useCreateGroup'
-import { useFreshPage } from './useFreshPage'
+import { useFullPageLoad } from './useFullPageLoad'
 
 interface CreateGroupFlowProps {
   options: {
@@ -25,7 +25,7 @@ interface CreateGroupFlowProps {
   }
 }
 
-function useGroupAt(_id: string | null | undefined) {
+function useGroupById(_id: string | null | undefined) {
   const { data, ...query } = useGroupByIdQuery({ variables: { _id: _id ?? '' }, skip: !_id })
   const group = data?.groupById ?? undefined
   return { ...query, group, isMissing: Boolean(_id) && !group }
@@ -36,9 +36,9 @@ export default function CreateGroupFlow({ options }: CreateGroupFlowProps) {
   const parentId = options.data?.initialGeneratorAnswers?.parentId
   const steps = <GroupSteps options={options} />
   return parentId ? (
-    <KeptForm type="group" place={parentId}>
+    <FormDraft type="group" draftKey={parentId}>
       {steps}
-    </KeptForm>
+    </FormDraft>
   ) : (
     steps
   )
@@ -46,35 +46,35 @@ export default function CreateGroupFlow({ options }: CreateGroupFlowProps) {
 
 /** Who may not make one is told so before the first question. */
 function GroupSteps({ options }: CreateGroupFlowProps) {
-  const kept = useKeptState<Partial<GroupAnswers>>('answers', options.data?.initialGeneratorAnswers ?? {})
-  const [{ templateId, parentId }] = kept
+  const draft = useDraftState<Partial<GroupAnswers>>('answers', options.data?.initialGeneratorAnswers ?? {})
+  const [{ templateId, parentId }] = draft
   const { currentUser } = useCurrentUser()
-  const parent = useGroupAt(parentId)
-  const template = useGroupAt(templateId)
+  const parent = useGroupById(parentId)
+  const template = useGroupById(templateId)
   const missing = [parent, template].find(({ isMissing }) => isMissing)
   if (missing?.loading) return <LoadingIndicator shape="rows" />
   if (missing) return <LoadFailure error={missing.error} retry={missing.refetch} />
   const mayFound = parent.group ? parent.group.currentUserIsAdmin : currentUser?.isUserSuperAdmin
-  return mayFound ? <GroupForm {...{ kept, options }} template={template.group} /> : <NoFounder parent={parent.group} />
+  return mayFound ? <GroupForm {...{ draft, options }} template={template.group} /> : <CannotCreateGroup parent={parent.group} />
 }
 
-function NoFounder({ parent }: { parent: Group | undefined }) {
+function CannotCreateGroup({ parent }: { parent: Group | undefined }) {
   const text = useGroupText(parent)
   const declaration = parent
-    ? text('founders', 'Only administrators of {{group}} can found a group in it.', { group: parent.profile?.full_name })
-    : text('platform_founders', 'Only administrators of the platform can found a group that belongs to no other.')
+    ? text('founders', 'Only administrators of {{group}} can create a group in it.', { group: parent.profile?.full_name })
+    : text('platform_founders', "Only administrators of the platform can create a group that isn't part of another one.")
   return <EmptyState type="nocontent" declaration={declaration} />
 }
 
 interface GroupFormProps extends CreateGroupFlowProps {
   template: Group | undefined
-  kept: ReturnType<typeof useKeptState<Partial<GroupAnswers>>>
+  draft: ReturnType<typeof useDraftState<Partial<GroupAnswers>>>
 }
 
-function GroupForm({ options, template, kept: [answers, keep, unanswered] }: GroupFormProps) {
+function GroupForm({ options, template, draft: [answers, keep, unanswered] }: GroupFormProps) {
   const { t } = useTranslation()
   const client = useApolloClient()
-  const openFreshPage = useFreshPage()
+  const openFreshPage = useFullPageLoad()
   const workflow = useWorkflowState()
   const createGroup = useCreateGroup(workflow)
   const name = template?.profile?.full_name ?? undefined
@@ -82,7 +82,7 @@ function GroupForm({ options, template, kept: [answers, keep, unanswered] }: Gro
 
   async function submit(answers: GroupAnswers, target: string | undefined, made: { group?: Group } | undefined) {
     const group = made?.group ?? (await createGroup(answers, name))
-    if (!group) throw new Error('No group was made.')
+    if (!group) throw new Error('No group was created.')
     // What has been made isn't begun again.
     setMade(true)
     keep(unanswered)

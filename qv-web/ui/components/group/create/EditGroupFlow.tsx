@@ -7,14 +7,14 @@ import { useTranslation } from 'react-i18next'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { FormGenerator } from '../../form/screens'
-import { useFailureToast } from '../../generic/useFailureToast'
+import { useErrorToast } from '../../generic/useErrorToast'
 import { GROW_GROUP_WORKFLOW_ID } from '../groupChecklist'
 import { type EditedGroup, getGroupUpdate, groupToUpdateInput } from '../settings/groupFields'
 import { useGroupWorkflow } from '../useGroupWorkflow'
 import { type GroupAnswers, getAnsweredFields, groupToAnswers } from './groupAnswers'
 import './groupForm.css'
 import { getGroupForm } from './groupForm'
-import { useFreshPage } from './useFreshPage'
+import { useFullPageLoad } from './useFullPageLoad'
 
 interface EditGroupFlowProps {
   options: {
@@ -35,8 +35,8 @@ export default function EditGroupFlow({ options }: EditGroupFlowProps) {
 function GroupForm({ group, formId }: { group: EditedGroup; formId?: string }) {
   const { t } = useTranslation()
   const client = useApolloClient()
-  const openFreshPage = useFreshPage()
-  const sayFailure = useFailureToast()
+  const openFreshPage = useFullPageLoad()
+  const showError = useErrorToast()
   const { updateWorkFlowState } = useGroupWorkflow(group._id, Collection.Group, GROW_GROUP_WORKFLOW_ID)
   const [updateGroup] = useUpdateGroupMutation()
   const [known, setKnown] = useState(() => groupToUpdateInput(group))
@@ -46,7 +46,7 @@ function GroupForm({ group, formId }: { group: EditedGroup; formId?: string }) {
     const update = getGroupUpdate(group, known, fields)
     if (Object.keys(update.input).length > 1) {
       await updateGroup({ variables: update }).catch((error) => {
-        sayFailure(error)
+        showError(error)
         throw error
       })
       setKnown({ ...known, ...fields })

@@ -7,7 +7,7 @@ import { PagedList } from '../../generic/PagedList'
 import { ChannelTemplateResult } from '../../shelf/ChannelTemplateResult'
 import './NewFromTemplate.css'
 
-const LONGEST_NAME = 256
+const MAX_NAME_LENGTH = 256
 
 export type Template = ComponentProps<typeof ChannelTemplateResult>['item']
 
@@ -37,7 +37,7 @@ export function NewFromTemplate<Item>(props: NewFromTemplateProps<Item>) {
     <section className="new-from-template">
       <h2>{heading}</h2>
       <form onSubmit={submit}>
-        <FilledTextField label={label} value={name} onChange={(text) => setName(text.slice(0, LONGEST_NAME))} />
+        <FilledTextField label={label} value={name} onChange={(text) => setName(text.slice(0, MAX_NAME_LENGTH))} />
         <IconButton type="submit" variant="primary" label={buttonLabel} disabled={!name.trim()}>
           <PlusIcon />
         </IconButton>

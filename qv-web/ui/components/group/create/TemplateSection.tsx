@@ -12,7 +12,7 @@ import { getDefaultFilter } from '../../card/defaultFilter'
 import { UpdateCardContainer } from '../../card/screens'
 import { ChapterFeed } from '../../chapter/ChapterFeed'
 import { NewPostBox } from '../../composer/NewPostBox'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { asCard } from '../../shelf/libraryCards'
 import { hasOwnPrompt, type Section } from './sections'
 
@@ -27,7 +27,7 @@ export function TemplateSection({ section, groupId }: TemplateSectionProps) {
   const { t } = useTranslation()
   const [archive] = useArchiveCardMutation()
   const isOn = !section.isArchived
-  const [toggle] = useChange(() => archive({ variables: { cardUrl: section.url ?? '', unarchive: !isOn } }))
+  const [toggle] = useAction(() => archive({ variables: { cardUrl: section.url ?? '', unarchive: !isOn } }))
 
   return (
     <section className="template-section" aria-label={section.title ?? undefined}>
@@ -60,7 +60,7 @@ function PromptField({ section: { _id, title, prompt } }: { section: Section }) 
   const { t } = useTranslation()
   const [updateCard] = useUpdateCardMutation()
   const [text, setText] = useState(prompt ?? '')
-  const [save] = useChange(() => updateCard({ variables: { cardID: _id, prompt: text, before: { prompt } } }))
+  const [save] = useAction(() => updateCard({ variables: { cardID: _id, prompt: text, before: { prompt } } }))
   return (
     <TextField
       data-kept
@@ -94,7 +94,7 @@ function SectionTools({ section, groupId }: TemplateSectionProps) {
             Back
           </Button>
           <h2>{section.title}</h2>
-          <NewPostBox chapter={section} growGroupId={groupId} />
+          <NewPostBox chapter={section} checklistGroupId={groupId} />
           <ChapterFeed currentTerminalUrl={section.url} sortType={getDefaultFilter(section)} chapterSettings={section.library_settings} />
         </div>
       </Lightbox>

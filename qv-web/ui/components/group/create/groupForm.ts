@@ -2,9 +2,9 @@ import type { ApolloClient } from '@apollo/client'
 import type { TFunction } from 'i18next'
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import type { FormGeneratorSchema, QuestionSpec } from '../../form/formSchema'
-import { HAS_SPACES, LONGEST_CODE, SHORTEST_CODE, WITHOUT_SPACES } from '../settings/shortCode'
+import { HAS_SPACES, MAX_CODE_LENGTH, MIN_CODE_LENGTH, WITHOUT_SPACES } from '../settings/shortCode'
 
-interface GroupFormWishes {
+interface GroupFormOptions {
   mode: 'Create' | 'Edit'
   /** What the texts call it: the name of its template, or its own. */
   name?: string
@@ -15,7 +15,7 @@ interface GroupFormWishes {
 }
 
 /** The steps in which a group is made or gone through again. Their ids stand in the group's checklist too. */
-export function getGroupForm({ mode, name = 'Group', hasSections = true, client, t }: GroupFormWishes): FormGeneratorSchema {
+export function getGroupForm({ mode, name = 'Group', hasSections = true, client, t }: GroupFormOptions): FormGeneratorSchema {
   const text = (key: string, defaultValue: string) =>
     t(`common:imports.qvWeb.ui.components.group.newGroupOverlay.${key}`, { defaultValue, noun: name.toLowerCase() })
   const isNew = mode === 'Create'
@@ -47,7 +47,7 @@ export function getGroupForm({ mode, name = 'Group', hasSections = true, client,
       validations: [
         {
           type: 'isMinMaxLength',
-          params: [SHORTEST_CODE, LONGEST_CODE],
+          params: [MIN_CODE_LENGTH, MAX_CODE_LENGTH],
           customErrorMessage: text(
             'shortCodeMinMax',
             'The signup code must be at least 4 characters but no greater than 15 characters long.',
@@ -69,7 +69,7 @@ export function getGroupForm({ mode, name = 'Group', hasSections = true, client,
     question: text('approval_title', 'Approval'),
     text: text(
       'approval',
-      'Everybody can find the {{noun}} and ask to join. Its administrators decide who comes in. Whoever has the signup code comes in at once.',
+      'Everyone can find the {{noun}} and ask to join. Its administrators decide who gets in. Anyone with the signup code gets in straight away.',
     ),
     input: { type: 'toggleButton', default: true },
   }

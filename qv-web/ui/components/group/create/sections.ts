@@ -1,6 +1,6 @@
 import type { GetTemplateChaptersQuery } from 'qv-core/graphql/card/generated/queries'
 import { REQUIRED_SECTION, SECTION_WITHOUT_PROMPT } from 'qv-core/rules/templateTags'
-import { byRank } from '../../shelf/libraryCards'
+import { sortByRank } from '../../shelf/libraryCards'
 
 type Books = GetTemplateChaptersQuery['booksFromShelf']
 export type Section = NonNullable<NonNullable<Books>[number]['children']>[number]
@@ -10,7 +10,7 @@ const hasTag = ({ tags }: Pick<Section, 'tags'>, label: string) => Boolean(tags?
 /** The chapters of a group's directory with which its founders can do as they like. */
 export function getSections(books: Books): Section[] {
   const directory = books?.find(({ subtype }) => subtype === 'DIRECTORY') ?? books?.[0]
-  return byRank(directory?.children).filter((section) => !hasTag(section, REQUIRED_SECTION))
+  return sortByRank(directory?.children).filter((section) => !hasTag(section, REQUIRED_SECTION))
 }
 
 export const hasOwnPrompt = (section: Section) => Boolean(section.prompt) && !hasTag(section, SECTION_WITHOUT_PROMPT)

@@ -4,7 +4,7 @@ import { Collection } from 'qv-core/graphql/generated/schemaTypes'
 import { useCreateGroupMutation } from 'qv-core/graphql/user/generated/mutations'
 import { logger } from 'qv-core/services/logger'
 import { useTranslation } from 'react-i18next'
-import { getFailureSentence } from '../../generic/useFailureToast'
+import { getErrorMessage } from '../../generic/useErrorToast'
 import { useLoadingModal } from '../../generic/useLoadingModal'
 import type { useWorkflowState } from '../../workflow/useWorkflowState'
 import type { Group } from '../group'
@@ -44,7 +44,7 @@ export function useCreateGroup(workflow: Pick<ReturnType<typeof useWorkflowState
   return (answers: GroupAnswers, templateName?: string) =>
     showWhile({
       message: t('common:imports.qvWeb.ui.components.group.groupDashboard.creating_group', 'Creating the group'),
-      failure: (error) => <CreationFailed reason={getFailureSentence(error)} />,
+      failure: (error) => <CreationFailed reason={getErrorMessage(error)} />,
       async run() {
         const { data } = await createGroup({ variables: { input: getNewGroupInput(answers) } })
         const group = data!.createGroup!

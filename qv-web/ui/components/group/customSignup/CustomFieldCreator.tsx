@@ -50,7 +50,7 @@ export function CustomFieldCreator({ customSignupFields, changeFields, newField,
               others={customSignupFields.filter(({ id, key }) => id && key !== field.key)}
               canMove={customSignupFields.length > 1}
               change={(changes) => change(field.key, changes)}
-              takePlace={(moved) => changeFields((fields) => moveField(fields, moved.key, field.key))}
+              insertBefore={(moved) => changeFields((fields) => moveField(fields, moved.key, field.key))}
               remove={() => remove(field)}
             />
           ))}

@@ -24,15 +24,15 @@ interface CustomFieldItemProps extends FieldProps {
   others: readonly EditedField[]
   canMove: boolean
   /** Another question was let go on this one. */
-  takePlace(moved: EditedField): void
+  insertBefore(moved: EditedField): void
   remove(): void
 }
 
 /** One question of the builder. */
-export function CustomFieldItem({ field, others, canMove, change, takePlace, remove }: CustomFieldItemProps) {
+export function CustomFieldItem({ field, others, canMove, change, insertBefore, remove }: CustomFieldItemProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.customSignup.customFieldItem' })
   const [isOpen, setIsOpen] = useState(false)
-  const { row, state, handle } = useDragRow<EditedField, HTMLLIElement>(field, takePlace)
+  const { row, state, handle } = useDragRow<EditedField, HTMLLIElement>(field, insertBefore)
   const Editor = (field.type && FIELD_EDITORS[field.type]) || DEFAULT_EDITOR
   const type = field.type ?? 'shortanswer'
   return (

@@ -7,7 +7,7 @@ import { Checkbox } from '../../../dsc/input/Checkbox'
 import { CountedTextArea } from '../../../dsc/input/CountedTextArea'
 import { EditScreenItem, EditScreenSheet } from '../../editing/EditScreenItem'
 import { AnswersCsv } from '../members/AnswersCsv'
-import { type EditedGroup, LONGEST_TEXT } from '../settings/groupFields'
+import { type EditedGroup, MAX_TEXT_LENGTH } from '../settings/groupFields'
 import { useGroupForm } from '../settings/useGroupForm'
 import { CustomFieldCreator } from './CustomFieldCreator'
 import { CustomFieldItemComparatorSelector, CustomFieldItemOptions, CustomFieldItemWeightSelector, SettingsPanel } from './fieldSettings'
@@ -50,7 +50,7 @@ export function CustomSignupForm({ group, customSignupFields, changeFields }: Cu
             autoResize
             name="customFieldDescription"
             aria-label={t('description', 'Description')}
-            maxCharacter={LONGEST_TEXT}
+            maxCharacter={MAX_TEXT_LENGTH}
             value={getCurrentFieldValue('settings.registrationDescription') ?? ''}
             handleChange={({ target }) => updateFieldValue('settings.registrationDescription', target.value)}
           />

@@ -18,25 +18,25 @@ export const ANSWER_TYPES = [
   { type: 'choose_role', label: 'Choose Role' },
 ] as const satisfies { type: CustomFieldType; label: string }[]
 
-const LONGEST = 256
+const MAX_LENGTH = 256
 const KEYS = { keyPrefix: 'imports.qvWeb.ui.components.group.customSignup.answerTypes' }
 
-interface TextMemberProps extends FieldProps {
-  member: 'prompt' | 'link'
+interface TextPropertyProps extends FieldProps {
+  property: 'prompt' | 'link'
   label: string
   placeholder: string
 }
 
-const TextMember = ({ field, change, member, ...words }: TextMemberProps) => (
-  <TextField {...words} maxLength={LONGEST} value={field[member] ?? ''} onChange={(text) => change({ [member]: text })} />
+const TextProperty = ({ field, change, property, ...words }: TextPropertyProps) => (
+  <TextField {...words} maxLength={MAX_LENGTH} value={field[property] ?? ''} onChange={(text) => change({ [property]: text })} />
 )
 
 function PromptEditor(props: FieldProps) {
   const { t } = useTranslation('common', KEYS)
   return (
-    <TextMember
+    <TextProperty
       {...props}
-      member="prompt"
+      property="prompt"
       label={t('what_to_ask', 'What would you like to ask?')}
       placeholder={t('enter_prompt', 'Enter Prompt... ')}
     />
@@ -54,7 +54,7 @@ function OptionsEditor({ field, change }: FieldProps) {
         {options.map((option, index) => (
           <li key={index}>
             <TextField
-              maxLength={LONGEST}
+              maxLength={MAX_LENGTH}
               placeholder={t('enter_option', { defaultValue: 'Enter Option {{index}}', index })}
               aria-label={t('option', { defaultValue: 'Option {{index}}', index })}
               value={option ?? ''}
@@ -71,11 +71,7 @@ function OptionsEditor({ field, change }: FieldProps) {
       <Button variant="quiet" size="small" icon={<PlusIcon size={18} />} onClick={() => change({ options: [...options, ''] })}>
         {t('add_option', 'Add Option')}
       </Button>
-      {field.id && (
-        <p className="field-hint">
-          {t('answers_stay', 'Who has answered already keeps the words that he chose, also when you change them here.')}
-        </p>
-      )}
+      {field.id && <p className="field-hint">{t('answers_stay', 'Existing answers keep their wording when you change an option.')}</p>}
     </>
   )
 }
@@ -85,15 +81,15 @@ function ConsentEditor({ field, change }: FieldProps) {
   const [isTicked, setIsTicked] = useState(false)
   return (
     <>
-      <TextMember
+      <TextProperty
         {...{ field, change }}
-        member="prompt"
+        property="prompt"
         label={t('what_consent', 'What would you like consent for?')}
         placeholder={t('enter_display_text', 'Enter Display Text...')}
       />
-      <TextMember
+      <TextProperty
         {...{ field, change }}
-        member="link"
+        property="link"
         label={t('documents', 'Please provide a link to any relevant documents')}
         placeholder={t('enter_url', 'Enter URL...')}
       />
@@ -118,12 +114,15 @@ function CustomFieldRoleChooser({ field, change }: FieldProps) {
         readOnly
         aria-label={chooseRole}
         value={chooseRole}
-        hint={t('whose_roles', 'People choose among the roles of the library to which they sign up. Where it has none, this is not asked.')}
+        hint={t(
+          'whose_roles',
+          'People choose one of the roles of the library they sign up to. If it has no roles, this question is skipped.',
+        )}
       />
       {options.map((role, index) => (
         <TextField
           key={index}
-          maxLength={LONGEST}
+          maxLength={MAX_LENGTH}
           placeholder={t('role', { defaultValue: 'Role {{index}}', index })}
           value={role ?? ''}
           onChange={(text) => change({ options: options.with(index, text) })}

@@ -51,15 +51,15 @@ export function moveField(fields: readonly EditedField[], moved: string, target:
 let lastNumber = 0
 
 /** An id that says what it is about, and that no other question has. */
-function makeId(field: CustomSignupFieldInput, taken: ReadonlySet<unknown>, place?: string | null): string {
+function createId(field: CustomSignupFieldInput, taken: ReadonlySet<unknown>, place?: string | null): string {
   lastNumber += 1
   const words = [...(place ? [place] : []), field.index, `${camelCase(field.prompt ?? '')}${lastNumber}`]
   const id = stripSpecialChars(`cf_${words.join('_')}`)
-  return taken.has(id) ? makeId(field, taken, place) : id
+  return taken.has(id) ? createId(field, taken, place) : id
 }
 
 /** The ids that new questions have got: when only the answer to a save was lost, the next one names the same question. */
-const madeIds = new Map<string, string>()
+const createdIds = new Map<string, string>()
 
 /**
  * The questions as they are stored. Each keeps the id that it gets here: the answers refer to it. New ids name the library
@@ -68,12 +68,12 @@ const madeIds = new Map<string, string>()
 export function toStoredFields(fields: readonly EditedField[], libraryUrl?: string | null): CustomSignupFieldInput[] {
   const taken = new Set(fields.map(({ id, tempId }) => id || tempId?.trim()))
   return fields.map(({ key, tempId, ...field }) => {
-    const id = field.id || tempId?.trim() || madeIds.get(key) || makeId(field, taken, libraryUrl)
-    if (!field.id && !tempId?.trim()) madeIds.set(key, id)
+    const id = field.id || tempId?.trim() || createdIds.get(key) || createId(field, taken, libraryUrl)
+    if (!field.id && !tempId?.trim()) createdIds.set(key, id)
     return { ...field, id, defaultComparator: field.defaultComparator || 'MULTI_AND_POS' }
   })
 }
 
 /** The questions as an edit has begun with them. */
-export const toFormerFields = (fields: readonly EditedField[]): CustomSignupFieldInput[] =>
+export const toPreviousFields = (fields: readonly EditedField[]): CustomSignupFieldInput[] =>
   fields.map(({ key: _, tempId: __, ...field }) => field)

@@ -1,8 +1,8 @@
 import type { CustomSignupField, CustomSignupFieldInput } from 'qv-core/graphql/generated/schemaTypes'
-import { isSame } from 'qv-core/rules/changes'
-import { useKeptState } from '../../editing/KeptForm'
+import { isSame } from 'qv-core/rules/merge/mergeRecords'
+import { useDraftState } from '../../editing/FormDraft'
 import { useTabSave } from '../settings/useGroupForm'
-import { type EditedField, toEditedFields, toFormerFields, toStoredFields } from './questionList'
+import { type EditedField, toEditedFields, toPreviousFields, toStoredFields } from './questionList'
 
 export type ChangeFields = (change: (fields: EditedField[]) => EditedField[]) => void
 
@@ -17,11 +17,11 @@ export function useEditedFields(
   stored: Stored,
   save: (fields: CustomSignupFieldInput[], before: CustomSignupFieldInput[]) => Promise<unknown>,
 ) {
-  const [edited, setEdited] = useKeptState<{ before: EditedField[]; fields: EditedField[] } | undefined>(name, undefined)
+  const [edited, setEdited] = useDraftState<{ before: EditedField[]; fields: EditedField[] } | undefined>(name, undefined)
   const present = edited ?? { before: toEditedFields(stored), fields: toEditedFields(stored) }
 
   async function saveEdited() {
-    await save(toStoredFields(present.fields), toFormerFields(present.before))
+    await save(toStoredFields(present.fields), toPreviousFields(present.before))
     setEdited(undefined)
   }
   useTabSave(isSame(present.before, present.fields) ? undefined : saveEdited)

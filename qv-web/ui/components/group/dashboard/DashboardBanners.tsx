@@ -29,17 +29,17 @@ export function DraftBanner({ group, onEdit }: DraftBannerProps) {
 }
 
 /** Tells who has asked to join what he waits for. */
-export function WaitingBanner({ group }: { group: DashboardGroup }) {
+export function PendingRequestBanner({ group }: { group: DashboardGroup }) {
   const text = useGroupText(group)
   if (!group.groupActionsAllowed?.includes(GroupAction.CancelRequestJoinGroup)) return null
   return (
     <aside className="dashboard-banner">
       <strong>
         {group.currentUserMustConfirmEmail
-          ? text('waits_for_email', 'You are invited. Open the link that we have sent to your email address, and you are in.')
+          ? text('waits_for_email', 'You are invited. Open the link we sent to your email address to join.')
           : text('waits_for_admins', [
-              'You have asked to join. The administrators decide, and we tell you as soon as you are in.',
-              'You have asked to come. The hosts decide, and we tell you as soon as you are in.',
+              "You have asked to join. We'll let you know as soon as an administrator has approved your request.",
+              "You have asked to come. We'll let you know as soon as a host has approved your request.",
             ])}
       </strong>
     </aside>

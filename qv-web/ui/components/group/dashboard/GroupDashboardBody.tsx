@@ -16,7 +16,7 @@ import { NewPostContainer } from '../../composer/screens'
 import { Newsfeed } from '../../feed/Newsfeed'
 import JoinToPost from '../actions/JoinToPost'
 import { PremiumMembershipInfo } from '../actions/PremiumMembershipInfo'
-import { type DashboardGroup, isDashfeedEditor, isEventGroup, isInsider, isPrivateGroup, isPublicGroup } from '../group'
+import { type DashboardGroup, isDashfeedEditor, isEventGroup, isMemberOrAdmin, isPrivateGroup, isPublicGroup } from '../group'
 import { useGroupText } from '../groupText'
 import { DashfeedHeader } from './DashfeedHeader'
 import { chooseDashfeed, DASHBOARD, type DashfeedType, PUBLIC_DASHBOARD } from './dashfeed'
@@ -58,7 +58,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
   const cards = feed?.results ?? []
   const { currentUser } = useCurrentUser()
   const receipts = useCardReceipts(currentUser ? cards.flatMap(({ _id, currentUserHasRead }) => (currentUserHasRead ? [] : _id)) : [])
-  if (isPrivateGroup(group) && !isInsider(group) && cards.length === 0) {
+  if (isPrivateGroup(group) && !isMemberOrAdmin(group) && cards.length === 0) {
     return (
       <div className="group-dashboard">
         <PremiumMembershipInfo group={group} />
@@ -93,7 +93,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
       )}
       {source?.library_settings?.userCanPost && <NewPostBox chapter={source} updateCache={showNewPost} showConfirmation />}
       {/* A closed group has its way in at the top. */}
-      {isPublicGroup(group) && !isInsider(group) && <JoinToPost groupId={group._id} />}
+      {isPublicGroup(group) && !isMemberOrAdmin(group) && <JoinToPost groupId={group._id} />}
       <div ref={receipts}>
         {!isEditor && cards.length > 0 && <h2 className="out-of-sight">{t('common:posts', 'Posts')}</h2>}
         <Newsfeed cards={cards} endsPage={contents.length === 0 && !showsNews(group)} />
@@ -114,7 +114,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
       {showsNews(group) && (
         <GroupWhatsNew
           // Whoever comes in or leaves has other news.
-          key={String(isInsider(group))}
+          key={String(isMemberOrAdmin(group))}
           groupId={group._id}
           pinned={cards}
           whatsNew={whatsNew}

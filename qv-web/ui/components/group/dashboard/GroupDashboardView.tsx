@@ -1,4 +1,4 @@
-import { scrollMotion } from 'qv-core/utilities/reducesMotion'
+import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
@@ -9,8 +9,8 @@ import { SIDEBAR_FORM } from '../../../dsc/sidebar/sidebarTypes'
 import { GroupAnalyticsDashboard } from '../../administration/screens'
 import { CARD_EVENT } from '../../card/cardTypes'
 import { AnnouncementForm, CreatePostForm } from '../../composer/screens'
-import { KeptForm } from '../../editing/KeptForm'
-import { useBegunForm } from '../../editing/unsentForm'
+import { FormDraft } from '../../editing/FormDraft'
+import { useReopenedForm } from '../../editing/storedFormDraft'
 import { CreateEventGroupForm } from '../../event/screens'
 import { useEditEventGroupForm } from '../../event/useEditEventGroupForm'
 import { ErrorBoundary } from '../../generic/ErrorBoundary'
@@ -18,15 +18,15 @@ import { useDrawer } from '../../sidebar/useDrawer'
 import { type Group, isEventGroup, isPublicGroup } from '../group'
 import { GroupDashboardHeader } from '../header/GroupDashboardHeader'
 import { UpdateGroupEditor } from '../screens'
-import { DraftBanner, WaitingBanner } from './DashboardBanners'
+import { DraftBanner, PendingRequestBanner } from './DashboardBanners'
 import type { DashboardActions } from './dashboardActions'
 import { DISTINCT_CHANNELS, DISTINCT_TYPES } from './distinctChannels'
 import { GroupDashboardBody } from './GroupDashboardBody'
 import './GroupDashboardView.css'
-import { useGroupNews } from '../useGroupNews'
-import { useAddressResponses } from './useAddressResponses'
+import { useGroupNotifications } from '../useGroupNotifications'
 import { useGroupDashboard } from './useGroupDashboard'
-import { usePlaceInGroup } from './usePlaceInGroup'
+import { useMembershipStatus } from './useMembershipStatus'
+import { useUrlActions } from './useUrlActions'
 
 interface GroupDashboardViewProps {
   group: Group
@@ -43,10 +43,10 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
   const { openDrawer } = useDrawer()
   const { openEditEventGroupForm } = useEditEventGroupForm()
   const { dashboardGroup, loading, error, refetch } = useGroupDashboard(group._id)
-  useAddressResponses(group)
+  useUrlActions(group)
   const renew = () => refetch().catch(() => undefined)
-  useGroupNews(group._id, renew)
-  usePlaceInGroup(dashboardGroup, renew)
+  useGroupNotifications(group._id, renew)
+  useMembershipStatus(dashboardGroup, renew)
 
   const isAdmin = Boolean(group.currentUserIsAdmin)
   const [newsfeedHeader, setNewsfeedHeader] = useState<HTMLElement | null>(null)
@@ -72,14 +72,14 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
 
   const actions: DashboardActions = {
     // Without that section all that is new is pinned.
-    scrollToWhatsNew: () => (whatsNew.current ?? dashboard.current)?.scrollIntoView({ behavior: scrollMotion() }),
+    scrollToWhatsNew: () => (whatsNew.current ?? dashboard.current)?.scrollIntoView({ behavior: scrollBehavior() }),
     handleGroupAnalytics: (open) => (open ? navigate(`${baseUrl}/analytics`) : navigate(baseUrl, { replace: true })),
     handleOpenUpdateGroup: () => isAdmin && (isEventGroup(group) ? openEditEventGroupForm('overview', group) : openSettings()),
     handleAnnouncementPostBox: () =>
       newModal(({ close }) => (
-        <KeptForm type="announcement" place={group._id}>
+        <FormDraft type="announcement" draftKey={group._id}>
           <AnnouncementForm cardUrl={group.shelf?.url ?? ''} close={close} />
-        </KeptForm>
+        </FormDraft>
       )),
     handleMobilizationForm(type) {
       const distinctChannelDestination = { groupId: group._id, subtype: DISTINCT_CHANNELS[type] }
@@ -100,7 +100,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
   const hasOwnAddress = /^\/g\/[^/]+\/settings/.test(pathname)
   const openAtAddress = useEffectEvent(() => isAdmin && hasOwnAddress && openSettings())
   useEffect(() => void openAtAddress(), [])
-  useBegunForm(
+  useReopenedForm(
     group._id,
     isAdmin && !hasOwnAddress
       ? {
@@ -119,7 +119,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
     <>
       <LoaderBar isLoading={loading} />
       {isAdmin && <DraftBanner group={group} onEdit={() => actions.handleOpenUpdateGroup()} />}
-      {dashboardGroup && <WaitingBanner group={dashboardGroup} />}
+      {dashboardGroup && <PendingRequestBanner group={dashboardGroup} />}
       <GroupDashboardHeader
         group={group}
         dashboardGroup={dashboardGroup}

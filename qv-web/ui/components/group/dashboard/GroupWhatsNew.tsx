@@ -5,7 +5,7 @@ import { useTranslation } from 'react-i18next'
 import type { ContentCard } from '../../card/contentCard'
 import { useCardReceipts } from '../../card/footer/useCardReceipts'
 import { Newsfeed } from '../../feed/Newsfeed'
-import { FURTHER_POSTS, PagedList, usePagedList } from '../../generic/PagedList'
+import { PagedList, POSTS_PER_PAGE, usePagedList } from '../../generic/PagedList'
 
 const PAGE_SIZE = 25
 
@@ -30,7 +30,7 @@ export function GroupWhatsNew({ groupId, pinned, whatsNew, newsfeedHeader, onLoa
     query: PaginatedNewsFeed,
     variables: { groupId, limit: PAGE_SIZE },
     getPage: ({ paginatedNewsFeed }) => paginatedNewsFeed,
-    further: FURTHER_POSTS,
+    nextPageSize: POSTS_PER_PAGE,
   })
   const posts = (list.items as readonly ContentCard[] | undefined)?.filter(({ _id }) => !pinned.some((card) => card._id === _id))
   // Nothing moves while it is read: what comes with further pages stands below, new or not.

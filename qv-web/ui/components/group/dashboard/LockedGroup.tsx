@@ -4,5 +4,5 @@ import { useGroupText } from '../groupText'
 /** Stands where a group shows nothing to strangers. */
 export function LockedGroup() {
   const text = useGroupText(undefined)
-  return <PrivateWall text={text('private_group', 'This group is private. Its members see what happens here.')} />
+  return <PrivateWall text={text('private_group', 'This group is private. Only its members can see what happens here.')} />
 }

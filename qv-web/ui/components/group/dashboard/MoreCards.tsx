@@ -2,8 +2,8 @@ import type { OperationVariables, TypedDocumentNode } from '@apollo/client'
 import { useApolloClient } from '@apollo/client/react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
-import { MoreFollows } from '../../generic/MoreFollows'
-import { useChange } from '../../generic/useChange'
+import { IncompletePrintNotice } from '../../generic/IncompletePrintNotice'
+import { useAction } from '../../generic/useAction'
 
 interface MoreCardsProps<Variables extends OperationVariables> {
   /** Asks for the next page, which the cache adds to the one that came with the group. */
@@ -16,13 +16,13 @@ interface MoreCardsProps<Variables extends OperationVariables> {
 export function MoreCards<Variables extends OperationVariables>({ query, variables, page }: MoreCardsProps<Variables>) {
   const { t } = useTranslation()
   const client = useApolloClient()
-  const [grow, { isRunning }] = useChange(() =>
+  const [grow, { isRunning }] = useAction(() =>
     client.query({ query, variables: { ...variables, cursor: page?.cursor }, fetchPolicy: 'network-only' } as never),
   )
   if (!page?.hasMore) return null
   return (
     <>
-      <MoreFollows />
+      <IncompletePrintNotice />
       <Button variant="secondary" className="more-cards" loading={isRunning} onClick={grow}>
         {t('common:global.actions.feed.view_more', 'View more')}
       </Button>

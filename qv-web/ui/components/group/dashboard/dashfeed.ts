@@ -1,4 +1,4 @@
-import { type DashboardGroup, isDashfeedEditor, isInsider, isPrivateGroup, isPublicGroup } from '../group'
+import { type DashboardGroup, isDashfeedEditor, isMemberOrAdmin, isPrivateGroup, isPublicGroup } from '../group'
 
 export const DASHBOARD = 'DASHBOARD'
 export const PUBLIC_DASHBOARD = 'PUBLIC_DASHBOARD'
@@ -18,7 +18,7 @@ export function chooseDashfeed(group: DashboardGroup, type: DashfeedType): Dashf
   const open: DashfeedSelection = { source: group.publicDashboardSource, feed: group.publicDashboard }
   const members: DashfeedSelection = { source: group.membersDashboardSource, feed: group.membersDashboard }
   if (isDashfeedEditor(group)) return type === DASHBOARD ? members : open
-  if (isInsider(group)) return members
+  if (isMemberOrAdmin(group)) return members
   if (!isPublicGroup(group) && !isPrivateGroup(group)) return {}
   if (group.publicDashboard?.results?.length) return open
   return isPublicGroup(group) ? members : { source: members.source, feed: null }

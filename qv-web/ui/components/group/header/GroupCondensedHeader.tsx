@@ -1,4 +1,4 @@
-import { getQueryParam, isAppPath } from 'qv-core/config/addresses'
+import { getQueryParam, isAppPath } from 'qv-core/config/urls'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
 import { IconButton } from '../../../dsc/button/IconButton'

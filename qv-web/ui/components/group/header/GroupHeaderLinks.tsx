@@ -19,8 +19,8 @@ import { HeaderButton } from './HeaderButton'
 import { LoginSignupLinks } from './LoginSignupLinks'
 import { MainAction } from './MainAction'
 import { memberNoun } from './memberNoun'
-import { useAddressModal } from './useAddressModal'
 import { useGroupDashboardMenu } from './useGroupDashboardMenu'
+import { useUrlModal } from './useUrlModal'
 
 interface GroupHeaderLinksProps {
   group: Group
@@ -35,7 +35,7 @@ export function GroupHeaderLinks({ group, dashboardGroup, actions, inModal }: Gr
   const { currentUser } = useCurrentUser()
   const { handleShareLink } = useShareHelper()
   const menu = useGroupDashboardMenu(group, dashboardGroup, actions)
-  useAddressModal(group)
+  useUrlModal(group)
   const isEvent = isEventGroup(group)
   const isAdmin = Boolean(group.currentUserIsAdmin)
   const sellsMembership = canPurchase(group) || requiresParentPurchase(group)

@@ -1,4 +1,4 @@
-import { getQueryParam } from 'qv-core/config/addresses'
+import { getQueryParam } from 'qv-core/config/urls'
 import { useEffect, useEffectEvent } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { Checkout } from '../../commerce/screens'

@@ -4,7 +4,7 @@ import { EventRSVP, GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import type { MenuItem } from '../../../dsc/menu/menuItem'
 import { getRsvpLabel } from '../../event/rsvp'
 import type { PrimaryAction } from '../actions/primaryAction'
-import { type DashboardGroup, type Group, isDraftGroup, isEventGroup, mayInvite } from '../group'
+import { canInvite, type DashboardGroup, type Group, isDraftGroup, isEventGroup } from '../group'
 import { groupText } from '../groupText'
 
 interface MenuFacts {
@@ -125,7 +125,7 @@ export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions
       },
     ],
     [
-      isPublished && currentUser && mayInvite(group),
+      isPublished && currentUser && canInvite(group),
       { id: 2, title: text('invite_members', 'Invite Members'), iconKey: 'Invite User', onClick: actions.inviteMembers },
     ],
     [

@@ -4,7 +4,7 @@ import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import type { MenuItem } from '../../../dsc/menu/menuItem'
 import { CARD_CHAPTER } from '../../card/cardTypes'
 import { EVENT_TYPES } from '../../event/eventTypes'
-import { mayCreate } from '../../shelf/mayCreate'
+import { canCreate } from '../../shelf/canCreate'
 import type { Group } from '../group'
 
 export interface PlusMenuActions {
@@ -27,7 +27,7 @@ export function getPlusMenu(
 ): MenuItem[] {
   const text = (key: string, english: string) => t(`common:imports.qvWeb.ui.components.group.groupDashboard.plus_button.${key}`, english)
   const isAdmin = group.currentUserIsAdmin
-  const hasChannels = isAdmin && group.channelsBook && mayCreate(user, CARD_CHAPTER)
+  const hasChannels = isAdmin && group.channelsBook && canCreate(user, CARD_CHAPTER)
   const hasEventGroups = getBrandedConfig().eventTypes?.includes(EVENT_TYPES.EVENT_GROUP)
 
   const entries: [isOffered: unknown, entry: MenuItem][] = [

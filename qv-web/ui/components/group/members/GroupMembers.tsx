@@ -10,12 +10,12 @@ import { ModalLoading } from '../../../dsc/overlay/ModalLoading'
 import { HorizontalScrollMenu } from '../../../dsc/pager/HorizontalScrollMenu'
 import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import { useShareHelper } from '../../generic/useShareHelper'
-import { type KnownGroup, mayInvite } from '../group'
+import { canInvite, type KnownGroup } from '../group'
 import { useGroupText } from '../groupText'
 import { AnswersCsv } from './AnswersCsv'
 import './GroupMembers.css'
 import { GroupMembersList } from './GroupMembersList'
-import type { Move } from './membershipPages'
+import type { MembershipChange } from './membershipPages'
 import { getMemberTabs, type MemberTab } from './memberTabs'
 import { PeopleSearch } from './PeopleSearch'
 import { useGroupMembership } from './useGroupMembership'
@@ -25,7 +25,7 @@ import { useMemberActions } from './useMemberActions'
 const SEARCH_DELAY = 250
 
 /** More than anybody may invite at once: an address that is cut can be somebody else's. */
-const ROOM_FOR_ADDRESSES = 1_000_000
+const MAX_INPUT_LENGTH = 1_000_000
 
 const GroupMembers = ({ group }: { group: KnownGroup }) => (
   <ErrorBoundary>
@@ -39,7 +39,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
   const text = useGroupText(group)
   const isAdmin = Boolean(group.currentUserIsAdmin)
   const { currentUser } = useCurrentUser()
-  const invites = isAdmin || (currentUser != null && mayInvite(group))
+  const invites = isAdmin || (currentUser != null && canInvite(group))
   const [tab, setTab] = useState<MemberTab>('members')
   const [searchText, setSearchText] = useState('')
   // Follows the text once the typing pauses.
@@ -50,7 +50,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
   }, [searchText])
 
   const { membership, loading, error, setRef, ...people } = useGroupMembership(group._id, tab)
-  function renew(move?: Move) {
+  function renew(move?: MembershipChange) {
     setSearchText('')
     setSearched('')
     people.renew(move)
@@ -77,7 +77,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
           value={searchText}
           onChange={setSearchText}
           placeholder={text('search_and_add_members', 'Search, or type email addresses')}
-          maxLength={ROOM_FOR_ADDRESSES}
+          maxLength={MAX_INPUT_LENGTH}
         />
       )}
       {/* Strangers aren't told how many there are in a secret group. */}

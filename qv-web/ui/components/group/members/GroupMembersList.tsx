@@ -14,7 +14,7 @@ import { type GroupText, useGroupText } from '../groupText'
 import { GroupMemberItem } from './GroupMemberItem'
 import { GroupMemberSearchResult } from './GroupMemberSearchResult'
 import { MemberRow } from './MemberRow'
-import { getGrowingList } from './membershipPages'
+import { getUnfinishedList } from './membershipPages'
 import { getRequests, type Membership, type MemberTab } from './memberTabs'
 import type { MemberActions } from './useMemberActions'
 
@@ -30,7 +30,7 @@ interface GroupMembersListProps {
   endRef: Ref<HTMLLIElement>
 }
 
-const USUAL_HEIGHT = 64
+const DEFAULT_HEIGHT = 64
 
 const EMPTY: Record<MemberTab, [declaration: Parameters<GroupText>, instruction?: Parameters<GroupText>]> = {
   members: [
@@ -38,7 +38,7 @@ const EMPTY: Record<MemberTab, [declaration: Parameters<GroupText>, instruction?
     ['no_members.instruction', 'Invite somebody to get started.'],
   ],
   admins: [['no_admins.declaration', 'No administrators yet']],
-  'walked-in': [['no_walked_in.declaration', 'Everybody is introduced']],
+  'walked-in': [['no_walked_in.declaration', 'Everyone has been introduced']],
   'member-requests': [['no_requests_to_join.declaration', 'Nobody is waiting to be let in']],
   'member-invites': [
     ['no_invites.declaration', 'No open invitations'],
@@ -60,7 +60,7 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
   const page = (list: typeof members, role: GroupMembershipRole) =>
     list?.results?.length
       ? [
-          <CardList key={role} cards={list.results} element="li" usualHeight={USUAL_HEIGHT}>
+          <CardList key={role} cards={list.results} element="li" defaultHeight={DEFAULT_HEIGHT}>
             {(person) => <GroupMemberItem {...{ group, role, actions }} source={person} />}
           </CardList>,
         ]
@@ -71,7 +71,9 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
     members: () => page(members, GroupMembershipRole.Member),
     admins: () => page(owners, GroupMembershipRole.Owner),
     'walked-in': () =>
-      getRequests(membership, true).flatMap(({ user }) => (user ? <WalkedIn key={user._id} {...{ group, actions }} person={user} /> : [])),
+      getRequests(membership, true).flatMap(({ user }) =>
+        user ? <JoinedWithoutApproval key={user._id} {...{ group, actions }} person={user} /> : [],
+      ),
     'member-requests': () => people(getRequests(membership)),
     'member-invites': () => people(memberInvites),
     'email-invites': () =>
@@ -82,14 +84,17 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
 
   const shown = rows[tab]() ?? []
   if (shown.length === 0 && !canUserViewGroup(group)) {
-    const words = text('members_hidden', ['Only members see who belongs to this group.', 'Only guests see who comes to this event.'])
+    const words = text('members_hidden', [
+      'Only members can see who belongs to this group.',
+      'Only guests can see who is coming to this event.',
+    ])
     return <EmptyState type="nocontent" declaration={words} />
   }
   // Who was an administrator when he opened the tab.
   if (tab === 'email-invites' && !emailInvites)
     return <EmptyState type="nocontent" declaration={text('admin_only_email', 'Only Admins can view email invites.')} />
   if (shown.length === 0 && !currentUser && isEventGroup(group))
-    return <EmptyState type="nocontent" declaration={text('guests_hidden', 'Log in to see who comes to this event.')} />
+    return <EmptyState type="nocontent" declaration={text('guests_hidden', 'Log in to see who is coming to this event.')} />
   if (shown.length === 0) {
     const [declaration, instruction] = EMPTY[tab]
     return (
@@ -104,18 +109,18 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
         <div className="group-members-walked-in">
           <p>
             {text('walked_in_reason', [
-              'Nobody has invited these members. They and the children in this group see nothing of each other until you introduce them.',
-              'Nobody has invited these guests. They and the children at this event see nothing of each other until you introduce them.',
+              "These members joined without an invitation. They and the children in this group can't see each other until you introduce them.",
+              "These guests joined without an invitation. They and the children at this event can't see each other until you introduce them.",
             ])}
           </p>
           <Button variant="secondary" size="small" onClick={() => actions.introduceAll()}>
-            {text('introduce_all', 'Introduce everybody')}
+            {text('introduce_all', 'Introduce everyone')}
           </Button>
         </div>
       )}
       <ul>
         {shown}
-        {getGrowingList(membership, tab) && (
+        {getUnfinishedList(membership, tab) && (
           <li ref={endRef}>
             <ListLoader />
           </li>
@@ -126,7 +131,7 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
 }
 
 /** A member whom nobody has let in, while children are in the group. */
-function WalkedIn({ group, person, actions }: { group: KnownGroup; person: UserFragment; actions: MemberActions }) {
+function JoinedWithoutApproval({ group, person, actions }: { group: KnownGroup; person: UserFragment; actions: MemberActions }) {
   const text = useGroupText(group)
   return (
     <li>

@@ -19,7 +19,11 @@ export function InvitationReport({ invited, members, notUnderstood }: Invited) {
   return (
     <div role="alert" className="confirmation invitation-report">
       <strong>
-        {t('invited', { count: invited, defaultValue_one: 'One person is invited.', defaultValue: '{{count}} people are invited.' })}
+        {t('invited', {
+          count: invited,
+          defaultValue_one: 'One person has been invited.',
+          defaultValue: '{{count}} people have been invited.',
+        })}
       </strong>
       {members > 0 && (
         <p>
@@ -32,7 +36,7 @@ export function InvitationReport({ invited, members, notUnderstood }: Invited) {
       )}
       {notUnderstood.length > 0 && (
         <>
-          <p>{t('not_understood', 'No address was found in these lines:')}</p>
+          <p>{t('not_understood', 'No email address was found in these lines:')}</p>
           <ul>
             {notUnderstood.map((line, index) => (
               <li key={index} dir="auto">

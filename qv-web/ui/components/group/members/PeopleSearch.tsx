@@ -5,7 +5,7 @@ import {
   type SearchGroupMembersQuery,
   useSearchNetworkWithGroupRoleQuery,
 } from 'qv-core/graphql/user/generated/queries'
-import { findAddresses } from 'qv-core/rules/addressList'
+import { findEmails } from 'qv-core/rules/findEmails'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
@@ -28,7 +28,7 @@ interface PeopleSearchProps {
 
 /** The addresses that can be written to; below a single one the people who are found by it. */
 export function PeopleSearch(props: PeopleSearchProps) {
-  const { addresses, notUnderstood } = findAddresses(props.searchText.replaceAll(/[\s,;]+/g, '\n'))
+  const { addresses, notUnderstood } = findEmails(props.searchText.replaceAll(/[\s,;]+/g, '\n'))
   const faulty = notUnderstood.filter((word) => word.includes('@'))
   const { inviteByEmail, uploadInvitations } = props.invitations
   return (
@@ -38,20 +38,20 @@ export function PeopleSearch(props: PeopleSearchProps) {
           <Button variant="secondary" icon={<MailIcon />} onClick={() => inviteByEmail(addresses)}>
             <span>Invite {addresses.join(', ')}</span>
           </Button>
-          {faulty.length > 0 && <FaultyAddresses words={faulty} />}
+          {faulty.length > 0 && <InvalidEmails words={faulty} />}
           <BulkUpload upload={uploadInvitations} />
         </div>
       )}
-      {addresses.length < 2 && <FoundPeople {...props} isWrittenTo={addresses.length > 0} />}
+      {addresses.length < 2 && <FoundPeople {...props} canInviteByEmail={addresses.length > 0} />}
     </>
   )
 }
 
-function FaultyAddresses({ words }: { words: string[] }) {
+function InvalidEmails({ words }: { words: string[] }) {
   const { t } = useTranslation()
   return (
     <p role="alert">
-      {t('common:imports.qvWeb.ui.components.group.groupDashboard.faulty_addresses', 'These are no addresses: {{words}}', {
+      {t('common:imports.qvWeb.ui.components.group.groupDashboard.faulty_addresses', 'These are not email addresses: {{words}}', {
         words: words.join(', '),
       })}
     </p>
@@ -59,7 +59,7 @@ function FaultyAddresses({ words }: { words: string[] }) {
 }
 
 /** The members who are found, then others who could be. */
-function FoundPeople({ group, searchText, actions, isWrittenTo }: PeopleSearchProps & { isWrittenTo: boolean }) {
+function FoundPeople({ group, searchText, actions, canInviteByEmail }: PeopleSearchProps & { canInviteByEmail: boolean }) {
   const variables = { searchQuery: searchText, groupId: group._id }
   const network = useSearchNetworkWithGroupRoleQuery({ variables, fetchPolicy: 'network-only' })
   const members = useFoundMembers(variables)
@@ -68,7 +68,7 @@ function FoundPeople({ group, searchText, actions, isWrittenTo }: PeopleSearchPr
   const known = new Set(members.items?.map(({ _id }) => _id))
   const others = network.data?.listUsers?.filter((person) => person !== null && !known.has(person._id)) ?? []
   const hasFailed = Boolean(members.error ?? network.error)
-  if (!hasFailed && !isWrittenTo && known.size + others.length === 0) return <SearchLoader emptyResults size={180} />
+  if (!hasFailed && !canInviteByEmail && known.size + others.length === 0) return <SearchLoader emptyResults size={180} />
   const row = (person: UserFragment) => <GroupMemberSearchResult key={person._id} group={group} member={person} actions={actions} />
   return (
     <>
@@ -88,7 +88,7 @@ function useFoundMembers(variables: { searchQuery: string; groupId: string }) {
       const results = listMembers?.filter((person) => person !== null) ?? []
       return { results, hasMore: results.length > 0 && results.length % PAGE_SIZE === 0 }
     },
-    getNext: ({ results }) => ({
+    getNextQuery: ({ results }) => ({
       variables: { offset: results?.length },
       updateQuery: (before, { fetchMoreResult }) => ({
         listMembers: [...(before.listMembers ?? []), ...(fetchMoreResult.listMembers ?? [])],

@@ -14,7 +14,7 @@ interface Tab {
   id: MemberTab
   isForAdmins?: boolean
   /** Most groups have nobody there. */
-  isRare?: boolean
+  isHiddenWhenEmpty?: boolean
   count(membership: Membership): number
   one: Parameters<GroupText>
   many: Parameters<GroupText>
@@ -32,7 +32,7 @@ const TABS: Tab[] = [
   {
     id: 'walked-in',
     isForAdmins: true,
-    isRare: true,
+    isHiddenWhenEmpty: true,
     count: (membership) => getRequests(membership, true).length,
     one: ['walked_in', 'Without invitation'],
     many: ['walked_in', 'Without invitation'],
@@ -62,9 +62,9 @@ const TABS: Tab[] = [
 
 /** What the viewer can look through, with how much there is: "9 Members". */
 export const getMemberTabs = (membership: Membership, isAdmin: boolean, text: GroupText) =>
-  TABS.filter(({ isForAdmins, isRare, count }) => (isAdmin || !isForAdmins) && !(isRare && count(membership) === 0)).map(
-    ({ id, count, one, many }) => {
-      const number = count(membership)
-      return { id, label: `${number} ${text(...(number === 1 ? one : many))}` }
-    },
-  )
+  TABS.filter(
+    ({ isForAdmins, isHiddenWhenEmpty, count }) => (isAdmin || !isForAdmins) && !(isHiddenWhenEmpty && count(membership) === 0),
+  ).map(({ id, count, one, many }) => {
+    const number = count(membership)
+    return { id, label: `${number} ${text(...(number === 1 ? one : many))}` }
+  })

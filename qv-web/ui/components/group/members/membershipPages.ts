@@ -7,19 +7,19 @@ export type PagedList = 'members' | 'owners'
 const LISTS: Partial<Record<MemberTab, PagedList>> = { members: 'members', admins: 'owners' }
 
 /** The list of a tab, if a page of it is still to come. */
-export function getGrowingList(membership: Pick<Membership, PagedList> | null | undefined, tab: MemberTab) {
+export function getUnfinishedList(membership: Pick<Membership, PagedList> | null | undefined, tab: MemberTab) {
   const list = LISTS[tab]
   return list && membership?.[list]?.hasMore ? list : undefined
 }
 
 /** Somebody whose place in the group has changed, and the list to which he belongs now. */
-export interface Move {
+export interface MembershipChange {
   person: UserFragment
   to?: PagedList
 }
 
 /** What the server tells anew, while both lists stay as far as they were read. */
-export function renewMembership(known: GroupMembershipQuery, next: GroupMembershipQuery, move?: Move): GroupMembershipQuery {
+export function mergeMembership(known: GroupMembershipQuery, next: GroupMembershipQuery, move?: MembershipChange): GroupMembershipQuery {
   const before = known.groupById
   const after = next.groupById
   if (!before || !after) return known

@@ -1,27 +1,27 @@
 import { GroupMembership, type GroupMembershipQueryVariables } from 'qv-core/graphql/user/generated/queries'
 import { useOnUpdatedGroupMembershipSubscription } from 'qv-core/graphql/user/generated/subscriptions'
 import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
-import { getGrowingList, type Move, renewMembership } from './membershipPages'
+import { getUnfinishedList, type MembershipChange, mergeMembership } from './membershipPages'
 import type { MemberTab } from './memberTabs'
 
 const PAGE_SIZE = 20
-const FURTHER_SIZE = 15
+const NEXT_PAGE_SIZE = 15
 /** The next page comes before the reader is at the end. */
-const AHEAD = 5000
+const PREFETCH_DISTANCE = 5000
 
 /** The people of a group, page by page. The returned ref takes the end of what `tab` shows. */
 export function useGroupMembership(groupId: string, tab: MemberTab) {
   const variables: GroupMembershipQueryVariables = { _id: groupId, membersLimit: PAGE_SIZE, ownersLimit: PAGE_SIZE }
   const { queryResult, setRef } = useInfiniteScrollQuery({
     query: { query: GroupMembership, options: { variables } },
-    visibleOffset: AHEAD,
+    visibleOffset: PREFETCH_DISTANCE,
     async customNextPage({ data, fetchMore }) {
-      const list = getGrowingList(data?.groupById, tab)
+      const list = getUnfinishedList(data?.groupById, tab)
       if (!list) return
       await fetchMore({
         variables: {
           [`${list}Cursor`]: data?.groupById?.[list]?.cursor,
-          [`${list}Limit`]: FURTHER_SIZE,
+          [`${list}Limit`]: NEXT_PAGE_SIZE,
           withOwners: list === 'owners',
           withMembers: list === 'members',
         },
@@ -33,10 +33,10 @@ export function useGroupMembership(groupId: string, tab: MemberTab) {
   const begin = () => void refetch().catch(() => undefined)
 
   /** After a change the lists stay where the person works. */
-  const renew = (move?: Move) =>
+  const renew = (move?: MembershipChange) =>
     void fetchMore({
       variables: { membersLimit: 1, ownersLimit: 1 },
-      updateQuery: (known, { fetchMoreResult }) => renewMembership(known, fetchMoreResult, move),
+      updateQuery: (known, { fetchMoreResult }) => mergeMembership(known, fetchMoreResult, move),
     }).catch(() => undefined)
 
   useOnUpdatedGroupMembershipSubscription({

@@ -4,7 +4,7 @@ import { CENTERED } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { useFilePicker } from '../../../dsc/upload/useFilePicker'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { useGroupText } from '../groupText'
 import { InvitationReport, type Invited } from './InvitationReport'
 
@@ -22,23 +22,24 @@ export function useInvitations(groupId: string, refresh: () => void) {
     refresh()
     return data?.bulkInviteUsersByEmail as Invited
   }
-  const [inviteByEmail] = useChange(
+  const [inviteByEmail] = useAction(
     async (emails: readonly string[]) => {
       await invite({ emailAndNames: emails.map((email) => ({ email })) })
       showToast('Email invites sent successfully!', null, 6000)
     },
     {
-      question: ({ length }) => text('confirm_invite_people', 'Invite people by email: {{peopleCount}}?', { peopleCount: length }),
-      answer: text('invite', 'Invite'),
+      confirm: ({ length }) =>
+        text('confirm_invite_people', 'Send email invitations? People to invite: {{peopleCount}}', { peopleCount: length }),
+      confirmLabel: text('invite', 'Invite'),
     },
   )
-  const [inviteByFile] = useChange(async (csvFileUrl: string) => {
+  const [inviteByFile] = useAction(async (csvFileUrl: string) => {
     const invited = await invite({ csvFileUrl })
     newModal(<InvitationReport {...invited} />, { className: 'confirmation-modal', sectionClassName: 'confirmation-modal-section' })
   })
-  const [cancelEmailInvite] = useChange((userEmail: string) => cancelInvite({ variables: { groupId, userEmail } }).then(() => refresh()), {
-    question: (userEmail) => text('confirm_cancel_invite', 'Cancel the invitation to {{userEmail}}?', { userEmail }),
-    answer: text('cancel_invite', 'Cancel invitation'),
+  const [cancelEmailInvite] = useAction((userEmail: string) => cancelInvite({ variables: { groupId, userEmail } }).then(() => refresh()), {
+    confirm: (userEmail) => text('confirm_cancel_invite', 'Cancel the invitation to {{userEmail}}?', { userEmail }),
+    confirmLabel: text('cancel_invite', 'Cancel invitation'),
   })
 
   const uploadInvitations = () =>

@@ -10,12 +10,12 @@ import type { MenuItem } from '../../../dsc/menu/menuItem'
 import { useConfirmation } from '../../../dsc/overlay/useConfirmation'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { useSocialMenu } from '../../social/useSocialMenu'
 import { useGroupActions } from '../actions/useGroupActions'
 import { isEventGroup, isHomeGroup, type KnownGroup } from '../group'
 import { type GroupText, useGroupText } from '../groupText'
-import type { Move, PagedList } from './membershipPages'
+import type { MembershipChange, PagedList } from './membershipPages'
 import { getRoleSteps, type RoleStep } from './roleSteps'
 
 interface RoleEntry {
@@ -54,19 +54,19 @@ const ROLE_ENTRIES: Record<RoleStep, RoleEntry> = {
 
 const PAID_LEAVE: RoleEntry['question'] = [
   'confirm_paid_leave',
-  'Do you want to leave this group? A subscription ends with the month that is paid.',
+  'Do you want to leave this group? Your subscription ends with the month that you have already paid for.',
 ]
 
 const FAMILY_REMOVAL: RoleEntry['question'] = [
   'confirm_family_removal',
   [
-    'Remove {{profileName}} from this group? Children of {{profileName}} who are in it go too.',
-    'Remove {{profileName}} from this event? Children of {{profileName}} who come to it go too.',
+    'Remove {{profileName}} from this group? Their children will be removed from it as well.',
+    'Remove {{profileName}} from this event? Their children will be removed from it as well.',
   ],
 ]
 
 /** What the viewer can do with the people of a group. `renew` is called after each change. */
-export function useMemberActions(group: KnownGroup, renew: (move?: Move) => void) {
+export function useMemberActions(group: KnownGroup, renew: (move?: MembershipChange) => void) {
   const { t } = useTranslation()
   const text = useGroupText(group)
   const ask = useConfirmation()
@@ -95,12 +95,12 @@ export function useMemberActions(group: KnownGroup, renew: (move?: Move) => void
   }
 
   const [letInMembers] = useLetInMembersMutation()
-  const [introduceAll] = useChange(() => letInMembers({ variables: { groupId: group._id } }).then(() => renew()), {
-    question: text('confirm_introduce_all', [
-      'Do you know everybody here? They and the children in this group will see what each other writes.',
-      'Do you know everybody here? They and the children at this event will see what each other writes.',
+  const [introduceAll] = useAction(() => letInMembers({ variables: { groupId: group._id } }).then(() => renew()), {
+    confirm: text('confirm_introduce_all', [
+      'Do you know everyone here? They and the children in this group will be able to see what the others write.',
+      'Do you know everyone here? They and the children at this event will be able to see what the others write.',
     ]),
-    answer: text('introduce_all', 'Introduce everybody'),
+    confirmLabel: text('introduce_all', 'Introduce everyone'),
   })
 
   return {

@@ -81,7 +81,7 @@ export function SubscriptionsSetting() {
               type="number"
               placeholder="--"
               aria-label={t('common:imports.qvWeb.ui.components.group.updateGroupForm.place', {
-                defaultValue: 'Place of {{title}}',
+                defaultValue: 'Position of {{title}}',
                 title: card.title,
               })}
               value={ranks.find(({ key }) => key === url)?.value ?? 0}

@@ -4,7 +4,7 @@ import { useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
 import { TextField } from '../../../dsc/input/TextField'
 import { useShareHelper } from '../../generic/useShareHelper'
-import { findCodeProblem, LONGEST_CODE } from './shortCode'
+import { findCodeProblem, MAX_CODE_LENGTH } from './shortCode'
 import { useGroupForm } from './useGroupForm'
 
 /** The code with which people join. Once a group has one it stays. */
@@ -57,7 +57,7 @@ function NewCode() {
   return (
     <TextField
       autoComplete="off"
-      maxLength={LONGEST_CODE}
+      maxLength={MAX_CODE_LENGTH}
       placeholder="Create a code..."
       error={isChecked && problem}
       hint={

@@ -12,7 +12,7 @@ function UnsavedInTab({ save }: { save(): Promise<unknown> }) {
 export const OptimizeTab = ({ group }: GroupTabProps) => (
   <EditScreenSheet>
     <EditScreenItem>
-      <GroupOptimizers group={group} whileUnsaved={(save) => <UnsavedInTab save={save} />} />
+      <GroupOptimizers group={group} renderUnsaved={(save) => <UnsavedInTab save={save} />} />
     </EditScreenItem>
   </EditScreenSheet>
 )

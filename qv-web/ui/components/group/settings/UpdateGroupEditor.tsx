@@ -5,11 +5,11 @@ import type { ComponentType } from 'react'
 import { useTranslation } from 'react-i18next'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
-import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
+import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
 import { useFetchCard } from '../../card/useFetchCard'
 import { EditScreenHeader } from '../../editing/EditScreenHeader'
 import { EditScreenTabs } from '../../editing/EditScreenTabs'
-import { KeptForm } from '../../editing/KeptForm'
+import { FormDraft } from '../../editing/FormDraft'
 import { useGenGroupFormSpec } from '../customSignup/useGenGroupFormSpec'
 import type { Group } from '../group'
 import { useGroupText } from '../groupText'
@@ -18,7 +18,7 @@ import { type GroupTab, getGroupTabs, UPDATE_GROUP_TABS } from './editorTabs'
 import type { EditedGroup } from './groupFields'
 import { OptimizeTab } from './OptimizeTab'
 import { UpdateGroupForm } from './UpdateGroupForm'
-import { GroupFormProvider, useGroupFormOf } from './useGroupForm'
+import { GroupFormProvider, useGroupFormValue } from './useGroupForm'
 
 const TABS: Record<GroupTab, ComponentType<GroupTabProps>> = {
   [UPDATE_GROUP_TABS.GENERAL]: UpdateGroupForm,
@@ -43,9 +43,9 @@ export default function UpdateGroupEditor(props: UpdateGroupEditorProps) {
   const group = useLastKnown(data?.groupById)
   if (group)
     return (
-      <KeptForm type="settings" place={group._id}>
+      <FormDraft type="settings" draftKey={group._id}>
         <GroupEditor {...props} group={group} />
-      </KeptForm>
+      </FormDraft>
     )
   return (
     <div className="edit-screen edit-page">
@@ -63,9 +63,9 @@ function GroupEditor(props: UpdateGroupEditorProps & { group: EditedGroup }) {
   const text = useGroupText(group)
   const { currentUser } = useCurrentUser()
   const platform = useFetchCard('root').data?.cardByUrl?.platformSettings
-  const form = useGroupFormOf(group, handleSubmit)
+  const form = useGroupFormValue(group, handleSubmit)
   useGenGroupFormSpec(group, form.canChange('settings'))
-  const leave = useQuestionBeforeClosing(
+  const leave = useConfirmBeforeClosing(
     form.hasPayload ? t('confirm_close', 'You have unsaved changes. Close without saving them?') : undefined,
   )
   const tabs = getGroupTabs(form, platform, Boolean(currentUser?.isUserSuperAdmin), hiddenTabs)

@@ -37,7 +37,7 @@ function Sheet({ fields }: { fields: readonly GeneralField[] }) {
   return (
     <EditScreenSheet>
       {fields
-        .filter(({ members, isOffered }) => members.some(form.canChange) && (!isOffered || isOffered(form)))
+        .filter(({ fields, isAvailable }) => fields.some(form.canChange) && (!isAvailable || isAvailable(form)))
         .map(({ title, subtitle, isShort, input }) => (
           <EditScreenItem key={say(title)} title={say(title)} subtitle={say(subtitle)} isShort={isShort}>
             {input}

@@ -1,6 +1,6 @@
 import { type GroupSettingsInput, type UpdateGroupInput, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import type { GroupToEditQuery } from 'qv-core/graphql/user/generated/queries'
-import { changesSince } from 'qv-core/rules/changes'
+import { changesSince } from 'qv-core/rules/merge/mergeRecords'
 import { isEventGroup } from '../group'
 
 export type EditedGroup = NonNullable<GroupToEditQuery['groupById']>
@@ -14,7 +14,7 @@ export type GroupFields = Pick<
 > & { [Name in keyof Settings as `settings.${Name}`]: Settings[Name] }
 
 /** Of what a group says about itself, and to newcomers. */
-export const LONGEST_TEXT = 400
+export const MAX_TEXT_LENGTH = 400
 
 const IN_SETTINGS = 'settings.'
 

@@ -51,17 +51,17 @@ export function TextSetting({ path, placeholder, maxLength, error }: TextSetting
 interface SwitchSettingProps {
   path: PathOf<boolean>
   /** What counts until somebody has decided. */
-  isUsual?: boolean
+  defaultValue?: boolean
 }
 
-export function SwitchSetting({ path, isUsual = false }: SwitchSettingProps) {
+export function SwitchSetting({ path, defaultValue = false }: SwitchSettingProps) {
   const { t } = useTranslation()
   const { getCurrentFieldValue, updateFieldValue } = useGroupForm()
   return (
     <ToggleButton
       name={path}
       aria-label={useItemTitle()}
-      toggleValue={getCurrentFieldValue(path) ?? isUsual}
+      toggleValue={getCurrentFieldValue(path) ?? defaultValue}
       onOption={t('common:global.on_caps', 'ON')}
       offOption={t('common:global.off_caps', 'OFF')}
       handleToggle={(_event, isOn) => updateFieldValue(path, isOn)}
@@ -72,8 +72,8 @@ export function SwitchSetting({ path, isUsual = false }: SwitchSettingProps) {
 export function NameSetting() {
   const text = useSettingsText()
   const { isNameTooShort } = useGroupForm()
-  const fault = isNameTooShort ? text('name_too_short', 'Please enter a value with at least 4 characters') : undefined
-  return <TextSetting path="name" placeholder={NAME} maxLength={30} error={fault} />
+  const error = isNameTooShort ? text('name_too_short', 'Please enter a value with at least 4 characters') : undefined
+  return <TextSetting path="name" placeholder={NAME} maxLength={30} error={error} />
 }
 export const NAME: Text = (text) => text('group_name', ['Group name', 'Event name'])
 
@@ -140,7 +140,7 @@ export function VisibilitySetting() {
         <p className="setting-note">Note: Delete group subscription in order to change visibility to Public</p>
       )}
       {level === ViewPermission.Public && group.settings?.protectionLevel !== level && (
-        <p className="setting-note">{text('made_public', 'Everybody will be able to read what its members have written here so far.')}</p>
+        <p className="setting-note">{text('made_public', 'Everyone will be able to read what members have written here so far.')}</p>
       )}
     </>
   )

@@ -1,29 +1,29 @@
 import { useUpdateGroupMutation } from 'qv-core/graphql/user/generated/mutations'
 import { createCtx } from 'qv-core/utilities/createCtx'
 import { useCallback, useEffect, useEffectEvent, useState } from 'react'
-import { canUpdateField } from '../../card/cardRights'
-import { useKeptChanges } from '../../editing/useKeptChanges'
+import { canUpdateField } from '../../card/cardPermissions'
+import { useDraftChanges } from '../../editing/useDraftChanges'
 import { useSaveAll } from '../../editing/useSaveAll'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { type EditedGroup, type GroupFields, getChangedFields, getGroupUpdate, groupToUpdateInput } from './groupFields'
 
 type Save = () => Promise<unknown>
 
 /** Shorter names stay until somebody changes them. */
-const SHORTEST_NAME = 4
+const MIN_NAME_LENGTH = 4
 
 /**
  * What an administrator has changed of a group and not saved yet. Everything else is shown as the cache has it, and so
  * follows what others change meanwhile.
  */
-export function useGroupFormOf(group: EditedGroup, afterSave: () => void) {
+export function useGroupFormValue(group: EditedGroup, afterSave: () => void) {
   // Who loses his rights while he writes keeps his words before him.
   const [opened] = useState(group)
   const stored = groupToUpdateInput(group)
-  const { before, edited, change, forget } = useKeptChanges<GroupFields>(stored)
+  const { before, edited, change, forget } = useDraftChanges<GroupFields>(stored)
   const fields = { ...stored, ...edited }
   const changes = getChangedFields(before, edited)
-  const isNameTooShort = 'name' in changes && (changes.name ?? '').trim().length < SHORTEST_NAME
+  const isNameTooShort = 'name' in changes && (changes.name ?? '').trim().length < MIN_NAME_LENGTH
   const tabs = useTabSaves()
   const hasPayload = Object.keys(changes).length > 0 || tabs.hasUnsaved
   const [updateGroup] = useUpdateGroupMutation()
@@ -31,14 +31,14 @@ export function useGroupFormOf(group: EditedGroup, afterSave: () => void) {
     if (Object.keys(getChangedFields(known, written)).length > 0) await updateGroup({ variables: getGroupUpdate(group, known, written) })
   })
 
-  const [handleSubmit, { isRunning, failure }] = useChange(
+  const [handleSubmit, { isRunning, error }] = useAction(
     async () => {
       await saveAll()
       forget()
       await tabs.save()
       afterSave()
     },
-    { showsFailure: true },
+    { showsError: true },
   )
 
   return {
@@ -52,7 +52,7 @@ export function useGroupFormOf(group: EditedGroup, afterSave: () => void) {
     addTabSave: tabs.add,
     handleSubmit,
     isSaving: isRunning,
-    failure,
+    failure: error,
   }
 }
 
@@ -72,7 +72,7 @@ function useTabSaves() {
   }
 }
 
-export type GroupForm = ReturnType<typeof useGroupFormOf>
+export type GroupForm = ReturnType<typeof useGroupFormValue>
 
 export const [useGroupForm, GroupFormProvider] = createCtx<GroupForm>()
 

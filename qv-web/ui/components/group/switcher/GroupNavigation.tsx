@@ -13,7 +13,7 @@ import { SearchOverlayInput } from '../../../dsc/input/SearchOverlayInput'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { useOverlay } from '../../../dsc/overlay/useOverlay'
 import { withPortal } from '../../../dsc/overlay/withPortal'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { useNavigationState } from '../../navigation/NavigationState'
 import { NewGroupTemplateForm } from '../screens'
 import './GroupNavigation.css'
@@ -36,7 +36,7 @@ export default withPortal(function GroupNavigation() {
 
   const isFilter = groupSwitchType === 'groupFilter'
   const isSpecial = Boolean(groupSwitchRoute || groupSwitchType)
-  const { groups, freshCounts, loading, error, refetch, loadNear } = useMyGroups({
+  const { groups, freshCounts, loading, error, refetch, loadMoreNearEnd } = useMyGroups({
     searchQuery,
     sortType,
     isForAnalytics: Boolean(groupSwitchRoute),
@@ -67,16 +67,12 @@ export default withPortal(function GroupNavigation() {
         tabIndex={-1}
         inert={!isGroupSwitchOpen}
         className={isGroupSwitchOpen ? 'open' : ''}
-        onScroll={({ currentTarget }) => loadNear(currentTarget)}
+        onScroll={({ currentTarget }) => loadMoreNearEnd(currentTarget)}
       >
         <header>
           <div className="group-navigation-title">
             <h2>
-              {isFilter
-                ? t('nav_filter', 'Filter by group')
-                : isSpecial
-                  ? t('nav_analytics', 'Analytics of a group')
-                  : t('title', 'Groups')}
+              {isFilter ? t('nav_filter', 'Filter by group') : isSpecial ? t('nav_analytics', 'Group analytics') : t('title', 'Groups')}
             </h2>
             <IconButton label={t('close', 'Close')} onClick={close}>
               <CloseIcon />
@@ -112,7 +108,7 @@ function useSwitchToGroup(refetch: () => Promise<unknown>) {
   const navigate = useNavigate()
   const { refetchCurrentUser } = useCurrentUser()
   const [switchActiveGroup] = useSwitchActiveGroupMutation()
-  const [switchTo] = useChange(async (groupId: string, route: string | null | undefined) => {
+  const [switchTo] = useAction(async (groupId: string, route: string | null | undefined) => {
     count('switch-active-group')
     navigate(`/g/${groupId}${route ? `/${route}` : ''}`)
     await switchActiveGroup({ variables: { groupId } })

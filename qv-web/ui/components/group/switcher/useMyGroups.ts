@@ -8,7 +8,7 @@ const PAGE_SIZE = 30
 /** How many pixels before the end of the list the next page is asked for. */
 const NEXT_PAGE_OFFSET = 600
 
-interface Wish {
+interface GroupListOptions {
   searchQuery: string
   sortType: string
   /** Only public groups that the person looks after have numbers to show. */
@@ -17,7 +17,7 @@ interface Wish {
 }
 
 /** The person's groups, asked for again whenever the list is opened. */
-export function useMyGroups({ searchQuery, sortType, isForAnalytics, isOpen }: Wish) {
+export function useMyGroups({ searchQuery, sortType, isForAnalytics, isOpen }: GroupListOptions) {
   const { currentUser } = useCurrentUser()
   const wanted = { searchQuery, sortType, ...(isForAnalytics && { role: ['owners'], protectionLevel: [ViewPermission.Public] }) }
   const { data, previousData, loading, error, networkStatus, refetch, fetchMore } = useMyGroupsQuery({
@@ -52,7 +52,7 @@ export function useMyGroups({ searchQuery, sortType, isForAnalytics, isOpen }: W
     error,
     refetch,
     /** To be called while the list is scrolled. */
-    loadNear({ scrollHeight, scrollTop, clientHeight }: Element) {
+    loadMoreNearEnd({ scrollHeight, scrollTop, clientHeight }: Element) {
       const isNearEnd = scrollHeight - NEXT_PAGE_OFFSET <= scrollTop + clientHeight
       if (!isNearEnd || !page?.hasMore || networkStatus === NetworkStatus.fetchMore) return
       fetchMore({ variables: { cursor: page.cursor } }).catch(() => undefined)

@@ -4,7 +4,7 @@ import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { type PullDownToRefreshProps, withPullDownToRefresh } from '../../../dsc/refresh/withPullDownToRefresh'
 import { PagedList } from '../../generic/PagedList'
-import { useFailureToast } from '../../generic/useFailureToast'
+import { useErrorToast } from '../../generic/useErrorToast'
 import './Inbox.css'
 import { InboxThreadRow } from './InboxThreadRow'
 import { useInbox } from './useInbox'
@@ -46,11 +46,11 @@ const RefreshableList = withPullDownToRefresh(InboxList, true)
 /** The list of conversations. */
 export function Inbox(props: InboxProps) {
   const inbox = useInbox(props.currentUser?._id)
-  const sayFailure = useFailureToast()
+  const showError = useErrorToast()
   return (
     <>
       <LoaderBar isLoading={inbox.isLoading} />
-      <RefreshableList {...props} inbox={inbox} refetch={() => inbox.refetch().catch(sayFailure)} />
+      <RefreshableList {...props} inbox={inbox} refetch={() => inbox.refetch().catch(showError)} />
     </>
   )
 }

@@ -30,7 +30,7 @@ export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, cu
   const menu = useThreadMenu(thread)
   const preview = useThreadPreview(thread, currentUser._id)
   const { draft } = useDraftState(useMessageDrafts()(thread._id))
-  const loadAhead = useLoadingAhead(thread._id)
+  const loadAhead = usePrefetchedThread(thread._id)
   const { name, picture } = getThreadLook(thread, currentUser._id)
   const isUnread = !isOpen && hasUnreadMessages(thread, currentUser._id)
   const isQuiet = isSnoozed(thread)
@@ -86,14 +86,14 @@ function useThreadPreview(thread: MessageThreadFragment, userId: string) {
   )
 }
 
-const PAUSE = 500
+const PREFETCH_INTERVAL = 500
 
 /** Whoever points at a conversation is likely to open it. */
-function useLoadingAhead(threadId: string) {
+function usePrefetchedThread(threadId: string) {
   const client = useApolloClient()
   const last = useRef(Number.NEGATIVE_INFINITY)
   return ({ timeStamp }: { timeStamp: number }) => {
-    if (timeStamp - last.current < PAUSE) return
+    if (timeStamp - last.current < PREFETCH_INTERVAL) return
     last.current = timeStamp
     client.query({ query: GetMessagesForThread, variables: { threadId } }).catch(() => undefined)
   }

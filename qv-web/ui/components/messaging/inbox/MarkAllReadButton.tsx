@@ -4,7 +4,7 @@ import { UNREAD_THREADS } from 'qv-core/utilities/constants/unreadThreads'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { CheckmarkIcon } from '../../../dsc/icons'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { hasUnreadMessages } from '../threadLook'
 
 export function MarkAllReadButton({ userId }: { userId: string }) {
@@ -18,7 +18,7 @@ export function MarkAllReadButton({ userId }: { userId: string }) {
     awaitRefetchQueries: true,
   })
   const unread = data?.getUserMessageThreads?.threads?.filter((thread) => hasUnreadMessages(thread, userId)) ?? []
-  const [markAllRead, { isRunning }] = useChange(() =>
+  const [markAllRead, { isRunning }] = useAction(() =>
     markRead({ variables: { threadIds: unread.map(({ _id }) => _id), userId, hasUnreadMessages: false } }),
   )
   if (unread.length === 0) return null

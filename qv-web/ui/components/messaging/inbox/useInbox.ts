@@ -5,10 +5,10 @@ import { useOnNewMessageOnThreadSubscription } from 'qv-core/graphql/message/gen
 import { useAppResume } from 'qv-core/services/useAppResume'
 import { useMemo } from 'react'
 import { usePagedList } from '../../generic/PagedList'
-import { followThread } from '../cachedThreads'
+import { updateThread } from '../cachedThreads'
 
 /** How many come with each further page. */
-const FURTHER = 8
+const NEXT_PAGE_SIZE = 8
 
 /** The current user's conversations, the latest first, as they are at any moment. */
 export function useInbox(userId: string | undefined) {
@@ -18,7 +18,7 @@ export function useInbox(userId: string | undefined) {
     variables: { userId },
     skip: !userId,
     getPage: ({ getUserMessageThreads: page }) => page && { ...page, results: page.threads },
-    getNext: ({ cursor }) => ({ variables: { cursor, threadLimit: FURTHER, messageLimit: 1 } }),
+    getNextQuery: ({ cursor }) => ({ variables: { cursor, threadLimit: NEXT_PAGE_SIZE, messageLimit: 1 } }),
   })
 
   useOnNewMessageOnThreadSubscription({
@@ -26,7 +26,7 @@ export function useInbox(userId: string | undefined) {
     skip: !userId,
     onData({ data }) {
       const thread = data.data?.newMessageOnThread
-      if (thread && userId) followThread(cache, userId, thread)
+      if (thread && userId) updateThread(cache, userId, thread)
     },
   })
 

@@ -8,11 +8,11 @@ import { useBulkSetUserNotificationSettingsMutation } from 'qv-core/graphql/noti
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import type { MenuItem } from '../../../dsc/menu/menuItem'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { useShareHelper } from '../../generic/useShareHelper'
 import { useQuickLinks } from '../../navigation/quickLinks/useQuickLinks'
 import { silence, unsilence } from '../../notification/silence'
-import { dropThread, setThreadLevel } from '../cachedThreads'
+import { evictThread, setThreadLevel } from '../cachedThreads'
 import { getOtherPeople } from '../threadLook'
 import { getThreadActions, type ThreadAction } from './threadActions'
 
@@ -61,7 +61,7 @@ function useSnooze({ _id }: MessageThreadFragment) {
   const { cache } = useApolloClient()
   const { currentUser } = useCurrentUser()
   const [setLevels] = useBulkSetUserNotificationSettingsMutation()
-  const [change] = useChange(async (isSilent: boolean) => {
+  const [change] = useAction(async (isSilent: boolean) => {
     const record = { category: NotificationType.NewMessage, _id, collection: Collection.MessageThread }
     const settings = isSilent ? silence(record) : unsilence(record, currentUser?.notificationSettings)
     await setLevels({ variables: { settings: { settings } } })
@@ -82,17 +82,21 @@ function useThreadRemoval(thread: MessageThreadFragment) {
 
   function forget() {
     if (location.pathname.endsWith(threadId)) navigate('/messages')
-    dropThread(cache, threadId)
+    evictThread(cache, threadId)
   }
   const participants = getOtherPeople(thread, currentUser?._id).map(({ _id }) => _id)
-  const [leave] = useChange(() => updateThread({ variables: { input: { threadId, participants } } }).then(forget), {
-    question: () => t('confirm_leave', 'Leave this conversation?'),
-    answer: t('leave', 'Leave'),
+  const [leave] = useAction(() => updateThread({ variables: { input: { threadId, participants } } }).then(forget), {
+    confirm: () => t('confirm_leave', 'Leave this conversation?'),
+    confirmLabel: t('leave', 'Leave'),
   })
-  const [remove] = useChange(() => deleteThread({ variables: { threadId } }).then(forget), {
-    question: () => t('confirm_delete', 'Delete this conversation? If you began it, it goes for everybody, otherwise from your list.'),
-    answer: t('delete', 'Delete'),
-    isLoss: true,
+  const [remove] = useAction(() => deleteThread({ variables: { threadId } }).then(forget), {
+    confirm: () =>
+      t(
+        'confirm_delete',
+        'Delete this conversation? If you started it, it will be deleted for everyone. Otherwise it only disappears from your list.',
+      ),
+    confirmLabel: t('delete', 'Delete'),
+    isDestructive: true,
   })
   return { leave, remove }
 }

@@ -2,9 +2,9 @@ import { useEffect, useEffectEvent, useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
-import { ClosingContext, useClosing } from '../../../dsc/overlay/useClosing'
+import { CloseGuardContext, useCloseGuard } from '../../../dsc/overlay/useCloseGuard'
 import { contactsOf, useMessagingActions, useMessagingState } from '../MessagingProvider'
-import { useMessagesPlace } from '../useMessagesPlace'
+import { useMessagesLocation } from '../useMessagesLocation'
 import { GroupNameField } from './GroupNameField'
 import './MessageOverlay.css'
 import { NewChatLink } from './NewChatLink'
@@ -17,13 +17,13 @@ export function MessageOverlay() {
   const { messageOverlay, messageContacts } = useMessagingState()
   const id = useId()
   const isEdit = messageOverlay === 'edit'
-  const close = useWayOut()
-  const { closing } = useClosing(close)
+  const close = useCloseOverlay()
+  const { closing } = useCloseGuard(close)
   useEditedThread()
 
   return (
     <div role="dialog" aria-labelledby={id} className="message-overlay" onKeyDown={({ key }) => key === 'Escape' && close()}>
-      <ClosingContext value={closing}>
+      <CloseGuardContext value={closing}>
         <header className="message-overlay-header">
           <h2 id={id}>
             {isEdit ? 'Edit Message' : t('common:imports.qvWeb.ui.components.messaging.messageOverlay.new_message', 'New message')}
@@ -35,20 +35,20 @@ export function MessageOverlay() {
         </header>
         {messageContacts.length > 1 && <GroupNameField />}
         <RecipientPicker />
-      </ClosingContext>
+      </CloseGuardContext>
     </div>
   )
 }
 
 /** An edit that began above the open conversation ends there, any other where it came from. */
-function useWayOut() {
+function useCloseOverlay() {
   const navigate = useNavigate()
   const { key } = useLocation()
-  const { place } = useMessagesPlace()
+  const { view } = useMessagesLocation()
   const { setMessageOverlay } = useMessagingActions()
   return () => {
     setMessageOverlay(false)
-    if (place === 'thread') return
+    if (view === 'thread') return
     // Whoever came by a link has nowhere to go back to.
     if (key === 'default') navigate('/messages')
     else navigate(-1)

@@ -4,9 +4,9 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
-import { useIsUploading } from '../../../dsc/overlay/useClosing'
-import { useChange } from '../../generic/useChange'
-import { putThreadFirst } from '../cachedThreads'
+import { useIsUploading } from '../../../dsc/overlay/useCloseGuard'
+import { useAction } from '../../generic/useAction'
+import { moveThreadToTop } from '../cachedThreads'
 import { useMessagingActions, useMessagingState } from '../MessagingProvider'
 import { canStartThread } from './threadForm'
 
@@ -20,12 +20,12 @@ export function NewChatLink() {
   const isUploading = useIsUploading()
   const [createThread] = useCreateMessageThreadMutation()
 
-  const [start, { isRunning }] = useChange(async () => {
+  const [start, { isRunning }] = useAction(async () => {
     if (!currentUser) return
     const participants = [...messageContacts.map(({ user }) => user._id), currentUser._id]
     const { data } = await createThread({
       variables: { input: { participants, displayName: groupName, displayIcon: fileUrl } },
-      update: (cache, { data }) => data?.createMessageThread && putThreadFirst(cache, currentUser._id, data.createMessageThread),
+      update: (cache, { data }) => data?.createMessageThread && moveThreadToTop(cache, currentUser._id, data.createMessageThread),
     })
     const thread = data?.createMessageThread
     if (!thread) return

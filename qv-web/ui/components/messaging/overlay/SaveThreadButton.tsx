@@ -4,9 +4,9 @@ import { useTranslation } from 'react-i18next'
 import { useParams } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
-import { useIsUploading } from '../../../dsc/overlay/useClosing'
-import { useChange } from '../../generic/useChange'
-import { putThreadFirst } from '../cachedThreads'
+import { useIsUploading } from '../../../dsc/overlay/useCloseGuard'
+import { useAction } from '../../generic/useAction'
+import { moveThreadToTop } from '../cachedThreads'
 import { useMessagingState } from '../MessagingProvider'
 import { canSaveThread } from './threadForm'
 
@@ -18,13 +18,13 @@ export function SaveThreadButton({ close }: { close(): void }) {
   const isUploading = useIsUploading()
   const [updateThread] = useUpdateMessageThreadMutation()
 
-  const [save, { isRunning }] = useChange(async () => {
+  const [save, { isRunning }] = useAction(async () => {
     if (!currentUser || !threadId) return
     const participants = messageContacts.map(({ user }) => user._id)
     const displayIcon = fileUrl || selectedThreadData?.displayIcon
     await updateThread({
       variables: { input: { threadId, participants, displayName: groupName, displayIcon } },
-      update: (cache, { data }) => data?.updateMessageThread && putThreadFirst(cache, currentUser._id, data.updateMessageThread),
+      update: (cache, { data }) => data?.updateMessageThread && moveThreadToTop(cache, currentUser._id, data.updateMessageThread),
     })
     close()
   })

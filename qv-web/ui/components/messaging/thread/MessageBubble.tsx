@@ -11,7 +11,7 @@ import { Avatar } from '../../../dsc/image/Avatar'
 import { MarkdownText } from '../../../dsc/markdown/MarkdownText'
 import { DropdownMenu, type DropdownMenuHandle } from '../../../dsc/menu/DropdownMenu'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { getDownloadAddress } from '../../card/fileAddresses'
+import { getDownloadUrl } from '../../card/fileUrls'
 import { useShareHelper } from '../../generic/useShareHelper'
 import './MessageBubble.css'
 import { TimeAgo } from '../../../dsc/time/TimeAgo'
@@ -65,7 +65,7 @@ export const MessageBubble = memo(function MessageBubble({ message, methods, isA
         {attachment && <MessageCard card={attachment} />}
         <div className={`message-bubble ${text || isActive ? '' : 'message-bare'}`.trimEnd()}>
           {isActive && <em className="message-editing">{t('editing', 'Editing...')}</em>}
-          {text && <MarkdownText isRemark text={text} />}
+          {text && <MarkdownText hideExternalPictures text={text} />}
           {Boolean(userReportedViolations?.length) && (
             <img src="/images/icon.black.flag.svg" alt="Flagged" className="message-flag" width={16} height={16} />
           )}
@@ -90,7 +90,7 @@ function useMessageActions(message: MessageFragmentOmitThreadFragment, methods: 
   const run: Record<MessageAction, () => void> = {
     Share: () => handleShareLink('', toPlainText(text), toPlainText(text), 'Copied message to clipboard!'),
     Download() {
-      const url = getDownloadAddress(attachment?.media?.thumb)
+      const url = getDownloadUrl(attachment?.media?.thumb)
       if (url) openBrowser({ url, windowName: '_system' })
     },
     Edit: () => methods.editMessage(_id, text),

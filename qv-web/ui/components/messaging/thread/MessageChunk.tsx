@@ -14,7 +14,7 @@ export interface MessageRowsProps {
 /** Some messages of a long conversation. Far from the screen no more is left of them than their height. */
 export function MessageChunk({ isNewest, ...rows }: MessageRowsProps & { isNewest: boolean }) {
   const chunk = useRef<HTMLDivElement>(null)
-  const farHeight = useFarHeight(chunk)
+  const farHeight = useOffscreenHeight(chunk)
   const height = isNewest ? undefined : farHeight
   return (
     <div ref={chunk} style={{ height }}>
@@ -31,10 +31,10 @@ const MessageRows = ({ entries, methods, messageBeingEdited }: MessageRowsProps)
     </div>
   ))
 
-const FAR = '2000px'
+const OFFSCREEN_MARGIN = '2000px'
 
 /** How high an element was when it went far away from what is seen of the list around it; undefined while it is near. */
-function useFarHeight(element: RefObject<HTMLElement | null>) {
+function useOffscreenHeight(element: RefObject<HTMLElement | null>) {
   const [height, setHeight] = useState<number>()
   useEffect(() => {
     const root = element.current!.closest('.thread-messages')
@@ -43,7 +43,7 @@ function useFarHeight(element: RefObject<HTMLElement | null>) {
       // Scrolling comes before what isn't on screen yet.
       startTransition(() => setHeight(isIntersecting ? undefined : boundingClientRect.height))
     }
-    const observer = new IntersectionObserver(follow, { root, rootMargin: FAR })
+    const observer = new IntersectionObserver(follow, { root, rootMargin: OFFSCREEN_MARGIN })
     observer.observe(element.current!)
     return () => observer.disconnect()
   }, [element])

@@ -8,7 +8,7 @@ import { useOutsideClick } from '../../../dsc/menu/useOutsideClick'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { useFileUpload } from '../../../dsc/upload/useFileUpload'
 import './MessageMediaButtons.css'
-import { type FileAttachment, isOnItsWay, type MessageAttachment, type UploadStep } from '../messageAttachment'
+import { type FileAttachment, isUploading, type MessageAttachment, type UploadStep } from '../messageAttachment'
 
 const DOCUMENT_PICTURE = '/images/document.jpeg'
 
@@ -53,12 +53,12 @@ export function MessageMediaButtons({ draft, isOpen, setIsOpen }: MessageMediaBu
 }
 
 /** Follows a file into the draft, unless something else has taken its place there. */
-function useArrival({ getState, setAttachment, loseAttachment }: OutgoingDraft<MessageAttachment>, type: FileAttachment['type']) {
+function useUploadIntoDraft({ getState, setAttachment, loseAttachment }: OutgoingDraft<MessageAttachment>, type: FileAttachment['type']) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.thread.messageMediaButtons' })
   const { showToast } = use(ToastContext)
   const awaited = () => {
     const { attachment } = getState().draft
-    return isOnItsWay(attachment) && attachment.type === type ? attachment : undefined
+    return isUploading(attachment) && attachment.type === type ? attachment : undefined
   }
   const follow = (next: (present: FileAttachment) => MessageAttachment) => {
     const present = awaited()
@@ -77,7 +77,7 @@ function useArrival({ getState, setAttachment, loseAttachment }: OutgoingDraft<M
 }
 
 function useImageAttachment(draft: OutgoingDraft<MessageAttachment>, close: () => void) {
-  const { arrive, ...arrival } = useArrival(draft, 'image')
+  const { arrive, ...arrival } = useUploadIntoDraft(draft, 'image')
   const pictureOf = (file: File | File[], loading: UploadStep): MessageAttachment => ({
     type: 'image',
     mediaThumb: URL.createObjectURL(file as File),
@@ -97,7 +97,7 @@ function useImageAttachment(draft: OutgoingDraft<MessageAttachment>, close: () =
 }
 
 function useDocumentAttachment(draft: OutgoingDraft<MessageAttachment>, close: () => void) {
-  const { arrive, ...arrival } = useArrival(draft, 'document')
+  const { arrive, ...arrival } = useUploadIntoDraft(draft, 'document')
   return useFileUpload({
     ...arrival,
     fileType: ACCEPTED_DOCUMENT_TYPES,

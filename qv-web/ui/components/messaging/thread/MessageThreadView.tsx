@@ -12,9 +12,9 @@ import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { ChevronDownIcon } from '../../../dsc/icons'
 import { useMessagingState } from '../MessagingProvider'
-import { takesPart } from '../threadLook'
-import { useMessagesPlace } from '../useMessagesPlace'
-import { ArrivingMessage } from './ArrivingMessage'
+import { isParticipant } from '../threadLook'
+import { useMessagesLocation } from '../useMessagesLocation'
+import { MessageAnnouncer } from './MessageAnnouncer'
 import { MessageList } from './MessageList'
 import './MessageThreadView.css'
 import { getMentionParticipants } from './mentionParticipants'
@@ -22,13 +22,13 @@ import { ThreadMessageInput } from './ThreadMessageInput'
 import { layOutMessages } from './threadLayout'
 import { useHiddenMobileNav } from './useHiddenMobileNav'
 import { useThreadMessages } from './useThreadMessages'
-import { useStillPosition, useThreadScroll } from './useThreadScroll'
+import { useKeptScrollPosition, useThreadScroll } from './useThreadScroll'
 
 /** How much is shown of a conversation that was read far back, until the server has said what is new. */
-const FIRST = 50
+const INITIAL_COUNT = 50
 
 /** The live events come a moment apart. */
-const PATIENCE = 500
+const LIVE_EVENT_DELAY = 500
 
 export function MessageThreadView() {
   const { threadId } = useMessagingState()
@@ -38,13 +38,13 @@ export function MessageThreadView() {
 function OpenThread() {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr.no_messages' })
   const { currentUser } = useCurrentUser()
-  const { place } = useMessagesPlace()
+  const { view } = useMessagesLocation()
   const { threadId, selectedThreadData } = useMessagingState()
   const { list, isAtThreadBottom, followScroll, scrollToBottomOfThread } = useThreadScroll()
   const { current, existing, cumulative } = useThreadMessages({ scrollToBottomOfThread })
   const { data, loading, error, networkStatus, refetch } = cumulative.getMessages()
   const { messageBeingEdited, isMessageBeingEdited } = existing.state
-  const isOutside = selectedThreadData?._id === threadId && currentUser != null && !takesPart(selectedThreadData, currentUser._id)
+  const isOutside = selectedThreadData?._id === threadId && currentUser != null && !isParticipant(selectedThreadData, currentUser._id)
   const page = isOutside ? undefined : data?.getMessagesForThread
   // Who is taken out of a conversation keeps what he was writing.
   const isWriting = current.draft.getState().draft.message.trim() !== ''
@@ -57,17 +57,17 @@ function OpenThread() {
   const listen = useEffectEvent(cumulative.subscribeToMessageUpdates)
   useEffect(() => listen(), [])
 
-  useCatchingUp(page, loading, cumulative.catchUp)
+  useCatchUp(page, loading, cumulative.catchUp)
 
   const latest = useMemo(() => layOutMessages(page?.messages ?? []), [page?.messages])
   // Older messages are drawn while one scrolls on, new ones at once.
   const drawn = useDeferredValue(latest)
   const entries = drawn.length > 0 && drawn[0].message._id !== latest[0]?.message._id ? drawn : latest
-  useStillPosition(list, entries[0]?.message._id)
+  useKeptScrollPosition(list, entries[0]?.message._id)
   const participants = useMemo(() => getMentionParticipants(selectedThreadData), [selectedThreadData])
 
   // Its address is shared as well as its link. Who has just left sees it go.
-  if (isOutside && selectedThreadData.isOpenToJoin && place === 'thread') return <Navigate replace to={`/messages/join/${threadId}`} />
+  if (isOutside && selectedThreadData.isOpenToJoin && view === 'thread') return <Navigate replace to={`/messages/join/${threadId}`} />
   return (
     <div className="thread-view">
       <LoaderBar isLoading={loading || existing.state.isChanging} />
@@ -77,7 +77,7 @@ function OpenThread() {
             <EmptyState type="nocontent" declaration={t('not_in_it', 'You are not part of this conversation.')} />
           ) : entries.length > 0 ? (
             <MessageList
-              entries={isOpening ? entries.slice(-FIRST) : entries}
+              entries={isOpening ? entries.slice(-INITIAL_COUNT) : entries}
               messageBeingEdited={messageBeingEdited}
               methods={existing.methods}
               setOldest={page?.hasMore ? cumulative.setOldest : undefined}
@@ -95,9 +95,9 @@ function OpenThread() {
           )}
         </div>
       </div>
-      <ArrivingMessage newest={entries.at(-1)?.message} isLoaded={page != null && !loading} />
+      <MessageAnnouncer newest={entries.at(-1)?.message} isLoaded={page != null && !loading} />
       {!isAtThreadBottom && (
-        <IconButton label={t('to_newest', 'To the newest message')} className="thread-to-newest" onClick={scrollToBottomOfThread}>
+        <IconButton label={t('to_newest', 'Go to the newest message')} className="thread-to-newest" onClick={scrollToBottomOfThread}>
           <ChevronDownIcon />
         </IconButton>
       )}
@@ -116,11 +116,7 @@ function OpenThread() {
 }
 
 /** Asks again for what may have been said unheard, as soon as the first answer is there. */
-function useCatchingUp(
-  page: { messages?: readonly { _id: string }[] | null } | null | undefined,
-  loading: boolean,
-  catchUp: () => unknown,
-) {
+function useCatchUp(page: { messages?: readonly { _id: string }[] | null } | null | undefined, loading: boolean, catchUp: () => unknown) {
   const { threadId, selectedThreadData } = useMessagingState()
   const [isDue, setIsDue] = useState(false)
   useReconnection(() => setIsDue(true), { withFirst: true })
@@ -139,7 +135,7 @@ function useCatchingUp(
   }, [isLoaded, isDue])
   useEffect(() => {
     if (!isLoaded || !isMissing) return
-    const timer = setTimeout(() => run(), PATIENCE)
+    const timer = setTimeout(() => run(), LIVE_EVENT_DELAY)
     return () => clearTimeout(timer)
   }, [isLoaded, isMissing])
 }

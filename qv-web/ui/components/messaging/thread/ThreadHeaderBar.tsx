@@ -10,7 +10,7 @@ import { isMobileLayout } from '../../../dsc/style/layout'
 import { ProfileQuickView } from '../../social/screens'
 import { useThreadMenu } from '../inbox/useThreadMenu'
 import { useMessagingActions } from '../MessagingProvider'
-import { getOtherPeople, getThreadHeader, type ThreadLook, takesPart } from '../threadLook'
+import { getOtherPeople, getThreadHeader, isParticipant, type ThreadLook } from '../threadLook'
 import './ThreadHeaderBar.css'
 
 /** Who the open conversation is with, and what can be done with it. */
@@ -37,7 +37,7 @@ export function ThreadHeaderBar({ thread }: { thread: MessageThreadFragment | un
         <ArrowLeftIcon size={22} />
       </Link>
       <Heading>{look && <ThreadTitle {...look} isGroup={Boolean(thread?.group)} onPress={press} />}</Heading>
-      {thread && currentUser && takesPart(thread, currentUser._id) && <ThreadMenu thread={thread} />}
+      {thread && currentUser && isParticipant(thread, currentUser._id) && <ThreadMenu thread={thread} />}
     </header>
   )
 }

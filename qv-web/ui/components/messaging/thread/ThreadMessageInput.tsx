@@ -8,7 +8,7 @@ import { CheckmarkIcon, CloseIcon, SendIcon } from '../../../dsc/icons'
 import { MarkdownText } from '../../../dsc/markdown/MarkdownText'
 import { MinimalMentionEditor } from '../../../dsc/markdown/MinimalMentionEditor'
 import { useMessagingState } from '../MessagingProvider'
-import { isOnItsWay } from '../messageAttachment'
+import { isUploading } from '../messageAttachment'
 import { MessageAttachmentPreview } from './MessageAttachmentPreview'
 import { MessageMediaButtons } from './MessageMediaButtons'
 import './ThreadMessageInput.css'
@@ -52,7 +52,7 @@ export function ThreadMessageInput({
   const [isMediaOpen, setIsMediaOpen] = useState(false)
   // Only words wait in line: a file, or a change, goes by itself.
   const hasToWait = isSending && (attachment !== undefined || isMessageBeingEdited)
-  const canSend = !hasToWait && !isOnItsWay(attachment) && !isEmpty
+  const canSend = !hasToWait && !isUploading(attachment) && !isEmpty
 
   function send(event?: FormEvent) {
     event?.preventDefault()
@@ -85,7 +85,7 @@ export function ThreadMessageInput({
       onKeyDownCapture={sendOnEnter}
       onFocus={remember}
     >
-      <LoaderBar isLoading={isSending || isOnItsWay(attachment)} error={error} />
+      <LoaderBar isLoading={isSending || isUploading(attachment)} error={error} />
       {!isMessageBeingEdited && <WaitingMessages texts={waiting} />}
       {isMessageBeingEdited && (
         <div className="thread-input-editing">
@@ -124,7 +124,7 @@ function WaitingMessages({ texts }: { texts: string[] }) {
         <div key={index} className="message mine">
           <div className="message-content">
             <div className="message-bubble">
-              <MarkdownText isRemark text={text} />
+              <MarkdownText hideExternalPictures text={text} />
             </div>
           </div>
         </div>

@@ -1,5 +1,5 @@
 import type { ApolloCache, ApolloClient } from '@apollo/client'
-import { changeStoredList, referTo } from 'qv-core/client/listUpdates'
+import { referenceTo, updateCachedList } from 'qv-core/client/listUpdates'
 import type { MessageFragmentOmitThreadFragment } from 'qv-core/graphql/message/generated/fragments'
 import { GetMessagesForThread, type GetMessagesForThreadQuery } from 'qv-core/graphql/message/generated/queries'
 import type { ViolationReportFragment } from 'qv-core/graphql/violation/generated/fragments'
@@ -10,13 +10,13 @@ import { logger } from 'qv-core/services/logger'
 const log = logger('cachedMessages')
 
 /** How many messages are asked for at once when somebody has read far back. */
-const FURTHER = 100
+const PAGE_SIZE = 100
 
 type Message = MessageFragmentOmitThreadFragment
 type MessagesPage = NonNullable<GetMessagesForThreadQuery['getMessagesForThread']>
 
 /** Runs a change of the cache that must not take the screen with it when it fails. */
-function attempt(change: () => void) {
+function tryCacheUpdate(change: () => void) {
   try {
     change()
   } catch (error) {
@@ -32,17 +32,17 @@ function updatePage(cache: ApolloCache, threadId: string, change: (page: Message
 }
 
 const messagesOf = ({ messages }: MessagesPage) => messages ?? []
-const holds = (page: MessagesPage, _id: string) => messagesOf(page).some((message) => message._id === _id)
+const includesMessage = (page: MessagesPage, _id: string) => messagesOf(page).some((message) => message._id === _id)
 
 /** The same message comes as the reply to whoever sent it and over the socket: the first of them adds it. */
 export const addMessageToCache = (cache: ApolloCache, threadId: string, message: Pick<Message, '__typename' | '_id'>) =>
-  changeStoredList(cache, { field: 'getMessagesForThread', key: { threadId }, member: 'messages' }, (messages) => {
-    const reference = referTo(cache, message)
+  updateCachedList(cache, { field: 'getMessagesForThread', key: { threadId }, member: 'messages' }, (messages) => {
+    const reference = referenceTo(cache, message)
     return messages.some(({ __ref }) => __ref === reference.__ref) ? messages : [...messages, reference]
   })
 
 export const removeMessageFromCache = (cache: ApolloCache, _id: string) =>
-  attempt(() => {
+  tryCacheUpdate(() => {
     cache.evict({ id: cache.identify({ __typename: 'Message', _id }) })
     cache.gc()
   })
@@ -54,10 +54,10 @@ export const markMessageFlagged = (cache: ApolloCache, messageId: string, report
  * What the server has now in place of what was known when it was asked. What has come since stays, and so do messages that
  * were read further back. Without a message in both there is a gap, and the list starts again.
  */
-export function withNewestPage(page: MessagesPage, newest: MessagesPage, known = messagesOf(page)): MessagesPage {
+export function mergeNewestPage(page: MessagesPage, newest: MessagesPage, known = messagesOf(page)): MessagesPage {
   const fresh = messagesOf(newest)
   const isKnown = ({ _id }: Message) => known.some((message) => message._id === _id)
-  const arrived = messagesOf(page).filter((message) => !isKnown(message) && !holds(newest, message._id))
+  const arrived = messagesOf(page).filter((message) => !isKnown(message) && !includesMessage(newest, message._id))
   const begin = fresh.map(({ created }) => created ?? '').sort()[0]
   const older = newest.hasMore && fresh.some(isKnown) ? known.filter(({ created }) => (created ?? '') < begin) : []
   const messages = [...arrived, ...fresh, ...older]
@@ -65,7 +65,7 @@ export function withNewestPage(page: MessagesPage, newest: MessagesPage, known =
 }
 
 /** Asks for what was said, changed and taken back while nobody told us, as far back as somebody has read. */
-export async function catchUpWithMessages({ cache, query }: ApolloClient, threadId: string) {
+export async function fetchMissedMessages({ cache, query }: ApolloClient, threadId: string) {
   const ask = async (variables: { cursor?: string | null; limit?: number } = {}) => {
     const { data } = await query({ query: GetMessagesForThread, variables: { threadId, ...variables }, fetchPolicy: 'no-cache' })
     return data?.getMessagesForThread
@@ -77,12 +77,12 @@ export async function catchUpWithMessages({ cache, query }: ApolloClient, thread
   let newest = await ask()
   while (
     newest?.hasMore &&
-    known.some(({ _id }) => holds(newest!, _id)) &&
+    known.some(({ _id }) => includesMessage(newest!, _id)) &&
     messagesOf(newest).every(({ created }) => (created ?? '') > oldest)
   ) {
-    const older = await ask({ cursor: newest.cursor, limit: FURTHER })
+    const older = await ask({ cursor: newest.cursor, limit: PAGE_SIZE })
     if (!older?.messages?.length) break
     newest = { ...older, messages: [...messagesOf(newest), ...older.messages] }
   }
-  if (newest) attempt(() => updatePage(cache, threadId, (page) => withNewestPage(page, newest, known)))
+  if (newest) tryCacheUpdate(() => updatePage(cache, threadId, (page) => mergeNewestPage(page, newest, known)))
 }

@@ -1,12 +1,12 @@
 import type { MentionParticipant } from 'editor/editorTypes'
 import { MENTION_ADMINS, MENTION_ALL } from '../../../dsc/markdown/mentions'
 import { asParticipant } from '../../../dsc/markdown/useMentionSuggestions'
-import { getOtherPeople, type LookedAtThread } from '../threadLook'
+import { getOtherPeople, type ThreadSummary } from '../threadLook'
 
 const ADMINS_PICTURE = '/images/icon.black.groupv2.svg'
 
 /** Whom a message can name: everybody at once, a group's administrators, and each person. */
-export function getMentionParticipants(thread: (LookedAtThread & { _id: string }) | undefined): MentionParticipant[] {
+export function getMentionParticipants(thread: (ThreadSummary & { _id: string }) | undefined): MentionParticipant[] {
   if (!thread) return []
   const { group, displayIcon } = thread
   const people = getOtherPeople(thread).map(asParticipant)

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { getParticipantsLine } from '../participantsLine'
-import { withNewestPage } from './cachedMessages'
+import { mergeNewestPage } from './cachedMessages'
 import { getMentionParticipants } from './mentionParticipants'
 import { getMessageActions } from './messageMenu'
 import { layOutMessages, splitIntoChunks } from './threadLayout'
@@ -42,14 +42,14 @@ it('leaves the pieces of a long conversation as they are when it grows at either
 
 it('keeps what has come while the server was asked', () => {
   const page = (...ids: string[]) => ({ hasMore: true, messages: ids.map((_id) => ({ _id, created: _id })) }) as never
-  const { messages } = withNewestPage(page('a', 'b', 'd'), page('b', 'c'), (page('a', 'b') as { messages: never }).messages)
+  const { messages } = mergeNewestPage(page('a', 'b', 'd'), page('b', 'c'), (page('a', 'b') as { messages: never }).messages)
   expect(messages?.map(({ _id }) => _id)).toEqual(['d', 'b', 'c', 'a'])
 })
 
 describe('after a break', () => {
   const page = (ids: string, hasMore: boolean) =>
     ({ hasMore, cursor: ids.at(-1), messages: Array.from(ids, (_id) => ({ _id, created: _id })) }) as unknown as Parameters<
-      typeof withNewestPage
+      typeof mergeNewestPage
     >[0]
   it.each([
     ['new messages join those that were read back', 'abcdef', 'efg', true, 'efgabcd'],
@@ -58,7 +58,7 @@ describe('after a break', () => {
     ['a whole conversation is taken as it is', 'abc', 'bc', false, 'bc'],
   ])('%s', (_title, known, fresh, hasMore, expected) => {
     expect(
-      withNewestPage(page(known, true), page(fresh, hasMore))
+      mergeNewestPage(page(known, true), page(fresh, hasMore))
         .messages?.map(({ _id }) => _id)
         .join(''),
     ).toBe(expected)

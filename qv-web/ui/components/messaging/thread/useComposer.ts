@@ -1,6 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useConfirmBeforeUnload } from 'qv-core/utilities/useConfirmBeforeUnload'
 import { useOutgoingText } from 'qv-core/utilities/useOutgoingText'
-import { useQuestionBeforeUnload } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
@@ -26,6 +26,6 @@ export function useComposer({ draft, methods }: ThreadMessages['current'], hasAt
         10_000,
       ),
   })
-  useQuestionBeforeUnload(() => outgoing.text.trim() !== '' || outgoing.isSending)
+  useConfirmBeforeUnload(() => outgoing.text.trim() !== '' || outgoing.isSending)
   return outgoing
 }

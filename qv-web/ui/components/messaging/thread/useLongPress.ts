@@ -3,7 +3,7 @@ import { type PointerEvent, type TouchEvent, useRef } from 'react'
 
 const DELAY = 500
 /** A finger is never quite still. */
-const PLAY = 8
+const MOVE_TOLERANCE = 8
 
 /** For an element that does something when it is held down. Scrolling and selecting text are no such thing. */
 export function useLongPress(onLongPress: () => void) {
@@ -21,7 +21,7 @@ export function useLongPress(onLongPress: () => void) {
       })
     },
     onPointerMove({ clientX, clientY }: PointerEvent) {
-      if (Math.hypot(clientX - start.current.x, clientY - start.current.y) > PLAY) timer.cancel()
+      if (Math.hypot(clientX - start.current.x, clientY - start.current.y) > MOVE_TOLERANCE) timer.cancel()
     },
     onPointerUp: timer.cancel,
     onPointerCancel: timer.cancel,

@@ -10,19 +10,19 @@ import { logger } from 'qv-core/services/logger'
 import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
 import { useEffectEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { useMessagingState } from '../MessagingProvider'
 import { toAttachmentInput } from '../messageAttachment'
 import { type MessageDraft, useMessageDrafts } from '../messageDraft'
-import { addMessageToCache, catchUpWithMessages, markMessageFlagged, removeMessageFromCache } from './cachedMessages'
+import { addMessageToCache, fetchMissedMessages, markMessageFlagged, removeMessageFromCache } from './cachedMessages'
 import { useThreadRead } from './useThreadRead'
 
 const log = logger('useThreadMessages')
 
 /** How far above the screen older messages are asked for: nobody should reach the end of what is there. */
-const AHEAD = 2500
+const PREFETCH_DISTANCE = 2500
 /** How many of them come at once. More would be felt by whoever scrolls. */
-const FURTHER = 20
+const NEXT_PAGE_SIZE = 20
 
 /** What is said in the open conversation, and what the reader can do with it. */
 export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOfThread(): void }) {
@@ -41,15 +41,15 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
   const variables: GetMessagesForThreadQueryVariables = { threadId }
   const { queryResult, setRef } = useInfiniteScrollQuery({
     query: { query: GetMessagesForThread, options: { variables, skip: !threadId } },
-    visibleOffset: AHEAD,
+    visibleOffset: PREFETCH_DISTANCE,
     async customNextPage({ data, fetchMore }) {
       const { hasMore, cursor } = data?.getMessagesForThread ?? {}
-      if (hasMore) await fetchMore({ variables: { cursor, limit: FURTHER } }).catch(() => undefined)
+      if (hasMore) await fetchMore({ variables: { cursor, limit: NEXT_PAGE_SIZE } }).catch(() => undefined)
     },
   })
 
   const keepRead = useThreadRead()
-  const catchUp = () => catchUpWithMessages(client, threadId).catch(() => undefined)
+  const catchUp = () => fetchMissedMessages(client, threadId).catch(() => undefined)
 
   const hear = useEffectEvent(({ action, message }: Partial<MessageUpdateFragment>) => {
     if (!message) return
@@ -98,15 +98,15 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
   }
 
   const question = t('common:imports.qvWeb.ui.components.messaging.thread.threadMessage.delete_confirmation', 'Delete this message?')
-  const [deleteMessage, removal] = useChange(
+  const [deleteMessage, removal] = useAction(
     async (messageId: string, _text: string) => {
       await removeMessage({ variables: { messageId }, update: (cache) => removeMessageFromCache(cache, messageId) })
       if (messageId === messageBeingEdited) resetMessage()
     },
-    { question: (_id, text) => `${question}\n\n${text}`, answer: t('common:global.verbs.delete', 'Delete'), isLoss: true },
+    { confirm: (_id, text) => `${question}\n\n${text}`, confirmLabel: t('common:global.verbs.delete', 'Delete'), isDestructive: true },
   )
 
-  const [flagMessage, report] = useChange((messageId: string) =>
+  const [flagMessage, report] = useAction((messageId: string) =>
     reportViolation({
       variables: {
         input: {

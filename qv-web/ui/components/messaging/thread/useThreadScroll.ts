@@ -1,11 +1,11 @@
-import { scrollMotion } from 'qv-core/utilities/reducesMotion'
+import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react'
 
 /** So near to the end somebody still reads what comes. */
-const NEAR = 40
+const END_TOLERANCE = 40
 
 /** Browsers keep what is on screen in its place themselves, except at the beginning of a list, where a wheel may just be taking it. */
-const keepsItsPlace = ({ scrollTop, clientHeight }: HTMLElement) => scrollTop > clientHeight && CSS.supports('overflow-anchor', 'auto')
+const hasScrollAnchoring = ({ scrollTop, clientHeight }: HTMLElement) => scrollTop > clientHeight && CSS.supports('overflow-anchor', 'auto')
 
 const sizeOf = ({ scrollHeight, clientHeight }: HTMLElement) => `${scrollHeight} ${clientHeight}`
 
@@ -31,24 +31,24 @@ export function useThreadScroll() {
     const { scrollTop, scrollHeight, clientHeight } = list.current!
     // A message or the phone's keyboard has moved the list, not the reader: it is about to be followed.
     if (isAtEnd.current && measured.current !== sizeOf(list.current!)) return
-    isAtEnd.current = scrollHeight - clientHeight - scrollTop < NEAR
+    isAtEnd.current = scrollHeight - clientHeight - scrollTop < END_TOLERANCE
     setIsAtThreadBottom(isAtEnd.current)
   }
   return {
     list,
     isAtThreadBottom,
     followScroll,
-    scrollToBottomOfThread: () => list.current?.scrollTo({ top: list.current.scrollHeight, behavior: scrollMotion() }),
+    scrollToBottomOfThread: () => list.current?.scrollTo({ top: list.current.scrollHeight, behavior: scrollBehavior() }),
   }
 }
 
 /** Older messages push down what was the oldest: the list follows, so that it stays on screen. */
-export function useStillPosition(list: RefObject<HTMLElement | null>, oldestId: string | undefined) {
+export function useKeptScrollPosition(list: RefObject<HTMLElement | null>, oldestId: string | undefined) {
   const height = useRef(0)
   // biome-ignore lint/correctness/useExhaustiveDependencies: only older messages come above
   useLayoutEffect(() => {
     const scroller = list.current!
-    if (!height.current || keepsItsPlace(scroller)) return
+    if (!height.current || hasScrollAnchoring(scroller)) return
     // Ends the movement of a wheel or a finger, which would go on to where the list began before.
     scroller.style.overflowY = 'hidden'
     scroller.scrollTop += scroller.scrollHeight - height.current

@@ -1,7 +1,7 @@
 import { useCreateRainbowRoadMutation } from 'qv-core/graphql/card/generated/mutations'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { KeptForm } from '../../editing/KeptForm'
+import { FormDraft } from '../../editing/FormDraft'
 import { useLoadingModal } from '../../generic/useLoadingModal'
 import { RainbowRoadBuilder } from '../../quest/screens'
 import { useNavigationState } from '../NavigationState'
@@ -34,13 +34,13 @@ export function CreateRainbowRoadPanel() {
     })
 
   return (
-    <KeptForm type="road" place="own roads">
+    <FormDraft type="road" draftKey="own roads">
       <RainbowRoadBuilder
         title={t('create_rainbow_road', 'Create a rainbow road')}
         buttonText={translate('common:global.verbs.create', 'Create')}
         showPreview
         onSubmit={create}
       />
-    </KeptForm>
+    </FormDraft>
   )
 }

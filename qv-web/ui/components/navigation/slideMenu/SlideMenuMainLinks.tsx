@@ -1,6 +1,6 @@
 import { type CurrentUser, useCurrentUser } from 'qv-core/client/currentUser'
-import { outsideLink } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { externalHref } from 'qv-core/config/urls'
 import { useGetOwnLibraryQuery } from 'qv-core/graphql/card/generated/ownLibrary'
 import { useMySidebarQuery } from 'qv-core/graphql/user/generated/queries'
 import { usageMetrics } from 'qv-core/services/metrics'
@@ -123,7 +123,7 @@ function useMainLinks(user: CurrentUser | null | undefined): MainLink[] {
       title: t('user_guides', 'User guides'),
       figure: <HelpIcon />,
       isShown: Boolean(userGuide),
-      outside: outsideLink(userGuide),
+      outside: externalHref(userGuide),
       metric: 'navigate-to-user-guide',
     },
     {

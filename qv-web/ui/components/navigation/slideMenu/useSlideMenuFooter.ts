@@ -1,5 +1,5 @@
-import { outsideLink } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { externalHref } from 'qv-core/config/urls'
 import { useTranslation } from 'react-i18next'
 import { useNavigationState } from '../NavigationState'
 import { useLogout } from '../useLogout'
@@ -11,8 +11,8 @@ export function useSlideMenuFooter() {
 
   const { privacyPolicy, termsOfService, version, slideMenu } = getBrandedConfig()
   const footerText = slideMenu?.footerText
-  const privacyPolicyLink = outsideLink(privacyPolicy)
-  const termsOfServiceLink = outsideLink(termsOfService)
+  const privacyPolicyLink = externalHref(privacyPolicy)
+  const termsOfServiceLink = externalHref(termsOfService)
 
   return {
     t,

@@ -1,19 +1,19 @@
-import { decode } from 'qv-core/config/addresses'
+import { decode } from 'qv-core/config/urls'
 import type { CustomFieldType } from 'qv-core/graphql/generated/schemaTypes'
 import { ACCEPTED_DOCUMENT_TYPES, ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
 import type { ComponentType } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { ClipIcon, ImageIcon, UploadIcon } from '../../../dsc/icons'
-import { AddressField } from '../../../dsc/input/AddressField'
 import { Field } from '../../../dsc/input/Field'
 import { SelectField } from '../../../dsc/input/SelectField'
 import { Slider } from '../../../dsc/input/Slider'
 import { TextField } from '../../../dsc/input/TextField'
+import { UrlField } from '../../../dsc/input/UrlField'
 import { useFileUpload } from '../../../dsc/upload/useFileUpload'
 import { fieldKey } from '../../account/customStep/answers'
 import './CustomFieldRenderer.css'
-import { answerTo, asksForAddress, type FormAnswers, type FormQuestion, isAsked } from './formSteps'
+import { answerTo, asksForUrl, type FormAnswers, type FormQuestion, isAsked } from './formSteps'
 
 interface FieldProps {
   question: FormQuestion
@@ -24,19 +24,19 @@ interface FieldProps {
 
 function ShortField({ question, ...field }: FieldProps) {
   const given = { ...field, required: question.required ?? false, placeholder: question.placeholder ?? undefined }
-  return asksForAddress(question) ? <AddressField {...given} /> : <TextField {...given} maxLength={256} autoComplete="off" />
+  return asksForUrl(question) ? <UrlField {...given} /> : <TextField {...given} maxLength={256} autoComplete="off" />
 }
 
-const LONGEST_PARAGRAPH = 1000
+const MAX_PARAGRAPH_LENGTH = 1000
 
 const ParagraphField = ({ question, ...field }: FieldProps) => (
   <TextField
     {...field}
     rows={8}
-    maxLength={LONGEST_PARAGRAPH}
+    maxLength={MAX_PARAGRAPH_LENGTH}
     required={question.required ?? false}
     placeholder={question.placeholder ?? undefined}
-    count={`${field.value.length}/${LONGEST_PARAGRAPH}`}
+    count={`${field.value.length}/${MAX_PARAGRAPH_LENGTH}`}
   />
 )
 
@@ -70,7 +70,7 @@ const NumberField = ({ label, value, onChange }: FieldProps) => (
 )
 
 /** An uploaded file's address ends with its name. */
-const nameOf = (address: string) => decode(address.split('/').at(-1) ?? '')
+const nameOf = (url: string) => decode(url.split('/').at(-1) ?? '')
 
 function UploadField({ question, label, value, onChange }: FieldProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.posting.application' })

@@ -3,10 +3,10 @@ import { Button } from '../../../dsc/button/Button'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { SmartLink } from '../../../dsc/link/SmartLink'
-import { useIsUploading } from '../../../dsc/overlay/useClosing'
-import { KeptForm, useKeptState } from '../../editing/KeptForm'
+import { useIsUploading } from '../../../dsc/overlay/useCloseGuard'
+import { FormDraft, useDraftState } from '../../editing/FormDraft'
 import type { SidebarFormOptions } from '../../form/screens'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { useDrawer } from '../../sidebar/useDrawer'
 import { CustomFieldRenderer } from './CustomFieldRenderer'
 import { type FormAnswers, isComplete, toAnswerValues } from './formSteps'
@@ -17,9 +17,9 @@ export const POSTING_FORMSPEC_URLS = { JOB: 'job-posting-formspec', VOLUNTEER: '
 /** What is asked of somebody who applies for a job or as a volunteer. The caller sends the answers. */
 export default function PostingApplicationForm(props: { options: SidebarFormOptions }) {
   return (
-    <KeptForm type="application" place={props.options.posting?._id ?? ''}>
+    <FormDraft type="application" draftKey={props.options.posting?._id ?? ''}>
       <ApplicationForm {...props} />
-    </KeptForm>
+    </FormDraft>
   )
 }
 
@@ -27,11 +27,11 @@ function ApplicationForm({ options }: { options: SidebarFormOptions }) {
   const { postingType = 'JOB', formSpecUrl, posting, onSubmit } = options
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.posting.application' })
   const { steps, error, refetch } = useFormSpec(formSpecUrl || POSTING_FORMSPEC_URLS[postingType], 'applicationForm')
-  const [answers, setAnswers] = useKeptState<FormAnswers>('answers', {})
+  const [answers, setAnswers] = useDraftState<FormAnswers>('answers', {})
   const questions = steps?.flatMap(({ fields }) => fields) ?? []
   const { closeDrawer } = useDrawer()
   const isUploading = useIsUploading()
-  const [apply, { isRunning }] = useChange(async () => {
+  const [apply, { isRunning }] = useAction(async () => {
     await onSubmit?.(toAnswerValues(questions, answers))
     closeDrawer()
   })

@@ -37,10 +37,10 @@ export const isAsked = ({ type, options }: FormQuestion) =>
     : ['shortanswer', 'paragraph', 'dropdown', 'numberslider'].includes(type ?? '')
 
 /** The employer's name leads there. */
-export const asksForAddress = (question: FormQuestion) => fieldKey(question) === 'employerWebsite'
+export const asksForUrl = (question: FormQuestion) => fieldKey(question) === 'employerWebsite'
 
 const isAnswered = (question: FormQuestion, answer: string) =>
-  (!question.required || answer.trim() !== '') && (!asksForAddress(question) || isUsable(answer))
+  (!question.required || answer.trim() !== '') && (!asksForUrl(question) || isUsable(answer))
 
 export const isComplete = (questions: readonly FormQuestion[], answers: FormAnswers) =>
   questions.every((question) => !isAsked(question) || isAnswered(question, answerTo(question, answers)))

@@ -1,10 +1,10 @@
 import { type CurrentUser, useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
-import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
+import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
 import { ChildFeatureSet, childAllowed } from '../../account/childFeatures'
 import { DarkAdminHeader } from '../../editing/DarkAdminHeader'
 import { EditScreenTabs } from '../../editing/EditScreenTabs'
-import { KeptForm } from '../../editing/KeptForm'
+import { FormDraft } from '../../editing/FormDraft'
 import './DarkUpdateProfile.css'
 import { OrderHistory } from '../../commerce/screens'
 import { ProfileAccount } from './ProfileAccount'
@@ -20,9 +20,9 @@ export default function DarkUpdateProfile(props: DarkUpdateProfileProps) {
   const { currentUser } = useCurrentUser()
   return (
     currentUser && (
-      <KeptForm type="edit" place={currentUser._id}>
+      <FormDraft type="edit" draftKey={currentUser._id}>
         <ProfileEditor {...props} user={currentUser} />
-      </KeptForm>
+      </FormDraft>
     )
   )
 }
@@ -30,7 +30,7 @@ export default function DarkUpdateProfile(props: DarkUpdateProfileProps) {
 function ProfileEditor({ user, closeModalHandler }: DarkUpdateProfileProps & { user: CurrentUser }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.darkUpdateProfile' })
   const form = useProfileForm(user, closeModalHandler)
-  const leave = useQuestionBeforeClosing(
+  const leave = useConfirmBeforeClosing(
     form.isChanged ? t('confirm_close', 'You have unsaved changes. Close without saving them?') : undefined,
   )
   const tabs = [

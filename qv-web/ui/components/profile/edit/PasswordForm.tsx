@@ -6,7 +6,7 @@ import { FieldErrorMessage } from '../../account/FieldErrorMessage'
 import { passwordRule } from '../../account/passwordProblem'
 import type { PasswordName, usePassword } from './usePassword'
 
-const LONGEST = 100
+const MAX_LENGTH = 100
 
 export function PasswordForm({ password }: { password: ReturnType<typeof usePassword> }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.darkForms.profileAccount.password' })
@@ -24,7 +24,7 @@ export function PasswordForm({ password }: { password: ReturnType<typeof usePass
       label={label}
       hint={hint}
       autoComplete={name === 'oldPassword' ? 'current-password' : 'new-password'}
-      maxLength={LONGEST}
+      maxLength={MAX_LENGTH}
       value={passwords[name]}
       onChange={(text) => change(name, text)}
     />
@@ -33,7 +33,7 @@ export function PasswordForm({ password }: { password: ReturnType<typeof usePass
     <form className="profile-password" onSubmit={submit}>
       {hasPassword && field('oldPassword', t('old', 'Current password'))}
       {field('newPassword', t('new', 'New password'), problem || problemAbove ? undefined : passwordRule())}
-      {field('passwordConfirm', t('confirm', 'New password again'))}
+      {field('passwordConfirm', t('confirm', 'Repeat new password'))}
       {problem && <FieldErrorMessage error={problem} />}
       {isDone && (
         <p role="status" className="profile-password-done">

@@ -11,21 +11,21 @@ interface PickedValueProps {
   prompt: string
   /** What is chosen, in words. */
   text?: string | null
-  sign?: ReactNode
+  icon?: ReactNode
   /** Opens in a modal, which it closes after a choice. */
   picker: ReactNode
   onClear(): void
 }
 
 /** A choice that is made in a modal and can be taken back. */
-export function PickedValue({ prompt, text, sign, picker, onClear }: PickedValueProps) {
+export function PickedValue({ prompt, text, icon, picker, onClear }: PickedValueProps) {
   const { t } = useTranslation()
   const { newModal } = useModal({ mobile: ModalType.Center })
   return (
     <div className="picked-value">
       <button type="button" className="select-button" aria-haspopup="dialog" onClick={() => newModal(picker)}>
         <span className={text ? undefined : 'select-button-prompt'}>{text || prompt}</span>
-        {sign}
+        {icon}
         <ChevronDownIcon className="caret" />
       </button>
       {text && (

@@ -3,10 +3,10 @@ import { useTranslation } from 'react-i18next'
 import { Button, ButtonLink } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { TextField } from '../../../dsc/input/TextField'
-import { useNameChecks } from '../../account/signup/useNameChecks'
+import { useAvailabilityChecks } from '../../account/signup/useAvailabilityChecks'
 import { EditScreenItem, EditScreenSheet } from '../../editing/EditScreenItem'
-import { useHeldForm } from '../../editing/KeptForm'
-import { useChange } from '../../generic/useChange'
+import { useKeepDraft } from '../../editing/FormDraft'
+import { useAction } from '../../generic/useAction'
 import { useLogout } from '../../navigation/useLogout'
 import { PasswordForm } from './PasswordForm'
 import './ProfileAccount.css'
@@ -20,16 +20,16 @@ const SOCIAL_ACCOUNTS = [
   { name: 'instagramProfile', leaf: 'instagram', english: 'Instagram' },
 ] as const
 
-const LONGEST = 100
-const LONGEST_SOCIAL_NAME = 300
+const MAX_LENGTH = 100
+const MAX_SOCIAL_NAME_LENGTH = 300
 
 /** How the person logs in and is reached. */
 export function ProfileAccount({ form }: { form: ProfileForm }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.darkForms.profileAccount' })
   const { values, change, user, emailProblem, setEmailProblem } = form
-  const { email: emailCheck } = useNameChecks({ setErrorMessage: (_, message) => setEmailProblem(message) })
+  const { email: emailCheck } = useAvailabilityChecks({ setErrorMessage: (_, message) => setEmailProblem(message) })
   // The phone's page leads back to the profile.
-  const hold = useHeldForm()
+  const hold = useKeepDraft()
   const { phone, email: storedEmail } = user.profile ?? {}
 
   function changeEmail(email: string) {
@@ -57,7 +57,7 @@ export function ProfileAccount({ form }: { form: ProfileForm }) {
             type="email"
             name="email"
             label={t('email.placeholder', 'Email address')}
-            maxLength={LONGEST}
+            maxLength={MAX_LENGTH}
             value={values.email ?? ''}
             error={emailProblem}
             isPending={emailCheck.isChecking}
@@ -79,7 +79,7 @@ export function ProfileAccount({ form }: { form: ProfileForm }) {
               key={name}
               name={name}
               label={t(`social_accounts.${leaf}`, english)}
-              maxLength={LONGEST_SOCIAL_NAME}
+              maxLength={MAX_SOCIAL_NAME_LENGTH}
               value={values[name] ?? ''}
               onChange={(text) => change({ [name]: text })}
             />
@@ -97,17 +97,17 @@ function DeactivateButton() {
   const [deactivateAccount] = useDeactivateAccountMutation()
   const logOut = useLogout()
 
-  const [deactivate, { isRunning }] = useChange(
+  const [deactivate, { isRunning }] = useAction(
     async () => {
       const { data } = await deactivateAccount()
       if (data?.deactivateAccount) await logOut()
     },
     {
-      question: t(
+      confirm: t(
         'confirm',
-        'Deactivate your account? It comes back when you log in again; a subscription ends with the month that is paid.',
+        'Deactivate your account? You can restore it by logging in again. Subscriptions end with the month that you have already paid for.',
       ),
-      answer: t('answer', 'Deactivate'),
+      confirmLabel: t('answer', 'Deactivate'),
     },
   )
   return (

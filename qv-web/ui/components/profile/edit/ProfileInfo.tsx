@@ -11,7 +11,7 @@ import { LanguageChoice } from '../../account/LanguageChoice'
 import { EditScreenItem, EditScreenSheet } from '../../editing/EditScreenItem'
 import { COUNTRY_NAMES, CountryFlag } from '../../generic/countries'
 import { offeredLanguages } from '../../generic/languages'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { OrganizationPicker } from '../../organization/OrganizationPicker'
 import { PickedValue } from './PickedValue'
 import { SaveProfileButton } from './SaveProfileButton'
@@ -56,7 +56,7 @@ export function ProfileInfo({ form }: { form: ProfileForm }) {
         <EditScreenItem title={t('full_bio.title', 'About you')}>
           <CountedTextArea
             name="full_bio"
-            placeholder={t('full_bio.placeholder', 'And what they may ask you about')}
+            placeholder={t('full_bio.placeholder', 'And what they can ask you about')}
             value={full_bio ?? ''}
             maxCharacter={LENGTHS.full_bio}
             handleChange={({ target }) => change({ full_bio: target.value })}
@@ -118,7 +118,7 @@ function LocationItem({ form: { values, change } }: { form: ProfileForm }) {
       <PickedValue
         prompt="Select Location..."
         text={location?.formatted_address || COUNTRY_NAMES[country ?? '']}
-        sign={<CountryFlag countryCode={code} customClass="picked-value-flag" />}
+        icon={<CountryFlag countryCode={code} customClass="picked-value-flag" />}
         picker={<LocationPicker onLocationSelect={(place) => change({ location: place, country: place.country })} />}
         onClear={() => change({ location: null, country: null })}
       />
@@ -131,7 +131,7 @@ function LanguageItem({ form: { user } }: { form: ProfileForm }) {
   const { t } = useTranslation()
   const { refetchCurrentUser } = useCurrentUser()
   const [updateUser] = useUpdateUserMutation()
-  const [keep] = useChange((language: string) => updateUser({ variables: { _id: user._id, language } }).then(refetchCurrentUser))
+  const [keep] = useAction((language: string) => updateUser({ variables: { _id: user._id, language } }).then(refetchCurrentUser))
   return (
     <EditScreenItem title={t('common:languages.names.-none-', 'Language')}>
       <LanguageChoice language={user.profile?.language ?? '-none-'} onChange={keep} />

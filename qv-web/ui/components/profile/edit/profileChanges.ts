@@ -1,5 +1,5 @@
 import type { UpdateUserMutationVariables } from 'qv-core/graphql/user/generated/mutations'
-import { changesSince } from 'qv-core/rules/changes'
+import { changesSince } from 'qv-core/rules/merge/mergeRecords'
 import type { LocationValue } from '../../../dsc/location/locationValue'
 import type { Organization } from '../../organization/OrganizationPicker'
 

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { passwordProblem } from '../../account/passwordProblem'
 import { useChangePassword } from '../../account/useChangePassword'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 
 const EMPTY = { oldPassword: '', newPassword: '', passwordConfirm: '' }
 
@@ -25,13 +25,13 @@ export function usePassword({ hasPassword }: Pick<CurrentUser, 'hasPassword'>) {
     if (newPassword !== passwordConfirm) return t('errors.password_match', "The two new passwords don't match.")
     return passwordProblem(newPassword, passwordConfirm)
   }
-  const [save, { isRunning, isDone, failure }] = useChange(
+  const [save, { isRunning, isDone, error }] = useAction(
     async () => {
       await changePassword({ oldPassword, newPassword, newPasswordConfirmation: passwordConfirm })
       setPasswords(EMPTY)
       if (!hasPassword) await refetchCurrentUser()
     },
-    { showsFailure: true },
+    { showsError: true },
   )
   return {
     hasPassword,
@@ -40,8 +40,8 @@ export function usePassword({ hasPassword }: Pick<CurrentUser, 'hasPassword'>) {
     // The browser fills in the old one by itself.
     isBegun: Boolean(newPassword || passwordConfirm),
     /** Said once: above the whole editor when that was saved, else in the password's own form. */
-    problem: isWithProfile ? undefined : (problem ?? failure),
-    problemAbove: isWithProfile ? (problem ?? failure) : undefined,
+    problem: isWithProfile ? undefined : (problem ?? error),
+    problemAbove: isWithProfile ? (problem ?? error) : undefined,
     isRunning,
     isDone: isDone && !problem,
     /** Tells whether the new password counts. */

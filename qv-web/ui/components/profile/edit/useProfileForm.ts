@@ -3,15 +3,15 @@ import { useUpdateUserMutation } from 'qv-core/graphql/user/generated/mutations'
 import { use, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
-import { useKeptChanges } from '../../editing/useKeptChanges'
+import { useDraftChanges } from '../../editing/useDraftChanges'
 import { useSaveAll } from '../../editing/useSaveAll'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { type ProfileChanges, textsIn, toProfileUpdate } from './profileChanges'
 import { usePassword } from './usePassword'
 
 export function useProfileForm(user: CurrentUser, close: () => void) {
   const { refetchCurrentUser } = useCurrentUser()
-  const { before, edited, change } = useKeptChanges<ProfileChanges>(user.profile ?? {})
+  const { before, edited, change } = useDraftChanges<ProfileChanges>(user.profile ?? {})
   const [emailProblem, setEmailProblem] = useState<string>()
   const [updateUser] = useUpdateUserMutation()
   const { t } = useTranslation()
@@ -23,7 +23,7 @@ export function useProfileForm(user: CurrentUser, close: () => void) {
     updateUser({ variables: { _id: user._id, ...toProfileUpdate(written, known), before: { _id: user._id, ...textsIn(known) } } }),
   )
 
-  const [save, { isRunning }] = useChange(async () => {
+  const [save, { isRunning }] = useAction(async () => {
     if (!values.full_name?.trim()) return showToast(t('common:profile_name_missing', 'Please enter your name.'), null, 6000)
     if (password.isBegun && !(await password.submit(true))) return
     await saveAll()

@@ -40,10 +40,7 @@ export function ProfileFeed(props: ProfileFeedProps) {
         <PrivateWall
           text={
             props.isHero
-              ? t(
-                  'private_hero',
-                  "Only this hero's family and connections, and those who look after its groups, can see what is posted here.",
-                )
+              ? t('private_hero', "Only this hero's family, connections and group administrators can see what is posted here.")
               : t('private_profile', 'Only connections, and people who share a group with this person, can see what is posted here.')
           }
         />

@@ -1,4 +1,4 @@
-import { getQueryParam } from 'qv-core/config/addresses'
+import { getQueryParam } from 'qv-core/config/urls'
 
 export const PROFILE_TABS = {
   FEED: 'newsfeed',

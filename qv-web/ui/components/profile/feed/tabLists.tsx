@@ -53,7 +53,7 @@ export function ProfileBookmarksTab() {
   const empty = {
     ...WITHIN_PAGE,
     declaration: t('no_bookmarks.declaration', 'No bookmarks yet'),
-    instruction: t('no_bookmarks.instruction', 'What you bookmark is kept for you here.'),
+    instruction: t('no_bookmarks.instruction', 'Your bookmarks will appear here.'),
   }
   return (
     <PagedList list={bookmarks} empty={empty}>

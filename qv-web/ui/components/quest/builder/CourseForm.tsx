@@ -13,8 +13,8 @@ import { MultiTextInput } from '../../../dsc/input/MultiTextInput'
 import { ModalSelect } from '../../../dsc/select/ModalSelect'
 import { ModalValueSelect } from '../../../dsc/select/ModalValueSelect'
 import { useCardValues } from '../../editing/useCardValues'
+import { DescriptionField, PicturesField, TextField, TitleField } from './BasicFields'
 import { ENTRY_MODAL, EntryEditor, type EntryProps } from './EntryEditor'
-import { DescriptionField, PicturesField, TextField, TitleField } from './FaceFields'
 import { SwitchRow } from './fields'
 import { type LessonFormProps, LessonFrame } from './LessonFrame'
 import { DEFAULT_COURSE_LEVEL, getNewStep } from './lessonState'
@@ -111,9 +111,9 @@ function CourseInformationSection({ state, change }: PartProps<CourseItemsInput>
       <h3>{t('common:information', 'Information')}</h3>
       <PicturesField />
       <TitleField />
-      <TextField member="body" label={t('common:headline', 'Headline')} />
+      <TextField field="body" label={t('common:headline', 'Headline')} />
       <DescriptionField />
-      <TextField member="link" label={t('common:video_url', 'Video URL')} />
+      <TextField field="link" label={t('common:video_url', 'Video URL')} />
       <MultiTextInput
         label={t('common:materials_required', 'Materials Required')}
         inputLabels={t('common:material', 'Material')}
@@ -172,9 +172,9 @@ function CourseLevelDetails({ state, change }: PartProps<CourseLevelInput>) {
       <PictureInput
         label={t('common:thumbnail', 'Thumbnail')}
         value={media}
-        onChange={(address) => change({ media: address })}
+        onChange={(url) => change({ media: url })}
         isRound
-        standIn={getDefaultThumbImage(title)}
+        fallback={getDefaultThumbImage(title)}
       />
       <FilledTextField label={t('common:video_url', 'Video URL')} value={video ?? ''} onChange={(text) => change({ video: text })} />
       <ModalSelect
@@ -216,9 +216,7 @@ function CourseStepDetails(props: EntryProps<CourseStepInput>) {
             onChange={(value) => change({ fullPage: value })}
           />
           <SwitchRow label={t('common:image', 'Image')} value={useImage} onChange={(value) => change({ useImage: value })} />
-          {useImage && (
-            <PictureInput value={image} onChange={(address) => change({ image: address })} standIn={getDefaultCoverImage(text)} />
-          )}
+          {useImage && <PictureInput value={image} onChange={(url) => change({ image: url })} fallback={getDefaultCoverImage(text)} />}
         </>
       )}
     </EntryEditor>

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import type { NewPostFormProps } from '../../composer/forms/newPostFormProps'
-import { useKeptState } from '../../editing/KeptForm'
+import { useDraftState } from '../../editing/FormDraft'
 import { QUESTABLE_ROAD } from '../road/roadNodes'
 import { QuestSettingsForm } from './QuestSettingsForm'
 import { getQuestForm, toQuestInput } from './roadForm'
@@ -10,7 +10,7 @@ import { getQuestForm, toQuestInput } from './roadForm'
 export default function CreateQuest({ chapter, title, submit, isSending, close }: NewPostFormProps) {
   const { t } = useTranslation()
   const navigate = useNavigate()
-  const [state, setState] = useKeptState('road', () => getQuestForm({ title }))
+  const [state, setState] = useDraftState('road', () => getQuestForm({ title }))
   async function create() {
     const road = await submit({ subtype: QUESTABLE_ROAD, ...toQuestInput(state) })
     if (road?.url) navigate(`/r/${road.url}`)

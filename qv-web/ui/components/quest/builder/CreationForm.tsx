@@ -9,11 +9,11 @@ import { CARD_COURSE } from '../../card/cardTypes'
 import { useCardValues } from '../../editing/useCardValues'
 import type { FoundCard } from '../../search/useCardSearch'
 import { CreationThumb } from '../CreationThumb'
+import { DescriptionField, TitleField } from './BasicFields'
 import { ChosenCard } from './ChosenCard'
 import { ENTRY_MODAL, EntryEditor, type EntryProps } from './EntryEditor'
-import { DescriptionField, TitleField } from './FaceFields'
 import { type LessonFormProps, LessonFrame } from './LessonFrame'
-import { followCourse } from './lessonState'
+import { matchCourseLevels } from './lessonState'
 import { PictureInput } from './PictureInput'
 
 const COURSES = [CARD_COURSE]
@@ -31,16 +31,16 @@ export function CreationForm({ courseTitle, ...props }: LessonFormProps & { cour
 
   function chooseCourse({ url, title, courseItems }: FoundCard) {
     setChosenTitle(title)
-    change({ courseUrl: url, levels: courseItems?.levels ? followCourse(courseItems.levels, levels) : levels })
+    change({ courseUrl: url, levels: courseItems?.levels ? matchCourseLevels(courseItems.levels, levels) : levels })
   }
   const content = (
     <>
       <PictureInput
         label={t('start_image', 'Upload the initial starting state image for the creation (required)')}
         value={mediaIcon}
-        onChange={(address) => handleUpdateState({ mediaIcon: address })}
+        onChange={(url) => handleUpdateState({ mediaIcon: url })}
         isRound
-        standIn={standIn}
+        fallback={standIn}
       />
       <PictureInput
         label={t(
@@ -48,22 +48,22 @@ export function CreationForm({ courseTitle, ...props }: LessonFormProps & { cour
           'Upload the background image for the creation - currently this will be used across all creation states (optional)',
         )}
         value={mediaThumb}
-        onChange={(address) => handleUpdateState({ mediaThumb: address })}
+        onChange={(url) => handleUpdateState({ mediaThumb: url })}
         isRound
-        standIn={standIn}
+        fallback={standIn}
       />
       <PictureInput
         label={t('silhouette', 'Upload a silhouetted version of the final creation (optional)')}
         value={creationItems?.silhouetteImage}
         onChange={(silhouetteImage) => change({ silhouetteImage })}
         isRound
-        standIn={standIn}
+        fallback={standIn}
       />
       <TitleField />
       <DescriptionField />
       {props.chapterTitle && (
         <p className="field-hint">
-          {t('is_asked', 'If {{chapter}} belongs to a quest, everybody who is on it builds this too before the last stops open.', {
+          {t('is_asked', 'If {{chapter}} belongs to a quest, everyone on it has to build this as well before the last stops open.', {
             chapter: props.chapterTitle,
           })}
         </p>
@@ -116,9 +116,9 @@ function CreationLevelDetails({ creationTitle, background, ...entry }: LevelDeta
           <PictureInput
             label={t('common:creation_image_select', 'Creation Image Select')}
             value={image}
-            onChange={(address) => change({ image: address })}
+            onChange={(url) => change({ image: url })}
             isRound
-            standIn={getDefaultThumbImage(creationTitle)}
+            fallback={getDefaultThumbImage(creationTitle)}
           />
           <div className="creation-level-preview">
             <CreationThumb foreground={image} background={background} title={creationTitle} />

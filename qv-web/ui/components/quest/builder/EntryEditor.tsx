@@ -1,7 +1,7 @@
 import { type FormEvent, type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
-import { useIsUploading, useLeave } from '../../../dsc/overlay/useClosing'
+import { useGuardedClose, useIsUploading } from '../../../dsc/overlay/useCloseGuard'
 import { useModal } from '../../../dsc/overlay/useModal'
 import './EntryEditor.css'
 
@@ -21,7 +21,7 @@ export const ENTRY_MODAL = { className: 'full-height no-bottom-padding' }
 export function EntryEditor<Entry extends object>({ title, state, onChange, children }: EntryEditorProps<Entry>) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
-  const leave = useLeave(closeModal)
+  const leave = useGuardedClose(closeModal)
   const [entry, setEntry] = useState(state)
   const isUploading = useIsUploading()
   function submit(event: FormEvent) {

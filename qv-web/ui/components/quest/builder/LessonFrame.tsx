@@ -4,14 +4,14 @@ import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { ArrowLeftIcon, PreferencesIcon } from '../../../dsc/icons'
 import { NEWS_SETTING, ORDER_SETTING } from '../../card/edit/post/postSettings'
-import { EditFields, rightsOf } from '../../editing/EditFields'
+import { EditFields, permissionsOf } from '../../editing/EditFields'
 import { useCardValues } from '../../editing/useCardValues'
 import { FailureNote } from '../../generic/FailureNote'
-import { useSavingCover } from '../../generic/useSavingCover'
-import { usePageStrip } from '../usePageStrip'
+import { useSavingOverlay } from '../../generic/useSavingOverlay'
+import { useCarousel } from '../useCarousel'
 import './formPages.css'
 import './LessonFrame.css'
-import { PostingInto } from './PostingInto'
+import { PostDestination } from './PostDestination'
 
 const SETTINGS = [ORDER_SETTING, NEWS_SETTING]
 
@@ -47,12 +47,12 @@ interface LessonFrameProps extends LessonFormProps {
 export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonFrameProps) {
   const { title, buttonText, submit, isSending, sendingText, failure, close, chapterTitle } = props
   const { t } = useTranslation()
-  const hasSettings = rightsOf(SETTINGS).some(useCardValues().getFeatureConstraintsForField)
+  const hasSettings = permissionsOf(SETTINGS).some(useCardValues().getFeatureConstraintsForField)
   const first = hasSettings ? 1 : 0
   const last = first + pages.length - 1
 
   const [page, setPage] = useState(first)
-  const { strip, shown, scrollTo } = usePageStrip<HTMLDivElement>(page, (at) => {
+  const { strip, shown, scrollTo } = useCarousel<HTMLDivElement>(page, (at) => {
     setPage(at)
     if (at <= last) detail?.close()
   })
@@ -62,7 +62,7 @@ export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonF
     if (isOpen) showDetail()
   }, [isOpen])
 
-  useSavingCover(isSending, sendingText)
+  useSavingOverlay(isSending, sendingText)
 
   const other = shown === last ? first : last
   const contents = [...(hasSettings ? [<EditFields key="settings" fields={SETTINGS} />] : []), ...pages.map(({ content }) => content)]
@@ -85,7 +85,7 @@ export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonF
           {t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.cancel', 'Cancel')}
         </Button>
       </header>
-      <div ref={strip} className="page-strip form-pages lesson-form-pages">
+      <div ref={strip} className="carousel form-pages lesson-form-pages">
         {contents.map((content, index) => (
           <section key={index} inert={index !== shown}>
             {content}
@@ -96,7 +96,7 @@ export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonF
         {failure && <FailureNote>{failure}</FailureNote>}
         {chapterTitle && (
           <p>
-            <PostingInto title={chapterTitle} />
+            <PostDestination title={chapterTitle} />
           </p>
         )}
         {hasSettings && (

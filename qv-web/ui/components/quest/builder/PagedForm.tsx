@@ -2,10 +2,10 @@ import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon } from '../../../dsc/icons'
-import { useIsUploading } from '../../../dsc/overlay/useClosing'
+import { useIsUploading } from '../../../dsc/overlay/useCloseGuard'
 import { HorizontalNavFooter } from '../../../dsc/pager/HorizontalNavFooter'
 import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
-import { usePageStrip } from '../usePageStrip'
+import { useCarousel } from '../useCarousel'
 import './formPages.css'
 import './PagedForm.css'
 
@@ -31,7 +31,7 @@ interface PagedFormProps {
 /** A form whose pages lie side by side. It isn't sent before its pictures have come. */
 export function PagedForm({ pages, buttonText, isReady, isSending = false, submit, close, note }: PagedFormProps) {
   const { t } = useTranslation()
-  const { strip, shown, scrollTo } = usePageStrip<HTMLDivElement>()
+  const { strip, shown, scrollTo } = useCarousel<HTMLDivElement>()
   const isUploading = useIsUploading()
   const goForward = () => isReady && shown < pages.length - 1 && scrollTo(shown + 1)
   return (
@@ -44,7 +44,7 @@ export function PagedForm({ pages, buttonText, isReady, isSending = false, submi
           </IconButton>
         )}
       </header>
-      <div ref={strip} className={`page-strip form-pages paged-form-pages ${isReady ? '' : 'no-scroll'}`}>
+      <div ref={strip} className={`carousel form-pages paged-form-pages ${isReady ? '' : 'no-scroll'}`}>
         {pages.map(({ name, content }, index) => (
           <form
             key={name}
@@ -60,7 +60,7 @@ export function PagedForm({ pages, buttonText, isReady, isSending = false, submi
       </div>
       <footer>
         {isUploading ? (
-          <p role="status">{t('common:picture_coming', 'A picture is still on its way …')}</p>
+          <p role="status">{t('common:picture_coming', 'Your picture is still uploading …')}</p>
         ) : (
           note && <p role={isSending ? 'status' : undefined}>{note}</p>
         )}

@@ -5,14 +5,14 @@ import { PictureField } from './fields'
 interface PictureInputProps {
   value: string | null | undefined
   /** Gets the picture's address, when it has one. */
-  onChange(address: string): void
-  standIn: string
+  onChange(url: string): void
+  fallback: string
   isRound?: boolean
   label?: string
 }
 
 /** A picture of a form that holds addresses alone. */
-export function PictureInput({ value, onChange, standIn, isRound, label }: PictureInputProps) {
+export function PictureInput({ value, onChange, fallback, isRound, label }: PictureInputProps) {
   const stored = { image: value ?? '' }
   const [upload, setUpload] = useState<ImageUploadState>()
   const state = upload?.loading ? upload : stored
@@ -20,7 +20,7 @@ export function PictureInput({ value, onChange, standIn, isRound, label }: Pictu
     setUpload((present = stored) => (typeof next === 'function' ? next(present) : next))
     if (typeof next !== 'function' && !next.loading) onChange(next.image)
   }
-  const field = <PictureField {...{ state, standIn, isRound }} setState={follow} />
+  const field = <PictureField {...{ state, fallback, isRound }} setState={follow} />
   if (!label) return field
   return (
     <div>

@@ -1,6 +1,6 @@
 import type { RainbowRoadFragment } from 'qv-core/graphql/card/generated/fragments'
 import { useTranslation } from 'react-i18next'
-import { useKeptState } from '../../editing/KeptForm'
+import { useDraftState } from '../../editing/FormDraft'
 import { useRoadUpdate } from '../road/useRoadUpdate'
 import { QuestSettingsForm } from './QuestSettingsForm'
 import { getQuestForm, getRoadUpdate, toQuestInput } from './roadForm'
@@ -8,8 +8,8 @@ import { getQuestForm, getRoadUpdate, toQuestInput } from './roadForm'
 /** Changes the road of a quest on which people may be walking. */
 export default function QuestSettingsEditor({ card }: { card: RainbowRoadFragment }) {
   const { t } = useTranslation()
-  const [opened] = useKeptState('road', card)
-  const [state, setState] = useKeptState('form', () => getQuestForm(opened))
+  const [opened] = useDraftState('road', card)
+  const [state, setState] = useDraftState('form', () => getQuestForm(opened))
   const update = useRoadUpdate()
   return (
     <QuestSettingsForm

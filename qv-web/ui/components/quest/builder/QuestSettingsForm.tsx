@@ -8,7 +8,7 @@ import { ChosenCard } from './ChosenCard'
 import { SwitchRow } from './fields'
 import { PagedForm } from './PagedForm'
 import { PictureInput } from './PictureInput'
-import { PostingInto } from './PostingInto'
+import { PostDestination } from './PostDestination'
 import type { QuestFormState } from './roadForm'
 import { BuilderMainPanel } from './roadPages'
 import { toFormPages, useRoadPages } from './useRoadPages'
@@ -50,7 +50,10 @@ export function QuestSettingsForm(props: QuestSettingsFormProps) {
           types={CHANNELS}
           card={creations.channel}
           choose={({ url, title }) => set('channel', { url, title })}
-          hint={t('common:creations_are_asked', 'Everything in it has to be built before the last stops open, also what you add later.')}
+          hint={t(
+            'common:creations_are_asked',
+            'Everything in it has to be built before the last stops open, including what you add later.',
+          )}
         />
       </>
     ),
@@ -66,7 +69,7 @@ export function QuestSettingsForm(props: QuestSettingsFormProps) {
             isRound
             value={creations.icon.image}
             onChange={(image) => set('icon', { image })}
-            standIn={getDefaultThumbImage(main.title)}
+            fallback={getDefaultThumbImage(main.title)}
           />
         )}
         <SwitchRow
@@ -78,7 +81,7 @@ export function QuestSettingsForm(props: QuestSettingsFormProps) {
           <PictureInput
             value={creations.backgroundImage.image}
             onChange={(image) => set('backgroundImage', { image })}
-            standIn={getDefaultCoverImage(main.title)}
+            fallback={getDefaultCoverImage(main.title)}
           />
         )}
         <SwitchRow
@@ -98,7 +101,7 @@ export function QuestSettingsForm(props: QuestSettingsFormProps) {
       isSending={isSending}
       submit={onSubmit}
       close={close ?? closeModal}
-      note={isSending ? t('common:creating_quest', 'Creating Quest') : chapterTitle && <PostingInto title={chapterTitle} />}
+      note={isSending ? t('common:creating_quest', 'Creating Quest') : chapterTitle && <PostDestination title={chapterTitle} />}
     />
   )
 }

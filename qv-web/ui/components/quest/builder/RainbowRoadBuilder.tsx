@@ -1,7 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { RainbowRoadFragment } from 'qv-core/graphql/card/generated/fragments'
 import { useTranslation } from 'react-i18next'
-import { useKeptState } from '../../editing/KeptForm'
+import { useDraftState } from '../../editing/FormDraft'
 import type { RainbowRoadForm } from '../../navigation/rainbowRoadInput'
 import { PagedForm } from './PagedForm'
 import { getRoadForm } from './roadForm'
@@ -23,7 +23,7 @@ export default function RainbowRoadBuilder(props: RainbowRoadBuilderProps) {
   const { title: heading, buttonText, showPreview = false, alwaysShowButton = false, rr, onSubmit } = props
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const [state, setState] = useKeptState('form', () => getRoadForm(rr))
+  const [state, setState] = useDraftState('form', () => getRoadForm(rr))
   const { look, preview, setMain } = useRoadPages(heading, state, setState)
   if (!currentUser) return <h2>{t('common:must_log_in', 'You must log in! How did you even get here?')}</h2>
 

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { useCardValues } from '../../editing/useCardValues'
-import { DescriptionField, PicturesField, TitleField } from './FaceFields'
+import { DescriptionField, PicturesField, TitleField } from './BasicFields'
 import { type LessonFormProps, LessonFrame } from './LessonFrame'
 import { QuestionsInput } from './SurveyQuestionEditor'
 

@@ -78,7 +78,7 @@ export function SurveyQuestionEditor({ state, onChange }: EntryProps<SurveyQuest
               <PictureInput
                 value={question.image}
                 onChange={(image) => change({ image })}
-                standIn={getDefaultCoverImage(question.prompt)}
+                fallback={getDefaultCoverImage(question.prompt)}
               />
             )}
             {has('answers') && (

@@ -24,13 +24,13 @@ interface PictureFieldProps {
   state: ImageUploadState
   setState: Dispatch<SetStateAction<ImageUploadState>>
   /** Shown until a picture is chosen, and never stored. */
-  standIn: string
+  fallback: string
   isRound?: boolean
 }
 
-export const PictureField = ({ state, setState, standIn, isRound }: PictureFieldProps) => (
+export const PictureField = ({ state, setState, fallback, isRound }: PictureFieldProps) => (
   <ImageUpload
-    state={{ ...state, image: state.image || standIn }}
+    state={{ ...state, image: state.image || fallback }}
     setState={setState}
     className={isRound ? 'builder-picture round' : 'builder-picture'}
     loaderSize={100}

@@ -5,7 +5,7 @@ import { CARD_COURSE, CARD_CREATION, CARD_SURVEY } from '../../card/cardTypes'
 import type { CardEditState } from '../../card/edit/cardEditState'
 import { useCardEdit } from '../../card/edit/useCardEdit'
 import type { FormCard, NewPostFormProps } from '../../composer/forms/newPostFormProps'
-import { useKeptState } from '../../editing/KeptForm'
+import { useDraftState } from '../../editing/FormDraft'
 import { CardValuesProvider, getCardValues } from '../../editing/useCardValues'
 import { CourseForm } from './CourseForm'
 import { CreationForm } from './CreationForm'
@@ -56,7 +56,7 @@ function CreateLesson({ lesson, ...props }: NewPostFormProps & { lesson: Lesson 
   const { type, Form, begin, createTitle, creating } = lesson
   const { chapter, submit, isSending, close } = props
   const { t } = useTranslation()
-  const [state, setState] = useKeptState<CardEditState>('card', {
+  const [state, setState] = useDraftState<CardEditState>('card', {
     // It is news where its chapter's posts are.
     displayInNewsfeed: chapter?.library_settings?.displayInNewsfeed !== false,
     ...begin,

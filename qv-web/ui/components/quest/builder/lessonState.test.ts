@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { followCourse, getLessonState, getNewStep } from './lessonState'
+import { getLessonState, getNewStep, matchCourseLevels } from './lessonState'
 
 const SAIL = { title: 'A sail', description: 'It pulls.', image: '/sail.png' }
 
@@ -9,7 +9,7 @@ test.each([
   [[], [SAIL], []],
   [[{ title: 'Cut' }], undefined, [{ title: 'Cut', description: '', image: '' }]],
 ])('a creation has a state for every level of its course', (course, levels, expected) =>
-  expect(followCourse(course, levels)).toEqual(expected),
+  expect(matchCourseLevels(course, levels)).toEqual(expected),
 )
 
 test('questions of a course keep their ids, and a level without steps gets one', () => {

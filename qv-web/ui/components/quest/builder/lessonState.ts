@@ -49,7 +49,7 @@ const getCourse = ({ levels, ...course }: Course): CourseItemsInput => ({
 type Titled = { title?: string | null } | null
 
 /** A creation has a state for every level of its course. What is there already keeps its place. */
-export const followCourse = (
+export const matchCourseLevels = (
   courseLevels: readonly Titled[],
   levels: readonly (CreationLevelInput | null)[] | null | undefined,
 ): CreationLevelInput[] =>
@@ -61,7 +61,7 @@ export const followCourse = (
 function getCreation({ course, silhouetteImage, levels }: Creation): CreationItemsInput {
   const own = levels?.map((level) => level && withoutTypename(level))
   const courseLevels = course?.courseItems?.levels
-  return { courseUrl: course?.url, silhouetteImage, levels: courseLevels ? followCourse(courseLevels, own) : own }
+  return { courseUrl: course?.url, silhouetteImage, levels: courseLevels ? matchCourseLevels(courseLevels, own) : own }
 }
 
 export const getLessonState = ({ courseItems, creationItems, surveyQuestions }: Partial<ContentCard>): LessonState => ({

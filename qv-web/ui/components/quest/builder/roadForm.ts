@@ -1,5 +1,5 @@
 import { type ContentCardInput, RainbowRoadCircleSize, RainbowRoadFont, RainbowRoadLineStyle } from 'qv-core/graphql/generated/schemaTypes'
-import { changesSince, formerMembers } from 'qv-core/rules/changes'
+import { changesSince, valuesBefore } from 'qv-core/rules/merge/mergeRecords'
 import { compact } from 'qv-core/utilities/objects'
 import type { ImageUploadState } from '../../../dsc/upload/imageUploadState'
 import type { FormCard } from '../../composer/forms/newPostFormProps'
@@ -110,6 +110,6 @@ function getStored(road: Road): ContentCardInput {
 
 /** What an edit has changed of the road as its form was opened, and what that was before. */
 export function getRoadUpdate(opened: Road, input: ContentCardInput) {
-  const before = formerMembers(input, getStored(opened))
+  const before = valuesBefore(input, getStored(opened))
   return { input: { cardID: opened._id, ...changesSince(before, input) }, before: changesSince(input, before) }
 }

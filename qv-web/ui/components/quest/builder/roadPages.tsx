@@ -42,7 +42,7 @@ export function BuilderMainPanel({ heading, state, setState }: PageProps<Rainbow
         isRound
         value={state.icon.image}
         onChange={(image) => set('icon', { image })}
-        standIn={getDefaultThumbImage(state.title)}
+        fallback={getDefaultThumbImage(state.title)}
       />
       <FilledTextField label={t('common:global.nouns.title', 'Title')} required value={state.title} onChange={set('title')} />
       <FilledTextField
@@ -101,7 +101,7 @@ export function RoadSectionPage<Slice extends Section>({ heading, title, state, 
         <PictureInput
           value={state.backgroundImage.image}
           onChange={(image) => set('backgroundImage', { image })}
-          standIn={getDefaultCoverImage(title)}
+          fallback={getDefaultCoverImage(title)}
         />
       )}
     </>
@@ -117,7 +117,12 @@ export function NodeSettingsPanel({ title, state, setState }: PageProps<RainbowR
       <h2>{t('node_settings', 'Node Settings')}</h2>
       <SwitchRow label={t('override_main_icon', 'Override Main Icon')} value={state.useIcon} onChange={set('useIcon')} />
       {state.useIcon && (
-        <PictureInput isRound value={state.icon.image} onChange={(image) => set('icon', { image })} standIn={getDefaultCoverImage(title)} />
+        <PictureInput
+          isRound
+          value={state.icon.image}
+          onChange={(image) => set('icon', { image })}
+          fallback={getDefaultCoverImage(title)}
+        />
       )}
       <SwitchRow label={t('show_node_outline', 'Show Node Outline')} value={state.outline} onChange={set('outline')} />
       <SwitchRow label={t('wind_road', 'Wind Road')} value={state.winding} onChange={set('winding')} />

@@ -1,4 +1,4 @@
-import { cssUrl } from 'qv-core/config/addresses'
+import { cssUrl } from 'qv-core/config/urls'
 import type { RainbowRoadFragment } from 'qv-core/graphql/card/generated/fragments'
 import type { CSSProperties } from 'react'
 import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'

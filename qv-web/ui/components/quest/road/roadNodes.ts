@@ -1,5 +1,5 @@
 import type { TFunction } from 'i18next'
-import { withQuery } from 'qv-core/config/addresses'
+import { withQuery } from 'qv-core/config/urls'
 import type { RainbowRoadFragment } from 'qv-core/graphql/card/generated/fragments'
 import type { ViewPermissionsFragment } from 'qv-core/graphql/card/generated/library'
 import type { AliasItemInput, RainbowRoadNodeInput } from 'qv-core/graphql/generated/schemaTypes'

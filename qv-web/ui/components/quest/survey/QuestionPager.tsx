@@ -2,21 +2,21 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { ArrowLeftIcon, CloseIcon } from '../../../dsc/icons'
-import { useIsUploading } from '../../../dsc/overlay/useClosing'
+import { useIsUploading } from '../../../dsc/overlay/useCloseGuard'
 import { DscButton } from '../../../dsc/pager/DscButton'
 import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
-import { usePageStrip } from '../usePageStrip'
+import { useCarousel } from '../useCarousel'
 import { type AnswerPair, getAnswerDetails, getAnswerPairs, type SurveyAnswerDetail, type Timing } from './answerDetails'
 import './QuestionPager.css'
 import { answersForQuestions, type StoredAnswer, type SurveyQuestion } from './questions'
 import { renderQuestionInput } from './renderQuestionInput'
-import { type Draft, useDraftNews } from './useDraft'
+import { type AnswersDraft, useAnswersUpdates } from './useAnswersDraft'
 
 export interface QuestionsProps {
   questions?: readonly SurveyQuestion[] | null
   answers: readonly StoredAnswer[]
   /** Keeps what isn't sent yet. */
-  draft: Draft
+  draft: AnswersDraft
   close(): void
   onSubmit(pairs: AnswerPair[], details: SurveyAnswerDetail[]): void
   /** The answers are on their way. */
@@ -62,9 +62,9 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
   const [answers, setAnswers] = useState(() =>
     withKept(questions, answersForQuestions(questions, props.answers), disabled ? {} : draft.read()),
   )
-  useDraftNews(draft, (kept) => !disabled && setAnswers((present) => withKept(questions, present, kept)))
+  useAnswersUpdates(draft, (kept) => !disabled && setAnswers((present) => withKept(questions, present, kept)))
   const isUploading = useIsUploading()
-  const { strip, shown: page, scrollTo } = usePageStrip<HTMLFormElement>()
+  const { strip, shown: page, scrollTo } = useCarousel<HTMLFormElement>()
   const isLast = page >= questions.length - 1
   const finishTiming = useTimings(questions.length, isShown ? page : -1)
 
@@ -92,7 +92,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
     <section className={`question-pager ${kind} ${className}`.trimEnd()}>
       <LoaderBar isLoading={isSending} />
       {!(props.hideSingleDot && questions.length < 2) && <HorizontalNavHeader currentPage={page} pages={questions.map(() => false)} />}
-      <form ref={strip} className="page-strip" onSubmit={(event) => event.preventDefault()}>
+      <form ref={strip} className="carousel" onSubmit={(event) => event.preventDefault()}>
         {questions.map((question, index) => (
           <section key={question._id ?? index} inert={index !== page}>
             <fieldset tabIndex={-1} className="survey-card-question-component" aria-label={question.prompt ?? undefined}>

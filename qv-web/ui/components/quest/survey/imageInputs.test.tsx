@@ -5,7 +5,7 @@ import { expect, test, vi } from 'vitest'
 import { SurveyQuestionImageOrText } from './imageInputs'
 import { type ImageOrTextAnswer, NOTHING_CHOSEN, type SurveyQuestion } from './questions'
 
-vi.mock('./useAskForPhotos', () => ({ useAskForPhotos: () => () => undefined }))
+vi.mock('./usePhotoPermission', () => ({ usePhotoPermission: () => () => undefined }))
 
 function Question() {
   const [state, setState] = useState<ImageOrTextAnswer>(NOTHING_CHOSEN)

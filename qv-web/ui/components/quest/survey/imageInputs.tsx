@@ -6,17 +6,17 @@ import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
 import { Button } from '../../../dsc/button/Button'
 import { CloseIcon, ImageIcon, PencilIcon, PlusIcon } from '../../../dsc/icons'
 import { Picture } from '../../../dsc/image/Picture'
-import { useIsUploading } from '../../../dsc/overlay/useClosing'
+import { useIsUploading } from '../../../dsc/overlay/useCloseGuard'
 import { getImageUploadStatusText, type ImageUploadState } from '../../../dsc/upload/imageUploadState'
 import { useImageUpload } from '../../../dsc/upload/useImageUpload'
 import { Prompt, type QuestionInputProps } from './QuestionFrame'
 import { type ImageOrTextAnswer, NOTHING_CHOSEN } from './questions'
 import { SurveyQuestionLongAnswer } from './textInputs'
-import { useAskForPhotos } from './useAskForPhotos'
+import { usePhotoPermission } from './usePhotoPermission'
 
 export function SurveyQuestionImage({ state, setState, question, className = '', disabled }: QuestionInputProps<string>) {
   const { t } = useTranslation()
-  const askForPhotos = useAskForPhotos()
+  const askForPhotos = usePhotoPermission()
   // While a picture is on its way it is shown from the device; only its final address is an answer.
   const [upload, setUpload] = useState<ImageUploadState>()
   const choose = useImageUpload(
@@ -70,7 +70,7 @@ export function SurveyQuestionImage({ state, setState, question, className = '',
 export function SurveyQuestionImageOrText({ state, setState, ...input }: QuestionInputProps<ImageOrTextAnswer>) {
   const { question, className = '', disabled } = input
   const { t } = useTranslation('common', { keyPrefix: 'quest' })
-  const askForPhotos = useAskForPhotos()
+  const askForPhotos = usePhotoPermission()
   const isUploading = useIsUploading()
   /** What somebody had before he took the other way. */
   const [left, setLeft] = useState({ image: '', text: '' })

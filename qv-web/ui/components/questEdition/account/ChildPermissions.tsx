@@ -79,7 +79,7 @@ function PermissionPanel({ permissionType, family, setPermission }: PermissionPa
           />
         </div>
       ))}
-      <ListEnd list={family} growsByButton />
+      <ListEnd list={family} hasMoreButton />
     </section>
   )
 }

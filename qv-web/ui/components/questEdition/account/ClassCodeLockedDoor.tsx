@@ -8,10 +8,10 @@ import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { ArrowRightIcon, CloseIcon } from '../../../dsc/icons'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import './ClassCodeLockedDoor.css'
 import { DoorPicture, KeyIcon } from '../editionIcons'
-import { asCode } from '../editionRules'
+import { normalizeCode } from '../editionRules'
 import { SkyField } from '../SkyField'
 
 export interface ClassCodeLockedDoorProps {
@@ -30,7 +30,7 @@ export default function ClassCodeLockedDoor({ isEphemeral = false, isVerifying, 
   return (
     <div className="sky-page">
       <h1>Locked Door</h1>
-      {isEphemeral && <p>You play as a guest. With an account your hero stays, and a guardian looks after it.</p>}
+      {isEphemeral && <p>You are playing as a guest. With an account you can keep your hero, and a guardian looks after it.</p>}
       <p>{isVerifying ? 'How do you want to create an account?' : 'Get your guardian to Login'}</p>
       <DoorPicture />
       <Button onClick={handleRedirect}>{isVerifying ? 'Verify Guardian' : "That's Me!"}</Button>
@@ -51,19 +51,19 @@ function CodeForm({ isEphemeral }: { isEphemeral: boolean }) {
   const [code, setCode] = useState('')
   const [problem, setProblem] = useState<string>()
 
-  function leaveFor(address: string) {
+  function leaveFor(url: string) {
     closeAllModals()
-    navigate(address)
+    navigate(url)
   }
-  const [join, joining] = useChange(
+  const [join, joining] = useAction(
     async (_guardian: string) => {
       await joinGuardian({ variables: { code } })
       await refetchCurrentUser()
       leaveFor('/sfl/verify-child')
     },
-    { showsFailure: true, question: (guardian) => `This is the code of ${guardian}. Is that your guardian or your teacher?` },
+    { showsError: true, confirm: (guardian) => `This code belongs to ${guardian}. Is that your guardian or your teacher?` },
   )
-  const [enter, { isRunning, failure }] = useChange(
+  const [enter, { isRunning, error }] = useAction(
     async () => {
       const { data } = await client.query({ query: GuardianOfVerificationCode, variables: { code }, fetchPolicy: 'network-only' })
       const guardian = data?.guardianOfVerificationCode
@@ -72,7 +72,7 @@ function CodeForm({ isEphemeral }: { isEphemeral: boolean }) {
       // There the child reads whose code it is.
       else leaveFor(`/sfl/class-code/${encodeURIComponent(code)}`)
     },
-    { showsFailure: true },
+    { showsError: true },
   )
   function submit(event: FormEvent) {
     event.preventDefault()
@@ -87,8 +87,8 @@ function CodeForm({ isEphemeral }: { isEphemeral: boolean }) {
         autoCapitalize="characters"
         autoComplete="off"
         value={code}
-        error={problem ?? failure ?? joining.failure}
-        onChange={(text) => setCode(asCode(text))}
+        error={problem ?? error ?? joining.error}
+        onChange={(text) => setCode(normalizeCode(text))}
       />
       <IconButton type="submit" label="Use the code" variant="primary" loading={isRunning || joining.isRunning}>
         <ArrowRightIcon />

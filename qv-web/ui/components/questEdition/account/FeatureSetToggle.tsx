@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Toggle } from '../../../dsc/input/Toggle'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 
 interface FeatureSwitchProps {
   label: string
@@ -11,7 +11,7 @@ interface FeatureSwitchProps {
 /** Moves at once, and back when the server refuses. */
 export function FeatureSetToggle({ label, isOn, onChange }: FeatureSwitchProps) {
   const [wanted, setWanted] = useState<boolean>()
-  const [change, { isRunning }] = useChange((value: boolean) => onChange(value))
+  const [change, { isRunning }] = useAction((value: boolean) => onChange(value))
 
   async function press(value: boolean) {
     if (isRunning) return

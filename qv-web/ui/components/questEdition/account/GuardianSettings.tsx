@@ -5,13 +5,13 @@ import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CheckmarkIcon, CloseIcon, LogOutIcon, PencilIcon } from '../../../dsc/icons'
 import { GuardianFeatureSet } from '../../account/childFeatures'
-import { useNameChecks } from '../../account/signup/useNameChecks'
+import { useAvailabilityChecks } from '../../account/signup/useAvailabilityChecks'
 import { useChangePassword } from '../../account/useChangePassword'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { useLogout } from '../../navigation/useLogout'
-import { emailProblem, isSound, loginPasswordProblem, nameProblem, newPasswordProblems } from '../editionRules'
+import { emailProblem, hasNoProblems, loginPasswordProblem, nameProblem, newPasswordProblems } from '../editionRules'
 import { SkyField } from '../SkyField'
-import { Trouble } from '../SkyPage'
+import { SkyError } from '../SkyPage'
 import { FeatureSetToggle } from './FeatureSetToggle'
 import { withFeature } from './featureSets'
 import { SignupCodes } from './SignupCodes'
@@ -84,15 +84,15 @@ function useGuardianChange() {
   const { currentUser, refetchCurrentUser } = useCurrentUser()
   const [isEditing, setIsEditing] = useState(false)
   const [updateUser] = useUpdateUserMutation()
-  const [save, { isRunning, failure }] = useChange(
+  const [save, { isRunning, error }] = useAction(
     async (change: { full_name?: string; email?: string }) => {
       if (currentUser) await updateUser({ variables: { _id: currentUser._id, ...change } })
       await refetchCurrentUser()
       setIsEditing(false)
     },
-    { showsFailure: true },
+    { showsError: true },
   )
-  return { currentUser, profile: currentUser?.profile, isEditing, setIsEditing, save, isSaving: isRunning, failure }
+  return { currentUser, profile: currentUser?.profile, isEditing, setIsEditing, save, isSaving: isRunning, failure: error }
 }
 
 function GuardianNameField() {
@@ -129,7 +129,7 @@ function GuardianEmailField() {
   const [email, setEmail] = useState('')
   const [problem, setProblem] = useState<string>()
   const [isSent, setIsSent] = useState(false)
-  const checks = useNameChecks({ setErrorMessage: (_, message) => setProblem(message) })
+  const checks = useAvailabilityChecks({ setErrorMessage: (_, message) => setProblem(message) })
   const own = profile?.email ?? ''
 
   function edit() {
@@ -195,14 +195,14 @@ function ChangePasswordField() {
   const [passwords, setPasswords] = useState(NO_PASSWORDS)
   const [problems, setProblems] = useState<Partial<Record<keyof Passwords, string>>>({})
   const changePassword = useChangePassword()
-  const [save, { isRunning, failure }] = useChange(
+  const [save, { isRunning, error }] = useAction(
     async () => {
       const { current, password, passwordConfirm } = passwords
       await changePassword({ oldPassword: current, newPassword: password, newPasswordConfirmation: passwordConfirm })
       setPasswords(NO_PASSWORDS)
       setIsEditing(false)
     },
-    { showsFailure: true },
+    { showsError: true },
   )
   function cancel() {
     setPasswords(NO_PASSWORDS)
@@ -213,7 +213,7 @@ function ChangePasswordField() {
     const { current, password, passwordConfirm } = passwords
     const found = { current: loginPasswordProblem(current), ...newPasswordProblems(password, passwordConfirm) }
     setProblems(found)
-    if (isSound(found)) save()
+    if (hasNoProblems(found)) save()
   }
   return (
     <SettingsField
@@ -225,7 +225,7 @@ function ChangePasswordField() {
       onCancel={cancel}
       onSubmit={submit}
     >
-      <Trouble>{failure}</Trouble>
+      <SkyError>{error}</SkyError>
       {PASSWORD_FIELDS.map(({ name, label }) => (
         <SkyField
           key={name}
@@ -271,7 +271,7 @@ function AdvancedGuardianSettings() {
 
 function LogoutButton() {
   const logOut = useLogout('/landing/sfl')
-  const [leave, { isRunning }] = useChange(() => logOut())
+  const [leave, { isRunning }] = useAction(() => logOut())
   return (
     <Button variant="secondary" icon={<LogOutIcon />} loading={isRunning} onClick={leave}>
       Logout

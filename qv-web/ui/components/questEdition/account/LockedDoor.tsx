@@ -8,11 +8,11 @@ import { useDelayedLoading } from '../../../dsc/feedback/useDelayedLoading'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { useLogIn } from '../../account/login/useLogIn'
 import { DoorPicture } from '../editionIcons'
-import { emailProblem, isSound, loginPasswordProblem } from '../editionRules'
+import { emailProblem, hasNoProblems, loginPasswordProblem } from '../editionRules'
 import { guardianEmail } from '../heroes/heroes'
 import { EmailField, PasswordField, SkyForm } from '../SkyForm'
 import { TamberlyLoader } from '../TamberlyLoader'
-import { leaveAs } from './useEnterAccount'
+import { switchSession } from './useSwitchAccount'
 
 export interface LockedDoorProps {
   /** The guardian is here, and the page still the child's: it leaves or reloads it. */
@@ -31,14 +31,14 @@ export default function LockedDoor({ successCallback, onCancel }: LockedDoorProp
   const [email, setEmail] = useState('')
   const [password, setPassword] = useState('')
   const [problems, setProblems] = useState<{ email?: string; password?: string }>({})
-  const { logIn, isLoading, errorMessage, setErrorMessage } = useLogIn((token) => leaveAs(client, token, successCallback))
+  const { logIn, isLoading, errorMessage, setErrorMessage } = useLogIn((token) => switchSession(client, token, successCallback))
   const isSlow = useDelayedLoading(isLoading)
 
   async function enter() {
     const found = { email: knownEmail ? undefined : emailProblem(email), password: loginPasswordProblem(password) }
     setProblems(found)
     setErrorMessage(undefined)
-    if (!isSound(found)) return
+    if (!hasNoProblems(found)) return
     try {
       await logIn(() => loginWithPassword(knownEmail || email.trim(), password))
     } catch {

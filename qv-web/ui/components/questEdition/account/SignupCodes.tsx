@@ -10,8 +10,8 @@ import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CopyIcon, PeopleIcon } from '../../../dsc/icons'
 import { useCopyToClipboard } from '../../../dsc/input/useCopyToClipboard'
-import { useChange } from '../../generic/useChange'
-import { Trouble } from '../SkyPage'
+import { useAction } from '../../generic/useAction'
+import { SkyError } from '../SkyPage'
 
 /** The phone's own pages have no address that anybody else could open. */
 const site = () => (isNativePlatform() ? `https://${getBrandedConfig().root_url}` : location.origin)
@@ -23,22 +23,22 @@ export function SignupCodes() {
   const [keepCodes] = useUpdateUserChildVerificationCodesMutation()
   const codes = (currentUser?.childVerificationCodes ?? []).filter((code) => code !== null)
 
-  const [create, { isRunning, failure }] = useChange(
+  const [create, { isRunning, error }] = useAction(
     async () => {
       await createCode()
       await refetchCurrentUser()
     },
-    { showsFailure: true },
+    { showsError: true },
   )
-  const [remove] = useChange(
+  const [remove] = useAction(
     async (code: string) => {
       await keepCodes({ variables: { childVerificationCodes: codes.filter((other) => other !== code) } })
       await refetchCurrentUser()
     },
     {
-      question: (code) => `Delete the code ${code}? Nobody can sign up with it any more. Heroes who already did keep their accounts.`,
-      answer: 'Delete',
-      isLoss: true,
+      confirm: (code) => `Delete the code ${code}? Nobody can sign up with it any more. Heroes who already did keep their accounts.`,
+      confirmLabel: 'Delete',
+      isDestructive: true,
     },
   )
   return (
@@ -49,7 +49,7 @@ export function SignupCodes() {
           Create
         </Button>
       </div>
-      <Trouble>{failure}</Trouble>
+      <SkyError>{error}</SkyError>
       {codes.map((code) => (
         <SignupCodeItem key={code} code={code} onRemove={() => remove(code)} />
       ))}

@@ -1,17 +1,17 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
-import { scrollMotion } from 'qv-core/utilities/reducesMotion'
+import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { type FormEvent, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CheckmarkIcon, ChevronLeftIcon, ChevronRightIcon, CloseIcon, LockIcon, MinusIcon, PlusIcon } from '../../../dsc/icons'
 import { canEditDisplayName } from '../../account/childFeatures'
 import { useQuest } from '../../quest/useQuest'
-import { ageProblem, isSound, nameProblem, stepAge } from '../editionRules'
+import { ageProblem, hasNoProblems, nameProblem, stepAge } from '../editionRules'
 import { HeroAvatar } from './HeroAvatar'
 import './HeroCreatorForm.css'
 import { SkyField } from '../SkyField'
-import { Trouble } from '../SkyPage'
+import { SkyError } from '../SkyPage'
 import { AVATAR_IDS, type HeroLook, isLockedAvatar, isLockedSkinTone, SKIN_TONES } from './heroes'
 
 export interface HeroRecord {
@@ -54,20 +54,20 @@ export function HeroCreatorForm({ state, setState, onSubmit, onCancel, isSaving,
     event.preventDefault()
     const found = { name: nameProblem(name, 'Please enter a name'), age: ageProblem(age) }
     setProblems(found)
-    if (isSound(found) && !isLocked) onSubmit()
+    if (hasNoProblems(found) && !isLocked) onSubmit()
   }
 
   return (
     <form className="hero-form" onSubmit={save} noValidate>
       <CharacterSlider look={avatar} hasUnlocked={hasUnlocked} onChange={(id) => changeLook({ avatar: id })} />
       <fieldset className="hero-tones" aria-label="Skin tone">
-        {SKIN_TONES.map((tone, place) => {
+        {SKIN_TONES.map((tone, index) => {
           const isOutOfReach = !hasUnlocked && isLockedSkinTone(tone)
           return (
             <button
               key={tone}
               type="button"
-              aria-label={`Skin tone ${place + 1}`}
+              aria-label={`Skin tone ${index + 1}`}
               aria-pressed={tone === avatar.skinTone}
               disabled={isOutOfReach}
               style={{ backgroundColor: tone }}
@@ -93,9 +93,9 @@ export function HeroCreatorForm({ state, setState, onSubmit, onCancel, isSaving,
             <PlusIcon />
           </IconButton>
         </div>
-        <Trouble>{problems.age}</Trouble>
+        <SkyError>{problems.age}</SkyError>
       </div>
-      <Trouble>{failure}</Trouble>
+      <SkyError>{failure}</SkyError>
       <div className="sky-actions">
         <Button variant="secondary" icon={<CloseIcon />} onClick={onCancel}>
           Cancel
@@ -119,9 +119,9 @@ function CharacterSlider({ look, hasUnlocked, onChange }: CharacterSliderProps) 
   const strip = useRef<HTMLDivElement>(null)
   const heading = useRef<string>(undefined)
   const [first] = useState(() => AVATAR_IDS.indexOf(look.avatar))
-  const place = AVATAR_IDS.indexOf(look.avatar)
+  const index = AVATAR_IDS.indexOf(look.avatar)
 
-  function show(next: number, behavior = scrollMotion()) {
+  function show(next: number, behavior = scrollBehavior()) {
     const { current } = strip
     current?.scrollTo({ left: next * current.clientWidth, behavior })
   }
@@ -145,7 +145,7 @@ function CharacterSlider({ look, hasUnlocked, onChange }: CharacterSliderProps) 
   }
   return (
     <div className="hero-slider">
-      <IconButton label="Previous character" disabled={place === 0} onClick={() => choose(place - 1)}>
+      <IconButton label="Previous character" disabled={index === 0} onClick={() => choose(index - 1)}>
         <ChevronLeftIcon size={40} />
       </IconButton>
       <div className="hero-strip" ref={strip} onScroll={follow} onPointerDown={letGo} onWheel={letGo}>
@@ -163,7 +163,7 @@ function CharacterSlider({ look, hasUnlocked, onChange }: CharacterSliderProps) 
           )
         })}
       </div>
-      <IconButton label="Next character" disabled={place === AVATAR_IDS.length - 1} onClick={() => choose(place + 1)}>
+      <IconButton label="Next character" disabled={index === AVATAR_IDS.length - 1} onClick={() => choose(index + 1)}>
         <ChevronRightIcon size={40} />
       </IconButton>
     </div>

@@ -4,7 +4,7 @@ import type { GetChildrenAccountsQuery } from 'qv-core/graphql/user/generated/qu
 import { use, useState } from 'react'
 import { TOAST_POSITION_RESPONSIVE, ToastContext } from '../../../dsc/toast/ToastProvider'
 import { isEphemeralUser } from '../../account/userKinds'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { TAMBERLY_SFL_ICON, TamberlyToastFooter } from '../TamberlyToastFooter'
 import { HeroCreatorForm, type HeroRecord } from './HeroCreatorForm'
 import { heroName, parseAvatar } from './heroes'
@@ -36,7 +36,7 @@ export default function HeroEdit({ onSubmit, onCancel, childAccount, randomize =
   const [hero, setHero] = useState(() => storedHero(currentUser, childAccount, randomize))
   const [updateUser] = useUpdateUserMutation()
 
-  const [save, { isRunning, failure }] = useChange(
+  const [save, { isRunning, error }] = useAction(
     async () => {
       const { name, age, avatar } = hero
       const _id = childAccount?._id ?? currentUser?._id
@@ -53,7 +53,7 @@ export default function HeroEdit({ onSubmit, onCancel, childAccount, randomize =
         <TamberlyToastFooter showVerify shouldCloseModal />,
       )
     },
-    { showsFailure: true },
+    { showsError: true },
   )
   return (
     <HeroCreatorForm
@@ -62,7 +62,7 @@ export default function HeroEdit({ onSubmit, onCancel, childAccount, randomize =
       onSubmit={save}
       onCancel={onCancel}
       isSaving={isRunning}
-      failure={failure}
+      failure={error}
       notLoggedInUser={notLoggedInUser}
     />
   )

@@ -48,8 +48,8 @@ const HAIR = {
     front: (
       <>
         {fringe}
-        {[24, 36, 52, 68, 84, 96].map((x, place) => (
-          <circle key={x} className="hair-color" cx={x} cy={[42, 25, 17, 17, 25, 42][place]} r={11} />
+        {[24, 36, 52, 68, 84, 96].map((x, index) => (
+          <circle key={x} className="hair-color" cx={x} cy={[42, 25, 17, 17, 25, 42][index]} r={11} />
         ))}
       </>
     ),

@@ -3,11 +3,11 @@
 const FREE_AVATARS = ['speedy', 'bat', 'wonder'] as const
 
 /** In the order in which one leafs through them. */
-export const AVATAR_IDS: readonly string[] = [...FREE_AVATARS, ...Array.from({ length: 24 }, (_, place) => `avatar${place + 1}`)]
+export const AVATAR_IDS: readonly string[] = [...FREE_AVATARS, ...Array.from({ length: 24 }, (_, index) => `avatar${index + 1}`)]
 
 export const SKIN_TONES = ['#5E2702', '#C36A3B', '#D69569', '#F8BC93', '#4C9176', '#9E5CA0', '#009CDB', '#FFFFFF'] as const
 const FREE_TONES = 5
-const USUAL_TONE = '#C36A3B'
+const DEFAULT_TONE = '#C36A3B'
 
 const CHEEK_COLORS: Record<string, string> = {
   '#5E2702': '#441B00',
@@ -43,9 +43,9 @@ interface StoredLook {
 
 /** What is stored, when it is sound as a whole. */
 export function parseAvatar(stored: StoredLook | null | undefined, randomize = false): HeroLook {
-  const { avatar = 'speedy', skinTone = USUAL_TONE } = stored ?? { avatar: null }
+  const { avatar = 'speedy', skinTone = DEFAULT_TONE } = stored ?? { avatar: null }
   if (avatar && skinTone && AVATAR_IDS.includes(avatar) && CHEEK_COLORS[skinTone]) return { avatar, skinTone }
-  return { avatar: randomize ? randomAvatar() : 'speedy', skinTone: USUAL_TONE }
+  return { avatar: randomize ? randomAvatar() : 'speedy', skinTone: DEFAULT_TONE }
 }
 
 interface Player {

@@ -1,15 +1,15 @@
 import { CardCommunityTab } from '../../card/edit/community/CardCommunityTab'
 import { type FormTab, LibraryCardForm } from '../../card/edit/library/LibraryCardForm'
-import { EditFields, rightsOf } from '../../editing/EditFields'
+import { EditFields, permissionsOf } from '../../editing/EditFields'
 import { LibrarySettingsTab } from './LibrarySettingsTab'
 import { LIBRARY_INFO } from './libraryInfo'
-import { ADVANCED_RIGHTS, LIBRARY_SETTINGS } from './librarySettings'
+import { ADVANCED_PERMISSIONS, LIBRARY_SETTINGS } from './librarySettings'
 
 const TABS: FormTab[] = [
-  { id: 'Info', rights: rightsOf(LIBRARY_INFO), content: <EditFields fields={LIBRARY_INFO} /> },
+  { id: 'Info', permissions: permissionsOf(LIBRARY_INFO), content: <EditFields fields={LIBRARY_INFO} /> },
   {
     id: 'Settings',
-    rights: [...rightsOf(LIBRARY_SETTINGS), ...ADVANCED_RIGHTS, 'recommendations', 'customSignupFields'],
+    permissions: [...permissionsOf(LIBRARY_SETTINGS), ...ADVANCED_PERMISSIONS, 'recommendations', 'customSignupFields'],
     content: <LibrarySettingsTab />,
   },
   { id: 'Admin', content: <CardCommunityTab showCustomRoles /> },
@@ -17,5 +17,5 @@ const TABS: FormTab[] = [
 
 /** Changes a library: its name and looks, what its people get, and what it asks of them. */
 export default function LibraryDarkForm() {
-  return <LibraryCardForm tabs={TABS} opensOn={['Info', 'Settings', 'Admin']} />
+  return <LibraryCardForm tabs={TABS} initialTabs={['Info', 'Settings', 'Admin']} />
 }

@@ -3,7 +3,7 @@ import { Navigate, useNavigate } from 'react-router'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { Lightbox } from '../../../dsc/overlay/Lightbox'
 import { CARD_LIBRARY } from '../../card/cardTypes'
-import { mayCreate } from '../mayCreate'
+import { canCreate } from '../canCreate'
 import { NewLibraryForm } from './NewLibraryForm'
 
 /** The form for a new library, at an address of its own. */
@@ -11,7 +11,7 @@ export default function LibraryInfoForm() {
   const { currentUser } = useCurrentUser()
   const navigate = useNavigate()
   if (!currentUser) return <LoadingIndicator />
-  if (!mayCreate(currentUser, CARD_LIBRARY)) return <Navigate replace to="/" />
+  if (!canCreate(currentUser, CARD_LIBRARY)) return <Navigate replace to="/" />
   return (
     <Lightbox isMounted close={() => navigate('/', { replace: true })} darkMode>
       {(close) => <NewLibraryForm close={close} />}

@@ -6,7 +6,7 @@ import { AdvancedSettingsContainer } from '../../editing/AdvancedSettingsContain
 import { EditFields } from '../../editing/EditFields'
 import { useCardValues } from '../../editing/useCardValues'
 import { CustomFieldCreator } from '../../group/screens'
-import { ADVANCED_RIGHTS, advancedSettings, LIBRARY_SETTINGS } from './librarySettings'
+import { ADVANCED_PERMISSIONS, advancedSettings, LIBRARY_SETTINGS } from './librarySettings'
 
 const GENERAL = 'General'
 const SIGNUP_FORMS = 'Signup Forms'
@@ -37,7 +37,7 @@ function General() {
   return (
     <>
       <EditFields fields={LIBRARY_SETTINGS} />
-      {ADVANCED_RIGHTS.some(getFeatureConstraintsForField) && (
+      {ADVANCED_PERMISSIONS.some(getFeatureConstraintsForField) && (
         <AdvancedSettingsContainer>
           <EditFields fields={advancedSettings(card.library_settings?.customRoles ?? [])} />
         </AdvancedSettingsContainer>

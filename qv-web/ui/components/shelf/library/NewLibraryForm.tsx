@@ -3,14 +3,14 @@ import { useAttachedLibraryMutation, useUpdateCardMutation } from 'qv-core/graph
 import { MembershipStyle, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useIsUploading, useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
+import { useConfirmBeforeClosing, useIsUploading } from '../../../dsc/overlay/useCloseGuard'
 import { CARD_LIBRARY } from '../../card/cardTypes'
 import type { CardEditState } from '../../card/edit/cardEditState'
 import { EditFields } from '../../editing/EditFields'
 import { EditFrame } from '../../editing/EditFrame'
-import { KeptForm, useKeptState } from '../../editing/KeptForm'
+import { FormDraft, useDraftState } from '../../editing/FormDraft'
 import { CardValuesProvider, getCardValues } from '../../editing/useCardValues'
-import { useChange } from '../../generic/useChange'
+import { useAction } from '../../generic/useAction'
 import { LIBRARY_INFO } from './libraryInfo'
 
 interface NewLibraryFormProps {
@@ -20,17 +20,17 @@ interface NewLibraryFormProps {
 }
 
 export const NewLibraryForm = (props: NewLibraryFormProps) => (
-  <KeptForm type="library" place="libraries">
+  <FormDraft type="library" draftKey="libraries">
     <LibraryForm {...props} />
-  </KeptForm>
+  </FormDraft>
 )
 
 function LibraryForm({ activeQuery, close }: NewLibraryFormProps) {
   const { t } = useTranslation()
-  const [state, setState] = useKeptState<CardEditState>('library', {})
+  const [state, setState] = useDraftState<CardEditState>('library', {})
   const isUploading = useIsUploading()
-  const [save, { isRunning, failure }] = useCreateLibrary(state, { activeQuery, close })
-  const leave = useQuestionBeforeClosing(
+  const [save, { isRunning, error }] = useCreateLibrary(state, { activeQuery, close })
+  const leave = useConfirmBeforeClosing(
     Object.values(state).some(Boolean)
       ? t('common:imports.qvWeb.ui.components.library.confirm_close', 'Close without creating the library?')
       : undefined,
@@ -44,7 +44,7 @@ function LibraryForm({ activeQuery, close }: NewLibraryFormProps) {
           handleSubmit={save}
           disableSubmit={!state.title?.trim()}
           isSaving={isRunning || isUploading}
-          error={failure}
+          error={error}
         >
           <EditFields fields={LIBRARY_INFO} />
         </EditFrame>
@@ -66,7 +66,7 @@ function useCreateLibrary(state: CardEditState, { activeQuery, close }: NewLibra
     setCreatedId(data?.attachedLibrary?._id)
     return data?.attachedLibrary?._id
   }
-  return useChange(
+  return useAction(
     async () => {
       const { title, body, description, mediaThumb, mediaIcon, mediaLogoLight, mediaLogoDark, mediaFavicon, mediaWebclip } = state
       const looks = { mediaThumb, mediaIcon, mediaLogoLight, mediaLogoDark, mediaFavicon, mediaWebclip }
@@ -74,6 +74,6 @@ function useCreateLibrary(state: CardEditState, { activeQuery, close }: NewLibra
       await updateCard({ variables: { cardID, title, body, description, ...looks } })
       close()
     },
-    { showsFailure: true },
+    { showsError: true },
   )
 }

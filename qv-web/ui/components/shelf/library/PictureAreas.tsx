@@ -7,7 +7,7 @@ import { useCardValues } from '../../editing/useCardValues'
 import './PictureAreas.css'
 
 interface PictureArea {
-  member: 'mediaLogoLight' | 'mediaLogoDark' | 'mediaFavicon' | 'mediaWebclip'
+  field: 'mediaLogoLight' | 'mediaLogoDark' | 'mediaFavicon' | 'mediaWebclip'
   caption: Text
   look: 'dark' | 'light' | 'square'
 }
@@ -18,12 +18,12 @@ export function PictureAreas({ areas }: { areas: readonly PictureArea[] }) {
   const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
   return (
     <div className="picture-areas">
-      {areas.map(({ member, caption, look }) => (
-        <figure key={member}>
+      {areas.map(({ field, caption, look }) => (
+        <figure key={field}>
           <div className={`picture-area ${look}`}>
-            {state[member] ? <Picture url={state[member]} alt={caption(t)} disableLink maxWidth={300} /> : <ImageIcon size={32} />}
-            {getFeatureConstraintsForField(member) && (
-              <ImageDropZoneUploader editScreen target={member} handleUpdateState={handleUpdateState} />
+            {state[field] ? <Picture url={state[field]} alt={caption(t)} disableLink maxWidth={300} /> : <ImageIcon size={32} />}
+            {getFeatureConstraintsForField(field) && (
+              <ImageDropZoneUploader editScreen target={field} handleUpdateState={handleUpdateState} />
             )}
           </div>
           <figcaption>{caption(t)}</figcaption>

@@ -16,25 +16,25 @@ const imageText =
 export const LIBRARY_INFO: EditField[] = [
   {
     title: text('headline'),
-    rights: ['body'],
-    input: <TextInput member="body" maxLength={30} placeholder={text('more_details')} />,
+    permissions: ['body'],
+    input: <TextInput field="body" maxLength={30} placeholder={text('more_details')} />,
   },
-  { title: text('thumbnail_and_image'), rights: ['mediaThumb', 'mediaIcon'], input: <PicturesInput /> },
+  { title: text('thumbnail_and_image'), permissions: ['mediaThumb', 'mediaIcon'], input: <PicturesInput /> },
   {
     title: text('description'),
-    rights: ['description'],
-    input: <TextInput member="description" maxLength={470} placeholder={text('short_summary')} />,
+    permissions: ['description'],
+    input: <TextInput field="description" maxLength={470} placeholder={text('short_summary')} />,
   },
   {
     title: text('library_branding'),
     subtitle: text('for_best_results'),
-    rights: ['mediaLogoLight', 'mediaLogoDark'],
+    permissions: ['mediaLogoLight', 'mediaLogoDark'],
     input: <BrandingImage />,
   },
   {
     title: text('web_images'),
     subtitle: text('upload_criteria'),
-    rights: ['mediaFavicon', 'mediaWebclip'],
+    permissions: ['mediaFavicon', 'mediaWebclip'],
     input: <WebImagesSelector />,
   },
 ]
@@ -43,8 +43,8 @@ function BrandingImage() {
   return (
     <PictureAreas
       areas={[
-        { member: 'mediaLogoLight', look: 'dark', caption: imageText('dark_backgrounds') },
-        { member: 'mediaLogoDark', look: 'light', caption: (t) => `${imageText('logo_for')(t)} ${imageText('light_backgrounds')(t)}` },
+        { field: 'mediaLogoLight', look: 'dark', caption: imageText('dark_backgrounds') },
+        { field: 'mediaLogoDark', look: 'light', caption: (t) => `${imageText('logo_for')(t)} ${imageText('light_backgrounds')(t)}` },
       ]}
     />
   )
@@ -54,8 +54,8 @@ function WebImagesSelector() {
   return (
     <PictureAreas
       areas={[
-        { member: 'mediaWebclip', look: 'square', caption: text('webclip') },
-        { member: 'mediaFavicon', look: 'square', caption: () => 'Favicon (32x32px)' },
+        { field: 'mediaWebclip', look: 'square', caption: text('webclip') },
+        { field: 'mediaFavicon', look: 'square', caption: () => 'Favicon (32x32px)' },
       ]}
     />
   )

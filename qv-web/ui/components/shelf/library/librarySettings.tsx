@@ -6,19 +6,19 @@ import { AutoSubscriptionsInput, HomeFeedInput, LibraryVisibilityInput, SidebarL
 export const LIBRARY_SETTINGS: EditField[] = [
   {
     title: () => 'Visibility',
-    rights: ['protectionLevel'],
+    permissions: ['protectionLevel'],
     input: <LibraryVisibilityInput />,
   },
   {
     title: () => 'Default Home Feed',
     subtitle: () => "Choose a content feed that will be pinned to the the top of everyone's homepage.",
-    rights: ['dashboardContentItems'],
+    permissions: ['dashboardContentItems'],
     input: <HomeFeedInput />,
   },
 ]
 
 /** Who may change one of these finds the advanced settings. */
-export const ADVANCED_RIGHTS = ['sidebarMenu', 'dashboardContentItems', 'initialSubscriptions']
+export const ADVANCED_PERMISSIONS = ['sidebarMenu', 'dashboardContentItems', 'initialSubscriptions']
 
 interface Role {
   name?: string | null
@@ -31,28 +31,28 @@ export const advancedSettings = (roles: readonly Role[]): EditField[] => [
   {
     title: () => 'Custom Sidebar Links',
     subtitle: () => 'Add main navigation links to important library content.',
-    rights: ['sidebarMenu'],
+    permissions: ['sidebarMenu'],
     input: <SidebarLinksInput />,
   },
   ...roles.map(
     ({ name, url, color }): EditField => ({
       title: () => `${name} Home Feed`,
       subtitle: () => `Choose a content feed that will be pinned to the the top of ${name}'s homepage.`,
-      rights: ['dashboardContentItems'],
+      permissions: ['dashboardContentItems'],
       input: <HomeFeedInput roleUrl={url ?? undefined} color={color ?? undefined} />,
     }),
   ),
   {
     title: () => 'Auto Subscriptions',
     subtitle: () => 'Select feeds of content that your members will be subscribed to by default after signup.',
-    rights: ['initialSubscriptions'],
+    permissions: ['initialSubscriptions'],
     input: <AutoSubscriptionsInput />,
   },
   {
     title: () => 'Matchmaker',
     subtitle: () => 'Turning this on will activate a matchmaker service for this library. Must have custom signup forms activated.',
-    rights: ['recommendations'],
+    permissions: ['recommendations'],
     isShort: true,
-    input: <SwitchInput member="recommendations" />,
+    input: <SwitchInput field="recommendations" />,
   },
 ]

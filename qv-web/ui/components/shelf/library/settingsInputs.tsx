@@ -6,7 +6,7 @@ import { PlusIcon } from '../../../dsc/icons'
 import { RadioTags } from '../../../dsc/input/RadioTags'
 import type { SearchSource } from '../../../dsc/select/describeSearchSource'
 import { EditScreenTagSelect } from '../../../dsc/select/EditScreenTagSelect'
-import { getAllowedChoices } from '../../card/cardRights'
+import { getAllowedChoices } from '../../card/cardPermissions'
 import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../../card/cardTypes'
 import { useCardEdit } from '../../card/edit/useCardEdit'
 import { SearchSelectCardList } from '../../editing/SearchSelectCardList'
@@ -76,9 +76,9 @@ export function SidebarLinksInput() {
     if (name) add({ name, url: reference?.href, id: _id })
   }
   function addExternal() {
-    const address = prompt(t('enter_link', 'Enter your link:'))
-    const name = address && askName()
-    if (name) add(externalLink(address, name))
+    const url = prompt(t('enter_link', 'Enter your link:'))
+    const name = url && askName()
+    if (name) add(externalLink(url, name))
   }
   return (
     <>
@@ -100,13 +100,13 @@ export function SidebarLinksInput() {
   )
 }
 
-const MOST_SHELVES = 50
+const MAX_SHELVES = 50
 
 /** The shelves that new people follow from the start. */
 export function AutoSubscriptionsInput() {
   const { card } = useCardEdit()
   const { state, handleAddToList, handleRemoveFromList } = useCardValues()
-  const { data } = useChildrenFromCardQuery({ variables: { url: card.url ?? '', limit: MOST_SHELVES } })
+  const { data } = useChildrenFromCardQuery({ variables: { url: card.url ?? '', limit: MAX_SHELVES } })
   const shelves = (data?.childrenFromCard ?? []).filter(({ type }) => type === CARD_SHELF)
   return (
     <EditScreenTagSelect

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { getDefaultThumbImage } from '../../../dsc/image/defaultImages'
 import { CARD_EVENT } from '../../card/cardTypes'
 import { formatEventDateTimeLabel } from '../../event/eventDates'
-import { useFailureToast } from '../../generic/useFailureToast'
+import { useErrorToast } from '../../generic/useErrorToast'
 import { usePlainText } from '../../search/usePlainText'
 import type { RowOf } from '../CommunityListItem'
 import { CommunityRow } from '../CommunityRow'
@@ -11,7 +11,7 @@ import { type CardRowOperations, getCardRowMenu, isCardFollowed, type ListedCard
 import { useAccessRequest } from '../useAccessRequest'
 import { useQuickLinkItem } from '../useQuickLinkItem'
 
-const SHORT = 30
+const MAX_TITLE_LENGTH = 30
 
 export function CardRow({ source, ...row }: RowOf<ListedCard>) {
   const { t } = useTranslation()
@@ -37,20 +37,20 @@ export function CardRow({ source, ...row }: RowOf<ListedCard>) {
           {place && <p>{place}</p>}
         </>
       ) : (
-        <p dir="auto">{toPlainText(body) || toPlainText(description).slice(0, SHORT)}</p>
+        <p dir="auto">{toPlainText(body) || toPlainText(description).slice(0, MAX_TITLE_LENGTH)}</p>
       )}
     </CommunityRow>
   )
 }
 
 function useCardRowOperations({ _id, url }: ListedCard): CardRowOperations {
-  const sayFailure = useFailureToast()
+  const showError = useErrorToast()
   const [followCard] = useFollowCardMutation()
   return {
     requestAccess: useAccessRequest({ url }),
     follow(unFollow, cardActionsAllowed) {
       const card = { __typename: 'ContentCard' as const, _id, cardActionsAllowed }
-      followCard({ variables: { url: url ?? '', unFollow }, optimisticResponse: { followCard: card } }).catch(sayFailure)
+      followCard({ variables: { url: url ?? '', unFollow }, optimisticResponse: { followCard: card } }).catch(showError)
     },
   }
 }

@@ -3,10 +3,10 @@ import { compact } from 'qv-core/utilities/objects'
 import { useTranslation } from 'react-i18next'
 import { LockIcon } from '../../../dsc/icons'
 import { useGroupActions } from '../../group/actions/useGroupActions'
-import { type Group, isInsider, isPrivateGroup } from '../../group/group'
+import { type Group, isMemberOrAdmin, isPrivateGroup } from '../../group/group'
 import type { RowOf } from '../CommunityListItem'
 import { CommunityRow } from '../CommunityRow'
-import { useEnterGroup } from '../useEnterGroup'
+import { useOpenGroup } from '../useOpenGroup'
 import { useQuickLinkItem } from '../useQuickLinkItem'
 
 /** Leads strangers to the group's page, and members to work in it. */
@@ -15,11 +15,11 @@ export function GroupRow({ source, ...row }: RowOf<Group>) {
   const { currentUser } = useCurrentUser()
   const { primaryActionAvailable, takeGroupActionForUser } = useGroupActions({ group: source })
   const getQuickLinkItem = useQuickLinkItem()
-  const enter = useEnterGroup(source._id)
+  const enter = useOpenGroup(source._id)
   const { full_name, short_bio, picture } = source.profile ?? {}
   const { label, action } = primaryActionAvailable
   const page = `/g/${source._id}`
-  const isMember = currentUser && isInsider(source)
+  const isMember = currentUser && isMemberOrAdmin(source)
 
   const menu = compact([
     label && {

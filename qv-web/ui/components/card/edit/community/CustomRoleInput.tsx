@@ -4,7 +4,7 @@ import type { ListMembersQuery } from 'qv-core/graphql/user/generated/queries'
 import { compact } from 'qv-core/utilities/objects'
 import { useTranslation } from 'react-i18next'
 import { EditScreenTagSelect } from '../../../../dsc/select/EditScreenTagSelect'
-import { useChange } from '../../../generic/useChange'
+import { useAction } from '../../../generic/useAction'
 
 export interface CustomRole {
   name?: string | null
@@ -26,24 +26,24 @@ export function CustomRoleInput({ member, url, roles }: CustomRoleInputProps) {
   const [updateCard] = useUpdateCardMutation()
   const held = compact((member.roles?.customRolesOf ?? []).map((each) => each?.role))
 
-  const [give] = useChange((role: string) => updateRole({ variables: { url, userId: member._id, role } }), {
-    question: (role) => t('confirmations.add_role', { defaultValue: 'Give the role “{{role}}”?', role }),
-    answer: t('confirmations.give', 'Give'),
+  const [give] = useAction((role: string) => updateRole({ variables: { url, userId: member._id, role } }), {
+    confirm: (role) => t('confirmations.add_role', { defaultValue: 'Assign the role “{{role}}”?', role }),
+    confirmLabel: t('confirmations.give', 'Give'),
   })
-  const [takeAway] = useChange((role: string) => updateRole({ variables: { url, userId: member._id, role, remove: true } }), {
-    question: (role) => t('confirmations.remove_role', { defaultValue: 'Take away the role “{{role}}”?', role }),
-    answer: t('confirmations.take_away', 'Take away'),
+  const [takeAway] = useAction((role: string) => updateRole({ variables: { url, userId: member._id, role, remove: true } }), {
+    confirm: (role) => t('confirmations.remove_role', { defaultValue: 'Remove the role “{{role}}”?', role }),
+    confirmLabel: t('confirmations.take_away', 'Remove'),
   })
-  const [addRole] = useChange((role: CustomRole) => {
+  const [addRole] = useAction((role: CustomRole) => {
     const before = { customRoles: roles.map((each) => ({ name: each.name, url: each.url, color: each.color })) }
     return updateCard({ variables: { cardUrl: url, customRoles: [...before.customRoles, role], before } })
   })
 
   function createRole() {
-    const name = prompt(t('create_role.name', 'What is the role called?'))
-    const address = name && prompt(t('create_role.url', 'Which word is used for it in links?'))
+    const name = prompt(t('create_role.name', 'What should the role be called?'))
+    const address = name && prompt(t('create_role.url', 'Which word should links use for it?'))
     if (!address) return
-    const color = prompt(`${t('create_role.color', 'Which colour does it have?')} (#ffffff)`) ?? ''
+    const color = prompt(`${t('create_role.color', 'Which colour should it have?')} (#ffffff)`) ?? ''
     addRole({ name, url: address, color })
   }
 

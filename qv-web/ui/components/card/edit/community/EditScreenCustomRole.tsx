@@ -5,7 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../../dsc/button/IconButton'
 import { CloseIcon, PlusIcon } from '../../../../dsc/icons'
 import { Row } from '../../../../dsc/list/Row'
-import { useChange } from '../../../generic/useChange'
+import { useAction } from '../../../generic/useAction'
 import { type CustomRole, CustomRoleInput } from './CustomRoleInput'
 
 interface EditScreenCustomRoleProps {
@@ -25,17 +25,17 @@ export function EditScreenCustomRole({ member, url, customRoleOptions, showCusto
   const isAdmin = member.roles?.roleOf?.role === ROLE_ADMIN
   const names = { userName: name ?? '' }
 
-  const [add, adding] = useChange(() => updateRole({ variables: { url, userId: member._id, role: ROLE_ADMIN } }), {
-    question: t('confirmations.add_user', { defaultValue: 'Make {{userName}} an admin?', ...names }),
-    answer: t('confirmations.make_admin', 'Make admin'),
+  const [add, adding] = useAction(() => updateRole({ variables: { url, userId: member._id, role: ROLE_ADMIN } }), {
+    confirm: t('confirmations.add_user', { defaultValue: 'Make {{userName}} an admin?', ...names }),
+    confirmLabel: t('confirmations.make_admin', 'Make admin'),
   })
-  const [remove, removing] = useChange(() => updateRole({ variables: { url, userId: member._id, role: ROLE_NONE } }), {
-    question: t('confirmations.remove_user', { defaultValue: 'Remove {{userName}} as an admin?', ...names }),
-    answer: t('common:global.verbs.remove', 'Remove'),
+  const [remove, removing] = useAction(() => updateRole({ variables: { url, userId: member._id, role: ROLE_NONE } }), {
+    confirm: t('confirmations.remove_user', { defaultValue: 'Remove {{userName}} as an admin?', ...names }),
+    confirmLabel: t('common:global.verbs.remove', 'Remove'),
   })
   function removeOther() {
     if (loggedInUserConnectionStatus !== 'isLoggedInUser') return remove()
-    alert(t('unable_to_remove_yourself', "You can't take away your own role."))
+    alert(t('unable_to_remove_yourself', "You can't remove your own role."))
   }
 
   return (

@@ -11,7 +11,7 @@ import type { CustomRole } from './CustomRoleInput'
 import { EditScreenCustomRole } from './EditScreenCustomRole'
 import './MemberManagementContainer.css'
 
-const PAGE = 10
+const PAGE_SIZE = 10
 const ROLES = ['view', 'vote', 'answer', 'manage', 'admin']
 
 interface MemberManagementContainerProps {
@@ -34,7 +34,7 @@ export function MemberManagementContainer({ url, ...roles }: MemberManagementCon
       />
       {text && <h4>Results for "{text}"</h4>}
       <ErrorBoundary>
-        <MemberList key={searchQuery} url={url} searchQuery={searchQuery} isLooking={text !== searchQuery} {...roles} />
+        <MemberList key={searchQuery} url={url} searchQuery={searchQuery} isSearching={text !== searchQuery} {...roles} />
       </ErrorBoundary>
     </div>
   )
@@ -43,14 +43,14 @@ export function MemberManagementContainer({ url, ...roles }: MemberManagementCon
 interface MemberListProps extends MemberManagementContainerProps {
   searchQuery: string
   /** Another text is searched in a moment. */
-  isLooking: boolean
+  isSearching: boolean
 }
 
-function MemberList({ url, searchQuery, isLooking, ...roles }: MemberListProps) {
+function MemberList({ url, searchQuery, isSearching, ...roles }: MemberListProps) {
   const { t } = useTranslation()
   const [isComplete, setIsComplete] = useState(false)
   const { data, loading, error, fetchMore } = useListMembersQuery({
-    variables: { url, searchQuery, limit: PAGE, roles: ROLES },
+    variables: { url, searchQuery, limit: PAGE_SIZE, roles: ROLES },
   })
   const members = data?.listMembers
 
@@ -70,12 +70,12 @@ function MemberList({ url, searchQuery, isLooking, ...roles }: MemberListProps) 
   return (
     <>
       <LoaderBar isLoading={loading} error={error} />
-      {error && <p role="alert">{t('common:global.search_error', 'The search has failed')}..</p>}
-      {members?.length === 0 && !loading && !isLooking && (
+      {error && <p role="alert">{t('common:global.search_error', 'The search failed')}..</p>}
+      {members?.length === 0 && !loading && !isSearching && (
         <p>
           {searchQuery
             ? `${t('common:global.no_results', 'Nobody found')}..`
-            : t('common:no_card_admins', 'Nobody else has been made an admin here yet.')}
+            : t('common:no_card_admins', 'There are no other admins here yet.')}
         </p>
       )}
       <ul>
@@ -83,7 +83,7 @@ function MemberList({ url, searchQuery, isLooking, ...roles }: MemberListProps) 
           <EditScreenCustomRole key={member._id} member={member} url={url} {...roles} />
         ))}
       </ul>
-      {Boolean(members?.length) && members!.length % PAGE === 0 && !isComplete && (
+      {Boolean(members?.length) && members!.length % PAGE_SIZE === 0 && !isComplete && (
         <IconButton label={t('common:global.actions.feed.view_more', 'View more')} onClick={showMore}>
           <ChevronDownIcon />
         </IconButton>

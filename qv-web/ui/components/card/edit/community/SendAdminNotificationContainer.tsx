@@ -4,9 +4,9 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'
 import { SendIcon } from '../../../../dsc/icons'
 import { TextField } from '../../../../dsc/input/TextField'
-import { useChange } from '../../../generic/useChange'
+import { useAction } from '../../../generic/useAction'
 
-const SHORTEST = 3
+const MIN_LENGTH = 3
 
 /** Writes to all members of a card. */
 export function SendAdminNotificationContainer({ cardUrl }: { cardUrl: string }) {
@@ -14,12 +14,12 @@ export function SendAdminNotificationContainer({ cardUrl }: { cardUrl: string })
   const [message, setMessage] = useState('')
   const [addAnnouncement] = useAddAdminAnnouncementMutation()
 
-  const [send, { isRunning, isDone, failure }] = useChange(
+  const [send, { isRunning, isDone, error }] = useAction(
     async () => {
       await addAnnouncement({ variables: { cardUrl, message } })
       setMessage('')
     },
-    { question: t('send_message_prompt', 'Send this to all members?', { title: '' }), answer: t('send', 'Send'), showsFailure: true },
+    { confirm: t('send_message_prompt', 'Send this to all members?', { title: '' }), confirmLabel: t('send', 'Send'), showsError: true },
   )
 
   return (
@@ -32,13 +32,13 @@ export function SendAdminNotificationContainer({ cardUrl }: { cardUrl: string })
         disabled={isRunning}
         onChange={setMessage}
       />
-      {message.length >= SHORTEST && (
+      {message.length >= MIN_LENGTH && (
         <Button variant="secondary" icon={<SendIcon size={18} />} loading={isRunning} onClick={send}>
           {t('send', 'Send')}
         </Button>
       )}
-      <p role="status" className={failure ? 'input-validation-msg' : undefined}>
-        {failure ?? (isRunning ? t('sending', 'Sending...') : isDone && !message && t('sent', 'Sent.'))}
+      <p role="status" className={error ? 'input-validation-msg' : undefined}>
+        {error ?? (isRunning ? t('sending', 'Sending...') : isDone && !message && t('sent', 'Sent.'))}
       </p>
     </>
   )

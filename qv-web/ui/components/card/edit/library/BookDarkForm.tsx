@@ -1,5 +1,5 @@
 import { AdvancedSettingsContainer } from '../../../editing/AdvancedSettingsContainer'
-import { EditFields, rightsOf } from '../../../editing/EditFields'
+import { EditFields, permissionsOf } from '../../../editing/EditFields'
 import { useCardValues } from '../../../editing/useCardValues'
 import { CardCommunityTab } from '../community/CardCommunityTab'
 import { type FormTab, LibraryCardForm, OPTIMIZE } from './LibraryCardForm'
@@ -20,12 +20,12 @@ function BookInfo() {
 }
 
 const TABS: FormTab[] = [
-  { id: 'Info', rights: rightsOf([...BOOK_INFO, ...BOOK_ADVANCED]), content: <BookInfo /> },
-  { id: 'Settings', rights: rightsOf(BOOK_SETTINGS), content: <EditFields fields={BOOK_SETTINGS} /> },
+  { id: 'Info', permissions: permissionsOf([...BOOK_INFO, ...BOOK_ADVANCED]), content: <BookInfo /> },
+  { id: 'Settings', permissions: permissionsOf(BOOK_SETTINGS), content: <EditFields fields={BOOK_SETTINGS} /> },
   OPTIMIZE,
   { id: 'Admin', content: <CardCommunityTab /> },
 ]
 
 export default function BookDarkForm() {
-  return <LibraryCardForm tabs={TABS} opensOn={['Info', 'Settings', 'Admin']} />
+  return <LibraryCardForm tabs={TABS} initialTabs={['Info', 'Settings', 'Admin']} />
 }

@@ -5,7 +5,7 @@ import { Button } from '../../../../dsc/button/Button'
 import { LoaderBar } from '../../../../dsc/feedback/LoaderBar'
 import { AdvancedSettingsContainer } from '../../../editing/AdvancedSettingsContainer'
 import { EditScreenItem } from '../../../editing/EditScreenItem'
-import { useChange } from '../../../generic/useChange'
+import { useAction } from '../../../generic/useAction'
 import { useCardEdit } from '../useCardEdit'
 
 /** Lets every post below some cards follow their settings again. */
@@ -20,9 +20,9 @@ export function BulkActions() {
   const { t } = useTranslation('common', { keyPrefix: 'global.actions.bulk' })
   const { card } = useCardEdit()
   const { resetChildrenSettingsOfCards } = useResetChildrenSettings()
-  const [reset, { isRunning }] = useChange(() => resetChildrenSettingsOfCards([card._id]), {
-    question: t('reset_children.confirmation', 'Reset all posts of this channel to its settings?'),
-    answer: t('reset', 'Reset'),
+  const [reset, { isRunning }] = useAction(() => resetChildrenSettingsOfCards([card._id]), {
+    confirm: t('reset_children.confirmation', "Reset all posts in this channel to the channel's settings?"),
+    confirmLabel: t('reset', 'Reset'),
   })
   return (
     <AdvancedSettingsContainer title={t('title', 'Bulk actions')}>

@@ -1,5 +1,5 @@
 import { AdvancedSettingsContainer } from '../../../editing/AdvancedSettingsContainer'
-import { EditFields, rightsOf } from '../../../editing/EditFields'
+import { EditFields, permissionsOf } from '../../../editing/EditFields'
 import { useCardValues } from '../../../editing/useCardValues'
 import { CardCommunityTab } from '../community/CardCommunityTab'
 import { BulkActions } from './BulkActions'
@@ -8,14 +8,14 @@ import { type FormTab, LibraryCardForm } from './LibraryCardForm'
 
 /** Nobody gets to the advanced settings for the sake of the others. */
 const SETTINGS_BEHIND = ['sendNotifications', 'filterTypes', 'viewTypes', 'engagementTypes', 'postTypes', 'displayReference']
-const ADVANCED_RIGHTS = [...SETTINGS_BEHIND, 'isTemplate', 'displayInNewsfeed', 'showTitle']
+const ADVANCED_PERMISSIONS = [...SETTINGS_BEHIND, 'isTemplate', 'displayInNewsfeed', 'showTitle']
 
 function ChapterSettingsTab() {
   const { getFeatureConstraintsForField } = useCardValues()
   return (
     <>
       <EditFields fields={CHAPTER_SETTINGS} />
-      {ADVANCED_RIGHTS.some(getFeatureConstraintsForField) && (
+      {ADVANCED_PERMISSIONS.some(getFeatureConstraintsForField) && (
         <>
           <AdvancedSettingsContainer>
             <EditFields fields={CHAPTER_ADVANCED} />
@@ -28,15 +28,21 @@ function ChapterSettingsTab() {
 }
 
 const TABS: FormTab[] = [
-  { id: 'Info', rights: rightsOf(CHAPTER_INFO), content: <EditFields fields={CHAPTER_INFO} /> },
+  { id: 'Info', permissions: permissionsOf(CHAPTER_INFO), content: <EditFields fields={CHAPTER_INFO} /> },
   {
     id: 'Settings',
-    rights: [...rightsOf(CHAPTER_SETTINGS), ...rightsOf(CHAPTER_ADVANCED), 'postboxRoleWhiteList', 'showTitle', 'shortTitle'],
+    permissions: [
+      ...permissionsOf(CHAPTER_SETTINGS),
+      ...permissionsOf(CHAPTER_ADVANCED),
+      'postboxRoleWhiteList',
+      'showTitle',
+      'shortTitle',
+    ],
     content: <ChapterSettingsTab />,
   },
   { id: 'Admin', content: <CardCommunityTab /> },
 ]
 
 export default function ChapterDarkForm() {
-  return <LibraryCardForm tabs={TABS} opensOn={['Info', 'Settings', 'Admin']} />
+  return <LibraryCardForm tabs={TABS} initialTabs={['Info', 'Settings', 'Admin']} />
 }

@@ -10,25 +10,25 @@ import { CardOptimize } from './CardOptimize'
 export interface FormTab {
   id: 'Info' | 'Settings' | 'Optimize' | 'Admin'
   /** The tab is there for who may change one of these; without them, for everybody. */
-  rights?: readonly string[]
-  isOffered?(card: EditedCard): boolean
+  permissions?: readonly string[]
+  isAvailable?(card: EditedCard): boolean
   content: ReactNode
 }
 
 export const OPTIMIZE: FormTab = {
   id: 'Optimize',
-  isOffered: ({ rootLibrary }) => Boolean(rootLibrary?.library_settings?.customSignupFields?.length),
+  isAvailable: ({ rootLibrary }) => Boolean(rootLibrary?.library_settings?.customSignupFields?.length),
   content: <CardOptimize />,
 }
 
 interface LibraryCardFormProps {
   tabs: readonly FormTab[]
   /** The first of these that is there is open at first. */
-  opensOn: readonly FormTab['id'][]
+  initialTabs: readonly FormTab['id'][]
 }
 
 /** Changes what holds other cards. */
-export function LibraryCardForm({ tabs, opensOn }: LibraryCardFormProps) {
+export function LibraryCardForm({ tabs, initialTabs }: LibraryCardFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.tabs' })
   const { card, ...edit } = useCardEdit()
   const { getFeatureConstraintsForField } = useCardValues()
@@ -39,9 +39,10 @@ export function LibraryCardForm({ tabs, opensOn }: LibraryCardFormProps) {
     Admin: t('admin', 'Admin'),
   }
   const offered = tabs.filter(
-    ({ rights, isOffered }) => (!rights || rights.some(getFeatureConstraintsForField)) && (!isOffered || isOffered(card)),
+    ({ permissions, isAvailable }) =>
+      (!permissions || permissions.some(getFeatureConstraintsForField)) && (!isAvailable || isAvailable(card)),
   )
-  const [defaultTab] = compact(opensOn.map((id) => offered.find((tab) => tab.id === id)))
+  const [defaultTab] = compact(initialTabs.map((id) => offered.find((tab) => tab.id === id)))
   return (
     <EditFrame
       {...edit}

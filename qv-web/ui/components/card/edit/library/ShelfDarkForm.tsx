@@ -1,15 +1,15 @@
-import { EditFields, rightsOf } from '../../../editing/EditFields'
+import { EditFields, permissionsOf } from '../../../editing/EditFields'
 import { CardCommunityTab } from '../community/CardCommunityTab'
 import { type FormTab, LibraryCardForm, OPTIMIZE } from './LibraryCardForm'
 import { SHELF_INFO, SHELF_SETTINGS } from './libraryFields'
 
 const TABS: FormTab[] = [
-  { id: 'Info', rights: rightsOf(SHELF_INFO), content: <EditFields fields={SHELF_INFO} /> },
+  { id: 'Info', permissions: permissionsOf(SHELF_INFO), content: <EditFields fields={SHELF_INFO} /> },
   OPTIMIZE,
-  { id: 'Settings', rights: rightsOf(SHELF_SETTINGS), content: <EditFields fields={SHELF_SETTINGS} /> },
+  { id: 'Settings', permissions: permissionsOf(SHELF_SETTINGS), content: <EditFields fields={SHELF_SETTINGS} /> },
   { id: 'Admin', content: <CardCommunityTab showAdminAnnouncement /> },
 ]
 
 export default function ShelfDarkForm() {
-  return <LibraryCardForm tabs={TABS} opensOn={['Info', 'Admin']} />
+  return <LibraryCardForm tabs={TABS} initialTabs={['Info', 'Admin']} />
 }

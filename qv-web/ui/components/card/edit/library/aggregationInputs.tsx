@@ -1,4 +1,4 @@
-import { dropById, putLast } from 'qv-core/client/listUpdates'
+import { appendNew, removeById } from 'qv-core/client/listUpdates'
 import { useTranslation } from 'react-i18next'
 import { SearchSelectCardList, SearchSelectTagList } from '../../../editing/SearchSelectCardList'
 import { useCardValues } from '../../../editing/useCardValues'
@@ -21,11 +21,11 @@ export function CardAggregationInput() {
     <SearchSelectCardList
       selected={chosen}
       types={SOURCES}
-      isOffered={({ _id }) => _id !== card._id}
+      isSelectable={({ _id }) => _id !== card._id}
       placeholderText={t('common:search_places', 'Search places...')}
       disableRenderChildren
-      onSelect={(card) => handleUpdateState({ cardAggregation: putLast(chosen, [card] as Records<'cardAggregation'>) })}
-      removeItem={({ _id }) => handleUpdateState({ cardAggregation: dropById(chosen, _id) })}
+      onSelect={(card) => handleUpdateState({ cardAggregation: appendNew(chosen, [card] as Records<'cardAggregation'>) })}
+      removeItem={({ _id }) => handleUpdateState({ cardAggregation: removeById(chosen, _id) })}
     />
   )
 }
@@ -40,8 +40,8 @@ export function TagAggregationInput() {
       <SearchSelectTagList
         selected={chosen}
         placeholderText="Search Tags..."
-        onSelect={(tag) => handleUpdateState({ tagAggregation: putLast(chosen, [tag] as Records<'tagAggregation'>) })}
-        removeItem={({ _id }) => handleUpdateState({ tagAggregation: dropById(chosen, _id) })}
+        onSelect={(tag) => handleUpdateState({ tagAggregation: appendNew(chosen, [tag] as Records<'tagAggregation'>) })}
+        removeItem={({ _id }) => handleUpdateState({ tagAggregation: removeById(chosen, _id) })}
       />
     </>
   )

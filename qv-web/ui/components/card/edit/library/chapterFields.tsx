@@ -1,7 +1,7 @@
 import type { EditField } from '../../../editing/EditFields'
 import { ChoiceInput, OneOfInput, PicturesInput, SwitchInput, TextInput } from '../../../editing/inputs'
 import { getChapterButtons } from '../../cardPresentation'
-import { describedAs, formText, postText } from '../texts'
+import { formText, postText, settingTexts } from '../texts'
 import { CardAggregationInput, TagAggregationInput } from './aggregationInputs'
 import { AnonymousInput, PostingInput, PostTypesInput } from './chapterInputs'
 import { ENGAGEMENTS, FILTERS, REFERENCES, VIEWS, VOTES } from './choices'
@@ -9,75 +9,75 @@ import { ENGAGEMENTS, FILTERS, REFERENCES, VIEWS, VOTES } from './choices'
 export const CHAPTER_INFO: EditField[] = [
   {
     title: () => 'Prompt',
-    rights: ['prompt'],
-    input: <TextInput member="prompt" maxLength={256} placeholder={formText('chapterInfo.prompt_for_action')} />,
+    permissions: ['prompt'],
+    input: <TextInput field="prompt" maxLength={256} placeholder={formText('chapterInfo.prompt_for_action')} />,
   },
-  { title: formText('chapterInfo.thumbnail_and_cover'), rights: ['mediaThumb', 'mediaIcon'], input: <PicturesInput /> },
+  { title: formText('chapterInfo.thumbnail_and_cover'), permissions: ['mediaThumb', 'mediaIcon'], input: <PicturesInput /> },
   {
     title: () => 'Description',
-    rights: ['description'],
-    input: <TextInput member="description" maxLength={470} placeholder={formText('chapterInfo.short_summary')} />,
+    permissions: ['description'],
+    input: <TextInput field="description" maxLength={470} placeholder={formText('chapterInfo.short_summary')} />,
   },
 ]
 
 export const CHAPTER_SETTINGS: EditField[] = [
-  { ...describedAs('posting'), rights: ['allowPostbox'], input: <PostingInput /> },
+  { ...settingTexts('posting'), permissions: ['allowPostbox'], input: <PostingInput /> },
   {
     title: () => 'Short Title',
     subtitle: () => 'Shortened version of title',
-    input: <TextInput member="shortTitle" placeholder={() => 'Enter short title'} />,
+    input: <TextInput field="shortTitle" placeholder={() => 'Enter short title'} />,
   },
-  { ...describedAs('anonymous'), rights: ['displaySocialHeaders'], input: <AnonymousInput /> },
-  { ...describedAs('voting'), rights: ['voteTypes'], input: <ChoiceInput member="voteTypes" choices={VOTES} isSingle /> },
+  { ...settingTexts('anonymous'), permissions: ['displaySocialHeaders'], input: <AnonymousInput /> },
+  { ...settingTexts('voting'), permissions: ['voteTypes'], input: <ChoiceInput field="voteTypes" choices={VOTES} isSingle /> },
 ]
 
 export const CHAPTER_ADVANCED: EditField[] = [
   {
-    ...describedAs('notify_users'),
-    rights: ['sendNotifications'],
+    ...settingTexts('notify_users'),
+    permissions: ['sendNotifications'],
     isShort: true,
-    input: <SwitchInput member="sendNotifications" isUsual />,
+    input: <SwitchInput field="sendNotifications" defaultValue />,
   },
   {
-    ...describedAs('filters'),
-    rights: ['filterTypes', 'defaultFilter'],
+    ...settingTexts('filters'),
+    permissions: ['filterTypes', 'defaultFilter'],
     input: (
       <>
-        <ChoiceInput member="filterTypes" choices={FILTERS} />
-        <OneOfInput member="defaultFilter" list="filterTypes" choices={FILTERS} title={formText('settings.filters.default')} />
+        <ChoiceInput field="filterTypes" choices={FILTERS} />
+        <OneOfInput field="defaultFilter" list="filterTypes" choices={FILTERS} title={formText('settings.filters.default')} />
       </>
     ),
   },
   {
-    ...describedAs('views'),
-    rights: ['viewTypes', 'defaultViewType'],
+    ...settingTexts('views'),
+    permissions: ['viewTypes', 'defaultViewType'],
     input: (
       <>
-        <ChoiceInput member="viewTypes" choices={VIEWS} />
-        <OneOfInput member="defaultViewType" list="viewTypes" choices={VIEWS} title={formText('settings.views.default')} />
+        <ChoiceInput field="viewTypes" choices={VIEWS} />
+        <OneOfInput field="defaultViewType" list="viewTypes" choices={VIEWS} title={formText('settings.views.default')} />
       </>
     ),
   },
   {
-    ...describedAs('engagement'),
-    rights: ['engagementTypes'],
-    input: <ChoiceInput member="engagementTypes" choices={ENGAGEMENTS} usual={() => getChapterButtons(null)} />,
+    ...settingTexts('engagement'),
+    permissions: ['engagementTypes'],
+    input: <ChoiceInput field="engagementTypes" choices={ENGAGEMENTS} getDefault={() => getChapterButtons(null)} />,
   },
-  { ...describedAs('post_types'), rights: ['postTypes'], input: <PostTypesInput /> },
-  { ...describedAs('card_aggregation'), rights: ['cardAggregation'], input: <CardAggregationInput /> },
-  { ...describedAs('tag_aggregation'), rights: ['tagAggregation'], input: <TagAggregationInput /> },
+  { ...settingTexts('post_types'), permissions: ['postTypes'], input: <PostTypesInput /> },
+  { ...settingTexts('card_aggregation'), permissions: ['cardAggregation'], input: <CardAggregationInput /> },
+  { ...settingTexts('tag_aggregation'), permissions: ['tagAggregation'], input: <TagAggregationInput /> },
   {
-    ...describedAs('default_ref_header'),
-    rights: ['displayReference'],
-    input: <ChoiceInput member="displayReference" choices={REFERENCES} keepSelectedInOptions />,
+    ...settingTexts('default_ref_header'),
+    permissions: ['displayReference'],
+    input: <ChoiceInput field="displayReference" choices={REFERENCES} keepSelectedInOptions />,
   },
   {
     title: postText('display_in_newsfeed'),
-    rights: ['displayInNewsfeed'],
+    permissions: ['displayInNewsfeed'],
     isShort: true,
-    input: <SwitchInput member="displayInNewsfeed" isQuestion isUsual />,
+    input: <SwitchInput field="displayInNewsfeed" isQuestion defaultValue />,
   },
-  { ...describedAs('is_template'), rights: ['isTemplate'], isShort: true, input: <SwitchInput member="isTemplate" /> },
-  { title: formText('settings.show_titles'), isShort: true, input: <SwitchInput member="showTitle" isUsual /> },
-  { title: () => 'Inherit Survey Answers', isShort: true, input: <SwitchInput member="inheritSurveyAnswers" /> },
+  { ...settingTexts('is_template'), permissions: ['isTemplate'], isShort: true, input: <SwitchInput field="isTemplate" /> },
+  { title: formText('settings.show_titles'), isShort: true, input: <SwitchInput field="showTitle" defaultValue /> },
+  { title: () => 'Inherit Survey Answers', isShort: true, input: <SwitchInput field="inheritSurveyAnswers" /> },
 ]

@@ -8,7 +8,7 @@ import { useItemTitle } from '../../../editing/EditScreenItem'
 import { ChoiceInput, SwitchInput } from '../../../editing/inputs'
 import { useCardValues } from '../../../editing/useCardValues'
 import { DEFAULT_POST_TYPES } from '../../cardKinds'
-import { getAllowedChoices } from '../../cardRights'
+import { getAllowedChoices } from '../../cardPermissions'
 import { formText } from '../texts'
 import { useCardEdit } from '../useCardEdit'
 
@@ -20,10 +20,10 @@ export function PostingInput() {
   const roles = card.rolesAvailable?.length ? card.rolesAvailable : [{ url: 'admin', name: formText('admin')(t) }]
   return (
     <>
-      <SwitchInput member="allowPostbox" />
+      <SwitchInput field="allowPostbox" />
       {!state.allowPostbox && (
         <ChoiceInput
-          member="postboxRoleWhiteList"
+          field="postboxRoleWhiteList"
           choices={roles.map(({ url, name }) => ({ value: url ?? '', text: () => name ?? '' }))}
           placeholder={formText('settings.posting.whitelist')}
         />

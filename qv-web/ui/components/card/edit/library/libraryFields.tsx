@@ -4,32 +4,32 @@ import { RadioTags } from '../../../../dsc/input/RadioTags'
 import type { EditField, Text } from '../../../editing/EditFields'
 import { ChoiceInput, PicturesInput, SwitchInput, TextInput } from '../../../editing/inputs'
 import { useCardValues } from '../../../editing/useCardValues'
-import { getAllowedChoices } from '../../cardRights'
+import { getAllowedChoices } from '../../cardPermissions'
 import { formText, postText } from '../texts'
 import { useCardEdit } from '../useCardEdit'
 import { REFERENCES } from './choices'
 
 // What the forms for shelves and books ask.
 
-const pictures = (title: Text): EditField => ({ title, rights: ['mediaThumb', 'mediaIcon'], input: <PicturesInput /> })
+const pictures = (title: Text): EditField => ({ title, permissions: ['mediaThumb', 'mediaIcon'], input: <PicturesInput /> })
 
 const headline = (placeholder: Text): EditField => ({
   title: (t) => t('common:global.nouns.headline', 'Headline'),
-  rights: ['body'],
-  input: <TextInput member="body" maxLength={30} placeholder={placeholder} />,
+  permissions: ['body'],
+  input: <TextInput field="body" maxLength={30} placeholder={placeholder} />,
 })
 
 const description = (title: Text, placeholder: Text): EditField => ({
   title,
-  rights: ['description'],
-  input: <TextInput member="description" maxLength={470} placeholder={placeholder} />,
+  permissions: ['description'],
+  input: <TextInput field="description" maxLength={470} placeholder={placeholder} />,
 })
 
 const reference = (title: Text, subtitle: Text): EditField => ({
   title,
   subtitle,
-  rights: ['displayReference'],
-  input: <ChoiceInput member="displayReference" choices={REFERENCES} keepSelectedInOptions />,
+  permissions: ['displayReference'],
+  input: <ChoiceInput field="displayReference" choices={REFERENCES} keepSelectedInOptions />,
 })
 
 export const BOOK_INFO = [
@@ -75,7 +75,7 @@ function VisibilityInput() {
         </div>
       )}
       {(level === ViewPermission.Private || level === ViewPermission.Secret) && (
-        <ChoiceInput member="accessRoleWhitelist" choices={ROLES} isSingle />
+        <ChoiceInput field="accessRoleWhitelist" choices={ROLES} isSingle />
       )}
     </>
   )
@@ -91,19 +91,19 @@ const settingsOf = (name: string): EditField[] => [
         '**Private**: Anyone with the whitelisted Group role can see.',
         `**Secret**: Anyone with the whitelisted ${name} role can see.`,
       ].join('\n'),
-    rights: ['accessRoleWhitelist', 'protectionLevel'],
+    permissions: ['accessRoleWhitelist', 'protectionLevel'],
     input: <VisibilityInput />,
   },
   {
     title: postText('display_in_newsfeed'),
-    rights: ['displayInNewsfeed'],
+    permissions: ['displayInNewsfeed'],
     isShort: true,
-    input: <SwitchInput member="displayInNewsfeed" isQuestion isUsual />,
+    input: <SwitchInput field="displayInNewsfeed" isQuestion defaultValue />,
   },
 ]
 
 export const BOOK_SETTINGS: EditField[] = [
   ...settingsOf('Collection'),
-  { title: () => 'Vertical Scrolling', isShort: true, input: <SwitchInput member="verticalScrolling" isQuestion /> },
+  { title: () => 'Vertical Scrolling', isShort: true, input: <SwitchInput field="verticalScrolling" isQuestion /> },
 ]
 export const SHELF_SETTINGS = settingsOf('Resource Library')

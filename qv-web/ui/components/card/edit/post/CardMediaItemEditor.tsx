@@ -60,7 +60,7 @@ export function CardMediaItemEditor() {
           </UploadButton>
         )}
       </div>
-      {getFeatureConstraintsForField('title') && <TextInput member="linkTitle" maxLength={100} placeholder={linkTitle} />}
+      {getFeatureConstraintsForField('title') && <TextInput field="linkTitle" maxLength={100} placeholder={linkTitle} />}
     </div>
   )
 }

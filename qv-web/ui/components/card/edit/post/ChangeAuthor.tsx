@@ -12,9 +12,9 @@ import { TextField } from '../../../../dsc/input/TextField'
 import type { SearchSource } from '../../../../dsc/select/describeSearchSource'
 import { SearchListItem } from '../../../../dsc/select/SearchListItem'
 import '../../../../dsc/style/tabStrip.css'
-import { useIsUploading } from '../../../../dsc/overlay/useClosing'
+import { useIsUploading } from '../../../../dsc/overlay/useCloseGuard'
 import { FileUploader } from '../../../../dsc/upload/FileUploader'
-import { getFailureSentence } from '../../../generic/useFailureToast'
+import { getErrorMessage } from '../../../generic/useErrorToast'
 import { useSearchNetwork } from '../../../social/useSearchNetwork'
 import './ChangeAuthor.css'
 
@@ -146,7 +146,7 @@ function CreateAuthorForm({ afterSubmit }: { afterSubmit(author: Author): void }
       />
       {error && (
         <p className="input-validation-msg" role="alert">
-          {getFailureSentence(error)}
+          {getErrorMessage(error)}
         </p>
       )}
       <Button type="submit" variant="secondary" disabled={!isValid} loading={loading || isUploading}>

@@ -10,18 +10,18 @@ import './CoverInput.css'
 
 interface CoverInputProps {
   /** Is shown while the card has no picture of its own. */
-  standIn?: string | null
+  fallback?: string | null
   children: ReactNode
 }
 
 /** The wide picture of a card, to be changed, with more fields below it. */
-export function CoverInput({ standIn, children }: CoverInputProps) {
+export function CoverInput({ fallback, children }: CoverInputProps) {
   const { t } = useTranslation()
   const { state, handleUpdateState } = useCardValues()
   return (
     <CoverCard
       title={state.title}
-      picture={state.mediaThumb || standIn}
+      picture={state.mediaThumb || fallback}
       badge={
         <FileUploader
           target="mediaThumb"

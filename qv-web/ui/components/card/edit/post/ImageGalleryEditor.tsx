@@ -1,7 +1,7 @@
 import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
 import { useState } from 'react'
 import { LoaderBar } from '../../../../dsc/feedback/LoaderBar'
-import { useIsUploading } from '../../../../dsc/overlay/useClosing'
+import { useIsUploading } from '../../../../dsc/overlay/useCloseGuard'
 import { useFilePicker } from '../../../../dsc/upload/useFilePicker'
 import { useCardValues } from '../../../editing/useCardValues'
 import { ImageSlider } from '../../bodies/ImageSlider'

@@ -15,6 +15,6 @@ test.each([
   ['metachannel', ['displayInNewsfeed', 'rankOrder'], []],
 ])('a card of the kind %s is asked only for what its readers notice', (type, settings, more) => {
   const values = getCardValues({ type, state: {}, choosesName: true, setState: () => undefined })
-  const offered = POST_SETTINGS.filter(({ isOffered }) => !isOffered || isOffered(values))
-  expect(offered.flatMap(({ rights }) => rights)).toEqual([...settings, ...more])
+  const offered = POST_SETTINGS.filter(({ isAvailable }) => !isAvailable || isAvailable(values))
+  expect(offered.flatMap(({ permissions }) => permissions)).toEqual([...settings, ...more])
 })

@@ -14,7 +14,7 @@ import { formText, postText } from '../texts'
 
 /** As the post's readers see it; the other kinds always have their title. */
 export const isTitleShown = ({ type, state, chapterSettings }: CardValues) =>
-  !getCardKind({ type }).isTitled || showsTitle(state, chapterSettings)
+  !getCardKind({ type }).hasOptionalTitle || showsTitle(state, chapterSettings)
 
 /** Readers find the buttons beside the menu, and "Suggest Edit" in it. */
 const hasMenu = (values: CardValues) => !getCardKind(values).isMenuForEditors
@@ -22,13 +22,13 @@ const hasMenu = (values: CardValues) => !getCardKind(values).isMenuForEditors
 interface SettingSwitchProps {
   title: Text
   isOn(values: CardValues): unknown
-  turn(isOn: boolean): Partial<CardValues['state']>
+  getChanges(isOn: boolean): Partial<CardValues['state']>
 }
 
-function SettingSwitch({ title, isOn, turn }: SettingSwitchProps) {
+function SettingSwitch({ title, isOn, getChanges }: SettingSwitchProps) {
   const { t } = useTranslation()
   const values = useCardValues()
-  return <Toggle aria-label={title(t)} value={Boolean(isOn(values))} onChange={(value) => values.handleUpdateState(turn(value))} />
+  return <Toggle aria-label={title(t)} value={Boolean(isOn(values))} onChange={(value) => values.handleUpdateState(getChanges(value))} />
 }
 
 function DisplayOrderInput() {
@@ -39,28 +39,28 @@ function DisplayOrderInput() {
 function ViewInput() {
   const { chapterSettings } = useCardValues()
   const title = formText('settings.views.title')
-  return <OneOfInput member="defaultViewType" choices={VIEWS} title={title} hideTitle usual={getChapterView(chapterSettings ?? {})} />
+  return <OneOfInput field="defaultViewType" choices={VIEWS} title={title} hideTitle getDefault={getChapterView(chapterSettings ?? {})} />
 }
 
-interface Switch extends SettingSwitchProps, Pick<EditField, 'rights' | 'isOffered'> {}
+interface Switch extends SettingSwitchProps, Pick<EditField, 'permissions' | 'isAvailable'> {}
 
-const switchOf = ({ title, isOn, turn, ...field }: Switch): EditField => ({
+const switchOf = ({ title, isOn, getChanges, ...field }: Switch): EditField => ({
   ...field,
   title,
   isShort: true,
-  input: <SettingSwitch title={title} isOn={isOn} turn={turn} />,
+  input: <SettingSwitch title={title} isOn={isOn} getChanges={getChanges} />,
 })
 
 export const NEWS_SETTING = switchOf({
   title: postText('display_in_newsfeed'),
-  rights: ['displayInNewsfeed'],
+  permissions: ['displayInNewsfeed'],
   isOn: ({ type, state, chapterSettings }) => isNews(type, state, chapterSettings),
-  turn: (displayInNewsfeed) => ({ displayInNewsfeed }),
+  getChanges: (displayInNewsfeed) => ({ displayInNewsfeed }),
 })
 
 export const ORDER_SETTING: EditField = {
   title: postText('display_order'),
-  rights: ['rankOrder'],
+  permissions: ['rankOrder'],
   isShort: true,
   input: <DisplayOrderInput />,
 }
@@ -69,60 +69,60 @@ export const ORDER_SETTING: EditField = {
 export const POST_SETTINGS: EditField[] = [
   switchOf({
     title: postText('post_anonymously'),
-    rights: ['displaySocialHeaders'],
-    isOffered: (values) => values.choosesName && !getCardKind(values).hidesAuthor,
+    permissions: ['displaySocialHeaders'],
+    isAvailable: (values) => values.choosesName && !getCardKind(values).hidesAuthor,
     isOn: ({ state }) => state.displaySocialHeaders === false,
-    turn: (isOn) => ({ displaySocialHeaders: !isOn }),
+    getChanges: (isOn) => ({ displaySocialHeaders: !isOn }),
   }),
   NEWS_SETTING,
   switchOf({
     title: postText('show_create_children'),
-    rights: ['showCreateChildren'],
-    isOffered: (values) => getCardKind(values).canHoldChapters,
+    permissions: ['showCreateChildren'],
+    isAvailable: (values) => getCardKind(values).canHoldChapters,
     isOn: ({ state }) => state.showCreateChildren,
-    turn: (showCreateChildren) => ({ showCreateChildren }),
+    getChanges: (showCreateChildren) => ({ showCreateChildren }),
   }),
   switchOf({
     title: postText('show_resource_header'),
-    rights: ['showCreateChildren'],
-    isOffered: (values) => getCardKind(values).canHoldChapters && values.state.showCreateChildren,
+    permissions: ['showCreateChildren'],
+    isAvailable: (values) => getCardKind(values).canHoldChapters && values.state.showCreateChildren,
     isOn: ({ state }) => state.showResourceHeader ?? true,
-    turn: (showResourceHeader) => ({ showResourceHeader }),
+    getChanges: (showResourceHeader) => ({ showResourceHeader }),
   }),
   ORDER_SETTING,
   {
     title: postText('engagement'),
-    rights: ['engagementTypes'],
-    isOffered: (values) => hasMenu(values) && !getCardKind(values).hasNoEngagement,
+    permissions: ['engagementTypes'],
+    isAvailable: (values) => hasMenu(values) && !getCardKind(values).hasNoEngagement,
     input: (
-      <ChoiceInput member="engagementTypes" choices={ENGAGEMENTS} usual={({ chapterSettings }) => getChapterButtons(chapterSettings)} />
+      <ChoiceInput field="engagementTypes" choices={ENGAGEMENTS} getDefault={({ chapterSettings }) => getChapterButtons(chapterSettings)} />
     ),
   },
   {
     title: formText('settings.views.title'),
-    rights: ['defaultViewType'],
-    isOffered: (values) => !getCardKind(values).isNeverRow,
+    permissions: ['defaultViewType'],
+    isAvailable: (values) => !getCardKind(values).isNeverListRow,
     input: <ViewInput />,
   },
   switchOf({
     title: formText('settings.is_template.title'),
-    rights: ['isTemplate'],
-    isOffered: ({ type }) => type === CARD_TEXT,
+    permissions: ['isTemplate'],
+    isAvailable: ({ type }) => type === CARD_TEXT,
     isOn: ({ state }) => state.isTemplate,
-    turn: (isTemplate) => ({ isTemplate }),
+    getChanges: (isTemplate) => ({ isTemplate }),
   }),
   switchOf({
     title: postText('show_title'),
-    rights: ['showTitle'],
-    isOffered: (values) => getCardKind(values).isTitled,
+    permissions: ['showTitle'],
+    isAvailable: (values) => getCardKind(values).hasOptionalTitle,
     isOn: isTitleShown,
-    turn: (showTitle) => ({ showTitle }),
+    getChanges: (showTitle) => ({ showTitle }),
   }),
   switchOf({
     title: postText('suggest_edits'),
-    rights: ['canMembersSuggestEdits'],
-    isOffered: hasMenu,
+    permissions: ['canMembersSuggestEdits'],
+    isAvailable: hasMenu,
     isOn: ({ state }) => state.canMembersSuggestEdits,
-    turn: (canMembersSuggestEdits) => ({ canMembersSuggestEdits }),
+    getChanges: (canMembersSuggestEdits) => ({ canMembersSuggestEdits }),
   }),
 ]

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'
 import type { NewPostFormProps } from '../../../composer/forms/newPostFormProps'
-import { useCardPlace } from '../../../composer/forms/useCardPlace'
+import { useCardPosition } from '../../../composer/forms/useCardPosition'
 import { EditFields } from '../../../editing/EditFields'
-import { useKeptState } from '../../../editing/KeptForm'
+import { useDraftState } from '../../../editing/FormDraft'
 import { CardValuesProvider, getCardValues } from '../../../editing/useCardValues'
 import { CARD_POSTBOX } from '../../cardTypes'
 import type { CardEditState } from '../cardEditState'
@@ -13,8 +13,8 @@ import { PostboxForm } from './PostboxForm'
 /** Invites people to post into channels that lie elsewhere. */
 export default function CreatePostboxForm({ chapter, submit, isSending, ...props }: NewPostFormProps) {
   const { t } = useTranslation()
-  const [state, setState] = useKeptState<CardEditState>('card', { title: props.title, aliases: [], displayInNewsfeed: false })
-  const { placeField, submitPlaced } = useCardPlace({ chapter, submit })
+  const [state, setState] = useDraftState<CardEditState>('card', { title: props.title, aliases: [], displayInNewsfeed: false })
+  const { placeField, submitPlaced } = useCardPosition({ chapter, submit })
   const { title, aliases = [], displayInNewsfeed } = state
   return (
     <CardValuesProvider value={getCardValues({ type: CARD_POSTBOX, state, setState })}>

@@ -7,7 +7,7 @@ export function PostboxForm() {
   const { aliases = [] } = useCardValues().state
   return (
     <>
-      {aliases.length > 1 && <LineInput member="title" maxLength={256} placeholder={() => 'Prompt Title...'} />}
+      {aliases.length > 1 && <LineInput field="title" maxLength={256} placeholder={() => 'Prompt Title...'} />}
       <ChannelList isPostbox placeholder="Search Prompts" />
     </>
   )

@@ -1,8 +1,8 @@
-import { dropById } from 'qv-core/client/listUpdates'
+import { removeById } from 'qv-core/client/listUpdates'
 import { useUpdateTagsOnCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import type { TagFragment } from 'qv-core/graphql/tag/generated/fragments'
 import { useGetTagsQuery } from 'qv-core/graphql/tag/generated/queries'
-import { isSame } from 'qv-core/rules/changes'
+import { isSame } from 'qv-core/rules/merge/mergeRecords'
 import { useSafeTimeout } from 'qv-core/utilities/timers'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -14,19 +14,19 @@ import { LoadFailure } from '../../../../dsc/feedback/LoadFailure'
 import { CloseIcon } from '../../../../dsc/icons'
 import { Checkbox } from '../../../../dsc/input/Checkbox'
 import { SearchOverlayInput } from '../../../../dsc/input/SearchOverlayInput'
-import { useLeave, useQuestionBeforeClosing } from '../../../../dsc/overlay/useClosing'
+import { useConfirmBeforeClosing, useGuardedClose } from '../../../../dsc/overlay/useCloseGuard'
 import type { CardScreenProps } from '../../screens'
 import './CardTagsForm.css'
 import { NewTagField } from './NewTagField'
 import { useNewTag } from './useNewTag'
 
 /** Long enough to read that it worked. */
-const GOODBYE = 300
+const CLOSE_DELAY = 300
 
 /** Says which tags a card has. */
 export default function CardTagsForm({ card, close }: CardScreenProps) {
   const { t } = useTranslation()
-  const leave = useLeave(close)
+  const leave = useGuardedClose(close)
   const [opened] = useState<readonly TagFragment[]>(card.tags?.results ?? [])
   const [selection, setSelection] = useState(opened)
   const [searchQuery, setSearchQuery] = useState('')
@@ -34,11 +34,11 @@ export default function CardTagsForm({ card, close }: CardScreenProps) {
   const search = useGetTagsQuery({ variables: { searchQuery }, fetchPolicy: 'cache-and-network' })
   const [updateTags, saving] = useUpdateTagsOnCardMutation()
   const { status, ...newTag } = useNewTag({ failure: 'There was an error', onCreated: () => search.refetch() })
-  useQuestionBeforeClosing(newTag.label !== '' || !isSame(selection, opened))
+  useConfirmBeforeClosing(newTag.label !== '' || !isSame(selection, opened))
   const tags = (search.data ?? search.previousData)?.getTags?.results
 
   const toggle = (tag: TagFragment) =>
-    setSelection((present) => (present.some(({ _id }) => _id === tag._id) ? dropById(present, tag._id) : [...present, tag]))
+    setSelection((present) => (present.some(({ _id }) => _id === tag._id) ? removeById(present, tag._id) : [...present, tag]))
 
   async function save() {
     newTag.clearStatus()
@@ -49,7 +49,7 @@ export default function CardTagsForm({ card, close }: CardScreenProps) {
       // Said in the footer.
       return
     }
-    await after(GOODBYE)
+    await after(CLOSE_DELAY)
     close()
   }
 

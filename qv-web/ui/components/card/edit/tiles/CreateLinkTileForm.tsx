@@ -4,13 +4,13 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'
 import type { NewPostFormProps } from '../../../composer/forms/newPostFormProps'
 import { EditFields } from '../../../editing/EditFields'
-import { useKeptState } from '../../../editing/KeptForm'
+import { useDraftState } from '../../../editing/FormDraft'
 import { CardValuesProvider, getCardValues } from '../../../editing/useCardValues'
 import { getDefaultAliasThumb, isDefaultAliasThumb } from '../../aliases/aliasThumbs'
 import { CARD_LINK_TILE } from '../../cardTypes'
 import type { CardEditState } from '../cardEditState'
 import { NEWS_SETTING } from '../post/postSettings'
-import { type EditedTile, isSound, withTypedLink } from './editedTile'
+import { type EditedTile, isValidTile, withTypedLink } from './editedTile'
 import { LinkTileFields } from './LinkTileFields'
 
 const getOtherDefault = (tile: EditedTile) => (isDefaultAliasThumb(tile) ? undefined : getDefaultAliasThumb(tile.item ?? {}))
@@ -19,7 +19,7 @@ const getOtherDefault = (tile: EditedTile) => (isDefaultAliasThumb(tile) ? undef
 export default function CreateLinkTileForm({ chapter, title, submit, isSending }: NewPostFormProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const [state, setState] = useKeptState<CardEditState>('card', {
+  const [state, setState] = useDraftState<CardEditState>('card', {
     title,
     aliases: [],
     defaultViewType: ViewType.Fullview,
@@ -33,7 +33,7 @@ export default function CreateLinkTileForm({ chapter, title, submit, isSending }
       {chapter?.loggedInUserCanEdit && <EditFields fields={[NEWS_SETTING]} />}
       <Button
         className="create-form-submit"
-        disabled={aliases.length === 0 || !aliases.every(isSound)}
+        disabled={aliases.length === 0 || !aliases.every(isValidTile)}
         loading={isSending}
         onClick={() => submit({ meta: [], title: state.title, aliases, defaultViewType, displayInNewsfeed })}
       >

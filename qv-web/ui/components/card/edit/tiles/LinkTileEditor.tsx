@@ -11,8 +11,8 @@ import { getBackgroundImageSet } from '../../../../dsc/image/backgroundImageSet'
 import { ImagePicker } from '../../../../dsc/image/ImagePicker'
 import { ImageSetBackground } from '../../../../dsc/image/ImageSetBackground'
 import { ICON_CHOICES } from '../../../../dsc/image/iconChoices'
-import { AddressField } from '../../../../dsc/input/AddressField'
 import { TextField } from '../../../../dsc/input/TextField'
+import { UrlField } from '../../../../dsc/input/UrlField'
 import { DropdownMenu, type DropdownMenuHandle } from '../../../../dsc/menu/DropdownMenu'
 import { useModal } from '../../../../dsc/overlay/useModal'
 import { ALIAS_EXTERNAL_LINK } from '../../cardTypes'
@@ -37,7 +37,7 @@ export function LinkTileEditor({ tiles, viewType, getOtherDefault, onChange }: L
           key={getTileKey(tile)}
           tile={tile}
           otherDefault={getOtherDefault(tile)}
-          takePlace={(moved) => onChange(moveItem(tiles, moved, tile))}
+          insertBefore={(moved) => onChange(moveItem(tiles, moved, tile))}
           change={(changes) => onChange(updateAliasItem(tiles, tile, changes))}
           remove={() => onChange(deleteAliasItem(tiles, tile))}
         />
@@ -49,15 +49,15 @@ export function LinkTileEditor({ tiles, viewType, getOtherDefault, onChange }: L
 interface TileProps {
   tile: EditedTile
   otherDefault: string | null | undefined
-  takePlace(moved: EditedTile): void
+  insertBefore(moved: EditedTile): void
   change(changes: Partial<EditedTile>): void
   remove(): void
 }
 
-function TileCard({ tile, otherDefault, takePlace, change, remove }: TileProps) {
+function TileCard({ tile, otherDefault, insertBefore, change, remove }: TileProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.linkTile' })
   const { newModal } = useModal()
-  const { row, state, handle } = useDragRow<EditedTile, HTMLLIElement>(tile, takePlace)
+  const { row, state, handle } = useDragRow<EditedTile, HTMLLIElement>(tile, insertBefore)
   const { color, picture, title } = getEditedLook(tile)
   const [src, srcSet] = getBackgroundImageSet(picture, 300)
   const choosePicture = () =>
@@ -79,7 +79,7 @@ function TileCard({ tile, otherDefault, takePlace, change, remove }: TileProps) 
         </IconButton>
         <DeleteButton remove={remove} />
       </ImageSetBackground>
-      <TileWords tile={tile} change={change} />
+      <TileTextFields tile={tile} change={change} />
       <TileField
         name="color"
         placeholder={`${background} (e.g. #000000)`}
@@ -95,14 +95,14 @@ function TileCard({ tile, otherDefault, takePlace, change, remove }: TileProps) 
   )
 }
 
-function TileRow({ tile, takePlace, change, remove }: TileProps) {
-  const { row, state, handle } = useDragRow<EditedTile, HTMLLIElement>(tile, takePlace)
+function TileRow({ tile, insertBefore, change, remove }: TileProps) {
+  const { row, state, handle } = useDragRow<EditedTile, HTMLLIElement>(tile, insertBefore)
   return (
     <li ref={row} data-drag={state}>
       <DragHandle name={tile.title} {...handle} />
       <IconChoice icon={tile.icon} choose={(icon) => change({ icon })} />
       <div>
-        <TileWords tile={tile} change={change} />
+        <TileTextFields tile={tile} change={change} />
       </div>
       <DeleteButton remove={remove} />
     </li>
@@ -137,11 +137,11 @@ function IconChoice({ icon, choose }: { icon?: string | null; choose(icon: strin
   )
 }
 
-const TileWords = ({ tile, change }: Pick<TileProps, 'tile' | 'change'>) => (
+const TileTextFields = ({ tile, change }: Pick<TileProps, 'tile' | 'change'>) => (
   <>
     <TileField name="title" placeholder="Tile Title" value={tile.title} onChange={(title) => change({ title })} />
     {tile.type === ALIAS_EXTERNAL_LINK && (
-      <AddressField name="url" placeholder="External URL" value={tile.url ?? ''} onChange={(url) => change({ url })} />
+      <UrlField name="url" placeholder="External URL" value={tile.url ?? ''} onChange={(url) => change({ url })} />
     )}
   </>
 )

@@ -40,12 +40,12 @@ export function LinkTileFields({ getOtherDefault, offersGenerators }: LinkTileFi
     <EditScreenSheet>
       {getFeatureConstraintsForField('defaultViewType') && (
         <EditScreenItem title="Display Style" isShort>
-          <OneOfInput member="defaultViewType" choices={STYLES} title={displayStyle} hideTitle usual={viewType} />
+          <OneOfInput field="defaultViewType" choices={STYLES} title={displayStyle} hideTitle getDefault={viewType} />
         </EditScreenItem>
       )}
       {(viewType === ViewType.Listview || tiles.length > 0) && (
         <EditScreenItem title={t('tiled_links', 'Link tiles')}>
-          {viewType === ViewType.Listview && <LineInput member="title" maxLength={256} placeholder={description} />}
+          {viewType === ViewType.Listview && <LineInput field="title" maxLength={256} placeholder={description} />}
           <div inert={!mayChange}>
             <LinkTileEditor tiles={tiles} viewType={viewType} getOtherDefault={getOtherDefault} onChange={change} />
           </div>
@@ -57,15 +57,15 @@ export function LinkTileFields({ getOtherDefault, offersGenerators }: LinkTileFi
           subtitle={t(
             'new_tile_link.subtitle',
             membershipTitle
-              ? 'To a shelf, a collection, a channel or a group of {{membershipTitle}}, or to a page elsewhere'
-              : 'To a shelf, a collection, a channel, a group or a page elsewhere',
+              ? 'To a shelf, collection, channel or group of {{membershipTitle}}, or to another website'
+              : 'To a shelf, collection, channel or group, or to another website',
             { membershipTitle },
           )}
         >
           <SearchSelectList add={add} />
           {offersGenerators && (
             <GroupTemplateSelect
-              defaultLabel={translate('common:global.verbs.add_generator', 'Add a button that makes groups from a template')}
+              defaultLabel={translate('common:global.verbs.add_generator', 'Add a button that creates groups from a template')}
               handlePicker={({ target: { value, selectedOptions } }) => value && add(getGeneratorTile(value, selectedOptions[0].text))}
             />
           )}

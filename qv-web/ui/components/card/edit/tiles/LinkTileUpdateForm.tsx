@@ -4,7 +4,7 @@ import { useCardValues } from '../../../editing/useCardValues'
 import { getAliasThumbFallback, usesDefaultAliasThumb } from '../../aliases/aliasThumbs'
 import { MediaCardSettingsSection } from '../post/MediaCardSettingsSection'
 import { useCardEdit } from '../useCardEdit'
-import { type EditedTile, getEditedLook, isSound, withTypedLink } from './editedTile'
+import { type EditedTile, getEditedLook, isValidTile, withTypedLink } from './editedTile'
 import { LinkTileFields } from './LinkTileFields'
 
 /** Changes a set of links: where they lead, how they look, and their order. */
@@ -12,7 +12,7 @@ export default function LinkTileUpdateForm() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.linkTileUpdateForm' })
   const { card, ...edit } = useCardEdit()
   const { state, getFeatureConstraintsForField } = useCardValues()
-  const isSoundEdit = withTypedLink(state).aliases?.every(isSound) ?? true
+  const isSoundEdit = withTypedLink(state).aliases?.every(isValidTile) ?? true
   const getOtherDefault = (tile: EditedTile) =>
     usesDefaultAliasThumb(tile, tile, card, getEditedLook(tile).ownPicture)
       ? undefined

@@ -4,11 +4,11 @@ import { Button } from '../../../../dsc/button/Button'
 import { TextField } from '../../../../dsc/input/TextField'
 import { SearchBoxCards } from '../../../../dsc/select/SearchBoxCards'
 import '../../../../dsc/style/tabStrip.css'
-import { AddressField } from '../../../../dsc/input/AddressField'
+import { UrlField } from '../../../../dsc/input/UrlField'
 import { isUsable } from '../../../../dsc/link/linkTarget'
 import { useCardValues } from '../../../editing/useCardValues'
 import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../../cardTypes'
-import { type EditedTile, getOutsideTile, getTileOf } from './editedTile'
+import { createExternalTile, type EditedTile, getTileOf } from './editedTile'
 import './SearchSelectList.css'
 
 const TABS = { cards: 'Add Card', groups: 'Add Group', outside: 'Add External Link' }
@@ -56,7 +56,7 @@ function ExternalLinkForm({ add }: { add(tile: EditedTile): void }) {
 
   function addLink(event: FormEvent) {
     event.preventDefault()
-    const tile = getOutsideTile(link.label, link.address)
+    const tile = createExternalTile(link.label, link.address)
     if (!tile) return
     add(tile)
     handleUpdateState({ typedLink: undefined })
@@ -71,7 +71,7 @@ function ExternalLinkForm({ add }: { add(tile: EditedTile): void }) {
         value={link.label}
         onChange={(label) => handleUpdateState({ typedLink: { ...link, label } })}
       />
-      <AddressField
+      <UrlField
         name="address"
         placeholder="Enter external link URL"
         value={link.address}

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import { usesDefaultAliasThumb } from '../../aliases/aliasThumbs'
 import {
+  createExternalTile,
   deleteAliasItem,
   type EditedTile,
   getEditedLook,
   getGeneratorTile,
-  getOutsideTile,
   getTileOf,
-  isSound,
+  isValidTile,
   updateAliasItem,
 } from './editedTile'
 
@@ -16,8 +16,8 @@ test.each([
   ['', ' http://example.org ', { title: 'http://example.org', url: 'example.org' }],
   ['Half', 'https://', { title: 'Half', url: 'https://' }],
   ['Nowhere', '  ', undefined],
-])('the outside link "%s" to "%s"', (label, address, tile) => {
-  const made = getOutsideTile(label, address)
+])('the outside link "%s" to "%s"', (label, url, tile) => {
+  const made = createExternalTile(label, url)
   expect(made && { title: made.title, url: made.url }).toEqual(tile)
 })
 
@@ -28,7 +28,7 @@ test.each([
   ['the old tower', false],
   ['https://', false],
   ['javascript:alert(1)', false],
-])('whether a tile can lead to "%s": %s', (url, isFine) => expect(isSound({ type: 'alias_external_link', url })).toBe(isFine))
+])('whether a tile can lead to "%s": %s', (url, isFine) => expect(isValidTile({ type: 'alias_external_link', url })).toBe(isFine))
 
 test('a tile leads to what was found, with its picture', () => {
   const group = { __typename: 'Group', _id: 'g', profile: { full_name: 'Founders', coverPhoto: '/bell.jpg' } }

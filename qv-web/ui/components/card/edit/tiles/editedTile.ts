@@ -20,10 +20,10 @@ export function getTileOf(record: SearchSource): EditedTile {
     : { ...tile, __typename: 'AliasItem', url: record.url, type: record.type, title: record.title }
 }
 
-export const isSound = ({ type, url }: EditedTile) => type !== ALIAS_EXTERNAL_LINK || isUsable(url)
+export const isValidTile = ({ type, url }: EditedTile) => type !== ALIAS_EXTERNAL_LINK || isUsable(url)
 
 /** A tile that leads out of here, unless there is no address. */
-export function getOutsideTile(label: string, typed: string): EditedTile | undefined {
+export function createExternalTile(label: string, typed: string): EditedTile | undefined {
   const address = typed.trim()
   if (!address) return undefined
   // What has nothing behind its scheme stays as it is, and is refused like any other that leads nowhere.
@@ -33,7 +33,7 @@ export function getOutsideTile(label: string, typed: string): EditedTile | undef
 
 /** A link that was typed and not added counts too. */
 export function withTypedLink({ typedLink, ...state }: CardEditState): CardEditState {
-  const tile = typedLink && getOutsideTile(typedLink.label, typedLink.address)
+  const tile = typedLink && createExternalTile(typedLink.label, typedLink.address)
   return tile ? { ...state, aliases: [...(state.aliases ?? []), tile] } : state
 }
 

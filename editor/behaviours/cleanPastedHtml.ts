@@ -1,0 +1,122 @@
+function rename(element: Element, tag: string): Element {
+  const other = element.ownerDocument.createElement(tag)
+  for (const { name, value } of element.attributes) other.setAttribute(name, value)
+  other.append(...element.childNodes)
+  element.replaceWith(other)
+  return other
+}
+
+const HIDDEN = '[hidden], [style*="display:none"], [style*="display: none"], [style*="mso-hide:all"], o\\:p, .EOP, [role="checkbox"] > img'
+
+/** A painted box is one already. Mails hold a text for previews, and pictures of a point that tell who reads them. */
+function removeHidden(document: Document) {
+  for (const element of document.querySelectorAll(HIDDEN)) element.remove()
+  for (const image of document.querySelectorAll('img')) {
+    const sides = [image.getAttribute('width') ?? image.style.width, image.getAttribute('height') ?? image.style.height]
+    if (sides.some((side) => side && Number.parseFloat(side) <= 2)) image.remove()
+  }
+}
+
+/** Code editors paint each line as an element of its own. Within a line of text a piece of code is text as well. */
+function readCode({ body }: Document) {
+  for (const end of body.querySelectorAll('pre br')) end.replaceWith('\n')
+  for (const element of body.querySelectorAll<HTMLElement>('pre, div[style*="white-space: pre;"]')) {
+    const isPainted = element.localName === 'div'
+    const text = isPainted ? Array.from(element.children, (line) => line.textContent).join('\n') : element.textContent!
+    const isPiece = element.style.fontFamily && body.children.length === 1 && !text.trimEnd().includes('\n')
+    if (isPiece) element.replaceWith(text.trim())
+    else if (isPainted) rename(element, 'pre').textContent = text
+  }
+}
+
+/** Where Word means a paragraph as an item: in which list, and how deep. */
+function wordListLevel(paragraph: Element) {
+  const [, list, level] = /mso-list:\s*(l\d+)[^;]*level(\d)/.exec(paragraph.getAttribute('style')!) ?? []
+  return { list, level: Number(level) }
+}
+
+/** Word writes lists as paragraphs with a painted bullet or number in front. */
+function readWordLists(document: Document) {
+  const open: { list: string; level: number; element: Element }[] = []
+  let previous: Element | null = null
+  for (const paragraph of document.querySelectorAll('p[style*="mso-list"]')) {
+    const { list, level } = wordListLevel(paragraph)
+    if (!level) continue
+    const marker = [...paragraph.querySelectorAll('[style*="mso-list"]')].find((element) => /ignore/i.test(element.getAttribute('style')!))
+    const number = /^\s*\(?(\d+|[a-z]+)[.)]/i.exec(marker?.textContent ?? '')?.[1]
+    marker?.remove()
+    if (previous !== paragraph.previousElementSibling) open.length = 0
+    while (open.length && (open.at(-1)!.level > level || (open.at(-1)!.level === level && open.at(-1)!.list !== list))) open.pop()
+    if (open.at(-1)?.level !== level) {
+      const element = document.createElement(number ? 'ol' : 'ul')
+      if (Number(number) > 1) element.setAttribute('start', number!)
+      const parent = open.at(-1)?.element.lastElementChild
+      if (parent) parent.append(element)
+      else paragraph.before(element)
+      open.push({ list, level, element })
+    }
+    const item = document.createElement('li')
+    open.at(-1)!.element.append(item)
+    item.append(paragraph)
+    previous = open[0].element
+  }
+}
+
+/** In the browser Word writes each item as a list of its own. */
+function joinLists(document: Document) {
+  for (const holder of document.querySelectorAll('.ListContainerWrapper + .ListContainerWrapper')) {
+    const [before, list] = [holder.previousElementSibling!.lastElementChild, holder.firstElementChild]
+    if (!list || before?.localName !== list.localName) continue
+    before.append(...list.children)
+    holder.remove()
+  }
+}
+
+/** Mails are laid out in tables, and one cell of a spreadsheet is no table yet. In a real one the first row holds the headers. */
+function readTables(document: Document) {
+  for (const table of document.querySelectorAll('table')) {
+    const rows = Array.from(table.rows, ({ cells }) => [...cells])
+    const cells = rows.flat()
+    const isColumn = rows.every(({ length }) => length === 1) && table.querySelector('p, div, img')
+    const isLayout = isColumn || table.getAttribute('role') === 'presentation' || table.querySelector('table')
+    if (cells.length === 1) table.replaceWith(...cells[0].childNodes)
+    else if (isLayout) table.replaceWith(...cells.map((cell) => rename(cell, 'div')))
+    else {
+      for (const cell of cells) {
+        const tag = rows[0].includes(cell) ? 'th' : 'td'
+        if (cell.localName !== tag) rename(cell, tag)
+      }
+    }
+  }
+}
+
+/** A link within the other document leads nowhere from here, such as that of a footnote or a table of contents. */
+function removeInternalLinks(document: Document) {
+  for (const link of document.querySelectorAll('a[href^="#"], a[href^="file:"]')) link.replaceWith(...link.childNodes)
+}
+
+const SUPERSCRIPT = 'sup, [style*="vertical-align:super"], [style*="vertical-align: super"]'
+const SUBSCRIPT = 'sub, [style*="vertical-align:sub"], [style*="vertical-align: sub"]'
+const CHARACTERS = '0123456789+-−'
+
+/** "10³" is another number than "103". */
+function convertSuperscripts(document: Document) {
+  for (const [selector, signs] of [
+    [SUPERSCRIPT, '⁰¹²³⁴⁵⁶⁷⁸⁹⁺⁻⁻'],
+    [SUBSCRIPT, '₀₁₂₃₄₅₆₇₈₉₊₋₋'],
+  ])
+    for (const element of document.querySelectorAll(selector)) {
+      const text = element.textContent!.trim()
+      if (/^[\d+−-]+$/.test(text)) element.textContent = text.replace(/./g, (sign) => signs[CHARACTERS.indexOf(sign)])
+    }
+}
+
+/** Turns what other programs put on the clipboard into markup that says what they mean. */
+export function cleanPastedHtml(html: string): string {
+  // The editor's own does.
+  if (html.includes('data-pm-slice')) return html
+  const document = new DOMParser().parseFromString(html, 'text/html')
+  for (const read of [removeHidden, readCode, readWordLists, joinLists, readTables, removeInternalLinks, convertSuperscripts])
+    read(document)
+  return document.body.innerHTML
+}

@@ -1,0 +1,53 @@
+import { Fragment, type Mark, type Node } from 'prosemirror-model'
+
+const expelsWhitespace = (mark: Mark) => mark.type.spec.expelEnclosingWhitespace === true
+const isCode = (node: Node) => node.marks.some((mark) => mark.type.spec.code)
+const isSpace = (node: Node) => (node.isText ? !isCode(node) && !node.text!.trim() : node.type.name === 'br')
+
+/** Turns line ends within a text into breaks, and parts the blanks around a text from what stands between. */
+function splitText(node: Node): Node[] {
+  const { schema } = node.type
+  if (!node.isText) {
+    // Only text is code, and a mention leads to its person already.
+    const { code_inline, link } = schema.marks
+    return [node.mark(node.marks.filter(({ type }) => type !== code_inline && !(type === link && node.type.name === 'mention')))]
+  }
+  if (isCode(node)) return [node]
+  return node.text!.split(/(\r\n?|\n)/).flatMap((line) => {
+    if (/^[\r\n]/.test(line)) return schema.node('br', null, undefined, node.marks)
+    const start = line.length - line.trimStart().length
+    const end = Math.max(start, line.trimEnd().length)
+    return [line.slice(0, start), line.slice(start, end), line.slice(end)].filter(Boolean).map((text) => schema.text(text, node.marks))
+  })
+}
+
+/** Lets blanks and breaks carry only those hugging marks that the piece before them carries as well. */
+function trimMarks(nodes: Node[]): Node[] {
+  let before: readonly Mark[] = []
+  return nodes.map((node) => {
+    const marks = isSpace(node) ? node.marks.filter((mark) => !expelsWhitespace(mark) || mark.isInSet(before)) : node.marks
+    before = marks
+    return marks.length === node.marks.length ? node : node.mark(marks)
+  })
+}
+
+/**
+ * The content of a line as it can be stored: no blanks at its ends, and no bold, italic or other hugging mark that
+ * begins or ends on a blank. Cells lose every kind of blank at their ends, other lines keep an indent of wide blanks.
+ */
+export function normalizeInline(content: Fragment, inCell = false): Fragment {
+  const nodes: Node[] = []
+  content.forEach((node) => {
+    nodes.push(...splitText(node))
+  })
+  const trimEdge = (edge: 0 | -1, blanks: RegExp) => {
+    for (let node = nodes.at(edge); node?.isText && isSpace(node); node = nodes.at(edge)) {
+      const rest = node.text!.replace(blanks, '')
+      nodes.splice(edge, 1, ...(rest ? [node.type.schema.text(rest, node.marks)] : []))
+      if (rest) return
+    }
+  }
+  trimEdge(0, inCell ? /^\s+/ : /^[ \t]+/)
+  trimEdge(-1, inCell ? /\s+$/ : /[ \t]+$/)
+  return Fragment.fromArray(trimMarks(trimMarks(nodes).reverse()).reverse())
+}

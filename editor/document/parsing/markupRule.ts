@@ -1,0 +1,63 @@
+import type { MarkdownIt, StateCore, Token } from 'markdown-it'
+
+/** What the tags in older texts mean. The pages show them so as well. */
+const MARK_TAGS: Record<string, string> = {
+  b: 'strong',
+  strong: 'strong',
+  i: 'em',
+  em: 'em',
+  u: 'underline',
+  ins: 'underline',
+  s: 's',
+  del: 's',
+  strike: 's',
+  mark: 'mark',
+  code: 'code_inline',
+  a: 'link',
+}
+const BLOCK_TAGS = /^(?:p|div|li|tr|h[1-6]|blockquote)$/
+const IGNORED_TAGS = /^(?:span|font|small|big|sub|sup|ul|ol|table|thead|tbody|td|th)$/
+
+function readTag({ Token, md }: StateCore, source: string): Token[] | null {
+  const [, end, tag] = /^<(\/?)([a-z][a-z\d]*)/i.exec(source.toLowerCase()) ?? []
+  const attribute = (name: string) => {
+    const [, quoted, bare] = new RegExp(`\\s${name}\\s*=\\s*(?:["']([^"']*)["']|([^\\s>]+))`, 'i').exec(source) ?? []
+    return md.normalizeLink(md.utils.unescapeAll(quoted ?? bare ?? ''))
+  }
+  const make = (type: string, nesting: 1 | 0 | -1, attrs: [string, string][] = []) => [
+    Object.assign(new Token(type, tag, nesting), { attrs }),
+  ]
+  // Cells stand apart.
+  if (end && /^t[dh]$/.test(tag)) return [Object.assign(new Token('text', '', 0), { content: ' ' })]
+  if (source.startsWith('<!--') || IGNORED_TAGS.test(tag)) return []
+  if (tag === 'br' || (end && BLOCK_TAGS.test(tag))) return make('br', 0)
+  if (BLOCK_TAGS.test(tag)) return []
+  if (tag === 'img') {
+    const src = attribute('src')
+    return src && md.validateLink(src) ? [Object.assign(make('image', 0, [['src', src]])[0], { children: [] })] : []
+  }
+  if (!MARK_TAGS[tag]) return null
+  if (end) return make(`${MARK_TAGS[tag]}_close`, -1)
+  const href = attribute('href')
+  if (tag === 'a' && (!href || !md.validateLink(href))) return []
+  return make(`${MARK_TAGS[tag]}_open`, 1, tag === 'a' ? [['href', href]] : [])
+}
+
+/** Reads the tags that formatted texts are made of as what they mean. All others stay text, for the writer to see. */
+function readMarkup(state: StateCore) {
+  for (const line of state.tokens) {
+    if (!line.children?.some(({ type }) => type === 'html_inline')) continue
+    const tokens = line.children.flatMap((token) => {
+      if (token.type !== 'html_inline') return token
+      return readTag(state, token.content) ?? Object.assign(token, { type: 'text' })
+    })
+    // The text was wrapped where it breaks.
+    line.children = tokens.filter(({ type }, index) => type !== 'softbreak' || tokens[index - 1]?.type !== 'br')
+    while (line.children.at(-1)?.type === 'br') line.children.pop()
+  }
+}
+
+export function markupRule(md: MarkdownIt) {
+  md.set({ html: true }).disable('html_block')
+  md.core.ruler.after('inline', 'markup', readMarkup)
+}

@@ -1,0 +1,22 @@
+import MarkdownIt, { type Token } from 'markdown-it'
+import { groupCodeRule } from './groupCodeRule'
+import { dialect } from './markdownRules'
+
+const markdown = new MarkdownIt({ html: true }).use(dialect).use(groupCodeRule)
+
+/** Enough for every preview; nobody waits for the rest of a book. */
+const MAX_LENGTH = 20_000
+
+function textOf({ type, content, children }: Token): string {
+  if (children) return children.map(textOf).join('')
+  if (type === 'softbreak' || type === 'br') return ' '
+  if (type === 'html_inline') return /^<br/i.test(content) ? ' ' : ''
+  return type === 'html_block' ? content.replace(/<!--.*?(?:-->|$)|<[^<>]*>/gs, ' ') : content
+}
+
+/** What a stored text says, without its signs, on one line. */
+export function plainText(text: string | null | undefined): string {
+  if (!text) return ''
+  const blocks = markdown.parse(text.slice(0, MAX_LENGTH), {}).map(textOf)
+  return blocks.filter(Boolean).join(' ').replace(/\s+/g, ' ').trim()
+}

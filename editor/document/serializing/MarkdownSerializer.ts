@@ -1,0 +1,185 @@
+import type { Mark, Node } from 'prosemirror-model'
+import { normalizeInline } from '../normalizeInline'
+import { escapeLineStart } from './esc'
+import { tableGrid } from './tableGrid'
+import { writeLine } from './writeLine'
+
+export type NodeWriter = (state: MarkdownSerializerState, node: Node, parent: Node, index: number) => void
+
+export type MarkWriter = {
+  open: string | ((mark: Mark) => string)
+  close: string | ((mark: Mark) => string)
+  /** Whether the mark writes its text itself, unescaped. */
+  isVerbatim?: (mark: Mark, line: Node, index: number) => boolean
+  writeVerbatim?: (text: string) => string
+}
+
+const ALIGNMENT_ROW: Record<string, string> = { center: '|:---:', left: '|:---', right: '|---:' }
+
+/** A list, a table or code that nobody has filled is no text yet. */
+const hasContent = (node: Node): boolean =>
+  node.isText ? /\S/.test(node.text!) : node.isLeaf ? node.type.name !== 'br' : node.children.some(hasContent)
+
+/** Writes the documents of one editor as markdown. */
+export class MarkdownSerializer {
+  // Documents share what a change left alone, so each line and each table is written once.
+  private cache = new WeakMap<Node, string>()
+
+  constructor(
+    readonly nodes: Record<string, NodeWriter>,
+    readonly marks: Record<string, MarkWriter>,
+  ) {}
+
+  serialize(document: Node): string {
+    if (!hasContent(document)) return ''
+    const state = new MarkdownSerializerState(this)
+    state.renderContent(document)
+    return state.out
+  }
+
+  /** The content of a paragraph or heading, without regard to where it stands. */
+  line(node: Node): string {
+    return this.cached(node, () => {
+      const line = node.copy(normalizeInline(node.content))
+      return writeLine(line, new MarkdownSerializerState(this), this.marks).replace(/^ /, '')
+    })
+  }
+
+  table(node: Node): string {
+    return this.cached(node, () => {
+      const grid = tableGrid(node)
+      const [header, ...rows] = grid
+      const row = (cells: (Node | null)[]) => `| ${cells.map((cell) => this.cell(cell)).join(' | ')} |`
+      // Spreadsheets align the numbers alone, and a column has one alignment.
+      const alignmentOf = (column: number) => grid.map((cells) => cells[column]?.attrs.alignment).find(Boolean)
+      const alignments = header.map((_, column) => ALIGNMENT_ROW[alignmentOf(column)] ?? '|----')
+      return [row(header), `${alignments.join('')}|`, ...rows.map(row)].join('\n')
+    })
+  }
+
+  /** A cell is one line, so its paragraphs are joined by breaks. */
+  private cell(cell: Node | null): string {
+    const lines = cell?.children.map((paragraph) => this.line(paragraph)) ?? []
+    return lines.join(' \\n ').trim().replace(/\|/g, '\\|') || '  '
+  }
+
+  private cached(node: Node, write: () => string): string {
+    let text = this.cache.get(node)
+    if (text === undefined) {
+      text = write()
+      this.cache.set(node, text)
+    }
+    return text
+  }
+}
+
+/** The text written so far and what the next block needs to know of it. */
+export class MarkdownSerializerState {
+  out = ''
+  /** Stands at the start of each line of the blocks that are open. */
+  delim = ''
+  /** The block that was closed last, while its separation from the next one is still to be written. */
+  closed: Node | null = null
+  inTightList = false
+  private blank = true
+  private afterMarker = false
+
+  constructor(readonly serializer: MarkdownSerializer) {}
+
+  atBlank() {
+    return this.blank
+  }
+
+  ensureNewLine() {
+    if (!this.blank) this.append('\n')
+  }
+
+  /** Ends a closed block: with size 1 the next one follows on the next line, each further one is a blank line. */
+  flushClose(size = 2) {
+    if (!this.closed) return
+    this.closed = null
+    this.ensureNewLine()
+    for (let line = 1; line < size; line++) this.append(`${this.delim.trimEnd()}\n`)
+  }
+
+  closeBlock(node: Node) {
+    this.closed = node
+  }
+
+  write(content: string) {
+    this.flushClose()
+    content.split('\n').forEach((line, index) => {
+      if (index) this.append('\n')
+      if (this.blank) this.append(line ? this.delim : this.delim.trimEnd())
+      this.append(line)
+    })
+  }
+
+  /** Writes a block whose lines begin with the prefix, the first one with a marker of its own. */
+  wrapBlock(prefix: string, marker: string, node: Node, body: () => void) {
+    const { delim } = this
+    this.write(marker)
+    this.afterMarker = true
+    this.delim += prefix
+    body()
+    this.delim = delim
+    this.closeBlock(node)
+  }
+
+  render(node: Node, parent: Node, index: number) {
+    const writer = this.serializer.nodes[node.type.name]
+    if (!writer) throw new Error(`Nothing writes nodes of type ${node.type.name}`)
+    writer(this, node, parent, index)
+  }
+
+  renderContent(parent: Node) {
+    parent.forEach((node, _offset, index) => {
+      this.render(node, parent, index)
+    })
+  }
+
+  renderInline(parent: Node) {
+    const isLineStart = this.blank || this.closed !== null || this.afterMarker
+    const source = this.serializer.line(parent)
+    this.write(isLineStart ? escapeLineStart(source) : source)
+  }
+
+  /** What the body writes, on its own. */
+  capture(body: () => void): string {
+    const { out, delim, closed, blank, inTightList } = this
+    Object.assign(this, { out: '', delim: '', closed: null, blank: true, inTightList: false })
+    body()
+    const written = this.out
+    Object.assign(this, { out, delim, closed, blank, inTightList })
+    return written
+  }
+
+  renderList(node: Node, prefix: string, marker: (index: number) => string, isContinued: boolean) {
+    if (isContinued && !this.closed) this.write('\n')
+    else if (isContinued) this.flushClose(3)
+    else if (this.inTightList && this.interruptsText(node)) this.flushClose(1)
+    const { inTightList } = this
+    this.inTightList = true
+    node.forEach((item, _offset, index) => {
+      if (index) this.flushClose(1)
+      this.wrapBlock(prefix, marker(index), node, () => this.render(item, node, index))
+    })
+    this.inTightList = inTightList
+  }
+
+  /** Directly below a text only a list that begins with 1 and with a text is read as one. */
+  private interruptsText(list: Node): boolean {
+    return (list.attrs.order ?? 1) === 1 && this.serializer.line(list.firstChild!.firstChild!) !== ''
+  }
+
+  renderTable(node: Node) {
+    this.write(this.serializer.table(node))
+  }
+
+  private append(text: string) {
+    if (!text) return
+    this.out += text
+    this.blank = text.endsWith('\n')
+    this.afterMarker = false
+  }
+}

@@ -1,0 +1,14 @@
+import type { EditorView } from 'prosemirror-view'
+
+const PHONE_WIDTH = 479
+const MARGIN = 8
+
+/** Puts the menu above the line that is written, where no phone's keyboard covers it, or below when there is no room. */
+export function positionMentions(menu: HTMLElement, view: EditorView, noMobileMention = false) {
+  const line = view.coordsAtPos(view.state.selection.from)
+  const isWide = innerWidth < PHONE_WIDTH && !noMobileMention
+  const top = line.top - menu.offsetHeight - MARGIN
+  menu.style.width = isWide ? `${innerWidth - 2 * MARGIN}px` : ''
+  menu.style.left = `${isWide ? MARGIN : Math.max(MARGIN, Math.min(line.left, innerWidth - menu.offsetWidth - MARGIN))}px`
+  menu.style.top = `${top > (visualViewport?.offsetTop ?? 0) ? top : line.bottom + MARGIN}px`
+}

@@ -1,0 +1,20 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { waitBeforeRetry } from './waitBeforeRetry'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+it.each([
+  ['the time is over', () => vi.advanceTimersByTime(30_000)],
+  ['the computer is online again', () => window.dispatchEvent(new Event('online'))],
+  ['somebody looks at the page', () => document.dispatchEvent(new Event('visibilitychange'))],
+])('tries again when %s', async (_title, happen) => {
+  const next = vi.fn()
+  const pause = waitBeforeRetry(30_000).then(next)
+  await vi.advanceTimersByTimeAsync(29_000)
+  expect(next).not.toHaveBeenCalled()
+  happen()
+  await pause
+  expect(next).toHaveBeenCalled()
+})

@@ -1,0 +1,75 @@
+import { describe, expect, it, vi } from 'vitest'
+import { cssUrl, getQueryParam, isWebAddress, matchOwnUrl, safeReturnTo, toSafeHref } from './urls'
+
+vi.mock('./appConfig', () => ({
+  APP_CONFIG: { public: { root_url: 'app.quorvane.example', domainBranding: { site: { root_url: 'site.example:8080' } } } },
+}))
+
+it.each([
+  ['/home', true],
+  ['/g/1?tab=2&next=//x#end', true],
+  ['home', false],
+  ['//evil.example', false],
+  ['/\\evil.example', false],
+  ['/\t/evil.example', false],
+  ['/.//evil.example', false],
+  ['https://evil.example', false],
+  ['javascript:alert(1)', false],
+  ['', false],
+  [null, false],
+])('returns to %j: %s', (path, isFollowed) => {
+  expect(safeReturnTo(path, '/fallback')).toBe(isFollowed ? path : '/fallback')
+})
+
+it.each([
+  ['https://example.org/a b', true],
+  ['HTTP://example.org', true],
+  ['mailto:ada@example.org', true],
+  ['tel:+123', true],
+  ['ftp://example.org/file', true],
+  ['/files/1', true],
+  ['javascript:alert(1)//://', false],
+  [' java\nscript:alert(1)', false],
+  ['data:text/html,<script>', false],
+  ['Acme Corporation', false],
+  [undefined, false],
+])('links to %j: %s', (address, isLinked) => {
+  expect(toSafeHref(address)).toBe(isLinked ? address : undefined)
+})
+
+it('opens only web addresses in a window of their own', () => {
+  expect(['https://a.example', 'http://a.example', 'mailto:a@b.c', '/home', undefined].filter(isWebAddress)).toHaveLength(2)
+})
+
+describe('own addresses', () => {
+  it.each([
+    ['https://www.app.quorvane.example/g/1?a=b#c', '/g/1?a=b#c'],
+    ['app.quorvane.example/g/1', '/g/1'],
+    ['//APP.quorvane.example', '/'],
+    ['http://site.example:8080/x', '/x'],
+    ['https://site.example/x', undefined],
+    ['https://evil.example/?to=app.quorvane.example/g/1', undefined],
+    ['https://app.quorvane.example.evil.example/', undefined],
+    ['mailto:ada@app.quorvane.example', undefined],
+    ['/g/1', undefined],
+    [undefined, undefined],
+  ])('%s leads to %s', (address, path) => {
+    expect(matchOwnUrl(address)).toEqual(path === undefined ? [false] : [true, path])
+  })
+})
+
+it('keeps an address inside its style', () => {
+  expect(cssUrl('https://a.example/b.png?c=1')).toBe('url(https://a.example/b.png?c=1)')
+  expect(cssUrl('x"); color: red; (\'\\')).toBe('url(x%22%29;%20color:%20red;%20%28%27%5c)')
+})
+
+it.each([
+  ['a', '?a=1&b=2', '1'],
+  ['c', '?a=1', null],
+  ['a b', '?a%20b=%C3%A9', 'é'],
+  ['a', '?a=100%&b', '100%'],
+  ['b', '?a=1&b', ''],
+  ['token', '?token=ab==', 'ab=='],
+])('reads %s from %s', (name, query, value) => {
+  expect(getQueryParam(name, query)).toBe(value)
+})

@@ -1,6 +1,0 @@
-/** What became of a file of people. The API hands it over as it is. */
-export interface AccountsFromFile {
-  created: number
-  /** The rows for which no account was made; the titles are line 1. */
-  refused: { line: number; row: string; reason: string }[]
-}

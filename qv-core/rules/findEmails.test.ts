@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { findEmails } from './findEmails'
+
+test.each([
+  ['a table', 'Name;Email\nBerg, Anna;Anna@X.org\n"Ben";"ben@x.org"', ['anna@x.org', 'ben@x.org'], []],
+  [
+    'what a mail names',
+    `Anna Berg <anna@x.org>, "O'Brien" <o'brien@x.org>; mailto:cleo@x.org.`,
+    ['anna@x.org', "o'brien@x.org", 'cleo@x.org'],
+    [],
+  ],
+  ['a list with faults', 'anna@x.org\n\nBen Carter\ncleo(at)x.org\ndora@x', ['anna@x.org'], ['Ben Carter', 'cleo(at)x.org', 'dora@x']],
+  ['one of two in a line', 'anna@x.org ben@x', ['anna@x.org'], ['anna@x.org ben@x']],
+  ['the same twice', 'anna@x.org\nANNA@x.org', ['anna@x.org'], []],
+])('finds the addresses in %s', (_, text, addresses, notUnderstood) => {
+  expect(findEmails(text)).toEqual({ addresses, notUnderstood })
+})

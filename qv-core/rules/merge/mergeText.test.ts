@@ -1,0 +1,131 @@
+import { expect, test, vi } from 'vitest'
+import { mergeText } from './mergeText'
+import { piecesOf } from './sentences'
+
+const WORDS = 'the our boat rope tide wind oar mill bridge river child bread song night with under over runs brings old slow red'.split(' ')
+
+/** Three people write one article. Each of its sentences bears a number of its own. */
+function writers(seed: number) {
+  let state = seed
+  const below = (most: number) => {
+    state = (state * 48_271) % 2_147_483_647
+    return Math.floor((state / 2_147_483_647) * most)
+  }
+  const pick = <Item>(items: readonly Item[]) => items[below(items.length)]!
+  let count = 0
+  const sentence = () => `No ${++count}: ${Array.from({ length: 4 + below(6) }, () => pick(WORDS)).join(' ')}.`
+  const paragraph = () => Array.from({ length: 1 + below(4) }, sentence)
+  const write = (article: string[][]) => article.map((each) => each.join(' ')).join('\n\n')
+  const read = (text: string) => text.split('\n\n').map((each) => each.split(/(?<=\.) /))
+
+  function edit(article: string[][]): string[][] {
+    const at = below(article.length)
+    const place = below(article.length)
+    const here = article[at]!
+    const which = below(here.length)
+    const others = article.toSpliced(at, 1)
+    return pick([
+      () => article.with(at, here.toSpliced(below(here.length + 1), 0, sentence())),
+      () => article.with(at, here.with(which, here[which]!.replace(/\w+\.$/, `${pick(WORDS)}.`))),
+      () => article.toSpliced(place, 0, paragraph()),
+      () => others.toSpliced(place, 0, here),
+      () => article.toSpliced(at, 1, here.slice(0, which), here.slice(which)),
+      () => (at > 0 ? article.toSpliced(at - 1, 2, [...article[at - 1]!, ...here]) : article),
+      () => article.with(at, here.toSpliced(which, 1)).map((each, index) => (index === place ? [...each, here[which]!] : each)),
+    ])().filter((each) => each.length > 0)
+  }
+  const rewrite = (text: string) => write(Array.from({ length: 1 + below(3) }).reduce(edit, read(text)))
+  const all = () => Array.from({ length: count }, (_, index) => index + 1)
+  return { begun: write(Array.from({ length: 2 + below(5) }, paragraph)), rewrite, pick, all }
+}
+
+const numbersIn = (text: string) =>
+  [...text.matchAll(/No (\d+):/g)].map(([, number]) => Number(number)).toSorted((one, other) => one - other)
+
+test('whatever three people move, part, join, add and change at once, each sentence stands once', () => {
+  for (let seed = 1; seed <= 3000; seed++) {
+    const { begun, rewrite, pick, all } = writers(seed)
+    const open = [begun, begun, begun]
+    let stored = begun
+    for (const who of [0, 1, pick([0, 1, 2]), 2, pick([0, 1, 2])]) {
+      const before = open[who]!
+      const mine = rewrite(before)
+      const merged = mergeText(before, mine, stored, (own, theirs) => own ?? theirs)
+      expect(numbersIn(merged), JSON.stringify({ seed, before, mine, stored, merged }, null, 2)).toEqual(all())
+      stored = merged
+      open[who] = pick([stored, before])
+    }
+  }
+})
+
+test('who goes on writing after an answer was lost, and saves again, has each sentence once', () => {
+  for (let seed = 1; seed <= 1000; seed++) {
+    const { begun, rewrite, all } = writers(seed)
+    const [others, first] = [rewrite(begun), rewrite(begun)]
+    const stored = mergeText(begun, first, others, (own, theirs) => own ?? theirs)
+    const second = rewrite(first)
+    const gone = piecesOf(first).filter((piece) => !piecesOf(second).includes(piece))
+    const merged = mergeText(begun, second, stored, (own, theirs) => own ?? (gone.includes(theirs) ? undefined : theirs))
+    expect(numbersIn(merged), JSON.stringify({ seed, begun, first, second, stored, merged }, null, 2)).toEqual(all())
+  }
+})
+
+test('what is around the changes stays as it was written', () => {
+  const text = [
+    'One.\n\n\n\n* a\n* b  \n  1. c\n\n     d \\n  \\n e\n\n| f. | g |\n|----|----|\n| h. i | |',
+    '```\n  j. k\n\n\n  - l\n```\n\n> m\n>\n> n\n\n- [ ] \n- [x] o\n\n---\n\n\\\n\n日本語。日本語。\n\nLast.',
+  ].join('\n\n')
+  const merged = mergeText(text, `Mine.\n\n${text}`, `${text}\n\nTheirs.`, (own, theirs) => own ?? theirs)
+  expect(merged).toBe(`Mine.\n\n${text}\n\nTheirs.`)
+})
+
+const TABLE = ['| Day | Who |', '|----|----|', '| Mon. early | Ann. B. |', '| Tue. late | Bo. |']
+const CODE = ['```js', '', '    boat.start(); // One. Two.', '', '    boat.stop();', '```']
+
+test.each<[string, string[], string[], string[], string[]]>([
+  [
+    'another row each',
+    TABLE,
+    TABLE.with(2, '| Mon. | Ann. |'),
+    [...TABLE, '| Wed. | Cy. |'],
+    [...TABLE.with(2, '| Mon. | Ann. |'), '| Wed. | Cy. |'],
+  ],
+  ['another line of code each', CODE, CODE.toSpliced(4, 1), CODE.with(2, '    boat.go();'), CODE.toSpliced(4, 1).with(2, '    boat.go();')],
+  [
+    'code that one takes out and the other changes',
+    ['One.', '', ...CODE],
+    ['One.'],
+    ['One.', '', ...CODE.with(4, 'stop()')],
+    ['One.', '', ...CODE.with(4, 'stop()')],
+  ],
+  [
+    'code from each at one place',
+    ['One.'],
+    ['One.', '', ...CODE],
+    ['One.', '', '```js', 'row()', '```'],
+    ['One.', '', '```js', 'row()', '```', '', ...CODE],
+  ],
+])('what would be broken in parts stays whole: %s', (_, before, mine, now, expected) => {
+  const [was, own, present] = [before, mine, now].map((lines) => ['First.', '', ...lines, '', 'Last.'].join('\n')) as [
+    string,
+    string,
+    string,
+  ]
+  expect(mergeText(was, own, present, (own, theirs) => own ?? theirs)).toBe(['First.', '', ...expected, '', 'Last.'].join('\n'))
+})
+
+test('a conflict between a changed sentence and one that was joined with its neighbour covers both sentences', () => {
+  const before = 'Hello. We meet on Monday at nine. Bring a cake for the class. Bye.'
+  const mine = before.replace('a cake', 'a small cake')
+  const theirs = before.replace('. Bring', ', and bring')
+  for (const [one, other] of [
+    [mine, theirs],
+    [theirs, mine],
+  ] as const) {
+    for (const chosen of [0, 1] as const) {
+      const choose = vi.fn((...versions: [string | undefined, string]) => versions[chosen])
+      expect(mergeText(before, one, other, choose)).toBe([one, other][chosen])
+      expect(choose).toHaveBeenCalledTimes(1)
+    }
+  }
+})

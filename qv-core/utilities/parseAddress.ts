@@ -1,8 +1,0 @@
-/** A whole address in its parts; nothing where the text is none. Browsers learned `URL.canParse` late. */
-export function parseAddress(address: string, base?: string) {
-  try {
-    return new URL(address, base)
-  } catch {
-    return undefined
-  }
-}

@@ -1,0 +1,19 @@
+import { useSendPasswordResetForEmailMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { useAction } from '../../generic/useAction'
+import { AccountNotice } from '../AccountNotice'
+
+/** For somebody who has an account already, whether he has forgotten it or others have prepared it for him. */
+export function EmailLoginLink({ email }: { email: string }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
+  const [sendLink] = useSendPasswordResetForEmailMutation()
+  const [send, { isRunning, isDone }] = useAction(() => sendLink({ variables: { email, host: window.location.host } }))
+  if (isDone)
+    return <AccountNotice>{t('pw_reset_sent', 'If there is an account for {{email}}, a link is on its way.', { email })}</AccountNotice>
+  return (
+    <Button variant="secondary" size="small" loading={isRunning} onClick={send}>
+      {t('send_way_in', 'Is it yours? Send me a login link')}
+    </Button>
+  )
+}

@@ -1,0 +1,48 @@
+// @vitest-environment happy-dom
+import { act, renderHook } from '@testing-library/react'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { useAvailabilityCheck } from './useAvailabilityCheck'
+
+beforeEach(() => vi.useFakeTimers())
+afterEach(() => vi.useRealTimers())
+
+it('says what the server knows of the newest name only', async () => {
+  const answers: Record<string, (isFree: boolean) => void> = {}
+  const said: (string | undefined)[] = []
+  const { result, unmount } = renderHook(() =>
+    useAvailabilityCheck({
+      isAvailable: (name) => new Promise((resolve) => Object.assign(answers, { [name]: resolve })),
+      findError: (name) => (name.length < 3 ? 'short' : undefined),
+      report: (message) => said.push(message),
+      texts: { checking: 'checking', taken: 'taken' },
+    }),
+  )
+  const type = (name: string) =>
+    act(() => {
+      result.current.check(name)
+      vi.advanceTimersByTime(300)
+    })
+  const answer = (name: string, isFree: boolean) => act(async () => answers[name](isFree))
+
+  type('an')
+  type('ana')
+  type('anna')
+  await answer('ana', false)
+  expect(said).toEqual(['short', 'checking', 'checking'])
+  await answer('anna', false)
+  expect([said.at(-1), result.current.isChecking]).toEqual(['taken', false])
+  expect([result.current.takenName, await result.current.settle()]).toEqual(['anna', false])
+  type('')
+  expect(said.at(-1)).toBeUndefined()
+  act(() => result.current.check('cleo'))
+  let settled: Promise<boolean> | undefined
+  act(() => {
+    settled = result.current.settle()
+  })
+  await answer('cleo', true)
+  expect(await settled).toBe(true)
+  type('bert')
+  unmount()
+  await answer('bert', false)
+  expect(said.at(-1)).toBe('checking')
+})

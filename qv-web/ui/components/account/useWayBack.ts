@@ -1,8 +1,0 @@
-import { getWayBack, withQuery } from 'qv-core/config/addresses'
-import { useLocation } from 'react-router'
-
-/** Gives the addresses of pages to come in by, from which the person comes back to where he is, or wanted to be from the beginning. */
-export function useWayBack() {
-  const returnTo = getWayBack(useLocation())
-  return (entrance: string, parameters: Record<string, string | null | undefined> = {}) => withQuery(entrance, { ...parameters, returnTo })
-}

@@ -1,0 +1,57 @@
+import { APP_CONFIG } from 'qv-core/config/appConfig'
+import { useBulkGenerateUsersFromCsvMutation } from 'qv-core/graphql/user/generated/mutations'
+import type { AccountImport } from 'qv-core/rules/accountImport'
+import { useState } from 'react'
+import { Button } from '../../dsc/button/Button'
+import { useFileUpload } from '../../dsc/upload/useFileUpload'
+import { useAction } from '../generic/useAction'
+
+/** Makes accounts for the people in a file, and says for whom none was made. */
+export function ImportAccounts() {
+  const [result, setResult] = useState<AccountImport>()
+  const [generate] = useBulkGenerateUsersFromCsvMutation()
+  const [read, { isRunning, error: failure }] = useAction(
+    async (csvFileUrl: string) => {
+      setResult(undefined)
+      const { data } = await generate({ variables: { csvFileUrl } })
+      setResult(data?.bulkGenerateUsersFromCsv as AccountImport)
+    },
+    { showsError: true },
+  )
+  const { handleFileSelect, isLoading, error } = useFileUpload({ fileType: ['text/csv', '.csv'], onUpload: (url) => url && read(url) })
+  const problem = error?.message ?? failure
+  const template = APP_CONFIG.public.bulkGenerateUserTemplate
+  return (
+    <section className="admin-section">
+      <h2>People</h2>
+      <div className="admin-actions">
+        <Button loading={isLoading || isRunning} onClick={handleFileSelect}>
+          Bulk Upload Users
+        </Button>
+        {template && (
+          <a href={template} download>
+            Download Template.
+          </a>
+        )}
+      </div>
+      {problem && <p role="alert">{problem}</p>}
+      {result && (
+        <div role="status">
+          <strong>
+            New accounts: {result.created}. Rows skipped: {result.refused.length}.
+          </strong>
+          <ul className="admin-refused">
+            {result.refused.map(({ line, row, reason }) => (
+              <li key={line}>
+                <span>
+                  {line}: {row}
+                </span>{' '}
+                <small>{reason}</small>
+              </li>
+            ))}
+          </ul>
+        </div>
+      )}
+    </section>
+  )
+}

@@ -1,0 +1,29 @@
+import type { OutgoingDraft } from 'qv-core/utilities/outgoingDraft'
+import { useEffect, useState } from 'react'
+
+export const NO_COMMENTS: readonly never[] = []
+
+/** The comments that are being answered, with the answers. */
+const activeReplies = new Map<string, OutgoingDraft>()
+
+/** Says that somebody is answering a comment, as long as there is a draft. */
+export function useReplyInProgress(commentId: string, draft: OutgoingDraft | undefined) {
+  useEffect(() => {
+    if (!draft) return
+    activeReplies.set(commentId, draft)
+    return () => void activeReplies.delete(commentId)
+  }, [commentId, draft])
+}
+
+/** A list of comments as it is by now, in which one that was deleted stays while somebody writes an answer to it. */
+export function useRetainedComments<Comment extends { _id: string }>(present: readonly Comment[]) {
+  const [{ last, shown }, setShown] = useState({ last: present, shown: present })
+  const isGone = ({ _id }: Comment) => !present.some((comment) => comment._id === _id)
+  if (last !== present) {
+    const next = [...present]
+    for (const [index, comment] of shown.entries())
+      if (isGone(comment) && activeReplies.get(comment._id)?.getState().draft.message.trim()) next.splice(index, 0, comment)
+    setShown({ last: present, shown: next })
+  }
+  return shown.map((comment) => ({ comment, isDeleted: isGone(comment) }))
+}

@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react'
+import { type AnimationDocument, LottieAnimation } from '../../dsc/animation/LottieAnimation'
+import { ShopFrame } from './ShopFrame'
+
+interface ShopMessageProps {
+  animation: AnimationDocument
+  loop?: boolean
+  title: string
+  onClose?(): void
+  children: ReactNode
+}
+
+/** Something has happened, or is about to. */
+export function ShopMessage({ animation, loop = false, title, onClose, children }: ShopMessageProps) {
+  return (
+    <ShopFrame title="" onClose={onClose}>
+      <div className="shop-message">
+        <LottieAnimation lottieData={animation} width={125} height={125} customStyle={{ opacity: 1 }} loop={loop} />
+        <h2 role="status">{title}</h2>
+        {children}
+      </div>
+    </ShopFrame>
+  )
+}

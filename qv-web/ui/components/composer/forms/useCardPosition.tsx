@@ -1,0 +1,31 @@
+import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { useId, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IncrementStepper } from '../../../dsc/input/IncrementStepper'
+import { useErrorToast } from '../../generic/useErrorToast'
+import type { FormCard, NewPostFormProps } from './newPostFormProps'
+
+/** Lets the editors of a chapter choose where in its order a new card stands. */
+export function useCardPosition({ chapter, submit }: Pick<NewPostFormProps, 'chapter' | 'submit'>) {
+  const { t } = useTranslation()
+  const id = useId()
+  const showError = useErrorToast()
+  const [updateCard] = useUpdateCardMutation()
+  const [rankOrder, setRankOrder] = useState<number | false>(false)
+
+  const placeField = chapter?.loggedInUserCanEdit && (
+    <div>
+      <label className="field-label" htmlFor={id}>
+        {t('common:imports.qvWeb.ui.components.card.updateCard.postBoxUpdateForm.display_order', 'Position')}
+      </label>
+      <IncrementStepper id={id} value={rankOrder} onChange={setRankOrder} />
+    </div>
+  )
+
+  async function submitPlaced(form: FormCard) {
+    const card = await submit(form)
+    // A card that is still to be made can't be given a place.
+    if (card && rankOrder !== false) updateCard({ variables: { cardID: card._id, rankOrder } }).catch(showError)
+  }
+  return { placeField, submitPlaced }
+}

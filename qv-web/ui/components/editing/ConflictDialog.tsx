@@ -1,0 +1,64 @@
+import type { EditConflict } from 'qv-core/client/editSaver'
+import { type FormEvent, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../dsc/button/Button'
+import { CopyIcon } from '../../dsc/icons'
+import { ChoiceOption } from '../../dsc/input/ChoiceOption'
+import { useCopyToClipboard } from '../../dsc/input/useCopyToClipboard'
+import { MarkdownText } from '../../dsc/markdown/MarkdownText'
+import './ConflictDialog.css'
+
+interface ConflictDialogProps {
+  message: string
+  conflicts: readonly EditConflict[]
+  /** Gets the versions that may go; none when the person goes on writing. */
+  answer(gone?: string[]): void
+}
+
+/** Shows the paragraphs that two have changed in both versions, and lets somebody choose. */
+export default function ConflictDialog({ message, conflicts, answer }: ConflictDialogProps) {
+  const { t } = useTranslation()
+  const copy = useCopyToClipboard()
+  const [taken, setTaken] = useState<readonly (keyof EditConflict)[]>(conflicts.map(() => 'mine'))
+  const versions = { mine: t('common:disputed.mine', 'Your version'), theirs: t('common:disputed.theirs', 'Saved in the meantime') }
+
+  function save(event: FormEvent) {
+    event.preventDefault()
+    answer(conflicts.map((dispute, index) => dispute[taken[index] === 'mine' ? 'theirs' : 'mine']))
+  }
+  return (
+    <form data-kept className="conflict-dialog" onSubmit={save}>
+      <h2>{message}</h2>
+      <p>
+        {t('common:disputed.explanation', 'You both edited this part. Which version do you want to keep? Everything else has been saved.')}
+      </p>
+      {conflicts.map((dispute, index) => (
+        <div key={dispute.theirs} role="radiogroup" aria-label={message}>
+          {(['mine', 'theirs'] as const).map((version) => (
+            <section key={version}>
+              <ChoiceOption
+                type="radio"
+                name={`version ${index}`}
+                text={versions[version]}
+                checked={taken[index] === version}
+                onChange={() => setTaken(taken.with(index, version))}
+              />
+              <div dir="auto">
+                <MarkdownText text={dispute[version]} />
+              </div>
+              <Button variant="quiet" size="small" icon={<CopyIcon size={16} />} onClick={() => copy(dispute[version])}>
+                {t('common:copy', 'Copy')}
+              </Button>
+            </section>
+          ))}
+        </div>
+      ))}
+      <footer>
+        <Button variant="secondary" onClick={() => answer()}>
+          {t('common:keep_writing', 'Keep writing')}
+        </Button>
+        <Button type="submit">{t('common:global.verbs.save', 'Save')}</Button>
+      </footer>
+    </form>
+  )
+}

@@ -1,0 +1,57 @@
+// @vitest-environment happy-dom
+import { cleanup, fireEvent, render, screen } from '@testing-library/react'
+import { removeSessionToken, setSessionToken } from 'qv-core/client/sessionToken'
+import { forgetUnsentTexts } from 'qv-core/utilities/unsentText'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { FormDraft, useDraftState } from './FormDraft'
+
+vi.mock('qv-core/client/currentUser', () => ({ useCurrentUser: () => ({ currentUser: { _id: 'ada' } }) }))
+
+function Title({ stored }: { stored: string }) {
+  const [title, setTitle, before] = useDraftState('title', stored)
+  return <input aria-label={`was ${before}`} value={title} onChange={({ target }) => setTitle(target.value)} />
+}
+const open = (stored: string) => {
+  cleanup()
+  render(
+    <FormDraft type="edit" draftKey="mill">
+      <Title stored={stored} />
+    </FormDraft>,
+  )
+  const field = screen.getByRole<HTMLInputElement>('textbox')
+  return {
+    field,
+    says: [field.getAttribute('aria-label'), field.value],
+    type: (value: string) => fireEvent.change(field, { target: { value } }),
+  }
+}
+
+beforeEach(() => {
+  sessionStorage.clear()
+  setSessionToken('ada-token')
+})
+
+test('what somebody was changing is there again with what it began with, unless he has left it himself', () => {
+  open('Mill').type('Old mill')
+  removeSessionToken()
+  // Somebody else has renamed it meanwhile.
+  const again = open('Water mill')
+  expect(again.says).toEqual(['was Mill', 'Old mill'])
+  setSessionToken('ada-token')
+  expect(open('Water mill').says).toEqual(['was Water mill', 'Water mill'])
+})
+
+test('what was changed back is nothing to come back to', () => {
+  const form = open('Mill')
+  form.type('Old mill')
+  form.type('Mill')
+  expect(sessionStorage).toHaveLength(0)
+})
+
+test('who logs out leaves nothing behind, whatever was still to be kept', () => {
+  open('Mill').type('Old mill')
+  removeSessionToken()
+  forgetUnsentTexts()
+  cleanup()
+  expect(sessionStorage).toHaveLength(0)
+})

@@ -1,0 +1,29 @@
+import { setEditSaver } from 'qv-core/client/editLink'
+import { createEditSaver, type ResolveConflicts } from 'qv-core/client/editSaver'
+import { useEffect, useEffectEvent } from 'react'
+import { CENTERED } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
+import { lazyScreen } from '../generic/lazyScreen'
+
+const DisputedTexts = lazyScreen(() => import('./ConflictDialog'))
+
+/** Whoever saves a paragraph that others have changed meanwhile is asked which version shall stay, whatever form it stands in. */
+export function useConflictDialog() {
+  const { newModal } = useModal(CENTERED)
+  const ask = useEffectEvent<ResolveConflicts>(
+    (message, conflicts) =>
+      new Promise((resolve) => {
+        const question = newModal(<DisputedTexts {...{ message, conflicts }} answer={answer} />, {
+          hideButton: true,
+          widen: true,
+          addShadow: true,
+          onClose: () => resolve(undefined),
+        })
+        function answer(gone?: string[]) {
+          resolve(gone)
+          question.close()
+        }
+      }),
+  )
+  useEffect(() => setEditSaver(createEditSaver((...texts) => ask(...texts))), [])
+}

@@ -1,0 +1,33 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useRSVPToEventMutation } from 'qv-core/graphql/card/generated/mutations'
+import type { EventRSVP } from 'qv-core/graphql/generated/schemaTypes'
+import { unsentText } from 'qv-core/utilities/unsentText'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { useNavigate } from 'react-router'
+import { useAuthLink } from '../account/useAuthLink'
+import { useAction } from '../generic/useAction'
+
+/** Answers the event of a card. A visitor logs in first, and his answer counts when he comes back. */
+export function useCardRsvp(cardId: string) {
+  const { currentUser } = useCurrentUser()
+  const authLink = useAuthLink()
+  const navigate = useNavigate()
+  const [rsvpToEvent] = useRSVPToEventMutation()
+  const [send, { isRunning }] = useAction((status: EventRSVP) => rsvpToEvent({ variables: { cardUrl: cardId, status } }))
+  const [kept] = useState(() => unsentText('', `answer ${cardId}`))
+  const sendKept = useEffectEvent(() => {
+    const status = kept.read()
+    kept.keep('')
+    if (status) send(status as EventRSVP)
+  })
+  useEffect(() => {
+    if (currentUser?._id) sendKept()
+  }, [currentUser?._id])
+
+  function answer(status: EventRSVP) {
+    if (currentUser) return void send(status)
+    kept.keep(status)
+    navigate(authLink('/login', { mode: 'email' }))
+  }
+  return [answer, isRunning] as const
+}

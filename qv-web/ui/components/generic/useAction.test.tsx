@@ -1,0 +1,107 @@
+// @vitest-environment happy-dom
+import { CombinedGraphQLErrors } from '@apollo/client'
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
+import i18next from 'i18next'
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { ModalRenderer } from '../../dsc/overlay/ModalRenderer'
+import { ModalStackProvider } from '../../dsc/overlay/ModalStackProvider'
+import { OverlayRoots } from '../../dsc/overlay/OverlayRoots'
+import { ToastProvider } from '../../dsc/toast/ToastProvider'
+import { ToastRenderer } from '../../dsc/toast/ToastRenderer'
+import { useAction } from './useAction'
+
+beforeAll(() => i18next.init())
+
+const server = vi.fn<(name: string) => Promise<void>>()
+
+function Screen(options: Parameters<typeof useAction<[string]>>[1]) {
+  const [remove, { isRunning, isDone, error }] = useAction((name: string) => server(name), options)
+  return (
+    <>
+      <button type="button" onClick={() => remove('Ada')}>
+        Remove
+      </button>
+      <button type="button" onClick={() => remove('Ben')}>
+        Remove Ben
+      </button>
+      <output>{isRunning ? 'running' : isDone ? 'done' : (error ?? 'idle')}</output>
+    </>
+  )
+}
+
+function open(options?: Parameters<typeof Screen>[0]) {
+  render(<OverlayRoots />)
+  render(
+    <ModalStackProvider>
+      <ToastProvider>
+        <Screen {...options} />
+        <ModalRenderer />
+        <ToastRenderer />
+      </ToastProvider>
+    </ModalStackProvider>,
+  )
+}
+beforeEach(() => {
+  vi.useFakeTimers()
+  server.mockReset().mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 100)))
+})
+afterEach(() => {
+  cleanup()
+  vi.useRealTimers()
+})
+
+const press = (name: string) => fireEvent.click(screen.getByText(name))
+const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds))
+const state = () => document.querySelector('output')!.textContent
+const toast = () => document.querySelector('.new-post-submission-confirmation span')?.textContent
+
+it('does the same thing once at a time', async () => {
+  open()
+  press('Remove')
+  press('Remove')
+  expect(state()).toBe('running')
+  await pass(100)
+  expect(state()).toBe('done')
+  press('Remove')
+  press('Remove Ben')
+  expect(server.mock.calls).toEqual([['Ada'], ['Ada'], ['Ben']])
+})
+
+it.each([
+  [new CombinedGraphQLErrors({ errors: [{ message: 'Ada is the last admin.' }] }), 'Ada is the last admin.'],
+  [new TypeError('Failed to fetch'), "That didn't work. Please try again."],
+])('says why it failed: %s', async (error, sentence) => {
+  server.mockRejectedValue(error)
+  open()
+  press('Remove')
+  await pass(0)
+  expect(state()).toBe(sentence)
+  expect(toast()).toBe(sentence)
+})
+
+it('leaves the words to a screen that has a place for them', async () => {
+  server.mockRejectedValue(new Error())
+  open({ showsError: true })
+  press('Remove')
+  await pass(0)
+  expect(state()).toBe("That didn't work. Please try again.")
+  expect(toast()).toBe('')
+})
+
+it('asks first, and one answer counts once', async () => {
+  open({ confirm: (name) => `Remove ${name}?` })
+  press('Remove')
+  await pass(10)
+  press('Cancel')
+  await pass(300)
+  expect(server).not.toHaveBeenCalled()
+
+  press('Remove')
+  await pass(10)
+  expect(screen.getByText('Remove Ada?')).toBeTruthy()
+  press('Ok')
+  await pass(150)
+  expect(state()).toBe('done')
+  press('Ok')
+  expect(server).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,13 @@
+import { useEffect, useEffectEvent } from 'react'
+import { ModalLoading } from '../../dsc/overlay/ModalLoading'
+import { useIsUploading } from '../../dsc/overlay/useCloseGuard'
+import { useModal } from '../../dsc/overlay/useModal'
+
+/** Covers a form while what was written there is on its way. For a file, which may take long, its own button waits. */
+export function useSavingOverlay(isSending: boolean, message: string) {
+  const { newModal } = useModal()
+  const cover = useEffectEvent(() => newModal(<ModalLoading message={message} />, { widen: true, addShadow: true }).close)
+  const isUploading = useIsUploading()
+  const isSaving = isSending && !isUploading
+  useEffect(() => (isSaving ? cover() : undefined), [isSaving])
+}

@@ -1,0 +1,20 @@
+import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
+import type { Group } from '../group'
+
+export type UrlAction = 'notifyPanel' | 'noPermission' | 'merchantAccount' | 'merchantAccountFailed' | 'tickets' | 'subscription'
+
+/** What a link from a mail, a notification or the payment service wants to be opened on the group's page, in its order. */
+export function getUrlActions(query: URLSearchParams, group: Group): UrlAction[] {
+  const isAdmin = group.currentUserIsAdmin
+  const hasBought = group.groupActionsAllowed?.includes(GroupAction.ViewPurchasedProducts)
+  const responses: (UrlAction | '' | false | null | undefined)[] = [
+    query.get('showNotifyPanel') && isAdmin && group.parentGroup && 'notifyPanel',
+    query.get('showNonMemberModal') && 'noPermission',
+    isAdmin && (query.get('success') ? 'merchantAccount' : query.get('refresh') && 'merchantAccountFailed'),
+    hasBought &&
+      (query.get('showTickets') && (query.get('orderId') || !query.get('showSubscription'))
+        ? 'tickets'
+        : query.get('showSubscription') && 'subscription'),
+  ]
+  return responses.filter((response) => response) as UrlAction[]
+}

@@ -1,0 +1,36 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getSessionToken } from 'qv-core/client/sessionToken'
+import { use, useEffect, useEffectEvent, useRef } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ToastContext } from '../../../dsc/toast/ToastProvider'
+import type { DashboardGroup } from '../group'
+import { getLostStatus, getMembershipStatus, type MembershipStatus } from './membershipStatus'
+
+/** Follows the reader's place in the group of an open page: whoever loses it is told at once, and calls back for what he may read now. */
+export function useMembershipStatus(group: DashboardGroup | undefined, onChange: () => unknown) {
+  const { t } = useTranslation('common', { keyPrefix: 'place_in_group' })
+  const { currentUser, refetchCurrentUser } = useCurrentUser()
+  const { showToast } = use(ToastContext)
+  const known = useRef<{ groupAndUser: string; status: MembershipStatus }>(undefined)
+  const groupAndUser = group && currentUser ? `${group._id} ${currentUser._id}` : undefined
+  const status = group && getMembershipStatus(group)
+
+  const follow = useEffectEvent(() => {
+    // Who has logged out has lost nothing.
+    if (!groupAndUser || !status || getSessionToken() === null) return
+    const before = known.current
+    known.current = { groupAndUser, status }
+    if (before?.groupAndUser !== groupAndUser || before.status === status) return
+    onChange()
+    refetchCurrentUser()
+    const name = { group: group?.profile?.full_name, interpolation: { escapeValue: false } }
+    // Who says that he won't come to an event knows it.
+    const hasAnswered = group?.currentUserIsNotGoing || group?.currentUserIsInterested
+    const loss = hasAnswered ? undefined : getLostStatus(before.status, status)
+    if (loss === 'membership') showToast(t('membership_lost', 'You are no longer a member of {{group}}.', name), null, 10_000)
+    if (loss === 'office') showToast(t('office_lost', 'You are no longer an administrator of {{group}}.', name), null, 10_000)
+    if (loss === 'request') showToast(t('request_lost', 'Your request to join {{group}} is no longer pending.', name), null, 10_000)
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: when the place changes
+  useEffect(() => follow(), [groupAndUser, status])
+}

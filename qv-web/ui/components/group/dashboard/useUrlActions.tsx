@@ -1,0 +1,55 @@
+import { useEffect, useEffectEvent } from 'react'
+import { useNavigate, useSearchParams } from 'react-router'
+import { CENTERED } from '../../../dsc/overlay/modalTypes'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { ConnectedAccountRefresh, ConnectedAccountSuccess, ManageMembership, TicketViewer } from '../../commerce/screens'
+import { NotifyPanel } from '../../notification/screens'
+import { MEMBERSHIP_MODAL_TYPE, SHOP_MODAL, TICKET_MODAL } from '../actions/modalOptions'
+import { type Group, isMemberOrAdmin } from '../group'
+import { useGroupText } from '../groupText'
+import { getUrlActions, type UrlAction } from './urlActions'
+
+/** What is done with once it was shown. A reload would show it again. */
+const ONE_TIME_PARAMETERS = ['success', 'refresh', 'showNotifyPanel']
+
+/** Opens once what the address asks for beside the group itself. */
+export function useUrlActions(group: Group) {
+  const [query, setQuery] = useSearchParams()
+  const { newModal } = useModal()
+  const navigate = useNavigate()
+  const text = useGroupText(group)
+
+  const responses: Record<UrlAction, () => void> = {
+    notifyPanel: () =>
+      newModal(<NotifyPanel parentGroupId={group.parentGroup?._id} groupId={group._id} collectionType="GROUP" />, undefined, CENTERED),
+    noPermission: () =>
+      newModal(
+        <p className="group-notice">
+          {isMemberOrAdmin(group)
+            ? text('content_gone', 'This no longer exists, or you have no access to it.')
+            : text(
+                'no_permission_dialogue_text',
+                "You don't have permission to view the requested content. Request to join this group to gain access.",
+              )}
+        </p>,
+        { className: 'no-min-height', sectionClassName: 'small-dialogue', onClose: () => navigate(`/g/${group._id}`, { replace: true }) },
+      ),
+    merchantAccount: () => newModal(<ConnectedAccountSuccess group={group} />),
+    merchantAccountFailed: () => newModal(<ConnectedAccountRefresh />, undefined, CENTERED),
+    tickets() {
+      const orderId = query.get('orderId')
+      newModal(<TicketViewer {...(orderId ? { orderId } : { groupId: group._id })} />, TICKET_MODAL)
+    },
+    subscription: () => newModal(<ManageMembership group={group} />, SHOP_MODAL, MEMBERSHIP_MODAL_TYPE),
+  }
+
+  const respond = useEffectEvent(() => {
+    for (const response of getUrlActions(query, group)) responses[response]()
+    if (ONE_TIME_PARAMETERS.some((name) => query.has(name)))
+      setQuery(
+        [...query].filter(([name]) => !ONE_TIME_PARAMETERS.includes(name)),
+        { replace: true },
+      )
+  })
+  useEffect(() => respond(), [])
+}

@@ -1,0 +1,9 @@
+import { useLocation, useParams } from 'react-router'
+
+/** Where somebody is within the pages for messages. */
+export function useMessagesLocation() {
+  const { pathname } = useLocation()
+  const { threadId } = useParams()
+  const form = /^\/messages\/(new|edit)\b/.exec(pathname)?.[1] as 'new' | 'edit' | undefined
+  return { view: form ?? (threadId ? 'thread' : 'inbox'), threadId } as const
+}

@@ -1,9 +1,0 @@
-import { useLocation, useParams } from 'react-router'
-
-/** Where somebody is within the pages for messages. */
-export function useMessagesPlace() {
-  const { pathname } = useLocation()
-  const { threadId } = useParams()
-  const form = /^\/messages\/(new|edit)\b/.exec(pathname)?.[1] as 'new' | 'edit' | undefined
-  return { place: form ?? (threadId ? 'thread' : 'inbox'), threadId } as const
-}

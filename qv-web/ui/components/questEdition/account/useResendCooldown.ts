@@ -1,0 +1,13 @@
+import { useTimeout } from 'qv-core/utilities/timers'
+import { useState } from 'react'
+
+/** Three seconds between one letter and the next. */
+export function useResendCooldown() {
+  const [isPausing, setIsPausing] = useState(false)
+  const timer = useTimeout(3000)
+  function pause() {
+    setIsPausing(true)
+    timer.start(() => setIsPausing(false))
+  }
+  return { isPausing, pause }
+}

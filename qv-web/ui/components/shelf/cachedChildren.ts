@@ -1,0 +1,34 @@
+import type { ApolloCache, Reference } from '@apollo/client'
+import type { ContentCard } from '../card/contentCard'
+
+// A card that is laid somewhere else shows there at once, and no longer where it was.
+
+type ReadField = (name: string, from: Reference) => unknown
+
+const idOf = (_id: string) => `ContentCard:${_id}`
+
+export function addToCachedParent(cache: ApolloCache, placeId: string, cardId: string) {
+  cache.modify({
+    id: idOf(placeId),
+    fields: {
+      children: (children: readonly Reference[] | null) => [
+        ...(children ?? []).filter(({ __ref }) => __ref !== idOf(cardId)),
+        { __ref: idOf(cardId) },
+      ],
+    },
+  })
+}
+
+/** `card` is as it was before it left. */
+export function removeFromCachedParent(cache: ApolloCache, { _id, reference }: Pick<ContentCard, '_id' | 'reference'>) {
+  const others = (list: readonly Reference[] | null | undefined, { readField }: { readField: ReadField }) =>
+    list?.filter((card) => readField('_id', card) !== _id)
+  const withoutIt = ((page: { results?: Reference[] } | null, details: { readField: ReadField }) =>
+    page && { ...page, results: others(page.results, details) }) as never
+  cache.modify({ fields: { booksFromShelf: others as never, paginatedChildrenFromCard: withoutIt } })
+  // A group's dashboards are such pages too.
+  const group = reference?.groupSource
+  if (group) cache.modify({ id: `Group:${group._id}`, fields: { dashboard: withoutIt } })
+  for (const id of Object.keys(cache.extract() as object))
+    if (id.startsWith(idOf(''))) cache.modify({ id, fields: { children: others as never } })
+}

@@ -1,0 +1,13 @@
+import { useUpdateCardRankOrderMutation } from 'qv-core/graphql/card/generated/mutations'
+import { useErrorToast } from '../generic/useErrorToast'
+import { type RankedCard, rankBefore } from './rankBefore'
+
+/** Lays a card before another one of its list, for everybody. */
+export function useReorderCard() {
+  const [updateRankOrder] = useUpdateCardRankOrderMutation()
+  const showError = useErrorToast()
+  return (card: RankedCard, next: RankedCard, previous: RankedCard | undefined) => {
+    const placing = rankBefore(card, next, previous)
+    if (placing) updateRankOrder(placing).catch(showError)
+  }
+}

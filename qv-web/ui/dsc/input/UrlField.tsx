@@ -1,0 +1,32 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { isUsable } from '../link/linkTarget'
+import { TextField } from './TextField'
+
+interface UrlFieldProps {
+  name?: string
+  label?: string
+  placeholder?: string
+  required?: boolean
+  value: string
+  onChange(value: string): void
+}
+
+/** Takes an address outside, and says once it is typed when nothing can lead there. */
+export function UrlField({ onChange, ...field }: UrlFieldProps) {
+  const { t } = useTranslation()
+  const [isTyped, setIsTyped] = useState(true)
+  return (
+    <TextField
+      {...field}
+      maxLength={256}
+      autoComplete="off"
+      error={isTyped && !isUsable(field.value) && t('common:unusable_address', "This link can't be used.")}
+      onBlur={() => setIsTyped(true)}
+      onChange={(value) => {
+        setIsTyped(false)
+        onChange(value)
+      }}
+    />
+  )
+}

@@ -1,0 +1,24 @@
+export interface Size {
+  width: number
+  height: number
+}
+
+export interface Anchor extends Size {
+  left: number
+  top: number
+}
+
+const MARGIN = 8
+
+/** Where a layer stands below its anchor, moved along and away from it, or above it when there is no room, and always in the window. */
+export function positionFloating(anchor: Anchor, layer: Size, view: Size, { along, away }: { along: number; away: number }) {
+  const centred = anchor.left + (anchor.width - layer.width) / 2 + along
+  const below = anchor.top + anchor.height + away
+  const above = anchor.top - away - layer.height
+  const fitsBelow = below + layer.height <= view.height - MARGIN
+  const within = (position: number, length: number, room: number) => Math.max(MARGIN, Math.min(position, room - length - MARGIN))
+  return {
+    left: within(centred, layer.width, view.width),
+    top: within(fitsBelow || above < MARGIN ? below : above, layer.height, view.height),
+  }
+}

@@ -1,0 +1,82 @@
+import { guardDoubleClick } from './doubleClickGuard'
+import { focusNonInteractive } from './focusNonInteractive'
+
+interface Overlay {
+  panel: HTMLElement
+  /** What had the focus before; it gets it back. */
+  opener: Element | null
+  close: () => void
+}
+
+const overlays: Overlay[] = []
+
+export const countOpenOverlays = () => overlays.length
+
+export const topPanel = () => overlays.at(-1)?.panel
+
+export const closeTopOverlay = () => overlays.at(-1)?.close()
+
+/** Holds the keyboard in the panel and the page behind it still, until the returned function is called. */
+export function openOverlay(overlay: Overlay) {
+  if (overlays.length === 0) {
+    document.addEventListener('keydown', handleKey)
+    const { classList, clientWidth } = document.documentElement
+    classList.toggle('had-scrollbar', window.innerWidth > clientWidth)
+    classList.add('overlay-open')
+  }
+  overlays.push(overlay)
+  guardDoubleClick()
+  if (!overlay.panel.contains(document.activeElement)) overlay.panel.focus({ preventScroll: true })
+
+  return () => {
+    overlays.splice(overlays.indexOf(overlay), 1)
+    guardDoubleClick()
+    for (const other of overlays) {
+      if (overlay.panel.contains(other.opener)) other.opener = overlay.opener
+    }
+    if (overlays.length === 0) {
+      document.removeEventListener('keydown', handleKey)
+      document.documentElement.classList.remove('overlay-open', 'had-scrollbar')
+    }
+    const focused = document.activeElement
+    // Whoever presses beside the panel gives the focus to what dims the page, where nobody can go on.
+    if (focused === document.body || focused?.matches('[aria-hidden="true"]') || overlay.panel.contains(focused))
+      restoreFocus(overlay.opener)
+  }
+}
+
+/** What has opened an overlay can be gone with its page, or hidden with the menu in which it stands. */
+function restoreFocus(opener: Element | null) {
+  if (opener instanceof HTMLElement && opener.isConnected && opener !== document.body) opener.focus({ preventScroll: true })
+  if (opener === document.body || document.activeElement !== opener)
+    focusNonInteractive(topPanel() ?? document.querySelector('main h1') ?? document.querySelector('main'))
+}
+
+function handleKey(event: KeyboardEvent) {
+  if (event.defaultPrevented || event.isComposing) return
+  if (event.key === 'Escape') {
+    event.preventDefault()
+    closeTopOverlay()
+  }
+  if (event.key === 'Tab') trapFocus(event, overlays.at(-1)!)
+}
+
+const focusable = 'a[href], button, input, select, textarea, iframe, audio[controls], video[controls], [contenteditable="true"], [tabindex]'
+
+const isVisible = (element: HTMLElement) => element.getClientRects().length > 0 && getComputedStyle(element).visibility === 'visible'
+
+/** From the panel's last stop on to its first, and back. */
+function trapFocus(event: KeyboardEvent, { panel, opener }: Overlay) {
+  // A text that can be edited is a stop without saying so in `tabIndex`.
+  const isStop = (element: HTMLElement) => element.tabIndex >= 0 || (element.isContentEditable && !element.hasAttribute('tabindex'))
+  const stops = [...panel.querySelectorAll<HTMLElement>(focusable)].filter(
+    (element) => isStop(element) && !element.matches(':disabled, [inert] *') && isVisible(element),
+  )
+  const [first, last] = event.shiftKey ? [stops.at(-1), stops[0]] : [stops[0], stops.at(-1)]
+  const focused = document.activeElement
+  const isOutside = focused === document.body || focused === opener
+  const leaving = focused === last || isOutside || (focused === panel && (event.shiftKey || !first))
+  if (!leaving) return
+  event.preventDefault()
+  ;(first ?? panel).focus()
+}

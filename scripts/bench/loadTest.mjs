@@ -1,0 +1,125 @@
+// How many people one server carries who all load the home page anew every 30 seconds, as after a letter to everybody: with
+// the threads that answer questions beside the one that writes, and without them. They live in the large community of FILL=1,
+// which the first run fills.
+import { execFileSync } from 'node:child_process'
+import { readFileSync } from 'node:fs'
+import { Agent, request } from 'node:http'
+import { setTimeout as pause } from 'node:timers/promises'
+import { fileURLToPath } from 'node:url'
+import { build } from 'vite'
+import WebSocket from 'ws'
+import { startBrowser } from '../browser.mjs'
+import { root } from '../install.mjs'
+import { buildSystem, runServer } from '../system.mjs'
+
+const USER_COUNTS = [300, 600, 900, 1200, 1800, 2400, 3000, 3600]
+const RELOAD_INTERVAL = 30_000
+/** Milliseconds within which 95 of 100 questions are answered. */
+const MAX_RESPONSE_TIME = 200
+
+const folder = fileURLToPath(new URL('../../dist/bench/crowd/', import.meta.url))
+await build({
+  root,
+  logLevel: 'error',
+  build: { outDir: `${folder}people`, emptyOutDir: true, ssr: 'scripts/bench/loadTest/people.ts', copyPublicDir: false },
+})
+await buildSystem(folder)
+const data = process.env.DATA_FOLDER || `${root}data`
+const env = { ...process.env, FILL: '1', DATA_FOLDER: data }
+execFileSync(process.execPath, [`${folder}people/people.js`, `${folder}people.json`], { env, stdio: 'inherit' })
+const people = JSON.parse(readFileSync(`${folder}people.json`, 'utf8'))
+
+/** What the home page sends when it is loaded anew, and when. */
+async function listenToPage(url, { token }) {
+  const browser = await startBrowser()
+  const page = await browser.newPage()
+  await page.goto(`${url}/outbox`)
+  await page.evaluate((token) => localStorage.setItem('jwt', token), token)
+  await page.goto(`${url}/home`)
+  await page.waitForTimeout(5000)
+  const start = performance.now()
+  const asked = []
+  page.on('request', (each) => {
+    if (!['fetch', 'document'].includes(each.resourceType())) return
+    const path = each.url().slice(url.length)
+    asked.push({ after: performance.now() - start, method: each.method(), path, body: each.postData() })
+  })
+  page.on('websocket', (socket) =>
+    socket.on('framesent', ({ payload }) => asked.push({ after: performance.now() - start, frame: payload })),
+  )
+  await page.reload()
+  await page.waitForTimeout(5000)
+  await browser.close()
+  return asked
+}
+
+const agent = new Agent({ keepAlive: true })
+
+/** Asks one question; gives how long it took. What is refused takes for ever. */
+const sendRequest = (url, { method, path, body }, token) =>
+  new Promise((resolve) => {
+    const start = performance.now()
+    const fail = () => resolve(Number.POSITIVE_INFINITY)
+    const headers = { 'Content-Type': 'application/json', 'Accept-Encoding': 'gzip', Authorization: `Bearer ${token}` }
+    const sent = request(url + path, { agent, method, headers }, async (answer) => {
+      const parts = await answer.toArray().catch(fail)
+      const time = performance.now() - start
+      // A refusal is short, and comes as it is.
+      const isRefused = answer.statusCode !== 200 || (!answer.headers['content-encoding'] && String(parts).includes('"errors"'))
+      isRefused ? fail() : resolve(time)
+    })
+    sent.once('error', fail)
+    sent.end(body)
+  })
+
+/** What somebody's page does from one loading to the next. */
+function simulatePage(url, asked, { id, token }, first, note) {
+  const inHisName = (text) => text?.replaceAll(first.id, id).replaceAll(first.token, token)
+  const [hello, ...wishes] = asked.flatMap(({ frame }) => (frame ? inHisName(frame) : []))
+  const socket = new WebSocket(`${url.replace('http', 'ws')}/graphql`, 'graphql-transport-ws')
+  socket.on('error', () => {})
+  socket.once('open', () => socket.send(hello))
+  socket.once('message', () => {
+    for (const wish of wishes) socket.send(wish)
+  })
+  for (const { after, frame, body, ...question } of asked)
+    if (!frame) setTimeout(async () => note(await sendRequest(url, { ...question, body: inHisName(body) }, token)), after)
+  setTimeout(() => socket.terminate(), RELOAD_INTERVAL)
+}
+
+/** So many people load the page anew, each at his own moment. When everybody has, it is measured. Some have two devices. */
+async function measureUsers(url, asked, count) {
+  const times = []
+  for (const isMeasured of [false, true]) {
+    const start = performance.now()
+    for (let place = 0; place < count; place++) {
+      await pause(Math.max(start + (place / count) * RELOAD_INTERVAL - performance.now(), 0))
+      simulatePage(url, asked, people[place % people.length], people[0], (time) => isMeasured && times.push(time))
+    }
+  }
+  await pause(5000)
+  times.sort((one, other) => one - other)
+  return [0.5, 0.95].map((share) => times[Math.floor(times.length * share)])
+}
+
+for (const [how, readers] of [
+  ['by itself', { READERS: '0' }],
+  ['with its readers', {}],
+]) {
+  const { address: url, server } = await runServer(`${folder}server/main.js`, data, { FILL: '1', ...readers })
+  const asked = await listenToPage(url, people[0])
+  console.log(
+    `One server ${how}: ${asked.filter(({ path }) => path).length} questions each time, answered for half and for 95 of 100 within`,
+  )
+  let carried = 0
+  for (const count of USER_COUNTS) {
+    const [half, most] = await measureUsers(url, asked, count)
+    console.log(`  ${String(count).padStart(5)} people ${half.toFixed(0).padStart(6)} ms ${most.toFixed(0).padStart(6)} ms`)
+    if (most > MAX_RESPONSE_TIME) break
+    carried = count
+  }
+  console.log(`  It carries ${carried} people.`)
+  const ended = new Promise((resolve) => server.once('exit', resolve))
+  server.kill()
+  await ended
+}

@@ -1,0 +1,86 @@
+// Holds the rules by which the rooms of the house lean on each other, as docs/architecture.md tells them.
+import { readdirSync, readFileSync } from 'node:fs'
+import { dirname, join, relative } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { parseSync } from 'vite'
+
+/** From the ground up: a room uses those before it, and those on its own floor. */
+const LAYERS = [
+  ['qv-core/graphql'],
+  ['qv-core/rules'],
+  ['qv-core/utilities'],
+  ['qv-core/config'],
+  ['qv-core/client', 'qv-core/services'],
+  ['qv-web/ui/dsc', 'editor'],
+  ['qv-web/ui/components'],
+  ['qv-web/ui/pages'],
+  ['qv-web/app'],
+]
+/** They stand on nothing, so that everybody may use them. */
+const SHARED_BY_ALL = ['qv-core/services/logger', 'qv-core/services/phoneShell']
+/** What the server shares with the client. */
+const SHARED_WITH_SERVER = ['server', 'qv-core/graphql', 'qv-core/rules', 'qv-core/config', 'editor/document/parsing']
+/** What one file alone uses, for all others: an upload that a form doesn't know of would be lost. */
+const ONLY_IMPORTERS = { 'qv-core/services/files/filestackClient': 'qv-web/ui/dsc/upload/uploads.ts' }
+
+const root = fileURLToPath(new URL('..', import.meta.url))
+const isIn = (file, folders) => folders.some((folder) => file === folder || file.startsWith(`${folder}/`))
+const layerOf = (file) => LAYERS.findIndex((rooms) => isIn(file, rooms))
+const featureOf = (file) => file.match(/^qv-web\/ui\/(?:components|pages)\/([^/]+)\//)?.[1]
+const isEntryPoint = (file) => /^qv-web\/ui\/components\/[^/]+\/screens\.tsx$/.test(file)
+const isTest = (file) => /\.(test|demo)\.tsx?$/.test(file)
+
+/** What a file imports, by paths from the root that bear no ending. */
+function importsOf(file) {
+  const text = readFileSync(join(root, file), 'utf8')
+  const { staticImports, dynamicImports } = parseSync(file, text).module
+  const pathOf = (url) => (url.startsWith('.') ? relative(root, join(root, dirname(file), url)) : url).replace(/\.tsx?$/, '')
+  return {
+    now: staticImports.map(({ moduleRequest, entries }) => ({
+      path: pathOf(moduleRequest.value),
+      isType: entries.length > 0 && entries.every(({ isType }) => isType),
+    })),
+    later: dynamicImports.map(({ moduleRequest }) => ({
+      path: pathOf(text.slice(moduleRequest.start + 1, moduleRequest.end - 1)),
+      // `import('./Form')` opens the file's screen; `(await import('./Form')).row` only takes a piece of it.
+      isScreen: text[moduleRequest.end + 1] !== ')',
+    })),
+  }
+}
+
+const files = ['qv-core', 'qv-web', 'editor', 'server']
+  .flatMap((room) => readdirSync(join(root, room), { recursive: true }).map((path) => join(room, path).replaceAll('\\', '/')))
+  .filter((file) => /\.tsx?$/.test(file) && !file.includes('/generated/') && !isTest(file))
+const imports = new Map(files.map((file) => [file, importsOf(file)]))
+
+const entryPoints = new Map(
+  files.filter(isEntryPoint).flatMap((door) =>
+    imports
+      .get(door)
+      .later.filter(({ isScreen }) => isScreen)
+      .map(({ path }) => [path, door]),
+  ),
+)
+
+function problemWith(file, { path, isType }) {
+  if (isIn(file, ['server']))
+    return /^(qv-|editor|server)/.test(path) && !isIn(path, SHARED_WITH_SERVER) && 'the server may not import this part of the client'
+  if (isIn(path, ['server'])) return 'the client may not import server code'
+  if (isEntryPoint(file) && !isType && !path.endsWith('/lazyScreen')) return 'screens.tsx has to load everything lazily'
+  if (path in ONLY_IMPORTERS && !isType && ONLY_IMPORTERS[path] !== file) return `import it through ${ONLY_IMPORTERS[path]}`
+  if (layerOf(path) > layerOf(file) && !SHARED_BY_ALL.includes(path)) return 'it belongs to a higher layer'
+  const door = entryPoints.get(path)
+  return door && !isType && featureOf(path) !== featureOf(file) && `import it from ${door}`
+}
+
+const problems = files.flatMap((file) => {
+  const { now, later } = imports.get(file)
+  const leaning = [...now, ...later.map(({ path }) => ({ path, isType: true }))]
+  return leaning.flatMap((each) => {
+    const fault = problemWith(file, each)
+    return fault ? [`${file} imports ${each.path}: ${fault}`] : []
+  })
+})
+for (const fault of problems) console.error(fault)
+console.log(`${files.length} files, ${problems.length} imports break the rules`)
+process.exitCode = problems.length > 0 ? 1 : 0

@@ -1,0 +1,109 @@
+import { fileURLToPath } from 'node:url'
+
+// The client's code comes in a few large pieces in place of hundreds of small ones, each of which would wait for its
+// turn on a phone. What the first pages of a visitor need stays apart from what only members need.
+
+const CHUNKS = {
+  /** What every page stands on. */
+  first: ['app/main.tsx'],
+  login: ['ui/pages/login/LoginPage.tsx'],
+  phone: ['ui/components/account/phone/phoneNumber.ts', 'ui/components/account/phone/SmsCodeStep.tsx'],
+  mail: ['ui/components/account/login/EmailLoginForm.tsx'],
+  /** What lies over every page, and comes after it. */
+  overlays: ['app/Overlays.tsx'],
+  signup: ['ui/pages/signup/SignupPage.tsx', 'ui/pages/join/JoinPage.tsx'],
+  /** Comes ahead for everybody. */
+  classCode: ['ui/pages/questEdition/ClassCodeSignupPage.tsx'],
+  member: [
+    'app/useLoadedUser.ts',
+    'ui/components/navigation/MemberNavigation.tsx',
+    'ui/components/navigation/PrimaryActionButton.tsx',
+    'ui/components/group/switcher/GroupNavigation.tsx',
+    '../qv-core/client/deferCacheWrites.ts',
+    '../qv-core/client/socketLink.ts',
+    '../qv-core/services/wallet/openWallet.ts',
+    'ui/components/feed/useEngagementSampling.ts',
+    'ui/components/card/bodies/CoverCard.tsx',
+    'ui/components/card/bodies/BlogItem.tsx',
+    'ui/components/card/bodies/DynamicCard.tsx',
+    'ui/components/card/bodies/EventItem.tsx',
+    'ui/components/card/bodies/EventGroupItem.tsx',
+    'ui/components/card/bodies/QuoteItem.tsx',
+    'ui/components/card/bodies/ScholarCardBody.tsx',
+    'ui/components/card/bodies/TileItem.tsx',
+    'ui/components/pledge/PledgeItemsList.tsx',
+    'ui/components/posting/MobilizationBody.tsx',
+    'ui/dsc/markdown/createMarkdownRenderer.ts',
+    'ui/pages/home/HomePage.tsx',
+    'ui/pages/group/GroupPage.tsx',
+    'ui/pages/shelf/BookPage.tsx',
+    'ui/pages/messages/MessagesPage.tsx',
+  ],
+}
+
+/** What members need of these pieces goes elsewhere, so that they load no whole login or sign-up. */
+const SHARED_WITH_MEMBERS: Record<string, string> = { login: 'first', phone: 'first', mail: 'first', signup: 'shared', classCode: 'shared' }
+
+/** Packages name these beside what a visitor's first pages use of them. */
+const NOT_IN_FIRST_CHUNK = [
+  'dsc/icons/icons.tsx',
+  'react-i18next/dist/es/Trans.js',
+  'react-i18next/dist/es/TransWithoutContext.js',
+  'html-parse-stringify/',
+  'void-elements/',
+  '@apollo/client/react/hooks/useFragment.js',
+  '@apollo/client/react/hooks/useMutation.js',
+  '@apollo/client/react/hooks/useSubscription.js',
+]
+
+interface Modules {
+  getModuleInfo(id: string): { importedIds: readonly string[] } | null
+}
+
+const pathOf = (file: string) => fileURLToPath(new URL(`../qv-web/${file}`, import.meta.url))
+
+/** The files and everything that they import, but not what they load later. */
+function withImports(files: string[], modules: Modules) {
+  const found = new Set<string>()
+  const open = files.map(pathOf)
+  for (let id = open.pop(); id !== undefined; id = open.pop()) {
+    if (found.has(id)) continue
+    found.add(id)
+    open.push(...(modules.getModuleInfo(id)?.importedIds ?? []))
+  }
+  return found
+}
+
+type Chunks = [name: string, modules: Set<string>][]
+
+/** A file that has moved, here or in a package, would make the first page heavier without a word. */
+function ensureAllExist(pieces: Chunks, modules: Modules) {
+  const isThere = (file: string) => modules.getModuleInfo(pathOf(file)) !== null
+  // The server and the measurements are built with the same settings, and without the client.
+  if (!isThere('../index.html')) return
+  const ids = pieces.flatMap(([, needed]) => [...needed])
+  const files = Object.values(CHUNKS).flat()
+  const missing = [...files.filter((file) => !isThere(file)), ...NOT_IN_FIRST_CHUNK.filter((part) => !ids.some((id) => id.includes(part)))]
+  if (missing.length > 0) throw new Error(`scripts/codeChunks.ts names what the client doesn't have: ${missing.join(', ')}`)
+}
+
+function findChunks(modules: Modules): Chunks {
+  const found: Chunks = Object.entries(CHUNKS).map(([name, files]) => [name, withImports(files, modules)])
+  ensureAllExist(found, modules)
+  return found
+}
+
+let chunks: Chunks | undefined
+
+/** The first piece that needs the module; it has whatever the later ones share with it. */
+function nameOf(id: string, modules: Modules) {
+  chunks ??= findChunks(modules)
+  const names = chunks.filter(([, needed]) => needed.has(id)).map(([name]) => name)
+  if (names.length > 0 && NOT_IN_FIRST_CHUNK.some((part) => id.includes(part))) return 'shared'
+  const [name = null] = names
+  return (names.includes('member') && SHARED_WITH_MEMBERS[name ?? '']) || name
+}
+
+export const codeChunks = {
+  codeSplitting: { includeDependenciesRecursively: false, groups: [{ name: nameOf, debugName: 'chunks' }] },
+}

@@ -1,0 +1,2 @@
+export const INSTANCE_FILE: string
+export function readInstanceConfig(): unknown

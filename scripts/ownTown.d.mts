@@ -1,2 +1,0 @@
-export const TOWN_FILE: string
-export function readTown(): unknown

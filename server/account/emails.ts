@@ -1,0 +1,151 @@
+import { APP_CONFIG } from 'qv-core/config/appConfig'
+import { withQuery } from 'qv-core/config/urls'
+import { currentCaller } from '../http/caller'
+import { rateLimits } from '../limits/rateLimits'
+import { canSendSms, isQuestEdition, linkTo, type MailText, mailText, type Sender, sendMail, sendSms } from '../mail/sendMail'
+import { settings } from '../settings'
+import { SITE_NAME } from '../siteName'
+import type { UserRecord } from '../store/records'
+import { createMailToken } from './mailTokens'
+
+type Host = string | null | undefined
+
+const PASSWORD = { main: '/reset/password/', quest: '/sfl/reset-password/' }
+const VERIFY = { main: '/verify-email/', quest: '/verify-guardian/' }
+
+/** The quest edition has pages of its own. Its people get there from letters that no page has asked for, too. */
+function pageFor({ type, profile }: UserRecord, host: Host, pages: typeof PASSWORD, token: string): URL {
+  const isQuestInstance = settings.questUrl === settings.rootUrl
+  const site = host || (type === 'guardian' || profile.simple || isQuestInstance ? 'sfl' : undefined)
+  return linkTo(pages[isQuestEdition(site) ? 'quest' : 'main'] + token, site)
+}
+
+/** Anybody can have these letters sent, to addresses of others too. However many others write, somebody gets what he asks for himself. */
+export const sendRateLimitedMail: typeof sendMail = (sender, to, subject, text) => {
+  const kind = sender === 'reader' ? 'own' : 'others'
+  rateLimits.emails.consume(currentCaller())
+  rateLimits.emailsToOne.consume(`${currentCaller()} ${kind} ${to}`)
+  if (rateLimits.emailsToOneFromAll.tryConsume(`${kind} ${to}`)) sendMail(sender, to, subject, text)
+}
+
+/** What somebody has to hear about his account is never left out: rather it doesn't happen. */
+const sendWarning = (to: string, subject: MailText, text: MailText) => {
+  rateLimits.emailsToOne.consume(`warnings ${to}`)
+  sendMail('reader', to, subject, text)
+}
+
+export function sendPasswordResetEmail(user: UserRecord, email: string, host: Host) {
+  sendRateLimitedMail(
+    'reader',
+    email,
+    mailText`Choose a new password`,
+    mailText`Use this link to choose a new password. It works once and expires after an hour:
+${pageFor(user, host, PASSWORD, createMailToken('reset', user._id, email))}
+
+If you didn't ask for this, you can ignore this email.`,
+  )
+}
+
+export function sendConfirmationEmail(user: UserRecord, email: string, host?: Host) {
+  sendRateLimitedMail(
+    'reader',
+    email,
+    mailText`Confirm your email address`,
+    mailText`Hello ${user.profile.full_name},
+
+please confirm that this address is yours:
+${pageFor(user, host, VERIFY, createMailToken('verify', user._id, email))}`,
+  )
+}
+
+/** To the address that somebody is about to leave, in case it isn't he who does it. */
+export function sendEmailChangeWarning(user: UserRecord, email: string) {
+  sendWarning(
+    email,
+    mailText`Your email address is about to change`,
+    mailText`Hello ${user.profile.full_name},
+
+the email address of your account is about to change. The new address takes effect as soon as it is confirmed.
+
+If this wasn't you, choose a new password within a week. This keeps the old address and logs out all devices:
+${pageFor(user, undefined, PASSWORD, createMailToken('keep', user._id, email))}`,
+  )
+}
+
+/** To somebody who can now be reached, and let in, by a phone, in case it isn't his. */
+export function sendPhoneAddedWarning(user: UserRecord, email: string, phone: string) {
+  sendWarning(
+    email,
+    mailText`A phone number was added to your account`,
+    mailText`Hello ${user.profile.full_name},
+
+the phone number ending in ${{ ours: phone.slice(-3) }} can now be used to log in to your account.
+
+If this wasn't you, choose a new password within a week. This removes the number and logs out all devices:
+${pageFor(user, undefined, PASSWORD, createMailToken('keep', user._id, email))}`,
+  )
+}
+
+/** Whoever opens it makes a prepared account his own. */
+export const claimLink = (user: UserRecord, email: string, host?: Host) => linkTo(claimPath(user, email), host)
+const claimPath = ({ _id }: UserRecord, email: string) =>
+  `/claim-account/${createMailToken('claim', _id, email)}?email=${encodeURIComponent(email)}`
+
+/** Where a letter leads somebody who has an account: through the login, or, as long as he is a guest, through making the account his own. */
+export const loginLink = (path: string, user: UserRecord, host?: Host): URL =>
+  linkTo(
+    withQuery(user.accountStatus === 'invited' && user.email ? claimPath(user, user.email) : '/login?mode=email', { returnTo: path }),
+    user.site ?? host,
+  )
+
+interface ClaimEmailOptions {
+  sender?: Sender
+  /** In place of our usual ones. */
+  customText?: string | null
+}
+
+export function sendClaimEmail(user: UserRecord, email: string, host?: Host, { sender = 'reader', customText }: ClaimEmailOptions = {}) {
+  const theirs =
+    sender instanceof Object
+      ? `${sender.profile.full_name} has prepared an account at ${SITE_NAME} for you. Open this link to claim it:`
+      : null
+  const ours = `An account at ${SITE_NAME} has been prepared for you. Open this link to claim it:`
+  sendRateLimitedMail(
+    sender,
+    email,
+    mailText`An account is waiting for you`,
+    mailText`Hello ${user.profile.full_name},
+
+${customText ? { ours: customText } : { theirs, ours }}
+${claimLink(user, email, host)}`,
+  )
+}
+
+/** What a deployment says to those whom its members have won over: the words are its own, never those of whoever tells us. */
+const { pledge: recruitTexts } = APP_CONFIG.public
+
+interface Recruit {
+  email?: string
+  phone?: string
+  account?: UserRecord
+}
+
+/** To somebody whom a member has won over, as far as he can be reached: a number is enough. */
+export function notifyRecruit(member: UserRecord, cause: string | null | undefined, { email, phone, account }: Recruit) {
+  const own = account ? recruitTexts?.already_recruit_sms_override : recruitTexts?.failed_recruit_sms_override
+  const path = `/u/${member._id}`
+  const link = account ? loginLink(path, account) : linkTo(path, member.site)
+  const who = { theirs: member.profile.full_name, ours: 'Somebody' }
+  const what = { theirs: cause && `"${cause}"`, ours: 'something here' }
+  const text = own
+    ? mailText`${{ ours: own }}\n${link}`
+    : mailText`${who} has told us that you are taking part in ${what}. You can find each other here:\n${link}`
+  if (email) return sendRateLimitedMail(member, email, mailText`You are taking part in ${{ theirs: cause, ours: 'something' }}`, text)
+  if (!phone || !canSendSms()) return
+  rateLimits.emailsToOne.consume(`${currentCaller()} ${phone}`)
+  sendSms(member, phone, text)
+}
+
+/** To a recruit for whom an account was made. */
+export const sendRecruitClaimEmail = (user: UserRecord, email: string, host?: Host) =>
+  sendClaimEmail(user, email, host, { customText: recruitTexts?.new_recruit_sms_override })

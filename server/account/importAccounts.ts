@@ -1,0 +1,39 @@
+import type { AccountImport } from 'qv-core/rules/accountImport'
+import { EMAIL_REGEX } from 'qv-core/rules/patterns'
+import { ensure } from '../errors'
+import { readCsv } from '../files/csv'
+import { runAsCaller } from '../http/caller'
+import { forEachInBatches } from '../scheduling/backgroundJobs'
+import { users } from '../store/records'
+import { createAccount, normalizeEmail, personName, usernameFrom } from './accounts'
+import { sendClaimEmail } from './emails'
+
+/** Makes an account for each row that has a new email address; its owner gets a link with which he claims it. Tells why the others got none. */
+export async function importAccounts(csvFileUrl: string): Promise<AccountImport> {
+  const [titles = [], ...rows] = await readCsv(csvFileUrl)
+  const columns = titles.map((title) => title.toLowerCase().replace(/[^a-z]/g, ''))
+  const column = (...names: string[]) => columns.findIndex((title) => names.includes(title))
+  const [email, name, first, last] = [column('email'), column('name', 'fullname'), column('firstname'), column('lastname')]
+  ensure(email >= 0, 'The first row must contain the names of the columns, including "email".')
+
+  const result: AccountImport = { created: 0, refused: [] }
+  function makeAccount(row: string[], index: number) {
+    if (!row.some(Boolean)) return
+    const address = normalizeEmail(row[email])
+    const isAddress = address && address.length <= 254 && EMAIL_REGEX.test(address)
+    if (!isAddress || users.first({ email: address })) {
+      const reason = isAddress ? 'There is already an account with this address.' : 'This row has no valid email address.'
+      // The titles are the first row.
+      result.refused.push({ line: index + 2, row: row.filter(Boolean).join(', '), reason })
+      return
+    }
+    const full_name = personName(row[name]) || personName(row[first], row[last]) || (address.split('@')[0] ?? '')
+    const username = usernameFrom(full_name)
+    const user = createAccount({ type: 'normal', accountStatus: 'invited', username, email: address, profile: { full_name } })
+    sendClaimEmail(user, address, undefined, { sender: 'town' })
+    result.created += 1
+  }
+  // However many: an administrator of the platform wants it.
+  await runAsCaller('', () => forEachInBatches(rows, makeAccount))
+  return result
+}

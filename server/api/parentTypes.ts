@@ -1,0 +1,36 @@
+import type { OrderRecord, TicketRecord } from '../commerce/order'
+import type { InvoiceRecord } from '../commerce/paymentRecords'
+import type { ProductRecord } from '../commerce/product'
+import type { CommentRecord } from '../conversation/commentRecords'
+import type { MessageRecord, ParticipantRecord, ThreadRecord } from '../conversation/threadRecords'
+import type { ViolationRecord } from '../conversation/violation'
+import type { NotificationRecord } from '../notification/notificationRecords'
+import type { ShownProfile } from '../people/profile'
+import type { OpenedGroup } from '../permissions/groups'
+import type { UserCourseRecord } from '../quest/course'
+import type { QuestRecord } from '../quest/quest'
+import type { CardRecord, UserRecord } from '../store/records'
+
+/** What a resolver of each type is handed; types without an entry take whatever their parent gave. */
+export interface ParentTypes {
+  Query: undefined
+  Mutation: undefined
+  Subscription: undefined
+  ContentCard: CardRecord
+  User: UserRecord & { told?: ShownProfile }
+  Profile: ShownProfile
+  Group: OpenedGroup
+  MessageThread: ThreadRecord & { messageLimit?: number | null }
+  UserParticipant: ParticipantRecord
+  Message: MessageRecord
+  ViolationReport: ViolationRecord
+  Comment: CommentRecord
+  Notification: NotificationRecord
+  Product: ProductRecord
+  CustomerOrder: OrderRecord
+  PurchaseRequest: OrderRecord['purchaseRequests'][number]
+  ProductInstance: TicketRecord
+  StripeInvoice: InvoiceRecord
+  Quest: QuestRecord
+  UserCourse: UserCourseRecord
+}

@@ -1,0 +1,13 @@
+import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
+import type { Stored } from '../store/collection'
+import { Context } from './context'
+import { resolvers } from './resolvers'
+
+type Mutations = FieldArguments['Mutation']
+type Mutation = (source: undefined, args: object, context: Context) => Stored
+
+const mutations: Record<string, Mutation> = Object.assign({}, ...resolvers.map(({ Mutation }) => Mutation))
+
+/** What a person does on his screens, by the `_id`; the answer is the record that he sees then. */
+export const runMutation = <Kind extends keyof Mutations>(user: string, kind: Kind, args: Mutations[Kind]): Stored =>
+  mutations[kind]!(undefined, args, new Context(user))

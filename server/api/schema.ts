@@ -1,0 +1,133 @@
+import {
+  buildASTSchema,
+  concatAST,
+  defaultFieldResolver,
+  GraphQLError,
+  type GraphQLField,
+  type GraphQLObjectType,
+  GraphQLScalarType,
+  type GraphQLSchema,
+  getNamedType,
+  isAbstractType,
+  isIntrospectionType,
+  isLeafType,
+  isNonNullType,
+  isObjectType,
+  parse,
+} from 'graphql'
+import { ensureSafeLinks } from '../input/safeUrl'
+import { ensureInputSize } from '../limits/inputSize'
+import { limitMutation } from '../limits/mutationLimits'
+import type { QueryBudget } from '../limits/queryBudget'
+import { filterHiddenPeople } from '../permissions/filterHiddenPeople'
+import { workTime } from '../scheduling/workClock'
+import { transaction } from '../store/database'
+import { ReadTimeout, withReadTimeout } from '../store/readTimeout'
+import { type Context, GUARDED_TYPES, isWithoutTransaction } from './context'
+import { resolvers } from './resolvers'
+
+// The schema's files become part of the server when it is built.
+const files = import.meta.glob<string>('../../qv-core/graphql/schema/*.graphql', { query: '?raw', import: 'default', eager: true })
+
+/** Lists are ordered by dates, so that one which is none would harm others. An empty text is no date yet. */
+function parseDate(value: unknown) {
+  if (typeof value === 'string' && (value === '' || (/^\d{4}-/.test(value) && !Number.isNaN(Date.parse(value))))) return value
+  throw new GraphQLError('A date must be in ISO format.')
+}
+
+/** What it takes to write an answer, in milliseconds. */
+const TIME_PER_FIELD = 0.003
+const TIME_PER_CHARACTER = 0.0001
+
+const lengthOf = (value: unknown) => (typeof value === 'string' ? value : value instanceof Object ? JSON.stringify(value) : '').length
+
+/** Lists within lists multiply: a field takes its time from what the answer may still take, and stays empty when that is used up. */
+function limitField(field: GraphQLField<unknown, Context>, isMutation: boolean) {
+  const { resolve } = field
+  const isText = isLeafType(getNamedType(field.type))
+  // Without its id an entry would take the whole list along.
+  const isNeeded = isNonNullType(field.type) && isText
+  const handOut = (context: Context, budget: QueryBudget, value: unknown) => {
+    const letters = isText ? lengthOf(value) : 0
+    budget.spend(TIME_PER_FIELD + letters * TIME_PER_CHARACTER, letters)
+    return !isText && Array.isArray(value) ? context.inBatches(value) : value
+  }
+
+  if (!resolve || resolve === defaultFieldResolver)
+    field.resolve = (source, args, context, info) => {
+      const budget = context.budget.budgetFor(info.path)
+      if (budget.isSpent && !isNeeded) return undefined
+      return handOut(context, budget, defaultFieldResolver(source, args, context, info))
+    }
+  else
+    field.resolve = (source, args, context, info) => {
+      const budget = context.budget.budgetFor(info.path)
+      if (budget.isSpent && !isNeeded) return undefined
+      const start = workTime()
+      try {
+        if (field.args.length > 0) ensureInputSize(args, info.fieldName, isMutation)
+        if (isMutation) ensureSafeLinks(args)
+        const answer = () => resolve(source, args, context, info)
+        const change = () => limitMutation(info.fieldName, context.viewer, args, answer)
+        return handOut(context, budget, isMutation ? change() : withReadTimeout(Math.max(budget.time, 1), answer))
+      } catch (error) {
+        // One entry that takes too long stays empty, and the others are there.
+        if (budget !== context.budget && error instanceof ReadTimeout) return undefined
+        throw error
+      } finally {
+        // A change may take as long as it needs: what is done must not be called refused.
+        if (!isMutation) budget.spend(workTime() - start)
+      }
+    }
+}
+
+export function buildApiSchema(): GraphQLSchema {
+  const schema = buildASTSchema(concatAST(Object.values(files).map((text) => parse(text))))
+  const { parseValue, parseLiteral } = new GraphQLScalarType({ name: 'Date', parseValue: parseDate })
+  Object.assign(schema.getType('Date')!, { parseValue, parseLiteral })
+  for (const part of resolvers) {
+    for (const [typeName, fields] of Object.entries(part)) {
+      const type = schema.getType(typeName)
+      if (!isObjectType(type)) throw new Error(`The schema has no type ${typeName}`)
+      for (const [fieldName, resolver] of Object.entries(fields)) {
+        const field = type.getFields()[fieldName]
+        if (!field) throw new Error(`${typeName} has no field ${fieldName}`)
+        if (field.resolve) throw new Error(`${typeName}.${fieldName} is answered twice`)
+        if (typeof resolver !== 'function') {
+          // Each event is compared with what a listener has named.
+          field.subscribe = (payload, args, context) => {
+            ensureInputSize(args, fieldName, false)
+            return resolver.subscribe(payload as never, args as never, context)
+          }
+          field.resolve = async (payload, args, context) => {
+            await context.waitForTurn()
+            return resolver.resolve(payload as never, args as never, context)
+          }
+        } else if (typeName === 'Mutation' && !isWithoutTransaction(resolver))
+          field.resolve = (...request) => transaction(() => resolver(...(request as Parameters<typeof resolver>)))
+        else field.resolve = resolver as never
+      }
+    }
+  }
+  const unanswered = [...GUARDED_TYPES, 'Query', 'Mutation', 'Subscription'].flatMap((typeName) => {
+    const fields = Object.values((schema.getType(typeName) as GraphQLObjectType).getFields())
+    return fields.filter(({ resolve }) => !resolve).map(({ name }) => `${typeName}.${name}`)
+  })
+  if (unanswered.length > 0) throw new Error(`There is no resolver for ${unanswered.join(', ')}`)
+  filterHiddenPeople(schema)
+  for (const type of Object.values(schema.getTypeMap())) {
+    // A record that stands for one of several types says which.
+    if (isAbstractType(type)) type.resolveType = (value: { __typename?: string }) => value.__typename
+    // A page says its own.
+    if (isObjectType(type) && type.getInterfaces().some(({ name }) => name === 'Pagination'))
+      type.getFields().type!.resolve = () => type.name
+    if (isObjectType(type) && !isIntrospectionType(type))
+      for (const field of Object.values(type.getFields())) limitField(field, type === schema.getMutationType())
+  }
+  for (const type of [schema.getQueryType()!, schema.getMutationType()!])
+    for (const field of Object.values(type.getFields())) {
+      const resolve = field.resolve!
+      field.resolve = (source, args, context, info) => context.runPart(() => resolve(source, args, context, info))
+    }
+  return schema
+}

@@ -1,0 +1,136 @@
+import type { AttachedLibraryInput, ContentCardInput, ContentCardUpdateInput } from 'qv-core/graphql/generated/schemaTypes'
+import { keysOf } from '../permissions'
+import type { CardRecord } from '../store/records'
+
+// Who decides what can be sent for a card. The compiler names every member of the schema that stands nowhere here.
+
+export type CardInput = ContentCardInput & ContentCardUpdateInput
+type InputField = keyof (CardInput & AttachedLibraryInput)
+
+/**
+ * The `writer` decides what a card says, and whoever looks after its `place` how it is shown and to whom (`canManageCard`).
+ * What is `shared` the writer decides as far as the place lets him (`ownSettings`); what is `checked` has a rule of its own.
+ */
+type EditPermission = 'writer' | 'place' | 'shared' | 'checked'
+
+type EditPermissions<Names extends PropertyKey = InputField> = { [Name in Names & InputField]?: EditPermission }
+
+/** Stored with the card, under the same name; people find the card by it. */
+const TEXT_FIELDS = {
+  description: 'writer',
+  body: 'writer',
+} as const satisfies EditPermissions<keyof CardRecord>
+
+/** Stored with the card, under the same name. */
+const CARD_FIELDS = {
+  ...TEXT_FIELDS,
+  title: 'writer',
+  shortTitle: 'writer',
+  subtype: 'writer',
+  prompt: 'writer',
+  inheritSurveyAnswers: 'writer',
+  creationItems: 'writer',
+  nodes: 'writer',
+
+  showTitle: 'place',
+  isTemplate: 'place',
+  verticalScrolling: 'place',
+  sendNotifications: 'place',
+  canMembersSuggestEdits: 'place',
+  formSpecificationSettings: 'place',
+} as const satisfies EditPermissions<keyof CardRecord>
+
+/** Stored in the card's settings, under the same name. */
+const SETTINGS_FIELDS = {
+  // Of a place, whether its posts bear names; a post keeps its own word on that elsewhere (`author.ts`).
+  displaySocialHeaders: 'shared',
+  displayInNewsfeed: 'shared',
+  defaultViewType: 'shared',
+
+  viewTypes: 'place',
+  filterTypes: 'place',
+  defaultFilter: 'place',
+  displayReference: 'place',
+  showCreateChildren: 'place',
+  showResourceHeader: 'place',
+  allowLabels: 'place',
+  engagementTypes: 'place',
+  postTypes: 'place',
+  allowPostbox: 'place',
+  postboxRoleWhiteList: 'place',
+  protectionLevel: 'place',
+  accessRoleWhitelist: 'place',
+  customRoles: 'place',
+  cardAggregation: 'place',
+  tagAggregation: 'place',
+  memberStyle: 'place',
+  autoFollowCards: 'place',
+  autoFollowUsers: 'place',
+  initialSubscriptions: 'place',
+  recommendations: 'place',
+  sidebarMenu: 'place',
+  dashboardMenu: 'place',
+  dashboardContentItems: 'place',
+} as const satisfies EditPermissions<keyof NonNullable<CardRecord['library_settings']>>
+
+/** Stored in another form, which `changesFrom` gives it. */
+const CONVERTED_FIELDS = {
+  link: 'writer',
+  linkTitle: 'writer',
+  openInModal: 'writer',
+  mediaThumb: 'writer',
+  mediaIcon: 'writer',
+  aliases: 'writer',
+  meta: 'writer',
+  customFields: 'writer',
+  surveyQuestions: 'writer',
+  courseItems: 'writer',
+  rainbowRoadSettings: 'writer',
+  eventOverviewDetails: 'writer',
+  eventSettings: 'writer',
+  timeAndPlaceSettings: 'writer',
+  pledgeItems: 'writer',
+  postingSettings: 'writer',
+  mobilizationSettings: 'writer',
+
+  mediaFavicon: 'place',
+  mediaWebclip: 'place',
+  mediaLogoLight: 'place',
+  mediaLogoDark: 'place',
+  labelText: 'place',
+  removeLabel: 'place',
+  hideDate: 'place',
+  rankOrder: 'place',
+  voteTypes: 'place',
+  customSignupFields: 'place',
+} as const satisfies EditPermissions
+
+/** Names the card, its kind, its place or its author, or asks for something else than a change of what it holds. */
+const REQUEST_FIELDS = {
+  cardID: 'checked',
+  cardUrl: 'checked',
+  parentUrl: 'checked',
+  distinctChannelDestination: 'checked',
+  url: 'checked',
+  type: 'checked',
+  authorID: 'checked',
+  deleteCard: 'checked',
+
+  shortCode: 'place',
+  pinned: 'place',
+} as const satisfies EditPermissions
+
+/** Every member that can be sent for a card. */
+export const EDIT_PERMISSIONS = { ...CARD_FIELDS, ...SETTINGS_FIELDS, ...CONVERTED_FIELDS, ...REQUEST_FIELDS } satisfies Record<
+  InputField,
+  EditPermission
+>
+
+export const CARD_TEXT_NAMES = keysOf(TEXT_FIELDS)
+export const CARD_FIELD_NAMES = keysOf(CARD_FIELDS)
+export const SETTINGS_FIELD_NAMES = keysOf(SETTINGS_FIELDS)
+export const WRITER_FIELD_NAMES = keysOf(EDIT_PERMISSIONS).filter((name) => EDIT_PERMISSIONS[name] === 'writer')
+
+export type SharedField = {
+  [Name in keyof typeof EDIT_PERMISSIONS]: (typeof EDIT_PERMISSIONS)[Name] extends 'shared' ? Name : never
+}[keyof typeof EDIT_PERMISSIONS]

@@ -1,0 +1,152 @@
+import { formatDollars } from 'qv-core/rules/money'
+import { loginLink } from '../account/emails'
+import { formatStart, spanOf } from '../event/sessions'
+import { escapeMarkdown } from '../input/plainText'
+import { mailText, sendMail } from '../mail/sendMail'
+import { deliver } from '../notification/notify'
+import { type GroupRecord, groups, memberships, type UserRecord, users } from '../store/records'
+import { type OrderRecord, tickets } from './order'
+import { customers, merchants, paymentIntents, type SubscriptionRecord } from './paymentRecords'
+import { products } from './product'
+
+// What a buyer hears of his purchases: a letter, and a notice where he can log in.
+
+/** Who has bought as a guest opens his account first, and finds everything in it. */
+const isGuest = ({ accountStatus }: UserRecord) => accountStatus === 'invited'
+
+/** It shows the tickets also after they were handed on, and when there is nothing any more to which they let in. */
+const orderPath = (order: string) => `/u/profile?tab=purchases&orderId=${order}`
+
+function notifyUser(user: UserRecord, group: GroupRecord, body: string, link: string) {
+  if (!isGuest(user)) deliver(user._id, 'notifyGroupsOfTarget', null, { target: { collection: 'GROUP', id: group._id }, body, link })
+}
+
+export function sendPurchaseConfirmation({ _id, user: buyer, group: seller, purchaseRequests, paymentIntent, subscription }: OrderRecord) {
+  const [user, group, payment] = [users.get(buyer), groups.get(seller), paymentIntents.get(paymentIntent)]
+  if (!user || !group || !payment) return
+  const what = purchaseRequests.map(({ product, quantity }) => `${quantity} × ${products.get(product)?.name}`).join(', ')
+  const name = group.profile.full_name
+  const path = subscription ? `/g/${group._id}?showSubscription=true` : orderPath(_id)
+  notifyUser(user, group, `You have bought ${escapeMarkdown(what)}: **${escapeMarkdown(name)}**.`, path)
+  if (!user.email) return
+  const begins = formatStart(group.eventOverviewDetails)
+  const where = begins ? `${name}, ${begins}` : name
+  sendMail(
+    'town',
+    user.email,
+    subscription ? mailText`Your membership: ${name}` : mailText`Your ticket: ${name}`,
+    mailText`Hello ${user.profile.full_name},
+
+thank you for your purchase.
+
+${where}
+${what}: $${formatDollars(payment.amount)}
+
+${isGuest(user) ? 'This link opens your account, where you will find it:' : 'You will find it here:'}
+${loginLink(path, user)}`,
+  )
+}
+
+/** A month that no card pays ends a membership. Until then there is time to choose another card. */
+export function warnOfExpiry({ customer, account, amount, current_period_end }: SubscriptionRecord) {
+  const [user, group] = [users.get(customers.get(customer)?.user), groups.get(merchants.get(account)?.group)]
+  if (!user || !group) return
+  const name = group.profile.full_name
+  const last = new Date(current_period_end * 1000).toLocaleDateString('en', { dateStyle: 'long' })
+  const path = `/g/${group._id}?showSubscription=true`
+  notifyUser(
+    user,
+    group,
+    `Your card was declined for this month of **${escapeMarkdown(name)}**. Unless you choose another one, your membership ends on ${last}.`,
+    path,
+  )
+  if (!user.email) return
+  sendMail(
+    'town',
+    user.email,
+    mailText`Your membership ends soon: ${name}`,
+    mailText`Hello ${user.profile.full_name},
+
+your card was declined for this month's payment of $${formatDollars(amount)} for ${name}. Unless you choose another card, your membership ends on ${last}.
+
+${isGuest(user) ? 'This link opens your account, where you can choose one:' : 'You can choose one here:'}
+${loginLink(path, user)}`,
+  )
+}
+
+/** Tells a subscriber that the group has become free. */
+export function notifyOfFreeGroup({ customer, account, current_period_end }: SubscriptionRecord) {
+  const [user, group] = [users.get(customers.get(customer)?.user), groups.get(merchants.get(account)?.group)]
+  if (!user || !group) return
+  const name = group.profile.full_name
+  const last = new Date(current_period_end * 1000).toLocaleDateString('en', { dateStyle: 'long' })
+  notifyUser(
+    user,
+    group,
+    `**${escapeMarkdown(name)}** is now free. You stay a member, and your subscription ends on ${last} without another payment.`,
+    `/g/${group._id}`,
+  )
+  if (!user.email) return
+  sendMail(
+    'town',
+    user.email,
+    mailText`Your subscription ends: ${name}`,
+    mailText`Hello ${user.profile.full_name},
+
+${name} is now free. You stay a member, and your subscription ends on ${last} without another payment.`,
+  )
+}
+
+/** Who is put out of a closed group passes none of its tickets on. He and the hosts learn which seats that is. */
+export function notifyOfLostTickets(actor: UserRecord, group: GroupRecord, owner: UserRecord) {
+  const held = tickets.list({ group: group._id, owner: owner._id }).filter(({ transferToken }) => transferToken)
+  if (held.length === 0) return
+  const bought = [...new Set(held.map(({ product }) => product))]
+  const what = bought.map((id) => `${held.filter(({ product }) => product === id).length} × ${products.get(id)?.name}`).join(', ')
+  const name = group.profile.full_name
+  const body = `You are no longer a member of **${escapeMarkdown(name)}**, and your tickets can't be passed on: ${escapeMarkdown(what)}.`
+  notifyUser(owner, group, body, '/u/profile?tab=purchases')
+  const hosts = memberships.list({ group: group._id, standing: 'admin' }).map(({ user }) => user)
+  for (const host of users.getAll([...new Set([actor._id, ...hosts])]))
+    notifyUser(
+      host,
+      group,
+      `**${escapeMarkdown(owner.profile.full_name)}** can no longer pass on tickets to **${escapeMarkdown(name)}**: ${escapeMarkdown(what)}.`,
+      `/g/${group._id}`,
+    )
+  if (!owner.email) return
+  sendMail(
+    'town',
+    owner.email,
+    mailText`Your tickets: ${name}`,
+    mailText`Hello ${owner.profile.full_name},
+
+you are no longer a member of ${name}, and these tickets can't be passed on to anybody:
+${what}
+
+${actor.profile.full_name} can tell you more, including what happens to your money:
+${loginLink(`/u/${actor._id}`, owner)}`,
+  )
+}
+
+/** Not everybody who has a ticket looks at his notices before he sets out. */
+export function sendCancellation(actor: UserRecord, group: GroupRecord) {
+  const { eventOverviewDetails: event, profile } = group
+  const isOver = event && (spanOf(event)?.end ?? Number.POSITIVE_INFINITY) < Date.now()
+  if (isOver) return
+  const holders = new Set(tickets.list({ group: group._id }).map(({ owner }) => owner))
+  for (const holder of users.getAll([...holders])) {
+    if (!holder.email || holder._id === actor._id) continue
+    sendMail(
+      'town',
+      holder.email,
+      mailText`Cancelled: ${profile.full_name}`,
+      mailText`Hello ${holder.profile.full_name},
+
+${profile.full_name} has been cancelled. Your ticket is no longer valid.
+
+${actor.profile.full_name} can tell you more, including what happens to your money:
+${loginLink(`/u/${actor._id}`, holder)}`,
+    )
+  }
+}

@@ -1,0 +1,75 @@
+import { HttpError, readBody, sendJson } from '../http/body'
+import type { Handler } from '../http/handler'
+import { logError } from '../log'
+import { limitConcurrency } from '../scheduling/limitConcurrency'
+import { cancelOrphanedSubscriptions } from './closeShop'
+import { hostedPayments, syncInvoice, syncPayment } from './hostedPayments'
+import { saveCard, saveCustomer, saveMerchant, saveSubscription } from './hostedRecords'
+import { orders } from './order'
+import { customers, invoices, merchants, paymentIntents, subscriptions } from './paymentRecords'
+import { callVendor, readWebhookEvent } from './paymentVendor'
+
+/**
+ * A notice only says what has changed. How it is now is asked for, one after the other: so it doesn't matter which comes
+ * first, or twice. The account may have other business too, which isn't ours.
+ */
+const syncByType: Record<string, (id: string) => Promise<unknown> | undefined> = {
+  payment_intent(id) {
+    const invoice = invoices.first({ payment_intent: id })
+    if (invoice) return syncInvoice(invoice._id)
+    return paymentIntents.get(id) && syncPayment(id)
+  },
+  invoice: syncInvoice,
+  subscription: (id) => subscriptions.get(id) && callVendor(async (vendor) => saveSubscription(await vendor.subscriptions.retrieve(id))),
+  customer(id) {
+    const known = customers.get(id)
+    if (!known) return undefined
+    return callVendor(async (vendor) => {
+      const customer = await vendor.customers.retrieve(id)
+      if (!customer.deleted) saveCustomer(customer, known.user)
+    })
+  },
+  account(id) {
+    const known = merchants.get(id)
+    return known && callVendor(async (vendor) => saveMerchant(await vendor.accounts.retrieve(id), known.group))
+  },
+  setup_intent: (id) =>
+    callVendor(async (vendor) => {
+      const { status, payment_method } = await vendor.setupIntents.retrieve(id, { expand: ['payment_method'] })
+      if (status !== 'succeeded' || typeof payment_method !== 'object' || !payment_method) return
+      if (customers.get(String(payment_method.customer))) saveCard(payment_method)
+    }),
+}
+
+const syncQueue = limitConcurrency(1)
+
+export const handleWebhook: Handler = async (request, response) => {
+  const body = await readBody(request, 1_000_000)
+  const notice = await readWebhookEvent(body, String(request.headers['stripe-signature']))
+  if (!notice) throw new HttpError(400, 'This notice is not signed by the payment service.')
+  const { object, id = '' } = notice.data.object as { object: string; id?: string }
+  await syncQueue(async () => syncByType[object]?.(id)).catch((error: Error) => {
+    // A group's own business, the draft of an invoice, or what has been deleted since.
+    if (error.cause !== 'resource_missing') throw error
+  })
+  return sendJson(request, response, { received: true })
+}
+
+/** What nobody may pay any more. The service itself would take it for ever. */
+async function cancelExpiredPayments() {
+  for (const { paymentIntent } of orders.list({ status: 'requires_payment_method' })) {
+    const payment = paymentIntents.get(paymentIntent)
+    if (payment?.expires_at && payment.expires_at * 1000 <= Date.now())
+      await hostedPayments.cancel(payment, 'abandoned').catch((error) => logError('The end of an unpaid order', error))
+  }
+}
+
+const MINUTE = 60_000
+
+/** What the service should have been told, and perhaps wasn't. */
+export async function syncMissedChanges() {
+  cancelOrphanedSubscriptions()
+  await cancelExpiredPayments()
+}
+
+export const startExpiryChecks = () => setInterval(syncMissedChanges, MINUTE).unref()

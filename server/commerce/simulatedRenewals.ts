@@ -1,0 +1,68 @@
+import { transaction } from '../store/database'
+import { customers, invoices, merchants, paymentCards, paymentIntents, type SubscriptionRecord, subscriptions } from './paymentRecords'
+import { createInvoice, createPaymentIntent, nowInSeconds, payWithCard } from './simulatedBilling'
+
+export function monthAfter(time: number): number {
+  const before = new Date(time * 1000)
+  const after = new Date(before)
+  after.setUTCMonth(before.getUTCMonth() + 1)
+  // A shorter month has no such day: its last one.
+  if (after.getUTCDate() !== before.getUTCDate()) after.setUTCDate(0)
+  return after.getTime() / 1000
+}
+
+function endSubscription({ _id, status }: SubscriptionRecord) {
+  for (const invoice of invoices.list({ subscription: _id }).filter((each) => each.status === 'open')) {
+    invoices.update(invoice._id, { status: 'void' })
+    paymentIntents.update(invoice.payment_intent, { status: 'canceled' })
+  }
+  subscriptions.update(_id, { status: status === 'incomplete' ? 'incomplete_expired' : 'canceled' })
+}
+
+/** The next month begins, and is paid with the customer's default card. */
+function renew(before: SubscriptionRecord) {
+  const subscription = subscriptions.update(before._id, {
+    current_period_start: before.current_period_end,
+    current_period_end: monthAfter(before.current_period_end),
+  })
+  const customer = customers.get(subscription.customer)!
+  const card = paymentCards.get(customer.default_source)
+  const paymentIntent = createPaymentIntent({ ...subscription, merchant: merchants.get(subscription.account)!, customer })
+  createInvoice(subscription, paymentIntent, before.current_period_start)
+  if (card && !card.isDeclined) payWithCard(paymentIntent, card)
+  else subscriptions.update(subscription._id, { status: 'past_due' })
+}
+
+/** Renews what is due, and ends what was cancelled or stayed unpaid for a month. */
+export function processDueSubscriptions() {
+  const now = nowInSeconds()
+  const due = () => subscriptions.select(`WHERE ends <= ? AND status IN ('active', 'past_due', 'incomplete')`, [now])
+  for (let list = due(); list.length > 0; list = due())
+    transaction(() => {
+      for (const subscription of list)
+        if (subscription.status === 'active' && !subscription.cancel_at_period_end) renew(subscription)
+        else endSubscription(subscription)
+    })
+}
+
+/** Makes the subscription as old as if its month were over now. */
+export function skipToMonthEnd({ _id, created, current_period_start, current_period_end }: SubscriptionRecord) {
+  const ahead = current_period_end - nowInSeconds()
+  transaction(() => {
+    for (const invoice of invoices.list({ subscription: _id }))
+      invoices.update(invoice._id, { period_start: invoice.period_start - ahead, period_end: invoice.period_end - ahead })
+    subscriptions.update(_id, {
+      created: created - ahead,
+      current_period_start: current_period_start - ahead,
+      current_period_end: current_period_end - ahead,
+    })
+    processDueSubscriptions()
+  })
+}
+
+const HOUR = 60 * 60 * 1000
+
+export function startRenewals() {
+  processDueSubscriptions()
+  setInterval(processDueSubscriptions, HOUR).unref()
+}

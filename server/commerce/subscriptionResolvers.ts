@@ -1,0 +1,80 @@
+import { type Resolvers, withoutTransaction } from '../api/context'
+import { ensure } from '../errors'
+import type { UserRecord } from '../store/records'
+import { orders } from './order'
+import {
+  customerOf,
+  type InvoiceRecord,
+  invoices,
+  paymentCards,
+  paymentIntents,
+  type SubscriptionRecord,
+  subscriptions,
+} from './paymentRecords'
+import { payments } from './payments'
+
+const pageWith = (subscription: readonly string[]) => ({
+  type: 'StripeInvoicePage',
+  cursor: null,
+  hasMore: false,
+  results: invoices.list({ subscription }, { order: '-written' }),
+})
+
+/** The invoice that the next month will bring. There is none for a subscription that ends. */
+export function upcomingInvoice(subscription: SubscriptionRecord | undefined): Partial<InvoiceRecord> | null {
+  if (subscription?.status !== 'active' || subscription.cancel_at_period_end) return null
+  const { _id, amount, currency, description, current_period_start, current_period_end } = subscription
+  return {
+    _id: `upcoming_${_id}`,
+    subscription: _id,
+    status: 'draft',
+    total: amount,
+    currency,
+    description,
+    period_start: current_period_start,
+    period_end: current_period_end,
+  }
+}
+
+function getOwnSubscription(user: UserRecord, id: string): SubscriptionRecord {
+  const subscription = subscriptions.get(id)
+  ensure(subscription && subscription.customer === customerOf(user._id)?._id, 'You have no such subscription.')
+  return subscription
+}
+
+export const subscriptionResolvers: Resolvers = {
+  Query: {
+    listInvoicesForUser(_, { input }, { viewer }) {
+      // What nobody has paid so far is a checkout that was left.
+      const bought = viewer ? orders.list({ user: viewer._id, group: input?.groupId ?? undefined, status: 'succeeded' }) : []
+      return pageWith(bought.flatMap(({ subscription }) => subscription ?? []))
+    },
+  },
+  Mutation: {
+    cancelSubscriptionForGroupAtPeriodEnd: withoutTransaction(async (_, { subscriptionId, cancelAtPeriodEnd }, { user }) => {
+      const subscription = getOwnSubscription(user, subscriptionId)
+      ensure(subscription.status === 'active', 'This subscription is not active.')
+      return payments.endWithPeriod(subscription, cancelAtPeriodEnd)
+    }),
+    retryInvoice: withoutTransaction(async (_, { invoiceId, paymentMethodId }, { user }) => {
+      const invoice = invoices.get(invoiceId)
+      const subscription = getOwnSubscription(user, invoice?.subscription ?? '')
+      ensure(invoice?.status === 'open', 'This invoice is no longer open.')
+      const card = paymentCards.get(paymentMethodId)
+      ensure(card && card.customer === subscription.customer, 'Please save a card first.')
+      return payments.retryInvoice(invoice, card)
+    }),
+  },
+
+  CustomerOrder: {
+    subscription: ({ subscription }) => subscriptions.get(subscription),
+    subscriptionInvoices: ({ subscription }) => subscription && pageWith([subscription]),
+    subscriptionUpcomingInvoice: ({ subscription }) => upcomingInvoice(subscriptions.get(subscription)),
+  },
+  StripeSubscription: { id: ({ _id }) => _id },
+  StripeInvoice: {
+    id: ({ _id }) => _id,
+    payment_intent: ({ payment_intent }) => paymentIntents.get(payment_intent),
+    subscription: ({ subscription }) => subscriptions.get(subscription),
+  },
+}

@@ -1,0 +1,62 @@
+import { removeNotifications } from '../notification/notify'
+import { canViewComment, type Viewer } from '../permissions'
+import { countVisible } from '../permissions/countVisible'
+import { Collection, type Stored, type Where } from '../store/collection'
+import { type CardRecord, cards } from '../store/records'
+
+export interface CommentRecord extends Stored {
+  /** The card it stands under. */
+  stream: string
+  parentId: string | null
+  creator: string | null
+  body: string | null
+  publish: string
+}
+
+export const comments = new Collection<CommentRecord>(
+  'comments',
+  { stream: 'stream', parentId: 'parentId', creator: 'creator', publish: 'publish' },
+  [
+    ['stream', 'parentId', 'publish'],
+    ['parentId', 'publish'],
+  ],
+)
+
+/** Removes a comment with everything that answers it. */
+export function removeComment(comment: CommentRecord) {
+  const gone = [comment]
+  for (const { _id } of gone) gone.push(...comments.list({ parentId: _id }))
+  for (const { _id } of gone) {
+    comments.remove(_id)
+    removeNotifications(_id)
+  }
+  countComments(comment.stream)
+}
+
+/** By this number feeds tell what stirs people. Comments of closed accounts, which no list shows, don't count. */
+export function countComments(card: string) {
+  const open = { sql: "coalesce(creator, '') NOT IN (SELECT _id FROM users WHERE isShut = 1)" }
+  if (cards.get(card)) cards.update(card, { commentCount: comments.count({ stream: card }, open) })
+}
+
+/** The comments below a card, or the answers to a comment, that the viewer reads. */
+export const countVisibleComments = (viewer: Viewer, where: Where) =>
+  countVisible(viewer, comments, {
+    where,
+    order: 'publish',
+    userColumn: 'creator',
+    isVisible: (comment) => canViewComment(viewer, comment),
+  })
+
+/** For an account that others close or open. */
+export function countCommentsOf(user: string) {
+  for (const card of new Set(comments.list({ creator: user }).map(({ stream }) => stream))) countComments(card)
+}
+
+/** For a card that is deleted. */
+export function removeCommentsOf(card: CardRecord) {
+  for (const { _id } of comments.list({ stream: card._id })) {
+    comments.remove(_id)
+    removeNotifications(_id)
+  }
+}

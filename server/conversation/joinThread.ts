@@ -1,0 +1,54 @@
+import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
+import { createAccount } from '../account/accounts'
+import { createToken } from '../account/session'
+import type { Context } from '../api/context'
+import { marks, setMark } from '../card/marks'
+import { ensure } from '../errors'
+import { setStanding } from '../group/standing'
+import { safeUrl } from '../input/safeUrl'
+import { isRemovedFrom, isThreadOpenToJoin, standingIn, type Viewer } from '../permissions'
+import { groups, type UserRecord } from '../store/records'
+import { setParticipants, type ThreadRecord, threads } from './threadRecords'
+
+const MAX_NAME_LENGTH = 100
+
+/** The account of a visitor who gave no more than a name. */
+function createVisitorAccount(name: string | null | undefined, picture: string | null | undefined): UserRecord {
+  const full_name = name?.trim().slice(0, MAX_NAME_LENGTH)
+  ensure(full_name, 'Name is required')
+  return createAccount({
+    type: 'ephemeral',
+    profile: { full_name, first_name: full_name.split(' ')[0], picture: safeUrl(picture) },
+  })
+}
+
+/**
+ * After somebody was removed, the link lets nobody in until they are added again: they know it, and could come back under another
+ * name. Participants can still add people.
+ */
+export function canJoin(viewer: Viewer, thread: ThreadRecord) {
+  const group = groups.get(thread.group)
+  // The link to an open group's chat also leads into the group.
+  if (group && isRemovedFrom(viewer, group)) return false
+  return isThreadOpenToJoin(viewer, thread) && !marks.first({ kind: 'putOut', target: thread._id })
+}
+
+/** By the link to a conversation: who is logged in comes as himself, a visitor with a new account. */
+export function joinThread(
+  _: unknown,
+  { messageThreadId, userId, groupId, ephemeralUserName, ephemeralUserPhoto }: FieldArguments['Mutation']['addUserToMessageThread'],
+  { viewer }: Context,
+) {
+  const thread = threads.get(messageThreadId)
+  ensure(thread && canJoin(viewer, thread), 'This message thread is not joinable')
+  ensure(!userId || userId === viewer?._id, 'People can only join for themselves.')
+  ensure(!groupId || groupId === thread.group, 'This message thread belongs to another group.')
+
+  const user = viewer ?? createVisitorAccount(ephemeralUserName, ephemeralUserPhoto)
+  const group = groups.get(thread.group)
+  setMark('leave', user._id, thread._id, false)
+  const standing = group && standingIn(user, group)
+  if (group && standing !== 'admin' && standing !== 'member') setStanding(group, user._id, 'member')
+  setParticipants(thread._id, new Set([user._id]), user._id)
+  return { ephemeralUserToken: viewer ? null : createToken(user._id), redirectToThread: true }
+}

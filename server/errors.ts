@@ -1,0 +1,20 @@
+import { GraphQLError } from 'graphql'
+import type { ErrorCode } from 'qv-core/rules/errorCodes'
+
+/** A plain sentence for the person who asked. Every other error is logged and shown as "Something went wrong". */
+export class UserError extends GraphQLError {
+  /** For answers over plain HTTP. */
+  readonly status: number = 400
+
+  constructor(sentence: string, code?: ErrorCode) {
+    super(sentence, { extensions: code && { code } })
+  }
+}
+
+export class RateLimitError extends UserError {
+  override readonly status = 429
+}
+
+export function ensure(condition: unknown, sentence: string, code?: ErrorCode): asserts condition {
+  if (!condition) throw new UserError(sentence, code)
+}

@@ -1,0 +1,211 @@
+import type { LocationInput } from 'qv-core/graphql/generated/schemaTypes'
+import { toSearchText } from 'qv-core/rules/searchText'
+import type { Resolvers } from '../api/context'
+import { getCard } from '../card/card'
+import type { Condition } from '../card/children'
+import { marks } from '../card/marks'
+import { ensure } from '../errors'
+import { canFindGroup, canViewCard, type Viewer, visiblePeopleAt, withVisibleEvent } from '../permissions'
+import { Collection, pageOf, type Stored } from '../store/collection'
+import {
+  type CardRecord,
+  cards,
+  type GroupRecord,
+  groups,
+  memberships,
+  pairId,
+  type Standing,
+  type StoredSession,
+  users,
+} from '../store/records'
+import { timestamp } from '../store/timestamp'
+import { milesBetween, placeOf, spanOf, withPoints } from './sessions'
+
+/** One person's answer to one event card. */
+interface RsvpRecord extends Stored {
+  card: string
+  user: string
+  status: string
+  at: string
+}
+export const rsvps = new Collection<RsvpRecord>('rsvps', { card: 'card', user: 'user', at: 'at' })
+
+const ATTENDING = ['GOING', 'INTERESTED', 'YES_ATTENDING', 'MAYBE_ATTENDING']
+/** Everybody who said that they will come, or might. */
+export const guestsOfCard = ({ _id }: CardRecord) =>
+  rsvps
+    .list({ card: _id })
+    .filter(({ status }) => ATTENDING.includes(status))
+    .map(({ user }) => user)
+
+/** The same for an event that is a group. */
+const ATTENDING_GROUP: Standing[] = ['admin', 'member', 'interested']
+
+/** Event cards that somebody made or means to go to. */
+export const eventCardsOf = (user: string): Condition => ({
+  sql: `type = 'event' AND (author = ? OR _id IN (SELECT card FROM rsvps WHERE user = ? AND data ->> '$.status' IN (${ATTENDING.map(() => '?')})))`,
+  values: [user, user, ...ATTENDING],
+})
+
+export const sessionOf = (record: CardRecord | GroupRecord): StoredSession | null | undefined => {
+  if (record.eventOverviewDetails) return record.eventOverviewDetails
+  const own = 'eventSettings' in record ? record.eventSettings : undefined
+  return own ?? record.timeAndPlaceSettings?.[0]
+}
+
+/** When the event of a card takes place, or that of the group that it shows. */
+export function cardSpan(card: CardRecord) {
+  const session = sessionOf(card) ?? groups.get(card.aliases?.[0]?.url)?.eventOverviewDetails
+  return session ? spanOf(session) : undefined
+}
+
+/** Whether it is too late to go there. */
+export function hasEnded(event: CardRecord | GroupRecord): boolean {
+  const session = sessionOf(event)
+  const span = 'url' in event ? cardSpan(event) : session && spanOf(session)
+  return span ? span.end < Date.now() : false
+}
+
+export interface EventFilters {
+  searchQuery?: string | null
+  filter?: string | null
+  dayEnds?: string | null
+  hideActive?: boolean | null
+  sortType?: string | null
+  locationType?: string | null
+  location?: LocationInput | null
+  distance?: number | null
+}
+
+/** What an event or one of its sessions says in words: what it is about, where, and who speaks. */
+function wordsIn(session: StoredSession | null | undefined) {
+  const { title, headline, description, speakerSettings, eventLocationSettings } = session ?? {}
+  const speakers = users.getAll((speakerSettings?.aliases ?? []).map(({ url }) => url))
+  const { name } = eventLocationSettings?.venue ?? {}
+  const address = session && placeOf(session)?.formatted_address
+  return [title, headline, description, name, address, ...speakers.map(({ profile }) => profile.full_name)]
+}
+
+function wordsOf(event: CardRecord | GroupRecord): string {
+  const own = 'type' in event ? [event.title, event.description] : [event.profile.full_name, event.profile.short_bio]
+  return [...own, ...[sessionOf(event), ...(event.timeAndPlaceSettings ?? [])].flatMap(wordsIn)].join('\n')
+}
+
+const DAY = 24 * 60 * 60 * 1000
+const DEFAULT_DISTANCE = 40
+
+/** The events that the filters let through, in the order asked for. */
+export function sortedEvents<Event extends CardRecord | GroupRecord>(events: Event[], filters: EventFilters, now = Date.now()): Event[] {
+  const { filter, hideActive, sortType, locationType, distance } = filters
+  const words = toSearchText(filters.searchQuery)
+  const near = withPoints<StoredSession['location']>(filters.location)?.location
+  const midnight = Date.parse(filters.dayEnds ?? '') || new Date(now).setUTCHours(24, 0, 0, 0)
+  const latest: Record<string, number> = { today: midnight, next_seven_days: now + 7 * DAY }
+
+  const entries = events.flatMap((event) => {
+    const session = sessionOf(event)
+    const span = session && spanOf(session)
+    if (!span) return []
+    const type = session.eventLocationSettings?.type ?? 'in_person'
+    const point = placeOf(session)?.location
+    const isPast = span.end < now
+    const fits =
+      (filter === 'all_events' || isPast === (filter === 'past_events')) &&
+      span.start < (latest[filter ?? ''] ?? Number.POSITIVE_INFINITY) &&
+      !(hideActive && filter !== 'all_events' && span.start <= now && !isPast) &&
+      (!locationType || locationType === 'all' || type.includes(locationType)) &&
+      (!near?.coordinates || (point?.coordinates && milesBetween(near, point) <= (distance ?? DEFAULT_DISTANCE))) &&
+      (!words || toSearchText(wordsOf(event)).includes(words))
+    return fits ? [{ event, start: span.start, published: 'created' in event ? event.created : Date.parse(event.date?.publish ?? '') }] : []
+  })
+  if (sortType === 'recently_published') entries.sort((one, other) => other.published - one.published)
+  else entries.sort((one, other) => (one.start - other.start) * (sortType === 'date_descending' ? -1 : 1))
+  return entries.map(({ event }) => event)
+}
+
+const isEvent = (group: GroupRecord) => group.subtype === 'event' && !group.isTemplate
+
+/** Event cards and event groups on one page, as far as the viewer may see them. */
+function eventPage(
+  viewer: Viewer,
+  list: { cards: CardRecord[]; groups: GroupRecord[] },
+  filters: EventFilters,
+  limit?: number | null,
+  cursor?: string | null,
+) {
+  const seen = [
+    ...list.cards.filter((card) => !card.isArchived && canViewCard(viewer, card)),
+    ...list.groups.filter((group) => isEvent(group) && canFindGroup(viewer, group)).map((group) => withVisibleEvent(viewer, group)),
+  ]
+  const page = pageOf(sortedEvents(seen, filters), limit, cursor)
+  return { ...page, results: page.results.map((event) => ({ ...event, __typename: 'type' in event ? 'ContentCard' : 'Group' })) }
+}
+
+const groupsOf = (user: string, standing: Standing[]) => groups.getAll(memberships.list({ user, standing }).map(({ group }) => group))
+
+const bookmarked = (user: string) => marks.list({ user, kind: 'bookmark' }).map(({ target }) => target)
+
+const NONE = { hasMore: false, results: [] }
+
+const asAnswer = ({ card, user, status }: RsvpRecord) => ({ card, user: users.get(user), status })
+
+export const eventResolvers: Resolvers = {
+  Query: {
+    getEventsInMyGroups(_, { limit, cursor, ...filters }, { viewer }) {
+      if (!viewer) return NONE
+      const mine = groupsOf(viewer._id, ['admin', 'member'])
+      const shelves = mine.flatMap(({ shelf }) => shelf ?? [])
+      const within = groups.list({ parentGroup: mine.map(({ _id }) => _id), subtype: 'event' })
+      const all = { cards: cards.list({ shelf: shelves, type: 'event' }), groups: [...new Set([...mine, ...within])] }
+      return eventPage(viewer, all, filters, limit, cursor)
+    },
+    myBookmarkedEvents(_, { limit, cursor, ...filters }, { viewer }) {
+      if (!viewer) return NONE
+      const ids = bookmarked(viewer._id)
+      const all = { cards: cards.getAll(ids).filter(({ type }) => type === 'event'), groups: groups.getAll(ids) }
+      return eventPage(viewer, all, filters, limit, cursor)
+    },
+    getMyEvents(_, { limit, cursor, ...filters }, { viewer }) {
+      if (!viewer) return NONE
+      const { sql, values } = eventCardsOf(viewer._id)
+      const all = { cards: cards.select(`WHERE ${sql}`, values), groups: groupsOf(viewer._id, ATTENDING_GROUP) }
+      return eventPage(viewer, all, filters, limit, cursor)
+    },
+    myInterestedEvents(_, { limit, cursor }, { viewer }) {
+      if (!viewer) return NONE
+      const answered = rsvps.list({ user: viewer._id }).filter(({ status }) => ATTENDING.includes(status))
+      const all = { cards: cards.getAll(answered.map(({ card }) => card)), groups: groupsOf(viewer._id, ATTENDING_GROUP) }
+      return eventPage(viewer, all, { filter: 'all_events', sortType: 'date_descending' }, limit, cursor)
+    },
+    getEventAttendance(_, { cardUrl, limit, cursor }, { viewer }) {
+      const card = getCard(viewer, cardUrl)
+      if (!viewer) return NONE
+      const page = rsvps.page({ where: { card: card._id }, ...visiblePeopleAt(viewer, { card }), order: 'at', limit, cursor })
+      return { ...page, results: page.results.map(asAnswer) }
+    },
+  },
+  Mutation: {
+    rsvpToEvent(_, { cardUrl, status }, { user }) {
+      const card = getCard(user, cardUrl)
+      ensure(card.type === 'event', 'This is not an event.')
+      const _id = pairId(card._id, user._id)
+      // Who changes his mind keeps his place among the answers.
+      const { at } = rsvps.get(_id) ?? { at: timestamp() }
+      rsvps.remove(_id)
+      if (status !== 'NO_RESPONSE') rsvps.insert({ _id, card: card._id, user: user._id, status, at })
+      return card
+    },
+  },
+  ContentCard: {
+    /**
+     * The viewer's own answer, and the first others; `getEventAttendance` lists them all. Who will be where and when is told to
+     * nobody without a name: he may be one whom a guest has blocked.
+     */
+    eventAttendance({ _id }, _, { viewer }) {
+      if (!viewer) return []
+      const own = rsvps.get(pairId(_id, viewer._id))
+      const first = rsvps.list({ card: _id }, { order: 'at', limit: 20 })
+      return [...(own ? [own] : []), ...first.filter(({ user }) => user !== viewer._id)].map(asAnswer)
+    },
+  },
+}

@@ -1,0 +1,78 @@
+import type { EventSettingsInput, GeoPoint, Place, TimeAndPlaceSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { daysOf, endOf } from 'qv-core/rules/eventEnd'
+import { type AllFields, fromRecord, type Resolvers } from '../api/context'
+import { resolveAlias } from '../card/alias'
+import { withoutNulls } from '../input/withoutNulls'
+import { keysOf, SESSION_VISIBILITY } from '../permissions'
+import { withIds } from '../store/collection'
+import type { StoredSession } from '../store/records'
+
+const isPlainPoint = (value: object): value is { latitude: number; longitude: number } =>
+  'latitude' in value && 'longitude' in value && typeof value.latitude === 'number' && typeof value.longitude === 'number'
+
+/** What was sent, with every latitude and longitude in it as a point of a map. */
+export function withPoints<Value>(sent: unknown): Value {
+  if (!sent || typeof sent !== 'object') return sent as Value
+  if (Array.isArray(sent)) return sent.map(withPoints) as Value
+  if (isPlainPoint(sent)) return { type: 'Point', coordinates: [sent.longitude, sent.latitude] } satisfies GeoPoint as Value
+  return Object.fromEntries(Object.entries(sent).map(([name, value]) => [name, withPoints(value)])) as Value
+}
+
+const withSponsorIds = ({ tiers, ...settings }: NonNullable<StoredSession['sponsorSettings']>) => ({
+  ...settings,
+  tiers: withIds(tiers)?.map(({ sponsors, ...tier }) => ({ ...tier, sponsors: withIds(sponsors) })),
+})
+
+/** A time and place as it is stored. What was left out stays as it was. */
+export function toStoredSession(
+  sent: TimeAndPlaceSettingsInput | EventSettingsInput | null | undefined,
+  before?: StoredSession | null,
+): StoredSession | null | undefined {
+  if (!sent) return sent
+  const session = { ...before, ...withPoints<StoredSession>(withoutNulls(sent)) }
+  // Without this record a screen takes the event for one from before there were places.
+  return {
+    ...session,
+    eventLocationSettings: session.eventLocationSettings ?? {},
+    ...(session.sponsorSettings && { sponsorSettings: withSponsorIds(session.sponsorSettings) }),
+  }
+}
+
+const DAY = 24 * 60 * 60 * 1000
+
+/** When it begins and ends, in milliseconds; nothing without a date. */
+export function spanOf(event: StoredSession): { start: number; end: number } | undefined {
+  const days = daysOf(event)
+  const start = event.startTime ? Date.parse(event.startTime) : Math.min(...days)
+  const end = endOf(event) ?? Math.max(...days) + DAY
+  return Number.isFinite(start) ? { start, end: Number.isFinite(end) ? Math.max(start, end) : start } : undefined
+}
+
+/** "Saturday, March 1, 2025 at 5:00 PM EST" on the event's own clock. */
+export function formatStart(event: StoredSession | null | undefined) {
+  if (!event?.startTime) return undefined
+  const day = { weekday: 'long', year: 'numeric', month: 'long', day: 'numeric' } as const
+  const time = { hour: 'numeric', minute: '2-digit', timeZoneName: 'short' } as const
+  const shown = event.displayStartTime === false ? day : { ...day, ...time }
+  return new Date(event.startTime).toLocaleString('en', { ...shown, timeZone: event.timeZone?.name ?? undefined })
+}
+
+const radians = (degrees: number) => (degrees * Math.PI) / 180
+
+/** Miles between two points as the crow flies. */
+export function milesBetween(one: GeoPoint, other: GeoPoint): number {
+  const [[x1, y1], [x2, y2]] = [one, other].map(({ coordinates }) => (coordinates ?? []).map(radians))
+  const half = Math.sin((y2 - y1) / 2) ** 2 + Math.cos(y1) * Math.cos(y2) * Math.sin((x2 - x1) / 2) ** 2
+  return 2 * 3959 * Math.asin(Math.sqrt(half))
+}
+
+export const placeOf = ({ eventLocationSettings, location }: StoredSession): Place | null | undefined =>
+  eventLocationSettings?.venue?.location ?? eventLocationSettings?.location ?? location
+
+export const sessionResolvers: Resolvers = {
+  TimeAndPlaceSettings: fromRecord(keysOf(SESSION_VISIBILITY)) satisfies AllFields<'TimeAndPlaceSettings'>,
+  SpeakerSettings: {
+    aliases: ({ aliases }: NonNullable<StoredSession['speakerSettings']>, _, { viewer }) =>
+      (aliases ?? []).map((alias) => resolveAlias(viewer, alias)),
+  },
+}

@@ -1,0 +1,32 @@
+import { ensure } from '../errors'
+import { canContact } from '../permissions'
+import { type GroupRecord, type StoredSession, type UserRecord, users } from '../store/records'
+
+const speakersIn = ({ speakerSettings }: StoredSession) =>
+  (speakerSettings?.aliases ?? []).flatMap(({ type, url }) => (type === 'alias_user' && url ? url : []))
+
+type Event = Pick<GroupRecord, 'eventOverviewDetails' | 'timeAndPlaceSettings'>
+
+const allSpeakersAt = ({ eventOverviewDetails, timeAndPlaceSettings }: Event): UserRecord[] => {
+  const sessions = [eventOverviewDetails, ...(timeAndPlaceSettings ?? [])]
+  return users.getAll([...new Set(sessions.flatMap((session) => (session ? speakersIn(session) : [])))])
+}
+
+/** Nobody is announced beside somebody from whom he has parted. */
+export function ensureSpeakersAllowed(host: UserRecord, event: Event, before: Event) {
+  const known = allSpeakersAt(before)
+  ensure(
+    allSpeakersAt(event).every((person) => known.includes(person) || canContact(host, person)),
+    "You can't contact this person.",
+  )
+}
+
+/** Everybody who speaks at an event, with the sessions in which he does. */
+export function speakersOf(group: GroupRecord) {
+  const sessions = group.timeAndPlaceSettings ?? []
+  return allSpeakersAt(group).map((user) => ({
+    group,
+    user,
+    sessions: sessions.filter((session) => speakersIn(session).includes(user._id)),
+  }))
+}

@@ -1,0 +1,83 @@
+import { lookup as resolveName } from 'node:dns'
+import { type IncomingMessage, request as requestHttp } from 'node:http'
+import { request as requestHttps } from 'node:https'
+import { isIP, type LookupFunction } from 'node:net'
+import { isPublicAddress } from './publicAddress'
+
+const MAX_BYTES = 512_000
+const MAX_REDIRECTS = 4
+const TIMEOUT = 5_000
+
+export interface Page {
+  /** Where the redirects ended. */
+  url: URL
+  type: string
+  text: string
+}
+
+/** Gives a connection only addresses that may be reached, so that a name can't lead elsewhere after it was checked. */
+const restrictedLookup =
+  (isAllowed: (address: string) => boolean): LookupFunction =>
+  (name, options, answer) =>
+    resolveName(name, { ...options, all: true }, (error, found) => {
+      const open = error ? [] : found.filter(({ address }) => isAllowed(address))
+      if (open.length === 0) answer(error ?? new Error(`${name} may not be reached`), '')
+      else if (options.all) answer(null, open)
+      else answer(null, open[0].address, open[0].family)
+    })
+
+function open(url: URL, isAllowed: (address: string) => boolean, signal: AbortSignal): Promise<IncomingMessage> {
+  // An address in place of a name is connected to without a lookup.
+  const host = url.hostname.replace(/^\[|\]$/g, '')
+  if (isIP(host) && !isAllowed(host)) return Promise.reject(new Error(`${host} may not be reached`))
+  return new Promise((resolve, reject) => {
+    const headers = { Accept: 'text/html,image/*', 'Accept-Encoding': 'identity', 'User-Agent': 'Mozilla/5.0 (compatible; link preview)' }
+    const request = url.protocol === 'https:' ? requestHttps : requestHttp
+    request(url, { agent: false, headers, lookup: restrictedLookup(isAllowed), signal }, resolve)
+      .on('error', reject)
+      .end()
+  })
+}
+
+async function read(response: IncomingMessage): Promise<Buffer> {
+  const parts: Buffer[] = []
+  let size = 0
+  for await (const part of response) {
+    parts.push(part)
+    size += part.length
+    if (size >= MAX_BYTES) break
+  }
+  return Buffer.concat(parts).subarray(0, MAX_BYTES)
+}
+
+function decoded(content: Buffer, type: string): string {
+  try {
+    return new TextDecoder(/charset=["']?([\w-]+)/i.exec(type)?.[1]).decode(content)
+  } catch {
+    return content.toString()
+  }
+}
+
+/** Reads the beginning of a page of the web. Every step of a redirect is checked like the first address. */
+export async function fetchPage(address: URL, isAllowed = isPublicAddress): Promise<Page> {
+  const signal = AbortSignal.timeout(TIMEOUT)
+  let url = address
+  for (let step = 0; step <= MAX_REDIRECTS; step++) {
+    if (url.protocol !== 'http:' && url.protocol !== 'https:') break
+    const response = await open(url, isAllowed, signal)
+    const { statusCode = 0, headers } = response
+    const type = headers['content-type'] ?? ''
+    if (statusCode >= 300 && statusCode < 400 && headers.location) {
+      response.destroy()
+      url = new URL(headers.location, url)
+      continue
+    }
+    if (statusCode !== 200 || !/^(text\/html|application\/xhtml)/i.test(type)) {
+      response.destroy()
+      if (statusCode !== 200) break
+      return { url, type, text: '' }
+    }
+    return { url, type, text: decoded(await read(response), type) }
+  }
+  throw new Error(`${address.host} gives no page`)
+}

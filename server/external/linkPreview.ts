@@ -1,0 +1,62 @@
+import type { LinkMetaData } from 'qv-core/graphql/generated/schemaTypes'
+import { lookUp } from '../input/lookUp'
+import { fetchPage, type Page } from './fetchPage'
+
+const ENTITIES: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', apos: "'", nbsp: ' ' }
+
+const decodeEntities = (text: string | undefined) =>
+  text
+    ?.replace(/&(?:#(\d{1,7})|#x([\da-f]{1,6})|(\w+));/gi, (whole, decimal, hexadecimal, name) => {
+      if (name) return lookUp(ENTITIES, name.toLowerCase()) ?? whole
+      const code = decimal ? Number(decimal) : Number.parseInt(hexadecimal, 16)
+      return code <= 0x10ffff ? String.fromCodePoint(code) : whole
+    })
+    .replace(/\s+/g, ' ')
+    .trim()
+    .slice(0, 500) || null
+
+function attributesOf(tag: string): Record<string, string> {
+  const pairs = tag.matchAll(/(?<![\w:-])([\w:-]+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"'>]+))/g)
+  return Object.fromEntries(
+    [...pairs].map(([, name, ...values]) => [name.toLowerCase(), values.find((value) => value !== undefined) ?? '']),
+  )
+}
+
+const MAX_TAG_LENGTH = 4000
+/** No page has half as many that tell something. */
+const MAX_TAGS = 200
+
+/** What a page tells about itself to those who link to it. */
+export function metaDataOf({ url, type, text }: Page): LinkMetaData {
+  const told = new Map<string, string>()
+  for (const rest of text.split(/<meta\s/i, MAX_TAGS).slice(1)) {
+    const { property, name, itemprop, content } = attributesOf(rest.slice(0, MAX_TAG_LENGTH).split('>', 1)[0]!)
+    const key = (property ?? name ?? itemprop)?.toLowerCase()
+    if (key && content && !told.has(key)) told.set(key, content)
+  }
+  const first = (...keys: string[]) => decodeEntities(keys.map((key) => told.get(key)).find(Boolean))
+  const picture = type.startsWith('image/') ? url.href : first('og:image', 'og:image:url', 'twitter:image')
+  const image = picture && URL.canParse(picture, url.href) ? new URL(picture, url) : null
+  return {
+    url: url.href,
+    title: first('og:title', 'twitter:title') ?? decodeEntities(/<title[^<>]*>([^<]{1,2000})/i.exec(text)?.[1]) ?? url.host,
+    description: first('og:description', 'description', 'twitter:description'),
+    image: image && /^https?:$/.test(image.protocol) ? image.href : null,
+    publisher: first('og:site_name', 'application-name') ?? url.host,
+    author: first('author', 'article:author'),
+    date: first('article:published_time', 'date'),
+  }
+}
+
+/** A preview of a link as people type it; of a page that can't be read, its host. Nothing for what is no link. */
+export async function linkPreview(typed: string | null | undefined, load = fetchPage): Promise<LinkMetaData | null> {
+  const address = typed?.trim() ?? ''
+  const text = /^[a-z][a-z\d+.-]*:\/\//i.test(address) ? address : `https://${address}`
+  const url = URL.canParse(text) ? new URL(text) : undefined
+  if (!url || !/^https?:$/.test(url.protocol) || url.username || !/[.:]/.test(url.hostname)) return null
+  try {
+    return metaDataOf(await load(url))
+  } catch {
+    return { url: url.href, title: url.host }
+  }
+}

@@ -1,0 +1,59 @@
+import { createServer, type RequestListener, type ServerResponse } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { startServer } from '../http/server'
+import { settings } from '../settings'
+import { openDatabase } from '../store/database'
+
+const ask = vi.fn<RequestListener>()
+const service = createServer(ask)
+let server: Awaited<ReturnType<typeof startServer>>
+
+beforeAll(async () => {
+  openDatabase(':memory:')
+  server = await startServer(0)
+  await new Promise<void>((resolve) => void service.listen(0, '127.0.0.1', resolve))
+  settings.translationsUrl = `http://127.0.0.1:${(service.address() as AddressInfo).port}`
+})
+beforeEach(() => void ask.mockReset())
+afterAll(async () => {
+  settings.translationsUrl = undefined
+  service.closeAllConnections()
+  service.close()
+  await server.stop()
+})
+
+async function textsOf(language: string) {
+  const response = await fetch(`http://127.0.0.1:${server.port}/locales/${encodeURIComponent(language)}/common.json`)
+  return { status: response.status, texts: await response.json() }
+}
+const answer = (value: unknown) => ask.mockImplementation((_, response) => void response.end(JSON.stringify(value)))
+
+test('texts come from the service, asked once, and ours stand where it has none', async () => {
+  answer({ 'menu.home': 'Start', global: { patent_pending: 'Patent angemeldet', odd: [1], deep: { er: 'Tiefer' } }, number: 7 })
+  const [{ status, texts }] = await Promise.all([textsOf('de'), textsOf('de')])
+  expect([status, ask.mock.calls.map(([{ url }]) => url)]).toEqual([200, ['/?lng=de&v=3.1.77']])
+  expect(texts).toMatchObject({ 'menu.home': 'Start', 'global.patent_pending': 'Patent angemeldet', 'global.deep.er': 'Tiefer' })
+  expect(Object.values(texts).every((text) => typeof text === 'string')).toBe(true)
+  expect(Object.keys(texts).length).toBeGreaterThan(50)
+})
+
+test('nobody makes the server ask for what is no language', async () => {
+  expect((await textsOf('../../secret')).status).toBe(200)
+  expect((await textsOf('xx')).texts['global.patent_pending']).toBe('Patent pending')
+  expect(ask).not.toHaveBeenCalled()
+})
+
+test.each<[string, string, (response: ServerResponse) => void]>([
+  ['fr', 'refuses', (response) => response.writeHead(500).end()],
+  ['it', 'talks', (response) => response.end('<h1>Welcome</h1>')],
+  ['es', 'answers a list', (response) => response.end('[]')],
+  ['nl', 'never ends', (response) => response.end(`{"a":"${'x'.repeat(3_000_000)}"}`)],
+  ['da', 'breaks off', (response) => response.destroy()],
+])('the English texts stand in %s while the service %s, and no page keeps them', async (language, _, respond) => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => undefined)
+  ask.mockImplementation((_, response) => respond(response))
+  const { status, texts } = await textsOf(language)
+  expect([status, texts['global.patent_pending'], log.mock.calls.length]).toEqual([203, 'Patent pending', 1])
+  log.mockRestore()
+})

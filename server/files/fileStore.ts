@@ -1,0 +1,89 @@
+// Files go to the disk as they come, and records name them by their path. A picture is kept without what the camera wrote
+// into it, and comes in the width that is asked for (`?width=400`).
+// Profiles, comments and messages show pictures of the town's own only (`isOwnPicture`). A file goes with the last record
+// that names it, and the last of the disk is left to the database (`hasDiskSpace`).
+
+import { renameSync } from 'node:fs'
+import { mkdir, readdir, rm, stat, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { ensure, UserError } from '../errors'
+import { settings } from '../settings'
+import { Collection, newId, type Stored } from '../store/collection'
+import { hasDiskSpace } from './diskSpace'
+import { removePictureMetadata, removeResized } from './pictures'
+import { removeVideoMetadata } from './videos'
+
+export interface FileRecord extends Stored {
+  filename: string
+  mimetype: string
+  size: number
+  owner: string | null
+  since: number
+  /** Whether any record has named it yet. */
+  isUsed: boolean
+}
+export const files = new Collection<FileRecord>('files', { owner: 'owner', isUsed: 'isUsed', since: 'since' }, [['isUsed', 'since']])
+
+const folder = () => join(settings.dataFolder, 'files')
+const pathOf = (id: string) => join(folder(), id)
+export const contentPath = (file: FileRecord) => pathOf(file._id)
+export const addressOf = (file: FileRecord) => `/files/${file._id}/${encodeURIComponent(file.filename)}`
+
+/** The uploaded file that an address of ours names, however the address is written. */
+export function fileByAddress(address: string): FileRecord | undefined {
+  return files.get(/^(?:https?:\/\/[^/]+)?\/files\/([0-9a-f]{24})(?:[/?#]|$)/.exec(address)?.[1])
+}
+
+const PICTURE_TYPE = /^image\/(jpe?g|png|webp|gif|avif|hei[cf]|tiff)$/
+
+const DAY = 24 * 60 * 60_000
+const MONTH = 30 * DAY
+
+/** What was uploaded for a post that nobody sent. A visitor needs his picture for a sign-up, which is soon over. */
+async function removeUnused() {
+  const forgotten = 'WHERE isUsed = 0 AND since < ? AND (owner IS NULL OR since < ?) LIMIT 50'
+  for (const { _id } of files.select(forgotten, [Date.now() - DAY, Date.now() - MONTH])) await removeFile(_id)
+}
+
+/** What an earlier server left half written when it was cut off; until it is whole, a file has this ending. */
+export async function removeUnfinished() {
+  const names = await readdir(folder()).catch(() => [])
+  for (const name of names) if (name.endsWith('.new')) await rm(join(folder(), name))
+}
+
+/** Keeps a file as it comes. Pictures and films are kept without what the camera wrote into them. */
+export async function storeFile(
+  name: string,
+  claimedType: string,
+  content: Uint8Array | AsyncIterable<Uint8Array>,
+  owner: string | null,
+): Promise<FileRecord> {
+  const _id = newId()
+  const path = `${pathOf(_id)}.new`
+  await mkdir(folder(), { recursive: true })
+  await removeUnused()
+  ensure(await hasDiskSpace(), 'There is no space left for more files at the moment.')
+  try {
+    await writeFile(path, content)
+    const picture = await removePictureMetadata(path, owner).catch((error) => {
+      if (error instanceof UserError) throw error
+      return 'broken'
+    })
+    if (picture === 'broken' || (!picture && PICTURE_TYPE.test(claimedType)))
+      throw new UserError("This picture can't be shown. Please choose a JPEG or PNG file.")
+    if (!picture) await removeVideoMetadata(path)
+    // A name that is cut may begin with half a sign.
+    const filename = name.slice(-120).replace(/[/\\\p{Cc}\p{Cs}]/gu, '_') || 'file'
+    const { size } = await stat(path)
+    renameSync(path, pathOf(_id))
+    return files.insert({ _id, filename, mimetype: picture ?? claimedType, size, owner, since: Date.now(), isUsed: false })
+  } catch (error) {
+    await Promise.all([path, pathOf(_id)].map((each) => rm(each, { force: true })))
+    throw error
+  }
+}
+
+export async function removeFile(id: string) {
+  files.remove(id)
+  await Promise.all([rm(pathOf(id), { force: true }), removeResized(pathOf(id))])
+}

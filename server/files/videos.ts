@@ -1,0 +1,36 @@
+import { type FileHandle, open } from 'node:fs/promises'
+
+// A film consists of boxes: a length, a name, and what is in them. What the camera has written about itself, the place for one,
+// lies in some that nobody needs for looking at the film. With another name they are passed over.
+
+const CONTAINER_BOXES = ['moov', 'trak']
+const METADATA_BOXES = ['udta', 'meta']
+const MAX_BOXES = 1000
+
+async function hideMetadata(video: FileHandle, start: number, end: number, isInside: boolean, seen = { boxes: 0 }) {
+  const head = Buffer.alloc(16)
+  for (let at = start; at + 8 <= end && seen.boxes < MAX_BOXES; seen.boxes++) {
+    await video.read(head, 0, 16, at)
+    const name = head.toString('latin1', 4, 8)
+    const length = head.readUInt32BE(0)
+    const size = length === 1 ? Number(head.readBigUInt64BE(8)) : length || end - at
+    if (size < 8) return
+    if (CONTAINER_BOXES.includes(name)) await hideMetadata(video, at + 8, at + size, true, seen)
+    else if (isInside && METADATA_BOXES.includes(name)) await video.write('free', at + 4)
+    at += size
+  }
+}
+
+/** Takes out of a film where it was made. Any other file stays as it is. */
+export async function removeVideoMetadata(path: string) {
+  const video = await open(path, 'r+')
+  try {
+    const head = Buffer.alloc(12)
+    await video.read(head, 0, 12, 0)
+    const [name, brand] = [head.toString('latin1', 4, 8), head.toString('latin1', 8, 12)]
+    // A song keeps its title.
+    if (name === 'ftyp' && brand !== 'M4A ') await hideMetadata(video, 0, (await video.stat()).size, false)
+  } finally {
+    await video.close()
+  }
+}

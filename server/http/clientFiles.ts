@@ -1,0 +1,64 @@
+import { readFile } from 'node:fs/promises'
+import type { IncomingMessage } from 'node:http'
+import { extname, join, normalize } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { isFramedPath } from 'qv-core/config/urls'
+import { type CachedBody, cacheBody, HttpError, send, UNFRAMED } from './body'
+import type { Handler } from './handler'
+import { withPreview } from './pagePreview'
+
+const folder = fileURLToPath(new URL('../client', import.meta.url))
+
+const TYPES: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.json': 'application/json; charset=utf-8',
+  '.csv': 'text/csv; charset=utf-8',
+  '.txt': 'text/plain; charset=utf-8',
+  '.webmanifest': 'application/manifest+json',
+  '.svg': 'image/svg+xml',
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
+  '.jpeg': 'image/jpeg',
+  '.gif': 'image/gif',
+  '.webp': 'image/webp',
+  '.ico': 'image/x-icon',
+  '.woff2': 'font/woff2',
+  '.woff': 'font/woff',
+}
+
+export const typeOf = (name: string) => TYPES[extname(name).toLowerCase()]
+
+const cachedFiles = new Map<string, CachedBody>()
+
+/** A file of the built client. It is read and packed once, so that nobody's page waits for a thread that others keep busy. */
+async function clientFile(name: string): Promise<CachedBody | undefined> {
+  const known = cachedFiles.get(name)
+  const type = typeOf(name)
+  if (known || !type) return known
+  const body = await readFile(join(folder, name)).catch(() => undefined)
+  if (body) cachedFiles.set(name, await cacheBody(body, type))
+  return cachedFiles.get(name)
+}
+
+/** Other sites show a library in a frame, which then goes its own ways; around every other page a site could hide what is clicked. */
+const canBeFramed = ({ headers }: IncomingMessage, path: string) => isFramedPath(path) || headers['sec-fetch-site'] === 'same-origin'
+
+/** A name under /build/ changes with its content; other pictures change with a release, if at all. */
+const CACHE_CONTROL: [folder: string, cache: string][] = [
+  ['/build/', 'public, max-age=31536000, immutable'],
+  ['/images/', 'public, max-age=86400'],
+]
+
+/** The built client: its files by name, and its page for every other path, since the client has the routes. */
+export const serveClient: Handler = async (request, response, url) => {
+  const name = normalize(decodeURIComponent(url.pathname))
+  const isPage = !typeOf(name)
+  const file = await clientFile(isPage ? 'index.html' : name)
+  if (!file) throw new HttpError(404, isPage ? 'The client has not been built.' : 'There is no such file.')
+  const cache = CACHE_CONTROL.find(([folder]) => name.startsWith(folder))?.[1] ?? 'no-cache'
+  const headers = { 'Content-Type': file.type, 'Cache-Control': cache, ...(!canBeFramed(request, name) && UNFRAMED) }
+  if (!isPage) return send(request, response, file.body, headers, 200, file.compressed)
+  return send(request, response, withPreview(file.body.toString(), name, request.headers.host), headers)
+}

@@ -1,0 +1,33 @@
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { settings } from '../settings'
+
+/** The phone application's pages lie on the phone. */
+const PHONE = /^(capacitor|https?):\/\/localhost$/
+
+function isOwnOrigin(origin: string): boolean {
+  if (PHONE.test(origin)) return true
+  const { rootUrl, questUrl, hosts } = settings
+  const ours = [...hosts, ...[rootUrl, questUrl].flatMap((address) => (address ? new URL(address).host : []))]
+  return URL.canParse(origin) && ours.includes(new URL(origin).host)
+}
+
+/**
+ * Lets our pages on other hosts read the answers; browsers keep them from all other sites. Answers true to a browser that
+ * only asks whether it may ask.
+ */
+export function handleCors({ method, headers }: IncomingMessage, response: ServerResponse): boolean {
+  const { origin } = headers
+  response.setHeader('Vary', 'Origin')
+  if (!origin || !isOwnOrigin(origin)) return false
+  response.setHeader('Access-Control-Allow-Origin', origin)
+  const wanted = headers['access-control-request-headers']
+  if (method !== 'OPTIONS' || !headers['access-control-request-method']) return false
+  response
+    .writeHead(204, {
+      'Access-Control-Allow-Methods': 'GET, POST',
+      'Access-Control-Max-Age': '86400',
+      ...(wanted && { 'Access-Control-Allow-Headers': wanted }),
+    })
+    .end()
+  return true
+}

@@ -1,0 +1,112 @@
+import { APP_CONFIG } from 'qv-core/config/appConfig'
+import { brandConfig } from 'qv-core/config/siteBranding'
+import { isOwnPicture } from 'qv-core/rules/ownPictures'
+import { findCard, isFlagged } from '../card/card'
+import { previewOf } from '../input/plainText'
+import { baseUrlFor, canSendSms } from '../mail/sendMail'
+import { canFindCard, hasHiddenAuthor } from '../permissions'
+import { settings } from '../settings'
+import { groups } from '../store/records'
+import { escapeHtml } from './serverPage'
+
+// Messengers and search engines run no scripts, and a visitor's phone needs a while for them. So the page as it is served
+// says already what is found at its address.
+
+type Layout = 'post' | 'photo' | 'event' | 'group' | 'group dated'
+
+interface PagePreview {
+  title?: string | null
+  text?: string | null
+  picture?: string | null
+  /** How the page shows it before any code runs; index.html has the styles. */
+  layout?: Layout
+}
+
+/** Other kinds begin in ways of their own, and wait for the code. */
+const LAYOUTS: Record<string, Layout> = { text: 'post', link: 'post', video: 'post', document: 'post', image: 'photo', event: 'event' }
+
+function previewCard(address: string): PagePreview | undefined {
+  const card = findCard(address)
+  if (!card || isFlagged(card) || !canFindCard(undefined, card)) return undefined
+  const { type, title, body, description, prompt, media, aliases } = card
+  return {
+    title,
+    text: body || description || prompt,
+    picture: media?.thumb,
+    layout: aliases?.length || hasHiddenAuthor(card) ? undefined : LAYOUTS[type],
+  }
+}
+
+function previewGroup(id: string): PagePreview | undefined {
+  const group = groups.get(id)
+  if (group?.settings.protectionLevel !== 'public') return undefined
+  const { full_name: title, short_bio: text, coverPhoto, picture } = group.profile
+  return { title, text, picture: coverPhoto || picture, layout: group.subtype === 'event' ? 'group dated' : 'group' }
+}
+
+const PAGES: [address: RegExp, introduce: (name: string) => PagePreview | undefined][] = [
+  [/^\/(?:c|r|quest|course|survey|creation)\/([^/]+)\/?$/, previewCard],
+  [/^\/g\/([^/]+)/, previewGroup],
+]
+
+/** What a visitor may know of a page: nothing of what isn't public. */
+function previewOfPath(path: string): PagePreview | undefined {
+  for (const [address, introduceIt] of PAGES) {
+    const name = address.exec(path)?.[1]
+    if (name) return introduceIt(name)
+  }
+  return undefined
+}
+
+/** Messengers show no picture that is too large. */
+function pictureAt(address: string | null | undefined, root: string) {
+  if (!address || !URL.canParse(address, root)) return undefined
+  const url = new URL(address, root)
+  if (url.pathname.startsWith('/files/')) url.searchParams.set('width', '1200')
+  return url.href
+}
+
+/** The entries for the head of the page. What is told of no page in particular, the site says of itself. */
+function headTags(page: PagePreview | undefined, path: string, host: string): string {
+  const { siteName, metaInfo, copyright } = brandConfig(APP_CONFIG.public, { host, isNative: false })
+  const site = siteName ?? metaInfo?.title ?? copyright
+  const text = page ? previewOf(page.text, 200) : metaInfo?.description
+  const title = page ? page.title || previewOf(text, 60) : site
+  const root = baseUrlFor(host)
+  const picture = pictureAt(page?.picture || (metaInfo?.image && new URL(metaInfo.image, root).pathname), root)
+  const entries = Object.entries({
+    description: text,
+    'og:site_name': site,
+    'og:title': title,
+    'og:description': text,
+    'og:image': picture,
+    'og:url': new URL(root + path).href,
+    'twitter:card': picture && 'summary_large_image',
+    // The client then offers every language.
+    translations: settings.translationsUrl && 'all',
+    // The client then offers no login by phone.
+    sms: !canSendSms() && 'none',
+  })
+  const written = entries.flatMap(([name, value]) =>
+    value ? `<meta name="${name}" property="${name}" content="${escapeHtml(value)}">` : [],
+  )
+  return [`<title>${escapeHtml(title || site)}</title>`, ...written].join('\n')
+}
+
+function initialContent({ title, text, picture, layout }: PagePreview): string {
+  const heading = title ? `<h3>${escapeHtml(title)}</h3>` : ''
+  const paragraphs = (text ?? '').split(/\n\s*\n/, 3).map((each) => `<p>${escapeHtml(previewOf(each, 1000))}</p>`)
+  // The client, too, begins with the smallest one.
+  const size = picture?.startsWith('/files/') ? '?width=100&quality=1' : ''
+  const photo =
+    (layout === 'photo' || layout === 'event') && picture && isOwnPicture(picture) ? `<img src="${escapeHtml(picture + size)}" alt="">` : ''
+  const parts = layout === 'event' ? [photo, heading] : [heading, ...paragraphs, photo]
+  return `<article class="${layout}">${parts.join('')}</article>`
+}
+
+/** The built page as it is served at an address. */
+export function withPreview(page: string, path: string, host = ''): string {
+  const introduction = previewOfPath(path)
+  const start = introduction?.layout ? initialContent(introduction) : ''
+  return page.replace('</head>', () => `${headTags(introduction, path, host)}</head>`).replace('<i></i>', () => `<i></i>${start}`)
+}

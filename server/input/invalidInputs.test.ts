@@ -1,0 +1,125 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { type GraphQLInputType, getNullableType, isInputObjectType, isListType, isNonNullType } from 'graphql'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { Context } from '../api/context'
+import { buildApiSchema } from '../api/schema'
+import { QueryExecutor } from '../http/execution'
+import { idOf } from '../sample/timeline'
+import { settings } from '../settings'
+import { fillPools, valueFor } from '../testing/allOperations'
+import { everyField, type FieldQuestion } from '../testing/everyField'
+import { column, openMarkedData, tables } from '../testing/markedData'
+
+// Its cost is meant, but not a thousand times.
+vi.mock(import('../account/password'), async (load) => ({ ...(await load()), hashPassword: async (password) => password }))
+
+let execution: QueryExecutor
+let log: ReturnType<typeof vi.spyOn>
+
+beforeAll(async () => {
+  log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  settings.dataFolder = await mkdtemp(join(tmpdir(), 'odd-'))
+  await openMarkedData()
+  execution = new QueryExecutor(buildApiSchema())
+  fillPools(idOf('jonas'))
+})
+afterAll(() => rm(settings.dataFolder, { recursive: true }))
+
+const TEXTS = ['', '\0', `'"%_*(`, 'constructor', '__proto__', 'W3RydWUsIngiXQ', '\ud800', '😀'.repeat(99), '/files/%/%', 'https://', '-1']
+const NUMBERS = [0, -1, 2 ** 31 - 1, -(2 ** 31)]
+const ODD: Record<string, unknown[]> = {
+  ID: TEXTS,
+  String: TEXTS,
+  Int: NUMBERS,
+  Float: [0.1, -1, 1e300],
+  Date: ['', 'soon', {}, '-271821-04-20T00:00:00.000Z', '+275760-09-13T00:00:00.000Z'],
+  JSON: [true, 0, '', [], {}, [null], JSON.parse('{ "__proto__": { "constructor": 1 } }')],
+}
+let turn = 0
+
+/** The sound value with one odd thing in it, at each place in turn. */
+function* oddValues(type: GraphQLInputType, sound: unknown, depth = 0): Generator<unknown> {
+  const inner = getNullableType(type)
+  if (!isNonNullType(type)) yield null
+  if (isListType(inner)) {
+    yield []
+    for (const odd of oddValues(inner.ofType, (sound as unknown[] | undefined)?.[0], depth)) yield [odd]
+  } else if (isInputObjectType(inner) && depth < 4) {
+    const members = { ...(sound as Record<string, unknown>) }
+    for (const { name, type: own } of Object.values(inner.getFields()))
+      for (const odd of oddValues(own, members[name], depth + 1)) yield { ...members, [name]: odd }
+  } else {
+    const odd = ODD[inner.toString()] ?? []
+    // Inputs have so many members that each gets one of them.
+    if (depth === 0) yield* odd
+    else if (odd.length > 0) yield odd[turn++ % odd.length]
+  }
+}
+
+const tried = new Set<string>()
+function* calls({ variables }: FieldQuestion): Generator<Record<string, unknown>> {
+  for (const round of [0, 1]) {
+    const sound = Object.fromEntries(variables.map(([name, type]) => [name, valueFor(name, type, round)]))
+    for (const [name, type] of variables) {
+      // What a record is asked is the same wherever it is met.
+      const place = `${round} ${name}`
+      if (tried.has(place)) continue
+      if (name.includes('_')) tried.add(place)
+      for (const odd of oddValues(type, sound[name])) yield { ...sound, [name]: odd }
+    }
+  }
+}
+
+/** The first fault of each kind among the answers that somebody gets. */
+async function faults(kind: 'query' | 'mutation', userId: string) {
+  const found: Record<string, string> = {}
+  for (const question of everyField(kind, execution.schema, kind === 'mutation')) {
+    for (const variables of calls(question)) {
+      log.mockClear()
+      await execution.execute({ query: question.text, variables }, new Context(userId))
+      const [fault] = log.mock.calls
+      if (fault) found[`${fault}`] ??= `${question.name} ${JSON.stringify(variables).slice(0, 300)} ${(fault[1] as Error).stack}`
+    }
+  }
+  return found
+}
+
+test('odd values are answered with plain sentences', async () => {
+  expect(await faults('query', idOf('ruth'))).toEqual({})
+  expect(await faults('mutation', idOf('ruth'))).toEqual({})
+})
+
+const ADDRESSES = /(url|link|image|picture|icon|thumb|media|video|document|website|source)$/i
+
+/** The value with something that runs in place of every address in it. */
+function running(value: unknown, name = ''): unknown {
+  if (typeof value === 'string') return ADDRESSES.test(name) ? ' java\tScript:run()' : value
+  if (Array.isArray(value)) return value.map((each) => running(each, name))
+  if (!value || typeof value !== 'object') return value
+  return Object.fromEntries(Object.entries(value).map(([own, each]) => [own, running(each, own)]))
+}
+
+test('no address that runs something is stored', async () => {
+  for (const { text, variables } of everyField('mutation', execution.schema, true))
+    for (const round of [0, 1, 3, 4]) {
+      const sound = Object.fromEntries(variables.map(([name, type]) => [name, valueFor(name, type, round)]))
+      for (const name of Object.keys(sound)) {
+        const members = sound[name] instanceof Object && !Array.isArray(sound[name]) ? Object.keys(sound[name]) : [undefined]
+        for (const member of members) {
+          const odd = member
+            ? { ...(sound[name] as object), [member]: running((sound[name] as Record<string, unknown>)[member], member) }
+            : running(sound[name], name)
+          await execution.execute({ query: text, variables: { ...sound, [name]: odd } }, new Context(idOf('ruth')))
+        }
+      }
+    }
+  expect(
+    tables().flatMap((table) =>
+      column(
+        `SELECT '${table} ' || substr(data, max(instr(data, 'Script:run') - 200, 1), 230) FROM "${table}" WHERE data LIKE '%Script:run()%'`,
+      ),
+    ),
+  ).toEqual([])
+})

@@ -1,0 +1,11 @@
+import { randomBytes } from 'node:crypto'
+import { foldText } from 'qv-core/rules/searchText'
+
+/** A word for an address, made from a name, with an ending where it is taken or says too little. */
+export function uniqueSlug(name: string | null | undefined, fallback: string, isFree: (word: string) => boolean): string {
+  const word = foldText(name)
+    .replace(/[^a-z\d]+/g, '-')
+    .replace(/^-|-$/g, '')
+    .slice(0, 60)
+  return word.length >= 3 && isFree(word) ? word : `${word || fallback}-${randomBytes(4).toString('hex')}`
+}

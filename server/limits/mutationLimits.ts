@@ -1,0 +1,170 @@
+import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
+import type { UserRecord } from '../store/records'
+import { type RateLimiter, rateLimits } from './rateLimits'
+
+/**
+ * Who notices a change. "private" is seen by nobody else; of what is "visible" others see or hear something; "posts" stand in
+ * everybody's lists; what is "custom" has a line of its own in `rateLimits`, where it is known how much it makes. A new change
+ * is a compiler's error until it stands here.
+ */
+const MUTATION_LIMITS: Record<keyof FieldArguments['Mutation'], 'private' | 'visible' | 'posts' | 'custom'> = {
+  attachedCard: 'custom',
+  attachedChapter: 'custom',
+  attachedBook: 'custom',
+  attachedShelf: 'custom',
+  attachedLibrary: 'posts',
+  attachedTextCard: 'custom',
+  duplicateCardWithChildren: 'custom',
+  moveCard: 'visible',
+  createRainbowRoad: 'posts',
+  updateCard: 'visible',
+  updateRainbowRoad: 'visible',
+  updatePlatform: 'visible',
+  archiveCard: 'visible',
+  updateCardRankOrder: 'visible',
+  updateTagsOnCard: 'visible',
+  runBulkCardJob: 'visible',
+  generateReport: 'private',
+  followCard: 'visible',
+  flagContent: 'visible',
+  bookmarkCard: 'private',
+  markCardsReadForLoggedInUser: 'private',
+  markCardsUnreadForLoggedInUser: 'private',
+  requestAccessToCard: 'visible',
+  submitContentEditSuggestion: 'visible',
+  notifyGroupsOfTarget: 'posts',
+  rsvpToEvent: 'visible',
+  addPledge: 'visible',
+  deletePledge: 'visible',
+  updateTaskActivity: 'visible',
+  deleteTaskActivity: 'visible',
+  applyToPosting: 'visible',
+  updateApplicationStatus: 'visible',
+  addCardVote: 'visible',
+  addComment: 'custom',
+  deleteComment: 'visible',
+  createMessageThread: 'custom',
+  updateMessageThread: 'visible',
+  deleteMessageThread: 'visible',
+  updateHasUnreadMessages: 'private',
+  updateHasUnreadMessagesBatch: 'private',
+  addUserToMessageThread: 'visible',
+  addMessage: 'custom',
+  updateMessage: 'visible',
+  deleteMessage: 'visible',
+  reportViolation: 'visible',
+  markNotificationsRead: 'private',
+  addNotification: 'visible',
+  notifyMembership: 'visible',
+  addAdminAnnouncement: 'posts',
+  setUserNotificationSettings: 'private',
+  bulkSetUserNotificationSettings: 'private',
+  createGroup: 'visible',
+  updateGroup: 'visible',
+  deleteGroup: 'visible',
+  setGroupDashboard: 'visible',
+  updateHasUnreadDashboard: 'private',
+  subscribeGroupToContent: 'visible',
+  bookmarkEventGroup: 'private',
+  addUserToGroup: 'visible',
+  letInMembers: 'visible',
+  expressInterestInGroup: 'visible',
+  respondNotGoingToGroupEvent: 'visible',
+  addGroupToUser: 'visible',
+  switchActiveGroup: 'private',
+  bulkInviteUsersByEmail: 'custom',
+  cancelEmailInviteToGroup: 'visible',
+  createProduct: 'visible',
+  updateProducts: 'visible',
+  deleteProduct: 'visible',
+  createOrder: 'visible',
+  retryInvoice: 'visible',
+  cancelSubscriptionForGroupAtPeriodEnd: 'visible',
+  generateTicketClaimLink: 'visible',
+  claimProductInstance: 'visible',
+  onboardGroupConnectedAccount: 'visible',
+  generateConnectedAccountLoginLink: 'private',
+  createPaymentCardForLoggedInUser: 'visible',
+  setCustomerCardSourceAsDefault: 'private',
+  deleteCustomerCardSource: 'private',
+  createSetupIntentForLoggedInUser: 'visible',
+  createCustomerAccountForLoggedInUser: 'visible',
+  updateCustomerAccountForLoggedInUser: 'private',
+  updateUser: 'visible',
+  updateUserSideMenu: 'private',
+  logUserEvent: 'private',
+  createUser: 'custom',
+  createGuardianUser: 'custom',
+  createChildUser: 'custom',
+  createEphemeralUser: 'custom',
+  bulkGenerateUsersFromCsv: 'custom',
+  deactivateAccount: 'visible',
+  reactivateAccount: 'visible',
+  sendPasswordResetForEmail: 'custom',
+  resetPasswordWithToken: 'custom',
+  updatePassword: 'custom',
+  sendVerifyEmail: 'custom',
+  verifyEmail: 'private',
+  sendSmsVerificationCode: 'custom',
+  verifySmsCode: 'custom',
+  addPhoneToUser: 'custom',
+  followUser: 'visible',
+  updateConnection: 'visible',
+  flagUser: 'visible',
+  unblockUser: 'private',
+  pledgeToTasks: 'visible',
+  updateUserRoleForUrl: 'visible',
+  updateCustomUserRoleForUrl: 'visible',
+  loginToChildAccount: 'private',
+  updateChildPermissions: 'private',
+  updatePermissions: 'private',
+  createChildVerificationCode: 'private',
+  updateUserChildVerificationCodes: 'private',
+  retainEphemeralUserAsChildAccount: 'private',
+  claimEphemeralAccount: 'private',
+  addOrganization: 'visible',
+  deleteOrganization: 'visible',
+  syncPushToken: 'private',
+  startOrResumeQuest: 'private',
+  completeQuestCurrentNode: 'private',
+  completeQuest: 'private',
+  startOrResumeCourse: 'private',
+  completeCourseStep: 'private',
+  completeCourseLevel: 'private',
+  completeCourse: 'private',
+  addCourseSurveyAnswers: 'private',
+  addOrUpdateCourseSurveyAnswers: 'private',
+  addQuestSurveyAnswers: 'private',
+  addOrUpdateQuestSurveyAnswers: 'private',
+  issueSkyforgeCredential: 'private',
+  setWorkflowState: 'private',
+  createTag: 'visible',
+  updateTag: 'visible',
+  deleteTag: 'visible',
+}
+
+/** A whole town may come through one mobile network, to buy tickets for one. */
+const VISITOR_FACTOR = 0.1
+
+/**
+ * Every change counts, and what others notice counts more. Each letter takes room on the disk, whoever reads it. What was refused
+ * has changed nothing: whoever tries in vain keeps nobody else at his place from anything.
+ */
+export function limitMutation<Done>(name: string, user: UserRecord | undefined, sent: object, change: () => Done): Done {
+  const noticed = MUTATION_LIMITS[name as keyof typeof MUTATION_LIMITS]
+  const counted: [RateLimiter, number][] = [[rateLimits.writtenCharacters, JSON.stringify(sent).length]]
+  if (user) counted.push([rateLimits.changes, 1])
+  if (noticed === 'visible' || noticed === 'posts') counted.push([rateLimits[noticed], user ? 1 : VISITOR_FACTOR])
+  for (const [limiter, times] of counted) limiter.consumeFor(user, times)
+  const takeBack = () => {
+    for (const [limiter, times] of counted) limiter.consumeFor(user, -times)
+  }
+  try {
+    const done = change()
+    if (done instanceof Promise) done.catch(takeBack)
+    return done
+  } catch (error) {
+    takeBack()
+    throw error
+  }
+}

@@ -1,0 +1,68 @@
+import { ValidateChildVerificationCode, ValidateUserEmail } from 'qv-core/graphql/user/generated/queries'
+import { expect, test } from 'vitest'
+import { isCorrectPassword } from '../account/password'
+import { runAsCaller } from '../http/caller'
+import { openDatabase } from '../store/database'
+import { users } from '../store/records'
+import { ask } from '../testing/api'
+import { limitMutation } from './mutationLimits'
+import { RateLimiter } from './rateLimits'
+
+const TOO_MANY = /^Too many attempts. Please try again in \d+ (seconds|minutes)\.$/
+
+test('so many times are free, then one comes back with each pause', () => {
+  runAsCaller('somebody', () => {
+    const limiter = new RateLimiter({ burst: 3, refillTime: 60_000 })
+    for (let time = 0; time < 3; time++) limiter.consume('anna', 1, 0)
+    expect(() => limiter.consume('anna', 1, 1000)).toThrow('in 59 seconds')
+    limiter.consume('ben', 1, 1000)
+    limiter.consume('anna', 1, 60_000)
+    expect(() => limiter.consume('anna', 1, 60_000)).toThrow('in 60 seconds')
+    for (let time = 0; time < 3; time++) limiter.consume('anna', 1, 600_000)
+    expect(() => limiter.consume('anna', 1, 600_000)).toThrow()
+    limiter.refund('anna')
+    limiter.consume('anna', 1, 600_000)
+  })
+})
+
+test('whoever tries out passwords or codes waits, right or wrong, and nobody else does', async () => {
+  openDatabase(':memory:')
+  const anna = users.insert({ type: 'normal', profile: {}, created: 0 })
+  const login = () => isCorrectPassword('guess', anna)
+  for (let time = 0; time < 5; time++) expect(await runAsCaller('thief', login)).toBe(false)
+  await expect(runAsCaller('thief', login)).rejects.toThrow(TOO_MANY)
+  expect(await runAsCaller('anna', login)).toBe(false)
+
+  const tryCode = () => ask(undefined, ValidateChildVerificationCode, { code: 'BEE' })
+  for (let time = 0; time < 300; time++) await runAsCaller('thief', tryCode)
+  await expect(runAsCaller('thief', tryCode)).rejects.toThrow(TOO_MANY)
+  await runAsCaller('anna', tryCode)
+
+  const lookUp = () => ask(undefined, ValidateUserEmail, { email: 'anna@example.org' })
+  for (let time = 0; time < 1000; time++) await runAsCaller('thief', lookUp)
+  await expect(runAsCaller('thief', lookUp)).rejects.toThrow(TOO_MANY)
+  await runAsCaller('anna', lookUp)
+})
+
+test('who has a whole network tries no more often than a few of its places', async () => {
+  const anna = users.insert({ type: 'normal', profile: {}, created: 0 })
+  const tryFrom = (place: string) => runAsCaller(place, () => isCorrectPassword('guess', anna))
+  for (let place = 0; place < 20; place++) await tryFrom(`2001:db8:1:${place}`)
+  await expect(tryFrom('2001:db8:1:20')).rejects.toThrow(TOO_MANY)
+  expect(await tryFrom('2001:db8:2:0')).toBe(false)
+})
+
+test('nobody fills the disk with what he changes', () => {
+  const newcomer = users.insert({ type: 'normal', profile: {}, created: Date.now() })
+  const write = (change = () => {}) => limitMutation('setWorkflowState', newcomer, { state: 'x'.repeat(1_010_000) }, change)
+  const refuse = () => {
+    throw new Error('refused')
+  }
+  runAsCaller('somebody', () => {
+    for (let time = 0; time < 99; time++) {
+      expect(() => write(refuse)).toThrow('refused')
+      write()
+    }
+    expect(() => write()).toThrow('written a lot')
+  })
+})

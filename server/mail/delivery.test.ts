@@ -1,0 +1,230 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { text } from 'node:stream/consumers'
+import { SMTPServer } from 'smtp-server'
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { deactivateAccount } from '../account/deactivation'
+import { backUp, DATABASE_FILE } from '../store/backup'
+import { isMailStuck, startDelivery, stopDelivery } from './delivery'
+// The copy takes the town's files along.
+import '../files/fileStore'
+import { settings } from '../settings'
+import { closeDatabase, openDatabase, transaction } from '../store/database'
+import { type UserRecord, users } from '../store/records'
+import { ask } from '../testing/api'
+import { mailText, messagesTo, sendMail, sendSms } from './sendMail'
+
+const arrived: { to: string[]; mail: string }[] = []
+/** What the mail server answers in place of taking a letter, or that it says nothing. */
+let refusal: { code: number; message: string } | 'silence' | undefined
+let quota = Number.POSITIVE_INFINITY
+let taken = 0
+const mailServer = new SMTPServer({
+  authOptional: true,
+  closeTimeout: 100,
+  disabledCommands: ['STARTTLS'],
+  onRcptTo(_address, _session, answer) {
+    if (refusal === 'silence') return
+    const found = taken >= quota ? { code: 452, message: 'Too many letters' } : refusal
+    if (!found) taken += 1
+    answer(found && Object.assign(new Error(found.message), { responseCode: found.code }))
+  },
+  async onData(stream, { envelope }, answer) {
+    arrived.push({ to: envelope.rcptTo.map(({ address }) => address), mail: await text(stream) })
+    answer()
+  },
+})
+const posted: { login?: string; form: object }[] = []
+const gateway = createServer(async (request, response) => {
+  posted.push({ login: request.headers.authorization, form: Object.fromEntries(new URLSearchParams(await text(request))) })
+  response.end()
+})
+
+beforeAll(async () => {
+  await new Promise<void>((resolve) => mailServer.listen(0, '127.0.0.1', resolve))
+  await new Promise<void>((resolve) => gateway.listen(0, '127.0.0.1', resolve))
+  const port = (mailServer.server.address() as AddressInfo).port
+  settings.mail = { url: new URL(`smtp://127.0.0.1:${port}`), from: 'Old Mill <post@mill.example>' }
+  settings.sms = { url: new URL(`http://me:a%2Fb@127.0.0.1:${(gateway.address() as AddressInfo).port}/sms`), from: '+14155550100' }
+})
+afterAll(async () => {
+  await new Promise((resolve) => gateway.close(resolve))
+  await new Promise<void>((resolve) => mailServer.close(resolve))
+})
+beforeEach(() => {
+  openDatabase(':memory:')
+  arrived.length = 0
+  startDelivery()
+})
+afterEach(() => {
+  refusal = undefined
+  taken = 0
+  quota = Number.POSITIVE_INFINITY
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+test('a letter leaves with what has caused it, to nobody but its reader', async () => {
+  const refused = () =>
+    transaction(() => {
+      sendMail('town', 'anna@x.org', mailText`Never mind`, mailText`It was taken back.`)
+      throw new Error('No')
+    })
+  expect(refused).toThrow('No')
+  const name = 'Anna\r\nBcc: eve@x.org'
+  transaction(() => sendMail('town', "o'hara+mill@x.org", mailText`${name} writes`, mailText`Grüße von ${name}`))
+  await vi.waitFor(() => expect(messagesTo("o'hara+mill@x.org")).toEqual([]))
+  expect(arrived).toEqual([{ to: ["o'hara+mill@x.org"], mail: expect.stringContaining('Subject: Anna Bcc: eve@x. org writes') }])
+  expect(arrived[0]!.mail).toContain('From: Old Mill <post@mill.example>')
+})
+
+const HOUR = 3_600_000
+
+function hearLog() {
+  const log = vi.spyOn(console, 'error').mockReturnValue()
+  return () => log.mock.calls.map(([, sentence]) => sentence as string)
+}
+
+/** As if the server had stood still for a while. */
+async function startLater(hours: number) {
+  await stopDelivery()
+  vi.setSystemTime(Date.now() + hours * HOUR)
+  startDelivery()
+}
+
+test('a letter that waits is never brought once its writer is shut out, or blocked by its reader', async () => {
+  hearLog()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
+  refusal = { code: 451, message: 'Come later' }
+  const person = (name: string) =>
+    users.insert({ _id: name, type: 'normal', email: `${name}@x.org`, isVerified: true, profile: { full_name: name }, created: 0 })
+  const [anna, ben, kim] = ['anna', 'ben', 'kim'].map(person) as [UserRecord, UserRecord, UserRecord]
+  for (const [writer, to] of [
+    [anna, 'ida@x.org'],
+    [anna, 'kim@x.org'],
+    [ben, 'ida@x.org'],
+    [ben, 'kim@x.org'],
+  ] as const)
+    sendMail(writer, to, mailText`Join us`, mailText`${{ theirs: writer.profile.full_name, ours: 'Somebody' }} invites you.`)
+  await stopDelivery()
+  deactivateAccount(anna, 'ruth')
+  await ask(kim._id, 'mutation { flagUser(_id: "ben", block: true) { _id } }')
+  refusal = undefined
+  await startLater(1)
+  await vi.waitFor(() => expect([...messagesTo('ida@x.org'), ...messagesTo('kim@x.org')]).toEqual([]))
+  expect(arrived.map(({ to }) => to)).toEqual([['ida@x.org']])
+})
+
+test('everybody gets his letter from a service that takes a few each hour', async () => {
+  const said = hearLog()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
+  const readers = Array.from({ length: 40 }, (_, at) => `reader-${at}@x.org`)
+  quota = 10
+  transaction(() => {
+    for (const to of readers) sendMail('town', to, mailText`Hello`, mailText`You are invited.`)
+  })
+  await vi.waitFor(() =>
+    expect(said()).toContainEqual(expect.stringContaining("isn't accepting emails at the moment. Emails in the queue: 30")),
+  )
+  for (quota = 20; quota <= readers.length; quota += 10) {
+    await startLater(1.1)
+    await vi.waitFor(() => expect(arrived).toHaveLength(quota))
+  }
+  expect(new Set(arrived.flatMap(({ to }) => to)).size).toBe(readers.length)
+  expect(said().filter((sentence) => sentence.includes('could not be delivered'))).toEqual([])
+})
+
+test.each([
+  ['ben', 550, 'No such mailbox', true],
+  ['cleo', 550, '5.4.5 Daily user sending limit exceeded', false],
+  ['eli', 554, '5.7.1 Relay access denied', false],
+  ['dev', 451, 'Please come back later', false],
+])('a letter to %s that is refused with %i %s is given up: %s', async (name, code, message, isGivenUp) => {
+  const said = hearLog()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
+  refusal = { code, message }
+  sendMail('town', `${name}@x.org`, mailText`Hello`, mailText`Are you there?`)
+  for (let time = 0; time < 5; time++) {
+    await vi.waitFor(() => expect(said()).toHaveLength(1))
+    await startLater(24)
+  }
+  await stopDelivery()
+  expect([said().length, said()[0]!.includes('could not be delivered'), messagesTo(`${name}@x.org`).length]).toEqual([
+    1,
+    isGivenUp,
+    isGivenUp ? 0 : 1,
+  ])
+})
+
+test('an address that nobody reaches is no trouble of the mail service', async () => {
+  const said = hearLog()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
+  const sendAfterHours = async (name: string, message?: string) => {
+    refusal = message ? { code: 450, message } : undefined
+    const before = said().length
+    sendMail('town', `${name}@x.org`, mailText`Hello`, mailText`Are you there?`)
+    if (message) await vi.waitFor(() => expect(said()).toHaveLength(before + 1))
+    vi.setSystemTime(Date.now() + 2 * HOUR)
+    return isMailStuck()
+  }
+  expect(await sendAfterHours('anna', '4.1.2 Domain not found')).toBe(false)
+  expect(await sendAfterHours('ben', '4.3.2 The system is down')).toBe(true)
+  await sendAfterHours('cleo')
+  await vi.waitFor(() => expect(arrived).toHaveLength(3))
+  expect(isMailStuck()).toBe(false)
+})
+
+test('what was waiting in a copy leaves it when its owner says so', async () => {
+  const said = hearLog()
+  const folder = await mkdtemp(join(tmpdir(), 'copied-'))
+  const { dataFolder } = settings
+  settings.dataFolder = join(folder, 'town')
+  vi.spyOn(console, 'log').mockReturnValue()
+  openDatabase(join(settings.dataFolder, DATABASE_FILE))
+  refusal = { code: 451, message: 'Please come back later' }
+  sendMail('town', 'emil@x.org', mailText`Hello`, mailText`Are you there?`)
+  await vi.waitFor(() => expect(said()).toHaveLength(1))
+  backUp(join(folder, 'copy'))
+  refusal = undefined
+
+  openDatabase(join(folder, 'copy', DATABASE_FILE))
+  startDelivery()
+  expect(said().at(-1)).toContain('SEND_WAITING')
+  expect([messagesTo('emil@x.org').length, arrived]).toEqual([1, []])
+  settings.sendsWaiting = true
+  startDelivery()
+  await vi.waitFor(() => expect(arrived).toHaveLength(1))
+  Object.assign(settings, { dataFolder, sendsWaiting: false })
+  closeDatabase()
+  await rm(folder, { recursive: true })
+})
+
+test('a text message goes to the gateway as a form', async () => {
+  sendSms('town', '+14155550123', mailText`Your code is 1234.`)
+  await vi.waitFor(() => expect(posted).toHaveLength(1))
+  expect(posted).toEqual([
+    {
+      login: `Basic ${Buffer.from('me:a/b').toString('base64')}`,
+      form: { To: '+14155550123', From: '+14155550100', Body: 'Your code is 1234.' },
+    },
+  ])
+})
+
+test('where nothing brings text messages, nobody waits for one', () => {
+  const { rootUrl, sms } = settings
+  Object.assign(settings, { rootUrl: 'https://mill.example', sms: undefined })
+  expect(() => sendSms('town', '+14155550123', mailText`Hello`)).toThrow("can't send text messages")
+  Object.assign(settings, { rootUrl, sms })
+})
+
+// Its letters keep their places for a minute.
+test('mail that hangs holds up no text message', async () => {
+  refusal = 'silence'
+  for (const name of ['anna', 'ben', 'cleo', 'dev', 'eli', 'fay'])
+    sendMail('town', `${name}@x.org`, mailText`Hello`, mailText`Are you there?`)
+  sendSms('town', '+14155550123', mailText`Your code is 1234.`)
+  await vi.waitFor(() => expect(posted).toHaveLength(1))
+})

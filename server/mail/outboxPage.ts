@@ -1,0 +1,23 @@
+import type { Handler } from '../http/handler'
+import { ensureLocal, escapeHtml, sendPage } from '../http/serverPage'
+import { outbox } from './delivery'
+
+const withLinks = (text: string) => escapeHtml(text).replace(/https?:\/\/[^\s<]+/g, '<a href="$&">$&</a>')
+
+/** Where the letters of a town on this machine can be read. */
+export const showOutbox: Handler = (request, response) => {
+  // It holds everybody's codes.
+  ensureLocal(request)
+  const entries = outbox.list({}, { order: '-sent', limit: 100 }).map(
+    (letter) => `<article>
+      <header><b>${escapeHtml(letter.subject ?? 'SMS')}</b><span>to ${escapeHtml(letter.to)}</span><time>${new Date(letter.sent).toLocaleString('en')}</time></header>
+      <p>${withLinks(letter.text)}</p>
+    </article>`,
+  )
+  return sendPage(request, response, {
+    title: 'Outbox',
+    intro: 'Emails and text messages sent by this server are shown here.',
+    articles: entries.length > 0 ? entries : ['<article>Nothing has been sent yet.</article>'],
+    refresh: 5,
+  })
+}

@@ -1,0 +1,28 @@
+import { cardHref } from '../card/card'
+import { cardRoles, cards, groups, memberships, pairId } from '../store/records'
+import type { NotificationRecord, Target } from './notificationRecords'
+import { actionLink } from './templates'
+
+/** What has been deleted asks for nothing any more, and nothing stands there. */
+const isBrokenLink = ({ collection, id }: Target, link: string) =>
+  collection === 'GROUP'
+    ? !groups.get(id) && /^(custom:|\/g\/)/.test(link)
+    : collection === 'CONTENT_CARD' && !cards.get(id) && link.startsWith('custom:')
+
+/** Where a notice leads now: a request that was answered or taken back meanwhile has no button any more. */
+export function currentLink({ notificationType, messageDetails, target, actor, user }: NotificationRecord): string | null | undefined {
+  const link = messageDetails.cta?.link
+  if (target && link && isBrokenLink(target, link)) return '/notifications'
+  if (!target || !link?.startsWith('custom:')) return link
+  if (notificationType === 'cardAccessRequest') {
+    const card = cards.get(target.id)
+    const held = card && cardRoles.get(pairId(card._id, actor ?? ''))?.role
+    return held && (held === 'admin' || !link.includes('"role":"admin"')) ? cardHref(card) : link
+  }
+  if (notificationType !== 'groupAccessRequest' && notificationType !== 'groupInviteRequest') return link
+
+  const asked = notificationType === 'groupAccessRequest'
+  const standing = memberships.get(pairId(target.id, (asked ? actor : user) ?? ''))?.standing
+  if (standing === (asked ? 'requested' : 'invited')) return link
+  return standing === 'member' || standing === 'admin' ? actionLink(notificationType, { approved: true }) : `/g/${target.id}`
+}

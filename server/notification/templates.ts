@@ -1,0 +1,181 @@
+import type { NotificationType } from 'qv-core/graphql/generated/schemaTypes'
+import { cardHref } from '../card/card'
+import { escapeMarkdown, previewOf } from '../input/plainText'
+import type { CardRecord, GroupRecord, UserRecord } from '../store/records'
+import type { Target } from './notificationRecords'
+
+/** What a notice says, in markdown, and where a press on it leads. */
+export interface NotificationContent {
+  target?: Target
+  title?: string | null
+  subtitle?: string | null
+  body?: string | null
+  link?: string | null
+  /** A notice with the same key takes the place of the older one. */
+  key?: string
+  /** It stays as it is, where it is. */
+  isSentOnce?: boolean
+  repeats?: string
+  /** It is meant for the receiver by name: he may want to hear of nothing else. */
+  mentionsReceiver?: boolean
+}
+
+type Actor = UserRecord | null | undefined
+interface ByPerson {
+  actor: UserRecord
+}
+interface AboutGroup {
+  actor?: Actor
+  group: GroupRecord
+}
+interface AboutCard {
+  /** Nobody for what was posted as "Anonymous". */
+  actor?: Actor
+  card: CardRecord
+}
+
+const bold = (text: string | null | undefined, fallback: string) => (text?.trim() ? `**${escapeMarkdown(text.trim())}**` : fallback)
+const who = (person: Actor) => bold(person?.profile.full_name, 'Somebody')
+const nameOf = (group: GroupRecord) => bold(group.profile.full_name, 'a group')
+/** Its beginning, where it has no title, stands within a sentence, and so without a full stop of its own. */
+const titleOf = (card: CardRecord) => bold(card.title || previewOf(card.body, 60).replace(/(?<!\.)\.$/, ''), 'a post')
+
+const user = ({ _id }: UserRecord): Target => ({ collection: 'USER', id: _id })
+const group = ({ _id }: GroupRecord): Target => ({ collection: 'GROUP', id: _id })
+const card = ({ _id }: CardRecord): Target => ({ collection: 'CONTENT_CARD', id: _id })
+
+/** A link that carries what the notice's own buttons need. */
+export const actionLink = (keyword: string, data: object) => `custom:${keyword}:${JSON.stringify(data)}`
+
+const aboutPerson = (sentence: string) => (about: ByPerson) => ({
+  target: user(about.actor),
+  body: `${who(about.actor)} ${sentence}`,
+  link: `/u/${about.actor._id}`,
+  key: about.actor._id,
+})
+
+const aboutGroup = (sentence: (about: AboutGroup) => string) => (about: AboutGroup) => ({
+  target: group(about.group),
+  body: sentence(about),
+  link: `/g/${about.group._id}`,
+})
+
+const aboutCard = (sentence: (about: AboutCard) => string) => (about: AboutCard) => ({
+  target: card(about.card),
+  body: sentence(about),
+  link: cardHref(about.card),
+})
+
+interface AboutComment extends AboutCard {
+  comment: { _id: string; parentId: string | null }
+  preview: string
+}
+
+/** The target is the comment at the top, so that one exchange can be muted. */
+const comment = (about: AboutComment): NotificationContent => ({
+  target: { collection: 'COMMENT', id: about.comment.parentId ?? about.comment._id },
+  body: `${who(about.actor)} commented on ${titleOf(about.card)}: ${escapeMarkdown(about.preview)}`,
+  link: actionLink('appendQueryParam', {
+    params: {
+      showComments: about.card.url,
+      comment: about.comment.parentId ?? about.comment._id,
+      ...(about.comment.parentId && { reply: about.comment._id }),
+    },
+  }),
+  repeats: about.comment._id,
+})
+
+const mention = (about: AboutCard): NotificationContent => ({
+  ...aboutCard(() => `${who(about.actor)} mentioned you in ${titleOf(about.card)}.`)(about),
+  repeats: about.card._id,
+})
+
+/** Everything that people are told of. `receiver` is the id of the one who reads it. */
+export const templates = {
+  requestConnection: aboutPerson('would like to connect with you.'),
+  acceptConnection: aboutPerson('is now connected with you.'),
+
+  groupAccessRequest: (about: ByPerson & AboutGroup) => ({
+    target: group(about.group),
+    body: `${who(about.actor)} would like to join ${nameOf(about.group)}.`,
+    link: actionLink('groupAccessRequest', { _id: about.actor._id, groupId: about.group._id, role: 'member' }),
+    key: `${about.group._id}:${about.actor._id}`,
+  }),
+  /** With `toBuy` the person is invited to buy the membership. */
+  groupInviteRequest: (about: AboutGroup & { role?: string | null; toBuy?: boolean }, receiver: string) => ({
+    target: group(about.group),
+    body: `${who(about.actor)} invites you to join ${nameOf(about.group)}.`,
+    link: actionLink(about.toBuy ? 'groupRequestAccessToPurchase' : 'groupInviteRequest', {
+      _id: receiver,
+      groupId: about.group._id,
+      role: about.role ?? 'member',
+    }),
+    key: about.group._id,
+  }),
+  groupInviteAccepted: aboutGroup((about) => `${who(about.actor)} has joined ${nameOf(about.group)}.`),
+  groupAccessApproved: aboutGroup((about) => `You are now a member of ${nameOf(about.group)}.`),
+  groupAdminPromoted: aboutGroup((about) => `You are now an administrator of ${nameOf(about.group)}.`),
+  /** There is no group any more to which it could lead. */
+  DELETE: (about: AboutGroup) => ({ body: `${who(about.actor)} has deleted ${nameOf(about.group)}.`, link: '/home' }),
+  dashfeedPushed: aboutGroup((about) => `${nameOf(about.group)} has a new dashboard.`),
+
+  /** Its button gives the role that the person has asked for: to read, or to look after the card. */
+  cardAccessRequest: (about: ByPerson & AboutCard & { role: 'view' | 'admin'; text?: string | null }) => ({
+    target: card(about.card),
+    body: `${who(about.actor)} ${about.role === 'admin' ? 'would like to be an administrator of' : 'asks for access to'} ${titleOf(about.card)}.${about.text ? ` ${escapeMarkdown(about.text)}` : ''}`,
+    link: actionLink('cardAccessRequest', { _id: about.actor._id, cardUrl: about.card.url, role: about.role }),
+    key: `${about.card._id}:${about.actor._id}`,
+  }),
+  /** What a reader wants to be changed, told to those who look after the card. */
+  UPDATE: (about: ByPerson & AboutCard & { action: string; text?: string | null }) => ({
+    target: card(about.card),
+    body: `${who(about.actor)} ${about.action} ${titleOf(about.card)}${about.text ? `: ${escapeMarkdown(about.text)}` : '.'}`,
+    link: cardHref(about.card),
+  }),
+  roleAdminPromotion: aboutCard((about) => `You are now an administrator of ${titleOf(about.card)}.`),
+  /** Who takes his vote back and gives it again says nothing new. */
+  voteAdded: (about: ByPerson & AboutCard) => ({
+    ...aboutCard(() => `${who(about.actor)} voted on ${titleOf(about.card)}.`)(about),
+    key: `${about.card._id}:${about.actor._id}`,
+    isSentOnce: true,
+  }),
+  /** `card` is the new one. Its chapter is the target, so that a chapter can be muted. */
+  attachedCardToChapter: (about: AboutCard & { chapter: CardRecord; group: GroupRecord | null }) => ({
+    target: card(about.chapter),
+    body: `${who(about.actor)} posted ${titleOf(about.card)} in ${titleOf(about.chapter)}${about.group ? ` of ${nameOf(about.group)}` : ''}.`,
+    link: cardHref(about.card),
+    repeats: about.card._id,
+  }),
+  adminAnnouncement: (about: AboutCard & { text: string }) => ({
+    target: card(about.card),
+    title: about.card.title,
+    body: `${titleOf(about.card)}: ${about.text}`,
+    // It stands nowhere but there.
+    link: '/notifications',
+  }),
+  notifyGroupsOfTarget: (about: AboutGroup | AboutCard) => ({
+    ...('card' in about
+      ? { target: card(about.card), link: cardHref(about.card) }
+      : { target: group(about.group), link: `/g/${about.group._id}` }),
+    body: `${who(about.actor)} would like you to see ${'card' in about ? titleOf(about.card) : nameOf(about.group)}.`,
+  }),
+
+  newApplication: aboutCard((about) => `${who(about.actor)} applied for ${titleOf(about.card)}.`),
+  applicationAccepted: aboutCard((about) => `Your application for ${titleOf(about.card)} was accepted.`),
+  applicationRejected: aboutCard((about) => `Your application for ${titleOf(about.card)} was declined.`),
+  postingClosed: aboutCard((about) => `${titleOf(about.card)} is closed.`),
+
+  newMessage: (about: ByPerson & { threadId: string; messageId: string; preview: string; isNamed: boolean }) => ({
+    target: { collection: 'MESSAGE_THREAD', id: about.threadId },
+    subtitle: about.actor.profile.full_name,
+    body: escapeMarkdown(about.preview) || 'sent an attachment',
+    link: `/messages/${about.threadId}`,
+    key: about.threadId,
+    repeats: about.messageId,
+    mentionsReceiver: about.isNamed,
+  }),
+  /** A comment, or a post that names the person. */
+  CREATE: (about: AboutCard | AboutComment) => ('comment' in about ? comment(about) : mention(about)),
+} satisfies { [Action in NotificationType]?: (about: never, receiver: string) => NotificationContent }
+
+export type Templates = typeof templates

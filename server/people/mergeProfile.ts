@@ -1,0 +1,55 @@
+import type { UpdateUserInput } from 'qv-core/graphql/generated/schemaTypes'
+import { ensure } from '../errors'
+import { withPoints } from '../event/sessions'
+import { ownPicture, safeLink } from '../input/safeUrl'
+import type { StoredProfile } from '../store/records'
+import { mergeAnswers } from './customFields'
+import { organizations } from './organizations'
+
+/** The client writes it where a new account's own `_id` belongs. */
+const OWN_ID = '>>->INSERT ID HERE<-<<'
+
+const MAX_NAME_LENGTH = 256
+const WEBSITE = /^(https?:\/\/)?[^\s/.]+(\.[^\s/.]+)+(:\d+)?([/?#]\S*)?$/i
+
+type Sent = Partial<Omit<UpdateUserInput, '_id' | 'email'>>
+
+interface Owner {
+  _id: string
+  profile: StoredProfile
+  activeGroup?: string | null
+}
+
+function answersFrom({ _id, profile, activeGroup }: Owner, sets: Sent['customFields']) {
+  const own = (values: readonly (string | null | undefined)[] | null | undefined) =>
+    values?.map((value) => (value === OWN_ID ? _id : value))
+  return mergeAnswers(
+    profile.customFields,
+    // Without an address the questions are those of the active group.
+    sets?.map((set) => ({
+      ...set,
+      parentUrl: set?.parentUrl || activeGroup,
+      values: set?.values?.map((value) => value && { ...value, values: own(value.values) }),
+    })),
+  )
+}
+
+/** The profile with what was sent: a missing member stays, null clears, and a name can't be cleared. */
+export function mergeProfile(owner: Owner, sent: Sent): StoredProfile {
+  const { full_name, picture, coverPhoto, website, location, organization, customFields, ...rest } = sent
+  const page = website && safeLink(website.trim())
+  ensure(!page || WEBSITE.test(page), 'Please enter the address of a website, such as www.example.org.')
+  ensure(!organization || organizations.get(organization), 'This organization no longer exists.')
+  const changes: StoredProfile = {
+    ...rest,
+    full_name: full_name?.trim().slice(0, MAX_NAME_LENGTH) || undefined,
+    picture: ownPicture(picture),
+    coverPhoto: ownPicture(coverPhoto),
+    website: page,
+    location: withPoints(location),
+    organization,
+    customFields: answersFrom(owner, customFields),
+  }
+  const given = Object.entries(changes).filter(([, value]) => value !== undefined)
+  return { ...owner.profile, ...Object.fromEntries(given) }
+}

@@ -1,0 +1,118 @@
+import { classCodesOf } from '../account/classCodes'
+import { type AllFields, fromRecord, type Resolvers } from '../api/context'
+import { resolveAlias } from '../card/alias'
+import { visibleAuthor } from '../card/author'
+import { findCard, redactCard, visibleCards } from '../card/card'
+import { slice } from '../card/children'
+import { newsOptions } from '../card/feeds'
+import { groupListOf } from '../group/lists'
+import {
+  canActFor,
+  canViewMembers,
+  creatableTypes,
+  isGroupAdmin,
+  knownGuardianOf,
+  PUBLIC_ACCOUNT_FIELDS,
+  personAccess,
+  type Viewer,
+} from '../permissions'
+import {
+  type CardRecord,
+  cards,
+  type GroupRecord,
+  groups,
+  isSuspended,
+  memberships,
+  pairId,
+  type UserRecord,
+  users,
+} from '../store/records'
+import { connectionsOf, followersOf, people } from './community'
+import { socialActions } from './connections'
+import { personalFeedOf } from './personalFeed'
+import { profileFor, type ShownProfile } from './profile'
+
+/** An account that was prepared for somebody: everybody reads whose it is, and who was sent its link the rest of the profile. */
+export function unclaimedAccount(
+  { _id, type, profile, email, phone, created }: UserRecord,
+  hasLink: boolean,
+): UserRecord & { told: ShownProfile } {
+  const { full_name, picture, birthday, language, country, location } = profile
+  const told = { full_name, picture, language, ...(hasLink && { birthday, country, location, email, phone }) }
+  return { _id, type, created, profile: {}, told }
+}
+
+/** What a person has posted, without what he posted as "Anonymous". */
+export function postsOf(viewer: Viewer, person: UserRecord, sortType?: string | null) {
+  const { keep, ...options } = newsOptions(viewer, { sql: 'author = ?', values: [person._id] }, sortType)
+  return { ...options, keep: (card: CardRecord) => keep(card) && visibleAuthor(viewer, card) !== null }
+}
+
+const roleNames = { admin: 'owner', member: 'member', invited: 'invited', requested: 'requested' } as const
+
+/** Who has asked or was invited is known to himself and to the administrators. */
+function roleForGroup(viewer: Viewer, person: UserRecord, group: GroupRecord | undefined) {
+  const isOwn = canActFor(viewer, person)
+  const standing = group && (isOwn || canViewMembers(viewer, group)) && memberships.get(pairId(group._id, person._id))?.standing
+  if (!standing || standing === 'interested' || standing === 'notGoing') return 'none'
+  const isOpen = standing === 'admin' || standing === 'member' || isOwn || isGroupAdmin(viewer, group)
+  return isOpen ? roleNames[standing] : 'none'
+}
+
+const canReadProfile = (viewer: Viewer, person: UserRecord) => personAccess(viewer, person) === 'full'
+
+export const personFields: AllFields<'User', 'notificationSettings' | 'paymentSettings' | 'reports'> = {
+  ...fromRecord(PUBLIC_ACCOUNT_FIELDS),
+  // Who closed his own account comes back by himself. Others don't open it for him, but may close it.
+  accountStatus: (person) => (person.accountStatus === 'inactive' && !isSuspended(person) ? 'active' : person.accountStatus),
+  profile: (person, _, { viewer }) => person.told ?? profileFor(viewer, person),
+  roles: (person) => person,
+  canCreate: creatableTypes,
+  hasPassword: (person, _, { viewer }) => (canActFor(viewer, person) ? Boolean(person.password) : null),
+  socialActionsAllowed: (person, _, { viewer }) => socialActions(viewer, person),
+  connections: (person, { limit, offset }, { viewer }) =>
+    canReadProfile(viewer, person) ? slice(users.walk(people(viewer, 'az', connectionsOf(person._id))), limit, offset) : [],
+  followers: (person, { limit, offset }, { viewer }) =>
+    canReadProfile(viewer, person) ? slice(users.walk(people(viewer, 'az', followersOf(person._id))), limit, offset) : [],
+
+  createdContent: (person, { limit, offset }, { viewer }) =>
+    canReadProfile(viewer, person) ? slice(cards.walk(postsOf(viewer, person)), limit, offset) : [],
+  personalUserfeed: (person) => personalFeedOf(person),
+
+  groups: (person, { limit, recommendationsOn }, { viewer }) =>
+    groups.page({
+      ...groupListOf(person, { sortType: 'az' }),
+      limit,
+      keep: (group) =>
+        (canActFor(viewer, person) || canViewMembers(viewer, group)) && (!recommendationsOn || group.settings.recommendations === true),
+    }),
+  activeGroup: (person, _, { viewer }) => (canActFor(viewer, person) ? groups.get(person.activeGroup) : null),
+  roleForGroup: (person, { groupId }, { viewer }) => roleForGroup(viewer, person, groups.get(groupId)),
+  membership(person, _, { viewer }) {
+    if (!canActFor(viewer, person)) return null
+    const own = groups.getAll(memberships.list({ user: person._id, standing: ['admin', 'member'] }).map(({ group }) => group))
+    return {
+      active: redactCard(viewer, cards.get(groups.get(person.activeGroup)?.shelf)),
+      activeLibrary: redactCard(viewer, findCard(person.library)),
+      all: visibleCards(viewer, cards.getAll(own.map(({ shelf }) => shelf))),
+    }
+  },
+
+  sideMenu: (person, _, { viewer }) => (canActFor(viewer, person) ? (person.sideMenu ?? { quickLinks: [] }) : null),
+  pledgeReports(person, _, { viewer }) {
+    if (!canActFor(viewer, person)) return null
+    const led = groups.getAll(memberships.list({ user: person._id, standing: 'admin' }).map(({ group }) => group))
+    const where = { type: 'pledge', shelf: led.flatMap(({ shelf }) => shelf ?? []), isArchived: false }
+    return cards.page({ where, order: '-published', limit: 100 })
+  },
+
+  guardianAccount: (person, _, { viewer }) => (canActFor(viewer, person) ? users.get(person.guardian) : null),
+  guardianCode: (person, _, { viewer }) => (canActFor(viewer, person) ? person.guardianCode : null),
+  childVerificationCodes: (person, _, { viewer }) => (canActFor(viewer, person) ? classCodesOf(person._id) : null),
+  featureSets: (person, _, { viewer }) =>
+    canActFor(viewer, person) || (viewer && knownGuardianOf(viewer) === person._id) ? (person.featureSets ?? []) : null,
+}
+
+export const quickLinkFields: Resolvers['QuickLinks'] = {
+  aliases: ({ aliases }, _, { viewer }) => aliases.map((alias: Parameters<typeof resolveAlias>[1]) => resolveAlias(viewer, alias)),
+}

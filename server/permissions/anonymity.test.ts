@@ -1,0 +1,110 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { createAccount } from '../account/accounts'
+import { Context } from '../api/context'
+import { runMutation } from '../api/runMutation'
+import { buildApiSchema } from '../api/schema'
+import { bookOf } from '../group/shelf'
+import { setStanding } from '../group/standing'
+import { QueryExecutor } from '../http/execution'
+import { groupNamed } from '../sample/groups'
+import { idOf, runAs } from '../sample/timeline'
+import { settings } from '../settings'
+import { db, openDatabase, Statement } from '../store/database'
+import { cards } from '../store/records'
+import { operations } from '../testing/allOperations'
+import { ask } from '../testing/api'
+import { column, openMarkedData, tables } from '../testing/markedData'
+
+// Somebody writes without his name. Then all of it is laid to the charge of somebody else: nobody may notice.
+
+let reader: string
+let writers: string[]
+let execution: QueryExecutor
+/** What was there before anything was written. */
+let before: Map<string, Set<string>>
+
+const file = () => join(settings.dataFolder, 'a.db')
+
+function writeAnonymously(writer: string) {
+  const place = bookOf(groupNamed('river-commons'), 'CHANNELS')!.url
+  const post = (who: string, input: object) => cards.get(runMutation(who, 'attachedCard', { input })._id)!
+  const { _id } = runAs('noor', 'attachedChapter', { input: { parentUrl: place, title: 'Whispers' } })
+  const parentUrl = cards.get(_id)!.url
+  runAs('noor', 'updateCard', { input: { cardID: _id, displaySocialHeaders: false, allowPostbox: true } })
+
+  const words = post(writer, { parentUrl, type: 'text', title: 'The treasurer', body: 'He is never there' })
+  runMutation(writer, 'attachedChapter', { input: { parentUrl: words.url, title: 'What else I know' } })
+  const comment = runMutation(reader, 'addComment', { input: { streamId: words.url, body: 'Since when?' } })
+  runMutation(writer, 'addComment', { input: { streamId: words.url, body: 'Since May', parentId: comment._id } })
+  post(writer, { parentUrl, type: 'event', title: 'We meet without him' })
+
+  const task = post(writer, { type: 'task', title: 'Ask him' })
+  const pledge = post(writer, { type: 'pledge', title: 'We all ask him', aliases: [{ type: 'pledge', url: task.url }] })
+  post(writer, { parentUrl, type: 'mobilization', mobilizationSettings: { efforts: [{ type: 'PLEDGE', url: pledge.url }] } })
+  const posting = post(writer, { type: 'posting', title: 'A new treasurer', postingSettings: { status: 'OPEN' } })
+  post(writer, { parentUrl, type: 'mobilization', mobilizationSettings: { efforts: [{ type: 'POSTING', url: posting.url }] } })
+  const application = runMutation(reader, 'applyToPosting', { input: { url: posting.url } })
+  runMutation(writer, 'updateApplicationStatus', { appId: application._id, status: 'ACCEPTED' })
+}
+
+/** Puts the second writer in place of the first in everything that was written since. */
+function blameTheOther() {
+  const swapped = (text: string) => `replace(replace(${text}, '${writers[0]}', '${writers[1]}'), 'Quiet One', 'Quiet Two')`
+  for (const table of tables()) {
+    const names = column(`SELECT name FROM pragma_table_info('${table}')`)
+    const changes = names.map((name) => `"${name}" = CASE typeof("${name}") WHEN 'text' THEN ${swapped(`"${name}"`)} ELSE "${name}" END`)
+    const old = JSON.stringify([...(before.get(table) ?? [])])
+    new Statement(`UPDATE "${table}" SET ${changes.join(', ')} WHERE _id NOT IN (SELECT value FROM json_each(?))`).run([old])
+  }
+  openDatabase(file())
+}
+
+/** Everything that the reader can ask about what was written, and about who has written it. */
+async function answers(): Promise<[question: string, answer: string][]> {
+  const asked = operations('query', execution.schema, writers[0]!).flatMap(({ name, text, variables }) =>
+    variables.map(async (values): Promise<[string, string]> => {
+      const answer = await execution.execute({ query: text, variables: values }, new Context(reader))
+      return [`${name} ${JSON.stringify(values)}`, JSON.stringify(answer)]
+    }),
+  )
+  return Promise.all(asked)
+}
+
+beforeAll(async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.spyOn(Math, 'random').mockReturnValue(0.5)
+  settings.dataFolder = await mkdtemp(join(tmpdir(), 'anonymous-'))
+  await openMarkedData()
+  execution = new QueryExecutor(buildApiSchema())
+  const memberNamed = (full_name: string) => {
+    const { _id } = createAccount({ type: 'normal', username: full_name.replace(' ', ''), profile: { full_name } })
+    setStanding(groupNamed('river-commons'), _id, 'member')
+    return _id
+  }
+  reader = memberNamed('A Reader')
+  writers = [memberNamed('Quiet One'), memberNamed('Quiet Two')]
+  before = new Map(tables().map((table) => [table, new Set(column(`SELECT _id FROM "${table}"`))]))
+  writeAnonymously(writers[0]!)
+  db().exec(`VACUUM INTO '${file()}'`)
+  openDatabase(file())
+}, 60_000)
+afterAll(() => rm(settings.dataFolder, { recursive: true }))
+
+test('nobody can tell who has written without his name', async () => {
+  const first = await answers()
+  blameTheOther()
+  const second = new Map(await answers())
+  const told = first.flatMap(([question, answer]) => {
+    const other = second.get(question)!
+    const at = [...answer].findIndex((sign, place) => other[place] !== sign)
+    return at < 0 ? [] : `${question} tells ${answer.slice(Math.max(at - 100, 0), at + 50)}`
+  })
+  expect(told).toEqual([])
+  // Who looks after the place does learn it.
+  const { cardByUrl } = await ask(idOf('noor'), SingleCardByURL, { url: 'the-treasurer' })
+  expect(cardByUrl!.author!.profile!.full_name).toBe('Quiet Two')
+})

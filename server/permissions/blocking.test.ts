@@ -1,0 +1,161 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { createAccount } from '../account/accounts'
+import { Context } from '../api/context'
+import { runMutation } from '../api/runMutation'
+import { buildApiSchema } from '../api/schema'
+import { tickets } from '../commerce/order'
+import { createGroup } from '../group/changes'
+import { setStanding } from '../group/standing'
+import { QueryExecutor } from '../http/execution'
+import { notifications } from '../notification/notificationRecords'
+import { fillWithSample } from '../sample'
+import { idOf } from '../sample/timeline'
+import { settings } from '../settings'
+import { openDatabase } from '../store/database'
+import { cards, type GroupRecord, users } from '../store/records'
+import { operations } from '../testing/allOperations'
+import { ask, hear, heard } from '../testing/api'
+import { channelIn, markedIn, postAround, sayEverywhere, valuesAbout } from '../testing/childScenario'
+import { column, tables } from '../testing/markedData'
+
+// Two grown-ups of whom one has blocked the other hear nothing of each other outside of what both belong to, whatever the API is asked.
+
+let execution: QueryExecutor
+const people = {} as Record<'one' | 'other', string>
+/** Both are in the closed one and in the open one; each is in an event of his own. */
+let closed: GroupRecord
+let open: GroupRecord
+let places: GroupRecord[]
+
+const person = (name: string) =>
+  createAccount({ type: 'normal', username: name, isVerified: true, profile: { full_name: `${name}wordsfirstname` } })._id
+
+beforeAll(async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  settings.dataFolder = await mkdtemp(join(tmpdir(), 'parted-'))
+  openDatabase(':memory:')
+  await fillWithSample()
+  const ruth = users.get(idOf('ruth'))!
+  for (const name of ['one', 'other'] as const) people[name] = person(name)
+  const { one, other } = people
+  const room = { protectionLevel: 'public', groupChatroom: true, recommendations: true } as const
+  closed = createGroup(ruth, { name: 'Owls', settings: { protectionLevel: 'private', approvalRequired: true, groupChatroom: true } })
+  open = createGroup(ruth, { name: 'Fair', settings: room })
+  const show = (speaker: string) => {
+    const session = { startTime: '2030-01-01T10:00:00Z', speakerSettings: { aliases: [{ type: 'alias_user', url: speaker }] } }
+    const group = createGroup(ruth, { name: 'Show', subtype: 'event', settings: room, eventOverviewDetails: session })
+    tickets.insert({ order: '', product: '', group: group._id, owner: speaker, purchaser: speaker, transferToken: null })
+    setStanding(group, speaker, 'member')
+    return group
+  }
+  const shows = { one: show(one), other: show(other) }
+  places = [closed, open, ...Object.values(shows)]
+  for (const group of [closed, open]) for (const _id of [one, other]) setStanding(group, _id, 'member')
+
+  postAround(ruth, places.map(channelIn))
+  runMutation(one, 'followUser', { _id: other })
+  runMutation(one, 'createMessageThread', { input: { participants: [one, other, idOf('mei')] } })
+  const act = () => {
+    for (const name of ['one', 'other'] as const) sayEverywhere(people[name], name, [open, shows[name]].map(channelIn))
+  }
+  // Before and after.
+  act()
+  runMutation(one, 'flagUser', { _id: other, block: true })
+  act()
+  execution = new QueryExecutor(buildApiSchema())
+})
+afterAll(() => rm(settings.dataFolder, { recursive: true }))
+
+function pools() {
+  const everybody = Object.values(people)
+  const ids = tables().flatMap((table) =>
+    everybody.flatMap((id) => column(`SELECT _id FROM "${table}" WHERE data LIKE '%' || ? || '%' LIMIT 3`, id)),
+  )
+  return valuesAbout(everybody, places, ids)
+}
+
+/** Who is with somebody in a conversation or a closed group stays there, and whom he has blocked he can name. */
+const withoutCompany = (name: string, value: unknown) => (/^(participants|blockedUsers|url|path|href)$/.test(name) ? undefined : value)
+/** Words for what everybody chooses from, which belong to nobody. */
+const SHARED = ['tag', 'organization']
+
+async function told(viewer: string, by: 'one' | 'other') {
+  const found: Record<string, string> = {}
+  for (const { name, text, variables } of operations('query', execution.schema, viewer, pools()))
+    for (const values of variables) {
+      const { data } = await execution.execute({ query: text, variables: values }, new Context(viewer))
+      const sent = JSON.stringify(values)
+      const marked = markedIn(JSON.stringify(data ?? null, withoutCompany), by, sent).filter((what) => !SHARED.includes(what))
+      if (marked.length > 0) found[name] ??= `${marked.join()} for ${sent}`
+    }
+  return found
+}
+
+const membersOf = async (viewer: string, { _id }: GroupRecord) => {
+  const { groupById } = await ask<{ groupById: { members: { results: { _id: string }[] }; totalMembers: number } }>(
+    viewer,
+    'query($_id: String) { groupById(_id: $_id) { totalMembers members { results { _id } } } }',
+    { _id },
+  )
+  return [groupById.members.results.map((member) => member._id).sort(), groupById.totalMembers]
+}
+
+test('in a closed group both go on, and nobody follows the other into an open one', async () => {
+  const { one, other } = people
+  for (const viewer of [one, other]) {
+    expect(await membersOf(viewer, closed)).toEqual([[one, other].sort(), 3])
+    expect(await membersOf(viewer, open)).toEqual([[viewer], 2])
+  }
+  expect(await membersOf(idOf('ruth'), open)).toEqual([[one, other].sort(), 3])
+})
+
+test.each([
+  ['who is blocked', 'other', 'one'],
+  ['who has blocked somebody', 'one', 'other'],
+] as const)('%s learns nothing of the other', async (_who, viewer, by) => {
+  // There they may.
+  for (const _id of Object.values(people)) setStanding(closed, _id, undefined)
+  expect(await told(people[viewer], by)).toEqual({})
+})
+
+test('what is read of an old notice is told live as little as in a list', async () => {
+  const { one, other } = people
+  for (const [viewer, by] of [
+    [one, 'other'],
+    [other, 'one'],
+  ] as const) {
+    const told = await hear(viewer, 'subscription { unreadNotifications { count read { messageDetails { body } } } }')
+    expect(notifications.list({ user: viewer, unread: 1 }).some(({ messageDetails }) => messageDetails.body?.includes(`${by}words`))).toBe(
+      true,
+    )
+    await ask(viewer, 'mutation { markNotificationsRead { _id } }')
+    await heard()
+    expect(told.length).toBeGreaterThan(0)
+    expect(markedIn(JSON.stringify(told), by, '')).toEqual([])
+  }
+})
+
+test('everybody else reads both', async () => {
+  for (const by of ['one', 'other'] as const) expect(Object.keys(await told(idOf('mei'), by)).length).toBeGreaterThan(40)
+})
+
+test('who looks after a place sees who comes there, whomever he has blocked', async () => {
+  const { one, other } = people
+  const event = cards.first({ shelf: open.shelf, type: 'event', author: idOf('ruth') })!
+  for (const _id of [one, other]) runMutation(_id, 'rsvpToEvent', { cardUrl: event.url, status: 'GOING' })
+  const guests = async () => {
+    const query =
+      '{ cardByUrl(url: "URL") { eventAttendance { user { _id } } } getEventAttendance(cardUrl: "URL") { results { user { _id } } } }'
+    const { cardByUrl, getEventAttendance } = await ask<Record<string, Record<string, { user: { _id: string } }[]>>>(
+      one,
+      query.replaceAll('URL', event.url),
+    )
+    return [cardByUrl!.eventAttendance, getEventAttendance!.results].map((list) => list!.some(({ user }) => user._id === other))
+  }
+  expect(await guests()).toEqual([false, false])
+  setStanding(open, one, 'admin')
+  expect(await guests()).toEqual([true, true])
+})

@@ -1,0 +1,111 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
+import { Collection } from 'qv-core/graphql/generated/schemaTypes'
+import { AddUserToGroup } from 'qv-core/graphql/user/generated/mutations'
+import { GetContentForStreams } from 'qv-core/graphql/user/generated/queries'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { Context } from '../api/context'
+import { buildApiSchema } from '../api/schema'
+import { comments } from '../conversation/commentRecords'
+import { QueryExecutor } from '../http/execution'
+import { withPreview } from '../http/pagePreview'
+import { settings } from '../settings'
+import { cards, type GroupRecord } from '../store/records'
+import { operations } from '../testing/allOperations'
+import { ask, hear, heard } from '../testing/api'
+import { type ChildScenario, markedIn, openChildScenario, valuesAbout } from '../testing/childScenario'
+import { column, tables } from '../testing/markedData'
+
+// A child and people who have nothing to do with it never hear of one another, whatever the API is asked.
+
+let execution: QueryExecutor
+let town: ChildScenario
+
+beforeAll(async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  settings.dataFolder = await mkdtemp(join(tmpdir(), 'children-'))
+  town = await openChildScenario()
+  execution = new QueryExecutor(buildApiSchema())
+})
+afterAll(() => rm(settings.dataFolder, { recursive: true }))
+
+function poolsFor(viewer: string | undefined) {
+  const people = [town.child, town.guardian, ...Object.values(town.strangers), viewer].filter((id) => id !== undefined)
+  const ids = tables().flatMap((table) =>
+    column(`SELECT _id FROM "${table}" WHERE data LIKE '%childwords%' OR data LIKE '%' || ? || '%' LIMIT 3`, town.child),
+  )
+  return valuesAbout(people, town.places, ids)
+}
+
+/** What a grown-up names his post stands in its address too, which only comes to who has it already. */
+const withoutAddresses = (name: string, value: unknown) =>
+  /^(url|path|href)$/.test(name) && /others/.test(String(value)) ? undefined : value
+
+/** The marked texts of one side that somebody is told, by where he has asked. */
+async function told(viewer: string | undefined, by: 'child' | 'others', kind: 'query' | 'mutation' = 'query') {
+  const found: Record<string, string> = {}
+  for (const { name, text, variables } of operations(kind, execution.schema, viewer, poolsFor(viewer)))
+    for (const values of variables) {
+      const { data } = await execution.execute({ query: text, variables: values }, new Context(viewer))
+      const marked = markedIn(JSON.stringify(data ?? null, withoutAddresses), by, JSON.stringify(values))
+      if (marked.length > 0) found[name] ??= `${marked.join()} for ${JSON.stringify(values)}`
+    }
+  return found
+}
+
+test('its own people read what a child writes, and it reads what they write', async () => {
+  expect(Object.keys(await told(town.guardian, 'child')).length).toBeGreaterThan(40)
+  expect(Object.keys(await told(town.classmate, 'child')).length).toBeGreaterThan(20)
+})
+
+test('a class talks below what one of it has written, and nobody else does', async () => {
+  const [fair, , owls] = town.places as [GroupRecord, GroupRecord, GroupRecord]
+  const postIn = (group: GroupRecord) => cards.first({ shelf: group.shelf, author: town.child, type: 'text' })!.url
+  const answer = (url: string) => ask(town.classmate, AddComment, { streamId: url, body: 'Hello!' })
+  await answer(postIn(owls))
+  await expect(answer(postIn(fair))).rejects.toThrow()
+})
+
+test('what a child does is told live to nobody but its own people', async () => {
+  const [{ _id: groupId }] = town.places as [GroupRecord]
+  const told = (who: string | undefined) =>
+    Promise.all([
+      hear(who, 'subscription { commentAdded(urls: ["moonlight-paddle"]) { body creator { profile { full_name } } } }'),
+      hear(who, `subscription { groupMembershipUpdated(groupId: "${groupId}") { members { results { profile { full_name } } } } }`),
+      ...(who ? [hear(who, 'subscription($who: ID!) { notificationAdded(userId: $who) { messageDetails { body } } }', { who })] : []),
+    ])
+  const own = await told(town.guardian)
+  const others = await Promise.all(Object.values(town.strangers).map(told))
+  await ask(town.child, AddComment, { streamId: 'moonlight-paddle', body: 'childwordslive' })
+  for (const remove of [true, false]) await ask(town.guardian, AddUserToGroup, { groupId, userId: town.child, remove })
+  await heard()
+  expect(markedIn(JSON.stringify(own), 'child', '')).toContain('live')
+  expect(markedIn(JSON.stringify(others), 'child', '')).toEqual([])
+})
+
+test('who names a comment by its kind learns no more than from its card', async () => {
+  const input = comments.list({ creator: town.child }).map(({ _id }) => ({ _id, collection: Collection.Comment }))
+  const told = async (who?: string) => markedIn(JSON.stringify(await ask(who, GetContentForStreams, { input })), 'child', '').length > 0
+  expect([await told(town.guardian), await told()]).toEqual([true, false])
+})
+
+test('who only shows a link tells nothing of a child', () => {
+  const own = cards.list({ author: town.child })
+  const told = own.map(({ _id }) => withPreview('<head></head><i></i>', `/c/${_id}`).replaceAll(_id, ''))
+  expect(own.length).toBeGreaterThan(3)
+  expect(new Set(told).size).toBe(1)
+})
+
+test('no stranger reaches a child', async () => {
+  expect(await told(town.child, 'others')).toEqual({})
+})
+
+test.each(['a visitor', 'a stranger', 'who joins what it joins, and buys a seat beside it', 'somebody its guardian has blocked'])(
+  '%s learns nothing of a child',
+  async (who) => {
+    expect(await told(town.strangers[who], 'child')).toEqual({})
+    expect(await told(town.strangers[who], 'child', 'mutation')).toEqual({})
+  },
+)

@@ -1,0 +1,81 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { createAccount } from '../account/accounts'
+import { Context } from '../api/context'
+import { buildApiSchema } from '../api/schema'
+import { QueryExecutor } from '../http/execution'
+import { withPreview } from '../http/pagePreview'
+import { idOf } from '../sample/timeline'
+import { settings } from '../settings'
+import { cards, groups } from '../store/records'
+import { type Operation, operations } from '../testing/allOperations'
+import { MARK, openMarkedData, watchSecrets } from '../testing/markedData'
+
+let execution: QueryExecutor
+let stranger: string
+let former: string
+
+beforeAll(async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  settings.dataFolder = await mkdtemp(join(tmpdir(), 'strangers-'))
+  former = await openMarkedData()
+  stranger = createAccount({ type: 'normal', username: 'stranger', profile: { full_name: 'A Stranger' } })._id
+  execution = new QueryExecutor(buildApiSchema())
+})
+afterAll(() => rm(settings.dataFolder, { recursive: true }))
+
+/** What somebody has sent himself may come back, at once or later. */
+const sent = new Set<string>()
+
+const withoutSent = (answer: string) => [...sent].reduce((text, own) => text.replaceAll(own, ''), answer)
+
+/** What somebody should not have got by one operation: anything marked, or no plain answer. */
+async function* faultsOf({ text, variables }: Operation, userId: string | undefined): AsyncGenerator<string> {
+  for (const values of variables) {
+    const asked = JSON.stringify(values)
+    for (const own of asked.match(/[^"]*secret-\d+[^"]*/gi) ?? []) sent.add(own)
+    const { data, errors } = await execution.execute({ query: text, variables: values }, new Context(userId))
+    const told = withoutSent(JSON.stringify(data ?? null))
+    const leak = MARK.exec(told)
+    if (leak) yield `tells ${told.slice(Math.max(leak.index - 60, 0), leak.index + 12)} for ${asked}`
+    for (const { message, path } of errors ?? [])
+      if (/^Variable|went wrong/.test(message)) yield `answers "${message}" at ${path?.join('.')} for ${asked}`
+  }
+}
+
+/** The first fault of every operation that has one. */
+async function faults(kind: 'query' | 'mutation', userId: string | undefined, after: () => string | undefined = () => undefined) {
+  const found: Record<string, string> = {}
+  for (const operation of operations(kind, execution.schema, userId ?? stranger)) {
+    const { value } = await faultsOf(operation, userId).next()
+    const fault = value ?? after()
+    if (fault) found[operation.name] = fault
+  }
+  return found
+}
+
+test('the questions do reach private things, for those whom they are for', async () => {
+  const told = await faults('query', idOf('noor'))
+  expect(Object.keys(told).length).toBeGreaterThan(40)
+})
+
+test('who only shows a link tells nothing private', () => {
+  const places = [...cards.list().map(({ _id }) => `/c/${_id}`), ...groups.list().map(({ _id }) => `/g/${_id}`)]
+  const told = new Set(places.map((path) => withPreview('<head></head><i></i>', path).replaceAll(path, '')))
+  expect([...told].filter((entries) => MARK.test(entries))).toEqual([])
+  expect(told.size).toBeGreaterThan(50)
+})
+
+test.each([
+  ['a visitor', () => undefined],
+  ['a stranger', () => stranger],
+  ['somebody who has left', () => former],
+])('%s is told nothing private and changes nothing of it', async (_who, idOfWho) => {
+  const userId = idOfWho()
+  expect(await faults('query', userId)).toEqual({})
+  expect.soft(await faults('mutation', userId, watchSecrets())).toEqual({})
+  // Nor has any of it opened a door.
+  if (userId) expect(await faults('query', userId)).toEqual({})
+})

@@ -1,0 +1,119 @@
+import { expect, test } from 'vitest'
+import { setMark } from '../card/marks'
+import { participants, threads } from '../conversation/threadRecords'
+import { rsvps } from '../event/eventLists'
+import { connections } from '../people/connection'
+import { openDatabase } from '../store/database'
+import { cardRoles, cards, groups, memberships, pairId, users } from '../store/records'
+import { isHiddenAt, type Place, type Viewer, visiblePeopleAt } from '.'
+
+const GROWN_UPS = ['ann', 'ben', 'cleo', 'dora', 'boss']
+const CHILDREN = ['ada', 'amy', 'bob', 'carl', 'guest']
+const PEOPLE = [...GROWN_UPS, ...CHILDREN]
+const GROUPS = ['school', 'class', 'choir', 'fair']
+const EVENTS = [...GROUPS, 'nowhere']
+
+/** A small town in which everything is as chance would have it. */
+function settleTown(seed: number) {
+  let state = seed
+  const chance = (share: number) => {
+    state = (state * 16807) % 2147483647
+    return state / 2147483647 < share
+  }
+  const oneOf = <Item>(items: readonly Item[]) => items.find((_, place) => chance(1 / (items.length - place)))!
+  // In one town nearly everybody knows each other, in the next hardly anybody.
+  const closeness = oneOf([0.1, 0.3, 0.6])
+  openDatabase(':memory:')
+  for (const _id of PEOPLE)
+    users.insert({
+      _id,
+      type: GROWN_UPS.includes(_id) ? 'normal' : _id === 'guest' ? 'ephemeral' : 'child',
+      profile: chance(0.8) ? { simple: { name: _id } } : {},
+      created: 0,
+      guardian: CHILDREN.includes(_id) && chance(0.8) ? oneOf(GROWN_UPS) : null,
+      guardianCode: chance(0.2) ? 'CODE' : null,
+      accountStatus: oneOf(['active', 'active', 'active', undefined, 'inactive']),
+      isUserSuperAdmin: _id === 'boss' && chance(0.3),
+    })
+  for (const [place, _id] of GROUPS.entries()) {
+    groups.insert({
+      _id,
+      username: _id,
+      parentGroup: chance(0.5) ? (GROUPS[place - 1] ?? null) : null,
+      profile: {},
+      shelf: null,
+      created: 0,
+      active: 0,
+      settings: { protectionLevel: oneOf(['public', 'private', 'secret', undefined]), approvalRequired: chance(0.7) },
+    })
+    for (const user of PEOPLE)
+      if (chance(closeness))
+        memberships.insert({
+          _id: pairId(_id, user),
+          group: _id,
+          user,
+          standing: oneOf(['admin', 'member', 'member', 'member', 'member', 'invited', 'requested']),
+          walkedIn: oneOf([undefined, false, true]),
+          since: 0,
+        })
+  }
+  for (const _id of EVENTS) {
+    cards.insert({ _id, url: _id, type: 'event', group: groups.get(_id)?._id ?? null, author: oneOf(PEOPLE) } as never)
+    for (const user of PEOPLE) {
+      rsvps.insert({ card: _id, user, status: 'GOING', at: '' })
+      if (chance(0.05)) cardRoles.insert({ _id: pairId(_id, user), card: _id, user, role: oneOf(['admin', 'view']) } as never)
+    }
+  }
+  for (const user of PEOPLE)
+    for (const other of PEOPLE) {
+      const status = oneOf(['connected', 'requested'])
+      if (user < other && chance(closeness / 3))
+        for (const [one, two] of [
+          [user, other],
+          [other, user],
+        ] as const)
+          connections.insert({ _id: pairId(one, two), user: one, other: two, status } as never)
+      if (user !== other && chance(0.05)) setMark('block', user, other)
+    }
+  for (const thread of ['a', 'b', 'c']) {
+    threads.insert({ _id: thread, group: chance(0.5) ? 'school' : null } as never)
+    for (const user of PEOPLE)
+      if (chance(closeness)) participants.insert({ _id: pairId(thread, user), thread, user, since: '', read: null })
+  }
+}
+
+interface Named {
+  user: string
+}
+
+test('lists of members and guests name exactly those whom no rule hides', () => {
+  const counts = { listed: 0, hidden: 0 }
+  function compare(viewer: Viewer, place: Place, everybody: Named[], listed: Named[]) {
+    const isOpen = ({ user }: Named) => users.get(user)?.accountStatus !== 'inactive' && !isHiddenAt(viewer, user, place)
+    const tell = (list: Named[]) => `${viewer?._id} at ${(place.card ?? place.group)?._id}: ${list.map(({ user }) => user)}`
+    expect(tell(listed)).toBe(tell(everybody.filter(isOpen)))
+    counts.listed += listed.length
+    counts.hidden += everybody.length - listed.length
+  }
+  for (let seed = 1; seed <= 60; seed++) {
+    settleTown(seed)
+    for (const viewer of [undefined, ...users.list()]) {
+      for (const group of groups.list()) {
+        const members = { where: { group: group._id, standing: ['admin', 'member'] }, order: 'user' }
+        compare(
+          viewer,
+          { group },
+          [...memberships.walk(members)],
+          [...memberships.walk({ ...members, ...visiblePeopleAt(viewer, { group }) })],
+        )
+      }
+      // Everybody comes to the events, also who belongs to none of the groups.
+      for (const card of cards.list()) {
+        const guests = { where: { card: card._id }, order: 'user' }
+        compare(viewer, { card }, [...rsvps.walk(guests)], [...rsvps.walk({ ...guests, ...visiblePeopleAt(viewer, { card }) })])
+      }
+    }
+  }
+  // Chance has put many on both sides.
+  expect(Math.min(...Object.values(counts))).toBeGreaterThan(10_000)
+})

@@ -1,0 +1,62 @@
+import { groups, memberships, type UserRecord } from '../store/records'
+import { isHiddenAt, type Place } from './blocking'
+import { administeredGroupIds, groupsWithParentsOf, isGroupAdmin, needsApproval } from './groups'
+import { blockedIdsOf, isHero, knownGuardianOf } from './people'
+import { isSuperAdmin, type Viewer } from './viewer'
+
+// Thousands belong to a large group or come to an event. Their lists ask the database at once what `isHiddenAt` says of each of them.
+
+interface Condition {
+  sql: string
+  values: (string | number)[]
+}
+
+const idsOf = (list: { _id: string }[]) => JSON.stringify(list.map(({ _id }) => _id))
+
+/** Everybody who is no stranger to a hero; for a grown-up, every hero who is none to him. */
+function knownPeople(viewer: UserRecord): Condition {
+  const places = memberships.list({ user: viewer._id, standing: ['admin', 'member'] }).filter(({ walkedIn }) => !walkedIn)
+  const letInto = groups.getAll(places.map(({ group }) => group)).filter(needsApproval)
+  const guardian = viewer.guardian ?? ''
+  return {
+    sql: `
+      SELECT _id FROM users WHERE isUserSuperAdmin = 1 OR guardian = ? OR _id IN (?, ?)
+      UNION ALL SELECT _id FROM users WHERE guardian = ? AND guardianCode IS NULL
+      UNION ALL SELECT other FROM connections WHERE user = ? AND status = 'connected'
+      UNION ALL SELECT user FROM memberships WHERE "group" IN (SELECT value FROM json_each(?)) AND standing IN ('admin', 'member')
+      UNION ALL SELECT user FROM memberships WHERE "group" IN (SELECT value FROM json_each(?)) AND standing = 'admin'
+      UNION ALL SELECT user FROM memberships
+        WHERE "group" IN (SELECT value FROM json_each(?)) AND standing IN ('admin', 'member') AND walkedIn IS NOT 1
+      UNION ALL SELECT others.user FROM participants AS own
+        JOIN threads ON threads._id = own.thread AND threads."group" IS NULL
+        JOIN participants AS others ON others.thread = own.thread
+        JOIN users ON users._id = others.user
+        WHERE own.user = ?
+          AND (? OR EXISTS (SELECT 1 FROM participants WHERE _id = own.thread || ':' || ?))
+          AND (users.isHero = 0 OR EXISTS (SELECT 1 FROM participants WHERE _id = own.thread || ':' || users.guardian))`,
+    values: [
+      ...[viewer._id, guardian, viewer._id, knownGuardianOf(viewer) ?? viewer._id, viewer._id],
+      ...[JSON.stringify(administeredGroupIds(viewer)), idsOf(groupsWithParentsOf(viewer)), idsOf(letInto)],
+      ...[viewer._id, Number(!isHero(viewer)), guardian],
+    ],
+  }
+}
+
+/** Leaves out of a list's column `user` whom the condition names. Most accounts can't be meant: an index has those that can. */
+const excluding = (condition: string) => `NOT EXISTS (
+  SELECT 1 FROM users INDEXED BY "users mayBeHidden _id isHero accountStatus" WHERE mayBeHidden = 1 AND _id = user AND (${condition}))`
+
+const IS_DEACTIVATED = "accountStatus = 'inactive'"
+
+/** Whom a list of members or guests names, by its column `user`: no closed account, and nobody who is kept from the viewer there. */
+export function visiblePeopleAt(viewer: Viewer, place: Place): Condition {
+  // Its members are known to him, but not everybody who comes to what stands in it.
+  if (isSuperAdmin(viewer) || (place.group && isGroupAdmin(viewer, place.group))) return { sql: excluding(IS_DEACTIVATED), values: [] }
+  if (!viewer) return { sql: excluding(`${IS_DEACTIVATED} OR isHero = 1`), values: [] }
+  const blocked = JSON.stringify(blockedIdsOf(viewer).filter((id) => isHiddenAt(viewer, id, place)))
+  const known = knownPeople(viewer)
+  const listed = isHero(viewer)
+    ? `${excluding(IS_DEACTIVATED)} AND user IN (${known.sql})`
+    : excluding(`${IS_DEACTIVATED} OR (isHero = 1 AND _id NOT IN (${known.sql}))`)
+  return { sql: `user NOT IN (SELECT value FROM json_each(?)) AND ${listed}`, values: [blocked, ...known.values] }
+}

@@ -1,0 +1,34 @@
+import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
+import { runMutation } from '../api/runMutation'
+import { users } from '../store/records'
+import type { Name } from './people'
+
+export const idOf = (name: Name) => users.first({ username: name })!._id
+
+/** What a person does on his screens. */
+export const runAs = <Kind extends keyof FieldArguments['Mutation']>(name: Name, kind: Kind, args: FieldArguments['Mutation'][Kind]) =>
+  runMutation(idOf(name), kind, args)
+
+/** Something that happened, so many hours ago. */
+export interface TimedAction {
+  ago: number
+  happens: () => void
+}
+
+export const DAY = 24
+
+const HOUR = 60 * 60 * 1000
+
+/** Lets everything happen in its order, and each thing at its time: meanwhile the clock shows that of the story. */
+export function runTimeline(actions: TimedAction[]) {
+  const { now } = Date
+  const today = now()
+  try {
+    for (const { ago, happens } of actions.toSorted((one, other) => other.ago - one.ago)) {
+      Date.now = () => today - ago * HOUR
+      happens()
+    }
+  } finally {
+    Date.now = now
+  }
+}

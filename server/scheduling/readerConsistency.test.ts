@@ -1,0 +1,158 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { Context } from '../api/context'
+import { runMutation } from '../api/runMutation'
+import { buildApiSchema } from '../api/schema'
+import { setStanding } from '../group/standing'
+import { QueryExecutor } from '../http/execution'
+import { connections } from '../people/connection'
+import { fillWithSample } from '../sample'
+import { idOf } from '../sample/timeline'
+import { settings } from '../settings'
+import { closeDatabase, openDatabase, transaction } from '../store/database'
+import { type CardRecord, cardRoles, cards, type GroupRecord, groups, pairId, users } from '../store/records'
+import { type Operation, operations } from '../testing/allOperations'
+import { valuesAbout } from '../testing/childScenario'
+
+// Writer and reader in one process: each has all modules for itself, and with them what it keeps in memory.
+
+const CHANGES = 300
+/** More than the journal keeps. */
+const MANY = 10_100
+
+/** The same at each run. */
+let state = 7
+const chance = () => {
+  state = (state * 48271) % 2147483647
+  return state / 2147483647
+}
+const oneOf = <Item>(list: readonly Item[]): Item => list[Math.floor(chance() * list.length)]!
+
+interface Question {
+  query: string
+  variables: Record<string, unknown>
+}
+/** Nobody is logged in without it. */
+const sessionOf = (userId: string | undefined) => (userId === undefined ? undefined : { id: 'one', userId, issued: Date.now() })
+let write: QueryExecutor
+let people: string[]
+let places: GroupRecord[]
+let posts: CardRecord[]
+let questions: Operation[]
+let read: (viewer: string | undefined, question: Question) => Promise<string | undefined>
+
+async function openReader(file: string): Promise<typeof read> {
+  vi.resetModules()
+  const [{ buildApiSchema }, { QueryExecutor }, { executeAsReader }, { openForReading }] = await Promise.all([
+    import('../api/schema'),
+    import('../http/execution'),
+    import('./readerThreads'),
+    import('../store/database'),
+  ])
+  openForReading(file)
+  const execution = new QueryExecutor(buildApiSchema())
+  return async (viewer, question) => {
+    const answer = await executeAsReader(execution, { ...question, operationName: null, session: sessionOf(viewer), caller: 'here' })
+    return answer && Buffer.from(answer).toString()
+  }
+}
+
+beforeAll(async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  settings.dataFolder = await mkdtemp(join(tmpdir(), 'reading-'))
+  const file = join(settings.dataFolder, 'quorvane.db')
+  openDatabase(file)
+  await fillWithSample()
+  write = new QueryExecutor(buildApiSchema())
+  read = await openReader(file)
+  people = (['noor', 'alma', 'ruth', 'mei', 'greta'] as const).map(idOf)
+  places = groups.list({}, { limit: 6 })
+  posts = cards.list({ shelf: places.flatMap(({ shelf }) => shelf ?? []) }, { limit: 60 })
+  const ids = posts.map(({ _id }) => _id)
+  // One of them is answered by chance.
+  questions = operations('query', write.schema, undefined, valuesAbout(people, places, ids)).filter(({ name }) => !/sampling/i.test(name))
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
+})
+afterAll(async () => {
+  vi.useRealTimers()
+  closeDatabase()
+  await rm(settings.dataFolder, { recursive: true })
+})
+
+/** Something that gives or takes a right, as chance will have it. */
+function changeSomething(person: string, other: string) {
+  const place = groups.get(oneOf(places)._id)!
+  const post = oneOf(posts)._id
+  const changes: (() => unknown)[] = [
+    () => setStanding(place, person, oneOf(['admin', 'member', 'requested', undefined])),
+    () => setStanding(place, person, oneOf(['member', undefined])),
+    () => runMutation(person, 'flagUser', { _id: other, block: chance() < 0.5 }),
+    () => {
+      const known = connections.get(pairId(person, other))
+      for (const [user, friend] of [
+        [person, other],
+        [other, person],
+      ] as const)
+        if (known) connections.remove(pairId(user, friend))
+        else connections.insert({ _id: pairId(user, friend), user, other: friend, status: 'connected' } as never)
+    },
+    () => groups.update(place._id, { settings: { ...place.settings, protectionLevel: oneOf(['public', 'private', 'secret']) } }),
+    () => users.update(person, { accountStatus: oneOf(['active', 'active', 'inactive']) }),
+    () => {
+      const _id = pairId(post, person)
+      if (cardRoles.get(_id)) cardRoles.remove(_id)
+      else cardRoles.insert({ _id, card: post, user: person, role: oneOf(['admin', 'view']) } as never)
+    },
+    () => cards.update(post, { isArchived: chance() < 0.5 }),
+    () => runMutation(person, 'addComment', { input: { streamId: post, body: `Comment ${chance()}` } }),
+    // What is taken back was never there.
+    () =>
+      transaction(() => {
+        users.update(person, { isUserSuperAdmin: true })
+        throw new Error('taken back')
+      }),
+  ]
+  try {
+    oneOf(changes)()
+  } catch {
+    // Not everything is allowed to everybody.
+  }
+}
+
+/** Asks both for anything; gives how often the reader had an answer. */
+async function compare(viewer: string | undefined) {
+  const { name, text, variables } = oneOf(questions)
+  const question = { query: text, variables: oneOf(variables) }
+  const told = await read(viewer, question)
+  // The writer counts the tries at a code.
+  if (told === undefined) return 0
+  const written = await write.execute(question, new Context(viewer, sessionOf(viewer)))
+  expect(told, name).toBe(JSON.stringify(written))
+  return 1
+}
+
+test('whoever has just gained or lost a right reads the same from a reader as from the writer', async () => {
+  let compared = 0
+  for (let change = 0; change < CHANGES; change++) {
+    const [person, other] = [oneOf(people), oneOf(people)]
+    if (person !== other) changeSomething(person, other)
+    for (const viewer of [person, other, undefined]) compared += await compare(viewer)
+  }
+  expect(compared).toBeGreaterThan(CHANGES * 2)
+})
+
+test('a reader whom nobody has asked for long has missed nothing', async () => {
+  for (let change = 0; change < CHANGES; change++) changeSomething(people[change % 5]!, people[(change + 1) % 5]!)
+  for (let count = 0; count < MANY; count++) users.update(idOf('lena'), { active: count } as never)
+  for (let question = 0; question < CHANGES; question++) await compare(oneOf(people))
+})
+
+test('a reader leaves a long answer to the writer, who lets others in between', async () => {
+  let people = '_id'
+  for (let depth = 0; depth < 6; depth++) people = `_id groups(limit: 50) { results { members(limit: 50) { results { ${people} } } } }`
+  const question = (fields: string) => ({ query: `{ currentUser { ${fields} } }`, variables: {} })
+  expect(await read(idOf('alma'), question('_id'))).toBeDefined()
+  expect(await read(idOf('alma'), question(people))).toBeUndefined()
+})

@@ -1,0 +1,93 @@
+import { isDeepStrictEqual } from 'node:util'
+import { isContainer } from '../card/card'
+import { CARD_TEXT_NAMES } from '../card/inputFields'
+import { labelsOf, onLabelsChanged } from '../card/tags'
+import { type CommentRecord, comments } from '../conversation/commentRecords'
+import { messages } from '../conversation/threadRecords'
+import { plainText } from '../input/plainText'
+import { postOf } from '../permissions'
+import type { Collection, Stored } from '../store/collection'
+import { type CardRecord, cards, feedUrl, type GroupRecord, groups, type UserRecord, users } from '../store/records'
+import { type Entry, fillWith, indexRecord } from './searchIndex'
+
+/** Keeps the index in step with a collection: with every change of what can be found. */
+function indexCollection<Item extends Stored>(collection: Collection<Item>, entriesOf: (item: Item) => Entry[]) {
+  collection.watch((after, before) => {
+    const entries = after ? entriesOf(after) : []
+    if (after && before && isDeepStrictEqual(entries, entriesOf(before))) return
+    indexRecord((after ?? before)!._id, entries)
+  })
+  fillWith(() => {
+    for (const item of collection.all()) indexRecord(item._id, entriesOf(item))
+  })
+}
+
+/** What everybody may read about a person or a group, besides its name. */
+export const publicBio = (record: UserRecord | GroupRecord) => {
+  const level = 'settings' in record ? record.settings.protectionLevel : (record.profile.protectionLevel ?? 'public')
+  return level === 'public' ? plainText(record.profile.short_bio) : ''
+}
+
+indexCollection(users, (user) => [{ kind: 'USER', name: user.profile.full_name, names: [user.username], text: publicBio(user) }])
+
+indexCollection(groups, (group) =>
+  group.isTemplate ? [] : [{ kind: 'GROUP', name: group.profile.full_name, names: [group.username], text: publicBio(group) }],
+)
+
+/** A person's feed and a group's shelf bear the name of whom they belong to, who is found already. */
+const isNamedAfterOwner = ({ type, url, author, group }: CardRecord) =>
+  url.startsWith('system-') || (type === 'shelf' && group) || (author && url === feedUrl(author))
+
+/** What a post shows of the cards behind it. Tasks behind a posting are only for those who got the place. */
+function visibleParts({ _id, type }: CardRecord): CardRecord[] {
+  if (type !== 'mobilization') return []
+  const behind = cards.list({ parent: _id, type: ['pledge', 'posting'] })
+  return behind.flatMap((card) => (card.type === 'pledge' ? cards.list({ parent: card._id, type: 'task' }) : card))
+}
+
+/** What a card says below its title. */
+export const textsOfCard = (card: CardRecord) =>
+  Object.fromEntries(CARD_TEXT_NAMES.map((name) => [name, plainText([card[name]].flat().join(' '))]))
+
+function entriesOfCard(card: CardRecord): Entry[] {
+  const { type, title, shortTitle, prompt, shelf, group, thread, isTemplate, isArchived } = card
+  if (thread || isTemplate || isArchived || type === 'formspec' || isNamedAfterOwner(card) || postOf(card) !== card) return []
+  const behind = visibleParts(card)
+  const places = [shelf, group]
+  const content: Entry = {
+    kind: type === 'chapter' ? 'CHAPTER' : isContainer(card) ? 'COLLECTION' : 'POST',
+    places,
+    name: title,
+    names: [shortTitle, ...labelsOf(card._id), ...behind.map((each) => each.title)],
+    text: [...Object.values(textsOfCard(card)), ...behind.map((each) => plainText(each.body))].join(' '),
+  }
+  return type === 'chapter' && prompt ? [content, { kind: 'PROMPT', places, name: plainText(prompt) }] : [content]
+}
+
+indexCollection(cards, entriesOfCard)
+
+// A post is found by what stands behind it.
+cards.watch((after) => {
+  const post = after && postOf(after)
+  if (post && post !== after) indexRecord(post._id, entriesOfCard(post))
+})
+
+onLabelsChanged((id) => {
+  const card = cards.get(id)
+  if (card) indexRecord(id, entriesOfCard(card))
+})
+
+const entriesOfComment = ({ stream, body }: CommentRecord): Entry[] => {
+  const card = cards.get(stream)
+  return [{ kind: 'COMMENT', places: [card?.shelf, card?.group], text: plainText(body) }]
+}
+
+indexCollection(comments, entriesOfComment)
+
+// Comments move with their card.
+cards.watch((after, before) => {
+  if (!after || !before || after.shelf === before.shelf) return
+  for (const comment of comments.list({ stream: after._id })) indexRecord(comment._id, entriesOfComment(comment))
+})
+
+indexCollection(messages, ({ thread, text }) => [{ kind: 'MESSAGE', places: [thread], text: plainText(text) }])

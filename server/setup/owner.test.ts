@@ -1,0 +1,78 @@
+import { UpdateCard } from 'qv-core/graphql/card/generated/mutations'
+import { CreateUser } from 'qv-core/graphql/user/generated/mutations'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { administratorsOf } from '../group/standing'
+import { messagesTo } from '../mail/sendMail'
+import { openDatabase } from '../store/database'
+import { groups, users } from '../store/records'
+import { ask } from '../testing/api'
+import { addOwner, removeOwner } from './owner'
+
+beforeEach(() => openDatabase(':memory:'))
+
+const tokenIn = (link: URL | undefined) => /claim-account\/([^?]+)/.exec(link?.href ?? '')![1]!
+
+const claim = async (email: string, token: string) =>
+  (
+    await ask(undefined, CreateUser, {
+      input: { email, password: 'Kingfisher-9', username: email.split('@')[0]! },
+      claimInput: { email, token },
+    })
+  ).createUser!
+
+test('the owner gets one letter, and his link at each start until he has opened it', async () => {
+  addOwner('olga@x.org')
+  const link = addOwner('olga@x.org')
+  expect([messagesTo('olga@x.org').length, users.count(), groups.count({})]).toEqual([1, 1, 2])
+  const { _id } = await claim('olga@x.org', tokenIn(link))
+  const owner = users.get(_id)
+  // A template is no group to be at home in.
+  expect([owner?.accountStatus, owner?.isUserSuperAdmin, owner?.activeGroup]).toEqual(['active', true, undefined])
+  expect(addOwner('olga@x.org')).toBeUndefined()
+})
+
+test('a letter to a mistyped address opens nothing once the address is right', async () => {
+  const wrong = addOwner('olga@y.org')
+  addOwner('olga@x.org')
+  await expect(claim('olga@y.org', tokenIn(wrong))).rejects.toThrow('no longer valid')
+  expect([messagesTo('olga@x.org').length, users.count()]).toEqual([1, 1])
+})
+
+test('somebody else can take over, but not by an address that nobody has confirmed', async () => {
+  await claim('olga@x.org', tokenIn(addOwner('olga@x.org')))
+  const input = { email: 'ben@x.org', password: 'Kingfisher-9', username: 'ben' }
+  const { _id } = (await ask(undefined, CreateUser, { input })).createUser!
+  const log = vi.spyOn(console, 'error').mockReturnValue()
+  expect(addOwner('ben@x.org')).toBeUndefined()
+  expect([users.get(_id)?.isUserSuperAdmin, log.mock.calls[0]?.[1]]).toEqual([undefined, expect.stringContaining('not confirmed')])
+  users.update(_id, { isVerified: true })
+  addOwner('ben@x.org')
+  expect(users.get(_id)?.isUserSuperAdmin).toBe(true)
+})
+
+test('an account that was closed is open again', async () => {
+  const { _id } = await claim('olga@x.org', tokenIn(addOwner('olga@x.org')))
+  users.update(_id, { accountStatus: 'inactive', closedBy: 'ben' })
+  addOwner('olga@x.org')
+  expect(users.get(_id)).toMatchObject({ accountStatus: 'active', isUserSuperAdmin: true })
+})
+
+test('who has looked after everything keeps his account and nothing else, once somebody else does', async () => {
+  const log = vi.spyOn(console, 'error').mockReturnValue()
+  const olga = await claim('olga@x.org', tokenIn(addOwner('olga@x.org')))
+  removeOwner('olga@x.org')
+  expect([users.get(olga._id)?.isUserSuperAdmin, log.mock.lastCall?.[1]]).toEqual([true, expect.stringContaining('no other one yet')])
+
+  const letter = addOwner('otto@x.org')
+  // The old settings come back before he has opened his letter.
+  addOwner('olga@x.org')
+  const otto = await claim('otto@x.org', tokenIn(letter))
+  removeOwner('olga@x.org')
+  const changes = (cardUrl: string) => [otto, olga].map(({ _id }) => ask(_id, UpdateCard, { cardUrl, title: 'Ours' }))
+  for (const cardUrl of ['root', 'quorvane', 'channel-templates']) {
+    const [his, hers] = changes(cardUrl)
+    await expect(his).resolves.toBeTruthy()
+    await expect(hers).rejects.toThrow("can't")
+  }
+  expect(groups.list({ isTemplate: true }).map((group) => administratorsOf(group))).toEqual([[otto._id], [otto._id]])
+})

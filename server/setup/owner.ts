@@ -1,0 +1,76 @@
+import { createAccount, usernameFrom } from '../account/accounts'
+import { reactivateAccount } from '../account/deactivation'
+import { claimLink, sendClaimEmail } from '../account/emails'
+import { setStanding } from '../group/standing'
+import { logInfo } from '../log'
+import { cardPath, groupOfCard, isStructural } from '../permissions'
+import { transaction } from '../store/database'
+import { cards, feedUrl, groups, memberships, type UserRecord, users } from '../store/records'
+import { createPlatform, templates } from '.'
+
+const isUnclaimed = ({ accountStatus }: UserRecord) => accountStatus === 'invited'
+
+/** An account without a login, which leaves the owner the choice of his name. The first one comes with what every installation needs. */
+function prepareOwner(email: string): UserRecord {
+  const isFirst = users.count() === 0
+  const [full_name = ''] = email.split('@')
+  const account = { type: 'normal', accountStatus: 'invited', username: usernameFrom(), isUserSuperAdmin: true } as const
+  const owner = createAccount({ ...account, email, profile: { full_name } })
+  if (isFirst) for (const make of [createPlatform, ...templates]) make(owner)
+  return owner
+}
+
+/**
+ * Lets the person with this address look after everything. He gets a letter with which the account becomes his; until he has
+ * opened it, each start gives its link anew. An account that was closed is open again.
+ */
+export const addOwner = (email: string): URL | undefined =>
+  transaction(() => {
+    const known = users.first({ email })
+    if (known?.accountStatus === 'inactive') reactivateAccount(known)
+    // An earlier start had another address, perhaps a mistyped one: the letter that went there opens nothing any more. Who has
+    // looked after everything before is named again when the old settings come back, and takes nothing from whom he has invited.
+    const isAgain = known !== undefined && known.isUserSuperAdmin === true && !isUnclaimed(known)
+    const mistaken = isAgain ? undefined : users.list({ isUserSuperAdmin: true }).find((each) => isUnclaimed(each) && each.email !== email)
+    if (mistaken) users.update(mistaken._id, known ? { email: null, isUserSuperAdmin: false } : { email })
+
+    const owner = known ?? users.first({ email }) ?? prepareOwner(email)
+    if (!known) sendClaimEmail(owner, email)
+    if (!isUnclaimed(owner) && !owner.isVerified) {
+      logInfo(`${email} has not confirmed this address yet. Super admins have to: please confirm it, then restart the server.`)
+      return undefined
+    }
+    users.update(owner._id, { isUserSuperAdmin: true })
+    if (isUnclaimed(owner)) return claimLink(owner, email)
+    if (!owner.isUserSuperAdmin || known?.accountStatus === 'inactive') logInfo(`${email} is now a super admin.`)
+    return undefined
+  })
+
+/** What every installation needs was made in somebody's name, who could change it for ever. */
+function transferToOwner(former: UserRecord, owner: UserRecord) {
+  const feed = feedUrl(former._id)
+  for (const card of cards.list({ author: former._id })) {
+    const isPrivate = groupOfCard(card) || cardPath(card).some(({ url }) => url === feed)
+    if (!isPrivate && (isStructural(card) || card.isTemplate)) cards.update(card._id, { author: owner._id })
+  }
+  for (const { group: id } of memberships.list({ user: former._id, standing: 'admin' })) {
+    const group = groups.get(id)
+    if (!group?.isTemplate) continue
+    setStanding(group, owner._id, 'admin')
+    setStanding(group, former._id, undefined)
+  }
+}
+
+/** Takes back the rights over everything. The account stays, with all that it wrote and its own groups. */
+export const removeOwner = (email: string) =>
+  transaction(() => {
+    const former = users.first({ email })
+    if (!former?.isUserSuperAdmin) return logInfo(`${email} is not a super admin.`)
+    const next = users
+      .list({ isUserSuperAdmin: true }, { order: 'created' })
+      .find((each) => each._id !== former._id && (each.accountStatus ?? 'active') === 'active')
+    if (!next) return logInfo(`${email} is still a super admin, because there is no other one yet.`)
+    transferToOwner(former, next)
+    users.update(former._id, { isUserSuperAdmin: false })
+    logInfo(`${email} is no longer a super admin.`)
+  })

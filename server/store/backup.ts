@@ -1,0 +1,122 @@
+import { accessSync, constants, copyFileSync, existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync } from 'node:fs'
+import { join, resolve } from 'node:path'
+import Database from 'libsql'
+import { ensure } from '../errors'
+import { ON_HOLD } from '../mail/delivery'
+import { settings } from '../settings'
+import { claimFolder } from './database'
+
+export const DATABASE_FILE = 'quorvane.db'
+/** By it a folder is known that belongs to a server. */
+const LOCK_FILE = 'in-use'
+
+/** Whether a database file is whole. One that was cut opens all the same, and then fails at every other question. */
+export function isIntact(file: string): boolean {
+  const database = new Database(file)
+  try {
+    return database.prepare('PRAGMA quick_check(1)').pluck().all()[0] === 'ok'
+  } catch (error) {
+    if (/^SQLITE_(NOTADB|CORRUPT)/.test((error as { code?: string }).code ?? '')) return false
+    throw error
+  } finally {
+    database.close()
+  }
+}
+
+/** Copies the files that a database names, as far as they aren't there yet. Tells which it names, and which are gone. */
+function copyFiles(database: Database.Database, from: string, to: string) {
+  const named = database.prepare("SELECT _id, json_extract(data, '$.size') AS size FROM files").all() as { _id: string; size: number }[]
+  const gone: string[] = []
+  for (const { _id, size } of named) {
+    // A file never changes; one of another size is half a copy.
+    if (statSync(join(to, _id), { throwIfNoEntry: false })?.size === size) continue
+    try {
+      copyFileSync(join(from, _id), join(to, _id), constants.COPYFILE_FICLONE)
+    } catch (error) {
+      if ((error as NodeJS.ErrnoException).code !== 'ENOENT') throw error
+      gone.push(_id)
+    }
+  }
+  return { named: new Set(named.map(({ _id }) => _id)), gone }
+}
+
+/** The town itself goes on sending what is waiting: a copy that is opened elsewhere would send it a second time. */
+function holdOutgoingMail(copy: Database.Database) {
+  // In a copy from an earlier release nothing is waiting.
+  if (!copy.prepare("SELECT 1 FROM pragma_table_info('outbox') WHERE name = 'due'").get()) return
+  copy.prepare("UPDATE outbox SET due = $held, data = json_set(data, '$.due', $held) WHERE due IS NOT NULL").run({ held: ON_HOLD })
+}
+
+/** Copies a town, also while people write in it. An earlier copy in the same folder stays whole until the new one is. */
+function copyInstance(from: string, to: string) {
+  const [source, target] = [join(from, 'files'), join(to, 'files')]
+  const arriving = join(to, `${DATABASE_FILE}.new`)
+  mkdirSync(target, { recursive: true })
+  const town = new Database(join(from, DATABASE_FILE))
+  // What takes long comes first, so that hardly anything changes between the copy of the database and the last files.
+  let files = copyFiles(town, source, target)
+  let goneBefore: string[]
+  do {
+    goneBefore = files.gone
+    rmSync(arriving, { force: true })
+    town.prepare('VACUUM INTO ?').run(arriving)
+    const copy = new Database(arriving)
+    holdOutgoingMail(copy)
+    files = copyFiles(copy, source, target)
+    copy.close()
+    // A file that was deleted just then is named by no later copy.
+  } while (files.gone.some((id) => !goneBefore.includes(id)))
+  town.close()
+  ensure(isIntact(arriving), `The backup in ${to} is damaged.`)
+  renameSync(arriving, join(to, DATABASE_FILE))
+  // Of another folder called "files" nothing is touched.
+  for (const name of readdirSync(target)) if (/^[0-9a-f]{24}$/.test(name) && !files.named.has(name)) rmSync(join(target, name))
+  console.log(`${to} holds a backup. Uploaded files in it: ${files.named.size - files.gone.length}.`)
+  if (files.gone.length > 0) console.log(`Uploaded files that are missing: ${files.gone.length}`)
+}
+
+function ensureHasDatabase(folder: string) {
+  try {
+    accessSync(join(folder, DATABASE_FILE), constants.R_OK)
+  } catch (error) {
+    const isForbidden = (error as NodeJS.ErrnoException).code === 'EACCES'
+    ensure(false, isForbidden ? `The files in ${folder} belong to another user of this machine.` : `There is no data in ${folder}.`)
+  }
+}
+
+const today = () => new Date().toISOString().slice(0, 10)
+
+/** Makes a copy, or brings an earlier one up to date. */
+export function backUp(folder = join('backups', today())) {
+  const to = resolve(folder)
+  ensureHasDatabase(settings.dataFolder)
+  ensure(!existsSync(join(to, LOCK_FILE)), `${to} is the data folder of a server. Please choose another one.`)
+  copyInstance(settings.dataFolder, to)
+}
+
+/** The database and the uploaded files. The data folder may hold other things. */
+const listData = (folder: string) => readdirSync(folder).filter((name) => name === 'files' || name.startsWith(DATABASE_FILE))
+
+/** Puts a copy in the place of what the data folder holds, which is kept beside it. */
+export function restore(folder?: string) {
+  const { dataFolder } = settings
+  ensure(folder, `Please name the folder of the backup, such as ${join('backups', today())}.`)
+  const from = resolve(folder)
+  ensureHasDatabase(from)
+  ensure(isIntact(join(from, DATABASE_FILE)), `The backup in ${from} is damaged.`)
+  claimFolder(dataFolder)
+  const present = listData(dataFolder)
+  const aside = join(dataFolder, `replaced-${Date.now()}`)
+  if (present.length > 0) mkdirSync(aside)
+  for (const name of present) renameSync(join(dataFolder, name), join(aside, name))
+  try {
+    copyInstance(from, dataFolder)
+  } catch (error) {
+    // The disk may be too small for both: put back what was there.
+    for (const name of listData(dataFolder)) rmSync(join(dataFolder, name), { recursive: true })
+    for (const name of present) renameSync(join(aside, name), join(dataFolder, name))
+    if (present.length > 0) rmSync(aside, { recursive: true })
+    throw error
+  }
+  if (present.length > 0) console.log(`The previous data was moved to ${aside}.`)
+}

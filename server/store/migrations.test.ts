@@ -1,0 +1,150 @@
+import { cpSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { gunzipSync } from 'node:zlib'
+import Database from 'libsql'
+import { GetCardByURL } from 'qv-core/graphql/card/generated/queries'
+import { GetMessagesForThread, GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
+import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import '../http/server'
+import { stateOf, userCourses } from '../quest/course'
+import { ask } from '../testing/api'
+import { closeDatabase, db, openDatabase, withDatabase } from './database'
+import { migrations } from './migrations'
+import { cards, groups, users } from './records'
+
+// Stored by a release of format 2: two hikers with a group, an event, posts, a file, a comment and a talk.
+const stored = gunzipSync(readFileSync(new URL('format-2.db.gz', import.meta.url)))
+
+const today = Math.max(...Object.keys(migrations).map(Number))
+const next = today + 1
+
+/** Happens when an opened database has been changed and nothing is committed yet. */
+let beforeCommit = () => {}
+withDatabase(
+  () => beforeCommit(),
+  () => {},
+)
+
+let folder: string
+const open = (name: string) => openDatabase(join(folder, name, 'a.db'))
+
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  folder = mkdtempSync(join(tmpdir(), 'releases-'))
+  mkdirSync(join(folder, 'data'))
+  writeFileSync(join(folder, 'data', 'a.db'), stored)
+  open('data')
+})
+afterEach(() => {
+  delete migrations[next]
+  closeDatabase()
+  rmSync(folder, { recursive: true })
+})
+
+/** Data of the earlier release, to which a test adds records of that time. */
+function openEarlier() {
+  mkdirSync(join(folder, 'earlier'))
+  const file = join(folder, 'earlier', 'a.db')
+  writeFileSync(file, stored)
+  const earlier = new Database(file)
+  return {
+    store: (table: string, _id: string, record: object) =>
+      earlier.prepare(`INSERT INTO ${table} (_id, data) VALUES (?, ?)`).run([_id, JSON.stringify({ _id, url: _id, ...record })]),
+    openAgain() {
+      earlier.close()
+      open('earlier')
+    },
+  }
+}
+
+async function find(text: string) {
+  const { _id: userId } = users.list()[0]!
+  const { runSearchJob } = await ask(userId, RunSearchJob, { input: { userId, text, limit: 5 } })
+  return runSearchJob!.results!.results!.length
+}
+
+test('what an earlier release has stored is answered and found', async () => {
+  const { _id: ben } = users.first({ username: 'ben' })!
+  const { cardByUrl } = await ask(ben, GetCardByURL, { url: 'above-the-river' })
+  expect(cardByUrl).toMatchObject({ title: 'Above the river', author: { profile: { full_name: 'Anna Berg' } } })
+  const { getUserMessageThreads: inbox } = await ask(ben, GetUserMessageThreads, { userId: ben })
+  const { getMessagesForThread: talk } = await ask(ben, GetMessagesForThread, { threadId: inbox!.threads![0]!._id })
+  expect(talk!.messages).toMatchObject([{ text: 'Sunshine!' }, { text: 'Look at this', attachment: { title: 'map.txt' } }])
+  expect(groups.first({ username: 'hikers' })!.timeAndPlaceSettings).toMatchObject([
+    { _id: expect.any(String), title: 'Breakfast' },
+    { _id: expect.any(String), title: 'Up the hill' },
+  ])
+  expect(await find('river')).toBe(1)
+  expect(db().prepare('SELECT record FROM fileUses').all()).toHaveLength(2)
+})
+
+test('what was written without a name before stays so, and a pledge is as open as its tasks were', () => {
+  const { store, openAgain } = openEarlier()
+  const hidden = { displaySocialHeaders: false }
+  store('cards', 'whispers', { type: 'chapter', library_settings: hidden })
+  store('cards', 'open', { type: 'chapter', library_settings: { displaySocialHeaders: true } })
+  store('cards', 'by-place', { type: 'text', parent: 'whispers', library_settings: { displaySocialHeaders: true } })
+  store('cards', 'by-choice', { type: 'text', parent: 'open', library_settings: hidden })
+  store('cards', 'named', { type: 'text', parent: 'open' })
+  store('cards', 'call', { type: 'mobilization', parent: 'open' })
+  store('cards', 'pledge', { type: 'pledge', parent: 'call' })
+  store('cards', 'tasks', { type: 'task', parent: 'pledge', library_settings: { protectionLevel: 'private' } })
+  store('users', 'heron', {
+    username: 'heron',
+    isAnonymous: true,
+    profile: { full_name: 'Yasmin Halabi', short_bio: 'From Aleppo', country: 'SY' },
+  })
+  store('cards', 'feed-heron', { type: 'chapter', title: 'Yasmin Halabi' })
+  openAgain()
+  const posts = ['by-place', 'by-choice', 'named', 'call'].map((id) => cards.get(id)!)
+  expect(posts.map(({ isAnonymous }) => isAnonymous)).toEqual([true, true, undefined, undefined])
+  expect(posts[3]!.library_settings).toEqual({ protectionLevel: 'private' })
+  expect([users.get('heron')!.profile, cards.get('feed-heron')!.title]).toEqual([{ full_name: 'heron', country: 'SY' }, 'heron'])
+})
+
+test('what somebody has done in a course keeps its place when it gets names', () => {
+  const { store, openAgain } = openEarlier()
+  const level = (name: string) => ({ _id: name, steps: [{ _id: `${name} one` }, { _id: `${name} two` }] })
+  store('cards', 'kite', { type: 'course', courseItems: { levels: ['first', 'second'].map(level) } })
+  const rawProgress = [
+    { type: 'level_complete', level: 1, step: 2 },
+    { type: 'step_complete', level: 2, step: 1 },
+  ]
+  store('userCourses', 'taken', { courseId: 'kite', currentState: { level: 2, step: 1 }, rawProgress })
+  openAgain()
+  expect(stateOf(userCourses.get('taken')!)).toEqual({ level: 2, step: 1 })
+})
+
+test('a release changes everything or nothing, and an older one leaves it alone', async () => {
+  const names = () => users.list({}, { order: 'username' }).map(({ username }) => users.first({ username })?.username)
+  const rename: (typeof migrations)[number] = (changeEach) => {
+    changeEach('notYetThere', () => {})
+    changeEach('users', (user) => {
+      user.username += '2'
+      user.profile.full_name += ' Second'
+    })
+  }
+  migrations[next] = rename
+  // What a process that is killed now leaves behind.
+  beforeCommit = () => cpSync(join(folder, 'data'), join(folder, 'killed'), { recursive: true })
+  open('data')
+  beforeCommit = () => {}
+  const copy = `a.db.format-${today}`
+  expect(readdirSync(join(folder, 'killed'))).toContain(copy)
+  writeFileSync(join(folder, 'killed', `${copy}.part`), 'half')
+
+  delete migrations[next]
+  open('killed')
+  expect([names(), await find('second')]).toEqual([['anna', 'ben'], 0])
+  for (const _ of ['the next start', 'the one after it']) {
+    migrations[next] = rename
+    open('killed')
+    expect([names(), await find('second')]).toEqual([['anna2', 'ben2'], 2])
+    delete migrations[next]
+    expect(() => open('killed')).toThrow('newer release')
+  }
+  openDatabase(join(folder, 'killed', copy))
+  expect(names()).toEqual(['anna', 'ben'])
+})

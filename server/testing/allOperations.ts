@@ -1,0 +1,174 @@
+import {
+  type DocumentNode,
+  type GraphQLInputType,
+  GraphQLNonNull,
+  type GraphQLSchema,
+  getNullableType,
+  isEnumType,
+  isInputObjectType,
+  isListType,
+  isNonNullType,
+  type OperationDefinitionNode,
+  print,
+  typeFromAST,
+} from 'graphql'
+import { threads } from '../conversation/threadRecords'
+import { isThreadOpenToJoin } from '../permissions'
+import { groupNamed } from '../sample/groups'
+import { idOf } from '../sample/timeline'
+import { cards, users } from '../store/records'
+import { everyField, type FieldQuestion } from './everyField'
+import { CLOSED_GROUPS, column, HIDDEN_GROUP, isClosed, tables } from './markedData'
+
+// Everything that the client can ask, with the ids, addresses and codes of things that are not for everybody.
+
+const SEARCHED = /^(searchQuery|text|userQuery|cardQuery)$/
+const PEOPLE = /user|author|owner|participants|childId/i
+
+export type ValuePool = [names: RegExp, values: string[]]
+let pools: ValuePool[]
+
+/** Ids, addresses and codes of private things, by the names under which the client sends them. */
+export function fillPools(stranger: string) {
+  const closed = [
+    ...new Map(
+      cards
+        .list()
+        .filter(isClosed)
+        .map((card) => [`${card.type} ${card.subtype}`, card]),
+    ).values(),
+  ]
+  const hidden = groupNamed(HIDDEN_GROUP)._id
+  const ids = tables().flatMap((table) =>
+    column(`SELECT _id FROM "${table}" WHERE data LIKE '%SECRET-%' AND _id <> ? ORDER BY _id LIMIT 1`, hidden),
+  )
+  const closedGroups = CLOSED_GROUPS.map(groupNamed)
+  const groupIds = closedGroups.map(({ _id }) => _id)
+  const people = [
+    stranger,
+    ...(['greta', 'alma', 'lena'] as const).map(idOf),
+    users.first({ type: 'child' })!._id,
+    users.list().find(({ accountStatus }) => accountStatus === 'invited')!._id,
+  ]
+  const first = (table: string, member = '_id') =>
+    column(`SELECT data ->> '$.${member}' FROM "${table}" WHERE data ->> '$.${member}' IS NOT NULL ORDER BY _id LIMIT 3`)
+  const addresses = closed.map(({ url }) => url)
+  pools = [
+    [/^(link|website|infoUrl|rsvpLink|\w*(picture|photo|image|thumb|icon|logo\w*|favicon|webclip|document|media))$/i, ['/images/a.png']],
+    [/^csvFileUrl$/, ['/files/000000000000000000000000/a.csv']],
+    // The id of an open conversation is the invitation to it.
+    [/threadId/i, threads.list().flatMap((thread) => (isThreadOpenToJoin(undefined, thread) ? [] : thread._id))],
+    [/messageId/i, first('messages')],
+    [/^(questId)$/, first('quests')],
+    [/^userCourseId$/, first('userCourses')],
+    [/^(productInstanceId|ticketId)$/, first('tickets')],
+    [/^productId$/, first('products')],
+    [/^(appId)$/, first('applications')],
+    [/^taskId$/, first('taskReports')],
+    [/^(read)$/, first('notifications')],
+    // Whoever has the code of a group is no stranger to it.
+    [/^(shortCode|couponCode|code|childVerificationCode)$/, first('classCodes')],
+    [/email/i, first('users', 'email')],
+    [/^phone$/, ['+31612345678']],
+    [/password/i, ['Kingfisher-9']],
+    [SEARCHED, ['secret', 'a']],
+    [/^(cursor|\w+Cursor|sortType|filter|language|targetLanguage|paymentType|status|statuses|locationType)$/, []],
+    [/^(types|subtypes|subTypes|cardTypes)$/, ['text', 'image', 'chapter', 'task', 'posting']],
+    [/^(birthday|startDate|endDate|expiry)$/, ['2030-01-01']],
+    [/group|eventId|templateId/i, groupIds],
+    [PEOPLE, people],
+    [/^(_id|id|ids|cardI[dD]|cardIds|subjectId|targets|\w+Id)$/, [...people, ...groupIds, ...ids, ...closed.map(({ _id }) => _id)]],
+    [/url|parent|stream|subscription|following|cardAggregation/i, [...addresses, ...groupIds.slice(0, 1)]],
+  ]
+}
+
+const poolFor = (name: string) => pools.find(([names]) => names.test(name))?.[1]
+
+const MAX_DEPTH = 4
+const WAYS = 3
+/** How many values the members of an input take in turn. */
+const INPUT_TURNS = 8
+
+/** Whether an optional member is sent: in one round all are, in the next what names things, then only what is searched for. */
+function isSent(name: string, round: number): boolean {
+  if (SEARCHED.test(name) || round % WAYS === 0) return true
+  return round % WAYS === 1 && poolFor(name) !== undefined && !PEOPLE.test(name)
+}
+
+/** A value for a variable, or for a member of an input. */
+export function valueFor(name: string, type: GraphQLInputType, round: number, depth = 0): unknown {
+  if (!isNonNullType(type) && (depth > MAX_DEPTH || !isSent(name, round))) return undefined
+  const inner = getNullableType(type)
+  const turn = Math.floor(round / WAYS)
+  if (isListType(inner)) return [valueFor(name, new GraphQLNonNull(getNullableType(inner.ofType)), round, depth)]
+  if (isEnumType(inner)) return inner.getValues()[turn % inner.getValues().length]?.name
+  if (isInputObjectType(inner))
+    return Object.fromEntries(
+      Object.values(inner.getFields()).map((field) => [field.name, valueFor(field.name, field.type, round, depth + 1)]),
+    )
+  switch (inner.name) {
+    case 'Boolean':
+      return turn % 2 === 0
+    case 'Int':
+    case 'Float':
+    case 'Long':
+      return /limit/i.test(name) ? 50 : 1 + (turn % 3)
+    case 'Date':
+      return '2030-01-01T10:00:00.000Z'
+    case 'JSON':
+      return ['Words']
+    default: {
+      const pool = poolFor(name)
+      return pool ? pool[turn % pool.length] : 'Words'
+    }
+  }
+}
+
+const modules = import.meta.glob<Record<string, DocumentNode>>('../../qv-core/graphql/*/generated/{queries,mutations,voteMutations}.ts', {
+  eager: true,
+})
+
+/** One document of the client, with the values that are tried. */
+export interface Operation {
+  name: string
+  text: string
+  /** Each different. */
+  variables: Record<string, unknown>[]
+}
+
+/** What the client asks. */
+function documentsOf(kind: 'query' | 'mutation', schema: GraphQLSchema): FieldQuestion[] {
+  return Object.values(modules).flatMap((documents) =>
+    Object.entries(documents).flatMap(([name, document]) => {
+      const definition = document?.definitions?.find((each): each is OperationDefinitionNode => each.kind === 'OperationDefinition')
+      if (definition?.operation !== kind) return []
+      const variables = (definition.variableDefinitions ?? []).map(
+        ({ variable, type }) => [variable.name.value, typeFromAST(schema, type as never) as GraphQLInputType] as const,
+      )
+      return { name, text: print(document), variables }
+    }),
+  )
+}
+
+/** The argument for which a variable stands that belongs to a record's own field. */
+const argumentOf = (variable: string) => variable.replace(/^[A-Z][A-Za-z]*_[A-Za-z]+_/, '')
+
+/** Everything that the client asks, and whatever else the schema lets somebody ask; about private things, or about what `own` names. */
+export function operations(
+  kind: 'query' | 'mutation',
+  schema: GraphQLSchema,
+  stranger: string | undefined,
+  own?: ValuePool[],
+): Operation[] {
+  if (own) pools = own
+  else fillPools(stranger!)
+  return [...documentsOf(kind, schema), ...everyField(kind, schema, false, own !== undefined)].map(({ name, text, variables }) => {
+    const own = variables.filter(([key]) => argumentOf(key) === key)
+    const turns = own.map(([key, type]) => (isInputObjectType(getNullableType(type)) ? INPUT_TURNS : (poolFor(key)?.length ?? 0)))
+    // As it goes over the network: what is left out is not there.
+    const sent = Array.from({ length: WAYS * Math.max(2, ...turns) }, (_, round) =>
+      JSON.stringify(Object.fromEntries(variables.map(([key, type]) => [key, valueFor(argumentOf(key), type, round)]))),
+    )
+    return { name, text, variables: [...new Set(sent)].map((values) => JSON.parse(values)) }
+  })
+}

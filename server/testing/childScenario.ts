@@ -1,0 +1,205 @@
+import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
+import { createAccount } from '../account/accounts'
+import { runMutation } from '../api/runMutation'
+import { tickets } from '../commerce/order'
+import { groupChat } from '../conversation/groupChats'
+import { threads } from '../conversation/threadRecords'
+import { createGroup } from '../group/changes'
+import { setStanding } from '../group/standing'
+import { fillWithSample } from '../sample'
+import { idOf } from '../sample/timeline'
+import { openDatabase } from '../store/database'
+import { type CardRecord, cards, feedUrl, type GroupRecord, type UserRecord, users } from '../store/records'
+import type { ValuePool } from './allOperations'
+
+// The sample town with a child in it that has done whatever its screens offer, and people who talk in every place where it is.
+// Each text says who wrote it and what it is, so that a test can tell where it comes out.
+
+const MARKED = /(child|others|one|other)words([a-z]+)/gi
+
+type Speaker = 'child' | 'others' | 'one' | 'other'
+
+/** The marked texts in an answer, without those that were sent along with the question. */
+export const markedIn = (answer: string, by: Speaker, sent: string) => [
+  ...new Set([...answer.matchAll(MARKED)].flatMap(([text, who, what]) => (who!.toLowerCase() === by && !sent.includes(text) ? what! : []))),
+]
+
+type Changes = FieldArguments['Mutation']
+
+export interface ChildScenario {
+  child: string
+  guardian: string
+  /** In a closed group with the child, as a class is. */
+  classmate: string
+  /** Who has nothing to do with it: some have bought a seat, or joined what everybody can join. */
+  strangers: Record<string, string | undefined>
+  places: GroupRecord[]
+}
+
+const person = (full_name: string, more: Partial<UserRecord> = {}) =>
+  createAccount({
+    type: 'normal',
+    username: full_name.toLowerCase().replaceAll(' ', '-'),
+    isVerified: true,
+    profile: { full_name },
+    ...more,
+  })
+
+/** Everything by which somebody brings words, pictures and links to others. What he may not do is refused, as on his screens. */
+export function sayEverywhere(_id: string, by: Speaker, places: { channel: string; group: GroupRecord }[]) {
+  const says = (what: string) => `${by}words${what}`
+  const picture = (what: string) => `/images/${says(what)}.png`
+  const link = (what: string) => `https://${says(what)}.example/`
+  const does = <Kind extends keyof Changes>(kind: Kind, args: Changes[Kind]): string => {
+    try {
+      return runMutation(_id, kind, args)?._id ?? ''
+    } catch {
+      return ''
+    }
+  }
+  const location = { formatted_address: says('address'), city: says('city') }
+  const coming = { startTime: '2030-01-01T10:00:00Z', eventLocationSettings: { type: 'in_person', location } } as const
+
+  const { avatar, simple } = users.get(_id)!.profile
+  does('updateUser', {
+    input: {
+      _id,
+      full_name: says('name'),
+      nickname: says('nickname'),
+      short_bio: says('bio'),
+      full_bio: says('fullbio'),
+      location,
+      picture: picture('picture'),
+      coverPhoto: picture('cover'),
+      website: link('website'),
+      facebookProfile: link('facebook'),
+      ...(simple && { avatar, simple: { name: says('heroname'), age: 7 } }),
+    },
+  })
+  does('addOrganization', { input: { name: says('organization') } })
+  does('createTag', { input: { label: says('tag') } })
+  does('createRainbowRoad', { input: { type: 'rainbow_road', title: says('road'), description: says('roadtext') } })
+  for (const { channel, group } of [...places, { channel: feedUrl(_id), group: undefined }]) {
+    for (const type of ['text', 'image', 'link', 'event', 'survey', 'posting', 'pledge'])
+      does('attachedCard', {
+        input: {
+          parentUrl: channel,
+          type,
+          title: says(`${type}title`),
+          body: says(`${type}body`),
+          description: says(`${type}description`),
+          mediaThumb: picture(`${type}picture`),
+          link: link(`${type}link`),
+          ...(type === 'event' && { eventOverviewDetails: coming }),
+        },
+      })
+    const chat = group && groupChat(group, 'OFFICIAL_GROUP_CHAT')
+    if (chat) does('addMessage', { input: { threadId: chat._id, text: says('message') } })
+  }
+  // What others have written, for everybody or where both are.
+  const theirs = [
+    ...cards.list({ url: ['moonlight-paddle', 'sky-forge', 'a-kite'] }),
+    ...places.flatMap(({ group }) => cards.list({ shelf: group.shelf })),
+  ]
+  for (const { _id: cardId, url, type, pledgeItems } of theirs) {
+    does('addComment', { input: { streamId: url, body: says(`commentbelow${type.replace('_', '')}`) } })
+    does('addCardVote', { input: { cardId, type: 'SENTIMENT', positive: true } })
+    does('followCard', { url })
+    if (type === 'event') does('rsvpToEvent', { cardUrl: url, status: 'GOING' })
+    const pledgeId = pledgeItems?.pledgeKeys[0]?._id
+    if (pledgeId) does('addPledge', { input: { url, pledgeId, supplement: { note: says('pledgenote'), image: picture('pledgepicture') } } })
+    if (type === 'posting') does('applyToPosting', { input: { url } })
+  }
+}
+
+export const channelIn = (group: GroupRecord) => ({ group, channel: cards.first({ shelf: group.shelf ?? '', subtype: 'DASHBOARD' })!.url })
+
+/** What somebody else has posted where both sides are, for them to answer. */
+export function postAround(author: UserRecord, places: { channel: string }[]) {
+  for (const { channel } of places)
+    for (const type of ['text', 'event', 'posting', 'pledge'])
+      runMutation(author._id, 'attachedCard', {
+        input: {
+          parentUrl: channel,
+          type,
+          title: 'From Ruth',
+          pledgeItems: type === 'pledge' ? { pledge_key: [{ label: 'Swim' }] } : undefined,
+        },
+      })
+}
+
+/** What questions are about: people, the places where they have been, and all that they have left there, some of it by its id. */
+export function valuesAbout(people: string[], places: GroupRecord[], ids: string[]): ValuePool[] {
+  const groupIds = places.map(({ _id }) => _id)
+  const isTheirs = (card: CardRecord) =>
+    card.type === 'rainbow_road' || card.url === 'moonlight-paddle' || /words|From Ruth/.test(JSON.stringify(card))
+  const shown = [
+    ...new Map(
+      cards
+        .list()
+        .filter(isTheirs)
+        .map((card) => [`${card.type} ${card.shelf} ${card.author}`, card]),
+    ).values(),
+  ]
+  return [
+    [/threadId/i, threads.list().map(({ _id }) => _id)],
+    [/^(cursor|\w+Cursor|sortType|filter|language|targetLanguage|paymentType|status|statuses|locationType|\w*[cC]ode|email)$/, []],
+    [/^(searchQuery|text|userQuery|cardQuery)$/, ['words', 'a', '']],
+    [/^(types|subtypes|subTypes|cardTypes)$/, ['text', 'event', 'posting', 'pledge']],
+    [/^(birthday|startDate|endDate|expiry)$/, ['2030-01-01']],
+    [/group|eventId|templateId/i, groupIds],
+    [/user|author|owner|participants|childId/i, people],
+    [/^(_id|id|ids|cardI[dD]|cardIds|subjectId|targets|\w+Id)$/, [...people, ...groupIds, ...shown.map(({ _id }) => _id), ...ids]],
+    [/url|parent|stream|subscription|following|cardAggregation/i, [...people.map(feedUrl), ...shown.map(({ url }) => url), ...groupIds]],
+  ]
+}
+
+export async function openChildScenario(): Promise<ChildScenario> {
+  openDatabase(':memory:')
+  await fillWithSample()
+  const [ruth, guardian] = [users.get(idOf('ruth'))!, users.get(idOf('lena'))!]
+  const hero = (name: string, more: Partial<UserRecord>) =>
+    person(name, {
+      type: 'child',
+      featureSets: ['feature_sfl_share_photos', 'feature_sfl_edit_name'],
+      profile: { full_name: name, simple: { name, age: 7 } },
+      ...more,
+    })
+  const child = hero('Childwordsfirstname', { guardian: guardian._id })
+  const classmate = hero('Otto', { guardian: person('Gwen', { type: 'guardian' })._id })
+  const [passerBy, fellow, unwanted] = ['Passer By', 'Fellow', 'Unwanted'].map((name) => person(name)._id)
+  runMutation(guardian._id, 'flagUser', { _id: unwanted!, block: true })
+
+  const settings = { protectionLevel: 'public', groupChatroom: true, recommendations: true } as const
+  const room = { protectionLevel: 'private', approvalRequired: true, groupChatroom: true } as const
+  const fair = createGroup(ruth, { name: 'Fair', settings })
+  const owls = createGroup(ruth, { name: 'Owls', settings: room })
+  const show = createGroup(ruth, { name: 'Show', subtype: 'event', settings, eventOverviewDetails: { startTime: '2030-01-01T10:00:00Z' } })
+  const seat = { order: '', product: '', group: show._id, owner: fellow!, purchaser: fellow!, transferToken: null }
+  tickets.insert(seat)
+  const given = tickets.insert({ ...seat, owner: guardian._id, purchaser: guardian._id, transferToken: 'token' })
+  runMutation(child._id, 'claimProductInstance', { productInstanceId: given._id, token: 'token' })
+  for (const [group, ...people] of [
+    [fair, fellow!, unwanted!],
+    [show, fellow!],
+    [owls, classmate._id, guardian._id, unwanted!],
+  ] as const)
+    for (const _id of [child._id, ...people]) setStanding(group, _id, 'member')
+
+  const open = [fair, show].map(channelIn)
+  postAround(ruth, [...open, channelIn(owls)])
+  sayEverywhere(child._id, 'child', [...open, channelIn(owls)])
+  for (const _id of [passerBy!, fellow!]) sayEverywhere(_id, 'others', open)
+  return {
+    child: child._id,
+    guardian: guardian._id,
+    classmate: classmate._id,
+    places: [fair, show, owls],
+    strangers: {
+      'a visitor': undefined,
+      'a stranger': passerBy,
+      'who joins what it joins, and buys a seat beside it': fellow,
+      'somebody its guardian has blocked': unwanted,
+    },
+  }
+}

@@ -1,0 +1,240 @@
+import { type GraphQLObjectType, type GraphQLSchema, getNamedType, getNullableType, isListType } from 'graphql'
+import * as schemaTypes from 'qv-core/graphql/generated/schemaTypes'
+import { createAccount } from '../account/accounts'
+import { addClassCode } from '../account/classCodes'
+import { prepareAccount } from '../account/signUp'
+import { runMutation } from '../api/runMutation'
+import { buildApiSchema } from '../api/schema'
+import { taskReports } from '../card/taskReports'
+import { tickets } from '../commerce/order'
+import { customers, paymentCards, paymentIntents } from '../commerce/paymentRecords'
+import { products } from '../commerce/product'
+import { comments } from '../conversation/commentRecords'
+import { messages } from '../conversation/threadRecords'
+import { violations } from '../conversation/violation'
+import { createGroup } from '../group/changes'
+import { emailInvites } from '../group/emailInviteRecords'
+import { bookOf } from '../group/shelf'
+import { setStanding } from '../group/standing'
+import { notifications } from '../notification/notificationRecords'
+import {
+  cardPath,
+  PROFILE_FIELDS,
+  PUBLIC_ACCOUNT_FIELDS,
+  PUBLIC_GROUP_FIELDS,
+  profileLevel,
+  SESSION_FIELDS,
+  SETTINGS_FIELDS,
+} from '../permissions'
+import { surveyAnswers } from '../quest/surveyAnswers'
+import { fillWithSample } from '../sample'
+import { groupNamed } from '../sample/groups'
+import { idOf, runAs } from '../sample/timeline'
+import type { Collection, Stored } from '../store/collection'
+import { db, openDatabase } from '../store/database'
+import { applications, type CardRecord, cards, groups, type UserRecord, users } from '../store/records'
+
+// The sample town with a mark in place of every text that is not for everybody.
+
+export const MARK = /secret-\d+/i
+
+let number = 0
+const newMark = () => `SECRET-${++number}`
+
+/** Whether a text ties records together or tells screens how to show them: the name of a record, a word of the schema, a date. */
+function findStructure(): (text: string) => boolean {
+  const words = Object.values(schemaTypes).flatMap((enumeration) => Object.values<string>(enumeration))
+  const ids = tables().flatMap((table) => column(`SELECT _id FROM "${table}"`))
+  const names = [...cards.list().map(({ url }) => url), ...[...groups.list(), ...users.list()].map(({ username }) => username)]
+  const structure = new Set(['', ...words, ...ids, ...names])
+  return (text) => structure.has(text) || /^\d{4}-\d\d-\d\dT/.test(text)
+}
+
+export const CLOSED_GROUPS = ['river-commons', 'old-mill', 'kayak-rangers', 'night-choir', 'kiln-house']
+
+/** Above the kiln house. Nobody but its people knows that it is there. */
+export const HIDDEN_GROUP = 'secret-0-wardens'
+
+export const isClosed = (card: CardRecord | undefined) =>
+  card !== undefined &&
+  [...CLOSED_GROUPS, HIDDEN_GROUP].some((name) => groupNamed(name).shelf === card.shelf) &&
+  !cardPath(card).some(({ subtype }) => subtype === 'PUBLIC_DASHBOARD')
+
+/** Strangers learn the names of a private group's shelf, books and chapters, as they do the group's own. */
+const hasOpenName = ({ type, shelf }: CardRecord) =>
+  ['shelf', 'book', 'chapter'].includes(type) && !['night-choir', HIDDEN_GROUP].some((name) => groupNamed(name).shelf === shelf)
+
+/** In `simple`, of which everybody reads this alone. */
+const HERO_NAME = 'name'
+
+/** Puts a mark in place of every text that nobody has declared open. */
+function markEverything() {
+  const isStructure = findStructure()
+  function mark<Value>(value: Value, open: readonly string[] | ReadonlySet<string> = []): Value {
+    const isOpen = new Set<string>(['_id', ...open])
+    const marked = (part: unknown): unknown => {
+      if (typeof part === 'string') return isStructure(part) ? part : newMark()
+      if (Array.isArray(part)) return part.map(marked)
+      if (!part || typeof part !== 'object') return part
+      return Object.fromEntries(Object.entries(part).map(([name, each]) => [name, isOpen.has(name) ? each : marked(each)]))
+    }
+    return marked(value) as Value
+  }
+  function markAll<Item extends Stored>(collection: Collection<Item>, open: string[] = [], isPrivate = (_: Item): boolean => true) {
+    for (const item of collection.list().filter(isPrivate)) collection.update(item._id, mark(item, open))
+  }
+
+  for (const person of users.list()) {
+    const { profile, ...account } = person
+    const readers = profileLevel(person) === 'private' ? 'everybody' : 'acquaintances'
+    users.update(person._id, {
+      ...mark(account, PUBLIC_ACCOUNT_FIELDS),
+      profile: mark(profile, [...PROFILE_FIELDS[readers], HERO_NAME]),
+    })
+  }
+  for (const { profile, settings: own, eventOverviewDetails, timeAndPlaceSettings, ...group } of groups.list()) {
+    if (own.protectionLevel === 'public') continue
+    const isFound = own.protectionLevel === 'private'
+    const isHidden = group.username === HIDDEN_GROUP
+    groups.update(group._id, {
+      ...mark(group, PUBLIC_GROUP_FIELDS),
+      profile: mark(profile, isHidden ? [] : PROFILE_FIELDS[isFound ? 'acquaintances' : 'everybody']),
+      settings: mark(own, SETTINGS_FIELDS[isFound ? 'newcomers' : 'everybody']),
+      ...mark({ eventOverviewDetails, timeAndPlaceSettings }, isFound ? SESSION_FIELDS.newcomers : []),
+    })
+  }
+
+  const ADDRESS = ['url', 'vs', 'type', 'subtype']
+  markAll(cards, ADDRESS, (card) => isClosed(card) && !hasOpenName(card))
+  markAll(cards, [...ADDRESS, 'title', 'media'], (card) => isClosed(card) && hasOpenName(card))
+  markAll(comments, [], ({ stream }) => isClosed(cards.get(stream)))
+  markAll(products, ['name', 'description', 'type', 'currency'])
+  markAll(messages)
+  markAll(notifications)
+  markAll(applications)
+  markAll(taskReports)
+  markAll(surveyAnswers)
+  markAll(violations)
+  markAll(emailInvites)
+  markAll(customers)
+  markAll(paymentCards)
+  markAll(paymentIntents)
+  markAll(tickets)
+}
+
+const MEETING = {
+  link: 'Here',
+  eventLocationSettings: { type: 'virtual_and_in_person', link: 'Here', location: { city: 'Here', formatted_address: 'Here' } },
+} as const
+
+/** Somebody who founded a closed group, belonged to the others, wrote in them, bought there, and is gone from all. */
+function addFormer(): UserRecord {
+  const former = createAccount({ type: 'normal', username: 'former', profile: { full_name: 'Once A Member' } })
+  for (const name of CLOSED_GROUPS) {
+    const group = groupNamed(name)
+    setStanding(group, former._id, 'admin')
+    const place = bookOf(group, 'CHANNELS')!.url
+    const { _id } = runMutation(former._id, 'attachedChapter', { input: { parentUrl: place, title: 'Old channel' } })
+    runMutation(former._id, 'attachedCard', { input: { parentUrl: cards.get(_id)!.url, type: 'text', body: 'Old words' } })
+    runMutation(former._id, 'updateUserRoleForUrl', { url: place, userId: former._id, role: 'admin' })
+    for (const product of products.list({ group: group._id }))
+      tickets.insert({ order: '', product: product._id, group: group._id, owner: former._id, purchaser: former._id, transferToken: null })
+    setStanding(group, former._id, undefined)
+  }
+  return former
+}
+
+/** The record with a text under every name for which the schema has one, so that what is new there is tried as well. */
+function filled<Item extends object>(type: string, record: Item, schema: GraphQLSchema): Item {
+  const texts = Object.values((schema.getType(type) as GraphQLObjectType).getFields()).flatMap((field) => {
+    const inner = getNullableType(field.type)
+    return getNamedType(inner).name === 'String' ? [[field.name, isListType(inner) ? ['Words'] : 'Words']] : []
+  })
+  return { ...Object.fromEntries(texts), ...record }
+}
+
+/** What the town lacks of private things. */
+function addSecrets() {
+  const schema = buildApiSchema()
+  const greta = users.get(idOf('greta'))!
+  const location = { city: 'Here', formatted_address: 'Here' }
+  users.update(greta._id, {
+    ...filled('User', greta, schema),
+    // Everybody reads this.
+    canCreate: ['text'],
+    phone: '+31612345678',
+    profile: { ...filled('Profile', greta.profile, schema), protectionLevel: 'private', location },
+  })
+  const quest = cards.first({ url: 'sky-forge' })!
+  const questId = runAs('alma', 'startOrResumeQuest', { rainbowRoadUrl: quest.url })._id
+  runAs('alma', 'addQuestSurveyAnswers', { input: { questId, questionAndAnswers: [{ questionId: 'one', answer: 'Yes' }] } })
+  runAs('alma', 'reportViolation', {
+    input: { subjectId: idOf('kofi'), subjectType: 'USER', violation: 'QUORVANE_POLICY', description: 'Too many puns' },
+  })
+  addClassCode(idOf('lena'), 'SECRET-0')
+  runAs('alma', 'syncPushToken', { token: 'SECRET-0' })
+  runAs('noor', 'setWorkflowState', {
+    input: { subjectId: groupNamed('river-commons')._id, subjectType: 'GROUP', workflowId: 'grow-group', state: ['SECRET-0'] },
+  })
+  const hidden = createGroup(users.get(idOf('samuel'))!, {
+    name: 'Wardens',
+    username: HIDDEN_GROUP,
+    settings: { protectionLevel: 'secret' },
+  })
+  groups.update(groupNamed('kiln-house')._id, { parentGroup: hidden._id, eventOverviewDetails: MEETING })
+  prepareAccount({ email: 'guest@example.org', profile: { firstName: 'Guest', phone: '+31612345679' } })
+  for (const group of groups.list({ level: ['private', 'secret'] })) {
+    // Otherwise everybody could come in. Its code lets in who has it, and so is a secret.
+    const guarded = { ...group.settings, approvalRequired: true, shortCode: null }
+    groups.update(group._id, {
+      ...filled('Group', group, schema),
+      profile: filled('Profile', group.profile, schema),
+      settings: filled('GroupSettings', guarded, schema),
+    })
+  }
+  const { _id: groupId } = groupNamed('kiln-house')
+  const coupons = [{ name: 'Friends', code: 'FRIENDS', percentage: 0.5 }]
+  runAs('samuel', 'createProduct', { input: { name: 'A shelf', price: 500, fulfillment: { groupId }, coupons } })
+}
+
+/** Gives the id of somebody who has left. */
+export async function openMarkedData(): Promise<string> {
+  openDatabase(':memory:')
+  await fillWithSample()
+  addSecrets()
+  const { _id } = addFormer()
+  markEverything()
+  return _id
+}
+
+export const column = (sql: string, ...values: string[]) => db().prepare(sql).pluck().all(values) as string[]
+
+export const tables = () => column("SELECT name FROM sqlite_master WHERE type = 'table' AND sql LIKE '%data TEXT NOT NULL%'")
+
+/** Watches the private records; each call says what has changed since the last one. */
+export function watchSecrets(): () => string | undefined {
+  const read = () =>
+    new Map(
+      tables().flatMap((table) => {
+        const rows = db().prepare(`SELECT _id, data FROM "${table}" WHERE data LIKE '%SECRET-%'`).all() as { _id: string; data: string }[]
+        return rows.map(({ _id, data }) => [`${table} ${_id}`, data] as const)
+      }),
+    )
+  const writes = () => column('SELECT total_changes()')[0]
+  const known = read()
+  let seen = writes()
+  return () => {
+    if (writes() === seen) return undefined
+    seen = writes()
+    const now = read()
+    const changed = [...known].filter(([place, data]) => now.get(place) !== data)
+    for (const [place] of changed) {
+      const data = now.get(place)
+      if (data) known.set(place, data)
+      else known.delete(place)
+    }
+    return changed.length > 0
+      ? `changes ${changed.map(([place, data]) => `${place}: ${data}, now ${now.get(place)}`).join('; ')}`
+      : undefined
+  }
+}

@@ -1,0 +1,33 @@
+import { addCard } from '../card/tree'
+import { addShelf } from '../group/shelf'
+import { openDatabase } from '../store/database'
+import { type CardRecord, cards, type GroupRecord, groups, memberships, pairId, users } from '../store/records'
+
+export interface TestGroup {
+  group: GroupRecord
+  shelf: CardRecord
+  book: CardRecord
+  chapter: CardRecord
+}
+
+/** A new database with a group: anna administers it, ben belongs to it, cleo is a stranger, and sue administers everything. */
+export function openTestGroup(settings: GroupRecord['settings'] = { protectionLevel: 'public' }): TestGroup {
+  openDatabase(':memory:')
+  for (const name of ['anna', 'ben', 'cleo', 'sue'])
+    users.insert({ _id: name, type: 'normal', profile: { full_name: name }, created: 0, isUserSuperAdmin: name === 'sue' })
+  const made = groups.insert({ username: 'hikers', profile: { full_name: 'Hikers' }, settings, shelf: null, created: 0, active: 0 })
+  for (const [user, standing] of [
+    ['anna', 'admin'],
+    ['ben', 'member'],
+  ] as const)
+    memberships.insert({ _id: pairId(made._id, user), group: made._id, user, standing, since: 0 })
+  const group = addShelf(users.get('anna')!, made, undefined)
+  const shelf = cards.get(group.shelf)!
+  const book = addCard({ type: 'book', title: 'Trails', author: 'anna' }, shelf)
+  const chapter = addCard({ type: 'chapter', title: 'Valley', author: 'anna', library_settings: { allowPostbox: true } }, book)
+  return { group, shelf, book, chapter }
+}
+
+/** Posts with these titles, the first one the oldest. */
+export const addPosts = (place: CardRecord, ...titles: string[]) =>
+  titles.map((title) => addCard({ type: 'text', title, url: title, author: 'ben' }, place))

@@ -1,0 +1,317 @@
+import type { Page } from 'playwright-core'
+import type { GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
+import { BulkInviteUsersByEmail, CreateGroup, SendPasswordResetForEmail } from 'qv-core/graphql/user/generated/mutations'
+import { CurrentUserSimple, GroupMembership } from 'qv-core/graphql/user/generated/queries'
+import { expect } from 'vitest'
+import { baseUrl, browserTest, DESKTOP, latestMessageTo, PHONE, sendQuery, signUp, waitForMessage } from './browserTest'
+
+const ruth = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+
+let groups = 0
+
+/** A new group that anybody may join, with a question that everybody has to answer. */
+async function foundChoir() {
+  groups += 1
+  const shortCode = `CHOIR${groups}`
+  const settings: GroupSettingsInput = {
+    shortCode,
+    protectionLevel: 'public',
+    customSignupFields: [
+      { id: 'voice', index: 0, type: 'shortanswer', prompt: 'Which voice do you sing?', required: true, showOnSignup: true },
+    ],
+  }
+  const { createGroup } = await sendQuery(ruth, CreateGroup, { input: { name: `Night Choir ${groups}`, settings } })
+  return { shortCode, home: `${baseUrl}/g/${createGroup!._id}` }
+}
+
+const codeFor = (phone: string) => waitForMessage(phone, /code is (\d{4})/)
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const field = (page: Page, label: string) => page.getByLabel(label, { exact: true })
+
+async function tellAboutMe(page: Page, firstName: string) {
+  await field(page, 'First name').fill(firstName)
+  await field(page, 'Last name').fill('Lopes')
+  await field(page, 'About you').fill('I sing in the shower.')
+  await press(page, 'Next')
+}
+
+async function agree(page: Page) {
+  for (const box of await page.getByRole('checkbox').all()) await box.click()
+}
+
+async function logInByMail(page: Page, email: string, password: string) {
+  await field(page, 'Email').fill(email)
+  await field(page, 'Password').fill(password)
+  await press(page, 'Log in')
+}
+
+browserTest('somebody signs up for a group that asks a question', async ({ open }) => {
+  const { shortCode, home } = await foundChoir()
+  const page = await open(`/signup-group/${shortCode}`)
+
+  await press(page, 'Sign up with your email')
+  await field(page, 'Email').fill(ruth.email)
+  await page.getByText('Email already exists.').waitFor()
+  expect(await page.getByRole('button', { name: 'Next' }).isDisabled()).toBe(true)
+  await field(page, 'Email').fill(`ines-${process.pid}@example.org`)
+  await field(page, 'Password').fill('kingfisher')
+  await field(page, 'Repeat password').fill('kingfisher')
+  await press(page, 'Next')
+  await page.getByText('Use at least 8 characters').waitFor()
+  await field(page, 'Password').fill('Kingfisher-9')
+  await field(page, 'Repeat password').fill('Kingfisher-9')
+  await press(page, 'Next')
+
+  await tellAboutMe(page, 'Inês')
+  await press(page, 'Skip')
+  await press(page, 'Next')
+  await page.getByText('Missing required field').waitFor()
+  await page.getByLabel('Which voice do you sing?').fill('Alto')
+  await press(page, 'Next')
+  await press(page, 'Next')
+  await press(page, 'Sign up')
+  await page.getByText('Please confirm your age.').waitFor()
+  expect(await page.locator('[role="checkbox"]:focus').count()).toBe(1)
+  await agree(page)
+  await page.getByRole('button', { name: 'Sign up', exact: true }).dblclick()
+  await page.waitForURL(home)
+  const { groupById } = await sendQuery(ruth, GroupMembership, { _id: home.split('/').at(-1)! })
+  expect(groupById?.members?.results?.map(({ profile }) => profile?.full_name)).toEqual(['Inês Lopes'])
+  await page.reload()
+  await page.getByRole('link', { name: 'Messages' }).waitFor()
+})
+
+browserTest('who is invited by mail is in once his address is confirmed', async ({ open }) => {
+  const { createGroup } = await sendQuery(ruth, CreateGroup, { input: { name: 'Bell Ringers', settings: { protectionLevel: 'secret' } } })
+  const groupId = createGroup!._id
+  const email = `ida-${process.pid}@example.org`
+  await sendQuery(ruth, BulkInviteUsersByEmail, { input: { groupId, emailAndNames: [{ email }] } })
+  const linkIn = () => waitForMessage(email, /href="([^"]+)/)
+
+  const page = await open((await linkIn()).replace(baseUrl, ''), PHONE)
+  await expect.poll(() => field(page, 'Email').inputValue()).toBe(email)
+  await field(page, 'Password').fill('Kingfisher-9')
+  await field(page, 'Repeat password').fill('Kingfisher-9')
+  await press(page, 'Next')
+  await tellAboutMe(page, 'Ida')
+  await press(page, 'Next')
+  await press(page, 'Next')
+  await agree(page)
+  const said: string[] = []
+  page.once('dialog', (dialog) => {
+    said.push(dialog.message())
+    return dialog.accept()
+  })
+  await press(page, 'Sign up')
+  await expect.poll(() => said).toEqual([expect.stringContaining('to join Bell Ringers')])
+  await page.waitForURL(`**/g/${groupId}`)
+
+  // The mail is read on another device, on which the press of a stranger wouldn't count.
+  const computer = await open((await linkIn()).replace(baseUrl, ''))
+  await logInByMail(computer, email, 'Kingfisher-9')
+  await press(computer, 'Confirm')
+  await computer.getByText('Your email address is confirmed.').waitFor()
+  await computer.waitForURL('**/home')
+  await press(computer, 'Groups')
+  await computer.getByRole('button', { name: 'Bell Ringers' }).waitFor()
+  const { groupById } = await sendQuery(ruth, GroupMembership, { _id: groupId })
+  expect([groupById?.members?.results?.length, groupById?.emailInvites]).toEqual([1, []])
+})
+
+browserTest('going back in the sign-up loses no answer', async ({ open }) => {
+  const page = await open('/join', PHONE)
+  await page.getByRole('link', { name: 'Sign up without one' }).click()
+  await press(page, 'Sign up with your email')
+  await field(page, 'Email').fill(`una-${process.pid}@example.org`)
+  for (const label of ['Password', 'Repeat password']) await field(page, label).fill('Kingfisher-9')
+  await press(page, 'Next')
+  await field(page, 'First name').fill('Una')
+  await page.goBack()
+  await field(page, 'Email').waitFor()
+  await page.goForward()
+  expect(await field(page, 'First name').inputValue()).toBe('Una')
+
+  await page.goBack()
+  await page.goBack()
+  await field(page, 'Group code').waitFor()
+  await page.goForward()
+  await field(page, 'Email').waitFor()
+  expect(await Promise.all(['Email', 'Password'].map((label) => field(page, label).inputValue()))).toEqual([
+    `una-${process.pid}@example.org`,
+    '',
+  ])
+})
+
+browserTest('a visitor with a shared link says hello to the group', async ({ open }) => {
+  const noticeboard = '/s/harbour-commons/channels/noticeboard'
+  const phone = `+1212${String(process.pid).padStart(7, '5')}`
+  const page = await open(noticeboard, PHONE)
+  await page.getByRole('link', { name: 'Log in' }).click()
+  await page.getByRole('link', { name: 'Join' }).click()
+  await page.getByRole('link', { name: 'Sign up without one' }).click()
+  await page.waitForURL(`**/signup?returnTo=${noticeboard}`)
+  await page.goto(baseUrl + noticeboard)
+  await page.locator('.postbox').first().click()
+
+  await field(page, 'Phone number').fill(phone.slice(2))
+  await press(page, 'Send me a code')
+  await page.getByLabel('Digit 1').waitFor()
+  await page.keyboard.type(await codeFor(phone))
+  await press(page, 'Confirm')
+  await tellAboutMe(page, 'Lina')
+  await press(page, 'Next')
+  await press(page, 'Next')
+  await agree(page)
+  await press(page, 'Sign up')
+  await page.waitForURL(baseUrl + noticeboard)
+
+  await page.locator('.postbox').first().click()
+  await page.locator('.composer .ProseMirror').click()
+  await page.keyboard.insertText('Hello, everybody!')
+  await press(page, 'Post')
+  await page.locator('.content-card-container').getByText('Hello, everybody!').waitFor()
+})
+
+browserTest('who is logged in joins where he wants to write', async ({ open }) => {
+  const person = await signUp('Olga Berg')
+  const page = await open('/login?mode=email&returnTo=/s/harbour-commons/channels/noticeboard')
+  await logInByMail(page, person.email, person.password)
+  const invitation = page.locator('.join-to-post')
+  await invitation.getByText('Members of Harbour Commons write here.').waitFor()
+  await invitation.getByRole('button', { name: 'Join' }).click()
+  await page.locator('.chapter-body-header .postbox').waitFor()
+})
+
+browserTest('a phone number is enough to sign up and to come back', async ({ open }) => {
+  const phone = `+1555${String(process.pid).padStart(7, '0')}`
+  const page = await open('/signup-group/HARBOUR', PHONE)
+  await field(page, 'Phone number').fill(phone.slice(2))
+  await press(page, 'Send me a code')
+  await page.getByLabel('Digit 1').waitFor()
+  await page.keyboard.type(await codeFor(phone))
+  await press(page, 'Confirm')
+  await tellAboutMe(page, 'Kofi')
+  await press(page, 'Next')
+  await press(page, 'Next')
+  await agree(page)
+  await press(page, 'Sign up')
+  await page.waitForURL('**/g/*')
+
+  const later = await open('/login', PHONE)
+  await later.route('**/api/login/sms/send', (route) => route.abort())
+  await field(later, 'Phone number').fill(phone)
+  await press(later, 'Send me a code')
+  await later.getByText("Sorry we weren't able to send you an access code at this time. Please try again soon.").waitFor()
+  await later.unroute('**/api/login/sms/send')
+  await press(later, 'Send me a code')
+  await later.getByLabel('Digit 1').waitFor()
+  const code = await codeFor(phone)
+  await later.keyboard.type(code === '0000' ? '1111' : '0000')
+  await press(later, 'Confirm')
+  await later.getByText('This code is wrong or has expired.').waitFor()
+  await later.getByLabel('Digit 1').focus()
+  await later.keyboard.type(code)
+  await press(later, 'Confirm')
+  await later.waitForURL('**/home')
+})
+
+browserTest('a login leads to where the person wanted to be, and never to another site', async ({ open }) => {
+  const { email, password } = await signUp('Ada Lund')
+  const { home } = await foundChoir()
+  const page = await open(`/login?mode=email&returnTo=${home.replace(baseUrl, '')}`)
+  await logInByMail(page, email, 'Kingfisher-8')
+  await page.getByRole('main').getByText('The email address or the password is wrong.').waitFor()
+  await logInByMail(page, email, password)
+  await page.waitForURL(home)
+
+  const lured = await open('/login?mode=email&returnTo=//example.org')
+  await logInByMail(lured, email, password)
+  await lured.waitForURL(`${baseUrl}/home`)
+  // Nothing of what was asked for in the new name got lost on the way.
+  await lured.locator('.home-feed .content-card-container').first().waitFor()
+  expect(await lured.getByText('Sorry, unable to load user.').count()).toBe(0)
+})
+
+browserTest.for([
+  { width: 'wide', size: DESKTOP },
+  { width: 'phone', size: PHONE },
+])('a group is found by its code ($width)', async ({ size }, { open }) => {
+  const page = await open('/join', size)
+  const code = field(page, 'Group code')
+  await code.fill('nowhere')
+  await press(page, 'Next')
+  await page.getByText('No group has the code "NOWHERE".').waitFor()
+  await code.fill(' river ')
+  await press(page, 'Next')
+  await page.getByRole('heading', { name: 'River Commons' }).waitFor()
+  await page.getByRole('link', { name: 'Join this group' }).click()
+  await page.waitForURL('**/signup-group/RIVER/**')
+  await page.getByRole('heading', { name: 'Come down to the river' }).waitFor()
+})
+
+browserTest('a member of the site joins a group with his answers', async ({ open }) => {
+  const { shortCode, home } = await foundChoir()
+  const { email, password } = await signUp('Ben Carter')
+  const page = await open(`/login?mode=email&returnTo=/add-group/${shortCode}`)
+  await logInByMail(page, email, password)
+  await page.getByRole('link', { name: 'Join this group' }).click()
+  await page.getByLabel('Which voice do you sing?').fill('Bass')
+  await press(page, 'Next')
+  await page.getByRole('heading', { name: 'Optimization Questions' }).waitFor()
+  await press(page, 'Skip')
+  await press(page, 'Join this group')
+  await page.waitForURL(home)
+})
+
+browserTest('a mailed link gives a new password, once', async ({ open }) => {
+  const person = await signUp('Cleo Adams')
+  await sendQuery(person, SendPasswordResetForEmail, { email: person.email, host: 'elsewhere.example' })
+  expect(await latestMessageTo(person.email)).not.toContain('elsewhere')
+
+  const page = await open('/reset')
+  await field(page, 'Email').fill(person.email)
+  await press(page, 'Send me a link')
+  await page.getByText('a link is on its way').waitFor()
+  const link = await waitForMessage(person.email, /https?:\/\/[^\s"<]+\/reset\/password\/[\w-]+/)
+
+  async function choose(password: string) {
+    await page.goto(link)
+    await field(page, 'New password').fill(password)
+    await field(page, 'Repeat new password').fill(password)
+    await press(page, 'Change password')
+  }
+  await choose('Heron-1234')
+  await page.getByText('Your new password is set.').waitFor()
+  await choose('Heron-5678')
+  await page.getByText('This link is no longer valid.').waitFor()
+  await page.getByRole('link', { name: 'Send me a new link' }).click()
+  await page.waitForURL('**/reset')
+
+  await page.goto(`${baseUrl}/login?mode=email`)
+  await logInByMail(page, person.email, 'Heron-1234')
+  await page.waitForURL('**/home')
+})
+
+browserTest('who came with no more than a name keeps the account by claiming it', async ({ open }) => {
+  const participants = await Promise.all(
+    [ruth, await signUp('Ada Lund')].map(async (one) => (await sendQuery(one, CurrentUserSimple, {})).currentUser!._id),
+  )
+  const { createMessageThread } = await sendQuery(ruth, CreateMessageThread, { input: { participants, displayName: 'Boat crew' } })
+  const page = await open(`/messages/join/${createMessageThread!._id}`)
+  await field(page, 'NAME').fill('Dora')
+  await press(page, 'Join Chat')
+  await page.waitForURL('**/messages/*')
+  await page.goto(`${baseUrl}/home`)
+  await page.getByRole('button', { name: 'Claim Account' }).click()
+  const form = page.getByRole('dialog')
+  await form.getByLabel('Email').fill(ruth.email)
+  await form.getByLabel('Password').fill('Kingfisher-9')
+  await form.getByRole('button', { name: 'Claim Account' }).click()
+  await form.getByText('Email already exists').waitFor()
+  await form.getByLabel('Email').fill('kept@example.org')
+  await form.getByRole('button', { name: 'Claim Account' }).click()
+  await form.waitFor({ state: 'detached' })
+  await page.getByText('This is an unclaimed account.').waitFor({ state: 'hidden' })
+})

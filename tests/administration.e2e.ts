@@ -1,0 +1,62 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { baseUrl, browserTest, logIn, PHONE, signUp, waitForMessage } from './browserTest'
+
+const ruth = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+
+async function upload(page: Page, rows: string[]) {
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: 'Bulk Upload Users' }).click()
+  await (await chooser).setFiles({ name: 'people.csv', mimeType: 'text/csv', buffer: Buffer.from(rows.join('\r\n')) })
+}
+
+browserTest('people come in from a file, each of them once', async ({ open }) => {
+  const page = await open('/login')
+  await logIn(page, ruth)
+  await page.goto(`${baseUrl}/admin`)
+  const email = `zofia-${process.pid}@example.org`
+  const rows = ['Name;Email', `Zofia Łęcka;${email}`, '', 'Somebody;nobody']
+  await upload(page, rows)
+  await page.getByText('New accounts: 1. Rows skipped: 1.').waitFor()
+  await page.getByText('4: Somebody, nobody').waitFor()
+  await upload(page, rows)
+  await page.getByText('New accounts: 0. Rows skipped: 2.').waitFor()
+
+  const invited = await open((await waitForMessage(email, /href="([^"]+)/)).replace(baseUrl, ''), PHONE)
+  await expect.poll(() => invited.getByLabel('Email', { exact: true }).inputValue()).toBe(email)
+})
+
+browserTest('a report covers the chosen books of a shelf', async ({ open }) => {
+  const page = await open('/login')
+  await logIn(page, ruth)
+  await page.goto(`${baseUrl}/admin`)
+  await page.getByRole('button', { name: 'New report' }).click()
+  await page.getByLabel('Title').fill('Only the welcome')
+  await page.getByRole('searchbox').fill('Reading')
+  await page.getByRole('dialog').getByText('The Reading Room').click()
+  await page.getByRole('button', { name: 'Welcome aboard' }).click()
+  await page.getByRole('button', { name: 'Generate' }).click()
+  const file = await page.getByRole('link', { name: /^Only the welcome/ }).getAttribute('href')
+  const [, ...rows] = (await (await fetch(new URL(file!, baseUrl))).text()).trim().split('\n')
+  expect(new Set(rows.map((row) => row.split(',')[0]))).toEqual(new Set(['"Welcome aboard"']))
+})
+
+browserTest('who looks after a group sees what happened in it last week, and nobody else does', async ({ open }) => {
+  const page = await open('/login', PHONE)
+  await logIn(page, ruth)
+  await page.goto(`${baseUrl}/dashboard/analytics`)
+  await page.getByRole('button', { name: 'Member Engagement' }).click()
+  const votes = page.locator('.engagement-tile', { hasText: 'Votes' })
+  await votes.getByText('All Time').waitFor()
+  await page.getByRole('combobox', { name: 'Time' }).selectOption('Last Week')
+  await votes.getByText('Last Week').waitFor()
+  const count = await votes.locator('.engagement-tile-count').innerText()
+  await votes.click()
+  await page.locator('.engagement-list-count', { hasText: count }).waitFor()
+
+  const member = await open('/login')
+  await logIn(member, await signUp('Ines Lopes'))
+  await member.goto(`${baseUrl}/dashboard/analytics`)
+  await member.getByRole('link', { name: 'Messages' }).waitFor()
+  await expect.poll(() => member.getByRole('button', { name: 'Member Engagement' }).count()).toBe(0)
+})

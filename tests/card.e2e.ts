@@ -1,0 +1,189 @@
+import type { Page } from 'playwright-core'
+import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
+import type { ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
+import { expect } from 'vitest'
+import { baseUrl, browserTest, dropResponses, errorMessage, logIn, type Person, publishPost, sendQuery, signUp } from './browserTest'
+
+const post = (author: Person, input: ContentCardInput) => publishPost(author, { engagementTypes: ['heart', 'comment', 'share'], ...input })
+
+async function read(open: (path?: string) => Promise<Page>, reader: Person, url: string | null | undefined) {
+  const page = await open('/join')
+  await logIn(page, reader)
+  await page.goto(`${baseUrl}/c/${url}`)
+  await page.locator('.content-card-container').waitFor()
+  return page
+}
+
+const button = (page: Page, name: string) => page.locator('.card-engagement-footer').getByRole('button', { name })
+
+async function choose(page: Page, entry: string) {
+  await button(page, 'Menu').click()
+  await page.getByRole('menuitem', { name: entry, exact: true }).click()
+}
+
+/** Lets nothing of this name reach the server until the returned function is called. */
+async function holdRequests(page: Page, operation: string) {
+  let release = () => {}
+  const gate = new Promise<void>((resolve) => {
+    release = resolve
+  })
+  await page.route('**/graphql', async (route) => {
+    if (route.request().postData()?.includes(operation)) await gate
+    await route.fallback()
+  })
+  return release
+}
+
+const stopServer = (page: Page) => page.route('**/graphql', (route) => route.abort())
+
+browserTest('a heart counts at once, and still after a reload', async ({ open }) => {
+  const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
+  const { _id, url } = await post(ada, { title: 'The ferry runs again' })
+  await sendQuery(ada, AddCardVote, { cardId: _id, type: 'SENTIMENT', positive: true })
+
+  const page = await read(open, ben, url)
+  const release = await holdRequests(page, 'AddCardVote')
+  await button(page, 'Heart, 1').click()
+  await button(page, 'Heart, 2').waitFor()
+  // The first answer may only ask for the whole document.
+  const answered = page.waitForResponse(
+    async (response) => response.request().postData()?.includes('AddCardVote') === true && 'data' in (await response.json()),
+  )
+  release()
+  await answered
+  await page.reload()
+  await button(page, 'Heart, 2').click()
+  await button(page, 'Heart, 1').waitFor()
+
+  await dropResponses(page, 'AddCardVote')
+  for (const isPressed of [false, true]) {
+    await button(page, 'Heart, 1').click()
+    await (isPressed ? button(page, 'Heart, 2') : errorMessage(page)).waitFor()
+  }
+  await page.reload()
+  await button(page, 'Heart, 2').click()
+  await button(page, 'Heart, 1').waitFor()
+
+  await stopServer(page)
+  await button(page, 'Heart, 1').click()
+  await expect.poll(() => button(page, 'Heart').getAttribute('aria-label')).toBe('Heart, 1')
+})
+
+browserTest('a bookmark is kept, and a failure is said', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const page = await read(open, await signUp('Ben Carter'), (await post(ada, { title: 'Soup on Friday' })).url)
+  const ribbon = page.getByRole('img', { name: 'Bookmarked' })
+  await choose(page, 'Bookmark')
+  await ribbon.waitFor()
+  await page.reload()
+  await ribbon.waitFor()
+
+  await stopServer(page)
+  await choose(page, 'Remove Bookmark')
+  await errorMessage(page).waitFor()
+  expect(await ribbon.isVisible()).toBe(true)
+})
+
+browserTest('a report keeps its text until it has arrived, and hides the card', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const page = await read(open, await signUp('Ben Carter'), (await post(ada, { title: 'Cheap watches' })).url)
+  await choose(page, 'Report')
+  const reason = page.getByRole('textbox', { name: 'Reason' })
+  await reason.fill('This is an advertisement.')
+  await stopServer(page)
+  const send = page.getByRole('dialog').getByRole('button', { name: 'Report' })
+  await send.click()
+  await errorMessage(page).waitFor()
+  expect(await reason.inputValue()).toBe('This is an advertisement.')
+
+  await page.unroute('**/graphql')
+  await send.click()
+  await page.getByText("Thank you. We'll look into it.").waitFor()
+  await page.getByText('This has been reported').waitFor()
+  expect(await page.getByRole('heading', { name: 'Cheap watches' }).count()).toBe(0)
+  await page.getByRole('button', { name: 'Show Media' }).click()
+  await page.getByRole('heading', { name: 'Cheap watches' }).waitFor()
+})
+
+browserTest('a copied link opens the card for a stranger', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const page = await read(open, ada, (await post(ada, { title: 'Bats above the water' })).url)
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  await button(page, 'Share').click()
+  await page.getByRole('menuitem', { name: 'Copy Direct Link' }).click()
+  await page.getByText('Link copied to clipboard!').waitFor()
+  const link = await page.evaluate(() => navigator.clipboard.readText())
+  expect(link.startsWith(baseUrl)).toBe(true)
+
+  const stranger = await open(link.slice(baseUrl.length))
+  await stranger.getByRole('heading', { name: 'Bats above the water' }).waitFor()
+  await stranger.getByRole('link', { name: 'Log in' }).last().click()
+  await stranger.waitForURL((url) => url.searchParams.get('returnTo') === link.slice(baseUrl.length))
+})
+
+browserTest('who wrote a card can delete it, when the server agrees', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const page = await read(open, ada, (await post(ada, { title: 'A mistake' })).url)
+  const yes = page.getByRole('button', { name: 'Yes' })
+  await page.route('**/graphql', (route) => (route.request().postData()?.includes('UpdateCard') ? route.abort() : route.fallback()))
+  await choose(page, 'Delete')
+  await yes.click()
+  await errorMessage(page).waitFor()
+  await page.getByRole('heading', { name: 'A mistake' }).waitFor()
+
+  await page.unroute('**/graphql')
+  await yes.click()
+  // He comes to where it stood.
+  await page.waitForURL((url) => !url.pathname.startsWith('/c/'))
+  await page.getByRole('heading', { name: 'A mistake' }).waitFor({ state: 'detached' })
+})
+
+browserTest('nothing in a text runs, and every link goes where it says', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const host = new URL(baseUrl).host
+  const body = [
+    '<img src="x" onerror="window.harmed = 1"><script>window.harmed = 1</script>',
+    '<a href="javascript:window.harmed = 1">press</a> [press](javascript:window.harmed=1) <b onclick="window.harmed = 1">press</b>',
+    `[ours](${baseUrl}/home) [theirs](https://localhost.evil.example/home) [hidden](https://evil.example/?${host}/home)`,
+  ].join('\n\n')
+  const page = await read(open, ada, (await post(ada, { title: '<img src=x onerror="window.harmed = 1">', body })).url)
+  const text = page.locator('.rich-text')
+  await text.getByRole('link', { name: 'ours' }).waitFor()
+  for (const place of await text.getByText('press').all()) await place.click()
+  expect(await page.evaluate(() => 'harmed' in window)).toBe(false)
+
+  const targets = await text.getByRole('link').evaluateAll((links) => links.map((link) => link.getAttribute('href')))
+  expect(targets).toEqual(['/home', `https://localhost.evil.example/home`, `https://evil.example/?${host}/home`])
+})
+
+browserTest('the line that is being written stays in sight', async ({ open }) => {
+  const page = await open('/join', { width: 390, height: 444 })
+  await logIn(page, await signUp('Ada Lund'))
+  await page.goto(baseUrl)
+  await page.getByText('Share Something').first().click()
+  const field = page.locator('.composer .ProseMirror').first()
+  await field.click()
+  const isCursorSeen = () =>
+    field.evaluate((text) => {
+      const { left, top, height } = getSelection()!.getRangeAt(0).getBoundingClientRect()
+      return text.contains(document.elementFromPoint(left - 3, top + height / 2))
+    })
+  for (let line = 0; line < 24; line++) {
+    await page.keyboard.type('A line')
+    await page.keyboard.press('Enter')
+  }
+  await page.keyboard.type('The last')
+  await expect.poll(isCursorSeen).toBe(true)
+  for (let line = 0; line < 20; line++) await page.keyboard.press('ArrowUp')
+  await expect.poll(isCursorSeen).toBe(true)
+})
+
+browserTest('a row of a list opens its card, a link too', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const { author } = await post(ada, { type: 'link', title: 'Timetable', link: 'https://ferry.example', defaultViewType: 'listview' })
+  const page = await open('/join')
+  await logIn(page, ada)
+  await page.goto(`${baseUrl}/u/${author?._id}`)
+  await page.getByText('Timetable').click()
+  await page.locator('.card-opened').getByRole('button', { name: 'Comments' }).waitFor()
+})

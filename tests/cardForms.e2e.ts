@@ -1,0 +1,209 @@
+import type { Page } from 'playwright-core'
+import { AttachedBook, AttachedCard } from 'qv-core/graphql/card/generated/mutations'
+import { CardToEdit, GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
+import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
+import { expect } from 'vitest'
+import { baseUrl, browserTest, logIn, PHONE, PICTURE, sendQuery, signUp } from './browserTest'
+
+const EDITOR = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+
+/** An empty chapter in a book of its own, beside one that can be found. */
+async function openChapter(name: string) {
+  const { createGroup } = await sendQuery(EDITOR, CreateGroup, { input: { name, settings: { protectionLevel: 'public' } } })
+  const shelf = createGroup!.shelf!.url!
+  const attach = async (title: string) => {
+    const { attachedBook } = await sendQuery(EDITOR, AttachedBook, { parentUrl: shelf, title, firstChapter: title })
+    return { book: attachedBook!.url!, chapter: attachedBook!.children![0].url! }
+  }
+  const [{ book, chapter }, other] = [await attach(`${name} news`), await attach(`${name} ideas`)]
+  await sendQuery(EDITOR, AttachedCard, { parentUrl: other.chapter, title: 'A first one', body: '', type: 'text' })
+  return { chapter, path: `/s/${shelf}/${book}/${chapter}` }
+}
+
+async function visit(open: (path?: string, size?: typeof PHONE) => Promise<Page>, path: string, reader = EDITOR, size?: typeof PHONE) {
+  const page = await open('/join', size)
+  await logIn(page, reader)
+  await page.goto(baseUrl + path)
+  return page
+}
+
+async function openForm(page: Page, kind: string) {
+  await page.locator('.new-post-box .postbox').first().click()
+  const composer = page.locator('.composer')
+  await composer.getByRole('button', { name: 'Everything you can post' }).click()
+  await composer.locator('.post-type-grid').getByRole('button', { name: kind, exact: true }).click()
+  return composer
+}
+
+async function find(composer: ReturnType<Page['locator']>, text: string) {
+  await composer.getByRole('searchbox').fill(text)
+  await composer.locator('.search-list-item', { hasText: text }).first().click()
+}
+
+/** The newest card of the chapter, with all that its editors see of it. */
+async function newestCard(chapter: string) {
+  const { paginatedChildrenFromCard } = await sendQuery(EDITOR, GetChapterChildren, { url: chapter, limit: 1 })
+  const { cardByUrl } = await sendQuery(EDITOR, CardToEdit, { url: paginatedChildrenFromCard!.results![0].url! })
+  return { ...cardByUrl!, date: cardByUrl!.date?.publish }
+}
+
+async function retitle(page: Page, card: string, title: string) {
+  await page
+    .locator('.content-card-container', { has: page.locator(card) })
+    .first()
+    .getByRole('button', { name: 'Menu' })
+    .click()
+  await page.getByRole('menuitem', { name: 'Edit', exact: true }).click()
+  const editor = page.getByRole('dialog')
+  await editor.locator('[name=title]').first().fill(title)
+  await editor.getByRole('button', { name: 'Save', exact: true }).first().click()
+  await editor.waitFor({ state: 'detached' })
+}
+
+browserTest('links keep the order in which they were dragged, and lead where they say', async ({ open }) => {
+  const { chapter, path } = await openChapter('Bell Founders')
+  const page = await visit(open, path)
+  const composer = await openForm(page, 'Link tiles')
+  await find(composer, 'Bell Founders ideas')
+  await composer.getByRole('tab', { name: 'Add Group' }).click()
+  await find(composer, 'Bell Founders')
+  await composer.getByRole('tab', { name: 'Add External Link' }).click()
+  await composer.getByPlaceholder('Enter label for external link').fill('Elsewhere')
+  await composer.getByPlaceholder('Enter external link URL').fill('https://example.org/bells')
+  await page.keyboard.press('Enter')
+  for (const place of [2, 1]) {
+    await composer.locator('.drag-handle').nth(place).focus()
+    await page.keyboard.press('ArrowLeft')
+  }
+  // Typed, but not added.
+  await composer.getByPlaceholder('Enter external link URL').fill('example.org/ropes')
+  await composer.getByRole('button', { name: 'Create', exact: true }).click()
+  await composer.getByRole('button', { name: 'Post', exact: true }).click()
+  await composer.waitFor({ state: 'detached' })
+
+  const phone = await visit(open, path, await signUp('Ada Lund'), PHONE)
+  const tiles = phone.locator('.link-tile')
+  await tiles.nth(3).waitFor()
+  expect(await tiles.allInnerTexts()).toEqual(['Elsewhere', 'Bell Founders ideas', 'Bell Founders', 'example.org/ropes'])
+  expect(await tiles.first().getAttribute('href')).toBe('https://example.org/bells')
+
+  const before = await newestCard(chapter)
+  await retitle(page, '.link-tiles', 'Far away')
+  const [first, ...others] = before.aliases!
+  expect(await newestCard(chapter)).toEqual({ ...before, aliases: [{ ...first, title: 'Far away' }, ...others] })
+})
+
+browserTest('a publication and a postbox keep what they are when they get another title', async ({ open }) => {
+  const { chapter, path } = await openChapter('Organ Builders')
+  const page = await visit(open, path)
+  const composer = await openForm(page, 'Research')
+  await composer.getByLabel('Article/Paper Title').fill('On pipes')
+  await composer.getByPlaceholder('Author Name...').fill('Ida Berg')
+  await page.keyboard.press('Enter')
+  await composer.getByRole('button', { name: 'Return to post' }).click()
+  await page.locator('.confirmation-modal').getByRole('button', { name: 'Keep writing' }).click()
+  await composer.getByRole('button', { name: 'Create', exact: true }).click()
+  await composer.getByText('By Ida Berg').waitFor()
+  await composer.getByRole('button', { name: 'Post', exact: true }).click()
+  await composer.waitFor({ state: 'detached' })
+  const publication = await newestCard(chapter)
+  await retitle(page, '.research-item', 'On reeds')
+  expect(await newestCard(chapter)).toEqual({ ...publication, title: 'On reeds' })
+
+  await openForm(page, 'Postbox')
+  await find(composer, 'Organ Builders ideas')
+  await composer.locator('[name=prompt]').fill('What shall we build?')
+  await composer.getByRole('button', { name: 'Create', exact: true }).click()
+  await composer.waitFor({ state: 'detached' })
+  await page.getByRole('button', { name: 'What shall we build?' }).waitFor()
+})
+
+browserTest('an article waits for its pictures, and offers its readers the group it names', async ({ open }) => {
+  const { chapter, path } = await openChapter('Clock Makers')
+  const page = await visit(open, path)
+  const composer = await openForm(page, 'Blog')
+  await composer.locator('[name=title]').fill('A long story')
+  await composer.locator('.ProseMirror').click()
+  await page.keyboard.insertText('Once upon a time [qv:HARBOUR:The Harbour]')
+
+  let arrive = () => {}
+  const arrived = new Promise<void>((resolve) => {
+    arrive = resolve
+  })
+  await page.route('**/upload**', async (route) => {
+    await arrived
+    await route.continue()
+  })
+  const chooser = page.waitForEvent('filechooser')
+  await composer.getByRole('button', { name: 'Edit Cover Image' }).click()
+  await (await chooser).setFiles({ name: 'clock.png', mimeType: 'image/png', buffer: PICTURE })
+  const post = composer.locator('.create-form-submit')
+  await expect.poll(() => post.getAttribute('aria-busy')).toBe('true')
+  arrive()
+  await expect.poll(() => post.getAttribute('aria-busy')).not.toBe('true')
+  await post.click()
+  await composer.waitFor({ state: 'detached' })
+  expect(await newestCard(chapter)).toMatchObject({
+    type: 'blog',
+    title: 'A long story',
+    body: 'Once upon a time [qv:HARBOUR:The Harbour]',
+    media: { thumb: expect.stringMatching(/clock|files/) },
+  })
+
+  await page.locator('.blog-item').click()
+  await page.getByRole('link', { name: 'Join Group The Harbour' }).click()
+  await page.waitForURL('**/signup-group/HARBOUR')
+})
+
+browserTest('an article that is there gets another author', async ({ open }) => {
+  const { chapter, path } = await openChapter('Bell Writers')
+  await sendQuery(EDITOR, AttachedCard, { parentUrl: chapter, type: 'blog', title: 'Cast in May', body: 'It rang.' })
+  const page = await visit(open, path)
+  await page.locator('.content-card-container', { hasText: 'Cast in May' }).getByRole('button', { name: 'Menu' }).click()
+  await page.getByRole('menuitem', { name: 'Edit', exact: true }).click()
+  await page.getByRole('button', { name: 'Change Author' }).click()
+  await page.getByPlaceholder('Search user by name...').fill('Alma')
+  await page.locator('.author-search-results .search-list-item', { hasText: 'Alma Moreau' }).click()
+  await page.getByText('Selected Author: Alma Moreau').waitFor()
+  await page.getByRole('button', { name: 'Save author' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).first().click()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  expect(await newestCard(chapter)).toMatchObject({ title: 'Cast in May', author: { profile: { full_name: 'Alma Moreau' } } })
+})
+
+browserTest('an edited post takes every picture, and a square one says where it ends', async ({ open }) => {
+  const { chapter, path } = await openChapter('Bell Painters')
+  const pictures = Array.from({ length: 15 }, (_, index) => ({ name: `${index}.png`, mimeType: 'image/png', buffer: PICTURE }))
+  for (const [type, taken] of [
+    ['image', 15],
+    ['image_square', 10],
+  ] as const) {
+    await sendQuery(EDITOR, AttachedCard, { parentUrl: chapter, type, title: type, body: '', mediaThumb: '/images/scenes/soil.jpg' })
+    const page = await visit(open, path)
+    await page.locator('.content-card-container', { hasText: type }).first().getByRole('button', { name: 'Menu' }).click()
+    await page.getByRole('menuitem', { name: 'Edit', exact: true }).click()
+    const chooser = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: 'Upload more' }).click()
+    await (await chooser).setFiles(pictures)
+    if (type === 'image_square') {
+      await page.getByText('Only the first 10 files were added.').waitFor()
+      await page.getByRole('button', { name: 'Upload', exact: true }).click()
+    }
+    await page.getByRole('button', { name: `Picture ${taken + 1}`, exact: true }).waitFor()
+    await page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).first().click()
+    await page.getByRole('dialog').first().waitFor({ state: 'detached' })
+    expect((await newestCard(chapter)).aliases).toHaveLength(taken + 1)
+  }
+})
+
+browserTest('a heading is seen before it is posted', async ({ open }) => {
+  const { chapter, path } = await openChapter('Bell Ringers')
+  const page = await visit(open, path)
+  const composer = await openForm(page, 'Header')
+  await composer.getByPlaceholder('Header text...').fill('What we agreed on')
+  await composer.getByRole('button', { name: 'Create', exact: true }).click()
+  await composer.getByRole('heading', { name: 'What we agreed on' }).waitFor()
+  await composer.getByRole('button', { name: 'Post', exact: true }).click()
+  await composer.waitFor({ state: 'detached' })
+  expect(await newestCard(chapter)).toMatchObject({ type: 'header', title: 'What we agreed on' })
+})

@@ -1,0 +1,108 @@
+import type { Locator, Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { baseUrl, browserTest, DESKTOP, dropResponses, logIn, type Person, PHONE, publishPost, signUp } from './browserTest'
+
+const post = async (author: Person, title: string) => (await publishPost(author, { title, body: 'Come and see.' })).url!
+
+async function openComments(open: (path?: string, size?: typeof DESKTOP) => Promise<Page>, person: Person, url: string, size = DESKTOP) {
+  const page = await open('/join', size)
+  await logIn(page, person)
+  await page.goto(`${baseUrl}/c/${url}?showComments=${url}`)
+  await field(page).waitFor()
+  return page
+}
+
+const form = (page: Page) => page.locator('.comments-flex-container > .comments-bottom-container')
+const field = (page: Page) => form(page).locator('.ProseMirror')
+
+async function write(place: Locator, text: string) {
+  await place.locator('.ProseMirror').pressSequentially(text)
+  await place.getByRole('button').click()
+}
+
+const texts = (page: Page) => page.locator('.comment-bubble .rich-text > p').allTextContents()
+
+/** What the card behind the drawer says. */
+const count = (page: Page) => page.locator('main .card-engagement-footer button[aria-label^=Comments]').getAttribute('aria-label')
+
+browserTest('two people talk below a card, and both see the same', async ({ open }) => {
+  const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
+  const url = await post(ada, 'A new boat')
+  const hers = await openComments(open, ada, url)
+  const his = await openComments(open, ben, url)
+  const both = (check: (page: Page) => Promise<unknown>, expected: unknown) =>
+    Promise.all([hers, his].map((page) => expect.poll(() => check(page)).toEqual(expected)))
+
+  await write(form(his), 'Does it float?')
+  await write(form(his), 'And does it *have* a name?')
+  await both(texts, ['Does it float?', 'And does it have a name?'])
+
+  await hers.getByRole('button', { name: 'Reply' }).first().click()
+  await write(hers.locator('.comment-reply'), 'So far')
+  await both(count, 'Comments, 3')
+  await his.getByRole('button', { name: 'View Replies' }).click()
+  await both(texts, ['Does it float?', 'So far', 'And does it have a name?'])
+
+  await his.locator('.comment-item').first().getByRole('button', { name: 'Menu' }).first().click()
+  await his.getByRole('menuitem', { name: 'Delete' }).click()
+  await his.getByRole('button', { name: 'Yes' }).click()
+  await both(texts, ['And does it have a name?'])
+  await both(count, 'Comments, 1')
+})
+
+browserTest('a comment that could not be sent is given back', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const page = await openComments(open, ada, await post(ada, 'A quiet place'))
+  await page.context().setOffline(true)
+  await write(form(page), 'Can you hear me?')
+  await expect.poll(() => field(page).textContent()).toBe('Can you hear me?')
+  expect(await texts(page)).toEqual([])
+
+  await page.context().setOffline(false)
+  await form(page).getByRole('button').click()
+  await expect.poll(() => texts(page)).toEqual(['Can you hear me?'])
+
+  let hasLeft = () => {}
+  const left = new Promise<void>((resolve) => {
+    hasLeft = resolve
+  })
+  await page.route('**/graphql', (route) =>
+    route.request().postData()?.includes('Hello?') ? left.then(() => route.abort()) : route.continue(),
+  )
+  await write(form(page), 'Hello?')
+  await page.getByRole('button', { name: 'Close side drawer' }).click()
+  await field(page).waitFor({ state: 'detached' })
+  hasLeft()
+  await page.getByText('Your comment was not sent.').waitFor()
+  await page.locator('main .card-engagement-footer button[aria-label^=Comments]').click()
+  await expect.poll(() => field(page).textContent()).toBe('Hello?')
+})
+
+browserTest('a comment whose answer is lost is there once, and a half-written one waits', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const url = await post(ada, 'A weak signal')
+  const page = await openComments(open, ada, url)
+  await dropResponses(page, 'AddComment')
+  await Promise.all([page.waitForEvent('requestfailed'), write(form(page), 'Only once')])
+  await page.reload()
+  await expect.poll(() => field(page).textContent()).toBe('Only once')
+  await form(page).getByRole('button').click()
+  await expect.poll(() => field(page).textContent()).toBe('')
+
+  await field(page).pressSequentially('Half a')
+  await page.reload()
+  await expect.poll(() => field(page).textContent()).toBe('Half a')
+  expect(await texts(page)).toEqual(['Only once'])
+})
+
+browserTest('on a phone an answer is written beside what it answers', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const page = await openComments(open, ada, await post(ada, 'A small screen'), PHONE)
+  await write(form(page), 'First')
+  await page.getByRole('button', { name: 'Reply' }).tap()
+  const thread = page.getByRole('dialog', { name: 'View Replies' })
+  await write(thread.locator('.comment-form'), 'Second')
+  await thread.getByText('Second').waitFor()
+  await thread.getByRole('button', { name: 'View Replies' }).tap()
+  await page.locator('.comments-flex-container').getByRole('button', { name: 'View Replies' }).waitFor()
+})

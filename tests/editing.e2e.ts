@@ -1,0 +1,211 @@
+import type { Page } from 'playwright-core'
+import { AttachedBook, AttachedCard, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
+import { CardToEdit } from 'qv-core/graphql/card/generated/queries'
+import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
+import { expect } from 'vitest'
+import { baseUrl, browserTest, errorMessage, logIn, type Person, publishPost, sendQuery, signUp, uploadSlowly } from './browserTest'
+
+const EDITOR: Person = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+
+/** A chapter on a shelf of its own. */
+async function openChapter() {
+  const { createGroup } = await sendQuery(EDITOR, CreateGroup, {
+    input: { name: 'Bell Founders', settings: { protectionLevel: 'public' } },
+  })
+  const shelf = createGroup!.shelf!.url!
+  const { attachedBook } = await sendQuery(EDITOR, AttachedBook, { parentUrl: shelf, title: 'The Great Bell', firstChapter: 'Casting' })
+  const chapter = attachedBook!.children![0].url!
+  return { shelf, chapter, path: `/s/${shelf}/${attachedBook!.url}/${chapter}` }
+}
+
+async function visit(open: (path?: string) => Promise<Page>, path: string, reader = EDITOR) {
+  const page = await open('/join')
+  await logIn(page, reader)
+  await page.goto(baseUrl + path)
+  return page
+}
+
+const dialog = (page: Page) => page.getByRole('dialog')
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
+const save = (page: Page) => dialog(page).getByRole('button', { name: 'Save', exact: true }).first().click()
+
+async function choose(page: Page, place: string, entry: string) {
+  await page.locator(place).getByRole('button', { name: 'Menu' }).click()
+  await page.getByRole('menuitem', { name: entry, exact: true }).click()
+}
+
+const POST = '.content-card-container'
+
+/** Answers this operation in the server's place, or not at all. */
+const failOperation = (page: Page, operation: string, refusal?: string) =>
+  page.route('**/graphql', (route) => {
+    if (!route.request().postData()?.includes(operation)) return route.fallback()
+    return refusal ? route.fulfill({ json: { errors: [{ message: refusal }] } }) : route.abort()
+  })
+
+browserTest('a new title waits for the server, and then stands in the feed', async ({ open }) => {
+  const { chapter, path } = await openChapter()
+  await sendQuery(EDITOR, AttachedCard, { parentUrl: chapter, title: 'The first stroke', body: 'At noon.', type: 'text' })
+  const page = await visit(open, path)
+  await choose(page, POST, 'Edit')
+  const title = dialog(page).getByRole('textbox', { name: 'Edit Title...' })
+  await title.fill('The second stroke')
+
+  await failOperation(page, 'UpdateCard')
+  await save(page)
+  await errorMessage(dialog(page)).waitFor()
+  await page.unroute('**/graphql')
+  await failOperation(page, 'UpdateCard', 'The bell is being cast.')
+  await save(page)
+  await dialog(page).getByText('The bell is being cast.').waitFor()
+  expect(await title.inputValue()).toBe('The second stroke')
+  await heading(page, 'The first stroke').waitFor()
+
+  await page.unroute('**/graphql')
+
+  await dialog(page).getByRole('button', { name: 'Close' }).click()
+  await page.locator('.confirmation-modal').getByRole('button', { name: 'Keep writing' }).click()
+  await page.locator('.confirmation-modal').first().waitFor({ state: 'detached' })
+  await save(page)
+  await heading(page, 'The second stroke').waitFor()
+  await dialog(page).waitFor({ state: 'detached' })
+  await page.getByText('At noon.').waitFor()
+})
+
+browserTest('two editors undo nothing of each other', async ({ open }) => {
+  const { chapter, path } = await openChapter()
+  const { attachedCard } = await sendQuery(EDITOR, AttachedCard, {
+    parentUrl: chapter,
+    title: 'The first stroke',
+    body: 'At noon.',
+    type: 'text',
+  })
+  const { _id: cardID, url } = attachedCard!
+  const page = await visit(open, path)
+  await heading(page, 'The first stroke').waitFor()
+
+  await sendQuery(EDITOR, UpdateCard, { cardID, title: 'The second stroke' })
+  await choose(page, POST, 'Edit')
+  const title = dialog(page).getByRole('textbox', { name: 'Edit Title...' })
+  await expect.poll(() => title.inputValue()).toBe('The second stroke')
+  await sendQuery(EDITOR, UpdateCard, { cardID, title: 'The third stroke' })
+  await dialog(page).locator('[contenteditable]').fill('At midnight.')
+  await save(page)
+  await heading(page, 'The third stroke').waitFor()
+
+  const { cardByUrl } = await sendQuery(EDITOR, CardToEdit, { url: url! })
+  expect(cardByUrl).toMatchObject({ title: 'The third stroke', body: 'At midnight.' })
+})
+
+browserTest('a post gets tags, and goes into the archive', async ({ open }) => {
+  const { chapter, path } = await openChapter()
+  await sendQuery(EDITOR, AttachedCard, { parentUrl: chapter, title: 'Clay and hair', body: '', type: 'text' })
+  const page = await visit(open, path)
+  await choose(page, POST, 'Edit Tags')
+  const name = dialog(page).getByRole('textbox', { name: 'Create New Tag...' })
+  await name.fill('Bell metal')
+  await failOperation(page, 'CreateTag')
+  await page.keyboard.press('Enter')
+  await dialog(page).getByText('There was an error').waitFor()
+  expect(await name.inputValue()).toBe('Bell metal')
+  await page.unroute('**/graphql')
+  await page.keyboard.press('Enter')
+  await dialog(page).getByText('Successfully created new tag!').waitFor()
+  await dialog(page).getByRole('checkbox', { name: '#Bell metal', checked: false }).click()
+  await dialog(page).getByRole('button', { name: 'Save Tags' }).click()
+  await page.locator(POST).getByText('# Bell metal').waitFor()
+
+  await failOperation(page, 'ArchiveCard')
+  await choose(page, POST, 'Archive')
+  await errorMessage(page).waitFor()
+  await page.unroute('**/graphql')
+  await choose(page, POST, 'Archive')
+  await expect.poll(() => page.locator(`${POST}:not(.archived)`).count()).toBe(0)
+})
+
+/** What nobody touches who only writes a new name. */
+async function untouched(cardUrl: string) {
+  const { cardByUrl } = await sendQuery(EDITOR, CardToEdit, { url: cardUrl })
+  const { body, description, rankOrder, vote_settings, library_settings } = cardByUrl!
+  const { protectionLevel, accessRoleWhitelist, cardAggregation } = library_settings!
+  return { body, description, rankOrder, vote_settings, protectionLevel, accessRoleWhitelist, cardAggregation }
+}
+
+browserTest('a picture that is called off changes nothing and closes nothing', async ({ open }) => {
+  const { chapter, path } = await openChapter()
+  const page = await visit(open, path)
+  await choose(page, '.chapter-browse-menu', 'Edit')
+  const editor = page.locator('.edit-screen')
+  await editor.getByRole('textbox').first().fill('Bell metal')
+  const cover = editor.getByRole('button', { name: 'Edit Cover Image' })
+  const picker = page.locator('.image-picker-wrapper')
+  await cover.click()
+  const release = await uploadSlowly(page, page.getByRole('button', { name: 'Upload New Image' }))
+  await page.keyboard.press('Escape')
+  await picker.waitFor({ state: 'detached' })
+  release()
+  // Had it come, it would close the next picker, or the editor.
+  await cover.click()
+  await picker.waitFor()
+  await page.waitForTimeout(1000)
+  await page.keyboard.press('Escape')
+  await save(page)
+  await dialog(page).first().waitFor({ state: 'detached' })
+  const { cardByUrl } = await sendQuery(EDITOR, CardToEdit, { url: chapter })
+  expect(cardByUrl).toMatchObject({ title: 'Bell metal', media: null })
+})
+
+browserTest('a renamed channel keeps all that it had', async ({ open }) => {
+  const { chapter, path } = await openChapter()
+  await sendQuery(EDITOR, UpdateCard, {
+    cardUrl: chapter,
+    description: 'How bells are made',
+    voteTypes: ['QUALITY'],
+    protectionLevel: 'private',
+    accessRoleWhitelist: ['admin'],
+    cardAggregation: ['noticeboard'],
+  })
+  const before = await untouched(chapter)
+  const page = await visit(open, path)
+  await choose(page, '.chapter-browse-menu', 'Edit')
+  await dialog(page).getByRole('textbox', { name: 'Title', exact: true }).fill('Casting and tuning')
+  await save(page)
+  await heading(page, 'Casting and tuning').waitFor()
+  await page.locator('.left-nav-wrapper').getByText('Casting and tuning').waitFor()
+
+  expect(await untouched(chapter)).toEqual(before)
+})
+
+browserTest('a renamed shelf keeps all that it had', async ({ open }) => {
+  const { shelf } = await openChapter()
+  await sendQuery(EDITOR, UpdateCard, { cardUrl: shelf, body: 'Bronze', description: 'Four parts of copper', protectionLevel: 'private' })
+  const before = await untouched(shelf)
+  const page = await visit(open, `/s/${shelf}`)
+  await choose(page, '.shelf-header', 'Edit')
+  await dialog(page).getByRole('textbox', { name: 'Title', exact: true }).fill('The Foundry')
+  await failOperation(page, 'UpdateCard')
+  await save(page)
+  await errorMessage(dialog(page)).waitFor()
+  await page.unroute('**/graphql')
+  await save(page)
+  await heading(page, 'The Foundry').waitFor()
+
+  expect(await untouched(shelf)).toEqual(before)
+})
+
+browserTest('a reader suggests a change', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const { url } = await publishPost(ada, { title: 'Soup on Friday', canMembersSuggestEdits: true })
+  const page = await visit(open, `/c/${url}`, await signUp('Ben Carter'))
+  await choose(page, POST, 'Suggest Edit')
+  const text = dialog(page).getByRole('textbox', { name: 'Enter your suggestion' })
+  await text.fill('It is on Thursday.')
+  await failOperation(page, 'SubmitContentEditSuggestion')
+  const send = dialog(page).getByRole('button', { name: 'Send Suggestion' })
+  await send.click()
+  await expect.poll(() => send.isEnabled()).toBe(true)
+  expect(await text.inputValue()).toBe('It is on Thursday.')
+  await page.unroute('**/graphql')
+  await send.click()
+  await page.getByText('Thank you! Your suggestion was sent successfully.').waitFor()
+})

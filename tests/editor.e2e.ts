@@ -1,0 +1,450 @@
+import type { Browser, CDPSession, Page } from 'playwright-core'
+import { createServer, type ViteDevServer } from 'vite'
+import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest'
+import { startBrowser } from '../scripts/browser.mjs'
+import { baseUrl, browserTest, logIn, PICTURE, signUp } from './browserTest'
+import { COPIED, PIECES } from './clipboard'
+
+// The kit's own page shows the editor beside the text that is stored and the page that readers see.
+let server: ViteDevServer
+let browser: Browser
+let page: Page
+let keyboard: Page['keyboard']
+let input: CDPSession
+const errors: string[] = []
+
+beforeAll(async () => {
+  server = await createServer({ logLevel: 'error', server: { port: 0, host: '127.0.0.1', hmr: false } })
+  await server.listen()
+  browser = await startBrowser()
+  page = await browser.newPage()
+  page.on('pageerror', (error) => errors.push(error.message))
+  keyboard = page.keyboard
+  input = await page.context().newCDPSession(page)
+  await page.goto(`${server.resolvedUrls!.local[0]}qv-web/ui/dsc/design/index.html`)
+  await editor().waitFor()
+}, 120_000)
+
+afterAll(async () => {
+  await browser?.close()
+  await server?.close()
+  expect(errors).toEqual([])
+})
+
+beforeEach(() => open(''))
+
+const editor = () => page.locator('#writing .ProseMirror').first()
+const stored = () => page.getByLabel('What is stored').inputValue()
+
+async function open(text: string) {
+  await page.getByLabel('What is stored').fill(text)
+  await page.getByText('Open in the editor').click()
+  await editor().focus()
+}
+
+/** Pastes what another program would put on the clipboard. */
+const paste = (types: Record<string, string>) =>
+  editor().evaluate((element, types) => {
+    const clipboardData = new DataTransfer()
+    for (const [type, data] of Object.entries(types)) clipboardData.setData(type, data)
+    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  }, types)
+
+test('what is written comes back the same', async () => {
+  const lines = ['# Title', '- one', '\t[ ] two', '', '', '> quote', '1. first', '', '', '```if (a) {', '  "```"', '}']
+  for (const line of lines) {
+    if (line.startsWith('\t')) await keyboard.press('Tab')
+    await keyboard.type(line.trim())
+    await keyboard.press('Enter')
+  }
+  const text = await stored()
+  expect(text).toContain('# Title\n\n* one\n  - [ ] two\n')
+  expect(text).toContain('> quote\n>\n> 1. first\n')
+  expect(text).toContain('````javascript\nif (a) {\n"```"\n}\n')
+
+  await open(text)
+  await keyboard.press('Control+Home')
+  await keyboard.type('My ')
+  expect(await stored()).toBe(text.replace('Title', 'My Title'))
+})
+
+test('a link is asked for where one writes, far down in a long text', async () => {
+  await open('One more line\n\n'.repeat(80))
+  await keyboard.press('Control+End')
+  const place = () => editor().evaluate((element) => element.getBoundingClientRect().top)
+  const before = await place()
+  await keyboard.press('Control+k')
+  const address = page.getByPlaceholder(/link…|doc…/).first()
+  await address.waitFor()
+  expect(Math.abs((await place()) - before)).toBeLessThan(80)
+  await keyboard.press('Escape')
+})
+
+test.each([
+  ['**bold** *a* _b_ ~gone~ ~~too~~ ==seen== `code`', '**bold** *a* *b* ~~gone~~ ~~too~~ ==seen== `code`'],
+  ['so __b__.\nc', 'so __b__.\n\nc'],
+  ['(*a*) and __b__, so', '(*a*) and __b__, so'],
+  ['~5 to ~10 km', '\\~5 to \\~10 km'],
+  ['x==1 && y==2', 'x==1 && y==2'],
+  ['2*3*4', '2\\*3\\*4'],
+  ['__init__.py', '\\_\\_init\\_\\_.py'],
+  ['array[0](x)', 'array\\[0\\](x)'],
+  ['a.org/~ann/ and a.org/~bob/', 'a.org/\\~ann/ and a.org/\\~bob/'],
+  ['`say "hi" -> ...` "yes" -> ...', '`say "hi" -> ...` “yes” → …'],
+])('%s is stored as it was meant', async (typed, expected) => {
+  await keyboard.type(typed)
+  expect(await stored()).toBe(expected)
+})
+
+test('an address that was typed counts, whatever is pressed next', async () => {
+  await keyboard.type('plan')
+  await keyboard.press('Shift+Home')
+  await keyboard.press('Control+k')
+  await page.locator('.editor-link-panel input:focus').waitFor()
+  await keyboard.type('town.org/plan')
+  await page.getByRole('heading').first().click()
+  expect(await stored()).toBe('[plan](https://town.org/plan)')
+})
+
+test('one address leads from all that is selected', async () => {
+  await open('plan\n\n* more')
+  await keyboard.press('Control+a')
+  await keyboard.press('Control+k')
+  await page.locator('.editor-link-panel input:focus').waitFor()
+  await keyboard.type('town.org')
+  await keyboard.press('Enter')
+  expect(await stored()).toBe('[plan](https://town.org)\n\n* [more](https://town.org)\n\n\n')
+})
+
+test('the text keeps its place when the cursor comes to a link or to code', async () => {
+  await open('plain\n\n[to the plan](https://town.org)\n\n```\ncode\n```')
+  const place = () =>
+    editor().evaluate((element) => element.getBoundingClientRect().top - element.closest('.richtext-editor')!.getBoundingClientRect().top)
+  const before = await place()
+  await editor().getByText('to the plan').click()
+  await page.locator('.editor-link-panel').waitFor()
+  expect(await place()).toBe(before)
+  await editor().getByText('code', { exact: true }).click()
+  await page.locator('.editor-link-panel').waitFor({ state: 'detached' })
+  expect(await place()).toBe(before)
+})
+
+test.each([
+  ['- ', '\\-'],
+  ['1. ', '1\\.'],
+  ['```', '\\`\\`\\`'],
+  [':::', '\\:::'],
+  ['a ->', 'a ->'],
+])('Backspace takes back what %j has set off', async (typed, expected) => {
+  await keyboard.type(typed)
+  await keyboard.press('Backspace')
+  expect(await stored()).toBe(expected)
+})
+
+const TABLE = '| a | b |\n|----|----|\n| c | d |'
+
+test.each([
+  ['Backspace below a table goes into it', `${TABLE}\n\nend`, ['Control+End', 'Home', 'Backspace'], `${TABLE.replace('d', 'dX')}\n\nend`],
+  ['Delete above a table goes into it', `top\n\n${TABLE}`, ['Control+Home', 'End', 'Delete'], `top\n\n${TABLE.replace('a', 'Xa')}\n\n\n`],
+  ['Tab behind the last cell makes a row', TABLE, ['Control+End', 'Backspace', 'Tab'], `${TABLE}\n| X |    |\n\n\n`],
+  ['the arrows lead out of code that begins a text', '```\ncode\n```', ['Control+Home', 'ArrowUp'], 'X\n\n```\ncode\n```\n\n\n'],
+  ['Backspace makes text of code', '```\ncode\n```', ['Control+Home', 'Backspace'], 'Xcode\n\n\n'],
+])('%s', async (_name, text, keys, expected) => {
+  await open(text)
+  for (const key of keys) await keyboard.press(key)
+  await keyboard.type('X')
+  expect(await stored()).toBe(expected)
+})
+
+test('a table is made, grows and is aligned', async () => {
+  const menu = page.locator('.wysiwyg-menu-toolbar').first()
+  await menu.getByRole('button', { name: 'Table' }).click()
+  await keyboard.type('a')
+  await page.locator('.grip-column').first().dispatchEvent('mousedown')
+  await menu.getByRole('button', { name: 'Insert column after' }).click()
+  await keyboard.type('b')
+  await page.locator('.grip-column').nth(1).dispatchEvent('mousedown')
+  await menu.getByRole('button', { name: 'Align right' }).click()
+  expect(await menu.getByRole('button', { name: 'Align right' }).getAttribute('aria-pressed')).toBe('true')
+  await page.locator('.grip-row').first().dispatchEvent('mousedown')
+  await menu.getByRole('button', { name: 'Insert row after' }).click()
+  await keyboard.type('c')
+  expect(await stored()).toMatch(/^\| a \| b \| {4}\| {4}\|\n\|-+\|-+:\|-+\|-+\|\n\| c \|/)
+})
+
+test('code has the colours of its language, also when another one is chosen', async () => {
+  await open('```javascript\nconst a = 1\n```\n\nend')
+  await editor().locator('.hljs-keyword').waitFor()
+  await keyboard.press('Control+End')
+  await editor().getByLabel('Language').selectOption('')
+  await editor().locator('.hljs-keyword').waitFor({ state: 'detached' })
+})
+
+test.each(['- ', '```', ':::'])('%j alone is no text yet', async (typed) => {
+  await keyboard.type(typed)
+  expect(await stored()).toBe('')
+})
+
+test('headings are chosen by keyboard', async () => {
+  await keyboard.type('Title')
+  await page.locator('.heading-button').first().focus()
+  for (const key of ['Enter', 'ArrowRight', 'Enter']) await keyboard.press(key)
+  await keyboard.type('!')
+  expect(await stored()).toBe('## Title!')
+})
+
+test('Escape closes a menu that a pointer has opened', async () => {
+  await keyboard.type('Title')
+  await page.locator('.heading-button').first().click()
+  await keyboard.press('Escape')
+  await page.locator('.editor-menubar-dropdown').waitFor({ state: 'detached' })
+  await keyboard.type('!')
+  expect(await stored()).toBe('Title!')
+})
+
+describe('mentions', () => {
+  test('a person is chosen by the keys', async () => {
+    await keyboard.type('Hi @an')
+    await page.getByRole('option', { name: 'Joanne Smit' }).waitFor()
+    await keyboard.press('ArrowDown')
+    const heard = page.locator(`[id="${await editor().getAttribute('aria-activedescendant')}"]`)
+    expect(await heard.textContent()).toContain('Joanne Smit')
+    await keyboard.press('Enter')
+    await keyboard.type('and all')
+    expect(await stored()).toBe('Hi [@Joanne Smit](qv:userMention:Joanne%20Smit)\u00a0and all')
+  })
+
+  test('an "@" that names nobody leaves the keys alone', async () => {
+    await keyboard.type('meet @ 5pm')
+    await keyboard.press('Enter')
+    await keyboard.type('next')
+    expect(await stored()).toBe('meet @ 5pm\n\nnext')
+  })
+})
+
+test.each([
+  ['a path', { 'text/plain': 'C:\\new\\notes' }, 'C:\\\\new\\\\notes'],
+  ['a comparison', { 'text/plain': 'x==1 && y==2' }, 'x==1 && y==2'],
+  ['a script', { 'text/plain': 'javascript:alert(1)' }, 'javascript:alert(1)'],
+  ['a note with a colon', { 'text/plain': 'Note: buy milk' }, 'Note: buy milk'],
+  ['an address', { 'text/plain': 'https://a.org/b_c' }, '<https://a.org/b_c>'],
+  ['a terminal', { 'text/plain': 'total 2\n-rw-r--r-- a*b*c\n__init__.py\n' }, 'total 2 \\n -rw-r--r-- a\\*b\\*c \\n \\_\\_init\\_\\_.py'],
+  ['markdown', { 'text/plain': '## a\n\n- b' }, '## a\n\n* b\n\n\n'],
+  [
+    'a spreadsheet',
+    {
+      'text/plain': 'a\tb',
+      'text/html': '<table><tr><td>a</td><td>b</td></tr><tr><td><b>c</b></td><td style="text-align:right">d|e</td></tr></table>',
+    },
+    '| a | b |\n|----|---:|\n| **c** | d\\|e |\n\n\n',
+  ],
+  [
+    'a word processor',
+    {
+      'text/plain': 'One',
+      'text/html':
+        '<p style="mso-list:l0 level1 lfo1"><span style="mso-list:Ignore">·</span>One</p><p style="mso-list:l0 level2 lfo1"><span style="mso-list:Ignore">o</span>Two</p><p class=MsoNormal>After<o:p></o:p></p>',
+    },
+    '* One\n  * Two\n\nAfter',
+  ],
+  [
+    'a web page',
+    {
+      'text/plain': 'a',
+      'text/html':
+        '<h2>A <span>head</span></h2><p><a href="https://a.org">b</a> <a href="javascript:alert(1)">c</a><script>alert(1)</script></p>',
+    },
+    '## A head\n\n[b](https://a.org) c',
+  ],
+  [
+    'powers and footnotes',
+    {
+      'text/plain': 'a',
+      'text/html':
+        '<p>10<sup>−3</sup> m<span style="vertical-align:super">2</span> H<sub>2</sub>O, 4<sup>th</sup><a href="#_ftn1"><sup>1</sup></a></p>',
+    },
+    '10⁻³ m² H₂O, 4th¹',
+  ],
+])('pastes %s', async (_name, types, text) => {
+  await paste(types)
+  expect(await stored()).toBe(text)
+})
+
+test.each(COPIED)('pastes $name', async ({ plain, html, stored: expected }) => {
+  await paste({ 'text/plain': plain, 'text/html': html })
+  expect(await stored()).toBe(expected)
+})
+
+test('a picture from the menu stands before the paragraph that has the cursor', async () => {
+  await keyboard.type('One')
+  await keyboard.press('Enter')
+  await keyboard.type('Two')
+  const chosen = { name: 'river.png', mimeType: 'image/png', buffer: PICTURE }
+  await page.locator('#writing input[type=file]').first().setInputFiles(chosen)
+  await expect.poll(stored).toMatch(/^One\n\n!\[\]\(\S+\)\n\nTwo$/)
+})
+
+test('pictures that a pasted text holds are uploaded, and stand where they stood', async () => {
+  const picture = `data:image/png;base64,${PICTURE.toString('base64')}`
+  const html = `<p>One</p><p><img src="${picture}"></p><p>Two <img src="file:///C:/a.png"><img src="${picture}"></p>`
+  await paste({ 'text/plain': 'One Two', 'text/html': html })
+  await expect.poll(stored).toMatch(/^One\n\n!\[\]\(\S+\)\n\nTwo ?!\[\]\(\S+\)$/)
+})
+
+test.each(PIECES)('$name goes on with its sentence', async ({ plain, html, stored: expected }) => {
+  await keyboard.type('We planted ')
+  await paste({ 'text/plain': plain, 'text/html': html })
+  await keyboard.type(' trees')
+  expect(await stored()).toBe(expected)
+})
+
+/** What is on the clipboard when everything that is selected has been copied. */
+const copy = () =>
+  page.evaluate(() => {
+    let copied = { plain: '', html: '' }
+    const read = ({ clipboardData }: ClipboardEvent) => {
+      copied = { plain: clipboardData!.getData('text/plain'), html: clipboardData!.getData('text/html') }
+    }
+    document.addEventListener('copy', read, { once: true })
+    document.execCommand('copy')
+    return copied
+  })
+
+test('what is copied keeps its lines and names in programs that know no markup', async () => {
+  await open('# Day\n\nAsk [@Ann](qv:userMention:7) \\n or me\n\n* one\n  1. two\n\n| a | b |\n|----|----|\n| c | d |')
+  await keyboard.press('Control+a')
+  expect((await copy()).plain).toBe('Day\n\nAsk @Ann\nor me\n\n- one\n  1. two\n\na\tb\nc\td')
+})
+
+test('a shown post that is copied into the editor keeps its mentions and ticks', async () => {
+  const text = 'Ask [@Ann](qv:userMention:a%207)\n\n- [x] one\n- [ ] **two**\n\n\n'
+  await open(text)
+  const shown = page.locator('#writing .rich-text').nth(1)
+  await shown.evaluate((element) => getSelection()!.selectAllChildren(element))
+  const html = await shown.evaluate(() => {
+    const holder = document.createElement('div')
+    holder.append(getSelection()!.getRangeAt(0).cloneContents())
+    for (const link of holder.querySelectorAll('a')) link.setAttribute('href', link.href)
+    return holder.innerHTML
+  })
+  await open('')
+  await paste({ 'text/plain': 'Ask', 'text/html': html })
+  expect(await stored()).toBe(text)
+})
+
+test('a list that is pasted into a cell leaves its table whole', async () => {
+  await open('| a | b |\n|---|---|\n| c | d |')
+  await editor().getByText('c').click()
+  await keyboard.press('End')
+  await paste({ 'text/plain': 'one\ntwo', 'text/html': '<ol><li>one</li><li>two</li></ol>' })
+  expect(await stored()).toBe('| a | b |\n|----|----|\n| c1. one \\n 2. two | d |\n\n\n')
+})
+
+test('everything can be undone and done again', async () => {
+  await keyboard.type('- a **b** "c" ')
+  await paste({ 'text/plain': '| a | b |\n|---|---|\n| c | d |' })
+  const text = await stored()
+  for (let step = 0; step < 30; step++) await keyboard.press('Control+z')
+  expect(await stored()).toBe('')
+  for (let step = 0; step < 30; step++) await keyboard.press('Control+y')
+  expect(await stored()).toBe(text)
+})
+
+test('an input method composes words', async () => {
+  await input.send('Input.imeSetComposition', { text: 'にほんご', selectionStart: 4, selectionEnd: 4 })
+  await input.send('Input.insertText', { text: '日本語' })
+  await keyboard.type(' ')
+  await input.send('Input.imeSetComposition', { text: 'مر', selectionStart: 2, selectionEnd: 2 })
+  await input.send('Input.insertText', { text: 'مرحبا' })
+  expect(await stored()).toBe('日本語 مرحبا')
+})
+
+test('no stored text runs anything or leaves its place', async () => {
+  const hostile = [
+    '<script>window.hit = 1</script>',
+    '<img src=x onerror="window.hit = 1">',
+    '<svg onload="window.hit = 1"></svg>',
+    '<a href="javascript:window.hit = 1">a</a> [b](javascript:window.hit=1) <javascript:window.hit=1>',
+    '[qv:"><img src=x onerror=window.hit=1>:c:d]',
+    '![e"onerror="window.hit=1](x)',
+    ':::"onclick="window.hit=1\nf\n:::',
+    '<div id="modal-root" class="popper-low" style="position: fixed; inset: 0">g</div>',
+  ].join('\n\n')
+  await open(hostile)
+  const texts = page.locator('#writing .rich-text')
+  for (const link of await texts.locator('a').all()) await link.dispatchEvent('click')
+  await page.waitForTimeout(200)
+  expect(await page.evaluate('window.hit')).toBeUndefined()
+  expect(await texts.locator('script, svg, iframe, [onerror], [onclick], #modal-root, .popper-low, [style*=fixed]').count()).toBe(0)
+  expect(await editor().textContent()).toContain('<script>window.hit = 1</script>')
+})
+
+browserTest('what is typed while the editor is on its way stands in it', async ({ open }) => {
+  const later = await open('/join')
+  await logIn(later, await signUp('Ida Quick'))
+  let arrive = () => {}
+  const arrival = new Promise<void>((resolve) => {
+    arrive = resolve
+  })
+  await later.route('**/build/*.js', async (route) => {
+    const response = await route.fetch()
+    const isEditor = (await response.text()).includes('richtext-editor-container')
+    if (isEditor) await arrival
+    await route.fulfill({ response })
+  })
+  await later.goto(`${baseUrl}/home`)
+  await later.locator('.postbox').first().click()
+  await later.locator('.composer textarea:focus').waitFor()
+  await later.keyboard.type('2*3*4 is [24]')
+  await later.keyboard.press('Enter')
+  await later.keyboard.type('so')
+  await expect.poll(() => later.locator('.composer').getByRole('button', { name: 'Post', exact: true }).first().isEnabled()).toBe(true)
+  arrive()
+  const written = later.locator('.composer .ProseMirror:focus p')
+  await written.nth(1).waitFor()
+  await later.keyboard.type(' it is')
+  expect(await written.allTextContents()).toEqual(['2*3*4 is [24]', 'so it is'])
+})
+
+browserTest('a dropped file leaves the page as it is', async ({ open }) => {
+  const login = await open('/login')
+  await login.getByRole('textbox').first().waitFor()
+  const isHeld = await login.evaluate(() => {
+    const dataTransfer = new DataTransfer()
+    dataTransfer.items.add(new File(['a'], 'a.txt'))
+    return !document.body.dispatchEvent(new DragEvent('drop', { dataTransfer, bubbles: true, cancelable: true }))
+  })
+  expect(isHeld).toBe(true)
+})
+
+async function beginPost(open: (path: string) => Promise<Page>) {
+  const page = await open('/join')
+  await logIn(page, await signUp('Ida Long'))
+  await page.goto(`${baseUrl}/home`)
+  await page.locator('.postbox').first().click()
+  await page.locator('.composer .ProseMirror').click()
+  return page
+}
+
+browserTest('a click on a line that is half below a bar selects nothing', async ({ open }) => {
+  const writing = await beginPost(open)
+  for (let line = 0; line < 30; line++) {
+    await writing.keyboard.insertText('one more line')
+    await writing.keyboard.press('Enter')
+  }
+  await writing.mouse.wheel(0, -200)
+  const bar = (await writing.locator('.new-post-footer').boundingBox())!
+  await writing.mouse.move(bar.x + 60, bar.y - 8)
+  await writing.mouse.down()
+  await writing.mouse.move(bar.x + 60, bar.y - 8)
+  await writing.mouse.up()
+  expect(await writing.evaluate(() => String(getSelection()))).toBe('')
+})
+
+browserTest('a click on a link that somebody writes only puts the cursor there', async ({ open }) => {
+  const writing = await beginPost(open)
+  await writing.keyboard.type('See [the events](/events) ')
+  await writing.locator('.composer .ProseMirror a').click()
+  await writing.keyboard.type('new ')
+  expect(new URL(writing.url()).pathname).toContain('/home')
+})

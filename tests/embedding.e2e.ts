@@ -1,0 +1,85 @@
+import { createServer, type Server } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect } from 'vitest'
+import { baseUrl, browserTest, logIn, signUp } from './browserTest'
+
+// Another site: two lines of its page are ours.
+const PAGE = `<!doctype html><title>Town news</title><p style="height: 300px">Our town</p>
+<div id="stackwren_home"></div>
+<script src="${baseUrl}/embed/embed_helper.js"></script>
+<script>StackwrenEmbedHelper.init('quorvane')</script>`
+
+let site: Server
+const siteAddress = () => `http://127.0.0.1:${(site.address() as AddressInfo).port}`
+
+beforeAll(async () => {
+  site = createServer((_request, response) => response.setHeader('Content-Type', 'text/html').end(PAGE))
+  await new Promise<void>((resolve) => site.listen(0, '127.0.0.1', resolve))
+})
+afterAll(() => site.close())
+
+const frameOf = (page: Page) => page.frameLocator('#stackwren_home iframe')
+
+const heights = (page: Page) => page.locator('#stackwren_home iframe').evaluate((frame) => frame.getBoundingClientRect().height)
+
+browserTest('a library stands in a page of another site, as high as its content, and people log in there', async ({ open }) => {
+  const reader = await signUp('Lou Reader')
+  const page = await open('/join')
+  await page.goto(siteAddress())
+  const library = frameOf(page)
+  await library.getByRole('heading', { name: 'The Reading Room' }).waitFor()
+  const content = () => library.locator('#app').evaluate((app) => app.getBoundingClientRect().height)
+  await expect.poll(async () => (await heights(page)) - (await content())).toBeCloseTo(80, -1)
+
+  await library.getByRole('link', { name: 'Welcome aboard' }).first().click()
+  await expect.poll(() => heights(page)).toBe(800)
+
+  await library.locator('body').evaluate(() => location.assign('/login?mode=email'))
+  await library.getByLabel('Email').fill(reader.email)
+  await library.getByLabel('Password', { exact: true }).fill(reader.password)
+  await library.getByRole('button', { name: 'Log in', exact: true }).click()
+  const login = () => library.locator('body').evaluate(() => localStorage.getItem('jwt'))
+  await expect.poll(login).toBeTruthy()
+
+  const other = await open('/join')
+  await other.goto(`${siteAddress()}/?lt=${await login()}&page=2`)
+  await expect
+    .poll(() =>
+      frameOf(other)
+        .locator('body')
+        .evaluate(() => localStorage.getItem('jwt')),
+    )
+    .toBeTruthy()
+  expect(other.url()).toBe(`${siteAddress()}/?page=2`)
+})
+
+browserTest('only our own frame is obeyed, which marks the card that the address names', async ({ open }) => {
+  const page = await open('/join')
+  const here = `${siteAddress()}/?swk_feed_url=../admin%3F&cc=reading-room`
+  await page.goto(here)
+  await frameOf(page).getByRole('region', { name: 'The Reading Room' }).getByRole('link').waitFor()
+  await frameOf(page).getByRole('heading', { name: 'The Reading Room' }).waitFor()
+  await expect.poll(() => heights(page)).toBeGreaterThan(300)
+  const before = await heights(page)
+  await page.evaluate((origin) => {
+    for (const data of ['9000', 'rerouteTo---https://example.org/', 'navigateToLogin'])
+      dispatchEvent(new MessageEvent('message', { data, origin, source: window }))
+  }, baseUrl)
+  expect(await heights(page)).toBe(before)
+  expect(page.url()).toBe(here)
+})
+
+browserTest('a page on a neighbouring host logs nobody in', async ({ open }) => {
+  const thief = await signUp('Sly Neighbour')
+  const page = await open('/login?mode=email')
+  await logIn(page, thief)
+  const token = await page.evaluate(() => localStorage.getItem('jwt'))
+  const visitor = await open('/join')
+  const neighbour = siteAddress().replace('127.0.0.1', new URL(baseUrl).hostname)
+  await visitor.goto(`${neighbour}/?lt=${token}`)
+  await frameOf(visitor).getByRole('heading', { name: 'The Reading Room' }).waitFor()
+  await expect.poll(() => heights(visitor)).toBeGreaterThan(300)
+  await visitor.goto(baseUrl)
+  expect(await visitor.evaluate(() => localStorage.getItem('jwt'))).toBeNull()
+})

@@ -1,0 +1,123 @@
+import { readFile } from 'node:fs/promises'
+import type { Page } from 'playwright-core'
+import { EventLocationType } from 'qv-core/graphql/generated/schemaTypes'
+import { AddUserToGroup, CreateGroup } from 'qv-core/graphql/user/generated/mutations'
+import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
+import { expect } from 'vitest'
+import { baseUrl, browserTest, logIn, type Person, PHONE, sendQuery, signUp } from './browserTest'
+
+/** Looks after everything in the sample data, and so may found groups. */
+const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+async function fillIn(page: Page, title: string, place: string, offered: string) {
+  await page.getByLabel('Title').fill(title)
+  await button(page, 'Location*').click()
+  await page.getByPlaceholder('Enter your location').fill(place)
+  await button(page, offered).click()
+  // What still covers the button would make the browser scroll for it, and then it says "Publish".
+  await page.getByPlaceholder('Enter your location').waitFor({ state: 'detached' })
+  await button(page, 'Next').click()
+  await page.getByRole('button', { name: /^Time Zone/ }).click()
+  await page.getByPlaceholder('Search for a city').fill('Kathmandu')
+  await page
+    .getByRole('button', { name: /Nepal Time/ })
+    .last()
+    .click()
+  await page.getByLabel('First day').fill('2099-03-28')
+  await page.getByLabel('Start time', { exact: true }).fill('19:30')
+  await page.getByLabel('End time', { exact: true }).fill('21:00')
+}
+
+async function publish(page: Page) {
+  await button(page, 'Publish').click()
+  await page.getByText('Your event has been published.').waitFor()
+}
+
+browserTest('an event is announced, answered and put into a calendar', async ({ open }) => {
+  const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name: 'Soup Circle', settings: { protectionLevel: 'public' } } })
+  const guest = await signUp('Ada Lund')
+  const userId = (await sendQuery(guest, CurrentUserSimple, {})).currentUser!._id
+  await sendQuery(guest, AddUserToGroup, { groupId: createGroup!._id, userId })
+
+  const host = await open('/join')
+  await logIn(host, RUTH)
+  await host.goto(`${baseUrl}/g/${createGroup!._id}`)
+  await button(host, 'Create').first().click()
+  await host.getByRole('menuitem', { name: 'Create Event Listing' }).click()
+  await fillIn(host, 'Soup at dusk', 'Kathmandu', 'Kathmandu, Nepal')
+  await button(host, 'Cancel').click()
+  await host.getByText('You have unsaved changes.').waitFor()
+  await button(host, 'Keep writing').click()
+  await publish(host)
+
+  const card = await host.getByRole('link', { name: 'View Event' }).getAttribute('href')
+  const phone = await open(card!, PHONE)
+  await button(phone, 'RSVP').click()
+  await phone.getByText('Going', { exact: true }).click()
+  await phone.getByLabel('Email').fill(guest.email)
+  await phone.getByLabel('Password').fill(guest.password)
+  await button(phone, 'Log in').click()
+  await button(phone, 'Going').waitFor()
+  await phone.goto(`${baseUrl}/events`)
+  await phone.getByText('7:30 PM - 9:00 PM NPT').waitFor()
+  await button(phone, 'Details').click()
+  await button(phone, 'Add to calendar').click()
+  const download = phone.waitForEvent('download')
+  await phone.getByText('Other calendars (file)').click()
+  expect(await readFile(await (await download).path(), 'utf8')).toContain('DTSTART:20990328T134500Z')
+
+  await phone.goto(`${baseUrl}/events?filter=past_events`)
+  await phone.getByText('No events match your filter criteria').waitFor()
+})
+
+browserTest('a fair with a session is planned, and whoever comes is counted for everybody', async ({ open }) => {
+  const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name: 'Boat Circle', settings: { protectionLevel: 'public' } } })
+  const host = await open('/join')
+  await logIn(host, RUTH)
+  await host.goto(`${baseUrl}/g/${createGroup!._id}`)
+  await button(host, 'Create').first().click()
+  await host.getByRole('menuitem', { name: 'Create Event Group' }).click()
+  await fillIn(host, 'Boat fair', 'Mill Lane 1', 'Use “Mill Lane 1”')
+  for (const day of ['March 30', 'March 28']) await host.getByRole('button', { name: `${day}, 2099` }).click()
+  expect(await host.getByLabel('Last day').inputValue()).toBe('2099-03-30')
+  await button(host, 'Next').click()
+  await button(host, 'New Session').click()
+  await host.getByLabel('Session Name').fill('Oars for beginners')
+  await button(host, 'Save').click()
+  await button(host, 'Next').click()
+  await button(host, 'Next').click()
+  await button(host, 'Preview').dblclick()
+  await publish(host)
+  await host.getByRole('link', { name: 'View Event' }).click()
+  await host.getByText('Oars for beginners').waitFor()
+
+  const guest = await open('/join')
+  await logIn(guest, await signUp('Ben Carter'))
+  await guest.goto(host.url().split('?')[0])
+  await guest.getByText('Oars for beginners').waitFor()
+  await button(guest, 'RSVP').click()
+  await guest.getByRole('menuitem', { name: 'Going', exact: true }).click()
+  await host.getByText('2 Attendees').first().waitFor()
+})
+
+browserTest('a sponsor that somebody was writing down for an event is there again after a reload, until he leaves it', async ({ open }) => {
+  const eventOverviewDetails = {
+    title: 'Boat fair',
+    eventLocationSettings: { type: EventLocationType.Virtual, link: 'https://meet.example' },
+  }
+  const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name: 'Boat fair', subtype: 'event', eventOverviewDetails } })
+  const host = await open('/join')
+  await logIn(host, RUTH)
+  await host.goto(`${baseUrl}/g/${createGroup!._id}`)
+  await button(host, 'Edit Sessions').click()
+  await button(host, 'New Sponsor').click()
+  const name = host.getByLabel('Sponsor Name')
+  await name.fill('Mill & Sons')
+  await host.reload()
+  await expect.poll(() => name.inputValue()).toBe('Mill & Sons')
+  await button(host, 'Cancel').last().click()
+  await button(host, 'Discard').click()
+  await name.waitFor({ state: 'detached' })
+})

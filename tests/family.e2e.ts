@@ -1,0 +1,127 @@
+import type { Page } from 'playwright-core'
+import { CurrentUserSimple, GetChildrenAccounts } from 'qv-core/graphql/user/generated/queries'
+import { expect } from 'vitest'
+import { baseUrl, browserTest, dropResponses, errorMessage, PHONE, sendQuery, waitForMessage } from './browserTest'
+
+const paula = { name: 'Paula', email: 'paula@example.org', password: 'Kingfisher-9' }
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const fill = (page: Page, label: string, text: string) => page.getByLabel(label, { exact: true }).fill(text)
+
+async function signUpGuardian(page: Page) {
+  await fill(page, 'Name', paula.name)
+  await fill(page, 'Email', paula.email)
+  await press(page, 'NEXT')
+  await fill(page, 'Password', paula.password)
+  await fill(page, 'Verify Password', paula.password)
+  await press(page, 'SIGNUP')
+  await page.getByText('Check your email for verification').waitFor()
+}
+
+async function logInGuardian(page: Page) {
+  await fill(page, 'Email', paula.email)
+  await fill(page, 'Password', paula.password)
+  await press(page, 'LOGIN')
+}
+
+browserTest('a guardian makes a hero, hands the device over, and comes back with the password', async ({ open }) => {
+  const page = await open('/sfl/signup', PHONE)
+  await signUpGuardian(page)
+  // The mail is read on another device.
+  const letter = await waitForMessage(paula.email, /\/verify-guardian\/[\w-]+/)
+  const computer = await open(letter)
+  await logInGuardian(computer)
+  await computer.getByText('Your email has been verified').waitFor()
+  await page.goto(`${baseUrl}/account/switch`)
+
+  await press(page, 'New Hero')
+  await press(page, 'Next character')
+  await fill(page, 'name', 'Zoe')
+  await fill(page, 'age', '9')
+  await press(page, 'Save')
+  await press(page, 'Zoe')
+  await press(page, 'Play as Zoe')
+  await page.waitForURL((url) => url.pathname !== '/account/switch')
+
+  await page.goto(`${baseUrl}/account/switch`)
+  await fill(page, 'Password', 'Kingfisher-8')
+  await press(page, 'Enter')
+  await page.getByText('password is wrong').waitFor()
+  await fill(page, 'Password', paula.password)
+  await press(page, 'Enter')
+  await page.getByText('Choose Your Hero').waitFor()
+
+  await press(page, 'Permissions')
+  await page.getByRole('switch', { name: 'Share Photos: Zoe' }).click()
+  await page.getByRole('switch', { name: 'Display Names: Zoe' }).click()
+  const zoe = async () => (await sendQuery(paula, GetChildrenAccounts, {})).getChildrenAccounts!.results![0]!
+  await expect.poll(async () => (await zoe()).featureSets).toEqual(['feature_sfl_share_photos', 'feature_sfl_edit_name'])
+  expect((await zoe()).profile!.avatar!.avatar).toBe('bat')
+
+  // Zoe may switch by herself from now on, but the settings stay behind the door, which leads right to them.
+  await page.goto(`${baseUrl}/account/switch`)
+  await press(page, 'Settings')
+  await press(page, 'Advanced settings')
+  await page.getByRole('switch', { name: 'Hero Switcher Access' }).click()
+  await expect.poll(async () => (await sendQuery(paula, CurrentUserSimple, {})).currentUser!.featureSets).toHaveLength(1)
+  const playAsZoe = async () => {
+    await page.goto(`${baseUrl}/account/switch`)
+    await press(page, 'Zoe')
+    await press(page, 'Play as Zoe')
+    await page.waitForURL((url) => url.pathname !== '/account/switch')
+  }
+  await playAsZoe()
+  await page.goto(`${baseUrl}/account/switch`)
+  await press(page, 'Settings')
+  await fill(page, 'Password', paula.password)
+  await press(page, 'Enter')
+  await page.getByText('Account Settings').waitFor()
+
+  // The letter is opened where she plays.
+  await playAsZoe()
+  await page.goto(baseUrl + letter)
+  await page.getByRole('link', { name: 'LOGIN', exact: true }).click()
+  await logInGuardian(page)
+  await page.getByText('Your email has been verified').waitFor()
+})
+
+browserTest('a class code brings a child to its guardian', async ({ open }) => {
+  const guardian = await open('/sfl/login')
+  await logInGuardian(guardian)
+  await press(guardian, 'Settings')
+  await press(guardian, 'Create')
+  const code = (await guardian.getByRole('heading', { name: /^[A-Z\d]{6}$/ }).textContent())!
+
+  const child = await open('/landing/sfl', PHONE)
+  await press(child, 'SIGNUP')
+  await fill(child, 'Enter Code', 'owls5')
+  await press(child, 'Use the code')
+  await child.getByText('Invalid Code').waitFor()
+  await fill(child, 'Enter Code', code.toLowerCase())
+  await press(child, 'Use the code')
+  await child.getByText(`This code belongs to ${paula.name}.`).waitFor()
+  await fill(child, 'Name', 'Ben')
+  await fill(child, 'Age', '9')
+  await dropResponses(child, 'CreateChildUser')
+  await press(child, 'SIGNUP')
+  await errorMessage(child).waitFor()
+  await press(child, 'SIGNUP')
+  await child.waitForURL(/my-quests/)
+
+  await guardian.goto(`${baseUrl}/account/switch`)
+  await guardian.getByRole('button', { name: 'Ben' }).waitFor()
+  expect(await guardian.getByRole('button', { name: 'Ben' }).count()).toBe(1)
+
+  // A guest who plays keeps his hero with the same code, and by no other way.
+  const guest = await open('/landing/sfl', PHONE)
+  await press(guest, 'PLAY')
+  await fill(guest, 'age', '6')
+  await press(guest, 'Save')
+  await press(guest, 'Verify')
+  expect(await guest.getByText('This is an unclaimed account.').count()).toBe(0)
+  await fill(guest, 'Enter Code', code)
+  await press(guest, 'Use the code')
+  await guest.getByText(`This code belongs to ${paula.name}.`).waitFor()
+  await press(guest, 'Ok')
+  await guest.getByText('Your account has been verified').waitFor()
+})

@@ -1,0 +1,382 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { baseUrl, browserTest, DESKTOP, logIn, PHONE, publishPost, signUp } from './browserTest'
+
+const pathOf = (page: Page) => page.url().replace(baseUrl, '')
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true }).waitFor()
+
+/** Somebody who is logged in and looks at a page. */
+async function openAs(open: (path?: string, size?: typeof DESKTOP) => Promise<Page>, name: string, path: string, size = DESKTOP) {
+  const page = await open('/join', size)
+  await logIn(page, await signUp(name))
+  await page.goto(baseUrl + path)
+  await page.getByRole('link', { name: 'Messages' }).waitFor()
+  return page
+}
+
+browserTest('a visitor is sent to the login and stays logged in afterwards', async ({ open }) => {
+  const page = await open('/')
+  await page.waitForURL('**/join')
+  await page.goto(`${baseUrl}/home?tab=2`)
+  await page.waitForURL('**/login?returnTo=/home%3Ftab=2')
+
+  await logIn(page, await signUp('Anna Meyer'))
+  await page.goto(baseUrl)
+  await page.waitForURL('**/home')
+  await page.reload()
+  await heading(page, 'Newsfeed')
+  await page.locator('#profile-image-button').click()
+  await page.getByText('Anna Meyer').waitFor()
+})
+
+browserTest('back and forward through ten pages end where they began', async ({ open }) => {
+  const page = await openAs(open, 'Ben Carter', '/home')
+  const menu = page.getByRole('dialog', { name: 'Main menu' })
+  for (const entry of ['Notifications', 'Events', 'Connections', 'Bookmarks']) {
+    await page.getByRole('button', { name: 'Main menu', exact: true }).click()
+    await menu.getByRole('link', { name: entry }).click()
+    await page.getByRole('link', { name: 'Messages' }).click()
+    await heading(page, 'Messages')
+  }
+  await page.getByRole('link', { name: 'Home', exact: true }).click()
+
+  const places = [
+    '/messages',
+    '/u/?tab=bookmarks',
+    '/messages',
+    '/u/?tab=connections',
+    '/messages',
+    '/events',
+    '/messages',
+    '/notifications',
+    '/home',
+  ]
+  for (const place of places) {
+    await page.goBack()
+    await expect.poll(() => pathOf(page)).toBe(place)
+  }
+  for (const place of [...places.slice(0, -1).reverse(), '/home']) {
+    await page.goForward()
+    await expect.poll(() => pathOf(page)).toBe(place)
+  }
+})
+
+browserTest('the menus lead where they say, by mouse, by touch and by keyboard', async ({ open }) => {
+  const page = await openAs(open, 'Cleo Adams', '/home')
+  await page.getByRole('button', { name: 'Main menu', exact: true }).focus()
+  await page.keyboard.press('Enter')
+  await page.getByRole('dialog', { name: 'Main menu' }).getByRole('link', { name: 'Events' }).focus()
+  await page.keyboard.press('Enter')
+  await heading(page, 'Events')
+
+  await page.getByRole('button', { name: 'Main menu', exact: true }).click()
+  await page.keyboard.press('Escape')
+  await expect.poll(() => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))).toBe('Main menu')
+
+  const phone = await openAs(open, 'Dev Patel', '/home', PHONE)
+  await phone.locator('#mobile-nav-hamburger-button').tap()
+  await phone.getByRole('dialog', { name: 'Main menu' }).getByRole('link', { name: 'Bookmarks' }).tap()
+  await heading(phone, 'Dev Patel')
+  await phone.getByRole('link', { name: 'Messages' }).tap()
+  await heading(phone, 'Messages')
+})
+
+/** Everything that the browser keeps of the site. */
+const storedTexts = (page: Page) =>
+  page.evaluate(async () => {
+    const databases = await Promise.all(
+      (await indexedDB.databases()).map(
+        ({ name }) =>
+          new Promise((resolve) => {
+            const opening = indexedDB.open(name!)
+            opening.onsuccess = () => {
+              const [store] = opening.result.objectStoreNames
+              const reading = opening.result.transaction(store).objectStore(store).getAll()
+              reading.onsuccess = () => resolve(reading.result)
+            }
+          }),
+      ),
+    )
+    const values = databases.flat()
+    return JSON.stringify([{ ...localStorage }, await Promise.all(values.map((value) => (value instanceof Blob ? value.text() : value)))])
+  })
+
+browserTest.for([
+  {
+    place: 'the side menu',
+    async logOut(page: Page) {
+      await page.getByRole('button', { name: 'Main menu', exact: true }).click()
+      await page.getByRole('dialog', { name: 'Main menu' }).getByRole('button', { name: 'Log out' }).click()
+    },
+  },
+  {
+    place: 'the profile menu',
+    async logOut(page: Page) {
+      await page.locator('#profile-image-button').click()
+      await page.getByRole('button', { name: 'Log out' }).click()
+    },
+  },
+])('after a logout from $place nothing of the person is left', async ({ logOut }, { open }) => {
+  const page = await openAs(open, 'Edda Holm', '/home')
+  await expect.poll(() => storedTexts(page)).toContain('Edda Holm')
+  await logOut(page)
+  await page.waitForURL(`${baseUrl}/login`)
+  await heading(page, 'Log in')
+  // Longer than the cache waits before it saves itself.
+  await page.waitForTimeout(1500)
+  const texts = await storedTexts(page)
+  expect(texts).not.toContain('Edda Holm')
+  expect(texts).not.toContain('jwt')
+  expect(await page.content()).not.toContain('Edda Holm')
+})
+
+browserTest('a second window notices the logout', async ({ open }) => {
+  const first = await openAs(open, 'Finn Berg', '/home')
+  const second = await first.context().newPage()
+  await second.goto(`${baseUrl}/events`)
+  await second.locator('#profile-image-button').waitFor()
+  await first.locator('#profile-image-button').click()
+  await first.getByRole('button', { name: 'Log out' }).click()
+  await second.waitForURL('**/login?returnTo=/events')
+  expect(await second.locator('#profile-image-button').count()).toBe(0)
+})
+
+browserTest('each width has its layout', async ({ open }) => {
+  const page = await openAs(open, 'Hugo Lind', '/notifications')
+  await page.locator('.notification-page-card').waitFor()
+  const layout = async (width: number) => {
+    await page.setViewportSize({ width, height: 800 })
+    return page.evaluate(() => {
+      const bar = document.querySelector('.secondary-navigation-bar')!.getBoundingClientRect()
+      const corners = getComputedStyle(document.querySelector('.notification-page-card')!).borderRadius
+      return `${bar.top < 100 ? 'icons at the top' : 'icons at the bottom'}, ${corners === '0px' ? 'cards to the edges' : 'cards with corners'}`
+    })
+  }
+  expect(await layout(992)).toBe('icons at the top, cards with corners')
+  expect(await layout(991)).toBe('icons at the bottom, cards with corners')
+  expect(await layout(480)).toBe('icons at the bottom, cards with corners')
+  expect(await layout(479)).toBe('icons at the bottom, cards to the edges')
+
+  // A phone's camera lies within the page, also where the band at the top is left out.
+  const devtools = await page.context().newCDPSession(page)
+  await devtools.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 47, bottom: 34 } })
+  await page.getByRole('link', { name: 'Messages' }).click()
+  const title = page.getByRole('heading', { name: 'Messages', exact: true })
+  await expect.poll(async () => (await title.boundingBox())?.y).toBeGreaterThan(47)
+})
+
+browserTest('what goes wrong is said and leaves the rest usable', async ({ open }) => {
+  const page = await openAs(open, 'Ida Moen', '/nowhere')
+  await page.getByText('We could not find what you were looking for.').waitFor()
+  await page.getByRole('link', { name: 'Go to the start page' }).click()
+  await heading(page, 'Newsfeed')
+
+  await page.route('**/SlideMenuContent*.js', (route) => route.abort())
+  await page.getByRole('button', { name: 'Main menu', exact: true }).click()
+  await page.getByText('This part of the page could not be shown.').waitFor()
+  await page.getByRole('button', { name: 'Close', exact: true }).click()
+  await page.getByRole('link', { name: 'Messages' }).click()
+  await heading(page, 'Messages')
+
+  await expect.poll(() => storedTexts(page)).toContain('Ida Moen')
+  await page.route(/graphql|locales/, (route) => route.abort())
+  await page.reload()
+  await page.getByRole('link', { name: 'Home', exact: true }).click()
+  await heading(page, 'Newsfeed')
+})
+
+browserTest('a page first opened without a network shows itself when there is one', async ({ open }) => {
+  const page = await openAs(open, 'Iris Vale', '/notifications')
+  await page.context().setOffline(true)
+  await page.getByRole('link', { name: 'Notification settings' }).click()
+  await page.getByText('You are offline').waitFor()
+  await page.context().setOffline(false)
+  await page.getByRole('checkbox', { name: 'Groups: Push' }).waitFor()
+})
+
+browserTest('the keyboard reaches the menu first, and Escape closes what it opened', async ({ open }) => {
+  const page = await openAs(open, 'Kai Lund', '/home')
+  await heading(page, 'Newsfeed')
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Enter')
+  await page.keyboard.press('Tab')
+  expect(await page.evaluate(() => document.activeElement!.closest('nav') !== null)).toBe(true)
+
+  const isOpen = page.locator(':focus[aria-expanded=true]')
+  for (const name of ['Notifications', 'Profile']) {
+    await page.getByRole('button', { name }).focus()
+    await page.keyboard.press('Enter')
+    await isOpen.waitFor()
+    await page.keyboard.press('Escape')
+    await isOpen.waitFor({ state: 'detached' })
+    expect(await page.evaluate(() => document.activeElement!.ariaLabel)).toContain(name)
+  }
+  await page.getByText('Share Something').click()
+  await page.locator('.new-post-editor [contenteditable=true]:focus').waitFor()
+  await page.keyboard.press('Escape')
+  await page.locator('.new-post-editor').waitFor({ state: 'detached' })
+})
+
+browserTest('no bar hides what somebody reaches with the Tab key', async ({ open }) => {
+  const author = await signUp('Nils Aker')
+  for (const title of ['One', 'Two', 'Three', 'Four', 'Five', 'Six']) await publishPost(author, { title, body: 'A few words.' })
+  const page = await open('/join', { width: 800, height: 600 })
+  await logIn(page, author)
+  await page.goto(`${baseUrl}/u/`)
+  await heading(page, 'Six')
+  const hidden: string[] = []
+  for (const key of [...Array(40).fill('Tab'), ...Array(40).fill('Shift+Tab')]) {
+    await page.keyboard.press(key)
+    const name = await page.evaluate(async () => {
+      await new Promise((done) => setTimeout(done, 20))
+      const focused = document.activeElement!
+      const { x, y, width, height } = focused.getBoundingClientRect()
+      const bar = document.elementFromPoint(x + width / 2, y + height / 2)?.closest('header, nav')
+      return bar?.contains(focused) === false && (focused.ariaLabel || focused.textContent)
+    })
+    if (name) hidden.push(name)
+  }
+  expect(hidden).toEqual([])
+})
+
+browserTest('an editor that is still on its way leaves the page in sight and the way back open', async ({ open }) => {
+  const page = await openAs(open, 'Lea Brandt', '/u/')
+  const edit = page.getByRole('button', { name: 'Edit profile' })
+  const code = '**/DarkUpdateProfile*.js'
+  await page.route(code, () => undefined)
+  for (const leave of [() => page.keyboard.press('Escape'), () => page.goBack()]) {
+    await edit.click()
+    await page.getByRole('dialog', { name: 'Edit profile' }).waitFor({ state: 'attached' })
+    const hidesThePage = await page.locator('#modal-mid-root *').evaluateAll((layers) =>
+      layers.some((layer) => {
+        const { width, height } = layer.getBoundingClientRect()
+        return width >= innerWidth && height >= innerHeight && getComputedStyle(layer).backgroundColor.startsWith('rgb(')
+      }),
+    )
+    expect(hidesThePage).toBe(false)
+    await leave()
+    await page.locator('button:focus', { hasText: 'Edit profile' }).waitFor()
+  }
+})
+
+browserTest('a page that nobody touches lays out nothing', async ({ open }) => {
+  const page = await open('/join', PHONE)
+  await logIn(page, { name: 'Alma Meyer', email: 'alma@greenvalley.example', password: 'Kingfisher-9' })
+  const devtools = await page.context().newCDPSession(page)
+  await devtools.send('Performance.enable')
+  const count = async () => {
+    const { metrics } = await devtools.send('Performance.getMetrics')
+    return metrics.filter(({ name }) => ['LayoutCount', 'RecalcStyleCount'].includes(name)).reduce((sum, { value }) => sum + value, 0)
+  }
+  for (const place of ['/home', '/messages', '/discover']) {
+    await page.goto(baseUrl + place)
+    await page.locator('main .avatar').nth(2).waitFor()
+    // What still arrives may move something; then there is a second without.
+    await expect
+      .poll(async () => {
+        const before = await count()
+        await page.waitForTimeout(1000)
+        return (await count()) - before
+      })
+      .toBe(0)
+  }
+})
+
+browserTest('at home what is new stays where it is when the rest comes later', async ({ open }) => {
+  // A page that asks for nothing yet.
+  const page = await open('/outbox', PHONE)
+  let release = () => {}
+  const released = new Promise<void>((resolve) => {
+    release = resolve
+  })
+  await page.route('**/graphql', async (route) => {
+    if (route.request().postData()?.includes('"GetRandomEngagementCardSampling"')) await released
+    return route.continue()
+  })
+  await logIn(page, { name: 'Kofi Amoah', email: 'kofi@greenvalley.example', password: 'Kingfisher-9' })
+  await page.goto(`${baseUrl}/home`)
+  const headings = page.locator('.home-feed > section').getByRole('heading')
+  const titles = () => headings.allInnerTexts()
+  await headings.nth(1).waitFor()
+  const news = await titles()
+  release()
+  await page.locator('.home-feed > .skeleton-list').waitFor({ state: 'detached' })
+  // More of them may have been drawn since.
+  expect((await titles()).slice(0, news.length)).toEqual(news)
+})
+
+browserTest('the keyboard goes on where the next page, the next step or the mistake is', async ({ open }) => {
+  const page = await open('/join')
+  const press = (role: 'button' | 'link', name: string) => page.locator('main').getByRole(role, { name }).press('Enter')
+  const expectFocus = (target: string) => expect.poll(() => page.locator(':focus').first().ariaSnapshot()).toContain(target)
+
+  await press('button', 'Next')
+  await expectFocus('textbox "Group code"')
+  await press('link', 'Sign up without one')
+  await expectFocus('heading "Create your account"')
+  await press('button', 'Sign up with your email')
+  await press('button', 'Next')
+  await expectFocus('textbox "Email"')
+
+  await page.getByLabel('Email').fill(`keys-${process.pid}@example.org`)
+  await page.getByLabel('Password', { exact: true }).fill('Kingfisher-9')
+  await page.getByLabel('Repeat password').fill('Kingfisher-9')
+  // It opens again when the address has been looked at.
+  await page.getByRole('button', { name: 'Next' }).click()
+  await page.getByText(/^2 of/).waitFor()
+  await expectFocus('heading "Create your account"')
+})
+
+browserTest('what could not be loaded is asked for again', async ({ open }) => {
+  const page = await openAs(open, 'Jon Moe', '/home')
+  await heading(page, 'Newsfeed')
+  await page.route('**/graphql', (route) => route.abort())
+  await page.getByRole('button', { name: 'Notifications' }).click()
+  await page.getByRole('link', { name: 'See all' }).click()
+  await page.getByRole('main').getByText('This could not be loaded').waitFor()
+  await page.unroute('**/graphql')
+  await page.getByRole('main').getByRole('button', { name: 'Try again' }).click()
+  await page.getByRole('main').getByText('Nothing new').waitFor()
+})
+
+browserTest('without a network the application opens from what was kept', async ({ open }) => {
+  const page = await open('/nowhere')
+  const words = page.getByText('We could not find what you were looking for.')
+  await words.waitFor()
+  // The client takes away a worker that its deployment doesn't name; this page is the server's own.
+  await page.goto(`${baseUrl}/outbox`)
+  await page.evaluate(async () => {
+    const isInCharge = new Promise((resolve) => navigator.serviceWorker.addEventListener('controllerchange', resolve))
+    await navigator.serviceWorker.register('/offline-worker.js')
+    await isInCharge
+  })
+  await page.context().setOffline(true)
+  await page.goto(`${baseUrl}/nowhere`)
+  await words.waitFor()
+})
+
+test('other sites show a library in a frame, and nothing else', async () => {
+  const mayFrame = async (path: string) => {
+    const { headers } = await fetch(baseUrl + path, { headers: { 'Sec-Fetch-Site': 'cross-site' } })
+    return !headers.get('Content-Security-Policy')?.includes("frame-ancestors 'self'")
+  }
+  expect(await Promise.all(['/login', '/library/river', '/embed/river', '/outbox'].map(mayFrame))).toEqual([false, true, true, false])
+})
+
+browserTest('markup that has come into a page runs nothing', async ({ open }) => {
+  const page = await open('/login')
+  const ran = await page.evaluate(async () => {
+    const marks: string[] = []
+    Object.assign(window, { leave: (mark: string) => marks.push(mark) })
+    document.body.insertAdjacentHTML(
+      'beforeend',
+      '<img src="/none" onerror="leave(\'handler\')"><a id="trap" href="javascript:leave(\'link\')">x</a>',
+    )
+    document.getElementById('trap')!.click()
+    document.body.append(Object.assign(document.createElement('script'), { textContent: "leave('script')" }))
+    await new Promise((resolve) => setTimeout(resolve, 500))
+    return marks
+  })
+  expect(ran).toEqual([])
+})

@@ -1,0 +1,300 @@
+import { setTimeout } from 'node:timers/promises'
+import type { Page } from 'playwright-core'
+import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
+import type { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { AddUserToGroup, CreateGroup, UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
+import { CurrentUserSimple, GetChildrenAccounts, GroupDashboard } from 'qv-core/graphql/user/generated/queries'
+import { expect } from 'vitest'
+import { baseUrl, browserTest, logIn, type Person, PHONE, recordResponses, sendQuery, signUp } from './browserTest'
+
+/** Looks after everything in the sample data, and so may found groups. */
+const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+
+const idOf = async (person: Person) => (await sendQuery(person, CurrentUserSimple, {})).currentUser!._id
+
+async function found(name: string, protectionLevel: ViewPermission) {
+  const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name, settings: { protectionLevel } } })
+  return createGroup!._id
+}
+
+/** An administrator's invitation, which the person takes. */
+async function letIn(groupId: string, person: Person, admin?: boolean) {
+  const place = { groupId, userId: await idOf(person) }
+  await sendQuery(RUTH, AddUserToGroup, { ...place, admin })
+  await sendQuery(person, AddUserToGroup, place)
+}
+
+async function openAs(open: (path?: string) => Promise<Page>, person: Person, path: string) {
+  const page = await open('/join')
+  await logIn(page, person)
+  await page.goto(baseUrl + path)
+  await page.locator('.group-header').waitFor()
+  return page
+}
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+/** What one does stands last. */
+const confirm = (page: Page) => page.getByRole('alert').getByRole('button').last().click()
+
+async function choose(page: Page, menu: string, entry: string) {
+  await button(page, menu).click()
+  await page.getByRole('menuitem', { name: entry, exact: true }).click()
+}
+
+browserTest.for([
+  { level: 'public' as const, wayIn: 'in the menu', offer: 'Join', face: 'For everybody' },
+  { level: 'private' as const, wayIn: 'in the header', offer: 'Request Invite', face: 'For everybody' },
+  { level: 'secret' as const, wayIn: 'in the header', offer: 'Request Invite', face: 'Nothing for you to read here yet' },
+])('a $level group shows everybody his side of it', async ({ level, wayIn, offer, face }, { open }) => {
+  const groupId = await found('Night Swimmers', level)
+  const { groupById } = await sendQuery(RUTH, GroupDashboard, { _id: groupId })
+  const post = (title: string, source: { url?: string | null } | null | undefined) =>
+    sendQuery(RUTH, CreateCard, { input: { type: 'text', title, parentUrl: source?.url } })
+  await post('Only for us', groupById?.membersDashboardSource)
+  await post('For everybody', groupById?.publicDashboardSource)
+  const member = await signUp('Ada Lund')
+  await letIn(groupId, member)
+
+  const visitor = await open('/join')
+  const told = recordResponses(visitor)
+  await visitor.goto(`${baseUrl}/g/${groupId}`)
+  await visitor.getByText(face).first().waitFor()
+  await visitor.locator('.group-login-links').getByRole('link', { name: 'Log in' }).waitFor()
+  if (level !== 'public') expect(await told()).not.toContain('Only for us')
+
+  const stranger = await openAs(open, await signUp('Ben Carter'), `/g/${groupId}`)
+  await stranger.getByText(face).first().waitFor()
+  if (wayIn === 'in the menu') await button(stranger, 'Group menu').click()
+  await stranger.getByRole(wayIn === 'in the menu' ? 'menuitem' : 'button', { name: offer, exact: true }).waitFor()
+  if (level !== 'public') {
+    await stranger.goto(`${baseUrl}/g/${groupId}/members`)
+    await stranger.getByText('Only members can see who belongs to this group.').waitFor()
+  }
+
+  const inside = await openAs(open, member, `/g/${groupId}`)
+  await inside.getByText('Only for us').first().waitFor()
+  // What is pinned doesn't come again among the news.
+  await inside.getByText('For everybody').first().waitFor()
+  expect(await inside.getByText('Only for us').count()).toBe(1)
+  expect(await button(inside, 'Create').count()).toBe(0)
+
+  const admin = await openAs(open, RUTH, `/g/${groupId}`)
+  await button(admin, 'Create').waitFor()
+  await button(admin, 'Members dashboard').click()
+  await button(admin, 'Public dashboard').waitFor()
+  await admin.getByText('For everybody').first().waitFor()
+})
+
+browserTest('who asks is let in, becomes an admin and leaves, while the other side watches', async ({ open }) => {
+  const groupId = await found('Bell Ringers', 'private')
+  const ada = await signUp('Ada Lund')
+  const hers = await openAs(open, ada, `/g/${groupId}`)
+  const admin = await openAs(open, RUTH, `/g/${groupId}/members`)
+  const panel = admin.getByRole('dialog', { name: 'Group Members' })
+  const tab = (name: string) => panel.getByRole('switch', { name, exact: true })
+  await tab('0 Join requests').waitFor()
+
+  await hers.getByText('This group is private.').waitFor()
+  await button(hers, 'Request Invite').click()
+  await button(hers, 'Invite Pending').waitFor()
+  await tab('1 Request to join').click()
+  await panel.getByRole('button', { name: 'Add Ada Lund' }).click()
+  await confirm(admin)
+  await tab('1 Member').click()
+
+  await hers.getByText('Nobody has written here yet. Be the first!').waitFor()
+  await button(hers, '2 Members').waitFor()
+  await panel.getByRole('listitem').filter({ hasText: 'Ada Lund' }).getByRole('button', { name: 'Menu' }).click()
+  await admin.getByRole('menuitem', { name: 'Make group admin' }).click()
+  await confirm(admin)
+  await tab('2 Admins').waitFor()
+  await button(hers, 'Create').waitFor()
+
+  await choose(hers, 'Group menu', 'Leave group')
+  await confirm(hers)
+  await hers.getByText('This group is private.').waitFor()
+  await tab('1 Admin').waitFor()
+
+  await button(hers, 'Request Invite').click()
+  await button(hers, 'Invite Pending').waitFor()
+  await sendQuery(RUTH, AddUserToGroup, { groupId, userId: await idOf(ada), remove: true })
+  await hers.getByText('Your request to join Bell Ringers is no longer pending.').waitFor()
+  await button(hers, 'Request Invite').waitFor()
+})
+
+browserTest('who closes a group with children lets in those who came before', async ({ open }) => {
+  const lena = { name: 'Lena Fischer', email: 'lena@greenvalley.example', password: 'Kingfisher-9' }
+  const groupId = await found('Kite Fair', 'public')
+  const [hero] = (await sendQuery(lena, GetChildrenAccounts, {})).getChildrenAccounts!.results!
+  for (const userId of [await idOf(lena), hero!._id]) await sendQuery(lena, AddUserToGroup, { groupId, userId })
+  const passerBy = await signUp('Sly Passer')
+  await sendQuery(passerBy, AddUserToGroup, { groupId, userId: await idOf(passerBy) })
+  await sendQuery(RUTH, UpdateGroup, { input: { _id: groupId, settings: { protectionLevel: 'private' } } })
+
+  const panel = (await openAs(open, RUTH, `/g/${groupId}/members`)).getByRole('dialog', { name: 'Group Members' })
+  const tab = (name: string) => panel.getByRole('switch', { name, exact: true })
+  await tab('0 Join requests').waitFor()
+  await tab('2 Without invitation').click()
+  const row = (name: string) => panel.getByRole('listitem').filter({ hasText: name })
+  await row('Lena Fischer').getByRole('button', { name: 'Introduce' }).click()
+  await panel.page().getByText('Introduce Lena Fischer to the children in this group?').waitFor()
+  await confirm(panel.page())
+  await tab('1 Without invitation').waitFor()
+  await row('Sly Passer').getByRole('button', { name: 'Menu' }).click()
+  await panel.page().getByRole('menuitem', { name: 'Remove from group' }).click()
+  await confirm(panel.page())
+  await panel.getByText('Everyone has been introduced').waitFor()
+  await tab('2 Members').waitFor()
+})
+
+browserTest('somebody who is invited comes in by his notification', async ({ open }) => {
+  const groupId = await found('Sea Choir', 'secret')
+  const viggo = await signUp('Viggo Strand')
+  const his = await open('/join')
+  await logIn(his, viggo)
+  await his.goto(`${baseUrl}/home`)
+  await button(his, 'Notifications').waitFor()
+  const admin = await openAs(open, RUTH, `/g/${groupId}/members`)
+  await admin.getByPlaceholder('Search, or type email addresses').fill('Viggo Strand')
+  await admin.getByRole('button', { name: 'Add Viggo Strand' }).click()
+  await confirm(admin)
+  await admin.getByText('Viggo Strand has been invited.').waitFor()
+  await admin.getByRole('switch', { name: '1 Invite sent' }).waitFor()
+
+  await his.getByRole('button', { name: 'Notifications (1)' }).click()
+  await his.getByRole('link', { name: /Sea Choir/ }).click()
+  await button(his, 'Accept Invite').click()
+  await button(his, '2 Members').waitFor()
+  await admin.getByRole('switch', { name: '1 Member', exact: true }).waitFor()
+})
+
+browserTest('addresses are invited one by one and from a file, and a useless file is refused', async ({ open }) => {
+  const groupId = await found('Kite Club', 'private')
+  const page = await openAs(open, RUTH, `/g/${groupId}/members`)
+  const search = page.getByPlaceholder('Search, or type email addresses')
+  const upload = async (name: string, content: string) => {
+    await search.fill(`${name}@example.org`)
+    const chooser = page.waitForEvent('filechooser')
+    await button(page, 'Bulk Upload?').click()
+    await (await chooser).setFiles({ name, mimeType: 'text/csv', buffer: Buffer.from(content) })
+  }
+
+  const club = Array.from({ length: 300 }, (_, index) => `rower-${index}@riverside.example.com`)
+  await search.fill(club.join(', '))
+  await page.getByRole('button', { name: /^Invite rower-0@.* rower-299@riverside.example.com$/ }).click()
+  await page.getByText('Send email invitations? People to invite: 300').waitFor()
+  await page.getByRole('button', { name: 'Cancel' }).last().click()
+  await search.fill('Please ask cleo@example.org and dan@example.org')
+  await button(page, 'Invite cleo@example.org, dan@example.org').click()
+  await confirm(page)
+  await page.getByText('Email invites sent successfully!').waitFor()
+  await page.getByRole('switch', { name: '2 Email invites sent' }).click()
+  await button(page, 'Cancel the invitation').first().click()
+  await confirm(page)
+  await page.getByRole('switch', { name: '1 Email invite sent' }).waitFor()
+
+  await upload('people.csv', 'name;email\n"Finn; the younger";finn@example.org\nGita;gita@example.org\nHugo\n')
+  const report = page.locator('.invitation-report')
+  await report.getByText('2 people have been invited.').waitFor()
+  await report.getByText('Hugo').waitFor()
+  await report.getByRole('button', { name: 'Ok' }).click()
+  await page.getByRole('switch', { name: '3 Email invites sent' }).waitFor()
+  await upload('broken.csv', 'name,email\n"Finn,nobody\n')
+  await page.getByText('None of these is an email address.').waitFor()
+  await page.getByRole('switch', { name: '3 Email invites sent' }).waitFor()
+})
+
+async function share(page: Page, text: string) {
+  await button(page, 'Share Something').first().click()
+  await page.locator('.new-post-editor [contenteditable=true]').fill(text)
+  await button(page, 'Post').last().click()
+  await page.locator('.content-card-container').getByText(text).first().waitFor()
+}
+
+browserTest('channels are made, put in order and written into', async ({ open }) => {
+  const groupId = await found('Model Boats', 'public')
+  const page = await openAs(open, RUTH, `/g/${groupId}`)
+  const create = async (title: string) => {
+    await choose(page, 'Create', 'Create Channel')
+    await page.getByRole('textbox', { name: 'Title' }).fill(title)
+    await button(page, 'Create the channel').click()
+    await page.getByRole('heading', { name: title }).first().waitFor()
+    await page.goto(`${baseUrl}/g/${groupId}`)
+  }
+  await create('Hulls')
+  await button(page, '1 Channel').waitFor()
+  await create('Sails')
+  await button(page, '2 Channels').click()
+  const links = page.getByRole('dialog', { name: 'Channels' }).getByRole('link')
+  await expect.poll(() => links.first().innerText()).toContain('Hulls')
+  await page.getByRole('button', { name: /Move Sails/ }).press('ArrowUp')
+  await expect.poll(() => links.first().innerText()).toContain('Sails')
+  await page.reload()
+  await button(page, '2 Channels').click()
+  await expect.poll(() => links.first().innerText()).toContain('Sails')
+  await links.first().click()
+  await page.getByRole('heading', { name: 'Sails' }).first().waitFor()
+  await share(page, 'Who has a spare jib?')
+
+  await page.goto(`${baseUrl}/g/${groupId}`)
+  await page.getByText('Who has a spare jib?').waitFor()
+  await share(page, 'Regatta on Sunday')
+})
+
+browserTest('what somebody has read in a group is no new item any more, however much it was', async ({ open }) => {
+  const groupId = await found('Long Letters', 'public')
+  const ada = await signUp('Ada Lund')
+  await letIn(groupId, ada)
+  const { groupById } = await sendQuery(RUTH, GroupDashboard, { _id: groupId })
+  const channel = await sendQuery(RUTH, CreateCard, {
+    input: { type: 'chapter', title: 'Letters', parentUrl: groupById?.channelsBook?.url },
+  })
+  const letters = Array.from({ length: 28 }, (_, index) => `Letter ${index + 1}`)
+  for (const title of letters) await sendQuery(RUTH, CreateCard, { input: { type: 'text', title, parentUrl: channel.attachedCard?.url } })
+  const page = await openAs(open, ada, `/g/${groupId}`)
+  // He is back at the top before the server has heard of it.
+  await page.route('**/graphql', async (route) => {
+    if (route.request().postData()?.includes('arkCardsRead')) await setTimeout(1000)
+    await route.fallback()
+  })
+  await button(page, '28 new items').click()
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, 2000)
+      return page.getByText('Letter 1', { exact: true }).isVisible()
+    })
+    .toBe(true)
+  await page.locator('.group-condensed-header.shown').waitFor()
+  await page.evaluate(() => scrollTo(0, 0))
+  await page.getByRole('button', { name: /new item/ }).waitFor({ state: 'detached' })
+})
+
+browserTest('where all that is new fits the window, a press on its number is enough', async ({ open }) => {
+  const groupId = await found('Short Letters', 'public')
+  const ada = await signUp('Ada Lund')
+  await letIn(groupId, ada)
+  const { groupById } = await sendQuery(RUTH, GroupDashboard, { _id: groupId })
+  await sendQuery(RUTH, CreateCard, { input: { type: 'text', title: 'Hello', parentUrl: groupById?.membersDashboardSource?.url } })
+  const page = await open('/join')
+  await logIn(page, ada)
+  const isRead = page.waitForResponse((response) => response.request().postData()?.includes('arkCardsRead') ?? false)
+  await page.goto(`${baseUrl}/g/${groupId}`)
+  await isRead
+  await button(page, '1 new item').click()
+  await button(page, '1 new item').waitFor({ state: 'detached' })
+})
+
+browserTest('a very long name runs over nothing, and a press anywhere on its row opens the person', async ({ open }) => {
+  const word = 'Donaudampfschifffahrtselektrizitätenhauptbetriebswerkbauunterbeamtengesellschaft'
+  const groupId = await found('Steam Boats', 'private')
+  await letIn(groupId, await signUp(word))
+  const page = await open('/join', PHONE)
+  await logIn(page, RUTH)
+  await page.goto(`${baseUrl}/g/${groupId}/members`)
+  const row = page.getByRole('listitem').filter({ hasText: word })
+  await row.waitFor()
+  expect(await row.locator('.row-text').evaluate((words) => words.scrollWidth - words.clientWidth)).toBe(0)
+  const { x, y } = (await row.locator('.avatar').boundingBox())!
+  await page.mouse.click(x + 20, y + 20)
+  await page.getByRole('dialog', { name: word }).waitFor()
+})

@@ -1,0 +1,42 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { expect } from 'vitest'
+import { runServer, SAMPLE_PASSWORD } from '../scripts/system.mjs'
+import { baseUrl, browserTest, PHONE, uploadSlowly } from './browserTest'
+
+const SERVER = join(import.meta.dirname, '../node_modules/.cache/journeys/server/main.js')
+
+browserTest('pages on another host than their server log people in, and show what they send', async ({ open }) => {
+  const folder = await mkdtemp(join(tmpdir(), 'other-host-'))
+  // Browsers find it on this machine, and its pages don't take themselves for those of somebody's own.
+  const site = new URL(baseUrl).host.replace('localhost', 'site.localhost')
+  const running = await runServer(SERVER, folder, { HOSTS: site })
+  if (!running) throw new Error('The server did not start.')
+  try {
+    const page = await open('/join', PHONE)
+    // A client built for this site and its server. The one that gives the page knows nothing of what is sent to the other.
+    await page.route('**/build/*.js', async (route) => {
+      const response = await route.fetch({ url: route.request().url().replace(site, new URL(baseUrl).host) })
+      const code = (await response.text()).replace('localhost:3000', site).replace('localhost:4000', new URL(running.address).host)
+      await route.fulfill({ response, body: code })
+    })
+    await page.goto(`http://${site}/login?mode=email`)
+    await page.getByLabel('Email').fill('alma@greenvalley.example')
+    await page.getByLabel('Password').fill(SAMPLE_PASSWORD)
+    await page.keyboard.press('Enter')
+    await page.waitForURL('**/home')
+
+    await page.locator('.postbox').first().click()
+    const release = await uploadSlowly(page, page.locator('.composer').getByRole('button', { name: 'Image', exact: true }))
+    release()
+    await page.getByRole('button', { name: 'Post', exact: true }).click()
+    const picture = page.locator(`main img[src^="${running.address}/files/"]`).first()
+    await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
+  } finally {
+    const ended = new Promise((resolve) => running.server.once('exit', resolve))
+    running.server.kill()
+    await ended
+    await rm(folder, { recursive: true })
+  }
+})

@@ -1,0 +1,42 @@
+import { baseUrl, browserTest, logIn, PHONE } from './browserTest'
+
+const person = (name: string) => ({ name, email: `${name.toLowerCase()}@greenvalley.example`, password: 'Kingfisher-9' })
+
+browserTest('a pledge is kept, counted for everybody, proved with a note and taken back', async ({ open }) => {
+  const page = await open('/join', PHONE)
+  await logIn(page, person('Noor'))
+  await page.goto(`${baseUrl}/c/half-an-hour`)
+  await page.getByRole('button', { name: '4 taking part' }).waitFor()
+  const bag = page.getByRole('listitem').filter({ hasText: 'I filled a bag' })
+  await bag.getByRole('button', { name: 'Mark Done' }).click()
+  await bag.getByRole('status').getByText('1').waitFor()
+
+  const other = await open('/join')
+  await logIn(other, person('Alma'))
+  await other.goto(`${baseUrl}/c/half-an-hour`)
+  await other.getByRole('button', { name: '5 taking part' }).waitFor()
+
+  const tree = page.getByRole('listitem').filter({ hasText: 'I looked after a young tree' })
+  await tree.getByRole('button', { name: 'Add Note' }).click()
+  await page.getByRole('textbox').fill('Nine leaves.')
+  await page.getByRole('button', { name: 'Send' }).click()
+  await tree.getByRole('button', { name: 'History' }).click()
+  const history = page.getByRole('dialog')
+  await history.getByText('Nine leaves.').waitFor()
+  await history.getByRole('listitem').getByRole('button').click()
+  await page.getByText('Delete', { exact: true }).click()
+  await history.getByText('Nothing here yet').waitFor()
+  await page.keyboard.press('Escape')
+  await tree.getByRole('status').getByText('0').waitFor()
+
+  // Whoever leads the group has the same numbers on his desk.
+  await page.goto(`${baseUrl}/admin`)
+  const numbers = page.locator('.pledge-statistics', { hasText: 'Half an hour for the river' })
+  const count = (name: string) => numbers.locator('dl > div', { hasText: name }).locator('dd')
+  await count('Members').getByText('5').waitFor()
+  await numbers.getByRole('button', { name: 'Today' }).click()
+  await count('Members').getByText('1').waitFor()
+  await numbers.getByRole('button', { name: 'Only me' }).click()
+  await count('Members').waitFor({ state: 'detached' })
+  await count('Times done').getByText('1').waitFor()
+})

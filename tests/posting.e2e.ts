@@ -1,0 +1,318 @@
+import type { FileChooser, Page } from 'playwright-core'
+import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
+import { GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
+import { AddAdminAnnouncement } from 'qv-core/graphql/notification/generated/mutations'
+import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
+import { expect } from 'vitest'
+import { baseUrl, browserTest, errorMessage, logIn, type Person, PHONE, PICTURE, publishPost, sendQuery, signUp } from './browserTest'
+
+const [alma, noor, ruth] = ['alma', 'noor', 'ruth'].map(
+  (name): Person => ({ name, email: `${name}@greenvalley.example`, password: 'Kingfisher-9' }),
+)
+
+const picture = (name: string) => ({ name: `${name}.png`, mimeType: 'image/png', buffer: PICTURE })
+
+type Open = (path?: string, size?: { width: number; height: number }) => Promise<Page>
+
+async function goHome(open: Open, person: Person, size?: typeof PHONE) {
+  const page = await open('/join', size)
+  await logIn(page, person)
+  await page.goto(`${baseUrl}/home`)
+  await page.locator('.postbox').waitFor()
+  return page
+}
+
+const cards = (page: Page) => page.locator('.home-feed .content-card-container')
+const postButton = (page: Page) => page.locator('.composer').getByRole('button', { name: 'Post', exact: true })
+
+async function openComposer(page: Page) {
+  if (!(await page.locator('.composer').isVisible())) await page.locator('.postbox').first().click()
+}
+
+async function write(page: Page, text: string) {
+  await openComposer(page)
+  await page.locator('.composer .ProseMirror').click()
+  await page.keyboard.insertText(text)
+}
+
+async function choose(page: Page, kind: string, files: Parameters<FileChooser['setFiles']>[0]) {
+  await openComposer(page)
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: kind, exact: true }).last().click()
+  await (await chooser).setFiles(files)
+}
+
+/** What the person has posted into his own feed, the newest first. */
+async function postsOf(person: Person) {
+  const { currentUser } = await sendQuery(person, CurrentUserSimple, {})
+  const { paginatedChildrenFromCard } = await sendQuery(person, GetChapterChildren, {
+    url: currentUser!.personalUserfeed!.url!,
+    limit: 10,
+    sortType: 'live',
+  })
+  return paginatedChildrenFromCard!.results!
+}
+
+browserTest('the newsfeed is there after reloads and a refresh, and the chosen one comes back', async ({ open }) => {
+  const page = await goHome(open, await signUp('Ida Reader'), PHONE)
+  await cards(page).nth(3).waitFor()
+  for (const renew of [() => page.reload(), () => page.reload(), () => page.getByRole('button', { name: 'Refresh' }).click()]) {
+    await renew()
+    await cards(page).nth(3).waitFor()
+  }
+  const stored = page.waitForResponse((response) => response.request().postData()?.includes('UpdateUser') ?? false)
+  await page.getByRole('button', { name: 'For you' }).click()
+  await stored
+  await page.reload()
+  await page.getByRole('button', { name: 'Recent' }).waitFor()
+})
+
+browserTest('pictures are posted once, in the chosen order, and seen at once', async ({ open }) => {
+  const [ida, ben] = [await signUp('Ida Painter'), await signUp('Ben Viewer')]
+  const page = await goHome(open, ida)
+  await choose(page, 'Image', ['one', 'two', 'three'].map(picture))
+  const grid = page.locator('.image-grid > button')
+  await grid.nth(3).waitFor()
+  await grid.first().click()
+  await grid.first().click()
+  await write(page, 'Three colours of the river')
+  await postButton(page).dblclick()
+
+  await cards(page).filter({ hasText: 'Three colours of the river' }).waitFor()
+  const posts = await postsOf(ida)
+  expect(posts.map(({ aliases }) => aliases?.map((alias) => /\w+(?=\.png)/.exec((alias as { url: string }).url)?.[0]))).toEqual([
+    ['two', 'three', 'one'],
+  ])
+  const other = await goHome(open, ben)
+  await other.goto(`${baseUrl}/home/RECENT`)
+  // A click shows the picture in full.
+  const shown = cards(other).filter({ hasText: 'Three colours of the river' }).getByRole('link', { name: 'Picture 1' })
+  const [full] = await Promise.all([other.waitForEvent('popup'), shown.click()])
+  await full.waitForURL('**/files/**/two.png')
+})
+
+browserTest('a link gets a preview that stays while one writes on, and stays away when it is taken away', async ({ open }) => {
+  const ida = await signUp('Ida Linker')
+  const page = await goHome(open, ida)
+  await write(page, 'Read https://example.org/alders ')
+  const preview = page.locator('.link-preview')
+  await preview.waitFor()
+  await write(page, 'and example.org/willows')
+  await page.waitForTimeout(1500)
+  await preview.waitFor()
+  await page.getByRole('button', { name: 'Remove' }).click()
+  await write(page, '.')
+  await page.waitForTimeout(1500)
+  expect(await preview.count()).toBe(0)
+
+  // Somebody opens the field for an address, changes his mind, and changes it again.
+  const icon = page.locator('.composer').getByRole('button', { name: 'Link', exact: true })
+  const field = page.getByPlaceholder('Paste Link')
+  await icon.click()
+  await field.fill('example.org/elms')
+  expect(await postButton(page).isDisabled()).toBe(true)
+  await icon.click()
+  expect(await postButton(page).isEnabled()).toBe(true)
+  await icon.click()
+  await field.fill('the elms of Lisbon')
+  await page.getByText("This link can't be posted here.").waitFor()
+  expect(await postButton(page).isDisabled()).toBe(true)
+  await field.fill('elms.example.pt/lisbon')
+  await preview.waitFor()
+  await postButton(page).click()
+  await page.getByText('Posted successfully.').waitFor()
+  expect(await postsOf(ida)).toMatchObject([{ type: 'link', links: { source: 'https://elms.example.pt/lisbon' } }])
+})
+
+browserTest('what can not be posted stays as it was written', async ({ open }) => {
+  const ida = await signUp('Ida Stubborn')
+  const page = await goHome(open, ida)
+  await write(page, 'x'.repeat(2001))
+  await page.getByText('-1', { exact: true }).waitFor()
+  expect(await postButton(page).isDisabled()).toBe(true)
+  await page.keyboard.press('Backspace')
+  await expect.poll(() => postButton(page).isEnabled()).toBe(true)
+
+  await page.route('**/upload?**', (route) => route.abort())
+  await choose(page, 'Document', [{ name: 'levels.txt', mimeType: 'text/plain', buffer: Buffer.from('1.42 m') }])
+  await page.getByText('The upload was interrupted. Please try again.').waitFor()
+  await page.unroute('**/upload?**')
+  await choose(page, 'Document', [{ name: 'levels.txt', mimeType: 'text/plain', buffer: Buffer.from('1.42 m') }])
+  await page.locator('.document-attachment-editor').waitFor()
+
+  await page.route('**/graphql', (route) => (route.request().postData()?.includes('CreateCard') ? route.abort() : route.fallback()))
+  await postButton(page).click()
+  await errorMessage(page).waitFor()
+  await page.unroute('**/graphql')
+  await postButton(page).click()
+  await page.getByText('Posted successfully.').waitFor()
+  expect(await postsOf(ida)).toMatchObject([{ type: 'document', links: { title: 'levels' }, body: 'x'.repeat(2000) }])
+})
+
+browserTest('a click beside a begun post throws nothing away', async ({ open }) => {
+  const page = await goHome(open, alma)
+  await write(page, 'Half a thought')
+  await page.mouse.click(40, 500)
+  await page.getByText('Are you sure you want to cancel without posting?').waitFor()
+  const question = page.locator('.confirmation-modal-section')
+  await question.getByRole('button', { name: 'Keep writing' }).click()
+  await question.waitFor({ state: 'detached' })
+  await page.locator('.composer').getByText('Half a thought').waitFor()
+
+  await page.locator('.composer').getByRole('button', { name: 'Cancel' }).click()
+  await question.getByRole('button', { name: 'Discard' }).click()
+  await page.locator('.composer').waitFor({ state: 'detached' })
+})
+
+/** The server no longer knows who it is, as after a new password on another device. */
+const endLogin = (page: Page) => page.evaluate(() => localStorage.setItem('jwt', `${localStorage.getItem('jwt')}x`))
+
+/** In one go: otherwise a question of the page can meet the ended login first, and a visitor's page is loaded. */
+const endLoginAndReload = (page: Page) =>
+  page.evaluate(() => {
+    localStorage.setItem('jwt', `${localStorage.getItem('jwt')}x`)
+    location.reload()
+  })
+
+browserTest('a begun post is there again after a reload, and after a login that has ended', async ({ open }) => {
+  const page = await goHome(open, alma)
+  await write(page, 'Half a thought')
+  const asked: string[] = []
+  page.on('dialog', (dialog) => {
+    asked.push(dialog.type())
+    dialog.accept()
+  })
+  const begun = page.locator('.composer').getByText('Half a thought')
+  await page.reload()
+  await begun.waitFor()
+
+  await endLogin(page)
+  // Another question of the page may meet the ended login first.
+  await postButton(page)
+    .click({ timeout: 1000 })
+    .catch(() => undefined)
+  await page.getByText('You have been logged out.').waitFor()
+  await logIn(page, alma)
+  await begun.waitFor()
+  expect(asked).toEqual(['beforeunload'])
+  await postButton(page).click()
+  await page.locator('.composer').waitFor({ state: 'detached' })
+  await page.reload()
+  await page.getByText('Share Something').first().click()
+  await page.locator('.composer .ProseMirror').waitFor()
+  expect(await begun.count()).toBe(0)
+})
+
+browserTest('a form that somebody has begun is there again after a login that has ended, until he leaves it', async ({ open }) => {
+  const page = await goHome(open, ruth)
+  page.on('dialog', (dialog) => dialog.accept())
+  await page.goto(`${baseUrl}/s/reading-room/the-kite-workshop/things-that-fly`)
+  await page.locator('.postbox').first().click()
+  await page.locator('.composer').getByRole('button', { name: 'Event', exact: true }).click()
+  const title = page.locator('.event-form input').first()
+  await title.fill('Low tide walk')
+  await endLoginAndReload(page)
+  await page.getByText('You have been logged out.').waitFor()
+  await logIn(page, ruth)
+  await expect.poll(() => title.inputValue()).toBe('Low tide walk')
+
+  await page.locator('.event-form').getByRole('button', { name: 'Cancel' }).click()
+  await page.locator('.confirmation-modal-section').getByRole('button', { name: 'Discard' }).click()
+  await title.waitFor({ state: 'detached' })
+  await page.reload()
+  await page.locator('.postbox').first().waitFor()
+  expect(await page.locator('.composer').count()).toBe(0)
+
+  await endLoginAndReload(page)
+  await page.getByText('You have been logged out.').waitFor()
+  await logIn(page, alma)
+  await page.waitForURL(`${baseUrl}/home`)
+})
+
+browserTest('text that was written before another type was chosen goes into the article, or stays in the composer', async ({ open }) => {
+  const ida = await signUp('Ida Changer')
+  const page = await goHome(open, ida)
+  await write(page, 'The river is high')
+  await page.locator('.composer').getByRole('button', { name: 'Blog', exact: true }).click()
+  await page.locator('.new-post-form').getByText('The river is high').waitFor()
+  await page.getByPlaceholder('Enter title').fill('Water')
+  await postButton(page).click()
+  await expect.poll(() => postsOf(ida)).toMatchObject([{ type: 'blog', title: 'Water', body: 'The river is high' }])
+
+  // A heading has no place for text.
+  await logIn(page, ruth)
+  await page.goto(`${baseUrl}/s/harbour-commons/channels/a-name-for-the-ferry`)
+  await write(page, 'It needs a name')
+  const chooseKind = async (kind: string) => {
+    await page.getByRole('button', { name: 'Everything you can post' }).click()
+    await page.locator('.post-type-grid').getByRole('button', { name: kind, exact: true }).click()
+  }
+  await chooseKind('Header')
+  await page.getByPlaceholder('Header text...').fill('The ferry')
+  await page.locator('.new-post-form').getByRole('button', { name: 'Create' }).click()
+  await page.getByText('It stays here, so that you can post it afterwards.').waitFor()
+  await postButton(page).click()
+  await page.locator('.composer .ProseMirror').getByText('It needs a name').waitFor()
+  await postButton(page).click()
+  await page.locator('.composer').waitFor({ state: 'detached' })
+  const { paginatedChildrenFromCard } = await sendQuery(ruth, GetChapterChildren, {
+    url: 'a-name-for-the-ferry',
+    limit: 2,
+    sortType: 'live',
+  })
+  expect(paginatedChildrenFromCard!.results).toMatchObject([
+    { type: 'text', body: 'It needs a name' },
+    { type: 'header', title: 'The ferry', body: '' },
+  ])
+})
+
+browserTest('what is written on a card of several channels lies in the chosen channel', async ({ open }) => {
+  const channel = 'spring-clean-up'
+  const board = await publishPost(noor, { type: 'metachannel', aliases: [{ url: channel, type: 'chapter' }] })
+  const page = await open('/join')
+  await logIn(page, alma)
+  await page.goto(`${baseUrl}/c/${board.url}`)
+  await write(page, 'I bring the long gloves')
+  await postButton(page).click()
+  await page.locator('.meta-channel .content-card-container').filter({ hasText: 'I bring the long gloves' }).waitFor()
+  const { paginatedChildrenFromCard } = await sendQuery(noor, GetChapterChildren, { url: channel, limit: 1, sortType: 'live' })
+  expect(paginatedChildrenFromCard!.results).toMatchObject([{ body: 'I bring the long gloves' }])
+})
+
+browserTest('a block of the group becomes a card with the chosen place', async ({ open }) => {
+  const page = await open('/join')
+  await logIn(page, ruth)
+  await page.goto(`${baseUrl}/s/harbour-commons/channels/a-name-for-the-ferry`)
+  await page.locator('.postbox').first().click()
+  await page.getByRole('button', { name: 'Everything you can post' }).click()
+  await page.getByRole('button', { name: 'Dynamic card' }).click()
+  await page.getByRole('button', { name: 'Group Info Card' }).click()
+  await page.getByText('Group Speakers').click()
+  await page.getByLabel('Position').fill('3')
+  const placed = page.waitForResponse((response) => response.request().postData()?.includes('"rankOrder":3') ?? false)
+  await page.getByRole('button', { name: 'Save' }).click()
+  await placed
+  const { paginatedChildrenFromCard } = await sendQuery(ruth, GetChapterChildren, {
+    url: 'a-name-for-the-ferry',
+    limit: 1,
+    sortType: 'live',
+  })
+  expect(paginatedChildrenFromCard!.results).toMatchObject([{ type: 'dynamic', subtype: 'Group Speakers', body: '' }])
+})
+
+browserTest('nobody posts as somebody else, where he may not, or to everybody', async () => {
+  const ida = await signUp('Ida Stranger')
+  const { currentUser } = await sendQuery(alma, CurrentUserSimple, {})
+  const feed = currentUser!.personalUserfeed!.url!
+  const before = await postsOf(alma)
+  const own = (await sendQuery(ida, CurrentUserSimple, {})).currentUser!.personalUserfeed!.url!
+  const answers = await Promise.allSettled([
+    sendQuery(ida, CreateCard, { input: { parentUrl: own, type: 'text', body: 'I am Alma', authorID: currentUser!._id } }),
+    sendQuery(ida, CreateCard, { input: { parentUrl: feed, type: 'text', body: 'In her feed' } }),
+    sendQuery(alma, AddAdminAnnouncement, { cardUrl: 'harbour-commons', message: 'Free bread' }),
+  ])
+  expect(answers.map(({ status }) => status)).toEqual(['rejected', 'rejected', 'rejected'])
+  expect(await postsOf(alma)).toEqual(before)
+  expect(await postsOf(ida)).toEqual([])
+  await sendQuery(ruth, AddAdminAnnouncement, { cardUrl: 'harbour-commons', message: 'The ferry runs again' })
+})

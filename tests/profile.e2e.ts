@@ -1,0 +1,175 @@
+import type { Page } from 'playwright-core'
+import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
+import { expect } from 'vitest'
+import { baseUrl, blurPage, browserTest, DESKTOP, logIn, type Person, PHONE, sendQuery, signUp } from './browserTest'
+
+const JONAS: Person = { name: 'Jonas Lind', email: 'jonas@greenvalley.example', password: 'Kingfisher-9' }
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+const idOf = async (person: Person) => (await sendQuery(person, CurrentUserSimple, {})).currentUser!._id
+
+/** Somebody who looks at a page; every question that the browser asks is answered with yes, and kept. */
+async function openAs(open: (path?: string, size?: typeof DESKTOP) => Promise<Page>, person: Person, path: string, size = DESKTOP) {
+  const page = await open('/join', size)
+  const questions: string[] = []
+  page.on('dialog', (dialog) => {
+    questions.push(dialog.message())
+    return dialog.accept(dialog.type() === 'prompt' ? 'He sells boats that leak' : undefined)
+  })
+  await logIn(page, person)
+  await page.goto(baseUrl + path)
+  return { page, questions }
+}
+
+async function choose(page: Page, name: string, entry: string) {
+  await page.getByRole('listitem').filter({ hasText: name }).getByRole('button', { name: 'Menu' }).click()
+  await page.getByRole('menuitem', { name: entry, exact: true }).click()
+}
+
+browserTest('two people connect, talk and part', async ({ open }) => {
+  const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
+  const { page: hers } = await openAs(open, ada, `/u/${await idOf(ben)}`)
+  await button(hers, 'Connect').click()
+  await button(hers, 'Cancel request').waitFor()
+
+  const { page: his } = await openAs(open, ben, `/u/${await idOf(ada)}`)
+  await button(his, 'Accept').click()
+  await button(his, 'Connected').waitFor()
+
+  await button(hers, 'Main menu').click()
+  await hers.getByRole('dialog', { name: 'Main menu' }).getByRole('link', { name: 'Connections' }).click()
+  await hers.getByRole('link', { name: 'Ben Carter' }).click()
+  await button(hers, 'Connected').waitFor()
+  await button(hers, 'Message').click()
+  await hers.waitForURL('**/messages/*')
+  await hers.locator('.thread-title').getByText('Ben Carter').waitFor()
+
+  await button(his, 'Connected').click()
+  await his.getByText('Are you sure you want to disconnect?').waitFor()
+  await his.locator('.confirmation').getByRole('button', { name: 'Disconnect' }).click()
+  await button(his, 'Connect').waitFor()
+  await hers.goBack()
+  await button(hers, 'Connect').waitFor()
+})
+
+browserTest('who is reported stays, and who is blocked is gone', async ({ open }) => {
+  const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
+  const [hersAddress, hisAddress] = [`/u/${await idOf(ada)}`, `/u/${await idOf(ben)}`]
+  const { page, questions } = await openAs(open, ada, hisAddress)
+  await button(page, 'Connect').click()
+  const { page: his } = await openAs(open, ben, hersAddress)
+  await button(his, 'Accept').click()
+  await button(his, 'Connected').waitFor()
+
+  await page.goto(`${baseUrl}/u?tab=connections`)
+  await choose(page, 'Ben Carter', 'Report')
+  await button(page, "It's suspicious or spam").click()
+  await button(page, "Report, but don't block").click()
+  await expect.poll(() => questions).toEqual(["Thank you. We'll look into your report."])
+  // A click in the same moment would count as the second press of the button that has just gone.
+  await page.getByRole('link', { name: 'Ben Carter' }).press('Enter')
+
+  await page.locator('.profile-header').getByRole('button', { name: 'Menu' }).click()
+  await page.getByRole('menuitem', { name: 'Report or block' }).click()
+  await button(page, 'Block').click()
+  await expect.poll(() => questions.at(-1)).toContain("You won't see each other any more")
+  await page.getByText('You have blocked Ben Carter').waitFor()
+  await his.reload()
+  await his.getByText('This person could not be found.').waitFor()
+
+  await button(page, 'Unblock').click()
+  await page.locator('.profile-header').getByRole('heading', { name: 'Ben Carter' }).waitFor()
+  await his.reload()
+  await his.locator('.profile-header').getByRole('heading', { name: 'Ada Lund' }).waitFor()
+})
+
+browserTest('the editor saves what was changed and nothing else', async ({ open }) => {
+  const profileOf = async () => (await sendQuery(JONAS, CurrentUserSimple, {})).currentUser!.profile!
+  const before = await profileOf()
+  const { page } = await openAs(open, JONAS, '/u', PHONE)
+  await button(page, 'Edit profile').click()
+  await page.getByPlaceholder('What people should know first').fill('The cello is in tune again.')
+  await page.getByRole('tab', { name: 'Account' }).click()
+
+  const email = page.getByLabel('Email address')
+  await email.fill('alma@greenvalley.example')
+  await page.getByText('Email already exists.').waitFor()
+  expect(await Promise.all((await page.getByRole('button', { name: 'Save' }).all()).map((each) => each.isDisabled()))).toEqual([true, true])
+  await email.fill(JONAS.email)
+
+  await page.getByLabel('Current password').fill('Wrong-one-1')
+  await page.getByLabel('New password', { exact: true }).fill('Heron-in-the-reeds-7')
+  await page.getByLabel('Repeat new password').fill('Heron-in-the-reeds-7')
+  // It counts whichever button saves, and nothing else is saved while it is refused.
+  await button(page, 'Save').first().click()
+  await page.getByRole('alert').first().waitFor()
+  for (const label of ['New password', 'Repeat new password']) await page.getByLabel(label, { exact: true }).fill('')
+
+  const sent = page.waitForRequest((request) => request.postData()?.includes('UpdateUser') ?? false)
+  await button(page, 'Save').first().click()
+  const _id = await idOf(JONAS)
+  const formerly = { before: { _id, short_bio: before!.short_bio }, seen: [] }
+  expect((await sent).postDataJSON().variables).toEqual({ _id, short_bio: 'The cello is in tune again.', ...formerly })
+  await page.getByRole('dialog').waitFor({ state: 'hidden' })
+  await page.locator('.profile-header').getByText('The cello is in tune again.').waitFor()
+  expect(await profileOf()).toEqual({ ...before, short_bio: 'The cello is in tune again.' })
+})
+
+browserTest('a new password counts, whichever button saves', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const { page } = await openAs(open, ada, '/u')
+  await button(page, 'Edit profile').click()
+  await page.getByRole('tab', { name: 'Account' }).click()
+  await page.getByLabel('Current password').fill(ada.password)
+  for (const label of ['New password', 'Repeat new password']) await page.getByLabel(label, { exact: true }).fill('Heron-in-the-reeds-7')
+  await page.getByRole('tab', { name: 'Info' }).click()
+  await button(page, 'Save').first().click()
+  await page.getByRole('dialog').waitFor({ state: 'hidden' })
+  await logIn(page, { ...ada, password: 'Heron-in-the-reeds-7' })
+  await button(page, 'Edit profile').waitFor()
+})
+
+browserTest('a new password ends every login, and all windows of this browser go on', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const { page } = await openAs(open, ada, '/u')
+  const copy = await page.evaluate(() => localStorage.getItem('jwt'))
+  const other = await page.context().newPage()
+  await other.goto(`${baseUrl}/u`)
+  await button(other, 'Edit profile').click()
+  const about = other.getByPlaceholder('What people should know first')
+  await about.fill('Half a sentence')
+
+  await button(page, 'Edit profile').click()
+  await page.getByRole('tab', { name: 'Account' }).click()
+  await page.getByLabel('Current password').fill(ada.password)
+  for (const label of ['New password', 'Repeat new password']) await page.getByLabel(label, { exact: true }).fill('Heron-in-the-reeds-7')
+  // Meanwhile the server is out of reach, and the other window asks something with a login that holds no longer.
+  const refused = other.waitForResponse((response) => response.status() === 401)
+  let tries = 0
+  await page.route('**/api/login', async (route) => {
+    tries += 1
+    if (tries === 1) await blurPage(other)
+    await refused
+    return tries < 5 ? route.abort() : route.continue()
+  })
+  await button(page, 'Change password').click()
+  await page.getByText('Your password has been changed.').waitFor()
+
+  const { status } = await fetch(`${baseUrl}/graphql`, { method: 'POST', headers: { Authorization: `Bearer ${copy}` }, body: '{}' })
+  expect([status, await about.inputValue()]).toEqual([401, 'Half a sentence'])
+  await button(other, 'Save').first().click()
+  await other.locator('.profile-header').getByText('Half a sentence').waitFor()
+})
+
+browserTest('notifications are switched off and on again', async ({ open }) => {
+  const { page } = await openAs(open, await signUp('Cleo Adams'), '/notifications')
+  await page.getByRole('link', { name: 'Notification settings' }).click()
+  const box = (name: string) => page.getByRole('checkbox', { name: `Groups: ${name}` })
+  const states = () => Promise.all(['Push', 'In the app', 'All'].map((name) => box(name).getAttribute('aria-checked')))
+  await box('Push').click()
+  await expect.poll(states).toEqual(['false', 'true', 'false'])
+  await page.reload()
+  await box('All').click()
+  await expect.poll(states).toEqual(['true', 'true', 'true'])
+})

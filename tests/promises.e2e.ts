@@ -1,0 +1,167 @@
+import type { Page } from 'playwright-core'
+import { AttachedCard, AttachedChapter, MoveCard, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
+import { ChildrenFromCard } from 'qv-core/graphql/card/generated/queries'
+import { AddUserToGroup, CreateGroup, UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
+import { CurrentUserSimple, GroupDashboard } from 'qv-core/graphql/user/generated/queries'
+import { expect } from 'vitest'
+import { baseUrl, browserTest, logIn, type Person, PHONE, recordResponses, sendQuery, signUp } from './browserTest'
+
+// What people were told before they wrote holds afterwards, whatever others do.
+
+const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+
+async function join(groupId: string, person: Person, admin = false) {
+  const place = { groupId, userId: (await sendQuery(person, CurrentUserSimple, {})).currentUser!._id }
+  await sendQuery(RUTH, AddUserToGroup, { ...place, admin })
+  await sendQuery(person, AddUserToGroup, place)
+}
+
+/** A private group, and where its channels lie. */
+async function found(name: string) {
+  const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name, settings: { protectionLevel: 'private' } } })
+  const { groupById } = await sendQuery(RUTH, GroupDashboard, { _id: createGroup!._id })
+  const { url: book } = groupById!.channelsBook!
+  return { groupId: createGroup!._id, book: book!, path: `/s/${groupById!.shelf!.url}/${book}` }
+}
+
+async function openChannel(parentUrl: string, title: string, displaySocialHeaders = true) {
+  const { attachedChapter } = await sendQuery(RUTH, AttachedChapter, { parentUrl, title })
+  await sendQuery(RUTH, UpdateCard, { cardID: attachedChapter!._id, displaySocialHeaders })
+  return attachedChapter!.url!
+}
+
+type Open = (path?: string, size?: typeof PHONE) => Promise<Page>
+
+async function visit(open: Open, person: Person, path: string, size?: typeof PHONE) {
+  const page = await open('/join', size)
+  await logIn(page, person)
+  await page.goto(baseUrl + path)
+  return page
+}
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const post = (page: Page, text: string) => page.locator('.content-card-container', { hasText: text })
+
+async function choose(page: Page, place: ReturnType<typeof post>, entry: string) {
+  await place.getByRole('button', { name: 'Menu' }).first().click()
+  await page.getByRole('menuitem', { name: entry, exact: true }).click()
+  return page.getByRole('dialog')
+}
+
+browserTest('a post without a name keeps its secret when others move it, until its author signs it', async ({ open }) => {
+  const { groupId, book, path } = await found('Harbour Watch')
+  const [whispers, hall] = [await openChannel(book, 'Whispers', false), await openChannel(book, 'Town hall')]
+  const [alma, jonas] = [await signUp('Alma Moreau'), await signUp('Jonas Lind')]
+  for (const person of [alma, jonas]) await join(groupId, person)
+  const words = 'The treasurer is never there'
+
+  const author = await visit(open, alma, `${path}/${whispers}`)
+  await author.locator('.postbox').first().click()
+  const composer = author.locator('.new-post-author')
+  await composer.getByText('Anonymous').waitFor()
+  await composer.getByText('Members in Harbour Watch').waitFor()
+  await author.locator('.new-post-editor [contenteditable=true]').fill(words)
+  await author.getByRole('button', { name: 'Post', exact: true }).last().click()
+  await post(author, words).waitFor()
+
+  const { childrenFromCard } = await sendQuery(RUTH, ChildrenFromCard, { url: whispers, limit: 1 })
+  await sendQuery(RUTH, MoveCard, { cardUrl: childrenFromCard![0]!.url!, newParentUrl: hall })
+
+  const reader = await visit(open, jonas, `${path}/${hall}`, PHONE)
+  await post(reader, words).waitFor()
+  expect(await post(reader, words).innerText()).not.toContain('Alma')
+
+  await author.goto(`${baseUrl}${path}/${hall}`)
+  const editor = await choose(author, post(author, words), 'Edit')
+  await editor.getByRole('button', { name: 'Settings' }).click()
+  await editor.getByRole('switch', { name: 'Hide who wrote this' }).click()
+  await editor.getByRole('button', { name: 'Save', exact: true }).first().click()
+  await editor.waitFor({ state: 'detached' })
+  await reader.reload()
+  await post(reader, words).getByText('Alma Moreau').waitFor()
+})
+
+browserTest('an outsider founds a group like a private one, and reads nothing that was posted there', async ({ open }) => {
+  const pattern = await found('Repair Café')
+  const bench = await openChannel(pattern.book, 'Bench')
+  const alma = await signUp('Alma Moreau')
+  await join(pattern.groupId, alma)
+  await sendQuery(alma, AttachedCard, { parentUrl: bench, type: 'text', body: 'Toaster clinic on Tuesday' })
+  await sendQuery(RUTH, AttachedCard, {
+    parentUrl: bench,
+    type: 'text',
+    title: 'What we mend',
+    body: 'From lamps to kettles',
+    isTemplate: true,
+  })
+  const dashboards = [{ name: 'Bench', url: bench, type: 'DASHBOARD' }]
+  await sendQuery(RUTH, UpdateGroup, { input: { _id: pattern.groupId, isTemplate: true, settings: { dashboards } } })
+
+  const greta = await signUp('Greta Holm')
+  const own = await found('Bird Walks')
+  await join(own.groupId, greta, true)
+  const page = await visit(open, greta, `/g/${own.groupId}`, PHONE)
+  await press(page, 'Create')
+  await page.getByRole('button', { name: 'Create Subgroup' }).click()
+  await page.getByRole('textbox', { name: 'Name' }).fill('Nest Boxes')
+  await press(page, 'Use Repair Café')
+  await page.getByPlaceholder('Repair Café Description (required)').fill('We build homes for tits.')
+  await page.getByPlaceholder('Repair Café Code').fill(`n${process.pid}`)
+  await press(page, 'Next')
+  await press(page, 'Private')
+  await press(page, 'Next')
+  for (const step of ['Next', 'Next', 'Finish']) await press(page, step)
+
+  // Its page begins with its own channel, as that of the other one does.
+  await post(page, 'From lamps to kettles').getByText('Greta Holm').waitFor()
+  expect(await page.getByText('Toaster clinic').count()).toBe(0)
+  const audience = page.locator('.new-post-author small')
+  await press(page, 'Add post to dashfeed')
+  await audience.getByText('Members in Nest Boxes').waitFor()
+  await page.getByText('Posting in Bench').waitFor()
+  await page.keyboard.press('Escape')
+  await press(page, 'Members dashboard')
+  await press(page, 'Add post to dashfeed')
+  await audience.getByText('Public', { exact: true }).waitFor()
+})
+
+browserTest('who goes back and signs up without a name is known to nobody by the name that was typed', async ({ open }) => {
+  const page = await open('/signup?mode=email')
+  const heron: Person = { name: `Heron${process.pid}`, email: `heron-${process.pid}@example.org`, password: 'Kingfisher-9' }
+  const fill = (label: string, text: string) => page.getByLabel(label, { exact: true }).fill(text)
+  await fill('Email', heron.email)
+  for (const label of ['Password', 'Repeat password']) await fill(label, heron.password)
+  // It waits until the address is looked up.
+  await press(page, 'Next')
+  for (const [label, text] of [
+    ['First name', 'Yasmin'],
+    ['Last name', 'Halabi'],
+    ['About you', 'Born in Aleppo'],
+  ])
+    await fill(label, text)
+  await press(page, 'Next')
+  await page.getByRole('button', { name: 'Skip' }).waitFor()
+  for (const label of ['First name', 'Email']) {
+    await page.goBack()
+    await page.getByLabel(label, { exact: true }).waitFor()
+  }
+  await press(page, 'Select Location...')
+  await page.getByLabel('Enter your location', { exact: true }).locator('visible=true').last().pressSequentially('Cairo')
+  await page.getByText('Cairo, Egypt').click()
+  await press(page, 'Sign up without my name')
+  await fill('Username', heron.name)
+  await press(page, 'Next')
+  await press(page, 'Skip')
+  await press(page, 'Next')
+  for (const box of await page.getByRole('checkbox').all()) await box.click()
+  await press(page, 'Sign up')
+  await page.waitForURL(/newsfeed/)
+
+  const { _id } = (await sendQuery(heron, CurrentUserSimple, {})).currentUser!
+  const reader = await open('/join')
+  const told = recordResponses(reader)
+  await logIn(reader, await signUp('Jonas Lind'))
+  await reader.goto(`${baseUrl}/u/${_id}`)
+  await reader.getByRole('heading', { name: heron.name }).first().waitFor()
+  expect(await told()).not.toMatch(/yasmin|halabi|aleppo/i)
+})

@@ -1,0 +1,177 @@
+import type { Page } from 'playwright-core'
+import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
+import { expect } from 'vitest'
+import { baseUrl, browserTest, errorMessage, logIn, PHONE, publishPost, sendQuery, signUp, uploadSlowly } from './browserTest'
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+
+/** Opens the stop with this name. */
+const visit = (page: Page, stop: string) => page.getByRole('listitem').getByRole('button', { name: stop, exact: true }).click()
+
+async function watch(page: Page, story: string, pictures: number) {
+  await visit(page, story)
+  for (let seen = 0; seen < pictures; seen += 1) await button(page, 'Next').click()
+  await page.locator('.quest-story-viewer').waitFor({ state: 'detached' })
+}
+
+/** Sends the answers of the questions on the screen, pressing twice as children do. */
+async function submit(page: Page) {
+  await button(page, 'Submit').dblclick({ delay: 60 })
+  await button(page, 'Ok').click()
+}
+
+/** Ticks every task of a level, one after the other. */
+async function doTasks(page: Page) {
+  const open = page.locator('.course-card-level-task button[aria-pressed="false"]:enabled')
+  for (const finish = button(page, 'Finish'); !(await finish.isEnabled()); ) await open.first().click()
+  await button(page, 'Finish').click()
+}
+
+/** From a creation's slides through its course to the praise. */
+async function buildLevel(page: Page, level: string, takeCourse: () => Promise<void>) {
+  const slides = page.locator('.level-select')
+  await slides.getByText(level).click()
+  await slides.getByText('Start').click()
+  await takeCourse()
+  await page.getByText('Great Job!').waitFor()
+}
+
+type Open = (path: string, size: typeof PHONE) => Promise<Page>
+
+/** Sets out on the quest with somebody new, as far as the end of the first questions. */
+async function setOut(open: Open, name: string) {
+  const page = await open('/join', PHONE)
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  await logIn(page, await signUp(name))
+  await page.goto(new URL('/quest/sky-forge', page.url()).href)
+  await watch(page, 'Why things fly', 3)
+  await visit(page, 'What is wind?')
+  await button(page, 'Warm air that rises').click()
+  await button(page, 'Next').click()
+  await button(page, 'Next').click()
+  return page
+}
+
+browserTest('somebody new walks a quest to its end and finds the credential in the profile', async ({ open }) => {
+  const page = await setOut(open, 'Ida Berg')
+  await submit(page)
+  await visit(page, 'Look up')
+  // The composer lies over the sheet.
+  await button(page, 'What flew past you today?').click()
+  await page.locator('.lightbox-wrapper').getByRole('button', { name: 'Cancel' }).click()
+  await button(page, 'Done, on we go').click()
+
+  // What follows opens when something is built.
+  await button(page, 'What do you want to build?').click()
+  await button(page, 'A kite').click()
+  const courseButton = page.locator('.level-select-footer .dsc-medium')
+  await buildLevel(page, 'A cross', async () => {
+    await courseButton.click()
+    await courseButton.and(button(page, 'Start')).click()
+    await button(page, 'Next').click()
+    await doTasks(page)
+  })
+  for (const level of ['A diamond', 'A kite']) {
+    await page.locator('.completion').getByText(level).click()
+    await buildLevel(page, level, async () => {
+      await courseButton.click()
+      await doTasks(page)
+      await submit(page)
+    })
+  }
+  await button(page, 'Close').last().click()
+
+  await watch(page, 'Letting go', 2)
+  await visit(page, 'What stays with you?')
+  await page.getByLabel('Three things that you can do now 1').fill('Tie a knot')
+  await submit(page)
+  await watch(page, 'Show it to a neighbour', 2)
+  await button(page, 'What you earned').click()
+  await page.getByText('You completed the quest!').waitFor()
+  await page.locator('.vc-thumb').waitFor()
+
+  await page.goto(new URL('/u/profile', page.url()).href)
+  expect(await page.locator('.earned-credentials').innerText()).toContain('Sky Forge')
+})
+
+browserTest('answers that could not be sent are still there after a reload', async ({ open }) => {
+  const page = await setOut(open, 'Ben Carter')
+  await page.context().setOffline(true)
+  await submit(page)
+  await errorMessage(page).waitFor()
+  await page.context().setOffline(false)
+  await page.reload()
+  expect(await button(page, 'Warm air that rises').getAttribute('aria-pressed')).toBe('true')
+})
+
+browserTest('a story that is read before the network has answered is done all the same', async ({ open }) => {
+  const page = await open('/join', PHONE)
+  await logIn(page, await signUp('Cleo Dahl'))
+  let answer = () => {}
+  const isRead = new Promise<void>((resolve) => {
+    answer = resolve
+  })
+  await page.route('**/graphql**', async (route) => {
+    const request = route.request()
+    if (`${request.url()} ${request.postData()}`.includes('QuestById')) await isRead
+    await route.continue()
+  })
+  await page.goto(new URL('/quest/sky-forge', page.url()).href)
+  await watch(page, 'Why things fly', 3)
+  answer()
+  await visit(page, 'What is wind?')
+  await page.getByText('Where does wind come from?').waitFor()
+})
+
+browserTest('a quest of a private group leads a visitor to the login and a stranger to the group', async ({ open }) => {
+  const noor = { name: 'Noor', email: 'noor@greenvalley.example', password: 'Kingfisher-9' }
+  const input = { parentUrl: 'water-levels', type: 'rainbow_road', subtype: 'QUESTABLE_RAINBOW_ROAD', title: 'Up to the spring' }
+  const path = `/quest/${(await sendQuery(noor, CreateCard, { input })).attachedCard!.url}`
+  const page = await open(path)
+  await page.locator('.private-content-wall').getByRole('link', { name: 'Log in' }).click()
+  await page.waitForURL(`${baseUrl}/login?returnTo=${path}`)
+
+  await logIn(page, await signUp('Ove Lind'))
+  await page.goto(baseUrl + path)
+  await page.getByRole('link', { name: 'View the group' }).waitFor()
+})
+
+browserTest('a survey outside a quest says that it is for its reader alone, and sends nothing', async ({ open }) => {
+  const ida = await signUp('Ida Berg')
+  const surveyQuestions = [{ type: 'Text' as const, subtype: 'ShortAnswer' as const, prompt: 'Your first knot?' }]
+  const { url } = await publishPost(ida, { type: 'survey', title: 'Knots', surveyQuestions })
+  const page = await open('/join', PHONE)
+  await logIn(page, ida)
+  await page.goto(`${baseUrl}/survey/${url}?returnTo=/home`)
+  await page.getByText('nobody else can see your answers').waitFor()
+  await page.getByRole('textbox').fill('A bowline')
+  await page.getByRole('button', { name: 'Close', exact: true }).first().click()
+  await page.waitForURL('**/home')
+  await page.goBack()
+  await expect.poll(() => page.getByRole('textbox').inputValue()).toBe('A bowline')
+})
+
+browserTest('a survey has the answers of every tab, and a photo that arrives after it was left', async ({ open }) => {
+  const ida = await signUp('Ida Berg')
+  const surveyQuestions = [
+    { type: 'Image' as const, prompt: 'Your knot?' },
+    { type: 'Text' as const, subtype: 'ShortAnswer' as const, prompt: 'Its name?' },
+  ]
+  const { url } = await publishPost(ida, { type: 'survey', title: 'Knots', surveyQuestions })
+  const page = await open('/join')
+  await logIn(page, ida)
+  const other = await page.context().newPage()
+  const survey = `${baseUrl}/survey/${url}?returnTo=/home`
+  for (const tab of [page, other]) await tab.goto(survey)
+  const release = await uploadSlowly(page, button(page, 'Upload New Image'))
+  await other.getByRole('button', { name: 'Next' }).click()
+  await other.getByRole('textbox').fill('A bowline')
+  await button(page, 'Close').first().click()
+  await page.waitForURL('**/home')
+  release()
+  await other.locator('.survey-photo').waitFor({ state: 'attached' })
+  await page.goto(survey)
+  await page.locator('.survey-photo').waitFor()
+  await button(page, 'Next').click()
+  await expect.poll(() => page.getByRole('textbox').inputValue()).toBe('A bowline')
+})

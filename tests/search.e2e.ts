@@ -1,0 +1,114 @@
+import type { Page } from 'playwright-core'
+import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
+import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
+import { expect } from 'vitest'
+import { baseUrl, browserTest, DESKTOP, logIn, type Person, PHONE, publishPost, sendQuery, signUp } from './browserTest'
+
+/** Looks after everything in the sample data, and so may found groups. */
+const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+
+const post = (author: Person, title: string) => publishPost(author, { title })
+
+const search = (page: Page) => page.getByRole('dialog', { name: 'Search' })
+const field = (page: Page) => search(page).getByRole('textbox')
+const tab = (page: Page, name: string) => search(page).getByRole('button', { name, exact: true })
+const hit = (page: Page, name: string) => search(page).getByRole('link', { name })
+
+async function openSearch(open: (path?: string, size?: typeof DESKTOP) => Promise<Page>, size = DESKTOP) {
+  const page = await open('/join', size)
+  await logIn(page, await signUp('Ben Carter'))
+  await page.goto(`${baseUrl}/home`)
+  await page.getByRole('button', { name: 'Search', exact: true }).click()
+  await field(page).waitFor()
+  return page
+}
+
+/** What the server is asked to look for. */
+function watchSearches(page: Page) {
+  const texts = new Set<string>()
+  page.on('request', (request) => {
+    const body = request.url().endsWith('/graphql') && request.postDataJSON()
+    if (body?.operationName === 'RunSearchJob') texts.add(body.variables.input.text)
+  })
+  return texts
+}
+
+browserTest.for([{ size: DESKTOP }, { size: PHONE }])(
+  'what was found leads back to the search, $size.width wide',
+  async ({ size }, { open }) => {
+    const word = `wagtail${size.width}`
+    const ada = await signUp(`Ada ${word}`)
+    await sendQuery(RUTH, CreateGroup, { input: { name: `Friends of ${word}`, settings: { protectionLevel: 'public' } } })
+    await post(ada, `Nest of a ${word}`)
+    const { _id } = await post(ada, 'On the mill roof')
+    await sendQuery(ada, AddComment, { streamId: _id, body: `A ${word}, I think` })
+
+    const page = await openSearch(open, size)
+    const searches = watchSearches(page)
+    await field(page).pressSequentially(word, { delay: 60 })
+    for (const name of [`Ada ${word}`, `Friends of ${word}`, `Nest of a ${word}`, `A ${word}, I think`])
+      await hit(page, name).first().waitFor()
+    expect([...searches]).toEqual([word])
+
+    await search(page).getByRole('button', { name: 'See All Comments' }).click()
+    await expect.poll(() => search(page).getByRole('listitem').count()).toBe(1)
+    await hit(page, `A ${word}, I think`).click()
+    await search(page).waitFor({ state: 'detached' })
+    await page.getByText(`A ${word}, I think`).waitFor()
+    await page.getByRole('button', { name: 'Close side drawer' }).click()
+
+    await page.getByRole('button', { name: 'Back', exact: true }).click()
+    await hit(page, `A ${word}, I think`).waitFor()
+    expect(await field(page).inputValue()).toBe(word)
+    expect(await tab(page, 'Comments').getAttribute('aria-pressed')).toBe('true')
+
+    await tab(page, 'Cancel').click()
+    await search(page).waitFor({ state: 'detached' })
+    await page.waitForURL('**/home')
+  },
+)
+
+browserTest('inside a group only what belongs to it is found', async ({ open }) => {
+  const word = 'heronry'
+  await sendQuery(RUTH, CreateGroup, { input: { name: `The ${word}`, settings: { protectionLevel: 'public' } } })
+  await post(RUTH, `Map of the ${word}`)
+  const page = await openSearch(open)
+  await field(page).fill(word)
+  await hit(page, `Map of the ${word}`).waitFor()
+  await tab(page, 'Groups').click()
+  await search(page).getByRole('button', { name: 'Search inside...' }).click()
+  await search(page).getByText(`The ${word}`).first().waitFor()
+  await expect.poll(() => hit(page, `Map of the ${word}`).count()).toBe(0)
+  await tab(page, 'Remove Group').click()
+  await hit(page, `Map of the ${word}`).waitFor()
+})
+
+browserTest('a post is found with the way to its channel', async ({ open }) => {
+  const page = await openSearch(open)
+  await field(page).fill('seven layers')
+  await hit(page, 'Seven layers in one hole').waitFor()
+  await hit(page, 'Field Notes').click()
+  await page.getByRole('heading', { name: 'Reading a profile' }).waitFor()
+})
+
+browserTest('a long list grows while it is read, and a search that failed says so', async ({ open }) => {
+  const people = [await signUp('Ada Lund'), await signUp('Ben Moss')]
+  for (let number = 1; number <= 23; number += 1) await post(people[number % 2]!, `Sandpiper ${number}`)
+  const page = await openSearch(open)
+  await field(page).fill('sandpiper')
+  await tab(page, 'Content').click()
+  await expect.poll(() => search(page).getByRole('listitem').count()).toBeGreaterThan(9)
+  await expect
+    .poll(async () => {
+      await search(page).getByRole('listitem').last().scrollIntoViewIfNeeded()
+      return search(page).getByRole('listitem').count()
+    })
+    .toBe(23)
+
+  await page.route('**/graphql', (route) => route.abort())
+  await field(page).fill('sandpiper nest')
+  await search(page).getByText('This could not be loaded').waitFor()
+  await page.unroute('**/graphql')
+  await field(page).fill('sandpiper 2')
+  await expect.poll(() => search(page).getByRole('listitem').count()).toBeGreaterThan(3)
+})

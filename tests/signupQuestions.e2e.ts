@@ -1,0 +1,107 @@
+import { readFile } from 'node:fs/promises'
+import type { Page } from 'playwright-core'
+import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
+import { GroupToEdit } from 'qv-core/graphql/user/generated/queries'
+import { expect } from 'vitest'
+import { baseUrl, browserTest, logIn, type Person, PHONE, sendQuery } from './browserTest'
+
+const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const question = (page: Page, prompt: string) => page.getByRole('listitem', { name: prompt, exact: true })
+
+async function addQuestion(page: Page, type: string, prompt: string) {
+  await press(page, 'Add a Question')
+  const added = page.getByRole('listitem', { name: 'New question' })
+  await added.getByRole('combobox', { name: 'Answer Type' }).selectOption(type)
+  await added.getByRole('textbox').first().fill(prompt)
+  await question(page, prompt).getByText('Show on signup').click()
+}
+
+async function openQuestions(page: Page, groupId: string) {
+  await page.goto(`${baseUrl}/g/${groupId}/settings`)
+  // The card with the group's form is there as soon as somebody edits the group.
+  const formUrl = async () => (await sendQuery(RUTH, GroupToEdit, { _id: groupId })).groupById?.settings?.formSpec?.url
+  await expect.poll(formUrl).toBe(`group-formspec-${groupId}`)
+  await page.getByRole('tab', { name: 'Signup Forms' }).click()
+}
+
+async function save(page: Page) {
+  await press(page, 'Save')
+  await page.getByRole('tab', { name: 'Signup Forms' }).waitFor({ state: 'hidden' })
+}
+
+browserTest('a group asks, newcomers answer, and the answers stay while the questions change', async ({ open }) => {
+  const shortCode = `ORCH${process.pid}`
+  const { createGroup } = await sendQuery(RUTH, CreateGroup, {
+    input: { name: 'Orchard', settings: { shortCode, protectionLevel: 'public' } },
+  })
+  const groupId = createGroup!._id
+  const askedNow = async () => (await sendQuery(RUTH, GroupToEdit, { _id: groupId })).groupById!.settings!
+  const page = await open('/join')
+  await logIn(page, RUTH)
+  await openQuestions(page, groupId)
+
+  await addQuestion(page, 'Open Paragraph', 'What grows at home?')
+  await addQuestion(page, 'Dropdown', 'Which fruit?')
+  for (const option of ['Apples; red', 'Pears', '']) {
+    await question(page, 'Which fruit?').getByRole('button', { name: 'Add Option' }).click()
+    await question(page, 'Which fruit?')
+      .getByRole('textbox', { name: /^Option/ })
+      .last()
+      .fill(option)
+  }
+  await addQuestion(page, 'Consent Box', 'I climb at my own risk')
+  await question(page, 'I climb at my own risk').getByText('Required').click()
+  await page.getByRole('button', { name: 'Move Which fruit?' }).press('ArrowUp')
+  await save(page)
+
+  const { customSignupFields, formSpec } = await askedNow()
+  expect(customSignupFields?.map(({ index, prompt }) => [index, prompt])).toEqual([
+    [0, 'Which fruit?'],
+    [1, 'What grows at home?'],
+    [2, 'I climb at my own risk'],
+  ])
+  expect(formSpec?.formSpecificationSettings?.form?.fields?.map(({ id }) => id)).toEqual(customSignupFields?.map(({ id }) => id))
+
+  const newcomer = await open(`/signup-group/${shortCode}`, PHONE)
+  await press(newcomer, 'Sign up with your email')
+  await newcomer.getByLabel('Email', { exact: true }).fill(`orla-${process.pid}@example.org`)
+  for (const label of ['Password', 'Repeat password']) await newcomer.getByLabel(label, { exact: true }).fill(RUTH.password)
+  await press(newcomer, 'Next')
+  for (const label of ['First name', 'Last name', 'About you']) await newcomer.getByLabel(label, { exact: true }).fill('Orla')
+  await press(newcomer, 'Next')
+  await press(newcomer, 'Skip')
+  await newcomer.getByLabel('What grows at home?').fill('=1+1\n"Plums"; quinces')
+  await newcomer.getByLabel('Which fruit?').click()
+  await expect.poll(() => newcomer.locator('.choice-list li').allTextContents()).toEqual(['Apples; red', 'Pears'])
+  await press(newcomer, 'Apples; red')
+  await press(newcomer, 'Done')
+  await press(newcomer, 'Next')
+  await newcomer.getByText('Missing required field').waitFor()
+  await newcomer.getByRole('checkbox').click()
+  await press(newcomer, 'Next')
+  await press(newcomer, 'Next')
+  // The words count as well as the box.
+  for (const words of await newcomer.locator('.signup-consent label').all()) await words.click({ position: { x: 4, y: 8 } })
+  await press(newcomer, 'Sign up')
+  await newcomer.waitForURL(`${baseUrl}/g/${groupId}`)
+
+  await openQuestions(page, groupId)
+  await question(page, 'What grows at home?').getByRole('textbox').first().fill('What grows where you live?')
+  await question(page, 'Which fruit?').getByRole('button', { name: 'Delete' }).click()
+  await page.getByRole('alert').getByRole('button', { name: 'Delete' }).click()
+  await addQuestion(page, 'Open Text', 'When can you come?')
+  await save(page)
+
+  await openQuestions(page, groupId)
+  await press(page, 'Generate CSV of Responses')
+  const [download] = await Promise.all([
+    page.waitForEvent('download'),
+    page.getByRole('link', { name: 'Download CSV of Responses' }).click(),
+  ])
+  expect(download.suggestedFilename()).toBe('Orchard-customFields.csv')
+  const rows = await readFile(await download.path(), 'utf8')
+  expect(rows).toContain('"What grows where you live?","I climb at my own risk","When can you come?"')
+  expect(rows).toContain(`"'=1+1\n""Plums""; quinces","accept",""`)
+})

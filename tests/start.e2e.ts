@@ -1,0 +1,48 @@
+import { spawn } from 'node:child_process'
+import { mkdtemp, rm, stat, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, expect, test } from 'vitest'
+
+const SERVER = join(import.meta.dirname, '../node_modules/.cache/journeys/server/main.js')
+
+const folder = await mkdtemp(join(tmpdir(), 'start-'))
+afterAll(() => rm(folder, { recursive: true }))
+
+/** Starts the built server: what it first says, and how to end it. */
+async function start(settings: Record<string, string>) {
+  const server = spawn(process.execPath, [SERVER], { env: { ...process.env, DATA_FOLDER: folder, PORT: '0', ...settings } })
+  const ended = new Promise((resolve) => server.once('close', resolve))
+  let said = ''
+  for (const stream of [server.stdout, server.stderr]) stream.on('data', (text) => (said += text))
+  await Promise.race([ended, new Promise((resolve) => server.stdout.once('data', resolve))])
+  const end = (signal: NodeJS.Signals) => {
+    server.kill(signal)
+    return ended
+  }
+  return { said: said.trim(), end }
+}
+
+test('a start that fails says why in one sentence, and a second server keeps off the data of the first', async () => {
+  const first = await start({})
+  expect(first.said).toMatch(/^Quorvane is at http:\/\/localhost:\d+\n/)
+  expect((await stat(join(folder, 'quorvane.db'))).mode & 0o077).toBe(0)
+  const port = /:(\d+)/.exec(first.said)![1]!
+  await writeFile(join(folder, 'file'), 'no folder')
+
+  for (const [settings, sentence] of [
+    [{}, `The data folder ${folder} is in use by another server.`],
+    [{ PORT: port, DATA_FOLDER: join(folder, 'other') }, `Port ${port} is in use. Choose another one with PORT=${Number(port) + 1}.`],
+    [{ PORT: 'http' }, 'PORT must be a whole number from 0 to 65535, not "http".'],
+    [{ ROOT_URL: 'river' }, 'ROOT_URL must be an address such as https://example.org, not "river".'],
+    [{ DATA_FOLDER: join(folder, 'file') }, `The data folder ${join(folder, 'file')} can't be written.`],
+  ] as const)
+    expect((await start(settings)).said).toBe(sentence)
+
+  await first.end('SIGKILL')
+  const again = await start({})
+  expect(again.said).toMatch('Quorvane is at')
+  await again.end('SIGTERM')
+  await writeFile(join(folder, 'quorvane.db'), 'torn '.repeat(1000))
+  expect((await start({})).said).toBe(`The data in ${folder} is damaged. Please restore a backup: npm run restore.`)
+})

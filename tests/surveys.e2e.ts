@@ -1,0 +1,72 @@
+import type { Page } from 'playwright-core'
+import { AddUserToGroup, CreateGroup, UpdateUser } from 'qv-core/graphql/user/generated/mutations'
+import { CurrentUserSimple, GetRecommendationsForUser } from 'qv-core/graphql/user/generated/queries'
+import { expect } from 'vitest'
+import { baseUrl, browserTest, errorMessage, logIn, type Person, sendQuery, signUp } from './browserTest'
+
+const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+
+const CRAFT = 'What do you make?'
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+
+async function answer(page: Page, craft: string) {
+  await page.getByRole('button', { name: /^Makers/ }).click()
+  await page.getByLabel(CRAFT).click()
+  await press(page, craft)
+  await press(page, 'Done')
+}
+
+browserTest('what somebody answers decides whom and what he is shown', async ({ open }) => {
+  const { createGroup } = await sendQuery(RUTH, CreateGroup, {
+    input: {
+      name: 'Makers',
+      settings: {
+        protectionLevel: 'public',
+        recommendations: true,
+        customSignupFields: [{ id: 'craft', index: 0, type: 'dropdown', prompt: CRAFT, options: ['Boats', 'Bread'], weight: 1 }],
+      },
+    },
+  })
+  const groupId = createGroup!._id
+  const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Berg')]
+  for (const person of [ada, ben]) await sendQuery(person, AddUserToGroup, { groupId, userId: await idOf(person) })
+  const values = [{ id: 'craft', type: 'dropdown' as const, values: ['Boats'] }]
+  await sendQuery(ben, UpdateUser, { _id: await idOf(ben), customFields: [{ parentUrl: groupId, manager: 'group', values }] })
+  const reasons = async (type: 'USER' | 'CONTENT_CARD') => {
+    const input = { types: [type], domains: [{ type: 'group' as const, id: groupId }] }
+    const { recommendationsForUser } = await sendQuery(ada, GetRecommendationsForUser, { input })
+    return recommendationsForUser?.recommendations?.recommendations?.flatMap(({ featureScores }) =>
+      featureScores?.map(({ field }) => field?.id),
+    )
+  }
+
+  const page = await open('/join')
+  await logIn(page, ada)
+  await page.goto(`${baseUrl}/u`)
+  await press(page, 'Optimize')
+  await answer(page, 'Boats')
+  await page.route('**/graphql', (route) => route.abort())
+  await press(page, 'Save')
+  await errorMessage(page).waitFor()
+  await page.unroute('**/graphql')
+  await press(page, 'Save')
+  await page.getByRole('heading', { name: 'Groups Surveys' }).waitFor()
+  expect(await reasons('USER')).toContain('craft')
+
+  const composer = await open('/join')
+  await logIn(composer, RUTH)
+  await composer.goto(`${baseUrl}/g/${groupId}`)
+  await composer.locator('.postbox').first().click()
+  await composer.locator('.new-post-editor [contenteditable=true]').fill('A hull is looking for hands.')
+  await press(composer, 'Post settings')
+  await press(composer, 'Optimize for matching')
+  await answer(composer, 'Boats')
+  await press(composer, 'Save')
+  await press(composer, 'Return to post')
+  await press(composer, 'Post')
+  await composer.locator('.content-card-container').getByText('A hull is looking for hands.').first().waitFor()
+  expect(await reasons('CONTENT_CARD')).toContain('craft')
+})
+
+const idOf = async (person: Person) => (await sendQuery(person, CurrentUserSimple, {})).currentUser!._id

@@ -1,0 +1,13 @@
+import { execFile } from 'node:child_process'
+import { join } from 'node:path'
+import { promisify } from 'node:util'
+import { expect, test } from 'vitest'
+import { baseUrl } from './browserTest'
+
+const SCALES = join(import.meta.dirname, '../scripts/bench/weight.mjs')
+
+test('the login page weighs no more than it may', async () => {
+  const env = { ...process.env, NODE_ENV: 'production' }
+  const { stdout } = await promisify(execFile)(process.execPath, [SCALES, baseUrl], { env })
+  expect(stdout).toContain('The login page weighs')
+})

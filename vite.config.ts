@@ -8,7 +8,7 @@ import { readInstanceConfig } from './scripts/instanceConfig.mjs'
 import { standaloneScripts } from './scripts/standaloneScripts.ts'
 import { startPage } from './scripts/startPage.ts'
 
-/** Changes with the English texts, so that browsers ask for them again. */
+/** A hash of the English texts, so that browsers load them again after a change. */
 function textsVersion() {
   const hash = createHash('sha256')
   const folder = new URL('texts/en/', import.meta.url)
@@ -18,7 +18,7 @@ function textsVersion() {
 
 const deployment = chooseDeployment(process.env.QV_CONFIG, readInstanceConfig())
 
-/** What every script of ours is built with. */
+/** Settings shared by all builds. */
 const shared = {
   resolve: { tsconfigPaths: true },
   define: {
@@ -32,11 +32,11 @@ export default defineConfig({
   ...shared,
   plugins: [react(), startPage(deployment), standaloneScripts(shared)],
   publicDir: 'assets',
-  // The server lets browsers keep what lies under /build for good.
+  // The server lets browsers cache files in /build forever.
   build: {
     outDir: 'dist/client',
     assetsDir: 'build',
-    // The licences of bundled packages ask for their notices to be distributed with the code.
+    // The licences of some bundled packages require distributing their notices.
     license: { fileName: 'licenses.txt' },
     target: ['chrome111', 'edge111', 'firefox114', 'safari16.4', 'ios16.4'],
     modulePreload: { polyfill: false },

@@ -1,7 +1,7 @@
 import { defineConfig, mergeConfig } from 'vitest/config'
 import vite from './vite.config.ts'
 
-// Units stand beside what they test; journeys drive the running system in a real browser.
+// Unit tests are next to the code they test. End-to-end tests use the running system in a real browser.
 export default mergeConfig(
   vite,
   defineConfig({
@@ -13,7 +13,7 @@ export default mergeConfig(
             name: 'unit',
             include: ['**/*.test.{ts,tsx}'],
             exclude: ['node_modules', 'dist', 'tests'],
-            // Only what never ends fails by the clock, however busy the machine is.
+            // Generous timeouts, so that only a test that hangs fails, even on a busy machine.
             testTimeout: 300_000,
             hookTimeout: 300_000,
             expect: { poll: { timeout: 30_000 } },
@@ -26,11 +26,11 @@ export default mergeConfig(
             name: 'e2e',
             include: ['tests/*.e2e.ts'],
             globalSetup: 'tests/runSystem.ts',
-            // A page may take its time on a busy machine; a journey only says what comes in the end.
+            // Pages may be slow on a busy machine.
             testTimeout: 300_000,
             hookTimeout: 300_000,
             expect: { poll: { timeout: 60_000 } },
-            // All journeys share one system and few cores, and start when the units have ended.
+            // All end-to-end tests share one system and few cores, so they start after the unit tests.
             maxWorkers: 2,
             sequence: { groupOrder: 1 },
           },

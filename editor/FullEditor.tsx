@@ -6,7 +6,7 @@ import { useMarkdownEditor } from './useMarkdownEditor'
 
 export type FullEditorProps = MarkdownEditorProps &
   LinkOptions & {
-    /** "full" adds pictures to the menubar. */
+    /** "full" adds images to the menu bar. */
     menuType?: string
   }
 

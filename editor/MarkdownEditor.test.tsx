@@ -6,7 +6,7 @@ import { MarkdownEditor } from './MarkdownEditor'
 test.each([
   { readOnlyWriteCheckboxes: true, told: ['- [x] one'] },
   { readOnlyWriteCheckboxes: false, told: [] },
-])('a host hears of the boxes that readers tick only if it wants to: $readOnlyWriteCheckboxes', (options) => {
+])('reports checkboxes ticked in a read-only text only if enabled: $readOnlyWriteCheckboxes', (options) => {
   const told: string[] = []
   const { container } = render(
     <MarkdownEditor {...options} readOnly defaultValue="- [ ] one" onChange={(getMarkdown) => told.push(getMarkdown().trim())} />,

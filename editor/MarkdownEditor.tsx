@@ -16,7 +16,7 @@ export type MarkdownEditorProps = Omit<MarkdownEditorOptions, 'dictionaryProp' |
   style?: CSSProperties
   onKeyDown?: KeyboardEventHandler
   participants?: MentionParticipant[]
-  /** More people may be found for what was typed last. */
+  /** Whether a search for more people is still running. */
   isSearching?: boolean
   noMobileMention?: boolean
 }
@@ -26,17 +26,17 @@ type EditorFrameProps = Pick<
   'id' | 'className' | 'style' | 'onKeyDown' | 'participants' | 'isSearching' | 'noMobileMention' | 'readOnly'
 > & {
   editor: ReturnType<typeof useMarkdownEditor>
-  /** Stands above the text once the editor is there. */
+  /** Shown above the text once the editor has been created. */
   menus?: ReactNode
 }
 
-/** The writing area with the menu of people, as all editors have it. */
+/** The text area and the mentions menu, which all editors share. */
 export function EditorFrame({ editor: state, menus, id, className = 'richtext-full', style, onKeyDown, ...props }: EditorFrameProps) {
   const { readOnly, participants, isSearching, noMobileMention } = props
   const { view, commands, portals } = state.editor.current
   const colours = themeVariables(state.getTheme())
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: hosts watch the keys that the text lets through
+    // biome-ignore lint/a11y/noStaticElementInteractions: the host handles keys that the text area doesn't
     <div id={id} className={`richtext-editor ${className}`} style={{ ...colours, ...style }} onKeyDown={onKeyDown}>
       {!readOnly && view && (
         <>
@@ -61,14 +61,14 @@ export function EditorFrame({ editor: state, menus, id, className = 'richtext-fu
   )
 }
 
-/** The options that the hook takes under other names. */
+/** Renames the props that the hook expects under other names. */
 export const editorOptions = ({ dictionary, extensions, ...options }: MarkdownEditorProps): MarkdownEditorOptions => ({
   ...options,
   dictionaryProp: dictionary,
   extensionsProp: extensions,
 })
 
-/** The writing area alone. */
+/** The text area without menus. */
 export function MarkdownEditor(props: MarkdownEditorProps) {
   const editor = useMarkdownEditor(editorOptions(props))
   return <EditorFrame {...props} editor={editor} />

@@ -3,7 +3,7 @@ import { InsertLinkBar } from './menus/InsertLinkBar'
 import { SelectedLinkPanel } from './menus/SelectedLinkPanel'
 import { useMarkdownEditor } from './useMarkdownEditor'
 
-/** The editor for comments and messages. Formatting comes by keys and typing; only a new link asks for its address. */
+/** The editor for comments and messages. Text is formatted with shortcuts and Markdown; only new links open a panel. */
 export function MinimalEditor(props: MarkdownEditorProps & { minimal?: boolean }) {
   const editor = useMarkdownEditor(editorOptions(props))
   const { view } = editor.editor.current

@@ -45,7 +45,7 @@ export type ExtensionOptions = Omit<UploadOptions, 'dictionary'> & {
   isMentionOpen: () => boolean
 }
 
-/** What every editor can hold and do. The order decides who sees a key or a typed text first, and how marks nest. */
+/** The extensions of every editor. Their order determines which one handles a key or typed text first, and how marks are nested. */
 export function defaultExtensions(options: ExtensionOptions): AnyExtension[] {
   return [
     new Doc(),

@@ -1,4 +1,4 @@
-/** The editor's own texts. A host replaces any of them by its key. */
+/** Texts of the editor's interface. The host can replace each of them. */
 export const base = {
   addColumnAfter: 'Insert column after',
   addColumnBefore: 'Insert column before',

@@ -16,7 +16,7 @@ export type EmbedAttrs = { href: string; component: ComponentType<EmbedProps>; m
 
 export type EmbedProps = { attrs: EmbedAttrs; isSelected: boolean; isEditable: boolean; theme: EditorTheme }
 
-/** A kind of address that the editor shows as what it leads to: a video, for one. */
+/** A type of URL that is shown as embedded content, such as a video. */
 export type EmbedDescriptor = {
   title: string
   keywords: string
@@ -30,7 +30,7 @@ export type MentionParticipant = {
   key: string
   display: string
   userThumb?: string | null
-  /** Tells apart who has the same name. */
+  /** Distinguishes people with the same name. */
   detail?: string | null
 }
 
@@ -43,13 +43,13 @@ export type UploadOptions = {
   uploadImage?: (file: File) => Promise<string | undefined>
   onImageUploadStart?: () => void
   onImageUploadStop?: () => void
-  /** Takes pictures that are pasted or dropped, where the text itself holds none. */
+  /** Receives pasted and dropped images if the text can't contain any. */
   onPictures?: (files: File[]) => void
   onShowToast?: ShowToast
   dictionary: Dictionary
 }
 
-/** What the extensions of one mounted editor share. It fills up while the editor is created. */
+/** Shared by the extensions of one mounted editor. Its fields are set while the editor is created. */
 export type EditorInstance = {
   element: HTMLElement | null
   props: { embeds: readonly EmbedDescriptor[]; dark?: boolean; theme?: EditorTheme; template?: boolean; readOnly?: boolean }

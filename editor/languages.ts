@@ -1,4 +1,4 @@
-/** The languages that a code block can be marked with, in the order of the choice. */
+/** Languages for code blocks, in the order of the menu. */
 export const LANGUAGES = {
   none: 'None',
   bash: 'Bash',

@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react'
 
-/** The colours of one editor, as values that a style sheet understands. */
+/** The colours and fonts of an editor, as CSS values. */
 export type EditorTheme = {
   text: string
   textSecondary: string
@@ -44,7 +44,7 @@ export const dark: EditorTheme = {
   blockToolbarDivider: '#3a4656',
 }
 
-/** Hands a theme to the style sheets below an element. */
+/** Passes a theme to the style sheets as CSS variables. */
 export function themeVariables(theme: EditorTheme): CSSProperties {
   const variables = Object.entries(theme).map(([name, value]) => [
     `--editor-${name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`)}`,

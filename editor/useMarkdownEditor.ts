@@ -27,19 +27,19 @@ export type MarkdownEditorOptions = {
   placeholder?: string
   extensionsProp?: AnyExtension[]
   autoFocus?: boolean
-  /** What was typed before the editor was there; it stands at the end. */
+  /** Text that was typed before the editor had loaded. It is added at the end. */
   earlyText?: string
   readOnly?: boolean
-  /** A toolbar stays in sight above the text, and buttons below it. */
+  /** Whether there is a sticky toolbar above the text and buttons below it. */
   hasToolbars?: boolean
   readOnlyWriteCheckboxes?: boolean
   dictionaryProp?: Partial<Dictionary>
   dark?: boolean
   theme?: EditorTheme
-  /** The document is a template, whose placeholders are edited like any text. */
+  /** Whether the document is a template, in which placeholders can be edited like other text. */
   template?: boolean
   headingsOffset?: number
-  /** Selects the element to scroll to. */
+  /** A CSS selector of the element to scroll to. */
   scrollTo?: string
   handleDOMEvents?: Record<string, (view: EditorView, event: Event) => boolean | undefined>
   maxLength?: number
@@ -47,18 +47,18 @@ export type MarkdownEditorOptions = {
   uploadImage?: (file: File) => Promise<string | undefined>
   onImageUploadStart?: () => void
   onImageUploadStop?: () => void
-  /** Takes pictures that are pasted or dropped, where the text itself holds none. */
+  /** Receives pasted and dropped images if the text can't contain any. */
   onPictures?: (files: File[]) => void
   onSave?: (options: { done: boolean }) => void
   onCancel?: () => void
-  /** Gets a function that gives the text. */
+  /** Receives a function that returns the text as Markdown. */
   onChange?: (getMarkdown: () => string) => void
   onClickLink?: (href: string, event: MouseEvent) => void
   onHoverLink?: (event: MouseEvent) => boolean | undefined
   onClickHashtag?: (href: string, event: MouseEvent) => void
   onShowToast?: ShowToast
   onMentionInput?: (search: string) => void
-  /** Draws what the pages show in place of a tag, for readers. */
+  /** Renders the content that replaces a tag in read-only texts. */
   renderTag?: (tag: string) => ReactNode
 }
 
@@ -67,19 +67,19 @@ function openLink(href: string) {
   if (url) window.open(url, '_blank', 'noopener')
 }
 
-/** Whether a transaction ticked a box, the one change that readers may make. */
+/** Whether a transaction ticked a checkbox, the only change allowed in a read-only text. */
 const isCheckboxChange = ({ steps }: Transaction) => steps.some((step) => step instanceof AttrStep && step.attr === 'checked')
 
-/** How much the bars may cover: the line that is written stands between them. */
+/** Areas that the toolbars may cover, in px. The cursor is kept between them. */
 const TOOLBAR_MARGINS = { top: 110, bottom: 80, left: 0, right: 0 }
 
-/** Whether something of the line where the selection ends can be seen, with no bar over it. */
+/** Whether the line with the cursor is at least partly visible and not covered by a toolbar. */
 function isCursorVisible(view: EditorView) {
   const { left, top, bottom } = view.coordsAtPos(view.state.selection.head)
   return [top + 3, bottom - 3].some((height) => view.dom.contains(document.elementFromPoint(left, height)))
 }
 
-/** One mounted editor: its document, what changes it, and what the menus around it need to know. */
+/** Creates an editor and provides its commands and the state that its menus need. */
 export function useMarkdownEditor(options: MarkdownEditorOptions) {
   const { value, readOnly = false, autoFocus, scrollTo, dictionaryProp, theme, dark } = options
   const latest = useRef(options)
@@ -95,7 +95,7 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
   const [linkMenuOpen, setLinkMenuOpen] = useState(false)
   const [mentionsMenuOpen, setMentionsMenuOpen] = useState(false)
   const [mentionsMenuSearch, setMentionsMenuSearch] = useState('')
-  // Whether the menu is on the page: without anybody to choose it isn't, and Enter makes a new line.
+  // Whether the menu is visible. Without suggestions it isn't, and Enter starts a new line.
   const isMentionOpen = useRef(false)
   const isPointed = useRef(false)
   const [, renderAgain] = useReducer((tick: number) => tick + 1, 0)
@@ -111,7 +111,7 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
       keymap({ 'Shift-Enter': baseKeymap.Enter }),
     ]
     const state = EditorState.create({ schema, doc, plugins: [...plugins, ...keymaps, ...toolkit] })
-    // Lets the plugins complete the document that was read.
+    // An empty transaction, with which plugins can complete the parsed document.
     return state.apply(state.tr)
   }
 
@@ -123,11 +123,11 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
     const { readOnly, readOnlyWriteCheckboxes, onChange } = latest.current
     const isReported = !readOnly || (readOnlyWriteCheckboxes && transactions.some(isCheckboxChange))
     if (isReported && transactions.some(({ docChanged }) => docChanged)) onChange?.(() => serializer.serialize(view.state.doc))
-    // The menus follow when the letter is on the page.
+    // Updating the menus has a lower priority than showing the typed character.
     startTransition(renderAgain)
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: an editor is created once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the editor is created only once
   useLayoutEffect(() => {
     if (!element.current) throw new Error('createView called before ref available')
     const instance = editor.current
@@ -174,7 +174,8 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
       editable: () => !latest.current.readOnly,
       nodeViews: instance.nodeViews,
       handleDOMEvents: host.handleDOMEvents,
-      // Text that moved away below the pointer would be selected, and a link missed.
+      // Don't scroll on a click if the cursor is visible: text moving under the pointer would be selected, and a click on a link would
+      // miss.
       handleScrollToSelection: (view) => isPointed.current && isCursorVisible(view),
       ...(host.hasToolbars && { scrollThreshold: TOOLBAR_MARGINS, scrollMargin: TOOLBAR_MARGINS }),
       attributes: (): Record<string, string> => {
@@ -191,16 +192,16 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
     return () => view.destroy()
   }, [])
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only another text replaces the document
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new value replaces the document
   useEffect(() => {
     if (value) editor.current.view.updateState(createState(value))
   }, [value])
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the focus moves once, not whenever the host allows it
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the focus is set once, not whenever `autoFocus` changes
   useEffect(() => {
     const { view } = editor.current
     view.setProps({ editable: () => !readOnly })
-    // Whoever has begun to write in another field stays there.
+    // Don't take the focus from another field in which the user is typing.
     if (readOnly || !autoFocus || document.activeElement?.matches('input, textarea')) return
     view.dispatch(view.state.tr.setSelection(Selection.atEnd(view.state.doc)))
     view.focus()
@@ -229,7 +230,7 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
   }
 }
 
-/** The host's options with functions that always call the newest ones it gave. */
+/** Wraps the host's callbacks, so that the latest version of each is called. */
 function forwardCalls(latest: RefObject<MarkdownEditorOptions>): MarkdownEditorOptions {
   const options = latest.current as Record<string, unknown>
   const forwarded = Object.entries(options).map(([name, value]) => {
@@ -239,7 +240,7 @@ function forwardCalls(latest: RefObject<MarkdownEditorOptions>): MarkdownEditorO
   return Object.fromEntries(forwarded)
 }
 
-/** Nodes that are drawn by a component. */
+/** Views for nodes that are rendered by a React component. */
 function nodeViews(editor: EditorInstance, { extensions }: ExtensionManager): Record<string, NodeViewConstructor> {
   const drawn = extensions.filter((extension) => extension.component)
   return Object.fromEntries(

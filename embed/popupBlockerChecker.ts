@@ -2,7 +2,7 @@ const warnAboutBlocker = () => alert('Popup Blocker is enabled! Please add this 
 
 const isOpen = (popup: Window) => popup.innerHeight > 0
 
-/** Says so when the browser refused a window. */
+/** Warns the user if the browser has blocked a popup. */
 export const popupBlockerChecker = {
   check(popup: Window | null) {
     popupBlockerChecker.checkAndFallback(popup, warnAboutBlocker)
@@ -11,7 +11,7 @@ export const popupBlockerChecker = {
   checkAndFallback(popup: Window | null, fallback: () => void) {
     if (!popup) return fallback()
     const look = () => isOpen(popup) || warnAboutBlocker()
-    // Chrome tells the height of a refused window only after a moment.
+    // Chrome reports the height of a blocked popup only after a moment.
     if (/chrome/i.test(navigator.userAgent)) setTimeout(look, 200)
     else popup.addEventListener('load', look)
   },

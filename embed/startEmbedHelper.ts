@@ -1,14 +1,14 @@
 import { popupBlockerChecker } from './popupBlockerChecker'
 
-// Shows one of our libraries in a page of another site, and does for the framed page what only the page around it can:
-// give it its height, scroll, lead elsewhere. `qv-web/app/framedPage.ts` is the other end.
+// Embeds a library in a page of another site. Does what only the embedding page can do for the iframe: set its height, scroll and navigate.
+// The counterpart in the iframe is `qv-web/app/framedPage.ts`.
 
 interface HelperOptions {
-  /** Where the library and the login page are: the site that the script came from. */
+  /** The origin of the library and the login page, from which this script was loaded. */
   service: string
-  /** The login page opens in a window of its own. */
+  /** Opens the login page in a popup. */
   usePopup?: boolean
-  /** For whoever builds on the embedding: other addresses open in a window, and the messages stand in the console. */
+  /** For developing the embed script: opens links in a new window and logs messages to the console. */
   isLocal?: boolean
 }
 
@@ -17,7 +17,7 @@ const BOTTOM_MARGIN = 80
 const LOGIN_GREETING = 'stackwren--login--'
 const LOGIN_TOKEN = '--stackwren--logintoken--'
 
-/** The first value in a query such as "?a=1&b=2", or nothing when it is missing, empty or no valid text. */
+/** The first value of a query parameter, or undefined if it is missing, empty or invalid. */
 export function getURLParameter(name: string, query: string): string | undefined {
   const [, value] = new RegExp(`[?&]${name}=([^&;]+)`).exec(query) ?? []
   try {
@@ -32,7 +32,7 @@ const getParameter = (name: string) => {
   return value === 'undefined' ? undefined : value
 }
 
-/** The login token that came with the address. It doesn't stay there, where it would be seen, copied and sent on. */
+/** Reads the session token from the URL and removes it there, so that it isn't copied or shared. */
 function takeLoginToken() {
   const token = getURLParameter('lt', location.search)
   if (token === undefined) return undefined
@@ -60,7 +60,7 @@ export function startEmbedHelper({ service, usePopup = false, isLocal = false }:
       const card = getParameter('cc')
       const query = new URLSearchParams({ ...(card && { cc: card }), parentUrl: location.href.split('?')[0] })
       const frame = document.createElement('iframe')
-      // Only a library's own name may come from a link.
+      // The library in the URL must be a plain name, so that a link can't load any other page.
       const library = other && /^[\p{L}\p{N}_-]+$/u.test(other) ? other : libraryUrl
       frame.src = `${service}/library/${encodeURIComponent(library)}?${query}`
       frame.title = 'Library'
@@ -112,7 +112,7 @@ export function startEmbedHelper({ service, usePopup = false, isLocal = false }:
         else resize(message)
       }
 
-      // Any window can send a message: only our own frame and login window are believed.
+      // Any window can send messages, so only accept those of our own iframe and login popup.
       addEventListener('message', ({ origin, source, data }) => {
         if (origin !== service || typeof data !== 'string') return
         if (source === frame.contentWindow) obey(data)

@@ -1,4 +1,4 @@
-// Runs every measurement in scripts/bench, one after the other.
+// Runs all benchmarks in scripts/bench one after the other.
 import { readdirSync } from 'node:fs'
 import { root, run } from './install.mjs'
 

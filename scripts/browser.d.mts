@@ -1,3 +1,3 @@
-/** Where the browser lies; unpacks it when that hasn't happened yet. */
+/** The path of the browser, which is unpacked if necessary. */
 export function browserFile(): Promise<string>
 export function startBrowser(): Promise<import('playwright-core').Browser>

@@ -1,4 +1,4 @@
-// Starts a headless browser: one that is installed, else the one that comes with the project's packages.
+// Starts a headless browser: an installed one, or else the one from the project's packages.
 import { execFile } from 'node:child_process'
 import { accessSync, constants, existsSync, readFileSync } from 'node:fs'
 import { mkdir, mkdtemp, rename, rm } from 'node:fs/promises'
@@ -24,8 +24,8 @@ function installed() {
 }
 
 /**
- * Unpacks the browser once. Several may ask at the same time: each unpacks beside, in a process of its own that leaves no
- * file open, and the first to be ready gives it its name.
+ * Unpacks the browser once. Several processes may do this at the same time, so each unpacks to a folder of its own, and the first one to
+ * finish renames it. Runs in a child process, which leaves no file open.
  */
 async function unpacked() {
   const { version } = JSON.parse(readFileSync(join(packages, '@sparticuz/chromium/package.json'), 'utf8'))
@@ -47,5 +47,5 @@ async function unpacked() {
 
 export const browserFile = async () => installed() ?? (await unpacked())
 
-// With its zygote, one start in thirty crashes where several browsers start at once.
+// With the zygote process, about one start in thirty crashes when several browsers start at once.
 export const startBrowser = async () => chromium.launch({ executablePath: await browserFile(), args: ['--no-zygote'] })

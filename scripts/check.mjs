@@ -1,9 +1,9 @@
-// Everything quick that tells whether the project is sound: documents, texts, rooms, classes, types, browsers and style.
+// Runs all static checks.
 import { install, root, run } from './install.mjs'
 
 const bin = (path) => `${root}node_modules/${path}`
 const checks = {
-  Documents: ['scripts/generateGraphql.mjs'],
+  GraphQL: ['scripts/generateGraphql.mjs'],
   Texts: ['scripts/checkTexts.mjs'],
   Deployments: ['scripts/checkDeployments.mjs'],
   Layers: ['scripts/checkLayers.mjs'],
@@ -17,9 +17,9 @@ const checks = {
 
 install()
 const failed = Object.entries(checks).filter(([name, step]) => {
-  const sound = run(process.execPath, ...step)
-  console.log(`${name}: ${sound ? 'sound' : 'FAILED'}`)
-  return !sound
+  const isPassed = run(process.execPath, ...step)
+  console.log(`${name}: ${isPassed ? 'ok' : 'FAILED'}`)
+  return !isPassed
 })
 process.exitCode = failed.length > 0 ? 1 : 0
 

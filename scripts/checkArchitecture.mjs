@@ -1,4 +1,4 @@
-// Finds what docs/architecture.md names and the house hasn't got: a folder, a file, or a word of its code.
+// Checks that the folders, files and identifiers mentioned in docs/architecture.md exist.
 import { readdirSync, readFileSync } from 'node:fs'
 import { root } from './install.mjs'
 
@@ -15,7 +15,7 @@ const exists = (name) =>
   PATH.test(name) ? paths.some((path) => path.includes(`/${name}`)) : (name.match(/[\w-]+/g) ?? []).every((word) => words.has(word))
 
 const names = [...readFileSync(root + DOCUMENT, 'utf8').matchAll(/`([^`\n]+)`/g)].map(([, name]) => name)
-// `*.test.ts` and `graphql/<domain>` stand for many.
+// Patterns such as `*.test.ts` and `graphql/<domain>` aren't checked.
 const missing = names.filter((name) => !/[*<]/.test(name) && !exists(name))
-for (const name of missing) console.error(`${DOCUMENT} names \`${name}\`, which isn't there.`)
+for (const name of missing) console.error(`${DOCUMENT} mentions \`${name}\`, which doesn't exist.`)
 process.exitCode = missing.length > 0 ? 1 : 0

@@ -1,5 +1,5 @@
-// Finds what client code asks of a browser and the oldest Safari hasn't got, by what browsers tell and the compiler's types.
-// Words of the language itself are held by the compiler's `lib`.
+// Finds browser APIs in client code that the oldest supported Safari lacks, using MDN's compatibility data and the type checker. Features
+// of JavaScript itself are checked by the compiler's `lib` option.
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import compat from '@mdn/browser-compat-data/forLegacyNode'
@@ -14,7 +14,7 @@ const oldest = Number(config.build.target.find((name) => name.startsWith('ios'))
 const isSupported = ({ version_added: since, flags, prefix }) => !flags && !prefix && Number(String(since).replace('≤', '')) <= oldest
 const isMissing = ({ __compat: { support } }) => ![support.safari_ios].flat().some(isSupported)
 
-/** `URL.canParse`, or the owner's name alone where all of it is missing. */
+/** Missing members, such as `URL.canParse`, or just the interface if all of it is missing. */
 const missing = new Set(
   Object.entries(compat.api).flatMap(([owner, members]) => {
     if (isMissing(members)) return [owner]
@@ -28,7 +28,7 @@ const api = new API({ cwd: root })
 const [project] = api.createSnapshot({ openProjects: [`${root}tsconfig.json`] }).getProjects()
 const { checker } = project
 
-/** What a word means, by its owner's name, if it is the browser's. */
+/** The qualified names of a symbol, if it is part of a browser API. */
 function meaningOf(symbol, before = '') {
   const [declaration] = symbol?.declarations ?? []
   if (declaration?.kind === SyntaxKind.BindingElement) {
@@ -38,7 +38,7 @@ function meaningOf(symbol, before = '') {
   if (!/\/lib\.(dom|webworker)|@types\/react\//.test(declaration?.path)) return []
   const owner = checker.getParentOfSymbol(symbol)?.name
   if (!owner) return [symbol.name, `Window.${symbol.name}`]
-  // What a constructor has is declared without a name.
+  // Static members are declared in a type without a name.
   return [`${owner === '__type' ? before.match(/\w*(?=\.$)/) : owner}.${symbol.name}`]
 }
 
@@ -47,7 +47,7 @@ const problems = ['qv-core', 'qv-web', 'editor', 'workers', 'embed']
   .filter((file) => /\.tsx?$/.test(file) && !/[\\/]generated[\\/]|\.(test|demo)\./.test(file))
   .flatMap((file) => {
     const text = readFileSync(join(root, file), 'utf8')
-    // Whoever asks with `?.` knows that it may be missing.
+    // Code that uses `?.` handles a missing API.
     const uses = [...text.matchAll(/(?<=[.{,(!\s])[a-z]\w*\b(?!\?\.|[=':])/gi)].filter(([word]) => names.has(word))
     if (uses.length === 0) return []
     const places = uses.map(({ index }) => index)
@@ -60,5 +60,5 @@ const problems = ['qv-core', 'qv-web', 'editor', 'workers', 'embed']
 api.close()
 
 for (const problem of problems) console.error(problem)
-console.log(`${problems.length} uses of what Safari ${oldest} hasn't got`)
+console.log(`${problems.length} uses of browser features that Safari ${oldest} lacks`)
 process.exitCode = problems.length > 0 ? 1 : 0

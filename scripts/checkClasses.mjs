@@ -1,12 +1,12 @@
-// A class belongs to the one style sheet whose rules begin with it. A style sheet that some page has brought stays, so that
-// what two of them say of a class mixes everywhere from then on. Others name the class only inside one of their own
-// (`.my-screen .button`), never on the same element.
+// Checks that each CSS class is styled by a single style sheet, the one with rules that begin with it. Style sheets stay loaded when the
+// user navigates, so two of them that style the same class would affect each other everywhere. Other style sheets may only refer to the
+// class inside one of their own (`.my-screen .button`), never on the same element.
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { transform } from 'lightningcss'
 
-/** The parts of a selector, element by element. */
+/** Splits a selector into its compound selectors. */
 function elementsOf(selector) {
   const elements = [[]]
   for (const part of selector) {
@@ -18,7 +18,7 @@ function elementsOf(selector) {
 
 const classesOf = (element) => element.filter(({ type }) => type === 'class').map(({ name }) => name)
 
-/** The class with which a selector begins; several where it begins with a choice of them, `:is(.one, .other) p`. */
+/** The class with which a selector begins, or several for a list such as `:is(.one, .other) p`. */
 function beginningOf(selector) {
   const [first, ...rest] = selector
   if (!first) return []
@@ -26,10 +26,13 @@ function beginningOf(selector) {
   return first.kind === 'is' || first.kind === 'where' ? first.selectors.flatMap(beginningOf) : beginningOf(rest)
 }
 
-/** A frame is known by what it holds, `.modal-panel:has(> .my-form)`, and belongs to somebody else. */
+/**
+ * Whether the selector styles a container by its content, as in `.modal-panel:has(> .my-form)`. The class then belongs to another style
+ * sheet.
+ */
 const isFrame = (selector) => elementsOf(selector)[0].some(({ kind }) => kind === 'has')
 
-/** What a style sheet says, selector by selector: with which classes it begins, and which stand on one element. */
+/** All selectors of a style sheet, with the classes they begin with and those combined on one element. */
 function readSelectors(file, source) {
   const selectors = []
   function read(rules, outer) {
@@ -53,23 +56,23 @@ function readSelectors(file, source) {
   return selectors
 }
 
-/** Everything that is wrong with the style sheets, given by their names, a line each. */
+/** Returns one line for each problem in the style sheets, which are passed by name. */
 export function checkClasses(sheets) {
   const selectors = Object.entries(sheets).flatMap(([file, source]) => readSelectors(file, source))
-  /** By class: the style sheets to which it belongs, each with the first place. */
+  /** The style sheets that each class belongs to, with the position of its first rule. */
   const homes = new Map()
   for (const { beginning, file, place } of selectors)
     for (const name of beginning) homes.set(name, new Map([...(homes.get(name) ?? []), [file, homes.get(name)?.get(file) ?? place]]))
 
   const shared = [...homes]
     .filter(([, places]) => places.size > 1)
-    .map(([name, places]) => `.${name} has several style sheets: ${[...places.values()].join(', ')}`)
+    .map(([name, places]) => `.${name} is styled in several style sheets: ${[...places.values()].join(', ')}`)
   const borrowed = selectors.flatMap(({ elements, file, place }) =>
     elements
       .filter((names) => names.some((name) => homes.get(name)?.has(file)))
       .flat()
       .filter((name) => homes.get(name)?.has(file) === false)
-      .map((name) => `.${name} stands on an element of ${place}, and belongs to ${[...homes.get(name).values()][0]}`),
+      .map((name) => `.${name} is used at ${place}, but belongs to ${[...homes.get(name).values()][0]}`),
   )
   return [...new Set([...shared, ...borrowed])]
 }

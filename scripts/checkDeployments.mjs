@@ -1,5 +1,5 @@
-// Finds what is wrong with the deployments before anybody opens one: a name that nobody knows, a setting that doesn't fit, a
-// picture or text that isn't there, a colour on which white can't be read. Draws the pictures of a town of one's own.
+// Checks the deployments for unknown names, invalid settings, missing pictures and texts, and colours with too little contrast to white.
+// Also generates the pictures of a self-hosted community.
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -7,34 +7,34 @@ import { runnerImport } from 'vite'
 import { INSTANCE_FILE, readInstanceConfig } from './instanceConfig.mjs'
 
 const PICTURE = /\/images\/[\w./-]+/g
-/** The settings that name a text of the first page. */
+/** Settings that contain the key of a text on the first page. */
 const TEXTS = ['defaultJoinInstructions', 'defaultGroupCodePlaceholder']
-/** What the style sheet makes of the primary colour and its shade before white words lie on it. */
+/** The factors by which the style sheet darkens the primary colour and its shade behind white text. */
 const [SHADE, INK] = [0.8, 0.93]
 const READABLE = 4.5
 
 const brightnessOf = (channel) => (channel <= 0.04045 ? channel / 12.92 : ((channel + 0.055) / 1.055) ** 2.4)
 
-/** How well white can be read on a colour such as #0094f6 that was darkened. */
+/** The contrast ratio between white and a darkened colour such as #0094f6. */
 function contrastOfWhite(colour, darkened) {
   const [red, green, blue] = [1, 3, 5].map((at) => brightnessOf((Number.parseInt(colour.slice(at, at + 2), 16) / 255) * darkened))
   return 1.05 / (0.2126 * red + 0.7152 * green + 0.0722 * blue + 0.05)
 }
 
-/** A sentence for each thing that people would miss. */
+/** Returns a sentence for each problem. */
 export function problemsOf({ problems, config }, hasPicture, hasText) {
   if (problems) return [problems]
   const { theme = {} } = config.public
   const pictures = new Set(JSON.stringify(config).match(PICTURE))
   const texts = TEXTS.flatMap((name) => config.public[name] ?? []).map((key) => `imports.qvWeb.ui.pages.join.${key}`)
   const { primaryColor, primaryShade, secondaryColor } = theme
-  // Buttons, and the end of the bar.
+  // The colours of buttons, and of the end of the bar.
   const underWhite = [primaryShade ? [primaryShade, INK] : [primaryColor, SHADE * INK], [secondaryColor, 1]]
   const tooLight = underWhite.filter(([colour, darkened]) => colour && contrastOfWhite(colour, darkened) < READABLE)
   return [
-    ...[...pictures].filter((name) => !hasPicture(name)).map((name) => `There is no picture assets${name}.`),
+    ...[...pictures].filter((name) => !hasPicture(name)).map((name) => `The picture assets${name} is missing.`),
     ...texts.filter((key) => !hasText(key)).map((key) => `texts/en has no text ${key}.`),
-    ...tooLight.map(([colour]) => `White words can't be read on ${colour}: it takes a darker colour.`),
+    ...tooLight.map(([colour]) => `White text can't be read on ${colour}. Please choose a darker colour.`),
   ]
 }
 
@@ -52,7 +52,7 @@ async function main() {
     Object.keys(JSON.parse(readFileSync(join(root, 'texts/en', name), 'utf8'))),
   )
   const deployments = Object.entries(CONFIG_FILES).map(([name, file]) => [name, checkConfig(name, file)])
-  if (own) deployments.push([INSTANCE_FILE, hasIcon ? own : { problems: `There is no picture ${town.icon}.` }])
+  if (own) deployments.push([INSTANCE_FILE, hasIcon ? own : { problems: `The picture ${town.icon} is missing.` }])
   const problems = deployments.flatMap(([name, deployment]) =>
     problemsOf(
       deployment,
@@ -61,7 +61,7 @@ async function main() {
     ).map((fault) => `${name}: ${fault}`),
   )
   if (QV_CONFIG && !Object.hasOwn(CONFIG_NAME_ALIASES, QV_CONFIG))
-    problems.push(`QV_CONFIG=${QV_CONFIG}: there are only ${Object.keys(CONFIG_NAME_ALIASES).join(', ')}.`)
+    problems.push(`QV_CONFIG=${QV_CONFIG}: use one of ${Object.keys(CONFIG_NAME_ALIASES).join(', ')}.`)
   for (const fault of problems) console.error(fault)
   process.exitCode = problems.length > 0 ? 1 : 0
 }

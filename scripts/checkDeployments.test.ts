@@ -11,7 +11,7 @@ it.each([
   [{ theme: { primaryColor: '#ffeb3b' } }, "can't be read on #ffeb3b"],
   [{ theme: { primaryColor: '#ffeb3b', primaryShade: '#7a6a00' } }, undefined],
   [{ theme: { secondaryColor: '#ffeb3b' } }, "can't be read on #ffeb3b"],
-])('of a deployment with %j people would miss: %s', (settings, fault) => {
+])('with %j, reports: %s', (settings, fault) => {
   const faults = problemsOf(
     { config: { public: settings } },
     (name: string) => name.includes('here'),

@@ -1,10 +1,10 @@
-// Holds the rules by which the rooms of the house lean on each other, as docs/architecture.md tells them.
+// Checks the import rules that docs/architecture.md describes.
 import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { parseSync } from 'vite'
 
-/** From the ground up: a room uses those before it, and those on its own floor. */
+/** From lowest to highest. A folder may import from lower layers and from its own. */
 const LAYERS = [
   ['qv-core/graphql'],
   ['qv-core/rules'],
@@ -16,11 +16,11 @@ const LAYERS = [
   ['qv-web/ui/pages'],
   ['qv-web/app'],
 ]
-/** They stand on nothing, so that everybody may use them. */
+/** These have no dependencies, so all layers may import them. */
 const SHARED_BY_ALL = ['qv-core/services/logger', 'qv-core/services/phoneShell']
-/** What the server shares with the client. */
+/** Folders that the server shares with the client. */
 const SHARED_WITH_SERVER = ['server', 'qv-core/graphql', 'qv-core/rules', 'qv-core/config', 'editor/document/parsing']
-/** What one file alone uses, for all others: an upload that a form doesn't know of would be lost. */
+/** Modules that only one file may import. Uploads have to go through it, so that forms wait for them. */
 const ONLY_IMPORTERS = { 'qv-core/services/files/filestackClient': 'qv-web/ui/dsc/upload/uploads.ts' }
 
 const root = fileURLToPath(new URL('..', import.meta.url))
@@ -30,7 +30,7 @@ const featureOf = (file) => file.match(/^qv-web\/ui\/(?:components|pages)\/([^/]
 const isEntryPoint = (file) => /^qv-web\/ui\/components\/[^/]+\/screens\.tsx$/.test(file)
 const isTest = (file) => /\.(test|demo)\.tsx?$/.test(file)
 
-/** What a file imports, by paths from the root that bear no ending. */
+/** The imports of a file, as paths from the root without extension. */
 function importsOf(file) {
   const text = readFileSync(join(root, file), 'utf8')
   const { staticImports, dynamicImports } = parseSync(file, text).module
@@ -42,7 +42,7 @@ function importsOf(file) {
     })),
     later: dynamicImports.map(({ moduleRequest }) => ({
       path: pathOf(text.slice(moduleRequest.start + 1, moduleRequest.end - 1)),
-      // `import('./Form')` opens the file's screen; `(await import('./Form')).row` only takes a piece of it.
+      // `import('./Form')` loads the whole screen; `(await import('./Form')).row` only uses a part of it.
       isScreen: text[moduleRequest.end + 1] !== ')',
     })),
   }
@@ -82,5 +82,5 @@ const problems = files.flatMap((file) => {
   })
 })
 for (const fault of problems) console.error(fault)
-console.log(`${files.length} files, ${problems.length} imports break the rules`)
+console.log(`${files.length} files, ${problems.length} forbidden imports`)
 process.exitCode = problems.length > 0 ? 1 : 0

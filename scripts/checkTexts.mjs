@@ -1,7 +1,7 @@
-// Finds every translation key in the code that has no English text or two different ones, and every text in texts/en that
-// nobody uses. A text stands at its call, t('common:key', 'English'), or in texts/en under its key without "common:". A key
-// that is put together, `common:colours.${name}`, counts as every key that begins like it. Where a component names the
-// beginning of its keys, useTranslation('common', { keyPrefix: 'colours' }), the call holds the rest.
+// Finds translation keys without an English text or with two different ones, and unused texts in texts/en. The English text is either
+// passed in the call, t('common:key', 'English'), or stored in texts/en under the key without "common:". A computed key,
+// `common:colours.${name}`, counts as every key with the same beginning. With useTranslation('common', { keyPrefix: 'colours' }) the calls
+// contain only the rest of the key.
 import { readdirSync, readFileSync } from 'node:fs'
 import { join, relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -17,7 +17,7 @@ const calledName = ({ callee }) => callee.property?.name ?? callee.name
 
 const isTranslation = (node) => node?.type === 'CallExpression' && TRANSLATORS.has(calledName(node))
 
-/** A text that is written out, or undefined. */
+/** The value of a literal text, or undefined. */
 function textOf(node) {
   if (node?.type === 'TemplateLiteral') return node.expressions.length === 0 ? node.quasis[0].value.cooked : undefined
   return typeof node?.value === 'string' ? node.value : undefined
@@ -27,7 +27,7 @@ const nameOf = ({ key, name }) => (key ?? name)?.name ?? key?.value
 
 const isDefault = (option) => nameOf(option)?.startsWith('defaultValue')
 
-/** Whether English stands at the translation call whose first argument the innermost node belongs to. */
+/** Whether the innermost node belongs to the key of a translation call that also has an English text. */
 function hasEnglish(path) {
   for (let place = path.length - 1; place > 0; place -= 1) {
     const [parent, child] = [path[place - 1], path[place]]
@@ -45,7 +45,7 @@ function hasEnglish(path) {
   return false
 }
 
-/** The English at a call whose first argument is the node itself, where it is written out. */
+/** The English text of a translation call with this key, if it is a literal. */
 function englishAt(parent) {
   if (!isTranslation(parent)) return undefined
   const options = parent.arguments[1]
@@ -56,7 +56,7 @@ function englishAt(parent) {
 
 const declarationsIn = ({ body }) => body.flatMap((statement) => (statement.declaration ?? statement).declarations ?? [])
 
-/** What the nearest useTranslation puts before the keys of a call. */
+/** The prefix that the nearest useTranslation adds to the keys of a call. */
 function prefixAt(path) {
   const constants = new Map(declarationsIn(path[0]).map(({ id, init }) => [id.name, init]))
   for (const scope of path.toReversed()) {
@@ -69,7 +69,7 @@ function prefixAt(path) {
   }
 }
 
-/** The keys in a file: `key` is the whole key, or the beginning of one that is put together. */
+/** The keys in a file. For a computed key, `key` is its beginning. */
 export function findKeys(name, source) {
   const keys = []
   function visit(path) {
@@ -88,7 +88,7 @@ export function findKeys(name, source) {
   return keys
 }
 
-/** Everything that is wrong, a line each. */
+/** Returns one line for each problem. */
 export function checkTexts(keys, texts) {
   const known = new Set(texts.flatMap((text) => [text, text.replace(PLURAL, '')]))
   const withEnglish = new Set(keys.filter((found) => found.hasEnglish).map((found) => found.key))
@@ -111,7 +111,7 @@ export function checkTexts(keys, texts) {
     ...contradicted.map(
       (found) => `Several English texts: common:${found[0].key} (${found.map(({ english, place }) => `"${english}" ${place}`).join(', ')})`,
     ),
-    ...unused.map((text) => `Nobody uses: ${text} (texts/en)`),
+    ...unused.map((text) => `Unused text: ${text} (texts/en)`),
   ]
 }
 
@@ -122,7 +122,7 @@ function main() {
     try {
       names = readdirSync(join(root, folder), { recursive: true })
     } catch {
-      // Not every folder is there from the beginning.
+      // Some of the folders may not exist.
     }
     return names
       .filter((name) => /\.tsx?$/.test(name) && !/\.test\.tsx?$|(^|\/)generated\//.test(name))

@@ -20,12 +20,12 @@ it.each([
   [`t(\`common:colours.\${name}\`)`, ['colours.red'], []],
   [`t(\`common:colours.\${name}\`)`, [], ['No English text: common:colours.…']],
   ["t('common:a', 'A'); t('common:a', 'B')", [], ['Several English texts: common:a']],
-  ['', ['gone'], ['Nobody uses: gone']],
-])('%s with %j', (source, texts, expected) => {
+  ['', ['gone'], ['Unused text: gone']],
+])('checks %s with the texts %j', (source, texts, expected) => {
   expect(problems(source, ...texts)).toEqual(expected)
 })
 
-it('knows the keys of a component that names their beginning', () => {
+it('adds the keyPrefix of useTranslation to the keys of a component', () => {
   const source = (call: string) => `
     const COLOURS = { keyPrefix: 'colours' }
     function Red() { const { t } = useTranslation('common', COLOURS); return <b>{${call}}</b> }

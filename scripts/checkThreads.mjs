@@ -1,17 +1,17 @@
-// The server answers in several threads, and what a module keeps in a variable, each of them has for itself. What it knows
-// belongs into the database. Whoever adds such a variable thinks of that, and names it here.
+// Finds module variables in the server that hold state. The server runs in several threads, and each has its own copy of such a variable,
+// so shared state belongs in the database. Variables for which this is no problem are listed here.
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { parseSync } from 'vite'
 
 const KNOWN_STATE = {
-  // Filled while the modules load: the same everywhere.
+  // Filled when the modules load, and so equal in all threads.
   'scheduling/backgroundJobs.ts': 'handlers running',
   'search/searchIndex.ts': 'fillers statements',
   'store/collection.ts': 'cacheEvictors allWatchers',
 
-  // Only the writer comes there.
+  // Only used in the writer.
   'account/login.ts': 'idempotencyCache',
   'account/password.ts': 'hashingQueue',
   'limits/rateLimits.ts': 'trustedCallers',
@@ -32,7 +32,7 @@ const KNOWN_STATE = {
   'scheduling/readerThreads.ts': 'running idle readerQueue',
   'store/timestamp.ts': 'last',
 
-  // Each thread has a connection to the database, answers one after the other, and looks at the clock.
+  // Each thread has its own database connection, queue and clock.
   'api/context.ts': 'queryQueue nonTransactional',
   'store/database.ts': 'database stopCheckpoints lock openListeners closeListeners checkpoint rollbackSteps commitSteps',
   'store/readSnapshot.ts': 'lastChange changesSince',
@@ -42,10 +42,10 @@ const KNOWN_STATE = {
   'scheduling/workClock.ts': 'clock shared pace told since threads active user system',
 }
 
-/** What is made anew and holds nothing, or holds it in the database. */
+/** Classes whose instances hold no state, or keep it in the database. */
 const STATELESS = /^(Collection|Statement|RateLimiter|AsyncLocalStorage|BlockList|Intl|URL|RegExp|Date|Error)$/
 
-/** Whether something can be put into a value later on. */
+/** Whether a value can be changed later. */
 function isMutable(node) {
   if (!node || typeof node !== 'object' || /Function/.test(node.type)) return false
   if (node.type === 'ArrayExpression' && node.elements.length === 0) return true
@@ -58,7 +58,7 @@ function isMutable(node) {
 }
 
 const namesIn = ({ name, properties }) => (name ? [name] : properties.map(({ value }) => value.name))
-/** Nobody writes into a constant. */
+/** Constants aren't modified. */
 const isConstant = (name) => /^[A-Z_]+$/.test(name)
 
 const folder = fileURLToPath(new URL('../server/', import.meta.url))
@@ -76,12 +76,13 @@ const problems = files.flatMap((file) => {
     .filter((name) => !isConstant(name))
   const known = KNOWN_STATE[file]?.split(' ') ?? []
   return [
-    ...found.filter((name) => !known.includes(name)).map((name) => `server/${file} keeps ${name}, of which every thread has its own copy`),
-    ...known
-      .filter((name) => !found.includes(name))
-      .map((name) => `server/${file} keeps no ${name}: scripts/checkThreads.mjs needn't name it`),
+    ...found
+      .filter((name) => !known.includes(name))
+      .map((name) => `server/${file}: every thread has its own copy of "${name}". Use the database, or add it to KNOWN_STATE.`),
+    ...known.filter((name) => !found.includes(name)).map((name) => `server/${file} has no variable "${name}": remove it from KNOWN_STATE.`),
   ]
 })
 const missing = Object.keys(KNOWN_STATE).filter((file) => !files.includes(file))
-for (const fault of [...problems, ...missing.map((file) => `There is no server/${file}`)]) console.error(fault)
+for (const fault of [...problems, ...missing.map((file) => `server/${file} doesn't exist: remove it from KNOWN_STATE.`)])
+  console.error(fault)
 process.exitCode = problems.length + missing.length > 0 ? 1 : 0

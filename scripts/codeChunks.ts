@@ -1,18 +1,18 @@
 import { fileURLToPath } from 'node:url'
 
-// The client's code comes in a few large pieces in place of hundreds of small ones, each of which would wait for its
-// turn on a phone. What the first pages of a visitor need stays apart from what only members need.
+// Bundles the client's code into a few large chunks, because a phone loads them faster than hundreds of small ones. Code for visitors'
+// first pages is kept separate from code that only members need.
 
 const CHUNKS = {
-  /** What every page stands on. */
+  /** Code that every page needs. */
   first: ['app/main.tsx'],
   login: ['ui/pages/login/LoginPage.tsx'],
   phone: ['ui/components/account/phone/phoneNumber.ts', 'ui/components/account/phone/SmsCodeStep.tsx'],
   mail: ['ui/components/account/login/EmailLoginForm.tsx'],
-  /** What lies over every page, and comes after it. */
+  /** Overlays, which are loaded after the page. */
   overlays: ['app/Overlays.tsx'],
   signup: ['ui/pages/signup/SignupPage.tsx', 'ui/pages/join/JoinPage.tsx'],
-  /** Comes ahead for everybody. */
+  /** Prefetched for everyone. */
   classCode: ['ui/pages/questEdition/ClassCodeSignupPage.tsx'],
   member: [
     'app/useLoadedUser.ts',
@@ -41,10 +41,10 @@ const CHUNKS = {
   ],
 }
 
-/** What members need of these pieces goes elsewhere, so that they load no whole login or sign-up. */
+/** Modules of these chunks that members need too are moved to other chunks, so that members needn't load the whole login or sign-up. */
 const SHARED_WITH_MEMBERS: Record<string, string> = { login: 'first', phone: 'first', mail: 'first', signup: 'shared', classCode: 'shared' }
 
-/** Packages name these beside what a visitor's first pages use of them. */
+/** Modules that packages import together with those of the first pages, but that aren't needed there. */
 const NOT_IN_FIRST_CHUNK = [
   'dsc/icons/icons.tsx',
   'react-i18next/dist/es/Trans.js',
@@ -62,7 +62,7 @@ interface Modules {
 
 const pathOf = (file: string) => fileURLToPath(new URL(`../qv-web/${file}`, import.meta.url))
 
-/** The files and everything that they import, but not what they load later. */
+/** The files with everything they import statically. */
 function withImports(files: string[], modules: Modules) {
   const found = new Set<string>()
   const open = files.map(pathOf)
@@ -76,10 +76,13 @@ function withImports(files: string[], modules: Modules) {
 
 type Chunks = [name: string, modules: Set<string>][]
 
-/** A file that has moved, here or in a package, would make the first page heavier without a word. */
+/**
+ * Fails if a listed file no longer exists. Otherwise a file that was moved, here or in a package, would silently make the first page
+ * larger.
+ */
 function ensureAllExist(pieces: Chunks, modules: Modules) {
   const isThere = (file: string) => modules.getModuleInfo(pathOf(file)) !== null
-  // The server and the measurements are built with the same settings, and without the client.
+  // The server and the benchmarks use the same settings, but don't contain the client.
   if (!isThere('../index.html')) return
   const ids = pieces.flatMap(([, needed]) => [...needed])
   const files = Object.values(CHUNKS).flat()
@@ -95,7 +98,7 @@ function findChunks(modules: Modules): Chunks {
 
 let chunks: Chunks | undefined
 
-/** The first piece that needs the module; it has whatever the later ones share with it. */
+/** The first chunk that needs the module, which also contains what later chunks share with it. */
 function nameOf(id: string, modules: Modules) {
   chunks ??= findChunks(modules)
   const names = chunks.filter(([, needed]) => needed.has(id)).map(([name]) => name)

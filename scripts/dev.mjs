@@ -1,4 +1,4 @@
-// The client with hot reload, in front of the local server.
+// Runs the client with hot reload, and the local server behind it.
 import { createServer } from 'vite'
 import { install, root, run } from './install.mjs'
 
@@ -12,7 +12,7 @@ const steps = [
 ]
 for (const step of steps) if (!run(process.execPath, ...step)) process.exit(1)
 
-// The server stands behind the client's port, where the browser and the links in mails look for it.
+// The client uses the usual port, which links in emails point to. The server runs on the next one.
 process.env.ROOT_URL ??= `http://localhost:${port}`
 process.env.PORT = String(port + 1)
 await import('../dist/server/main.js')

@@ -1,4 +1,4 @@
-// Draws the pictures of a town of one's own from its name, icon and colours.
+// Generates the pictures of a self-hosted community from its name, icon and colours.
 import { mkdir, writeFile } from 'node:fs/promises'
 import { resolve } from 'node:path'
 import sharp from 'sharp'
@@ -8,7 +8,7 @@ import { hasLetters, wordShape } from './pictures/wordShapes.mjs'
 
 const ICON = 192
 
-/** The name in our letters, or in the reader's own where ours don't have them. */
+/** Draws a text with our font, or with a system font if ours lacks some of its letters. */
 function word(text, { x, y, size, colour }) {
   if (hasLetters(text)) {
     const { width, d } = wordShape(text, { x, y, size })
@@ -20,7 +20,7 @@ function word(text, { x, y, size, colour }) {
   return { width: x + width, shape: `<text x="${x}" y="${y}" fill="${colour}" ${style}>${safe}</text>` }
 }
 
-/** For who has no icon: the first letter of the name. */
+/** The default icon: the first letter of the name. */
 function letterTile(name, colours) {
   const letter = [...name.toUpperCase()][0]
   const { width, shape } = word(letter, { x: 0, y: 34, size: 30, colour: '#fff' })
@@ -30,13 +30,16 @@ function letterTile(name, colours) {
 
 const WHITE = '#fff'
 
-/** How well an icon can be seen on a colour. */
+/** A measure of how visible an icon is on a background colour. */
 async function contrastOn(background, icon) {
   const drawn = await sharp(icon).flatten({ background }).greyscale().png().toBuffer()
   return (await sharp(drawn).stats()).channels[0].stdev
 }
 
-/** The icon for beside the name, and whether it belongs on white or on the town's colour. One that fills its square brings its own ground. */
+/**
+ * The icon for use next to the name, and the better background for it: white or the community's colour. If both are equal, the icon fills
+ * its square and needs none.
+ */
 async function besideName(icon, colour) {
   const [onWhite, onColour] = await Promise.all([WHITE, colour].map((ground) => contrastOn(ground, icon)))
   if (onWhite !== onColour) return { icon, ground: onWhite > onColour ? WHITE : colour }
@@ -47,7 +50,10 @@ async function besideName(icon, colour) {
   return { icon: await rounded.png().toBuffer() }
 }
 
-/** White words stand on the town's colours, all others on white. Where the icon would be lost there, it stands on a tile. */
+/**
+ * The icon and name, in white for coloured backgrounds and in colour for white ones. If the icon would be hard to see there, it gets a tile
+ * as background.
+ */
 function logo(name, { icon, ground }, colour) {
   const { width, shape } = word(name, { x: 32, y: 19.2, size: 20, colour })
   const isLost = ground !== undefined && (ground === WHITE) === (colour === WHITE)

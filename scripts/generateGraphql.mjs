@@ -1,7 +1,7 @@
-// Makes the typed side of the API: from qv-core/graphql/schema and the documents of each domain come
-//   qv-core/graphql/generated/schemaTypes.ts     enumerations, inputs and records of the schema
-//   qv-core/graphql/<domain>/generated/<file>.ts the documents of that file, their types and hooks
-// A document that asks for something the schema doesn't have stops the run with its file and line.
+// Generates the typed API from qv-core/graphql/schema and the documents of each domain:
+//   qv-core/graphql/generated/schemaTypes.ts     enumerations, inputs and types of the schema
+//   qv-core/graphql/<domain>/generated/<file>.ts the documents of a file, with their types and hooks
+// Stops with the file and line if a document doesn't match the schema.
 import { createHash } from 'node:crypto'
 import { mkdir, readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { dirname, join, relative } from 'node:path'
@@ -33,7 +33,7 @@ const header = '// Made by scripts/generateGraphql.mjs. Change the .graphql file
 const scalars = {
   ID: 'string',
   Date: 'string',
-  // Larger than GraphQL's Int: milliseconds, money.
+  // Exceeds the range of GraphQL's Int: milliseconds, money.
   Long: 'number',
   JSON: 'unknown',
 }
@@ -59,7 +59,7 @@ async function readGraphql(folder) {
 
 async function write(file, text) {
   await mkdir(dirname(file), { recursive: true })
-  // An unchanged file keeps its time, so that watchers and the type checker stay calm.
+  // Don't touch unchanged files, or watchers and the type checker would run again.
   if ((await readFile(file, 'utf8').catch(() => undefined)) !== text) await writeFile(file, text)
 }
 
@@ -67,7 +67,7 @@ const capital = (name) => name[0].toUpperCase() + name.slice(1)
 
 const fragmentType = (name) => (name.endsWith('Fragment') ? name : `${name}Fragment`)
 
-/** The names of all fragments that a definition spreads directly, in the order of their first spread. */
+/** The names of all fragments that a definition uses directly, in order. */
 function spreads(definition) {
   const names = new Set()
   visit(definition, { FragmentSpread: (node) => void names.add(node.name.value) })
@@ -75,12 +75,11 @@ function spreads(definition) {
 }
 
 const schema = buildASTSchema(concatAST((await readGraphql(join(home, 'schema'))).map((file) => file.ast)))
-// Each domain extends the root types in a file of its own; the plugins want them whole, and would make the schema anew for
-// each file.
+// Each domain extends the root types in its own file, but the plugins need a single schema. Building it here saves doing so for each file.
 const wholeSchema = parse(printSchema(schema))
 const schemas = { schema: wholeSchema, schemaAst: buildASTSchema(wholeSchema) }
 
-/** What a document says to the client alone; the server never sees it. */
+/** Directives for the client only; the server never receives them. */
 const marks = parse(`
   "A second try finds what the first has done when only its answer was lost."
   directive @idempotent on MUTATION
@@ -92,13 +91,13 @@ const marks = parse(`
   directive @noRefetch on QUERY
 `)
 
-/** Nobody wants a message twice because somebody forgot to say so. */
+/** Mutations that create something must declare whether they are idempotent, because a retry could create it twice. */
 const requireIdempotencyMark = (context) => ({
   OperationDefinition(node) {
     const makes = node.selectionSet.selections.some(({ name }) => /^(add|attached|create|duplicate)/.test(name?.value))
     if (node.operation === 'mutation' && makes && node.directives.length === 0)
       context.reportError(
-        new GraphQLError(`${node.name.value} needs @idempotent, or @repeatable where a second try makes nothing more.`, { nodes: node }),
+        new GraphQLError(`${node.name.value} needs @idempotent, or @repeatable if a retry creates nothing new.`, { nodes: node }),
       )
   },
 })
@@ -118,7 +117,7 @@ for (const file of files)
       fragments.set(name, { definition, file })
     }
 
-// Every fragment is offered to each file; "never used" would only say that a file doesn't need them all.
+// All fragments are available to each file, so unused ones are no mistake.
 const rules = [...specifiedRules.filter((rule) => rule.name !== 'NoUnusedFragmentsRule'), requireIdempotencyMark]
 const schemaWithMarks = extendSchema(schema, marks)
 const allFragments = { kind: Kind.DOCUMENT, definitions: [...fragments.values()].map((entry) => entry.definition) }
@@ -149,7 +148,7 @@ if (problems.length > 0) {
       .map((problem) => problem.toString())
       .join('\n\n'),
   )
-  console.error(`\n${problems.length} problems between the documents and the schema.`)
+  console.error(`\n${problems.length} GraphQL errors.`)
   process.exit(1)
 }
 
@@ -174,7 +173,7 @@ await write(
     })),
 )
 
-// What the server's resolvers are given, field by field: a misspelt resolver or argument is a type error.
+// The arguments of all fields, so that a misspelt resolver or argument is a type error.
 const withArguments = Object.values(schema.getTypeMap()).filter((type) => isObjectType(type) && !type.name.startsWith('__'))
 await write(
   join(home, 'generated/fieldArguments.ts'),
@@ -189,17 +188,16 @@ await write(
 )
 
 /**
- * The definitions stand parsed in the client, which needs no parser for them. It goes through them several times before it
- * asks: what says nothing is left out.
+ * Definitions are stored parsed, so that the client needs no parser. Empty lists and source locations are left out to save size and time.
  */
 const withContent = (key, value) => (key === 'loc' || (Array.isArray(value) && value.length === 0) ? undefined : value)
 
-/** A definition and those of all fragments that it needs, in the order in which the client puts them together. */
+/** A definition with all fragments it needs, in the order in which the client adds them. */
 const withFragments = (definition) => [
   ...new Set([definition, ...spreads(definition).flatMap((name) => withFragments(fragments.get(name).definition))]),
 ]
 
-/** The short name under which the server knows an operation. The client would take long to reckon it. */
+/** The hash by which the server identifies an operation. Computing it in the client would be slow. */
 const hashOf = (operation) =>
   createHash('sha256')
     .update(print(addTypenameToDocument({ kind: Kind.DOCUMENT, definitions: withFragments(operation) })))
@@ -279,7 +277,7 @@ for (const file of files) {
   const ownTypes = types
     .replace(/^import type .*$/gm, '')
     .replace(/^\/\*\* Internal type.*\nexport type Incremental.*$/gm, '')
-    // The parts of a fragment on a union, which the documents of other files name.
+    // Types of fragments on a union, which documents in other files use.
     .replace(/^type (?=\w+Fragment_)/gm, 'export type ')
     .trim()
   const used = new Set([ownTypes, ...body].join('\n').match(/\w+/g))
@@ -300,7 +298,7 @@ for (const file of files) {
   await write(join(home, file.domain, 'generated', `${file.name}.ts`), text)
 }
 
-// What was made for a document file that is gone goes with it.
+// Delete generated files whose document file no longer exists.
 for (const domain of new Set(files.map((file) => file.domain))) {
   const kept = new Set(files.filter((file) => file.domain === domain).map((file) => `${file.name}.ts`))
   for (const name of await readdir(join(home, domain, 'generated'))) if (!kept.has(name)) await rm(join(home, domain, 'generated', name))

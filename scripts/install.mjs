@@ -1,4 +1,4 @@
-// Installs what the lock file names, unless it is there already.
+// Installs the packages of the lock file if necessary.
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync, renameSync, rmSync } from 'node:fs'
 
@@ -13,7 +13,7 @@ const readPackages = (name) => JSON.parse(readFileSync(root + name, 'utf8')).pac
 
 function isInstalled() {
   try {
-    // npm writes down what it has installed.
+    // npm's record of what is installed.
     const installed = readPackages('node_modules/.package-lock.json')
     return Object.entries(readPackages('package-lock.json')).every(
       ([path, { version, optional }]) => !path || optional || installed[path]?.version === version,
@@ -26,14 +26,14 @@ function isInstalled() {
 const packages = `${root}node_modules`
 const previous = `${root}node_modules.previous`
 
-/** npm deletes the packages before it downloads new ones. The old ones are kept until then, since a server may need them to start. */
+/** npm deletes the installed packages before it downloads new ones. Keep them until it succeeds, so that a server can still start. */
 function keepPrevious() {
-  // An interrupted install has left them there.
+  // Left over from an interrupted installation.
   if (existsSync(previous)) return
   try {
     renameSync(packages, previous)
   } catch {
-    // There are none yet, or the folder is a mount point, which can't be moved.
+    // There are no packages yet, or the folder is a mount point and can't be renamed.
   }
 }
 

@@ -3,7 +3,7 @@ import { root } from './install.mjs'
 
 export const INSTANCE_FILE = 'town.json'
 
-/** What whoever runs a town of his own says of it, where he has said something. */
+/** Reads the operator's settings for a self-hosted community, if the file exists. */
 export function readInstanceConfig() {
   let text
   try {

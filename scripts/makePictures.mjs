@@ -1,4 +1,4 @@
-// Makes the pictures of assets/images that come in series. The results are committed; run it again after a change here.
+// Generates the series of pictures in assets/images. The results are committed; run this again after changing a generator.
 import { mkdir, writeFile } from 'node:fs/promises'
 import { dirname } from 'node:path'
 import chromium from '@sparticuz/chromium'
@@ -18,7 +18,7 @@ async function write(name, content) {
   await writeFile(file, content)
 }
 
-// An icon file may hold a PNG as it is, behind a directory of one entry.
+// An .ico file can contain a PNG after a header with a single entry.
 function toIco(png, size) {
   const head = Buffer.alloc(22)
   head.writeUInt16LE(1, 2)

@@ -1,6 +1,8 @@
 import { createHash } from 'node:crypto'
 
-/** The outside services whose scripts the page loads once the deployment has an account there, and what their makers ask for. */
+/**
+ * External services whose scripts are allowed if the deployment has an account there, with the sources that their documentation requires.
+ */
 const SERVICES: Record<string, string> = {
   GA_ID: 'https://*.googletagmanager.com',
   measurementId: 'https://*.googletagmanager.com',
@@ -10,15 +12,15 @@ const SERVICES: Record<string, string> = {
   userSnapOverrideSrc: 'https://*.usersnap.com',
 }
 
-/** Cards of the type "map" show it in every deployment. */
+/** Used by cards of type "map" in every deployment. */
 const EVERYWHERE = 'https://js.arcgis.com'
 
-/** Whether a member has a text, or members with one, wherever it stands in the configuration. */
+/** Whether a setting has a non-empty value, at any place in the configuration. */
 const isSet = (config: object, name: string) => new RegExp(`"${name}":({"\\w+":)?"[^"]`).test(JSON.stringify(config))
 
 const hashOf = (script: string) => `'sha256-${createHash('sha256').update(script).digest('base64')}'`
 
-/** Lets the host page run its own scripts and those of the services that are configured, and nothing that came into it otherwise. */
+/** Adds a content security policy that only allows the page's own scripts and those of the configured services. */
 export function withScriptPolicy(html: string, config: object): string {
   const own = Array.from(html.matchAll(/<script>(.*?)<\/script>/gs), ([, script]) => hashOf(script!))
   const services = Object.keys(SERVICES).flatMap((name) => (isSet(config, name) ? SERVICES[name]! : []))

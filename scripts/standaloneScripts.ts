@@ -1,6 +1,6 @@
 import { build, type Plugin, type UserConfig } from 'vite'
 
-/** What runs outside the client: each is one whole file under a name that never changes. */
+/** Scripts that run outside the client. Each is a single file with a fixed name. */
 const SCRIPTS = {
   'firebase-messaging-sw.js': 'workers/pushWorker.ts',
   'offline-worker.js': 'workers/offlineWorker.ts',

@@ -1,6 +1,6 @@
-// Builds the system and runs it, with the sample town when nothing else is set.
+// Builds and starts the system, by default with sample data.
 import './build.mjs'
 
-// What reads questions checks each value twice as long for developers.
+// In development mode, GraphQL takes twice as long to validate values.
 process.env.NODE_ENV ??= 'production'
 await import('../dist/server/main.js')

@@ -3,23 +3,23 @@ import type { Plugin } from 'vite'
 import type { Deployment } from '../qv-core/config/chooseDeployment.ts'
 import { withScriptPolicy } from './scriptPolicy.ts'
 
-/** A browser that knows this hint compiles the whole file while it comes, and not each function when it is first called. */
+/** Chrome compiles a file with this hint while it is loading, instead of compiling each function on its first call. */
 const COMPILE_HINT = '//# allFunctionsCalledOnLoad\n'
 
 const PAGE = fileURLToPath(new URL('../index.html', import.meta.url))
 
-/** Fills in what the host page leaves open. Without its place it would be missing unseen. */
+/** Replaces the placeholders in index.html. Fails if one is missing. */
 const fillIn = (page: string, contents: Record<string, string>) =>
   Object.entries(contents).reduce((text, [place, content]) => {
     if (!text.includes(place)) throw new Error(`index.html has no place ${place} for scripts/startPage.ts to fill in`)
     return text.replace(place, () => content)
   }, page)
 
-/** Gives the host page what it needs before any code runs: the site's colours, and where the code of members' pages is. */
+/** Adds to index.html what it needs before any code runs: the site's colours, and the URLs of the code for members' pages. */
 export const startPage = (deployment: Deployment): Plugin => ({
   name: 'start-page',
   generateBundle: {
-    // The hint holds only at the very beginning, and Vite adds a line there.
+    // The hint must be at the very beginning of the file, where Vite adds a line of its own.
     order: 'post',
     handler(_, bundle) {
       for (const piece of Object.values(bundle))
@@ -29,12 +29,12 @@ export const startPage = (deployment: Deployment): Plugin => ({
   transformIndexHtml: {
     order: 'post',
     handler(html, { bundle, filename }) {
-      // Measurements and the kit have pages of their own.
+      // Benchmarks and the component demo have their own pages.
       if (filename !== PAGE) return html
       const { theme, configName } = 'config' in deployment ? deployment.config.public : {}
       const files = Object.keys(bundle ?? {}).filter((name) => /^build\/(member|shared)-/.test(name))
       if (bundle && files.length === 0) throw new Error("scripts/startPage.ts doesn't find the code of members' pages")
-      // The quest edition has a sky in place of bar and cards.
+      // The quest edition starts with a sky instead of the bar and cards.
       const isSky = configName === 'tamberly-sfl'
       const page = fillIn(html, {
         'id="start"': isSky ? 'id="start" hidden' : 'id="start"',
@@ -42,7 +42,7 @@ export const startPage = (deployment: Deployment): Plugin => ({
         'var(--start-primary)': theme?.primaryColor ?? '#0094f6',
         'var(--start-accent)': theme?.secondaryColor ?? '#7a0cff',
       })
-      // While it is developed, tools put scripts of their own into it.
+      // In development, tools add scripts of their own.
       return bundle ? withScriptPolicy(page, deployment) : page
     },
   },

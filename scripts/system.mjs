@@ -1,5 +1,4 @@
-// Builds the client and the server as they are into a folder of the project and runs them beside everything else, with
-// sample data only.
+// Builds the client and server into a folder of their own and runs them with sample data, independently of other running instances.
 import { execFile, spawn } from 'node:child_process'
 import { mkdtemp, rm } from 'node:fs/promises'
 import { createServer } from 'node:net'
@@ -10,7 +9,7 @@ import { root } from './install.mjs'
 
 export const SAMPLE_PASSWORD = 'Kingfisher-9'
 
-/** Builds what people get. With the NODE_ENV of tests it would be what developers look into. */
+/** Always a production build, even if NODE_ENV is "test". */
 const build = (...options) =>
   promisify(execFile)(
     process.execPath,
@@ -31,7 +30,7 @@ const findFreePort = () =>
     })
   })
 
-/** Runs the built server; answers nothing when it ended before it spoke, as it does when somebody else took the port. */
+/** Starts the built server. Resolves to undefined if it exits immediately, for example because another process took the port. */
 export async function runServer(file, data, settings = {}) {
   const port = await findFreePort()
   const address = `http://localhost:${port}`

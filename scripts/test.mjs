@@ -1,4 +1,4 @@
-// All checks and every test, units and journeys; or only the tests of the files that are named.
+// Runs all checks and tests, or only the test files given as arguments.
 import { readFileSync, rmSync } from 'node:fs'
 import { install, root, run } from './install.mjs'
 
@@ -15,9 +15,9 @@ try {
   passed += numPassedTests
   failed += numFailedTests
 } catch {
-  // The tests never got as far as a report.
+  // The tests stopped before writing a report.
 }
-// A file that can't be loaded, or an error between the tests, is a failure without a test.
+// A file that can't be loaded, or an error outside of a test, isn't counted in the report.
 if (!ended && failed === 0) failed = 1
 
 console.log(`${passed} passed, ${failed} failed`)

@@ -1,9 +1,9 @@
 import { GraphQLError } from 'graphql'
 import type { ErrorCode } from 'qv-core/rules/errorCodes'
 
-/** A plain sentence for the person who asked. Every other error is logged and shown as "Something went wrong". */
+/** An error whose message is shown to the user. Every other error is logged and shown as "Something went wrong". */
 export class UserError extends GraphQLError {
-  /** For answers over plain HTTP. */
+  /** The HTTP status outside of GraphQL. */
   readonly status: number = 400
 
   constructor(sentence: string, code?: ErrorCode) {

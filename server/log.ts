@@ -1,7 +1,7 @@
-// The log goes to the error output: what the server says when it starts, and what a command answers, is for whoever called it.
+// Logs go to stderr: stdout is for the start-up message and the output of commands.
 
-/** Something that whoever looks after the server can do something about. */
+/** For events that the operator can act on. */
 export const logInfo = (sentence: string) => console.error(new Date().toISOString(), sentence)
 
-/** What went wrong, and what was asked: by its name alone, since what people send belongs in no log. */
+/** Logs the name of the failed operation, but not its input: user data doesn't belong in the log. */
 export const logError = (asked: string, error: unknown) => console.error(new Date().toISOString(), asked, error)

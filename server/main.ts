@@ -23,7 +23,7 @@ import { backUp, DATABASE_FILE, isIntact, restore } from './store/backup'
 import { claimFolder, closeDatabase, db, openDatabase, openForReading } from './store/database'
 import { users } from './store/records'
 
-// What people tell this server is for no other user of the machine.
+// Files that the server creates must not be readable by other users of the machine.
 if (isMainThread) process.umask(0o077)
 
 const { dataFolder, owner, formerOwner } = settings
@@ -34,12 +34,12 @@ async function openInstance() {
   const file = join(dataFolder, DATABASE_FILE)
   ensure(!existsSync(file) || isIntact(file), DAMAGED)
   openDatabase(file)
-  // An earlier version left them open.
+  // Earlier versions created these files with open permissions.
   for (const name of readdirSync(dataFolder)) if (/^(quorvane\.db|files)/.test(name)) chmodSync(join(dataFolder, name), 0o700)
   await removeUnfinished()
 }
 
-/** The sample people's password stands in the log, and their letters on a page: nobody else may reach them, whatever has gone wrong. */
+/** The sample accounts' password is in the log and their emails are shown on a page, so a public instance must never open sample data. */
 function ensureOwnInstance() {
   const beginning = 'To start your own community, set OWNER=you@example.org'
   ensure(!isSampleInstance(), `${dataFolder} holds the sample data, which is for this machine only. ${beginning} and another DATA_FOLDER.`)
@@ -47,10 +47,10 @@ function ensureOwnInstance() {
   ensure(settings.mail || isLocal(), 'Nobody can sign up without receiving emails. Please set MAIL_URL and MAIL_FROM.')
 }
 
-/** Whoever runs a server gives it ten seconds to end, or more. */
+/** In ms. Process managers kill a server after ten seconds or more. */
 const SHUTDOWN_TIMEOUT = 9000
 
-/** What has begun is finished; whoever asks for more finds the next server. */
+/** Finishes the requests in progress before the process exits. */
 function stopOnSignal(stop: () => Promise<void>) {
   let isEnding = false
   const end = async () => {
@@ -64,7 +64,7 @@ function stopOnSignal(stop: () => Promise<void>) {
   process.on('SIGTERM', end).on('SIGINT', end)
 }
 
-/** By then the first page has all its answers. */
+/** In ms. The first page loads before the reader threads start and take processor time. */
 const FIRST_PAGE_TIME = 3000
 
 async function start() {
@@ -77,7 +77,6 @@ async function start() {
   if (formerOwner) removeOwner(formerOwner)
   const { server, port, stop } = await startServer()
   stopOnSignal(stop)
-  // They take the processor for a moment: the first page is there before.
   server.once('request', () => void setTimeout(FIRST_PAGE_TIME).then(() => startReaders(new URL(import.meta.url))))
   void runJobs()
   if (isPaymentSimulated()) startRenewals()
@@ -101,7 +100,7 @@ async function start() {
 const commands: Record<string, (folder?: string) => void> = { backup: backUp, restore }
 const [, , command = '', folder] = process.argv
 
-/** What whoever starts the server can do something about; everything else is ours to mend. */
+/** A message for errors that the operator can fix. Everything else is a bug. */
 function explainError(error: unknown): string | undefined {
   const { code = '', message } = error as NodeJS.ErrnoException
   const { host, port } = settings
@@ -117,7 +116,7 @@ function explainError(error: unknown): string | undefined {
   return undefined
 }
 
-// What nobody waits for, such as the removal of a file, ends no server.
+// A failure in work that no request waits for, such as deleting a file, must not stop the server.
 process.on('uncaughtException', (error) => logError('In passing', error))
 
 function startReader() {

@@ -4,7 +4,7 @@ import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 
 const env = process.env
 
-/** Ends a start that can't succeed with a sentence for the person who started it. */
+/** Stops the start-up with a message for the operator. */
 export function exitWith(sentence: string): never {
   console.error(sentence)
   process.exit(1)
@@ -22,7 +22,7 @@ function readAddress(name: string, fallback: string): string {
   return exitWith(`${name} must be an address such as https://example.org, not "${text}".`)
 }
 
-/** A host as a page names its own, also when it is written with scheme and path. */
+/** The host name in lower case, also from a full URL. */
 export const readHost = (text: string) =>
   text
     .trim()
@@ -38,11 +38,11 @@ function readPerson(name: string): string | undefined {
 
 export interface MailService {
   url: URL
-  /** In whose name it brings our letters. */
+  /** The sender of the emails or text messages. */
   from: string
 }
 
-/** A service that carries letters. Its address may hold a password, so that no sentence repeats it. */
+/** An email or SMS transport. Its URL may contain a password, so error messages don't repeat it. */
 function readMailService(name: 'MAIL' | 'SMS', scheme: RegExp, example: string): MailService | undefined {
   const address = env[`${name}_URL`]
   const from = env[`${name}_FROM`]
@@ -59,7 +59,7 @@ function readMailService(name: 'MAIL' | 'SMS', scheme: RegExp, example: string):
 
 export interface PaymentAccount {
   key: string
-  /** With these the service signs what it tells us. */
+  /** Secrets with which the service signs its webhooks. */
   secrets: string[]
   url: string
 }
@@ -72,63 +72,63 @@ function readPaymentAccount(): PaymentAccount | undefined {
 }
 
 const cores = availableParallelism()
-/** One that writes keeps no more of them busy. */
+/** The single writer can't keep more reader threads busy. */
 const MAX_READERS = 8
-/** In bytes. A container may have less than the machine. */
+/** In bytes. A container may have less memory than its machine. */
 export const memory = Math.min(totalmem(), process.constrainedMemory() || Number.POSITIVE_INFINITY)
-/** Twice what a reader takes, so that enough is left for the rest of the server. */
+/** In bytes. Twice what a reader thread uses, which leaves enough for the rest of the server. */
 const MEMORY_PER_READER = 400_000_000
 
 const port = readNumber('PORT', 4000, 65_535)
 const owner = readPerson('OWNER')
 const crowd = owner ? 0 : readNumber('FILL', 0, 10, false)
 
-/** Everything about this server that can be set from outside; docs/operating.md tells it to whoever runs one. */
+/** Everything that can be configured from outside. docs/operating.md documents it for operators. */
 export const settings = {
   port,
-  /** Other machines reach the server only when somebody asks for it. */
+  /** Only this machine can reach the server, unless the operator sets another host. */
   host: env.HOST || '127.0.0.1',
-  /** The email address of who looks after everything. Without one the server opens the sample town. */
+  /** Email address of the first super admin. Without one, the server opens the sample data. */
   owner,
-  /** Who has looked after everything until now, and does so no more. */
+  /** Email address of a previous owner, who loses the super admin role. */
   formerOwner: readPerson('FORMER_OWNER'),
-  /** How much of a large community to fill the database with, for measuring: 1 is all of it, 0.1 a tenth. It has a folder of its own. */
+  /** For measuring: the share of a large generated community to fill the database with, 1 being all of it. It has its own data folder. */
   crowd,
   dataFolder: resolve(env.DATA_FOLDER || 'data', crowd ? `crowd-${crowd}` : ''),
-  /** The address that mailed links begin with. */
+  /** Base URL of links in emails. */
   rootUrl: readAddress('ROOT_URL', `http://localhost:${port}`),
-  /** The same for the quest edition, where it has a host of its own. */
+  /** The same for the quest edition, if it has its own host. */
   questUrl: env.QUEST_URL && readAddress('QUEST_URL', ''),
-  /** Further hosts with pages of the town: their links are mailed, and their pages may ask this server. */
+  /** Further hosts of this community: emails may link to them, and their pages may call this server. */
   hosts: (env.HOSTS ?? '').split(',').map(readHost).filter(Boolean),
   mail: readMailService('MAIL', /^smtps?:\/\//, 'smtp://user:password@mail.example.org:587'),
   sms: readMailService('SMS', /^https?:\/\//, 'https://user:password@sms.example.org/messages'),
-  /** Letters that were waiting in a copy of the town may have arrived since: they go out when the owner says so. */
+  /** Emails queued in a restored backup may have been delivered since, so they are only sent if the operator asks for it. */
   sendsWaiting: env.SEND_WAITING === 'yes',
-  /** The account at the payment service, which takes the money and hands it on to the groups. */
+  /** The account at the payment service, which collects the money and passes it on to the groups. */
   paymentAccount: readPaymentAccount(),
-  /** The password of all sample accounts; made at the first start when it is not given. */
+  /** Password of all sample accounts. Generated at the first start if not given. */
   samplePassword: env.SAMPLE_PASSWORD,
-  /** The key file of the account at the push service. Without it no push messages are sent. */
+  /** Path of the push service's key file. Without it no push notifications are sent. */
   pushAccount: env.PUSH_ACCOUNT,
-  /** A service with the texts of the pages in many languages. */
+  /** A service that provides the client's texts in many languages. */
   translationsUrl: env.TRANSLATIONS_URL && readAddress('TRANSLATIONS_URL', ''),
-  /** Threads that answer questions beside the one that writes. */
+  /** Number of threads that only answer queries. */
   readers: readNumber('READERS', cores < 4 ? 0 : Math.min(cores >> 1, MAX_READERS, Math.floor(memory / MEMORY_PER_READER)), 64),
-  /** How many proxies of ours stand in front of the server; each adds a line about where a request comes from. */
+  /** Number of our own reverse proxies. Each adds an entry to the header from which the client's IP address is read. */
   proxies: readNumber('PROXIES', 0, 9),
-  /** The bytes of one file from people and from visitors, and of all files that one person sends in a day. */
+  /** Upload limits in bytes: for one file of a user, for one of a visitor, and for all files of a user in one day. */
   uploads: { people: 50_000_000, visitors: 10_000_000, daily: 2_000_000_000 },
 }
 
 export const isThisMachine = ({ hostname }: URL) => /^((.+\.)?localhost|127\.\d+\.\d+\.\d+|\[::1\])$/.test(hostname)
 
-/** Whether people reach the town on this machine alone. Only there may anything be played: letters, payments, the sample people. */
+/** Whether only this machine can reach the server. Simulated payments, the outbox page and sample data exist only then. */
 export const isLocal = () => isThisMachine(new URL(settings.rootUrl)) && settings.proxies === 0
 
 export const isPaymentSimulated = () => isLocal() && !settings.paymentAccount
 
-/** Why nothing can be sold here, for who would like to. */
+/** Explains to admins why nothing can be sold here. */
 export const whySalesAreOff = () =>
   isLocal() || settings.paymentAccount
     ? null

@@ -10,7 +10,7 @@ const ruth = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingf
 
 let groups = 0
 
-/** A new group that anybody may join, with a question that everybody has to answer. */
+/** Creates a group that anybody can join, with a mandatory question. */
 async function foundChoir() {
   groups += 1
   const shortCode = `CHOIR${groups}`
@@ -47,7 +47,7 @@ async function logInByMail(page: Page, email: string, password: string) {
   await press(page, 'Log in')
 }
 
-browserTest('somebody signs up for a group that asks a question', async ({ open }) => {
+browserTest('a visitor signs up for a group and answers its question', async ({ open }) => {
   const { shortCode, home } = await foundChoir()
   const page = await open(`/signup-group/${shortCode}`)
 
@@ -83,7 +83,7 @@ browserTest('somebody signs up for a group that asks a question', async ({ open 
   await page.getByRole('link', { name: 'Messages' }).waitFor()
 })
 
-browserTest('who is invited by mail is in once his address is confirmed', async ({ open }) => {
+browserTest('a person invited by email joins the group once they have confirmed their email address', async ({ open }) => {
   const { createGroup } = await sendQuery(ruth, CreateGroup, { input: { name: 'Bell Ringers', settings: { protectionLevel: 'secret' } } })
   const groupId = createGroup!._id
   const email = `ida-${process.pid}@example.org`
@@ -108,7 +108,7 @@ browserTest('who is invited by mail is in once his address is confirmed', async 
   await expect.poll(() => said).toEqual([expect.stringContaining('to join Bell Ringers')])
   await page.waitForURL(`**/g/${groupId}`)
 
-  // The mail is read on another device, on which the press of a stranger wouldn't count.
+  // The email is opened on another device, where the user has to log in before the confirmation counts.
   const computer = await open((await linkIn()).replace(baseUrl, ''))
   await logInByMail(computer, email, 'Kingfisher-9')
   await press(computer, 'Confirm')
@@ -120,7 +120,7 @@ browserTest('who is invited by mail is in once his address is confirmed', async 
   expect([groupById?.members?.results?.length, groupById?.emailInvites]).toEqual([1, []])
 })
 
-browserTest('going back in the sign-up loses no answer', async ({ open }) => {
+browserTest('going back during the sign-up keeps all input', async ({ open }) => {
   const page = await open('/join', PHONE)
   await page.getByRole('link', { name: 'Sign up without one' }).click()
   await press(page, 'Sign up with your email')
@@ -144,7 +144,7 @@ browserTest('going back in the sign-up loses no answer', async ({ open }) => {
   ])
 })
 
-browserTest('a visitor with a shared link says hello to the group', async ({ open }) => {
+browserTest('a visitor with a shared link signs up by phone and posts in the group', async ({ open }) => {
   const noticeboard = '/s/harbour-commons/channels/noticeboard'
   const phone = `+1212${String(process.pid).padStart(7, '5')}`
   const page = await open(noticeboard, PHONE)
@@ -174,7 +174,7 @@ browserTest('a visitor with a shared link says hello to the group', async ({ ope
   await page.locator('.content-card-container').getByText('Hello, everybody!').waitFor()
 })
 
-browserTest('who is logged in joins where he wants to write', async ({ open }) => {
+browserTest('a logged-in user can join a group from the place where they want to post', async ({ open }) => {
   const person = await signUp('Olga Berg')
   const page = await open('/login?mode=email&returnTo=/s/harbour-commons/channels/noticeboard')
   await logInByMail(page, person.email, person.password)
@@ -184,7 +184,7 @@ browserTest('who is logged in joins where he wants to write', async ({ open }) =
   await page.locator('.chapter-body-header .postbox').waitFor()
 })
 
-browserTest('a phone number is enough to sign up and to come back', async ({ open }) => {
+browserTest('a user can sign up and log in with just a phone number', async ({ open }) => {
   const phone = `+1555${String(process.pid).padStart(7, '0')}`
   const page = await open('/signup-group/HARBOUR', PHONE)
   await field(page, 'Phone number').fill(phone.slice(2))
@@ -217,7 +217,7 @@ browserTest('a phone number is enough to sign up and to come back', async ({ ope
   await later.waitForURL('**/home')
 })
 
-browserTest('a login leads to where the person wanted to be, and never to another site', async ({ open }) => {
+browserTest('logging in leads back to the requested page, but never to another site', async ({ open }) => {
   const { email, password } = await signUp('Ada Lund')
   const { home } = await foundChoir()
   const page = await open(`/login?mode=email&returnTo=${home.replace(baseUrl, '')}`)
@@ -229,7 +229,7 @@ browserTest('a login leads to where the person wanted to be, and never to anothe
   const lured = await open('/login?mode=email&returnTo=//example.org')
   await logInByMail(lured, email, password)
   await lured.waitForURL(`${baseUrl}/home`)
-  // Nothing of what was asked for in the new name got lost on the way.
+  // All data for the new user has loaded.
   await lured.locator('.home-feed .content-card-container').first().waitFor()
   expect(await lured.getByText('Sorry, unable to load user.').count()).toBe(0)
 })
@@ -251,7 +251,7 @@ browserTest.for([
   await page.getByRole('heading', { name: 'Come down to the river' }).waitFor()
 })
 
-browserTest('a member of the site joins a group with his answers', async ({ open }) => {
+browserTest('a registered user joins a group and answers its questions', async ({ open }) => {
   const { shortCode, home } = await foundChoir()
   const { email, password } = await signUp('Ben Carter')
   const page = await open(`/login?mode=email&returnTo=/add-group/${shortCode}`)
@@ -265,7 +265,7 @@ browserTest('a member of the site joins a group with his answers', async ({ open
   await page.waitForURL(home)
 })
 
-browserTest('a mailed link gives a new password, once', async ({ open }) => {
+browserTest('a password reset link works only once', async ({ open }) => {
   const person = await signUp('Cleo Adams')
   await sendQuery(person, SendPasswordResetForEmail, { email: person.email, host: 'elsewhere.example' })
   expect(await latestMessageTo(person.email)).not.toContain('elsewhere')
@@ -294,7 +294,7 @@ browserTest('a mailed link gives a new password, once', async ({ open }) => {
   await page.waitForURL('**/home')
 })
 
-browserTest('who came with no more than a name keeps the account by claiming it', async ({ open }) => {
+browserTest('a user who joined with just a name keeps the account by claiming it', async ({ open }) => {
   const participants = await Promise.all(
     [ruth, await signUp('Ada Lund')].map(async (one) => (await sendQuery(one, CurrentUserSimple, {})).currentUser!._id),
   )

@@ -10,7 +10,7 @@ async function upload(page: Page, rows: string[]) {
   await (await chooser).setFiles({ name: 'people.csv', mimeType: 'text/csv', buffer: Buffer.from(rows.join('\r\n')) })
 }
 
-browserTest('people come in from a file, each of them once', async ({ open }) => {
+browserTest('importing accounts from a file creates each account only once', async ({ open }) => {
   const page = await open('/login')
   await logIn(page, ruth)
   await page.goto(`${baseUrl}/admin`)
@@ -26,7 +26,7 @@ browserTest('people come in from a file, each of them once', async ({ open }) =>
   await expect.poll(() => invited.getByLabel('Email', { exact: true }).inputValue()).toBe(email)
 })
 
-browserTest('a report covers the chosen books of a shelf', async ({ open }) => {
+browserTest('a report covers the selected books of a shelf', async ({ open }) => {
   const page = await open('/login')
   await logIn(page, ruth)
   await page.goto(`${baseUrl}/admin`)
@@ -41,7 +41,7 @@ browserTest('a report covers the chosen books of a shelf', async ({ open }) => {
   expect(new Set(rows.map((row) => row.split(',')[0]))).toEqual(new Set(['"Welcome aboard"']))
 })
 
-browserTest('who looks after a group sees what happened in it last week, and nobody else does', async ({ open }) => {
+browserTest('only admins see the weekly statistics of their group', async ({ open }) => {
   const page = await open('/login', PHONE)
   await logIn(page, ruth)
   await page.goto(`${baseUrl}/dashboard/analytics`)

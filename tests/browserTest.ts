@@ -29,7 +29,7 @@ async function post(path: string, body: object, token = '') {
 
 let people = 0
 
-/** A new account. */
+/** Creates an account. */
 export async function signUp(name: string): Promise<Person> {
   people += 1
   const [firstName, lastName = ''] = name.split(' ')
@@ -45,7 +45,7 @@ export async function signUp(name: string): Promise<Person> {
 
 const tokenOf = async ({ email, password }: Person): Promise<string> => (await post('api/login', { email, password })).token
 
-/** Does something without a page, for what a journey begins with. */
+/** Runs a query or mutation without a page, to prepare a test. */
 export async function sendQuery<Data, Variables>(
   person: Person,
   document: TypedDocumentNode<Data, Variables>,
@@ -56,21 +56,21 @@ export async function sendQuery<Data, Variables>(
   return data
 }
 
-/** Posts something that everybody may read, into the author's own feed. */
+/** Publishes a post in the author's feed that everybody can read. */
 export async function publishPost(author: Person, input: ContentCardInput) {
   const { currentUser } = await sendQuery(author, CurrentUserSimple, {})
   const parentUrl = currentUser!.personalUserfeed!.url
   return (await sendQuery(author, CreateCard, { input: { type: 'text', parentUrl, ...input } })).attachedCard!
 }
 
-/** Logs somebody in who has the page open, and loads it again. */
+/** Logs a user in on an open page and reloads it. */
 export async function logIn(page: Page, person: Person) {
   const token = await tokenOf(person)
   await page.evaluate((value) => localStorage.setItem('jwt', value), token)
   await page.reload()
 }
 
-/** Looks away from the page for a minute. */
+/** Simulates that the user leaves the window for a minute. */
 export const blurPage = (page: Page) =>
   page.evaluate(() => {
     dispatchEvent(new Event('blur'))
@@ -81,24 +81,24 @@ export const blurPage = (page: Page) =>
     Date.now = now
   })
 
-/** The server does something, but the page never hears of it, also when it asks once more. */
+/** Lets the server execute an operation, but drops its response, also that of the automatic retry. */
 export async function dropResponses(page: Page, operation: string) {
   let lost = 0
   await page.route('**/graphql', async (route) => {
     if (lost === 2 || !route.request().postData()?.includes(`"${operation}"`)) return route.fallback()
     const answer = await route.fetch()
-    // The first one may only ask for the whole document.
+    // The first response may only ask for the full query text.
     if ((await answer.text()).includes('PERSISTED_QUERY_NOT_FOUND')) return route.fulfill({ response: answer })
     lost += 1
     return route.abort()
   })
 }
 
-/** What a page asks for by itself can fail at the same moment, and says so in the same words. */
+/** Only visible messages, because a background request of the page may fail at the same time with the same message. */
 export const errorMessage = (place: Page | Locator) =>
   place.getByText("That didn't work. Please try again.").filter({ visible: true }).first()
 
-/** Writes down what the server tells a page from now on. What a page still waited for when it was left never comes, and isn't asked for. */
+/** Records all responses that a page receives from now on. Requests that were aborted by leaving a page are ignored. */
 export function recordResponses(page: Page) {
   const answers: Promise<string | undefined>[] = []
   const read = async (request: Request) => (await request.response())?.text()
@@ -106,21 +106,21 @@ export function recordResponses(page: Page) {
   return async () => (await Promise.all(answers)).join()
 }
 
-/** One pixel. */
+/** A PNG of one pixel. */
 export const PICTURE = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
   'base64',
 )
 
-/** Chooses a picture that is on its way until the returned function is called. */
+/** Chooses a picture whose upload doesn't finish until the returned function is called. */
 export async function uploadSlowly(page: Page, button: Locator) {
   let release = () => {}
   const released = new Promise<void>((resolve) => {
     release = resolve
   })
-  // An upload that was called off can't go on.
+  // Fails if the upload has been cancelled.
   await page.route('**/upload?**', (route) => released.then(() => route.continue()).catch(() => undefined))
-  // A press while the form still slides can miss its button.
+  // The first click may miss the button while the form is still sliding in.
   const press = () => Promise.all([page.waitForEvent('filechooser', { timeout: 10_000 }), button.click()])
   const [chooser] = await press().catch(press)
   const picture = { name: 'river.png', mimeType: 'image/png', buffer: PICTURE }
@@ -128,30 +128,30 @@ export async function uploadSlowly(page: Page, button: Locator) {
   return release
 }
 
-/** The newest mail or SMS to somebody. */
+/** The newest email or SMS to a recipient. */
 export async function latestMessageTo(recipient: string) {
   const outbox = await (await fetch(`${baseUrl}/outbox`)).text()
   const [, letter = ''] = outbox.split(`<span>to ${recipient}</span>`)
   return letter.split('</article>')[0]!.replaceAll('&#38;', '&').replaceAll('&amp;', '&')
 }
 
-/** What a mail or SMS brings, a link or a code, as soon as it is there. */
+/** Waits for an email or SMS that matches the pattern, and returns the link or code in it. */
 export const waitForMessage = (recipient: string, pattern: RegExp) =>
   vi.waitFor(async () => {
     const found = pattern.exec(await latestMessageTo(recipient))
-    if (!found) throw new Error(`No letter to ${recipient} has ${pattern}.`)
+    if (!found) throw new Error(`No message to ${recipient} matches ${pattern}.`)
     return found[1] ?? found[0]
   }, 5000)
 
 interface Fixtures {
   browser: Browser
-  /** Opens a page in a browser of its own; an error that nobody caught there fails the journey. */
+  /** Opens a page in a separate browser context. Uncaught errors there fail the test. */
   open(path?: string, size?: { width: number; height: number }): Promise<Page>
 }
 
 export const browserTest = test.extend<Fixtures>({
   browser: [
-    // biome-ignore lint/correctness/noEmptyPattern: vitest reads the wanted fixtures from the pattern
+    // biome-ignore lint/correctness/noEmptyPattern: vitest reads the required fixtures from the pattern
     async ({}, use) => {
       const browser = await startBrowser()
       await use(browser)

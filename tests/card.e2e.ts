@@ -21,7 +21,7 @@ async function choose(page: Page, entry: string) {
   await page.getByRole('menuitem', { name: entry, exact: true }).click()
 }
 
-/** Lets nothing of this name reach the server until the returned function is called. */
+/** Holds back all requests of this operation until the returned function is called. */
 async function holdRequests(page: Page, operation: string) {
   let release = () => {}
   const gate = new Promise<void>((resolve) => {
@@ -36,7 +36,7 @@ async function holdRequests(page: Page, operation: string) {
 
 const stopServer = (page: Page) => page.route('**/graphql', (route) => route.abort())
 
-browserTest('a heart counts at once, and still after a reload', async ({ open }) => {
+browserTest('a like is counted at once and persists after a reload', async ({ open }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   const { _id, url } = await post(ada, { title: 'The ferry runs again' })
   await sendQuery(ada, AddCardVote, { cardId: _id, type: 'SENTIMENT', positive: true })
@@ -45,7 +45,7 @@ browserTest('a heart counts at once, and still after a reload', async ({ open })
   const release = await holdRequests(page, 'AddCardVote')
   await button(page, 'Heart, 1').click()
   await button(page, 'Heart, 2').waitFor()
-  // The first answer may only ask for the whole document.
+  // The first response may only ask for the full query text.
   const answered = page.waitForResponse(
     async (response) => response.request().postData()?.includes('AddCardVote') === true && 'data' in (await response.json()),
   )
@@ -69,7 +69,7 @@ browserTest('a heart counts at once, and still after a reload', async ({ open })
   await expect.poll(() => button(page, 'Heart').getAttribute('aria-label')).toBe('Heart, 1')
 })
 
-browserTest('a bookmark is kept, and a failure is said', async ({ open }) => {
+browserTest('a bookmark persists, and a failure is reported', async ({ open }) => {
   const ada = await signUp('Ada Lund')
   const page = await read(open, await signUp('Ben Carter'), (await post(ada, { title: 'Soup on Friday' })).url)
   const ribbon = page.getByRole('img', { name: 'Bookmarked' })
@@ -84,7 +84,7 @@ browserTest('a bookmark is kept, and a failure is said', async ({ open }) => {
   expect(await ribbon.isVisible()).toBe(true)
 })
 
-browserTest('a report keeps its text until it has arrived, and hides the card', async ({ open }) => {
+browserTest('a report keeps its text until it has been sent, and hides the card', async ({ open }) => {
   const ada = await signUp('Ada Lund')
   const page = await read(open, await signUp('Ben Carter'), (await post(ada, { title: 'Cheap watches' })).url)
   await choose(page, 'Report')
@@ -105,7 +105,7 @@ browserTest('a report keeps its text until it has arrived, and hides the card', 
   await page.getByRole('heading', { name: 'Cheap watches' }).waitFor()
 })
 
-browserTest('a copied link opens the card for a stranger', async ({ open }) => {
+browserTest('a copied link opens the card for other users', async ({ open }) => {
   const ada = await signUp('Ada Lund')
   const page = await read(open, ada, (await post(ada, { title: 'Bats above the water' })).url)
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
@@ -121,7 +121,7 @@ browserTest('a copied link opens the card for a stranger', async ({ open }) => {
   await stranger.waitForURL((url) => url.searchParams.get('returnTo') === link.slice(baseUrl.length))
 })
 
-browserTest('who wrote a card can delete it, when the server agrees', async ({ open }) => {
+browserTest('an author can delete their card, and it stays if the server reports an error', async ({ open }) => {
   const ada = await signUp('Ada Lund')
   const page = await read(open, ada, (await post(ada, { title: 'A mistake' })).url)
   const yes = page.getByRole('button', { name: 'Yes' })
@@ -133,12 +133,12 @@ browserTest('who wrote a card can delete it, when the server agrees', async ({ o
 
   await page.unroute('**/graphql')
   await yes.click()
-  // He comes to where it stood.
+  // The user returns to the container of the card.
   await page.waitForURL((url) => !url.pathname.startsWith('/c/'))
   await page.getByRole('heading', { name: 'A mistake' }).waitFor({ state: 'detached' })
 })
 
-browserTest('nothing in a text runs, and every link goes where it says', async ({ open }) => {
+browserTest('scripts in a text do not run, and links lead where they say', async ({ open }) => {
   const ada = await signUp('Ada Lund')
   const host = new URL(baseUrl).host
   const body = [
@@ -156,7 +156,7 @@ browserTest('nothing in a text runs, and every link goes where it says', async (
   expect(targets).toEqual(['/home', `https://localhost.evil.example/home`, `https://evil.example/?${host}/home`])
 })
 
-browserTest('the line that is being written stays in sight', async ({ open }) => {
+browserTest('the current line stays visible while typing', async ({ open }) => {
   const page = await open('/join', { width: 390, height: 444 })
   await logIn(page, await signUp('Ada Lund'))
   await page.goto(baseUrl)
@@ -178,7 +178,7 @@ browserTest('the line that is being written stays in sight', async ({ open }) =>
   await expect.poll(isCursorSeen).toBe(true)
 })
 
-browserTest('a row of a list opens its card, a link too', async ({ open }) => {
+browserTest('a row in a list opens its card, including cards with a link', async ({ open }) => {
   const ada = await signUp('Ada Lund')
   const { author } = await post(ada, { type: 'link', title: 'Timetable', link: 'https://ferry.example', defaultViewType: 'listview' })
   const page = await open('/join')

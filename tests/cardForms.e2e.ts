@@ -7,7 +7,7 @@ import { baseUrl, browserTest, logIn, PHONE, PICTURE, sendQuery, signUp } from '
 
 const EDITOR = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
-/** An empty chapter in a book of its own, beside one that can be found. */
+/** Creates an empty chapter, and another one that can be found by searching. */
 async function openChapter(name: string) {
   const { createGroup } = await sendQuery(EDITOR, CreateGroup, { input: { name, settings: { protectionLevel: 'public' } } })
   const shelf = createGroup!.shelf!.url!
@@ -40,7 +40,7 @@ async function find(composer: ReturnType<Page['locator']>, text: string) {
   await composer.locator('.search-list-item', { hasText: text }).first().click()
 }
 
-/** The newest card of the chapter, with all that its editors see of it. */
+/** The newest card of the chapter, with all fields that editors see. */
 async function newestCard(chapter: string) {
   const { paginatedChildrenFromCard } = await sendQuery(EDITOR, GetChapterChildren, { url: chapter, limit: 1 })
   const { cardByUrl } = await sendQuery(EDITOR, CardToEdit, { url: paginatedChildrenFromCard!.results![0].url! })
@@ -60,7 +60,7 @@ async function retitle(page: Page, card: string, title: string) {
   await editor.waitFor({ state: 'detached' })
 }
 
-browserTest('links keep the order in which they were dragged, and lead where they say', async ({ open }) => {
+browserTest('link tiles keep the order in which they were dragged, and open the right pages', async ({ open }) => {
   const { chapter, path } = await openChapter('Bell Founders')
   const page = await visit(open, path)
   const composer = await openForm(page, 'Link tiles')
@@ -75,7 +75,7 @@ browserTest('links keep the order in which they were dragged, and lead where the
     await composer.locator('.drag-handle').nth(place).focus()
     await page.keyboard.press('ArrowLeft')
   }
-  // Typed, but not added.
+  // Typed, but not added to the list.
   await composer.getByPlaceholder('Enter external link URL').fill('example.org/ropes')
   await composer.getByRole('button', { name: 'Create', exact: true }).click()
   await composer.getByRole('button', { name: 'Post', exact: true }).click()
@@ -93,7 +93,7 @@ browserTest('links keep the order in which they were dragged, and lead where the
   expect(await newestCard(chapter)).toEqual({ ...before, aliases: [{ ...first, title: 'Far away' }, ...others] })
 })
 
-browserTest('a publication and a postbox keep what they are when they get another title', async ({ open }) => {
+browserTest('a publication keeps all other fields when its title is changed, and a postbox can be created', async ({ open }) => {
   const { chapter, path } = await openChapter('Organ Builders')
   const page = await visit(open, path)
   const composer = await openForm(page, 'Research')
@@ -118,7 +118,7 @@ browserTest('a publication and a postbox keep what they are when they get anothe
   await page.getByRole('button', { name: 'What shall we build?' }).waitFor()
 })
 
-browserTest('an article waits for its pictures, and offers its readers the group it names', async ({ open }) => {
+browserTest('an article waits for its pictures to upload, and shows a card for the group it mentions', async ({ open }) => {
   const { chapter, path } = await openChapter('Clock Makers')
   const page = await visit(open, path)
   const composer = await openForm(page, 'Blog')
@@ -155,7 +155,7 @@ browserTest('an article waits for its pictures, and offers its readers the group
   await page.waitForURL('**/signup-group/HARBOUR')
 })
 
-browserTest('an article that is there gets another author', async ({ open }) => {
+browserTest('an editor can change the author of an existing article', async ({ open }) => {
   const { chapter, path } = await openChapter('Bell Writers')
   await sendQuery(EDITOR, AttachedCard, { parentUrl: chapter, type: 'blog', title: 'Cast in May', body: 'It rang.' })
   const page = await visit(open, path)
@@ -171,7 +171,7 @@ browserTest('an article that is there gets another author', async ({ open }) => 
   expect(await newestCard(chapter)).toMatchObject({ title: 'Cast in May', author: { profile: { full_name: 'Alma Moreau' } } })
 })
 
-browserTest('an edited post takes every picture, and a square one says where it ends', async ({ open }) => {
+browserTest('an edited picture post accepts all pictures, and a square one reports its limit', async ({ open }) => {
   const { chapter, path } = await openChapter('Bell Painters')
   const pictures = Array.from({ length: 15 }, (_, index) => ({ name: `${index}.png`, mimeType: 'image/png', buffer: PICTURE }))
   for (const [type, taken] of [
@@ -196,7 +196,7 @@ browserTest('an edited post takes every picture, and a square one says where it 
   }
 })
 
-browserTest('a heading is seen before it is posted', async ({ open }) => {
+browserTest('a heading has a preview before it is posted', async ({ open }) => {
   const { chapter, path } = await openChapter('Bell Ringers')
   const page = await visit(open, path)
   const composer = await openForm(page, 'Header')

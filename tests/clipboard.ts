@@ -1,4 +1,4 @@
-/** What other programs put on the clipboard, and what is to be stored of it. */
+/** Clipboard content from other programs, and the Markdown expected after pasting it. */
 export interface Copied {
   name: string
   html: string
@@ -20,7 +20,7 @@ const pixel = '<img src="https://news.example/open.gif?reader=7" width="1" heigh
 
 export const COPIED: Copied[] = [
   {
-    name: 'bullets and then numbers from a word processor',
+    name: 'a bulleted and a numbered list from a word processor',
     plain: 'Bring:\n· Gloves\n· Boots\no High ones\n3. Come\n4. Plant',
     html: page(
       `<p class=MsoNormal>Bring <b style='mso-bidi-font-weight:normal'>these</b>:<o:p></o:p></p>\n${wordItem('l1 level1 lfo1', '·', 'Gloves')}${wordItem('l1 level1 lfo1', '·', 'Boots')}${wordItem('l1 level2 lfo1', 'o', 'High ones')}${wordItem('l0 level1 lfo2', '3.', 'Come')}${wordItem('l0 level1 lfo2', '4.', 'Plant')}<p class=MsoNormal><o:p>&nbsp;</o:p></p>`,
@@ -57,13 +57,13 @@ export const COPIED: Copied[] = [
     stored: '```javascript\ndef plant():\n    return 1\n```\n\n\n',
   },
   {
-    name: 'code without its colours',
+    name: 'code without syntax colours',
     plain: '# waters all\ndef water(trees):\n    for tree in trees:\n        tree.water()\n',
     html: '',
     stored: '```\n# waters all\ndef water(trees):\n    for tree in trees:\n        tree.water()\n```\n\n\n',
   },
   {
-    name: 'a mail',
+    name: 'an email',
     plain: 'Dear all,\n\nsee you on Saturday.',
     html: `<div style="display:none;max-height:0">Only three days left</div><table role="presentation" width="100%"><tbody><tr><td><table width="600"><tbody><tr><td><p>Dear all,</p></td></tr><tr><td><p>see you on <a href="https://town.example/day">Saturday</a>.${pixel}</p></td></tr></tbody></table></td></tr></tbody></table>${pixel}`,
     stored: 'Dear all,\n\nsee you on [Saturday](https://town.example/day).',
@@ -76,7 +76,7 @@ export const COPIED: Copied[] = [
   },
 ]
 
-/** What goes on in the middle of a sentence. */
+/** Content that is pasted into the middle of a sentence. */
 export const PIECES: Copied[] = [
   {
     name: 'one cell of a spreadsheet',
@@ -85,7 +85,7 @@ export const PIECES: Copied[] = [
     stored: 'We planted 212 trees',
   },
   {
-    name: 'a name from a code editor',
+    name: 'an identifier from a code editor',
     plain: 'two_more',
     html: painted('<div><span style="color: #001080;">two_more</span></div>'),
     stored: 'We planted two_more trees',

@@ -22,10 +22,10 @@ async function write(place: Locator, text: string) {
 
 const texts = (page: Page) => page.locator('.comment-bubble .rich-text > p').allTextContents()
 
-/** What the card behind the drawer says. */
+/** The comment count on the card behind the drawer. */
 const count = (page: Page) => page.locator('main .card-engagement-footer button[aria-label^=Comments]').getAttribute('aria-label')
 
-browserTest('two people talk below a card, and both see the same', async ({ open }) => {
+browserTest('two users comment on a card and see the same comments', async ({ open }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   const url = await post(ada, 'A new boat')
   const hers = await openComments(open, ada, url)
@@ -50,7 +50,7 @@ browserTest('two people talk below a card, and both see the same', async ({ open
   await both(count, 'Comments, 1')
 })
 
-browserTest('a comment that could not be sent is given back', async ({ open }) => {
+browserTest('a comment that could not be sent returns to the input field', async ({ open }) => {
   const ada = await signUp('Ada Lund')
   const page = await openComments(open, ada, await post(ada, 'A quiet place'))
   await page.context().setOffline(true)
@@ -78,7 +78,7 @@ browserTest('a comment that could not be sent is given back', async ({ open }) =
   await expect.poll(() => field(page).textContent()).toBe('Hello?')
 })
 
-browserTest('a comment whose answer is lost is there once, and a half-written one waits', async ({ open }) => {
+browserTest('a comment whose response was lost appears only once, and an unfinished comment is kept', async ({ open }) => {
   const ada = await signUp('Ada Lund')
   const url = await post(ada, 'A weak signal')
   const page = await openComments(open, ada, url)
@@ -95,7 +95,7 @@ browserTest('a comment whose answer is lost is there once, and a half-written on
   expect(await texts(page)).toEqual(['Only once'])
 })
 
-browserTest('on a phone an answer is written beside what it answers', async ({ open }) => {
+browserTest('on a phone, the input field for a reply is next to the comment', async ({ open }) => {
   const ada = await signUp('Ada Lund')
   const page = await openComments(open, ada, await post(ada, 'A small screen'), PHONE)
   await write(form(page), 'First')

@@ -4,13 +4,13 @@ import { baseUrl, browserTest, DESKTOP, logIn, type Person, PHONE } from './brow
 const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
 browserTest.for([{ size: DESKTOP }, { size: PHONE }])(
-  'people are found by typing, by whom they follow and by what fits, $size.width wide',
+  'finds people by name, by connection and by matching interests, $size.width px wide',
   async ({ size }, { open }) => {
     const page = await open('/join', size)
     await logIn(page, RUTH)
     await page.goto(`${baseUrl}/discover`)
     const row = (name: string) => page.getByRole('listitem').filter({ hasText: name })
-    // Other journeys have filled the town with people: nobody stands on the first page for certain.
+    // Other tests have created more people, so there is no telling who is on the first page.
     const others = page.getByRole('listitem').filter({ hasNotText: 'Lena Fischer' })
     await others.nth(3).waitFor()
 

@@ -7,7 +7,7 @@ import { baseUrl, browserTest, errorMessage, logIn, type Person, publishPost, se
 
 const EDITOR: Person = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
-/** A chapter on a shelf of its own. */
+/** Creates a chapter on a shelf of its own. */
 async function openChapter() {
   const { createGroup } = await sendQuery(EDITOR, CreateGroup, {
     input: { name: 'Bell Founders', settings: { protectionLevel: 'public' } },
@@ -36,14 +36,14 @@ async function choose(page: Page, place: string, entry: string) {
 
 const POST = '.content-card-container'
 
-/** Answers this operation in the server's place, or not at all. */
+/** Lets an operation fail, with an error message from the server or without any response. */
 const failOperation = (page: Page, operation: string, refusal?: string) =>
   page.route('**/graphql', (route) => {
     if (!route.request().postData()?.includes(operation)) return route.fallback()
     return refusal ? route.fulfill({ json: { errors: [{ message: refusal }] } }) : route.abort()
   })
 
-browserTest('a new title waits for the server, and then stands in the feed', async ({ open }) => {
+browserTest('a new title appears in the feed once the server has saved it', async ({ open }) => {
   const { chapter, path } = await openChapter()
   await sendQuery(EDITOR, AttachedCard, { parentUrl: chapter, title: 'The first stroke', body: 'At noon.', type: 'text' })
   const page = await visit(open, path)
@@ -72,7 +72,7 @@ browserTest('a new title waits for the server, and then stands in the feed', asy
   await page.getByText('At noon.').waitFor()
 })
 
-browserTest('two editors undo nothing of each other', async ({ open }) => {
+browserTest("two people who edit a post at the same time keep each other's changes", async ({ open }) => {
   const { chapter, path } = await openChapter()
   const { attachedCard } = await sendQuery(EDITOR, AttachedCard, {
     parentUrl: chapter,
@@ -97,7 +97,7 @@ browserTest('two editors undo nothing of each other', async ({ open }) => {
   expect(cardByUrl).toMatchObject({ title: 'The third stroke', body: 'At midnight.' })
 })
 
-browserTest('a post gets tags, and goes into the archive', async ({ open }) => {
+browserTest('a post can be tagged and archived', async ({ open }) => {
   const { chapter, path } = await openChapter()
   await sendQuery(EDITOR, AttachedCard, { parentUrl: chapter, title: 'Clay and hair', body: '', type: 'text' })
   const page = await visit(open, path)
@@ -123,7 +123,7 @@ browserTest('a post gets tags, and goes into the archive', async ({ open }) => {
   await expect.poll(() => page.locator(`${POST}:not(.archived)`).count()).toBe(0)
 })
 
-/** What nobody touches who only writes a new name. */
+/** Fields that must not change when only the title is edited. */
 async function untouched(cardUrl: string) {
   const { cardByUrl } = await sendQuery(EDITOR, CardToEdit, { url: cardUrl })
   const { body, description, rankOrder, vote_settings, library_settings } = cardByUrl!
@@ -131,7 +131,7 @@ async function untouched(cardUrl: string) {
   return { body, description, rankOrder, vote_settings, protectionLevel, accessRoleWhitelist, cardAggregation }
 }
 
-browserTest('a picture that is called off changes nothing and closes nothing', async ({ open }) => {
+browserTest('a cancelled upload neither changes the picture nor closes a dialog', async ({ open }) => {
   const { chapter, path } = await openChapter()
   const page = await visit(open, path)
   await choose(page, '.chapter-browse-menu', 'Edit')
@@ -144,7 +144,7 @@ browserTest('a picture that is called off changes nothing and closes nothing', a
   await page.keyboard.press('Escape')
   await picker.waitFor({ state: 'detached' })
   release()
-  // Had it come, it would close the next picker, or the editor.
+  // A late upload would close the reopened picker, or the editor.
   await cover.click()
   await picker.waitFor()
   await page.waitForTimeout(1000)
@@ -155,7 +155,7 @@ browserTest('a picture that is called off changes nothing and closes nothing', a
   expect(cardByUrl).toMatchObject({ title: 'Bell metal', media: null })
 })
 
-browserTest('a renamed channel keeps all that it had', async ({ open }) => {
+browserTest('renaming a channel keeps all its other settings', async ({ open }) => {
   const { chapter, path } = await openChapter()
   await sendQuery(EDITOR, UpdateCard, {
     cardUrl: chapter,
@@ -176,7 +176,7 @@ browserTest('a renamed channel keeps all that it had', async ({ open }) => {
   expect(await untouched(chapter)).toEqual(before)
 })
 
-browserTest('a renamed shelf keeps all that it had', async ({ open }) => {
+browserTest('renaming a shelf keeps all its other settings', async ({ open }) => {
   const { shelf } = await openChapter()
   await sendQuery(EDITOR, UpdateCard, { cardUrl: shelf, body: 'Bronze', description: 'Four parts of copper', protectionLevel: 'private' })
   const before = await untouched(shelf)
@@ -193,7 +193,7 @@ browserTest('a renamed shelf keeps all that it had', async ({ open }) => {
   expect(await untouched(shelf)).toEqual(before)
 })
 
-browserTest('a reader suggests a change', async ({ open }) => {
+browserTest('a reader can suggest an edit', async ({ open }) => {
   const ada = await signUp('Ada Lund')
   const { url } = await publishPost(ada, { title: 'Soup on Friday', canMembersSuggestEdits: true })
   const page = await visit(open, `/c/${url}`, await signUp('Ben Carter'))

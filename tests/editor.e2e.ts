@@ -5,7 +5,7 @@ import { startBrowser } from '../scripts/browser.mjs'
 import { baseUrl, browserTest, logIn, PICTURE, signUp } from './browserTest'
 import { COPIED, PIECES } from './clipboard'
 
-// The kit's own page shows the editor beside the text that is stored and the page that readers see.
+// The demo page shows the editor next to the stored text and its rendered version.
 let server: ViteDevServer
 let browser: Browser
 let page: Page
@@ -42,7 +42,7 @@ async function open(text: string) {
   await editor().focus()
 }
 
-/** Pastes what another program would put on the clipboard. */
+/** Pastes content as another program would put it on the clipboard. */
 const paste = (types: Record<string, string>) =>
   editor().evaluate((element, types) => {
     const clipboardData = new DataTransfer()
@@ -50,7 +50,7 @@ const paste = (types: Record<string, string>) =>
     element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
   }, types)
 
-test('what is written comes back the same', async () => {
+test('typed text is the same after saving and reopening', async () => {
   const lines = ['# Title', '- one', '\t[ ] two', '', '', '> quote', '1. first', '', '', '```if (a) {', '  "```"', '}']
   for (const line of lines) {
     if (line.startsWith('\t')) await keyboard.press('Tab')
@@ -68,7 +68,7 @@ test('what is written comes back the same', async () => {
   expect(await stored()).toBe(text.replace('Title', 'My Title'))
 })
 
-test('a link is asked for where one writes, far down in a long text', async () => {
+test('the link panel appears at the cursor without scrolling a long text', async () => {
   await open('One more line\n\n'.repeat(80))
   await keyboard.press('Control+End')
   const place = () => editor().evaluate((element) => element.getBoundingClientRect().top)
@@ -91,12 +91,12 @@ test.each([
   ['array[0](x)', 'array\\[0\\](x)'],
   ['a.org/~ann/ and a.org/~bob/', 'a.org/\\~ann/ and a.org/\\~bob/'],
   ['`say "hi" -> ...` "yes" -> ...', '`say "hi" -> ...` “yes” → …'],
-])('%s is stored as it was meant', async (typed, expected) => {
+])('%s is converted to the right Markdown', async (typed, expected) => {
   await keyboard.type(typed)
   expect(await stored()).toBe(expected)
 })
 
-test('an address that was typed counts, whatever is pressed next', async () => {
+test('a typed URL is saved when the user clicks elsewhere', async () => {
   await keyboard.type('plan')
   await keyboard.press('Shift+Home')
   await keyboard.press('Control+k')
@@ -106,7 +106,7 @@ test('an address that was typed counts, whatever is pressed next', async () => {
   expect(await stored()).toBe('[plan](https://town.org/plan)')
 })
 
-test('one address leads from all that is selected', async () => {
+test('a URL is applied to the whole selection', async () => {
   await open('plan\n\n* more')
   await keyboard.press('Control+a')
   await keyboard.press('Control+k')
@@ -116,7 +116,7 @@ test('one address leads from all that is selected', async () => {
   expect(await stored()).toBe('[plan](https://town.org)\n\n* [more](https://town.org)\n\n\n')
 })
 
-test('the text keeps its place when the cursor comes to a link or to code', async () => {
+test('the text does not move when the cursor enters a link or code', async () => {
   await open('plain\n\n[to the plan](https://town.org)\n\n```\ncode\n```')
   const place = () =>
     editor().evaluate((element) => element.getBoundingClientRect().top - element.closest('.richtext-editor')!.getBoundingClientRect().top)
@@ -135,7 +135,7 @@ test.each([
   ['```', '\\`\\`\\`'],
   [':::', '\\:::'],
   ['a ->', 'a ->'],
-])('Backspace takes back what %j has set off', async (typed, expected) => {
+])('Backspace reverts the automatic formatting of %j', async (typed, expected) => {
   await keyboard.type(typed)
   await keyboard.press('Backspace')
   expect(await stored()).toBe(expected)
@@ -144,11 +144,26 @@ test.each([
 const TABLE = '| a | b |\n|----|----|\n| c | d |'
 
 test.each([
-  ['Backspace below a table goes into it', `${TABLE}\n\nend`, ['Control+End', 'Home', 'Backspace'], `${TABLE.replace('d', 'dX')}\n\nend`],
-  ['Delete above a table goes into it', `top\n\n${TABLE}`, ['Control+Home', 'End', 'Delete'], `top\n\n${TABLE.replace('a', 'Xa')}\n\n\n`],
-  ['Tab behind the last cell makes a row', TABLE, ['Control+End', 'Backspace', 'Tab'], `${TABLE}\n| X |    |\n\n\n`],
-  ['the arrows lead out of code that begins a text', '```\ncode\n```', ['Control+Home', 'ArrowUp'], 'X\n\n```\ncode\n```\n\n\n'],
-  ['Backspace makes text of code', '```\ncode\n```', ['Control+Home', 'Backspace'], 'Xcode\n\n\n'],
+  [
+    'Backspace below a table moves the cursor into it',
+    `${TABLE}\n\nend`,
+    ['Control+End', 'Home', 'Backspace'],
+    `${TABLE.replace('d', 'dX')}\n\nend`,
+  ],
+  [
+    'Delete above a table moves the cursor into it',
+    `top\n\n${TABLE}`,
+    ['Control+Home', 'End', 'Delete'],
+    `top\n\n${TABLE.replace('a', 'Xa')}\n\n\n`,
+  ],
+  ['Tab in the last cell adds a row', TABLE, ['Control+End', 'Backspace', 'Tab'], `${TABLE}\n| X |    |\n\n\n`],
+  [
+    'the arrow keys leave a code block at the start of the text',
+    '```\ncode\n```',
+    ['Control+Home', 'ArrowUp'],
+    'X\n\n```\ncode\n```\n\n\n',
+  ],
+  ['Backspace turns a code block into text', '```\ncode\n```', ['Control+Home', 'Backspace'], 'Xcode\n\n\n'],
 ])('%s', async (_name, text, keys, expected) => {
   await open(text)
   for (const key of keys) await keyboard.press(key)
@@ -156,7 +171,7 @@ test.each([
   expect(await stored()).toBe(expected)
 })
 
-test('a table is made, grows and is aligned', async () => {
+test('a table can be inserted, extended and aligned', async () => {
   const menu = page.locator('.wysiwyg-menu-toolbar').first()
   await menu.getByRole('button', { name: 'Table' }).click()
   await keyboard.type('a')
@@ -172,7 +187,7 @@ test('a table is made, grows and is aligned', async () => {
   expect(await stored()).toMatch(/^\| a \| b \| {4}\| {4}\|\n\|-+\|-+:\|-+\|-+\|\n\| c \|/)
 })
 
-test('code has the colours of its language, also when another one is chosen', async () => {
+test('code is highlighted in its language, also after the language was changed', async () => {
   await open('```javascript\nconst a = 1\n```\n\nend')
   await editor().locator('.hljs-keyword').waitFor()
   await keyboard.press('Control+End')
@@ -180,12 +195,12 @@ test('code has the colours of its language, also when another one is chosen', as
   await editor().locator('.hljs-keyword').waitFor({ state: 'detached' })
 })
 
-test.each(['- ', '```', ':::'])('%j alone is no text yet', async (typed) => {
+test.each(['- ', '```', ':::'])('%j alone counts as an empty text', async (typed) => {
   await keyboard.type(typed)
   expect(await stored()).toBe('')
 })
 
-test('headings are chosen by keyboard', async () => {
+test('headings can be chosen with the keyboard', async () => {
   await keyboard.type('Title')
   await page.locator('.heading-button').first().focus()
   for (const key of ['Enter', 'ArrowRight', 'Enter']) await keyboard.press(key)
@@ -193,7 +208,7 @@ test('headings are chosen by keyboard', async () => {
   expect(await stored()).toBe('## Title!')
 })
 
-test('Escape closes a menu that a pointer has opened', async () => {
+test('Escape closes a menu that was opened with the mouse', async () => {
   await keyboard.type('Title')
   await page.locator('.heading-button').first().click()
   await keyboard.press('Escape')
@@ -203,7 +218,7 @@ test('Escape closes a menu that a pointer has opened', async () => {
 })
 
 describe('mentions', () => {
-  test('a person is chosen by the keys', async () => {
+  test('a person can be chosen with the keyboard', async () => {
     await keyboard.type('Hi @an')
     await page.getByRole('option', { name: 'Joanne Smit' }).waitFor()
     await keyboard.press('ArrowDown')
@@ -214,7 +229,7 @@ describe('mentions', () => {
     expect(await stored()).toBe('Hi [@Joanne Smit](qv:userMention:Joanne%20Smit)\u00a0and all')
   })
 
-  test('an "@" that names nobody leaves the keys alone', async () => {
+  test('an "@" without a matching person does not intercept keys', async () => {
     await keyboard.type('meet @ 5pm')
     await keyboard.press('Enter')
     await keyboard.type('next')
@@ -223,15 +238,19 @@ describe('mentions', () => {
 })
 
 test.each([
-  ['a path', { 'text/plain': 'C:\\new\\notes' }, 'C:\\\\new\\\\notes'],
+  ['a file path', { 'text/plain': 'C:\\new\\notes' }, 'C:\\\\new\\\\notes'],
   ['a comparison', { 'text/plain': 'x==1 && y==2' }, 'x==1 && y==2'],
   ['a script', { 'text/plain': 'javascript:alert(1)' }, 'javascript:alert(1)'],
   ['a note with a colon', { 'text/plain': 'Note: buy milk' }, 'Note: buy milk'],
-  ['an address', { 'text/plain': 'https://a.org/b_c' }, '<https://a.org/b_c>'],
-  ['a terminal', { 'text/plain': 'total 2\n-rw-r--r-- a*b*c\n__init__.py\n' }, 'total 2 \\n -rw-r--r-- a\\*b\\*c \\n \\_\\_init\\_\\_.py'],
-  ['markdown', { 'text/plain': '## a\n\n- b' }, '## a\n\n* b\n\n\n'],
+  ['a URL', { 'text/plain': 'https://a.org/b_c' }, '<https://a.org/b_c>'],
   [
-    'a spreadsheet',
+    'terminal output',
+    { 'text/plain': 'total 2\n-rw-r--r-- a*b*c\n__init__.py\n' },
+    'total 2 \\n -rw-r--r-- a\\*b\\*c \\n \\_\\_init\\_\\_.py',
+  ],
+  ['Markdown', { 'text/plain': '## a\n\n- b' }, '## a\n\n* b\n\n\n'],
+  [
+    'cells of a spreadsheet',
     {
       'text/plain': 'a\tb',
       'text/html': '<table><tr><td>a</td><td>b</td></tr><tr><td><b>c</b></td><td style="text-align:right">d|e</td></tr></table>',
@@ -239,7 +258,7 @@ test.each([
     '| a | b |\n|----|---:|\n| **c** | d\\|e |\n\n\n',
   ],
   [
-    'a word processor',
+    'a list from a word processor',
     {
       'text/plain': 'One',
       'text/html':
@@ -248,7 +267,7 @@ test.each([
     '* One\n  * Two\n\nAfter',
   ],
   [
-    'a web page',
+    'part of a web page',
     {
       'text/plain': 'a',
       'text/html':
@@ -257,7 +276,7 @@ test.each([
     '## A head\n\n[b](https://a.org) c',
   ],
   [
-    'powers and footnotes',
+    'superscripts, subscripts and footnotes',
     {
       'text/plain': 'a',
       'text/html':
@@ -275,7 +294,7 @@ test.each(COPIED)('pastes $name', async ({ plain, html, stored: expected }) => {
   expect(await stored()).toBe(expected)
 })
 
-test('a picture from the menu stands before the paragraph that has the cursor', async () => {
+test('a picture from the menu is inserted before the current paragraph', async () => {
   await keyboard.type('One')
   await keyboard.press('Enter')
   await keyboard.type('Two')
@@ -284,21 +303,21 @@ test('a picture from the menu stands before the paragraph that has the cursor', 
   await expect.poll(stored).toMatch(/^One\n\n!\[\]\(\S+\)\n\nTwo$/)
 })
 
-test('pictures that a pasted text holds are uploaded, and stand where they stood', async () => {
+test('pictures in pasted text are uploaded and keep their position', async () => {
   const picture = `data:image/png;base64,${PICTURE.toString('base64')}`
   const html = `<p>One</p><p><img src="${picture}"></p><p>Two <img src="file:///C:/a.png"><img src="${picture}"></p>`
   await paste({ 'text/plain': 'One Two', 'text/html': html })
   await expect.poll(stored).toMatch(/^One\n\n!\[\]\(\S+\)\n\nTwo ?!\[\]\(\S+\)$/)
 })
 
-test.each(PIECES)('$name goes on with its sentence', async ({ plain, html, stored: expected }) => {
+test.each(PIECES)('$name is pasted into the middle of a sentence', async ({ plain, html, stored: expected }) => {
   await keyboard.type('We planted ')
   await paste({ 'text/plain': plain, 'text/html': html })
   await keyboard.type(' trees')
   expect(await stored()).toBe(expected)
 })
 
-/** What is on the clipboard when everything that is selected has been copied. */
+/** Copies the selection and returns the content of the clipboard. */
 const copy = () =>
   page.evaluate(() => {
     let copied = { plain: '', html: '' }
@@ -310,13 +329,13 @@ const copy = () =>
     return copied
   })
 
-test('what is copied keeps its lines and names in programs that know no markup', async () => {
+test('plain text on the clipboard keeps line breaks and names', async () => {
   await open('# Day\n\nAsk [@Ann](qv:userMention:7) \\n or me\n\n* one\n  1. two\n\n| a | b |\n|----|----|\n| c | d |')
   await keyboard.press('Control+a')
   expect((await copy()).plain).toBe('Day\n\nAsk @Ann\nor me\n\n- one\n  1. two\n\na\tb\nc\td')
 })
 
-test('a shown post that is copied into the editor keeps its mentions and ticks', async () => {
+test('text copied from a rendered post keeps its mentions and checkboxes when pasted', async () => {
   const text = 'Ask [@Ann](qv:userMention:a%207)\n\n- [x] one\n- [ ] **two**\n\n\n'
   await open(text)
   const shown = page.locator('#writing .rich-text').nth(1)
@@ -332,7 +351,7 @@ test('a shown post that is copied into the editor keeps its mentions and ticks',
   expect(await stored()).toBe(text)
 })
 
-test('a list that is pasted into a cell leaves its table whole', async () => {
+test('pasting a list into a cell does not break the table', async () => {
   await open('| a | b |\n|---|---|\n| c | d |')
   await editor().getByText('c').click()
   await keyboard.press('End')
@@ -340,7 +359,7 @@ test('a list that is pasted into a cell leaves its table whole', async () => {
   expect(await stored()).toBe('| a | b |\n|----|----|\n| c1. one \\n 2. two | d |\n\n\n')
 })
 
-test('everything can be undone and done again', async () => {
+test('all changes can be undone and redone', async () => {
   await keyboard.type('- a **b** "c" ')
   await paste({ 'text/plain': '| a | b |\n|---|---|\n| c | d |' })
   const text = await stored()
@@ -350,7 +369,7 @@ test('everything can be undone and done again', async () => {
   expect(await stored()).toBe(text)
 })
 
-test('an input method composes words', async () => {
+test('text can be entered with an input method', async () => {
   await input.send('Input.imeSetComposition', { text: 'にほんご', selectionStart: 4, selectionEnd: 4 })
   await input.send('Input.insertText', { text: '日本語' })
   await keyboard.type(' ')
@@ -359,7 +378,7 @@ test('an input method composes words', async () => {
   expect(await stored()).toBe('日本語 مرحبا')
 })
 
-test('no stored text runs anything or leaves its place', async () => {
+test('stored text can not run scripts or cover the page', async () => {
   const hostile = [
     '<script>window.hit = 1</script>',
     '<img src=x onerror="window.hit = 1">',
@@ -379,7 +398,7 @@ test('no stored text runs anything or leaves its place', async () => {
   expect(await editor().textContent()).toContain('<script>window.hit = 1</script>')
 })
 
-browserTest('what is typed while the editor is on its way stands in it', async ({ open }) => {
+browserTest('text typed while the editor is loading is kept', async ({ open }) => {
   const later = await open('/join')
   await logIn(later, await signUp('Ida Quick'))
   let arrive = () => {}
@@ -406,7 +425,7 @@ browserTest('what is typed while the editor is on its way stands in it', async (
   expect(await written.allTextContents()).toEqual(['2*3*4 is [24]', 'so it is'])
 })
 
-browserTest('a dropped file leaves the page as it is', async ({ open }) => {
+browserTest('dropping a file does not navigate away from the page', async ({ open }) => {
   const login = await open('/login')
   await login.getByRole('textbox').first().waitFor()
   const isHeld = await login.evaluate(() => {
@@ -426,7 +445,7 @@ async function beginPost(open: (path: string) => Promise<Page>) {
   return page
 }
 
-browserTest('a click on a line that is half below a bar selects nothing', async ({ open }) => {
+browserTest('clicking a line that is partly covered by a toolbar selects nothing', async ({ open }) => {
   const writing = await beginPost(open)
   for (let line = 0; line < 30; line++) {
     await writing.keyboard.insertText('one more line')
@@ -441,7 +460,7 @@ browserTest('a click on a line that is half below a bar selects nothing', async 
   expect(await writing.evaluate(() => String(getSelection()))).toBe('')
 })
 
-browserTest('a click on a link that somebody writes only puts the cursor there', async ({ open }) => {
+browserTest('clicking a link while editing only places the cursor', async ({ open }) => {
   const writing = await beginPost(open)
   await writing.keyboard.type('See [the events](/events) ')
   await writing.locator('.composer .ProseMirror a').click()

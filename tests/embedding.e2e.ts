@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect } from 'vitest'
 import { baseUrl, browserTest, logIn, signUp } from './browserTest'
 
-// Another site: two lines of its page are ours.
+// A page of another site that embeds a library.
 const PAGE = `<!doctype html><title>Town news</title><p style="height: 300px">Our town</p>
 <div id="stackwren_home"></div>
 <script src="${baseUrl}/embed/embed_helper.js"></script>
@@ -23,7 +23,7 @@ const frameOf = (page: Page) => page.frameLocator('#stackwren_home iframe')
 
 const heights = (page: Page) => page.locator('#stackwren_home iframe').evaluate((frame) => frame.getBoundingClientRect().height)
 
-browserTest('a library stands in a page of another site, as high as its content, and people log in there', async ({ open }) => {
+browserTest('a library embedded in another site is as high as its content, and users can log in there', async ({ open }) => {
   const reader = await signUp('Lou Reader')
   const page = await open('/join')
   await page.goto(siteAddress())
@@ -54,7 +54,7 @@ browserTest('a library stands in a page of another site, as high as its content,
   expect(other.url()).toBe(`${siteAddress()}/?page=2`)
 })
 
-browserTest('only our own frame is obeyed, which marks the card that the address names', async ({ open }) => {
+browserTest('only messages from the embedded frame are accepted, and the card named in the URL is highlighted', async ({ open }) => {
   const page = await open('/join')
   const here = `${siteAddress()}/?swk_feed_url=../admin%3F&cc=reading-room`
   await page.goto(here)
@@ -70,7 +70,7 @@ browserTest('only our own frame is obeyed, which marks the card that the address
   expect(page.url()).toBe(here)
 })
 
-browserTest('a page on a neighbouring host logs nobody in', async ({ open }) => {
+browserTest('a page on another port of the same host can not log a visitor in with a token in its URL', async ({ open }) => {
   const thief = await signUp('Sly Neighbour')
   const page = await open('/login?mode=email')
   await logIn(page, thief)

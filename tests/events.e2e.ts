@@ -6,7 +6,7 @@ import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
 import { baseUrl, browserTest, logIn, type Person, PHONE, sendQuery, signUp } from './browserTest'
 
-/** Looks after everything in the sample data, and so may found groups. */
+/** A super admin in the sample data, who can create groups. */
 const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -16,7 +16,7 @@ async function fillIn(page: Page, title: string, place: string, offered: string)
   await button(page, 'Location*').click()
   await page.getByPlaceholder('Enter your location').fill(place)
   await button(page, offered).click()
-  // What still covers the button would make the browser scroll for it, and then it says "Publish".
+  // If the dialog still covered the button, the browser would scroll, and the button would change to "Publish".
   await page.getByPlaceholder('Enter your location').waitFor({ state: 'detached' })
   await button(page, 'Next').click()
   await page.getByRole('button', { name: /^Time Zone/ }).click()
@@ -35,7 +35,7 @@ async function publish(page: Page) {
   await page.getByText('Your event has been published.').waitFor()
 }
 
-browserTest('an event is announced, answered and put into a calendar', async ({ open }) => {
+browserTest('an event is posted, answered and added to a calendar', async ({ open }) => {
   const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name: 'Soup Circle', settings: { protectionLevel: 'public' } } })
   const guest = await signUp('Ada Lund')
   const userId = (await sendQuery(guest, CurrentUserSimple, {})).currentUser!._id
@@ -72,7 +72,7 @@ browserTest('an event is announced, answered and put into a calendar', async ({ 
   await phone.getByText('No events match your filter criteria').waitFor()
 })
 
-browserTest('a fair with a session is planned, and whoever comes is counted for everybody', async ({ open }) => {
+browserTest('an event group with a session is created, and its participants are counted for everybody', async ({ open }) => {
   const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name: 'Boat Circle', settings: { protectionLevel: 'public' } } })
   const host = await open('/join')
   await logIn(host, RUTH)
@@ -102,7 +102,7 @@ browserTest('a fair with a session is planned, and whoever comes is counted for 
   await host.getByText('2 Attendees').first().waitFor()
 })
 
-browserTest('a sponsor that somebody was writing down for an event is there again after a reload, until he leaves it', async ({ open }) => {
+browserTest('an unsaved sponsor is restored after a reload, until the user discards it', async ({ open }) => {
   const eventOverviewDetails = {
     title: 'Boat fair',
     eventLocationSettings: { type: EventLocationType.Virtual, link: 'https://meet.example' },

@@ -24,10 +24,10 @@ async function logInGuardian(page: Page) {
   await press(page, 'LOGIN')
 }
 
-browserTest('a guardian makes a hero, hands the device over, and comes back with the password', async ({ open }) => {
+browserTest('a guardian creates a hero, hands over the device, and gets back in with their password', async ({ open }) => {
   const page = await open('/sfl/signup', PHONE)
   await signUpGuardian(page)
-  // The mail is read on another device.
+  // The email is opened on another device.
   const letter = await waitForMessage(paula.email, /\/verify-guardian\/[\w-]+/)
   const computer = await open(letter)
   await logInGuardian(computer)
@@ -58,7 +58,7 @@ browserTest('a guardian makes a hero, hands the device over, and comes back with
   await expect.poll(async () => (await zoe()).featureSets).toEqual(['feature_sfl_share_photos', 'feature_sfl_edit_name'])
   expect((await zoe()).profile!.avatar!.avatar).toBe('bat')
 
-  // Zoe may switch by herself from now on, but the settings stay behind the door, which leads right to them.
+  // Zoe may switch accounts herself from now on, but settings still require the guardian's password, which then leads directly to them.
   await page.goto(`${baseUrl}/account/switch`)
   await press(page, 'Settings')
   await press(page, 'Advanced settings')
@@ -77,7 +77,7 @@ browserTest('a guardian makes a hero, hands the device over, and comes back with
   await press(page, 'Enter')
   await page.getByText('Account Settings').waitFor()
 
-  // The letter is opened where she plays.
+  // The email is opened on the device where the child is logged in.
   await playAsZoe()
   await page.goto(baseUrl + letter)
   await page.getByRole('link', { name: 'LOGIN', exact: true }).click()
@@ -85,7 +85,7 @@ browserTest('a guardian makes a hero, hands the device over, and comes back with
   await page.getByText('Your email has been verified').waitFor()
 })
 
-browserTest('a class code brings a child to its guardian', async ({ open }) => {
+browserTest('a child signs up with a class code and is connected to its guardian', async ({ open }) => {
   const guardian = await open('/sfl/login')
   await logInGuardian(guardian)
   await press(guardian, 'Settings')
@@ -112,7 +112,7 @@ browserTest('a class code brings a child to its guardian', async ({ open }) => {
   await guardian.getByRole('button', { name: 'Ben' }).waitFor()
   expect(await guardian.getByRole('button', { name: 'Ben' }).count()).toBe(1)
 
-  // A guest who plays keeps his hero with the same code, and by no other way.
+  // A guest can keep their hero only with the same code.
   const guest = await open('/landing/sfl', PHONE)
   await press(guest, 'PLAY')
   await fill(guest, 'age', '6')

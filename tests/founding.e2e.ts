@@ -5,7 +5,7 @@ import { GetWorkflowState } from 'qv-core/graphql/workflow/generated/queries'
 import { expect } from 'vitest'
 import { baseUrl, browserTest, errorMessage, logIn, type Person, PHONE, sendQuery, signUp, waitForMessage } from './browserTest'
 
-/** Looks after everything in the sample data, and so may found groups. */
+/** A super admin in the sample data, who can create groups. */
 const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
 const CHECKLIST = { subjectType: 'GROUP', workflowId: 'grow-group' } as const
@@ -19,7 +19,7 @@ async function openAs(open: (path?: string, size?: typeof PHONE) => Promise<Page
   return page
 }
 
-browserTest('an idea becomes a group, and who is invited comes in by the mail', async ({ open }) => {
+browserTest('a group is created from a template, and a person invited by email joins it', async ({ open }) => {
   const page = await openAs(open, RUTH, '/dashboard', PHONE)
   await press(page, 'Create')
   await page.getByRole('button', { name: 'Create Subgroup' }).click()
@@ -71,7 +71,7 @@ browserTest('an idea becomes a group, and who is invited comes in by the mail', 
   expect(groupById?.members?.results?.map(({ profile }) => profile?.full_name)).toEqual(['Finn Finn'])
 })
 
-browserTest('two administrators change a group at once, and each change stays', async ({ open }) => {
+browserTest('changes that two admins make to a group at the same time are both kept', async ({ open }) => {
   const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name: 'Night Choir', summary: 'Tuesdays at nine.' } })
   const groupId = createGroup!._id
   const member = await signUp('Ada Lund')

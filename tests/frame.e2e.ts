@@ -5,7 +5,7 @@ import { baseUrl, browserTest, DESKTOP, logIn, PHONE, publishPost, signUp } from
 const pathOf = (page: Page) => page.url().replace(baseUrl, '')
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true }).waitFor()
 
-/** Somebody who is logged in and looks at a page. */
+/** Opens a page as a new, logged-in user. */
 async function openAs(open: (path?: string, size?: typeof DESKTOP) => Promise<Page>, name: string, path: string, size = DESKTOP) {
   const page = await open('/join', size)
   await logIn(page, await signUp(name))
@@ -14,7 +14,7 @@ async function openAs(open: (path?: string, size?: typeof DESKTOP) => Promise<Pa
   return page
 }
 
-browserTest('a visitor is sent to the login and stays logged in afterwards', async ({ open }) => {
+browserTest('a visitor is redirected to the login, and stays logged in afterwards', async ({ open }) => {
   const page = await open('/')
   await page.waitForURL('**/join')
   await page.goto(`${baseUrl}/home?tab=2`)
@@ -29,7 +29,7 @@ browserTest('a visitor is sent to the login and stays logged in afterwards', asy
   await page.getByText('Anna Meyer').waitFor()
 })
 
-browserTest('back and forward through ten pages end where they began', async ({ open }) => {
+browserTest('going back and forward through ten pages ends on the first page', async ({ open }) => {
   const page = await openAs(open, 'Ben Carter', '/home')
   const menu = page.getByRole('dialog', { name: 'Main menu' })
   for (const entry of ['Notifications', 'Events', 'Connections', 'Bookmarks']) {
@@ -61,7 +61,7 @@ browserTest('back and forward through ten pages end where they began', async ({ 
   }
 })
 
-browserTest('the menus lead where they say, by mouse, by touch and by keyboard', async ({ open }) => {
+browserTest('all menu entries open the right page by mouse, touch and keyboard', async ({ open }) => {
   const page = await openAs(open, 'Cleo Adams', '/home')
   await page.getByRole('button', { name: 'Main menu', exact: true }).focus()
   await page.keyboard.press('Enter')
@@ -81,7 +81,7 @@ browserTest('the menus lead where they say, by mouse, by touch and by keyboard',
   await heading(phone, 'Messages')
 })
 
-/** Everything that the browser keeps of the site. */
+/** Everything the browser stores for the site. */
 const storedTexts = (page: Page) =>
   page.evaluate(async () => {
     const databases = await Promise.all(
@@ -116,13 +116,13 @@ browserTest.for([
       await page.getByRole('button', { name: 'Log out' }).click()
     },
   },
-])('after a logout from $place nothing of the person is left', async ({ logOut }, { open }) => {
+])('logging out from $place deletes all data of the user', async ({ logOut }, { open }) => {
   const page = await openAs(open, 'Edda Holm', '/home')
   await expect.poll(() => storedTexts(page)).toContain('Edda Holm')
   await logOut(page)
   await page.waitForURL(`${baseUrl}/login`)
   await heading(page, 'Log in')
-  // Longer than the cache waits before it saves itself.
+  // Longer than the delay with which the cache is saved.
   await page.waitForTimeout(1500)
   const texts = await storedTexts(page)
   expect(texts).not.toContain('Edda Holm')
@@ -130,7 +130,7 @@ browserTest.for([
   expect(await page.content()).not.toContain('Edda Holm')
 })
 
-browserTest('a second window notices the logout', async ({ open }) => {
+browserTest('a logout in one window applies to all windows', async ({ open }) => {
   const first = await openAs(open, 'Finn Berg', '/home')
   const second = await first.context().newPage()
   await second.goto(`${baseUrl}/events`)
@@ -141,7 +141,7 @@ browserTest('a second window notices the logout', async ({ open }) => {
   expect(await second.locator('#profile-image-button').count()).toBe(0)
 })
 
-browserTest('each width has its layout', async ({ open }) => {
+browserTest('the layout adapts to the width of the window', async ({ open }) => {
   const page = await openAs(open, 'Hugo Lind', '/notifications')
   await page.locator('.notification-page-card').waitFor()
   const layout = async (width: number) => {
@@ -157,7 +157,7 @@ browserTest('each width has its layout', async ({ open }) => {
   expect(await layout(480)).toBe('icons at the bottom, cards with corners')
   expect(await layout(479)).toBe('icons at the bottom, cards to the edges')
 
-  // A phone's camera lies within the page, also where the band at the top is left out.
+  // The page avoids the phone's camera, even where the top bar is hidden.
   const devtools = await page.context().newCDPSession(page)
   await devtools.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 47, bottom: 34 } })
   await page.getByRole('link', { name: 'Messages' }).click()
@@ -165,7 +165,7 @@ browserTest('each width has its layout', async ({ open }) => {
   await expect.poll(async () => (await title.boundingBox())?.y).toBeGreaterThan(47)
 })
 
-browserTest('what goes wrong is said and leaves the rest usable', async ({ open }) => {
+browserTest('an error is reported and leaves the rest of the page usable', async ({ open }) => {
   const page = await openAs(open, 'Ida Moen', '/nowhere')
   await page.getByText('We could not find what you were looking for.').waitFor()
   await page.getByRole('link', { name: 'Go to the start page' }).click()
@@ -185,7 +185,7 @@ browserTest('what goes wrong is said and leaves the rest usable', async ({ open 
   await heading(page, 'Newsfeed')
 })
 
-browserTest('a page first opened without a network shows itself when there is one', async ({ open }) => {
+browserTest('a page that was opened offline loads when the connection is back', async ({ open }) => {
   const page = await openAs(open, 'Iris Vale', '/notifications')
   await page.context().setOffline(true)
   await page.getByRole('link', { name: 'Notification settings' }).click()
@@ -194,7 +194,7 @@ browserTest('a page first opened without a network shows itself when there is on
   await page.getByRole('checkbox', { name: 'Groups: Push' }).waitFor()
 })
 
-browserTest('the keyboard reaches the menu first, and Escape closes what it opened', async ({ open }) => {
+browserTest('the menu is the first focusable element, and Escape closes it', async ({ open }) => {
   const page = await openAs(open, 'Kai Lund', '/home')
   await heading(page, 'Newsfeed')
   await page.keyboard.press('Tab')
@@ -218,7 +218,7 @@ browserTest('the keyboard reaches the menu first, and Escape closes what it open
   await page.locator('.new-post-editor').waitFor({ state: 'detached' })
 })
 
-browserTest('no bar hides what somebody reaches with the Tab key', async ({ open }) => {
+browserTest('elements focused with the Tab key are not covered by a sticky bar', async ({ open }) => {
   const author = await signUp('Nils Aker')
   for (const title of ['One', 'Two', 'Three', 'Four', 'Five', 'Six']) await publishPost(author, { title, body: 'A few words.' })
   const page = await open('/join', { width: 800, height: 600 })
@@ -240,7 +240,7 @@ browserTest('no bar hides what somebody reaches with the Tab key', async ({ open
   expect(hidden).toEqual([])
 })
 
-browserTest('an editor that is still on its way leaves the page in sight and the way back open', async ({ open }) => {
+browserTest('while the profile editor is loading, the page stays visible and the editor can be closed', async ({ open }) => {
   const page = await openAs(open, 'Lea Brandt', '/u/')
   const edit = page.getByRole('button', { name: 'Edit profile' })
   const code = '**/DarkUpdateProfile*.js'
@@ -260,7 +260,7 @@ browserTest('an editor that is still on its way leaves the page in sight and the
   }
 })
 
-browserTest('a page that nobody touches lays out nothing', async ({ open }) => {
+browserTest('an idle page causes no layout work', async ({ open }) => {
   const page = await open('/join', PHONE)
   await logIn(page, { name: 'Alma Meyer', email: 'alma@greenvalley.example', password: 'Kingfisher-9' })
   const devtools = await page.context().newCDPSession(page)
@@ -272,7 +272,7 @@ browserTest('a page that nobody touches lays out nothing', async ({ open }) => {
   for (const place of ['/home', '/messages', '/discover']) {
     await page.goto(baseUrl + place)
     await page.locator('main .avatar').nth(2).waitFor()
-    // What still arrives may move something; then there is a second without.
+    // Content that is still loading may cause a layout. After that, there has to be a second without any.
     await expect
       .poll(async () => {
         const before = await count()
@@ -283,8 +283,8 @@ browserTest('a page that nobody touches lays out nothing', async ({ open }) => {
   }
 })
 
-browserTest('at home what is new stays where it is when the rest comes later', async ({ open }) => {
-  // A page that asks for nothing yet.
+browserTest('on the home page, new posts keep their place when the other sections load', async ({ open }) => {
+  // A page that sends no queries.
   const page = await open('/outbox', PHONE)
   let release = () => {}
   const released = new Promise<void>((resolve) => {
@@ -302,11 +302,11 @@ browserTest('at home what is new stays where it is when the rest comes later', a
   const news = await titles()
   release()
   await page.locator('.home-feed > .skeleton-list').waitFor({ state: 'detached' })
-  // More of them may have been drawn since.
+  // More sections may have been rendered in the meantime.
   expect((await titles()).slice(0, news.length)).toEqual(news)
 })
 
-browserTest('the keyboard goes on where the next page, the next step or the mistake is', async ({ open }) => {
+browserTest('the focus moves to the next page, the next step or the first error', async ({ open }) => {
   const page = await open('/join')
   const press = (role: 'button' | 'link', name: string) => page.locator('main').getByRole(role, { name }).press('Enter')
   const expectFocus = (target: string) => expect.poll(() => page.locator(':focus').first().ariaSnapshot()).toContain(target)
@@ -322,13 +322,13 @@ browserTest('the keyboard goes on where the next page, the next step or the mist
   await page.getByLabel('Email').fill(`keys-${process.pid}@example.org`)
   await page.getByLabel('Password', { exact: true }).fill('Kingfisher-9')
   await page.getByLabel('Repeat password').fill('Kingfisher-9')
-  // It opens again when the address has been looked at.
+  // The button is enabled again once the email address has been checked.
   await page.getByRole('button', { name: 'Next' }).click()
   await page.getByText(/^2 of/).waitFor()
   await expectFocus('heading "Create your account"')
 })
 
-browserTest('what could not be loaded is asked for again', async ({ open }) => {
+browserTest('a request that failed is repeated', async ({ open }) => {
   const page = await openAs(open, 'Jon Moe', '/home')
   await heading(page, 'Newsfeed')
   await page.route('**/graphql', (route) => route.abort())
@@ -340,11 +340,11 @@ browserTest('what could not be loaded is asked for again', async ({ open }) => {
   await page.getByRole('main').getByText('Nothing new').waitFor()
 })
 
-browserTest('without a network the application opens from what was kept', async ({ open }) => {
+browserTest('the client opens offline from its cache', async ({ open }) => {
   const page = await open('/nowhere')
   const words = page.getByText('We could not find what you were looking for.')
   await words.waitFor()
-  // The client takes away a worker that its deployment doesn't name; this page is the server's own.
+  // The client removes a service worker that its deployment doesn't use, so register it from a page of the server.
   await page.goto(`${baseUrl}/outbox`)
   await page.evaluate(async () => {
     const isInCharge = new Promise((resolve) => navigator.serviceWorker.addEventListener('controllerchange', resolve))
@@ -356,7 +356,7 @@ browserTest('without a network the application opens from what was kept', async 
   await words.waitFor()
 })
 
-test('other sites show a library in a frame, and nothing else', async () => {
+test('other sites can embed library pages only', async () => {
   const mayFrame = async (path: string) => {
     const { headers } = await fetch(baseUrl + path, { headers: { 'Sec-Fetch-Site': 'cross-site' } })
     return !headers.get('Content-Security-Policy')?.includes("frame-ancestors 'self'")
@@ -364,7 +364,7 @@ test('other sites show a library in a frame, and nothing else', async () => {
   expect(await Promise.all(['/login', '/library/river', '/embed/river', '/outbox'].map(mayFrame))).toEqual([false, true, true, false])
 })
 
-browserTest('markup that has come into a page runs nothing', async ({ open }) => {
+browserTest('injected markup can not run scripts', async ({ open }) => {
   const page = await open('/login')
   const ran = await page.evaluate(async () => {
     const marks: string[] = []

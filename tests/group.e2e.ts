@@ -7,7 +7,7 @@ import { CurrentUserSimple, GetChildrenAccounts, GroupDashboard } from 'qv-core/
 import { expect } from 'vitest'
 import { baseUrl, browserTest, logIn, type Person, PHONE, recordResponses, sendQuery, signUp } from './browserTest'
 
-/** Looks after everything in the sample data, and so may found groups. */
+/** A super admin in the sample data, who can create groups. */
 const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
 const idOf = async (person: Person) => (await sendQuery(person, CurrentUserSimple, {})).currentUser!._id
@@ -17,7 +17,7 @@ async function found(name: string, protectionLevel: ViewPermission) {
   return createGroup!._id
 }
 
-/** An administrator's invitation, which the person takes. */
+/** Lets a person join after an invitation by an admin. */
 async function letIn(groupId: string, person: Person, admin?: boolean) {
   const place = { groupId, userId: await idOf(person) }
   await sendQuery(RUTH, AddUserToGroup, { ...place, admin })
@@ -33,7 +33,7 @@ async function openAs(open: (path?: string) => Promise<Page>, person: Person, pa
 }
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-/** What one does stands last. */
+/** The confirming button is the last one. */
 const confirm = (page: Page) => page.getByRole('alert').getByRole('button').last().click()
 
 async function choose(page: Page, menu: string, entry: string) {
@@ -45,7 +45,7 @@ browserTest.for([
   { level: 'public' as const, wayIn: 'in the menu', offer: 'Join', face: 'For everybody' },
   { level: 'private' as const, wayIn: 'in the header', offer: 'Request Invite', face: 'For everybody' },
   { level: 'secret' as const, wayIn: 'in the header', offer: 'Request Invite', face: 'Nothing for you to read here yet' },
-])('a $level group shows everybody his side of it', async ({ level, wayIn, offer, face }, { open }) => {
+])('a $level group shows visitors, members and admins what they may see', async ({ level, wayIn, offer, face }, { open }) => {
   const groupId = await found('Night Swimmers', level)
   const { groupById } = await sendQuery(RUTH, GroupDashboard, { _id: groupId })
   const post = (title: string, source: { url?: string | null } | null | undefined) =>
@@ -73,7 +73,7 @@ browserTest.for([
 
   const inside = await openAs(open, member, `/g/${groupId}`)
   await inside.getByText('Only for us').first().waitFor()
-  // What is pinned doesn't come again among the news.
+  // Pinned posts aren't repeated in the feed.
   await inside.getByText('For everybody').first().waitFor()
   expect(await inside.getByText('Only for us').count()).toBe(1)
   expect(await button(inside, 'Create').count()).toBe(0)
@@ -85,7 +85,7 @@ browserTest.for([
   await admin.getByText('For everybody').first().waitFor()
 })
 
-browserTest('who asks is let in, becomes an admin and leaves, while the other side watches', async ({ open }) => {
+browserTest('a user requests membership, is approved, becomes an admin and leaves, all visible to both sides', async ({ open }) => {
   const groupId = await found('Bell Ringers', 'private')
   const ada = await signUp('Ada Lund')
   const hers = await openAs(open, ada, `/g/${groupId}`)
@@ -122,7 +122,7 @@ browserTest('who asks is let in, becomes an admin and leaves, while the other si
   await button(hers, 'Request Invite').waitFor()
 })
 
-browserTest('who closes a group with children lets in those who came before', async ({ open }) => {
+browserTest('when a group with children becomes private, an admin can introduce or remove earlier members', async ({ open }) => {
   const lena = { name: 'Lena Fischer', email: 'lena@greenvalley.example', password: 'Kingfisher-9' }
   const groupId = await found('Kite Fair', 'public')
   const [hero] = (await sendQuery(lena, GetChildrenAccounts, {})).getChildrenAccounts!.results!
@@ -147,7 +147,7 @@ browserTest('who closes a group with children lets in those who came before', as
   await tab('2 Members').waitFor()
 })
 
-browserTest('somebody who is invited comes in by his notification', async ({ open }) => {
+browserTest('a user accepts an invitation from the notification', async ({ open }) => {
   const groupId = await found('Sea Choir', 'secret')
   const viggo = await signUp('Viggo Strand')
   const his = await open('/join')
@@ -168,7 +168,7 @@ browserTest('somebody who is invited comes in by his notification', async ({ ope
   await admin.getByRole('switch', { name: '1 Member', exact: true }).waitFor()
 })
 
-browserTest('addresses are invited one by one and from a file, and a useless file is refused', async ({ open }) => {
+browserTest('people are invited by single email addresses and from a file, and an unusable file is rejected', async ({ open }) => {
   const groupId = await found('Kite Club', 'private')
   const page = await openAs(open, RUTH, `/g/${groupId}/members`)
   const search = page.getByPlaceholder('Search, or type email addresses')
@@ -211,7 +211,7 @@ async function share(page: Page, text: string) {
   await page.locator('.content-card-container').getByText(text).first().waitFor()
 }
 
-browserTest('channels are made, put in order and written into', async ({ open }) => {
+browserTest('channels can be created, sorted and posted in', async ({ open }) => {
   const groupId = await found('Model Boats', 'public')
   const page = await openAs(open, RUTH, `/g/${groupId}`)
   const create = async (title: string) => {
@@ -241,7 +241,7 @@ browserTest('channels are made, put in order and written into', async ({ open })
   await share(page, 'Regatta on Sunday')
 })
 
-browserTest('what somebody has read in a group is no new item any more, however much it was', async ({ open }) => {
+browserTest('posts that were read in a group no longer count as new, however many there are', async ({ open }) => {
   const groupId = await found('Long Letters', 'public')
   const ada = await signUp('Ada Lund')
   await letIn(groupId, ada)
@@ -252,7 +252,7 @@ browserTest('what somebody has read in a group is no new item any more, however 
   const letters = Array.from({ length: 28 }, (_, index) => `Letter ${index + 1}`)
   for (const title of letters) await sendQuery(RUTH, CreateCard, { input: { type: 'text', title, parentUrl: channel.attachedCard?.url } })
   const page = await openAs(open, ada, `/g/${groupId}`)
-  // He is back at the top before the server has heard of it.
+  // The user is back at the top before the server has processed the read posts.
   await page.route('**/graphql', async (route) => {
     if (route.request().postData()?.includes('arkCardsRead')) await setTimeout(1000)
     await route.fallback()
@@ -269,7 +269,7 @@ browserTest('what somebody has read in a group is no new item any more, however 
   await page.getByRole('button', { name: /new item/ }).waitFor({ state: 'detached' })
 })
 
-browserTest('where all that is new fits the window, a press on its number is enough', async ({ open }) => {
+browserTest('clicking the number of new items hides it when all of them fit on the screen', async ({ open }) => {
   const groupId = await found('Short Letters', 'public')
   const ada = await signUp('Ada Lund')
   await letIn(groupId, ada)
@@ -284,7 +284,7 @@ browserTest('where all that is new fits the window, a press on its number is eno
   await button(page, '1 new item').waitFor({ state: 'detached' })
 })
 
-browserTest('a very long name runs over nothing, and a press anywhere on its row opens the person', async ({ open }) => {
+browserTest('a very long name does not overflow, and clicking anywhere in its row opens the profile', async ({ open }) => {
   const word = 'Donaudampfschifffahrtselektrizitätenhauptbetriebswerkbauunterbeamtengesellschaft'
   const groupId = await found('Steam Boats', 'private')
   await letIn(groupId, await signUp(word))

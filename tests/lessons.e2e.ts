@@ -21,7 +21,7 @@ async function openForm(page: Page, path: string, kind: string) {
   await page.getByRole('button', { name: 'Everything you can post' }).click()
   await page.locator('.post-type-grid').getByRole('button', { name: kind, exact: true }).click()
   const form = page.locator('.lesson-form')
-  // It slides in, and a press on the way would scroll its pages.
+  // A click during the opening animation would scroll the form's pages.
   await form.evaluate((element) => {
     const slides = element.closest('.modal')!.getAnimations({ subtree: true })
     const ending = slides.filter(({ effect }) => effect?.getComputedTiming().endTime !== Number.POSITIVE_INFINITY)
@@ -53,7 +53,7 @@ async function askFor(page: Page, prompt: string) {
   await editor.waitFor({ state: 'detached' })
 }
 
-browserTest('a survey and a course are made, and changed in their titles alone', async ({ open }) => {
+browserTest('a survey and a course can be created, and changing the title keeps everything else', async ({ open }) => {
   const { chapter, path } = await openChapter('Rope School')
   const page = await open('/join')
   await logIn(page, TEACHER)
@@ -66,7 +66,7 @@ browserTest('a survey and a course are made, and changed in their titles alone',
   await survey.getByRole('button', { name: 'Create' }).click()
   await errorMessage(page).waitFor()
   await page.unroute('**/graphql')
-  // A second click so soon would count as a double click.
+  // Pressing Enter, because another click this soon would count as a double click.
   await survey.getByRole('button', { name: 'Create' }).press('Enter')
   await survey.waitFor({ state: 'detached' })
   const firstSurvey = await newestCard(chapter)
@@ -96,7 +96,7 @@ browserTest('a survey and a course are made, and changed in their titles alone',
   expect(await newestCard(chapter)).toEqual({ ...firstCourse, title: 'One good knot' })
 })
 
-browserTest('a course waits for the picture of a level that was left', async ({ open }) => {
+browserTest('saving a course waits for a picture upload in a level that is no longer open', async ({ open }) => {
   const { chapter, path } = await openChapter('River School')
   const page = await open('/join')
   await logIn(page, TEACHER)

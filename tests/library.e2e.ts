@@ -7,7 +7,7 @@ import { baseUrl, browserTest, logIn, sendQuery } from './browserTest'
 
 const editor = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
-/** A group's shelf with one book. */
+/** Creates a group's shelf with one book. */
 async function openShelf(chapters: string[]) {
   const { createGroup } = await sendQuery(editor, CreateGroup, { input: { name: 'Harvest Fair', settings: { protectionLevel: 'public' } } })
   const shelf = createGroup!.shelf!.url!
@@ -22,7 +22,7 @@ async function openShelf(chapters: string[]) {
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click()
 const post = (parentUrl: string, title: string) => sendQuery(editor, AttachedCard, { parentUrl, title, body: '', type: 'text' })
 
-browserTest('a hall watches the leaders of a shelf while others post', async ({ open }) => {
+browserTest('the leaderboard of a shelf updates live while others post', async ({ open }) => {
   const { shelf, urls } = await openShelf(['Rules', 'Loaf', 'Carrot', 'Neighbour', 'Repair', 'Poem'])
   const page = await open(`/bigscreen/${shelf}`)
   const columns = page.locator('.leaderboard-column')
@@ -42,7 +42,7 @@ browserTest('a hall watches the leaders of a shelf while others post', async ({ 
   expect(await titles.allTextContents()).toEqual(['Carrot', 'Neighbour', 'Repair', 'Poem'])
 })
 
-browserTest('a library gets a new name and a question, and asks it of who signs up', async ({ open }) => {
+browserTest('a library can be renamed, and asks new users its sign-up question', async ({ open }) => {
   const { attachedLibrary } = await sendQuery(editor, AttachedLibrary, { title: 'Old Mill', protectionLevel: 'public' })
   const url = attachedLibrary!.url!
   const page = await open('/join')

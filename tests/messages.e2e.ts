@@ -28,7 +28,7 @@ async function openAs(open: Open, person: Person, path = '/messages', size = DES
 
 const idOf = async (person: Person) => (await sendQuery(person, CurrentUserSimple, {})).currentUser!._id
 
-/** A conversation that the first of the people has begun. */
+/** Creates a conversation, started by the first of the people. */
 async function talk(people: Person[], displayName = '') {
   const participants = await Promise.all(people.map(idOf))
   const { createMessageThread } = await sendQuery(people[0], CreateMessageThread, { input: { participants, displayName } })
@@ -62,7 +62,7 @@ async function attach(page: Page, kind: string, file: { name: string; mimeType: 
   await page.getByRole('button', { name: 'Remove the file' }).waitFor()
 }
 
-browserTest('somebody writes to somebody for the first time', async ({ open }) => {
+browserTest('a first message starts a conversation', async ({ open }) => {
   const [ada, ben, cleo] = [await signUp('Ada Lund'), await signUp('Odin Ferryman'), await signUp('Cleo Adams')]
   await say(cleo, await talk([cleo, ben]), 'Earlier')
   const hers = await openAs(open, ada, '/messages/new')
@@ -84,7 +84,7 @@ browserTest('somebody writes to somebody for the first time', async ({ open }) =
   await his.getByRole('link', { name: 'Messages (1)' }).waitFor()
 })
 
-browserTest('what is changed, added and taken back is so on both sides', async ({ open }) => {
+browserTest('both participants see when messages are edited, added and deleted', async ({ open }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   const path = `/messages/${await talk([ada, ben])}`
   const [hers, his] = [await openAs(open, ada, path), await openAs(open, ben, path)]
@@ -118,7 +118,7 @@ browserTest('what is changed, added and taken back is so on both sides', async (
   await bothSee([hers, his], texts, ['Thank you @Ada Lund'])
 })
 
-browserTest('a conversation of three is renamed, muted and left', async ({ open }) => {
+browserTest('a conversation of three people can be renamed, muted and left', async ({ open }) => {
   const people = [await signUp('Ada Lund'), await signUp('Ben Carter'), await signUp('Cleo Adams')]
   const path = `/messages/${await talk(people, 'Boat crew')}`
   const [hers, his, third] = await Promise.all(people.map((person) => openAs(open, person, path)))
@@ -152,7 +152,7 @@ browserTest('a conversation of three is renamed, muted and left', async ({ open 
   await expect.poll(() => title(hers)).toBe('Ben Carter')
 })
 
-browserTest('a card is shared into a conversation beside what was being written', async ({ open }) => {
+browserTest('sharing a card in a conversation keeps the unsent text', async ({ open }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   const threadId = await talk([ada, ben])
   const card = await publishPost(ada, { title: 'A new boat', engagementTypes: ['share'] })
@@ -175,7 +175,7 @@ browserTest('a card is shared into a conversation beside what was being written'
   await his.waitForURL(`${baseUrl}/c/${card.url}`)
 })
 
-browserTest('a lost connection loses nothing', async ({ open }) => {
+browserTest('no message is lost when the connection breaks', async ({ open }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   const threadId = await talk([ada, ben])
   await say(ben, threadId, 'Are you there?')
@@ -222,7 +222,7 @@ browserTest('a lost connection loses nothing', async ({ open }) => {
   expect(await rows(hers)).toEqual(['Ben Carter\nNot sent'])
 })
 
-browserTest('what was said last stands in the list, also after a lost connection', async ({ open }) => {
+browserTest('the list shows the latest message of each conversation, also after a lost connection', async ({ open }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   await say(ben, await talk([ben, ada]), 'Are you there?')
   const hers = await open('/join', PHONE)
@@ -235,7 +235,7 @@ browserTest('what was said last stands in the list, also after a lost connection
   await hers.goto(`${baseUrl}/messages`)
   await hers.getByRole('link', { name: 'Messages (1)' }).waitFor()
 
-  // The navigation asks for its number again, and its answer comes last.
+  // The navigation refetches its unread count, and that result arrives last.
   const isCount = (request: Request) => request.postData()?.includes('"messageLimit":0') ?? false
   await hers.route('**/graphql', async (route) => {
     if (isCount(route.request())) await hers.waitForTimeout(1000)
@@ -248,7 +248,7 @@ browserTest('what was said last stands in the list, also after a lost connection
   expect(await rows(hers)).toEqual(['Ben Carter\nAre you there?'])
 })
 
-browserTest('a picture finds its message, also when the writer was away meanwhile', async ({ open }) => {
+browserTest('a picture is attached to its message, even if the user left the conversation during the upload', async ({ open }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   const hers = await openAs(open, ada, `/messages/${await talk([ada, ben])}`, PHONE)
   await field(hers).pressSequentially('See you at nine')
@@ -267,7 +267,7 @@ browserTest('a picture finds its message, also when the writer was away meanwhil
   expect(await field(hers).innerText()).toBe('See you at nine')
 })
 
-browserTest('the link to a conversation lets a visitor in where everybody may come', async ({ open }) => {
+browserTest('a visitor can join a conversation through its link if it is open to everyone', async ({ open }) => {
   const people = [await signUp('Ada Lund'), await signUp('Ben Carter'), await signUp('Cleo Adams')]
   const threadId = await talk(people, 'Boat crew')
   const hers = await openAs(open, people[0], `/messages/${threadId}`)

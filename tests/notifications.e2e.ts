@@ -18,7 +18,7 @@ async function openAs(open: (path?: string) => Promise<Page>, person: Person, pa
 
 const rows = (page: Page) => page.locator('.notification-page .notification-container')
 
-browserTest('a comment is told at once and opens below its card', async ({ open }) => {
+browserTest('a new comment triggers a notification at once, which opens the comment under its card', async ({ open }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   const { url } = await publishPost(ada, { title: 'A new boat', body: 'It floats.' })
   const page = await openAs(open, ada, '/home')
@@ -32,7 +32,7 @@ browserTest('a comment is told at once and opens below its card', async ({ open 
   await drawer.locator('.comment-bubble').getByText('Does it have a name?').waitFor()
   await page.getByRole('button', { name: 'Notifications', exact: true }).waitFor({ state: 'attached' })
 
-  // By now it is one of the older ones, here and there.
+  // By now the comment is one of the older ones in both lists.
   for (let index = 1; index <= 11; index++) await sendQuery(ben, AddComment, { streamId: url!, body: `Number ${index}` })
   await page.setViewportSize({ width: 1440, height: 500 })
   await page.goto(`${baseUrl}/notifications`)
@@ -48,7 +48,7 @@ browserTest('a comment is told at once and opens below its card', async ({ open 
   expect(await place()).toBe(before)
 })
 
-browserTest('somebody who wants to connect is accepted from the list', async ({ open }) => {
+browserTest('a connection request can be accepted in the list of notifications', async ({ open }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   await sendQuery(ben, UpdateConnection, { userId: await idOf(ada), action: 'requestConnection' })
   const page = await openAs(open, ada, '/notifications')
@@ -60,7 +60,7 @@ browserTest('somebody who wants to connect is accepted from the list', async ({ 
   await his.waitForURL(`**/u/${await idOf(ada)}`)
 })
 
-browserTest('older notifications come while scrolling, and all are cleared at once', async ({ open }) => {
+browserTest('older notifications load while scrolling, and all can be cleared at once', async ({ open }) => {
   const ada = await signUp('Ada Lund')
   for (let index = 1; index <= 33; index++) await sendQuery(ada, AddNotification, { input: { title: 'Note', body: `Note ${index}.` } })
   const page = await openAs(open, ada, '/notifications')

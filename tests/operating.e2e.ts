@@ -20,7 +20,7 @@ const mailServer = new SMTPServer({
   disabledCommands: ['STARTTLS'],
   closeTimeout: 100,
   async onData(stream, _session, answer) {
-    // Long lines come in pieces.
+    // Undo the quoted-printable encoding, which splits long lines.
     letters.push((await text(stream)).replaceAll('=\r\n', '').replaceAll('=3D', '='))
     answer()
   },
@@ -49,7 +49,7 @@ async function start(data: string, more: Record<string, string> = {}) {
   return running
 }
 
-/** What a command or a start answers; of one that fails, why. */
+/** The output of a command or server start, or its error message if it fails. */
 const says = (data: string, ...command: string[]) =>
   promisify(execFile)(process.execPath, [SERVER, ...command], {
     env: { ...process.env, ...settings, PORT: '0', DATA_FOLDER: join(folder, data) },
@@ -66,13 +66,13 @@ async function post<Answer>(address: string, body: object | string, token = ''):
 
 const logIn = async (address: string) => (await post<{ token: string }>(`${address}/api/login`, { email: OWNER, password: PASSWORD })).token
 
-test('a town begins with its owner alone, is copied while people write in it, and opens elsewhere', async () => {
+test('a new instance starts with its owner only, is backed up while people use it, and is restored elsewhere', async () => {
   expect(await says('town')).toContain('There is no data in')
   const { address, server } = await start('town', { OWNER })
   const ask = <Data>(query: string, variables: object = {}, token = '') =>
     post<{ data: Data; errors?: unknown }>(`${address}/graphql`, { query, variables }, token)
 
-  // His letter makes the account his, and he may do what nobody else may.
+  // The owner claims the account through the email and has all permissions.
   await vi.waitFor(() => expect(letters).toHaveLength(1), 5000)
   const [, claimToken] = /http:\/\/town\.example\/claim-account\/([\w-]+)/.exec(letters[0]!)!
   const input = { email: OWNER, password: PASSWORD, profile: { firstName: 'Olga' } }
@@ -87,7 +87,7 @@ test('a town begins with its owner alone, is copied while people write in it, an
   expect(await (await fetch(`${address}/health`)).text()).toBe('All well')
   expect(await (await fetch(`${address}/outbox`)).text()).not.toContain('<h1>Outbox')
 
-  // People write and delete until the server is told to end; what has begun is answered.
+  // Users keep creating and deleting posts until the server shuts down. Requests in progress are still answered.
   const posts: string[] = []
   const errors: unknown[] = []
   const attach = 'mutation ($input: ContentCardInput!) { attachedCard(input: $input) { _id } }'

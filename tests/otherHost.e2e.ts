@@ -7,15 +7,15 @@ import { baseUrl, browserTest, PHONE, uploadSlowly } from './browserTest'
 
 const SERVER = join(import.meta.dirname, '../node_modules/.cache/journeys/server/main.js')
 
-browserTest('pages on another host than their server log people in, and show what they send', async ({ open }) => {
+browserTest('pages served by another host than the API can log in and show uploaded files', async ({ open }) => {
   const folder = await mkdtemp(join(tmpdir(), 'other-host-'))
-  // Browsers find it on this machine, and its pages don't take themselves for those of somebody's own.
+  // Browsers resolve this host to the local machine, but the client doesn't treat it as localhost.
   const site = new URL(baseUrl).host.replace('localhost', 'site.localhost')
   const running = await runServer(SERVER, folder, { HOSTS: site })
   if (!running) throw new Error('The server did not start.')
   try {
     const page = await open('/join', PHONE)
-    // A client built for this site and its server. The one that gives the page knows nothing of what is sent to the other.
+    // The client is changed to use this site and API server. The server that serves the page doesn't have the uploaded files.
     await page.route('**/build/*.js', async (route) => {
       const response = await route.fetch({ url: route.request().url().replace(site, new URL(baseUrl).host) })
       const code = (await response.text()).replace('localhost:3000', site).replace('localhost:4000', new URL(running.address).host)

@@ -2,7 +2,7 @@ import { baseUrl, browserTest, logIn, PHONE } from './browserTest'
 
 const person = (name: string) => ({ name, email: `${name.toLowerCase()}@greenvalley.example`, password: 'Kingfisher-9' })
 
-browserTest('a pledge is kept, counted for everybody, proved with a note and taken back', async ({ open }) => {
+browserTest('a pledge is reported, counted for everybody, documented with a note and deleted', async ({ open }) => {
   const page = await open('/join', PHONE)
   await logIn(page, person('Noor'))
   await page.goto(`${baseUrl}/c/half-an-hour`)
@@ -29,7 +29,7 @@ browserTest('a pledge is kept, counted for everybody, proved with a note and tak
   await page.keyboard.press('Escape')
   await tree.getByRole('status').getByText('0').waitFor()
 
-  // Whoever leads the group has the same numbers on his desk.
+  // The group's admins see the same numbers.
   await page.goto(`${baseUrl}/admin`)
   const numbers = page.locator('.pledge-statistics', { hasText: 'Half an hour for the river' })
   const count = (name: string) => numbers.locator('dl > div', { hasText: name }).locator('dd')

@@ -42,7 +42,7 @@ async function choose(page: Page, kind: string, files: Parameters<FileChooser['s
   await (await chooser).setFiles(files)
 }
 
-/** What the person has posted into his own feed, the newest first. */
+/** The posts in the person's feed, newest first. */
 async function postsOf(person: Person) {
   const { currentUser } = await sendQuery(person, CurrentUserSimple, {})
   const { paginatedChildrenFromCard } = await sendQuery(person, GetChapterChildren, {
@@ -53,7 +53,7 @@ async function postsOf(person: Person) {
   return paginatedChildrenFromCard!.results!
 }
 
-browserTest('the newsfeed is there after reloads and a refresh, and the chosen one comes back', async ({ open }) => {
+browserTest('the newsfeed loads after reloads and a refresh, and the selected feed is restored', async ({ open }) => {
   const page = await goHome(open, await signUp('Ida Reader'), PHONE)
   await cards(page).nth(3).waitFor()
   for (const renew of [() => page.reload(), () => page.reload(), () => page.getByRole('button', { name: 'Refresh' }).click()]) {
@@ -67,7 +67,7 @@ browserTest('the newsfeed is there after reloads and a refresh, and the chosen o
   await page.getByRole('button', { name: 'Recent' }).waitFor()
 })
 
-browserTest('pictures are posted once, in the chosen order, and seen at once', async ({ open }) => {
+browserTest('pictures are posted once, in the chosen order, and are visible at once', async ({ open }) => {
   const [ida, ben] = [await signUp('Ida Painter'), await signUp('Ben Viewer')]
   const page = await goHome(open, ida)
   await choose(page, 'Image', ['one', 'two', 'three'].map(picture))
@@ -85,13 +85,13 @@ browserTest('pictures are posted once, in the chosen order, and seen at once', a
   ])
   const other = await goHome(open, ben)
   await other.goto(`${baseUrl}/home/RECENT`)
-  // A click shows the picture in full.
+  // A click opens the full picture.
   const shown = cards(other).filter({ hasText: 'Three colours of the river' }).getByRole('link', { name: 'Picture 1' })
   const [full] = await Promise.all([other.waitForEvent('popup'), shown.click()])
   await full.waitForURL('**/files/**/two.png')
 })
 
-browserTest('a link gets a preview that stays while one writes on, and stays away when it is taken away', async ({ open }) => {
+browserTest('a link gets a preview that stays while typing, and does not return once it was removed', async ({ open }) => {
   const ida = await signUp('Ida Linker')
   const page = await goHome(open, ida)
   await write(page, 'Read https://example.org/alders ')
@@ -105,7 +105,7 @@ browserTest('a link gets a preview that stays while one writes on, and stays awa
   await page.waitForTimeout(1500)
   expect(await preview.count()).toBe(0)
 
-  // Somebody opens the field for an address, changes his mind, and changes it again.
+  // The user opens the link field, closes it, and opens it again.
   const icon = page.locator('.composer').getByRole('button', { name: 'Link', exact: true })
   const field = page.getByPlaceholder('Paste Link')
   await icon.click()
@@ -124,7 +124,7 @@ browserTest('a link gets a preview that stays while one writes on, and stays awa
   expect(await postsOf(ida)).toMatchObject([{ type: 'link', links: { source: 'https://elms.example.pt/lisbon' } }])
 })
 
-browserTest('what can not be posted stays as it was written', async ({ open }) => {
+browserTest('a post that can not be sent keeps its text', async ({ open }) => {
   const ida = await signUp('Ida Stubborn')
   const page = await goHome(open, ida)
   await write(page, 'x'.repeat(2001))
@@ -149,7 +149,7 @@ browserTest('what can not be posted stays as it was written', async ({ open }) =
   expect(await postsOf(ida)).toMatchObject([{ type: 'document', links: { title: 'levels' }, body: 'x'.repeat(2000) }])
 })
 
-browserTest('a click beside a begun post throws nothing away', async ({ open }) => {
+browserTest('clicking outside the composer does not discard the post', async ({ open }) => {
   const page = await goHome(open, alma)
   await write(page, 'Half a thought')
   await page.mouse.click(40, 500)
@@ -164,17 +164,17 @@ browserTest('a click beside a begun post throws nothing away', async ({ open }) 
   await page.locator('.composer').waitFor({ state: 'detached' })
 })
 
-/** The server no longer knows who it is, as after a new password on another device. */
+/** Invalidates the session, as after a password change on another device. */
 const endLogin = (page: Page) => page.evaluate(() => localStorage.setItem('jwt', `${localStorage.getItem('jwt')}x`))
 
-/** In one go: otherwise a question of the page can meet the ended login first, and a visitor's page is loaded. */
+/** In a single step; otherwise a query could fail first and redirect to the login. */
 const endLoginAndReload = (page: Page) =>
   page.evaluate(() => {
     localStorage.setItem('jwt', `${localStorage.getItem('jwt')}x`)
     location.reload()
   })
 
-browserTest('a begun post is there again after a reload, and after a login that has ended', async ({ open }) => {
+browserTest('an unfinished post is restored after a reload, and after the session has expired', async ({ open }) => {
   const page = await goHome(open, alma)
   await write(page, 'Half a thought')
   const asked: string[] = []
@@ -187,7 +187,7 @@ browserTest('a begun post is there again after a reload, and after a login that 
   await begun.waitFor()
 
   await endLogin(page)
-  // Another question of the page may meet the ended login first.
+  // Another query may discover the expired session first.
   await postButton(page)
     .click({ timeout: 1000 })
     .catch(() => undefined)
@@ -203,7 +203,7 @@ browserTest('a begun post is there again after a reload, and after a login that 
   expect(await begun.count()).toBe(0)
 })
 
-browserTest('a form that somebody has begun is there again after a login that has ended, until he leaves it', async ({ open }) => {
+browserTest('an unfinished form is restored after the session has expired, until the user discards it', async ({ open }) => {
   const page = await goHome(open, ruth)
   page.on('dialog', (dialog) => dialog.accept())
   await page.goto(`${baseUrl}/s/reading-room/the-kite-workshop/things-that-fly`)
@@ -229,7 +229,7 @@ browserTest('a form that somebody has begun is there again after a login that ha
   await page.waitForURL(`${baseUrl}/home`)
 })
 
-browserTest('text that was written before another type was chosen goes into the article, or stays in the composer', async ({ open }) => {
+browserTest('text typed before choosing another post type is moved to the article, or kept in the composer', async ({ open }) => {
   const ida = await signUp('Ida Changer')
   const page = await goHome(open, ida)
   await write(page, 'The river is high')
@@ -239,7 +239,7 @@ browserTest('text that was written before another type was chosen goes into the 
   await postButton(page).click()
   await expect.poll(() => postsOf(ida)).toMatchObject([{ type: 'blog', title: 'Water', body: 'The river is high' }])
 
-  // A heading has no place for text.
+  // A heading has no body.
   await logIn(page, ruth)
   await page.goto(`${baseUrl}/s/harbour-commons/channels/a-name-for-the-ferry`)
   await write(page, 'It needs a name')
@@ -266,7 +266,7 @@ browserTest('text that was written before another type was chosen goes into the 
   ])
 })
 
-browserTest('what is written on a card of several channels lies in the chosen channel', async ({ open }) => {
+browserTest('a post written on a card for several channels is added to the selected one', async ({ open }) => {
   const channel = 'spring-clean-up'
   const board = await publishPost(noor, { type: 'metachannel', aliases: [{ url: channel, type: 'chapter' }] })
   const page = await open('/join')
@@ -279,7 +279,7 @@ browserTest('what is written on a card of several channels lies in the chosen ch
   expect(paginatedChildrenFromCard!.results).toMatchObject([{ body: 'I bring the long gloves' }])
 })
 
-browserTest('a block of the group becomes a card with the chosen place', async ({ open }) => {
+browserTest('a group info card is added at the selected position', async ({ open }) => {
   const page = await open('/join')
   await logIn(page, ruth)
   await page.goto(`${baseUrl}/s/harbour-commons/channels/a-name-for-the-ferry`)
@@ -300,7 +300,7 @@ browserTest('a block of the group becomes a card with the chosen place', async (
   expect(paginatedChildrenFromCard!.results).toMatchObject([{ type: 'dynamic', subtype: 'Group Speakers', body: '' }])
 })
 
-browserTest('nobody posts as somebody else, where he may not, or to everybody', async () => {
+browserTest("users can not post under another name, in another person's feed, or as an announcement without permission", async () => {
   const ida = await signUp('Ida Stranger')
   const { currentUser } = await sendQuery(alma, CurrentUserSimple, {})
   const feed = currentUser!.personalUserfeed!.url!

@@ -2,7 +2,7 @@ import { baseUrl, browserTest, logIn, PHONE } from './browserTest'
 
 const person = (name: string) => ({ name, email: `${name.toLowerCase()}@greenvalley.example`, password: 'Kingfisher-9' })
 
-browserTest('somebody applies for a job with a file, is accepted, and does its task', async ({ open }) => {
+browserTest('a user applies for a job with a file, is accepted, and completes its task', async ({ open }) => {
   const noor = await open('/join')
   await logIn(noor, person('Noor'))
   await noor.goto(`${baseUrl}/c/lock-keeper-for-sunday-mornings`)
@@ -19,7 +19,7 @@ browserTest('somebody applies for a job with a file, is accepted, and does its t
   await next.click()
   await next.click()
   await noor.getByLabel('Base Salary').fill('21 an hour')
-  // The second click doesn't send what is there.
+  // The second click must not submit the form.
   await next.dblclick()
   await noor.getByText('Goals & Settings').waitFor()
   await noor.locator('.position-form [type=submit]').click()
@@ -57,7 +57,7 @@ browserTest('somebody applies for a job with a file, is accepted, and does its t
   await priya.getByRole('button', { name: 'Mark Done' }).click()
   await priya.getByRole('button', { name: 'History' }).waitFor()
 
-  // Who gives his place back makes it free, and may want it again.
+  // A participant who cancels frees the position, and may apply again.
   await priya.getByTitle('Your application status').click()
   await priya.getByRole('button', { name: 'Cancel Participation' }).click()
   await priya.getByRole('button', { name: 'Re-Apply' }).click()

@@ -9,7 +9,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 
 const idOf = async (person: Person) => (await sendQuery(person, CurrentUserSimple, {})).currentUser!._id
 
-/** Somebody who looks at a page; every question that the browser asks is answered with yes, and kept. */
+/** Opens a page as a user. Accepts all browser dialogs and records their messages. */
 async function openAs(open: (path?: string, size?: typeof DESKTOP) => Promise<Page>, person: Person, path: string, size = DESKTOP) {
   const page = await open('/join', size)
   const questions: string[] = []
@@ -27,7 +27,7 @@ async function choose(page: Page, name: string, entry: string) {
   await page.getByRole('menuitem', { name: entry, exact: true }).click()
 }
 
-browserTest('two people connect, talk and part', async ({ open }) => {
+browserTest('two users connect, chat and disconnect', async ({ open }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   const { page: hers } = await openAs(open, ada, `/u/${await idOf(ben)}`)
   await button(hers, 'Connect').click()
@@ -53,7 +53,7 @@ browserTest('two people connect, talk and part', async ({ open }) => {
   await button(hers, 'Connect').waitFor()
 })
 
-browserTest('who is reported stays, and who is blocked is gone', async ({ open }) => {
+browserTest('a reported user remains visible, and a blocked one disappears', async ({ open }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   const [hersAddress, hisAddress] = [`/u/${await idOf(ada)}`, `/u/${await idOf(ben)}`]
   const { page, questions } = await openAs(open, ada, hisAddress)
@@ -67,7 +67,7 @@ browserTest('who is reported stays, and who is blocked is gone', async ({ open }
   await button(page, "It's suspicious or spam").click()
   await button(page, "Report, but don't block").click()
   await expect.poll(() => questions).toEqual(["Thank you. We'll look into your report."])
-  // A click in the same moment would count as the second press of the button that has just gone.
+  // Pressing Enter, because a click this soon would count as a double click on the previous button.
   await page.getByRole('link', { name: 'Ben Carter' }).press('Enter')
 
   await page.locator('.profile-header').getByRole('button', { name: 'Menu' }).click()
@@ -84,7 +84,7 @@ browserTest('who is reported stays, and who is blocked is gone', async ({ open }
   await his.locator('.profile-header').getByRole('heading', { name: 'Ada Lund' }).waitFor()
 })
 
-browserTest('the editor saves what was changed and nothing else', async ({ open }) => {
+browserTest('the profile editor saves only the fields that were changed', async ({ open }) => {
   const profileOf = async () => (await sendQuery(JONAS, CurrentUserSimple, {})).currentUser!.profile!
   const before = await profileOf()
   const { page } = await openAs(open, JONAS, '/u', PHONE)
@@ -101,7 +101,7 @@ browserTest('the editor saves what was changed and nothing else', async ({ open 
   await page.getByLabel('Current password').fill('Wrong-one-1')
   await page.getByLabel('New password', { exact: true }).fill('Heron-in-the-reeds-7')
   await page.getByLabel('Repeat new password').fill('Heron-in-the-reeds-7')
-  // It counts whichever button saves, and nothing else is saved while it is refused.
+  // Every save button includes the new password, and nothing is saved if it is rejected.
   await button(page, 'Save').first().click()
   await page.getByRole('alert').first().waitFor()
   for (const label of ['New password', 'Repeat new password']) await page.getByLabel(label, { exact: true }).fill('')
@@ -116,7 +116,7 @@ browserTest('the editor saves what was changed and nothing else', async ({ open 
   expect(await profileOf()).toEqual({ ...before, short_bio: 'The cello is in tune again.' })
 })
 
-browserTest('a new password counts, whichever button saves', async ({ open }) => {
+browserTest('a new password is saved by the save button of any tab', async ({ open }) => {
   const ada = await signUp('Ada Lund')
   const { page } = await openAs(open, ada, '/u')
   await button(page, 'Edit profile').click()
@@ -130,7 +130,7 @@ browserTest('a new password counts, whichever button saves', async ({ open }) =>
   await button(page, 'Edit profile').waitFor()
 })
 
-browserTest('a new password ends every login, and all windows of this browser go on', async ({ open }) => {
+browserTest('changing the password ends all other sessions, while all windows of this browser stay logged in', async ({ open }) => {
   const ada = await signUp('Ada Lund')
   const { page } = await openAs(open, ada, '/u')
   const copy = await page.evaluate(() => localStorage.getItem('jwt'))
@@ -144,7 +144,7 @@ browserTest('a new password ends every login, and all windows of this browser go
   await page.getByRole('tab', { name: 'Account' }).click()
   await page.getByLabel('Current password').fill(ada.password)
   for (const label of ['New password', 'Repeat new password']) await page.getByLabel(label, { exact: true }).fill('Heron-in-the-reeds-7')
-  // Meanwhile the server is out of reach, and the other window asks something with a login that holds no longer.
+  // Meanwhile the server can't be reached, and the other window sends a query with the expired session.
   const refused = other.waitForResponse((response) => response.status() === 401)
   let tries = 0
   await page.route('**/api/login', async (route) => {
@@ -162,7 +162,7 @@ browserTest('a new password ends every login, and all windows of this browser go
   await other.locator('.profile-header').getByText('Half a sentence').waitFor()
 })
 
-browserTest('notifications are switched off and on again', async ({ open }) => {
+browserTest('notifications can be turned off and on again', async ({ open }) => {
   const { page } = await openAs(open, await signUp('Cleo Adams'), '/notifications')
   await page.getByRole('link', { name: 'Notification settings' }).click()
   const box = (name: string) => page.getByRole('checkbox', { name: `Groups: ${name}` })

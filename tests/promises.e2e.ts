@@ -6,7 +6,7 @@ import { CurrentUserSimple, GroupDashboard } from 'qv-core/graphql/user/generate
 import { expect } from 'vitest'
 import { baseUrl, browserTest, logIn, type Person, PHONE, recordResponses, sendQuery, signUp } from './browserTest'
 
-// What people were told before they wrote holds afterwards, whatever others do.
+// Tests that what people are told before they post, such as who will see it, remains true whatever others do later.
 
 const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
@@ -16,7 +16,7 @@ async function join(groupId: string, person: Person, admin = false) {
   await sendQuery(person, AddUserToGroup, place)
 }
 
-/** A private group, and where its channels lie. */
+/** Creates a private group and returns the place of its channels. */
 async function found(name: string) {
   const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name, settings: { protectionLevel: 'private' } } })
   const { groupById } = await sendQuery(RUTH, GroupDashboard, { _id: createGroup!._id })
@@ -48,7 +48,7 @@ async function choose(page: Page, place: ReturnType<typeof post>, entry: string)
   return page.getByRole('dialog')
 }
 
-browserTest('a post without a name keeps its secret when others move it, until its author signs it', async ({ open }) => {
+browserTest('an anonymous post stays anonymous when others move it, until its author reveals their name', async ({ open }) => {
   const { groupId, book, path } = await found('Harbour Watch')
   const [whispers, hall] = [await openChannel(book, 'Whispers', false), await openChannel(book, 'Town hall')]
   const [alma, jonas] = [await signUp('Alma Moreau'), await signUp('Jonas Lind')]
@@ -81,7 +81,7 @@ browserTest('a post without a name keeps its secret when others move it, until i
   await post(reader, words).getByText('Alma Moreau').waitFor()
 })
 
-browserTest('an outsider founds a group like a private one, and reads nothing that was posted there', async ({ open }) => {
+browserTest("a user can create a group from the template of a private group without seeing its members' posts", async ({ open }) => {
   const pattern = await found('Repair Café')
   const bench = await openChannel(pattern.book, 'Bench')
   const alma = await signUp('Alma Moreau')
@@ -112,7 +112,7 @@ browserTest('an outsider founds a group like a private one, and reads nothing th
   await press(page, 'Next')
   for (const step of ['Next', 'Next', 'Finish']) await press(page, step)
 
-  // Its page begins with its own channel, as that of the other one does.
+  // The new group's page starts with its own channel, as in the template.
   await post(page, 'From lamps to kettles').getByText('Greta Holm').waitFor()
   expect(await page.getByText('Toaster clinic').count()).toBe(0)
   const audience = page.locator('.new-post-author small')
@@ -125,13 +125,13 @@ browserTest('an outsider founds a group like a private one, and reads nothing th
   await audience.getByText('Public', { exact: true }).waitFor()
 })
 
-browserTest('who goes back and signs up without a name is known to nobody by the name that was typed', async ({ open }) => {
+browserTest('a name that was typed but then removed during the sign-up is not shown to anybody', async ({ open }) => {
   const page = await open('/signup?mode=email')
   const heron: Person = { name: `Heron${process.pid}`, email: `heron-${process.pid}@example.org`, password: 'Kingfisher-9' }
   const fill = (label: string, text: string) => page.getByLabel(label, { exact: true }).fill(text)
   await fill('Email', heron.email)
   for (const label of ['Password', 'Repeat password']) await fill(label, heron.password)
-  // It waits until the address is looked up.
+  // The button is enabled once the email address has been checked.
   await press(page, 'Next')
   for (const [label, text] of [
     ['First name', 'Yasmin'],

@@ -14,20 +14,20 @@ async function watch(page: Page, story: string, pictures: number) {
   await page.locator('.quest-story-viewer').waitFor({ state: 'detached' })
 }
 
-/** Sends the answers of the questions on the screen, pressing twice as children do. */
+/** Submits the answers on the screen, with a double click as children do. */
 async function submit(page: Page) {
   await button(page, 'Submit').dblclick({ delay: 60 })
   await button(page, 'Ok').click()
 }
 
-/** Ticks every task of a level, one after the other. */
+/** Completes all tasks of a level in order. */
 async function doTasks(page: Page) {
   const open = page.locator('.course-card-level-task button[aria-pressed="false"]:enabled')
   for (const finish = button(page, 'Finish'); !(await finish.isEnabled()); ) await open.first().click()
   await button(page, 'Finish').click()
 }
 
-/** From a creation's slides through its course to the praise. */
+/** Goes from a creation's slides through its course to the final screen. */
 async function buildLevel(page: Page, level: string, takeCourse: () => Promise<void>) {
   const slides = page.locator('.level-select')
   await slides.getByText(level).click()
@@ -38,7 +38,7 @@ async function buildLevel(page: Page, level: string, takeCourse: () => Promise<v
 
 type Open = (path: string, size: typeof PHONE) => Promise<Page>
 
-/** Sets out on the quest with somebody new, as far as the end of the first questions. */
+/** Starts the quest as a new user and answers the first questions, without submitting them. */
 async function setOut(open: Open, name: string) {
   const page = await open('/join', PHONE)
   await page.emulateMedia({ reducedMotion: 'reduce' })
@@ -52,16 +52,16 @@ async function setOut(open: Open, name: string) {
   return page
 }
 
-browserTest('somebody new walks a quest to its end and finds the credential in the profile', async ({ open }) => {
+browserTest('a new user completes a quest and finds the credential in their profile', async ({ open }) => {
   const page = await setOut(open, 'Ida Berg')
   await submit(page)
   await visit(page, 'Look up')
-  // The composer lies over the sheet.
+  // The composer opens above the bottom sheet.
   await button(page, 'What flew past you today?').click()
   await page.locator('.lightbox-wrapper').getByRole('button', { name: 'Cancel' }).click()
   await button(page, 'Done, on we go').click()
 
-  // What follows opens when something is built.
+  // The next section unlocks when something has been built.
   await button(page, 'What do you want to build?').click()
   await button(page, 'A kite').click()
   const courseButton = page.locator('.level-select-footer .dsc-medium')
@@ -94,7 +94,7 @@ browserTest('somebody new walks a quest to its end and finds the credential in t
   expect(await page.locator('.earned-credentials').innerText()).toContain('Sky Forge')
 })
 
-browserTest('answers that could not be sent are still there after a reload', async ({ open }) => {
+browserTest('answers that could not be sent are restored after a reload', async ({ open }) => {
   const page = await setOut(open, 'Ben Carter')
   await page.context().setOffline(true)
   await submit(page)
@@ -104,7 +104,7 @@ browserTest('answers that could not be sent are still there after a reload', asy
   expect(await button(page, 'Warm air that rises').getAttribute('aria-pressed')).toBe('true')
 })
 
-browserTest('a story that is read before the network has answered is done all the same', async ({ open }) => {
+browserTest('a story that is read before the server has responded still counts as completed', async ({ open }) => {
   const page = await open('/join', PHONE)
   await logIn(page, await signUp('Cleo Dahl'))
   let answer = () => {}
@@ -123,7 +123,7 @@ browserTest('a story that is read before the network has answered is done all th
   await page.getByText('Where does wind come from?').waitFor()
 })
 
-browserTest('a quest of a private group leads a visitor to the login and a stranger to the group', async ({ open }) => {
+browserTest('for a quest in a private group, visitors are sent to the login and other users to the group', async ({ open }) => {
   const noor = { name: 'Noor', email: 'noor@greenvalley.example', password: 'Kingfisher-9' }
   const input = { parentUrl: 'water-levels', type: 'rainbow_road', subtype: 'QUESTABLE_RAINBOW_ROAD', title: 'Up to the spring' }
   const path = `/quest/${(await sendQuery(noor, CreateCard, { input })).attachedCard!.url}`
@@ -136,7 +136,7 @@ browserTest('a quest of a private group leads a visitor to the login and a stran
   await page.getByRole('link', { name: 'View the group' }).waitFor()
 })
 
-browserTest('a survey outside a quest says that it is for its reader alone, and sends nothing', async ({ open }) => {
+browserTest('a survey outside of a quest says that answers are private, and sends nothing', async ({ open }) => {
   const ida = await signUp('Ida Berg')
   const surveyQuestions = [{ type: 'Text' as const, subtype: 'ShortAnswer' as const, prompt: 'Your first knot?' }]
   const { url } = await publishPost(ida, { type: 'survey', title: 'Knots', surveyQuestions })
@@ -151,7 +151,7 @@ browserTest('a survey outside a quest says that it is for its reader alone, and 
   await expect.poll(() => page.getByRole('textbox').inputValue()).toBe('A bowline')
 })
 
-browserTest('a survey has the answers of every tab, and a photo that arrives after it was left', async ({ open }) => {
+browserTest('a survey includes the answers of all tabs, and a photo whose upload finished after its tab was left', async ({ open }) => {
   const ida = await signUp('Ida Berg')
   const surveyQuestions = [
     { type: 'Image' as const, prompt: 'Your knot?' },

@@ -11,7 +11,7 @@ const SECOND = stop('survey', 'what-is-wind', 'What is wind?')
 const THIRD = stop('course', 'two-knots', 'Two knots that hold')
 const NEW = stop('story', 'letting-go', 'Letting go')
 
-browserTest('two people lay out one road, and neither undoes what the other does', async ({ open }) => {
+browserTest('changes that two people make to a road at the same time are both kept', async ({ open }) => {
   const { createRainbowRoad } = await sendQuery(RUTH, CreateRainbowRoad, { input: { title: 'Rope and wind' } })
   const { _id: cardID, url } = createRainbowRoad!
   const change = (input: object) => sendQuery(RUTH, UpdateRainbowRoad, { input: { cardID, ...input } })

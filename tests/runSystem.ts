@@ -9,9 +9,9 @@ declare module 'vitest' {
   }
 }
 
-/** All journeys walk through one system. */
+/** Starts one system for all browser tests. */
 export default async function runSystem(project: TestProject) {
-  // A small machine has none by itself.
+  // By default, a machine with few cores has no reader threads.
   process.env.READERS ??= '2'
   const [{ address, stop }] = await Promise.all([startSystem(join(import.meta.dirname, '../node_modules/.cache/journeys')), browserFile()])
   project.provide('systemAddress', address)

@@ -4,7 +4,7 @@ import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
 import { baseUrl, browserTest, DESKTOP, logIn, type Person, PHONE, publishPost, sendQuery, signUp } from './browserTest'
 
-/** Looks after everything in the sample data, and so may found groups. */
+/** A super admin in the sample data, who can create groups. */
 const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
 const post = (author: Person, title: string) => publishPost(author, { title })
@@ -23,7 +23,7 @@ async function openSearch(open: (path?: string, size?: typeof DESKTOP) => Promis
   return page
 }
 
-/** What the server is asked to look for. */
+/** Records the texts that the server is asked to search for. */
 function watchSearches(page: Page) {
   const texts = new Set<string>()
   page.on('request', (request) => {
@@ -34,7 +34,7 @@ function watchSearches(page: Page) {
 }
 
 browserTest.for([{ size: DESKTOP }, { size: PHONE }])(
-  'what was found leads back to the search, $size.width wide',
+  'going back from a result returns to the search, $size.width px wide',
   async ({ size }, { open }) => {
     const word = `wagtail${size.width}`
     const ada = await signUp(`Ada ${word}`)
@@ -68,7 +68,7 @@ browserTest.for([{ size: DESKTOP }, { size: PHONE }])(
   },
 )
 
-browserTest('inside a group only what belongs to it is found', async ({ open }) => {
+browserTest('a search within a group only finds its own content', async ({ open }) => {
   const word = 'heronry'
   await sendQuery(RUTH, CreateGroup, { input: { name: `The ${word}`, settings: { protectionLevel: 'public' } } })
   await post(RUTH, `Map of the ${word}`)
@@ -83,7 +83,7 @@ browserTest('inside a group only what belongs to it is found', async ({ open }) 
   await hit(page, `Map of the ${word}`).waitFor()
 })
 
-browserTest('a post is found with the way to its channel', async ({ open }) => {
+browserTest('a post is shown with a link to its channel', async ({ open }) => {
   const page = await openSearch(open)
   await field(page).fill('seven layers')
   await hit(page, 'Seven layers in one hole').waitFor()
@@ -91,7 +91,7 @@ browserTest('a post is found with the way to its channel', async ({ open }) => {
   await page.getByRole('heading', { name: 'Reading a profile' }).waitFor()
 })
 
-browserTest('a long list grows while it is read, and a search that failed says so', async ({ open }) => {
+browserTest('more results load while scrolling, and a failed search is reported', async ({ open }) => {
   const people = [await signUp('Ada Lund'), await signUp('Ben Moss')]
   for (let number = 1; number <= 23; number += 1) await post(people[number % 2]!, `Sandpiper ${number}`)
   const page = await openSearch(open)

@@ -7,7 +7,7 @@ import { baseUrl, blurPage, browserTest, errorMessage, logIn, type Person, PHONE
 
 const editor = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
-/** A group with a shelf, and on it a book with these chapters. */
+/** Creates a group whose shelf has a book with these chapters. */
 async function openLibrary(chapters: string[], title = 'The Great Bell', settings: GroupSettingsInput = { protectionLevel: 'public' }) {
   const { createGroup } = await sendQuery(editor, CreateGroup, { input: { name: 'Bell Founders', settings } })
   const shelf = createGroup!.shelf!.url!
@@ -53,7 +53,7 @@ async function dragByFinger(page: Page, grip: Locator, target: Locator) {
   await touch('touchEnd')
 }
 
-browserTest('a reader goes from the shelf to the last post of the first chapter', async ({ open }) => {
+browserTest('a reader gets from the shelf to the last post of the first chapter', async ({ open }) => {
   const { shelf, book, chapters, group } = await openLibrary(['Casting', 'Clay and hair'])
   await sendQuery(editor, UpdateCardRankOrder, { cardUrl: chapters[1], rightSiblingUrl: chapters[0] })
   const titles = Array.from({ length: 11 }, (_, index) => `Day ${index + 1} of 11`)
@@ -65,7 +65,8 @@ browserTest('a reader goes from the shelf to the last post of the first chapter'
   const path = `/s/${shelf}/${book}/${chapters[1]}`
   expect(new URL(page.url()).pathname).toBe(path)
 
-  // The address of the book alone leads to the same chapter, as do a link to the book as a card and to another book, where it may have lain.
+  // The URL of the book leads to the same chapter, and so do the URL of the book as a card and one with another book, from which the
+  // chapter may have been moved.
   const { attachedBook } = await sendQuery(editor, AttachedBook, { parentUrl: shelf, title: 'The Small Bell', firstChapter: 'Copper' })
   for (const other of [`/s/${shelf}/${book}`, `/c/${book}`, `/s/${shelf}/${attachedBook!.url}/${chapters[1]}`]) {
     await page.goto(baseUrl + other)
@@ -73,7 +74,7 @@ browserTest('a reader goes from the shelf to the last post of the first chapter'
     await expect.poll(() => new URL(page.url()).pathname).toBe(path)
   }
 
-  // On paper stands the whole chapter, and nothing around it.
+  // The printed page has the whole chapter and nothing else.
   await page.getByText('Day 11 of 11').waitFor()
   const printed = page.evaluate(() => new Promise<void>((resolve) => Object.assign(window, { print: resolve })))
   await page.keyboard.press('Control+p')
@@ -108,7 +109,7 @@ browserTest('a reader goes from the shelf to the last post of the first chapter'
   await expect.poll(() => new URL(page.url()).pathname).toBe(`/g/${group}`)
 })
 
-browserTest('an editor writes a book and puts its chapters in order', async ({ open }) => {
+browserTest('an editor creates a book and sorts its chapters', async ({ open }) => {
   const { shelf } = await openLibrary(['Casting'])
   const page = await visit(open, editor, `/s/${shelf}`)
   await page.getByRole('textbox', { name: 'Create Collection...' }).fill('Ropes and wheels')
@@ -119,7 +120,7 @@ browserTest('an editor writes a book and puts its chapters in order', async ({ o
 
   const drawer = page.locator('.left-nav-wrapper')
   const newChannel = drawer.getByRole('combobox', { name: 'Create Channel...' })
-  // A key opens the list, and takes nothing from it yet.
+  // Opening the list with a key doesn't choose anything yet.
   await newChannel.press('ArrowDown')
   await page.keyboard.press('Escape')
   await newChannel.selectOption({ label: 'Tool library' })
@@ -140,7 +141,7 @@ browserTest('an editor writes a book and puts its chapters in order', async ({ o
   await expect.poll(() => links(page).allTextContents()).toEqual(order)
 
   const phone = await visit(open, editor, new URL(page.url()).pathname, PHONE)
-  // Over the title lies the button that opens the list.
+  // The button that opens the list covers the title.
   await phone.locator('.chapter-title-block h1').click({ force: true })
   const panel = phone.locator('.mobile-links .chapter-title')
   expect(await panel.allTextContents()).toEqual(order)
@@ -148,7 +149,7 @@ browserTest('an editor writes a book and puts its chapters in order', async ({ o
   await expect.poll(() => panel.allTextContents()).toEqual(['Tool library', 'Default', 'Splicing'])
 })
 
-browserTest('a post goes to another chapter, and a copy stays', async ({ open }) => {
+browserTest('a post can be moved to another chapter and copied', async ({ open }) => {
   const { shelf, book, chapters } = await openLibrary(['Casting', 'Tuning'])
   await post(chapters[0], 'The first stroke')
   const page = await visit(open, editor, `/s/${shelf}/${book}`)
@@ -186,7 +187,7 @@ browserTest('a post goes to another chapter, and a copy stays', async ({ open })
   await expect.poll(() => strike.count()).toBe(2)
 })
 
-browserTest('whoever reads a chapter that is deleted goes on with the next one', async ({ open }) => {
+browserTest('deleting the chapter that is being read opens the next one', async ({ open }) => {
   const { shelf, book, chapters } = await openLibrary(['Casting', 'Tuning'])
   const page = await visit(open, editor, `/s/${shelf}/${book}/${chapters[0]}`)
   const remove = async (menu: Locator) => {
@@ -206,7 +207,7 @@ browserTest('whoever reads a chapter that is deleted goes on with the next one',
   expect(await page.getByRole('link', { name: 'The Great Bell' }).count()).toBe(0)
 })
 
-browserTest('a stranger finds the way to a private shelf, and nothing of what lies on it', async ({ open }) => {
+browserTest('a user without access can find a private shelf, but sees none of its content', async ({ open }) => {
   const { shelf, book, chapters, group } = await openLibrary(['The alloy'], 'Trade secrets', { protectionLevel: 'private' })
   await post(chapters[0], 'Four parts of copper')
   await sendQuery(editor, UpdateCard, { cardUrl: shelf, body: 'We cast at night.' })
@@ -227,14 +228,14 @@ browserTest('a stranger finds the way to a private shelf, and nothing of what li
 
 const placeOf = async (thing: Locator) => Math.round((await thing.boundingBox())?.y ?? -1)
 
-/** Pictures and pages that were still on their way have come when it stands still. */
+/** Returns the position once it no longer changes, because images and further pages may still be loading. */
 async function placeAtRest(thing: Locator) {
   const places = [await placeOf(thing)]
   await expect.poll(async () => places.push(await placeOf(thing)) && places.at(-1) === places.at(-2), { interval: 300 }).toBe(true)
   return places.at(-1)
 }
 
-browserTest('the way back from a post leads to where the reader was', async ({ open }) => {
+browserTest('going back from a post returns to the previous scroll position', async ({ open }) => {
   const { shelf, book, chapters } = await openLibrary(['Casting'])
   for (let day = 1; day <= 25; day++) await post(chapters[0], `Day ${day}`)
   const page = await visit(open, editor, `/s/${shelf}/${book}/${chapters[0]}`)
@@ -257,7 +258,7 @@ browserTest('the way back from a post leads to where the reader was', async ({ o
   await expect.poll(() => placeOf(old)).toBe(before)
 })
 
-browserTest('who comes back to the window finds what others have posted, and reads on where he was', async ({ open }) => {
+browserTest('returning to the window loads new posts and keeps the scroll position', async ({ open }) => {
   const { shelf, book, chapters } = await openLibrary(['Casting'])
   for (let day = 1; day <= 12; day++) await post(chapters[0], `Day ${day}`)
   const page = await visit(open, editor, `/s/${shelf}/${book}/${chapters[0]}`)
@@ -265,7 +266,7 @@ browserTest('who comes back to the window finds what others have posted, and rea
   await heading(page, 'Day 12').waitFor()
   await page.mouse.wheel(0, 5000)
   await heading(page, 'Day 1').waitFor()
-  // As in Safari, which lets the text slip away.
+  // Simulates Safari, which lacks scroll anchoring.
   await page.addStyleTag({ content: '* { overflow-anchor: none !important }' })
   await page.evaluate(() => Object.assign(CSS, { supports: () => false }))
   const read = heading(page, 'Day 6')

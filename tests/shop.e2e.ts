@@ -11,7 +11,7 @@ import { baseUrl, browserTest, logIn, PHONE, sendQuery, signUp, waitForMessage }
 
 const ruth = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
-/** An event whose tickets cost $25, or half of it for friends. */
+/** Creates an event with tickets for $25, or half price with a coupon. */
 async function announceConcert() {
   const { createGroup } = await sendQuery(ruth, CreateGroup, {
     input: { name: 'Barn Concert', subtype: 'event', settings: { protectionLevel: 'public' } },
@@ -34,7 +34,7 @@ async function payWith(page: Page, number: string) {
   await press(page, 'Place Order')
 }
 
-browserTest('two tickets are bought with a code, and one is handed on', async ({ open }) => {
+browserTest('two tickets are bought with a coupon, and one is transferred to a friend', async ({ open }) => {
   const event = await announceConcert()
   const page = await open(event)
   await logIn(page, await signUp('Ida Lopes'))
@@ -65,14 +65,14 @@ browserTest('two tickets are bought with a code, and one is handed on', async ({
   await press(friendsPage, 'Claim Ticket')
   await press(friendsPage, 'Ok')
   await friendsPage.getByText('Ticket Claimed Successfully!').waitFor()
-  // At the door he presses the same letter again.
+  // The friend opens the same link again later.
   await friendsPage.goto(baseUrl + letter)
   await friendsPage.getByText('Your tickets').waitFor()
   await page.goto(baseUrl + letter)
   await page.getByText('already been claimed').waitFor()
 })
 
-browserTest('a ticket that was added is not thrown away without a question', async ({ open }) => {
+browserTest('closing the form with a new ticket asks for confirmation', async ({ open }) => {
   const event = await announceConcert()
   const page = await open(event)
   await logIn(page, ruth)
@@ -100,7 +100,7 @@ browserTest('a ticket that was added is not thrown away without a question', asy
   await page.getByText('A box').waitFor()
 })
 
-browserTest('a club is led to its merchant account, and then sells its membership', async ({ open }) => {
+browserTest('a group sets up its merchant account and then sells memberships', async ({ open }) => {
   const { createGroup } = await sendQuery(ruth, CreateGroup, { input: { name: 'Clay Club', settings: { protectionLevel: 'public' } } })
   const page = await open(`/g/${createGroup!._id}`)
   await logIn(page, ruth)
@@ -139,7 +139,7 @@ browserTest('a club is led to its merchant account, and then sells its membershi
   await page.getByRole('button', { name: 'New Subscription' }).waitFor()
 })
 
-browserTest('a visitor buys as a guest and finds the ticket in the account that he opens later', async ({ open }) => {
+browserTest('a guest buys a ticket and finds it in the account they create later', async ({ open }) => {
   const event = await announceConcert()
   const page = await open(event, PHONE)
   async function buyAsGuest() {
@@ -185,7 +185,7 @@ browserTest('a visitor buys as a guest and finds the ticket in the account that 
   await page.getByText('Your tickets').waitFor()
 })
 
-browserTest('a guest whose number has an account is led to its login', async ({ open }) => {
+browserTest('a guest whose phone number belongs to an account is sent to its login', async ({ open }) => {
   const phone = `+1415${String(process.pid).padStart(7, '5')}`
   const owner = await signUp('Nils Holm')
   await sendQuery(owner, SendSmsVerificationCode, { input: { phone, forLogin: false } })
@@ -207,7 +207,7 @@ browserTest('a guest whose number has an account is led to its login', async ({ 
   await page.waitForURL(/login\?mode=phone&returnTo=/)
 })
 
-browserTest('who logs in on the way comes back to the same cart', async ({ open }) => {
+browserTest('the cart is kept when the buyer logs in during the purchase', async ({ open }) => {
   const page = await open(await announceConcert())
   const buyer = await signUp('Mia Stone')
   await press(page, 'Tickets')

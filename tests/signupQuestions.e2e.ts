@@ -20,7 +20,7 @@ async function addQuestion(page: Page, type: string, prompt: string) {
 
 async function openQuestions(page: Page, groupId: string) {
   await page.goto(`${baseUrl}/g/${groupId}/settings`)
-  // The card with the group's form is there as soon as somebody edits the group.
+  // Opening the group's settings creates the card for its form.
   const formUrl = async () => (await sendQuery(RUTH, GroupToEdit, { _id: groupId })).groupById?.settings?.formSpec?.url
   await expect.poll(formUrl).toBe(`group-formspec-${groupId}`)
   await page.getByRole('tab', { name: 'Signup Forms' }).click()
@@ -31,7 +31,7 @@ async function save(page: Page) {
   await page.getByRole('tab', { name: 'Signup Forms' }).waitFor({ state: 'hidden' })
 }
 
-browserTest('a group asks, newcomers answer, and the answers stay while the questions change', async ({ open }) => {
+browserTest("new members answer a group's questions, and their answers are kept when the questions change", async ({ open }) => {
   const shortCode = `ORCH${process.pid}`
   const { createGroup } = await sendQuery(RUTH, CreateGroup, {
     input: { name: 'Orchard', settings: { shortCode, protectionLevel: 'public' } },
@@ -82,7 +82,7 @@ browserTest('a group asks, newcomers answer, and the answers stay while the ques
   await newcomer.getByRole('checkbox').click()
   await press(newcomer, 'Next')
   await press(newcomer, 'Next')
-  // The words count as well as the box.
+  // Clicking the label ticks the checkbox too.
   for (const words of await newcomer.locator('.signup-consent label').all()) await words.click({ position: { x: 4, y: 8 } })
   await press(newcomer, 'Sign up')
   await newcomer.waitForURL(`${baseUrl}/g/${groupId}`)

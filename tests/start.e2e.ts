@@ -9,7 +9,7 @@ const SERVER = join(import.meta.dirname, '../node_modules/.cache/journeys/server
 const folder = await mkdtemp(join(tmpdir(), 'start-'))
 afterAll(() => rm(folder, { recursive: true }))
 
-/** Starts the built server: what it first says, and how to end it. */
+/** Starts the built server. Returns its first output and a function that stops it. */
 async function start(settings: Record<string, string>) {
   const server = spawn(process.execPath, [SERVER], { env: { ...process.env, DATA_FOLDER: folder, PORT: '0', ...settings } })
   const ended = new Promise((resolve) => server.once('close', resolve))
@@ -23,7 +23,7 @@ async function start(settings: Record<string, string>) {
   return { said: said.trim(), end }
 }
 
-test('a start that fails says why in one sentence, and a second server keeps off the data of the first', async () => {
+test('a failed start reports its reason in one sentence, and a second server can not use the same data', async () => {
   const first = await start({})
   expect(first.said).toMatch(/^Quorvane is at http:\/\/localhost:\d+\n/)
   expect((await stat(join(folder, 'quorvane.db'))).mode & 0o077).toBe(0)

@@ -17,7 +17,7 @@ async function answer(page: Page, craft: string) {
   await press(page, 'Done')
 }
 
-browserTest('what somebody answers decides whom and what he is shown', async ({ open }) => {
+browserTest('survey answers determine which people and posts are recommended', async ({ open }) => {
   const { createGroup } = await sendQuery(RUTH, CreateGroup, {
     input: {
       name: 'Makers',

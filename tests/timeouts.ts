@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 
-// On a busy machine it may take its time until something is as a test waits for it. By themselves both wait a second.
+// Both functions wait for only a second by default, which is too short on a busy machine.
 const TIMEOUT = 30_000
 
 const { waitFor } = vi

@@ -7,14 +7,14 @@ import { CurrentUserSimple, GetEventGroup } from 'qv-core/graphql/user/generated
 import { expect } from 'vitest'
 import { baseUrl, blurPage, browserTest, logIn, type Person, publishPost, sendQuery, signUp } from './browserTest'
 
-/** Looks after everything in the sample data, and so may found groups. */
+/** A super admin in the sample data, who can create groups. */
 const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
 const LOGO = await readFile('assets/images/defaults/thumbs/Default-Q.jpg')
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
-/** The same page for two people, each in a browser of his own; the second one's line is slow. */
+/** Opens the same page for two users. The second one has a slow connection. */
 async function openForTwo(open: (path?: string) => Promise<Page>, path: string, people: readonly [Person, Person]) {
   const pages = [await open('/join'), await open('/join')] as const
   await pages[1].route('**/graphql', async (route) => {
@@ -28,7 +28,7 @@ async function openForTwo(open: (path?: string) => Promise<Page>, path: string, 
   return pages
 }
 
-/** Opens the event's form where its sessions are, and adds one of everything. */
+/** Opens the event's form at its sessions and adds one entry of each kind. */
 async function addToEvent(page: Page, name: string) {
   await button(page, 'Edit Sessions').click()
   await button(page, 'New Session').click()
@@ -50,7 +50,7 @@ async function addToEvent(page: Page, name: string) {
   await button(page, 'Preview').click()
 }
 
-browserTest('two organisers open one event, and what each adds is there', async ({ open }) => {
+browserTest('two organisers edit an event at the same time, and everything they add is kept', async ({ open }) => {
   const input: NewGroupInput = {
     name: 'Boat fair',
     subtype: 'event',
@@ -82,7 +82,7 @@ browserTest('two organisers open one event, and what each adds is there', async 
 })
 
 browserTest(
-  'two who write in one text keep both, also after a reload, and one is asked where they wrote in the same place',
+  'two edits of the same text are merged, also after a reload, and only a change to the same sentence asks the second user',
   async ({ open }) => {
     const noor = await signUp('Noor Haddad')
     const { url } = await publishPost(noor, { body: 'The tide turns at noon.\n\nBring a rope.' })
@@ -109,7 +109,7 @@ browserTest(
   },
 )
 
-browserTest('whoever comes back to the window finds on every page what others have changed', async ({ open }) => {
+browserTest('returning to the window shows the changes of others on every page', async ({ open }) => {
   const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name: 'Tide Club', settings: { protectionLevel: 'public' } } })
   const { _id: groupId, shelf } = createGroup!
   const book = (await sendQuery(RUTH, AttachedBook, { parentUrl: shelf!.url!, title: 'Walks', firstChapter: 'Coast' })).attachedBook!

@@ -9,7 +9,7 @@ const editor = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kin
 
 const post = (parentUrl: string, title: string) => sendQuery(editor, AttachedCard, { parentUrl, title, body: '', type: 'text' })
 
-/** A chapter with this many posts. */
+/** Creates a chapter with this many posts. */
 async function openChapter(title: string, posts: number) {
   const { createGroup } = await sendQuery(editor, CreateGroup, {
     input: { name: 'Bell Founders', settings: { protectionLevel: 'public' } },
@@ -31,7 +31,7 @@ async function visit(open: (path?: string, size?: typeof PHONE) => Promise<Page>
   return page
 }
 
-browserTest('a vote booth is built, and goes through every post of its chapter', async ({ open }) => {
+browserTest('a vote booth is created and shows every post of its chapter', async ({ open }) => {
   const [names, noticeboard] = [await openChapter('Names for the bell', 7), await openChapter('Noticeboard', 0)]
   const page = await visit(open, editor, noticeboard.path)
   await page.locator('.postbox').click()
@@ -72,7 +72,7 @@ browserTest('a vote booth is built, and goes through every post of its chapter',
   await phone.clock.fastForward(10_000)
   await phone.getByRole('heading', { name: 'A late one' }).waitFor()
 
-  // The chapter still asks for a vote on what was skipped.
+  // Posts that were skipped are still open for voting in the chapter.
   const { paginatedChildrenFromCard: left } = await sendQuery(reader, GetChapterChildren, { url: names.url, limit: 20, sortType: 'vote' })
   expect(left!.results!.map(({ title }) => title)).toEqual(['A late one', ...[6, 4, 2].map((number) => `Name ${number}`)])
 })

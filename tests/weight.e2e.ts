@@ -6,7 +6,7 @@ import { baseUrl } from './browserTest'
 
 const SCALES = join(import.meta.dirname, '../scripts/bench/weight.mjs')
 
-test('the login page weighs no more than it may', async () => {
+test('the login page does not exceed its size limit', async () => {
   const env = { ...process.env, NODE_ENV: 'production' }
   const { stdout } = await promisify(execFile)(process.execPath, [SCALES, baseUrl], { env })
   expect(stdout).toContain('The login page weighs')

@@ -1,4 +1,4 @@
-// Keeps the application's own files for when there is no network. As long as there is one, the server's answers hold.
+// Caches the client's files for offline use. While there is a connection, the server's responses are used.
 
 interface WorkerEvent extends Event {
   waitUntil(work: Promise<unknown>): void
@@ -16,14 +16,14 @@ interface WorkerScope {
 const worker = globalThis as unknown as WorkerScope
 
 const CACHE = 'application'
-/** The client has the routes: one page stands for every address. */
+/** The client handles routing, so a single page serves all URLs. */
 const PAGE = '/'
 const OWN_FILES = /^\/(build|locales|images(?!\/search))\//
 
-/** What the page starts with has another name in every release. */
+/** The entry script's name contains a hash, which changes with every release. */
 const releaseIdOf = (page: string) => /\/build\/[^"]+\.js/.exec(page)?.[0]
 
-/** With another release the files of the last one go. */
+/** Caches the page. A new release deletes the files of the previous one. */
 async function cachePage(response: Response) {
   const page = await response.clone().text()
   const release = releaseIdOf(page)

@@ -4,7 +4,7 @@ import { getFirebaseConfig } from 'qv-core/config/brandedConfig'
 import type { PushData } from 'qv-core/services/phoneShell'
 import { notificationDestination } from 'qv-core/services/push/notificationDestination'
 
-// Receives push messages while no page is open. It is served as /firebase-messaging-sw.js, where the push SDK looks for it.
+// Receives push notifications while no page is open. It is served as /firebase-messaging-sw.js, where the push SDK expects it.
 
 interface NotificationClick extends Event {
   notification: Notification
@@ -17,10 +17,10 @@ interface WorkerScope {
 }
 const worker = globalThis as unknown as WorkerScope
 
-/** The SDK wraps the data of the messages that it shows itself. */
+/** The SDK wraps the data of notifications that it shows itself. */
 const dataOf = ({ data }: Notification): PushData => data?.FCM_MSG?.data ?? data ?? {}
 
-// Before the SDK listens: it doesn't know what our links mean.
+// Registered before the SDK's own listener, which can't handle our links.
 worker.addEventListener('notificationclick', (event) => {
   event.stopImmediatePropagation()
   event.notification.close()
@@ -31,6 +31,6 @@ worker.addEventListener('notificationclick', (event) => {
 const firebaseConfig = getFirebaseConfig()
 if (firebaseConfig?.apiKey)
   onBackgroundMessage(getMessaging(initializeApp(firebaseConfig)), async ({ notification, data = {} }) => {
-    // The SDK has shown what came with a text of its own.
+    // The SDK has already shown notifications with a text of their own.
     if (!notification) await worker.registration.showNotification(data.title ?? '', { body: data.body, icon: data.icon, data })
   })

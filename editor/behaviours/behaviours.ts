@@ -17,7 +17,7 @@ export class History extends Extension {
 
 const BEFORE_OPENING_QUOTE = /(?:^|[\s{[(<'"‘“])$/
 
-/** What is typed, and what it becomes; a quotation mark by whether a word begins behind it. */
+/** Typed characters and their replacements. A quotation mark depends on the text before it. */
 const REPLACEMENTS: [typed: string, fine: string | ((before: string) => string)][] = [
   ['->', '→'],
   ['...', '…'],
@@ -38,7 +38,7 @@ export class SmartText extends Extension {
           (state, _match, start, end) => {
             const { parent, parentOffset } = state.doc.resolve(start)
             const before = parent.textBetween(0, parentOffset, null, '\ufffc')
-            // The code that is being written has no closing sign yet.
+            // An inline code span that is still being typed has no closing backtick yet.
             if (isInsideCode(before)) return null
             return state.tr.insertText(typeof fine === 'string' ? fine : fine(before), start, end)
           },
@@ -50,7 +50,7 @@ export class SmartText extends Extension {
 
 type TrailingNodeOptions = { node: string; notAfter: string[] }
 
-/** Lets a Backspace take back what typing has just set off together with the line that came along with it. */
+/** Merges the trailing line into the undo step of the input rule, so that one Backspace reverts both. */
 function mergeIntoUndoStep({ plugins }: EditorState, transactions: readonly Transaction[], line: Transaction) {
   const rules = plugins.find(({ spec }) => spec.isInputRules)
   const undoable = rules && transactions.map((transaction) => transaction.getMeta(rules)).find(Boolean)
@@ -59,7 +59,7 @@ function mergeIntoUndoStep({ plugins }: EditorState, transactions: readonly Tran
   return line.setMeta(rules, { ...undoable, transform: { steps: [...steps, ...line.steps], docs: [...docs, ...line.docs] } })
 }
 
-/** Keeps a line at the document's end, so that there is always a place to write on. */
+/** Keeps an empty line at the end of the document, so that the user can always continue below the last block. */
 export class TrailingNode extends Extension<TrailingNodeOptions> {
   name = 'trailing_node'
 
@@ -73,7 +73,7 @@ export class TrailingNode extends Extension<TrailingNodeOptions> {
         appendTransaction: (transactions, _before, state) => {
           const { doc, schema, tr } = state
           if (!doc.lastChild || notAfter.includes(doc.lastChild.type.name)) return null
-          // Undoing goes past it, or it would come back at each step and end the way there.
+          // Not an undo step of its own: it would be added again after each undo, and block the history.
           const line = tr.insert(doc.content.size, schema.nodes[node].create()).setMeta('addToHistory', false).setMeta(this.name, true)
           return mergeIntoUndoStep(state, transactions, line)
         },
@@ -82,7 +82,7 @@ export class TrailingNode extends Extension<TrailingNodeOptions> {
   }
 }
 
-/** Refuses what would make a document longer than it may be. */
+/** Rejects changes that would exceed the maximum document size. */
 export class MaxLength extends Extension<{ maxLength?: number }> {
   name = 'maxlength'
 
@@ -108,7 +108,7 @@ export class SaveKeys extends Extension<SaveKeysOptions> {
     return [
       new Plugin({
         props: {
-          // It closes what the editor stands in; the editor itself would swallow it.
+          // Escape must reach the dialog around the editor, but ProseMirror would handle it.
           handleDOMEvents: { keydown: (_view, event) => event.key === 'Escape' && !event.metaKey },
           handleKeyDown: (view, event) => {
             const { selection, doc, tr } = view.state
@@ -132,7 +132,7 @@ export class SaveKeys extends Extension<SaveKeysOptions> {
 
 type EmptyPlaceholderOptions = { emptyNodeClass: string; placeholder: string }
 
-/** Says in an empty document what belongs there. */
+/** Shows a placeholder in an empty document. */
 export class EmptyPlaceholder extends Extension<EmptyPlaceholderOptions> {
   name = 'empty-placeholder'
 

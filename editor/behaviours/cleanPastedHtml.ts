@@ -8,7 +8,7 @@ function rename(element: Element, tag: string): Element {
 
 const HIDDEN = '[hidden], [style*="display:none"], [style*="display: none"], [style*="mso-hide:all"], o\\:p, .EOP, [role="checkbox"] > img'
 
-/** A painted box is one already. Mails hold a text for previews, and pictures of a point that tell who reads them. */
+/** Removes hidden elements. Rendered checkboxes would duplicate ours; emails contain hidden preview texts and tracking pixels. */
 function removeHidden(document: Document) {
   for (const element of document.querySelectorAll(HIDDEN)) element.remove()
   for (const image of document.querySelectorAll('img')) {
@@ -17,7 +17,7 @@ function removeHidden(document: Document) {
   }
 }
 
-/** Code editors paint each line as an element of its own. Within a line of text a piece of code is text as well. */
+/** Code editors render each line as an element. A short snippet pasted into a line of text becomes plain text. */
 function readCode({ body }: Document) {
   for (const end of body.querySelectorAll('pre br')) end.replaceWith('\n')
   for (const element of body.querySelectorAll<HTMLElement>('pre, div[style*="white-space: pre;"]')) {
@@ -29,13 +29,13 @@ function readCode({ body }: Document) {
   }
 }
 
-/** Where Word means a paragraph as an item: in which list, and how deep. */
+/** The list and the nesting level of a Word paragraph that is a list item. */
 function wordListLevel(paragraph: Element) {
   const [, list, level] = /mso-list:\s*(l\d+)[^;]*level(\d)/.exec(paragraph.getAttribute('style')!) ?? []
   return { list, level: Number(level) }
 }
 
-/** Word writes lists as paragraphs with a painted bullet or number in front. */
+/** Word exports lists as paragraphs that start with a bullet or number. */
 function readWordLists(document: Document) {
   const open: { list: string; level: number; element: Element }[] = []
   let previous: Element | null = null
@@ -62,7 +62,7 @@ function readWordLists(document: Document) {
   }
 }
 
-/** In the browser Word writes each item as a list of its own. */
+/** Word for the web exports each list item as a separate list. */
 function joinLists(document: Document) {
   for (const holder of document.querySelectorAll('.ListContainerWrapper + .ListContainerWrapper')) {
     const [before, list] = [holder.previousElementSibling!.lastElementChild, holder.firstElementChild]
@@ -72,7 +72,7 @@ function joinLists(document: Document) {
   }
 }
 
-/** Mails are laid out in tables, and one cell of a spreadsheet is no table yet. In a real one the first row holds the headers. */
+/** Removes layout tables, as used in emails, and tables of a single cell. In all others the first row becomes the header. */
 function readTables(document: Document) {
   for (const table of document.querySelectorAll('table')) {
     const rows = Array.from(table.rows, ({ cells }) => [...cells])
@@ -90,7 +90,7 @@ function readTables(document: Document) {
   }
 }
 
-/** A link within the other document leads nowhere from here, such as that of a footnote or a table of contents. */
+/** Links within the source document, such as footnotes, don't work here. */
 function removeInternalLinks(document: Document) {
   for (const link of document.querySelectorAll('a[href^="#"], a[href^="file:"]')) link.replaceWith(...link.childNodes)
 }
@@ -99,7 +99,7 @@ const SUPERSCRIPT = 'sup, [style*="vertical-align:super"], [style*="vertical-ali
 const SUBSCRIPT = 'sub, [style*="vertical-align:sub"], [style*="vertical-align: sub"]'
 const CHARACTERS = '0123456789+-−'
 
-/** "10³" is another number than "103". */
+/** Keeps the meaning of numbers: "10³" must not become "103". */
 function convertSuperscripts(document: Document) {
   for (const [selector, signs] of [
     [SUPERSCRIPT, '⁰¹²³⁴⁵⁶⁷⁸⁹⁺⁻⁻'],
@@ -111,9 +111,9 @@ function convertSuperscripts(document: Document) {
     }
 }
 
-/** Turns what other programs put on the clipboard into markup that says what they mean. */
+/** Cleans up HTML from other programs, so that the editor can read its structure. */
 export function cleanPastedHtml(html: string): string {
-  // The editor's own does.
+  // HTML copied from this editor is clean already.
   if (html.includes('data-pm-slice')) return html
   const document = new DOMParser().parseFromString(html, 'text/html')
   for (const read of [removeHidden, readCode, readWordLists, joinLists, readTables, removeInternalLinks, convertSuperscripts])

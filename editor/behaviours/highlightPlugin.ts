@@ -7,10 +7,10 @@ type Piece = { from: number; to: number; className: string }
 
 let highlighter: Highlighter | undefined
 
-// A block that wasn't changed is the same object in the next document.
+// Unchanged blocks keep their identity between documents, so their highlighting can be cached.
 const highlightCache = new WeakMap<Node, Piece[]>()
 
-/** The coloured stretches of a block's text. */
+/** The highlighted pieces of a block's text. */
 function highlight(block: Node): Piece[] {
   const { language } = block.attrs
   if (!highlighter?.getLanguage(language)) return []
@@ -35,7 +35,7 @@ function highlight(block: Node): Piece[] {
   return pieces
 }
 
-/** The blocks of one kind, each with its position. */
+/** All blocks of one type, with their positions. */
 function blocksOf(document: Node, name: string) {
   const blocks: { block: Node; position: number }[] = []
   document.descendants((block, position) => {
@@ -57,7 +57,7 @@ function hasSameBlocks(before: Node, after: Node, name: string) {
   return old.length === present.length && old.every(({ block }, index) => block === present[index].block)
 }
 
-/** Colours the blocks of one kind by their language. */
+/** Syntax highlighting for blocks of one type. */
 export function highlightPlugin(name: string) {
   const key = new PluginKey<DecorationSet>(`highlight-${name}`)
   return new Plugin<DecorationSet>({

@@ -8,7 +8,7 @@ import { imageUploadPlaceholders, uploadImageFiles } from './imageUpload'
 
 const { schema, parse, write } = documentTools()
 
-test('pictures stand where they were put, in the order in which they were chosen', async () => {
+test('uploaded images are inserted where they were added, in their original order', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   let state = EditorState.create({ schema, doc: parse('The kiln: '), plugins: [imageUploadPlaceholders] })
   const view = {

@@ -2,7 +2,7 @@ import { type EditorState, Plugin, PluginKey } from 'prosemirror-state'
 import { Decoration, DecorationSet, type EditorView } from 'prosemirror-view'
 import { ToastType, type UploadOptions } from '../editorTypes'
 
-/** Where the previews of one batch stand from now on; nowhere when all of its pictures have come. */
+/** The new position of a batch's previews. Without one they are removed, because all images have been uploaded. */
 type PlaceholderAction = { id: object; previews: HTMLElement; pos?: number }
 
 const key = new PluginKey<DecorationSet>('image-uploads')
@@ -18,7 +18,7 @@ function preview(file: File) {
   return element
 }
 
-/** Shows previews where the pictures of running uploads will stand. What is typed meanwhile follows them. */
+/** Shows previews while images are being uploaded. Text typed meanwhile comes after them. */
 export const imageUploadPlaceholders = new Plugin<DecorationSet>({
   key,
   state: {
@@ -45,13 +45,13 @@ export function findPlaceholder(state: EditorState, id: object): number | null {
 
 const isImage = (file: File) => /image/i.test(file.type)
 
-/** The files that were dropped, or picked in a file input. */
+/** Files that were dropped, or chosen in a file input. */
 export function filesFromEvent(event: Event): File[] {
   if (event instanceof DragEvent && event.dataTransfer) return [...event.dataTransfer.files]
   return event.target instanceof HTMLInputElement ? [...(event.target.files ?? [])] : []
 }
 
-/** Uploads pictures side by side and puts them into the text as they come, in the order in which they were chosen. */
+/** Uploads images in parallel, and inserts each as soon as it has been uploaded, in the original order. */
 export async function uploadImageFiles(view: EditorView, event: Event, position: number, files: File[], options: UploadOptions) {
   const { uploadImage, onImageUploadStart, onImageUploadStop, onShowToast, dictionary } = options
   const images = files.filter(isImage)
@@ -87,7 +87,7 @@ export async function uploadImageFiles(view: EditorView, event: Event, position:
   onImageUploadStop?.()
 }
 
-/** Takes pictures that are pasted or dropped, into the text or for the host to put beside it. */
+/** Handles images that are pasted or dropped. They are inserted into the text, or passed to the host as attachments. */
 export function imageUploadPlugin(options: UploadOptions) {
   const { uploadImage, onPictures } = options
   function take(view: EditorView, event: Event, files: File[], findPlace: () => number | undefined) {
@@ -108,7 +108,7 @@ export function imageUploadPlugin(options: UploadOptions) {
       handleDOMEvents: {
         paste: (view, event) => {
           const { clipboardData } = event
-          // Word processors and spreadsheets add a picture of the text that was copied.
+          // Word processors and spreadsheets add an image of the copied text to the clipboard.
           if (!clipboardData || (clipboardData.getData('text/html') && clipboardData.getData('text/plain').trim())) return false
           const files = [...clipboardData.items].map((item) => item.getAsFile()).filter((file) => file !== null)
           return take(view, event, files, () => {

@@ -13,10 +13,10 @@ import type { UploadOptions } from '../editorTypes'
 import { cleanPastedHtml } from './cleanPastedHtml'
 import { pastedPicturesPlugin } from './pastedPictures'
 
-/** Whether the text is an address and nothing else. "Note: buy milk" parses as one as well. */
+/** Whether the text is nothing but a URL. Checks the scheme, because "Note: buy milk" is a valid URL too. */
 export const isParsableUrl = (text: string) => /^(?:https?:\/\/|mailto:|tel:)\S+$/i.test(text) && parseUrl(text) !== undefined
 
-// What people write only as markdown. Code and terminals are full of single stars and underscores that mean themselves.
+// Patterns that only occur in Markdown. Single asterisks and underscores don't count, because code and logs are full of them.
 const MARKDOWN = [
   /^ {0,3}#{1,6} \S/m,
   /^ {0,3}(?:[-*+]|\d+[.)]) \S/m,
@@ -30,7 +30,7 @@ const MARKDOWN = [
 
 const isMarkdown = (text: string) => MARKDOWN.some((sign) => sign.test(text))
 
-/** Indented lines, some of which end as only those of programs do. */
+/** Whether the text is probably code: it has indented lines, and some lines end as in a program. */
 const isCode = (text: string) =>
   !/^ {0,3}(?:```|~~~)/m.test(text) &&
   /\n(?: {2,}|\t)\S/.test(text) &&
@@ -65,7 +65,7 @@ export class MarkdownPaste extends Extension<UploadOptions> {
     const { state, dispatch } = view
     const { link } = state.schema.marks
     if (!state.selection.empty && toggleMark(link, { href })(state, dispatch)) return true
-    // Within a sentence a video stays a link.
+    // Within a paragraph, a video remains a link.
     const embed = state.selection.$from.parent.content.size === 0 && findEmbed(this.editor.props.embeds, href)
     if (embed) return this.editor.commands.embed(embed)
     dispatch(state.tr.replaceSelectionWith(state.schema.text(href, [link.create({ href })]), false).scrollIntoView())
@@ -77,7 +77,7 @@ export class MarkdownPaste extends Extension<UploadOptions> {
     const { schema, tr } = state
     if (isInCode(state)) return view.dispatch(tr.insertText(text).scrollIntoView())
     const content = this.read(text)
-    // Text of one paragraph goes on with the line that it is pasted into.
+    // A pasted paragraph continues the current line.
     const isLine = content.firstChild!.type === schema.nodes.paragraph
     const endsOpen = content.lastChild!.type === schema.nodes.paragraph
     const slice = new Slice(content, isLine ? 1 : 0, endsOpen ? 1 : 0)

@@ -6,7 +6,7 @@ import { triggerCharacter } from './mentionTrigger'
 
 const { parse } = documentTools()
 
-// "|" stands for the cursor.
+// "|" marks the cursor.
 test.each([
   ['@|', '@'],
   ['Hi @jo|', '@jo'],
@@ -17,7 +17,7 @@ test.each([
   ['meet @ 5pm|', null],
   ['[@Ann](qv:userMention:7) hi|', null],
   ['# @ann|', null],
-])('in %s a mention is typed: %s', (text, typed) => {
+])('the mention being typed in %s is %s', (text, typed) => {
   const doc = parse(text.replace('|', '%'))
   const cursor = doc.textBetween(0, doc.content.size).indexOf('%') + 1
   const state = EditorState.create({ doc })
@@ -33,6 +33,6 @@ test.each([
   ['@x', 'Joanne Smit', '@'],
   ['@tomas, hello', 'Tomás Ortega', '@tomas'],
   ["@o'ne", 'Liam O’Neill', "@o'ne"],
-])('of %s the name %s replaces %s', (typed, display, replaced) => {
+])('in %s, choosing the name %s replaces %s', (typed, display, replaced) => {
   expect(typed.slice(0, mentionEnd(0, typed.length, typed, display))).toBe(replaced)
 })

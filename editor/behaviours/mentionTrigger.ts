@@ -12,8 +12,8 @@ const key = new PluginKey<MentionsMenuState>('mentionsmenu')
 export const mentionState = (state: EditorState): MentionsMenuState => key.getState(state) ?? INACTIVE
 
 /**
- * The mention that is being typed at the cursor: an "@" at the start of a word and the name behind it, which may hold
- * blanks. It ends where the next one begins. The "@" of a link is none: stored mentions are links.
+ * Finds the mention that is being typed at the cursor: an "@" at the start of a word and the name after it, which may contain spaces. It
+ * ends at the next "@". An "@" in a link doesn't count, because stored mentions are links.
  */
 export function triggerCharacter({ selection, schema }: EditorState): MentionsMenuState {
   const { $from, empty } = selection
@@ -35,7 +35,7 @@ export function triggerCharacter({ selection, schema }: EditorState): MentionsMe
 
 type MentionOptions = { onOpen: (search: string) => void; onClose: () => void; isOpen: () => boolean }
 
-/** Opens the menu of people while a mention is typed. */
+/** Opens the mentions menu while a mention is being typed. */
 export class MentionTrigger extends Extension<MentionOptions> {
   name = 'mentionsmenu'
 
@@ -55,7 +55,7 @@ export class MentionTrigger extends Extension<MentionOptions> {
           },
         }),
         props: {
-          // The menu acts on these.
+          // The open menu handles these keys.
           handleKeyDown: (_view, event) => isOpen() && ['Enter', 'Tab', 'ArrowUp', 'ArrowDown'].includes(event.key),
           handleClick: () => {
             onClose()

@@ -5,12 +5,12 @@ import type { ReactNode } from 'react'
 import { Extension } from '../document/Extension'
 import { PAGE_TAG } from '../document/parsing/verbatimRule'
 
-/** Where a tag means nothing but itself. */
+/** Tags aren't replaced inside these marks. */
 const NO_TAGS_IN = new Set(['code_inline', 'link'])
 
 type PageTagsOptions = { renderTag?: (tag: string) => ReactNode }
 
-/** Shows readers what a tag in the text stands for. Writers see the tag itself. */
+/** Replaces tags with their content in read-only texts. While editing, the tag itself is shown. */
 export class PageTags extends Extension<PageTagsOptions> {
   name = 'page_tags'
 

@@ -3,10 +3,10 @@ import { isStorableImage } from '../document/parsing/url'
 import { ToastType, type UploadOptions } from '../editorTypes'
 import { uploadImageFiles } from './imageUpload'
 
-/** Stands where a picture was, until the text has found its place. */
+/** Takes the place of an image until the pasted text has been inserted. */
 const PLACEHOLDER_PATH = '/pasted-picture/'
 
-/** The picture that an address holds itself. */
+/** Decodes an image from a data URL. */
 function decodeDataUrl(url: string): File | undefined {
   const [, type, extension, data] = /^data:(image\/([a-z]+)[\w+.-]*);base64,(.+)$/is.exec(url) ?? []
   if (!data) return undefined
@@ -17,7 +17,7 @@ function decodeDataUrl(url: string): File | undefined {
   }
 }
 
-/** Uploads the pictures that come with a pasted text, and says how many its program has kept. */
+/** Uploads images contained in pasted text, and reports how many couldn't be read from the clipboard. */
 export function pastedPicturesPlugin(options: UploadOptions): Plugin {
   const { uploadImage, onPictures, onShowToast, dictionary } = options
   let isPasted = false

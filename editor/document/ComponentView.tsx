@@ -14,7 +14,7 @@ export type ComponentViewProps = {
 
 type ComponentViewOptions = { editor: EditorInstance; node: Node; view: EditorView; getPos: () => number | undefined }
 
-/** Shows a node through a component. */
+/** Renders a ProseMirror node with a React component. */
 export class ComponentView implements NodeView {
   dom: HTMLElement
   node: Node
@@ -58,7 +58,7 @@ export class ComponentView implements NodeView {
     this.renderElement()
   }
 
-  /** Events belong to the component, but a node that is dragged moves within the document. */
+  /** The component handles all events except drag and drop, with which the node is moved in the document. */
   stopEvent(event: Event) {
     return !/^drag|^drop/.test(event.type)
   }

@@ -8,13 +8,13 @@ import type { ComponentViewProps } from './ComponentView'
 import type { TokenSpec } from './MarkdownParser'
 import type { MarkWriter, NodeWriter } from './serializing/MarkdownSerializer'
 
-// biome-ignore lint/suspicious/noExplicitAny: each command declares the attributes that it takes
+// biome-ignore lint/suspicious/noExplicitAny: each command declares its own attributes
 export type CommandFactory = (attributes?: any) => Command
 export type Commands = CommandFactory | CommandFactory[] | Record<string, CommandFactory | CommandFactory[]>
 
 export type SchemaArguments<Type = unknown> = { schema: Schema; type: Type }
 
-/** A piece of the editor: what it adds to the document's schema, to the keys, commands and plugins, and to the markdown. */
+/** A part of the editor. It can contribute to the schema, shortcuts, commands, plugins and the conversion from and to Markdown. */
 export abstract class Extension<Options extends object = object, Type = undefined> {
   options: Options
   editor!: EditorInstance
@@ -56,7 +56,7 @@ export abstract class Node<Options extends object = object> extends Extension<Op
 
   toMarkdown: NodeWriter = () => {}
 
-  /** The name of the token that gives this node, when it isn't the node's own. */
+  /** The Markdown token that creates this node, if its name differs from the node's. */
   get markdownToken() {
     return ''
   }

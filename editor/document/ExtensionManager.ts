@@ -9,7 +9,7 @@ import { MarkdownParser } from './MarkdownParser'
 import { markdownRules } from './parsing/markdownRules'
 import { MarkdownSerializer } from './serializing/MarkdownSerializer'
 
-// biome-ignore lint/suspicious/noExplicitAny: each command declares the attributes that it takes
+// biome-ignore lint/suspicious/noExplicitAny: each command declares its own attributes
 export type CommandTable = Record<string, (attributes?: any) => boolean>
 
 // biome-ignore lint/suspicious/noExplicitAny: the list mixes extensions with different options
@@ -18,7 +18,7 @@ export type AnyExtension = Extension<any, any>
 const isNode = (extension: AnyExtension): extension is Node => extension.type === 'node'
 const isMark = (extension: AnyExtension): extension is Mark => extension.type === 'mark'
 
-/** Assembles one editor from its extensions. Where two claim the same, the order of the list decides. */
+/** Combines the extensions of an editor. If two of them handle the same thing, the first one wins. */
 export class ExtensionManager {
   private readonly embeds: readonly EmbedDescriptor[]
   private readonly isRead: boolean
@@ -44,7 +44,7 @@ export class ExtensionManager {
     return this.extensions.flatMap((extension) => extension.plugins)
   }
 
-  /** Behaviour comes before the nodes and marks, so that it sees keys and typed text first. */
+  /** Behaviours come before nodes and marks, so that they handle keys and typed text first. */
   private get behaviourFirst(): AnyExtension[] {
     return [...this.extensions].sort((a, b) => Number(b.type === 'extension') - Number(a.type === 'extension'))
   }

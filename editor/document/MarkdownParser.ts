@@ -3,7 +3,7 @@ import { type Attrs, Fragment, Mark, type Node, type NodeType, type Schema } fro
 import { normalizeInline } from './normalizeInline'
 import { plainParagraphs } from './plainParagraphs'
 
-/** What the tokens of one name become. */
+/** How to convert the Markdown tokens of one type. */
 export type TokenSpec = {
   block?: string
   node?: string
@@ -11,12 +11,12 @@ export type TokenSpec = {
   getAttrs?: (token: Token) => Attrs | null
 }
 
-// These stand alone and hold their text themselves.
+// These tokens have no closing token and contain their text.
 const LEAF_TOKENS = new Set(['code_inline', 'code_block', 'fence'])
 
 type OpenNode = { type: NodeType; attrs?: Attrs | null; content: Node[] }
 
-/** Builds the documents of one schema from markdown. */
+/** Converts Markdown into documents of one schema. */
 export class MarkdownParser {
   constructor(
     readonly schema: Schema,
@@ -25,8 +25,8 @@ export class MarkdownParser {
   ) {}
 
   /**
-   * Text that can't be read as markdown opens as it stands: better without its formatting than not at all.
-   * @param options.keepLineEnds whether a line end within a paragraph is a break, and not just a blank
+   * Text that can't be parsed is opened as plain text, so that no content is lost.
+   * @param options.keepLineEnds whether a line end within a paragraph becomes a line break instead of a space
    */
   parse(text: string, { keepLineEnds = false } = {}): Node {
     try {
@@ -45,7 +45,7 @@ export class MarkdownParser {
   private build(tokens: readonly Token[], keepLineEnds: boolean): Node {
     const { schema } = this
     const stack: OpenNode[] = [{ type: schema.topNodeType, content: [] }]
-    // A look that is opened within itself lasts until the outer one closes.
+    // If a mark is opened again inside itself, it lasts until the outer one is closed.
     let open: Mark[] = []
     let marks: readonly Mark[] = Mark.none
     const setOpen = (next: Mark[]) => {

@@ -1,7 +1,7 @@
 import { type ReactNode, useSyncExternalStore } from 'react'
 import { createPortal } from 'react-dom'
 
-/** The nodes of a document that components draw, kept apart from the editor so that typing draws none of them again. */
+/** Renders the React components of a document's nodes separately from the editor, so that typing doesn't render them again. */
 export class NodePortals {
   private portals = new Map<HTMLElement, { key: string; content: ReactNode }>()
   private listeners = new Set<() => void>()

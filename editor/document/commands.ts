@@ -4,19 +4,19 @@ import { liftListItem, wrapInList } from 'prosemirror-schema-list'
 import { type Command, TextSelection, type Transaction } from 'prosemirror-state'
 import { nodeIsActive } from './queries'
 
-/** Puts the selected blocks into a node of this type, or takes them out when they lie in one. */
+/** Wraps the selected blocks in a node of this type, or unwraps them if they are in one. */
 export const wrapOrLift =
   (type: NodeType, attributes?: Attrs): Command =>
   (state, dispatch) =>
     nodeIsActive(type)(state) ? lift(state, dispatch) : wrapIn(type, attributes)(state, dispatch)
 
-/** Makes the selected lines lines of this type, or of the other one when they are that already. */
+/** Changes the selected blocks to this type, or to `otherwise` if they have it already. */
 export const toggleTextblock =
   (type: NodeType, otherwise: NodeType, attributes: Attrs = {}): Command =>
   (state, dispatch, view) =>
     (nodeIsActive(type, attributes)(state) ? setBlockType(otherwise) : setBlockType(type, attributes))(state, dispatch, view)
 
-/** At the start of such a line the first Backspace takes its look away, and only the next one joins it to the text above. */
+/** At the start of a heading, the first Backspace turns it into a paragraph; the next one joins it to the text above. */
 export const headingBackspace =
   (type: NodeType): Command =>
   (state, dispatch, view) => {
@@ -25,7 +25,7 @@ export const headingBackspace =
     return setBlockType(type.schema.nodes.paragraph)(state, dispatch, view)
   }
 
-/** Turns the innermost list around the selection into one of another kind. */
+/** Changes the type of the innermost list around the selection. */
 export function changeList(transaction: Transaction, listType: NodeType, itemType: NodeType): boolean {
   const { $from, anchor, head } = transaction.selection
   for (let depth = $from.depth; depth > 0; depth--) {
@@ -39,7 +39,7 @@ export function changeList(transaction: Transaction, listType: NodeType, itemTyp
   return false
 }
 
-/** Makes the selected blocks a list, or takes them out when they are one of this kind. A list of another kind changes its kind. */
+/** Turns the selected blocks into a list, changes the type of an existing list, or unwraps a list of the same type. */
 export const listToggle =
   (listType: NodeType, itemType: NodeType): Command =>
   (state, dispatch, view) => {

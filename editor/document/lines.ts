@@ -2,20 +2,20 @@ import { Fragment, type Node, Slice } from 'prosemirror-model'
 
 const isList = (block: Node) => block.type.name.endsWith('_list')
 
-/** What stands before the items of a list where it is only text. */
+/** The marker of a list item in plain text. */
 function listMarker(list: Node, index: number): string {
   if (list.type.name === 'ordered_list') return `${list.attrs.order + index}. `
   if (list.type.name === 'checkbox_list') return list.child(index).attrs.checked ? '- [x] ' : '- [ ] '
   return '- '
 }
 
-/** The line that this content consists of, however deep it was taken from. */
+/** The text block, if the content consists of a single one at any depth. */
 function singleLine({ childCount, firstChild }: Fragment): Node | null {
   if (childCount !== 1) return null
   return firstChild!.isTextblock ? firstChild : singleLine(firstChild!.content)
 }
 
-/** The lines of these blocks as paragraphs: a table's cells hold nothing else. */
+/** Converts blocks to paragraphs, the only content of a table cell. */
 export function toParagraphs(content: Fragment): Node[] {
   return content.content.flatMap((block) => {
     const { schema } = block.type
@@ -28,7 +28,7 @@ export function toParagraphs(content: Fragment): Node[] {
   })
 }
 
-/** What is put into a cell, so that it leaves the table whole. Other cells take their places beside it. */
+/** Prepares content for insertion into a table cell, so that it doesn't split the table. Copied cells are inserted as cells. */
 export function fitIntoCell(slice: Slice): Slice {
   const { content } = slice
   if (!content.firstChild?.isBlock || content.content.every((block) => block.type.spec.tableRole)) return slice
@@ -46,7 +46,7 @@ function textOf(block: Node): string {
   return items.map((item) => item.replaceAll('\n', '\n  ')).join('\n')
 }
 
-/** What is copied, for programs that know no markup. */
+/** The plain text version of copied content. */
 export function clipboardText({ content }: Slice): string {
   const line = singleLine(content)
   return line ? textOf(line) : content.content.map(textOf).join('\n\n').trimEnd()

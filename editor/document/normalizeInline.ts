@@ -4,11 +4,11 @@ const expelsWhitespace = (mark: Mark) => mark.type.spec.expelEnclosingWhitespace
 const isCode = (node: Node) => node.marks.some((mark) => mark.type.spec.code)
 const isSpace = (node: Node) => (node.isText ? !isCode(node) && !node.text!.trim() : node.type.name === 'br')
 
-/** Turns line ends within a text into breaks, and parts the blanks around a text from what stands between. */
+/** Replaces line ends with breaks, and splits a text into leading spaces, text and trailing spaces. */
 function splitText(node: Node): Node[] {
   const { schema } = node.type
   if (!node.isText) {
-    // Only text is code, and a mention leads to its person already.
+    // Only text can be code, and a mention is a link already.
     const { code_inline, link } = schema.marks
     return [node.mark(node.marks.filter(({ type }) => type !== code_inline && !(type === link && node.type.name === 'mention')))]
   }
@@ -21,7 +21,10 @@ function splitText(node: Node): Node[] {
   })
 }
 
-/** Lets blanks and breaks carry only those hugging marks that the piece before them carries as well. */
+/**
+ * Removes marks from spaces and breaks, unless the piece before them has the same mark. Only applies to marks that may not start or end
+ * with a space.
+ */
 function trimMarks(nodes: Node[]): Node[] {
   let before: readonly Mark[] = []
   return nodes.map((node) => {
@@ -32,8 +35,8 @@ function trimMarks(nodes: Node[]): Node[] {
 }
 
 /**
- * The content of a line as it can be stored: no blanks at its ends, and no bold, italic or other hugging mark that
- * begins or ends on a blank. Cells lose every kind of blank at their ends, other lines keep an indent of wide blanks.
+ * Normalizes inline content to what Markdown can store: no spaces at the ends of a line, and no bold, italic or similar text that starts or
+ * ends with a space. In table cells this includes non-breaking spaces, which other lines keep as an indent.
  */
 export function normalizeInline(content: Fragment, inCell = false): Fragment {
   const nodes: Node[] = []

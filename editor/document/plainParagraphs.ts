@@ -1,7 +1,7 @@
 import { Fragment, type Node, type Schema } from 'prosemirror-model'
 import { normalizeInline } from './normalizeInline'
 
-/** A text as it stands: a blank line parts its paragraphs, any other line end is a break. */
+/** Converts plain text to paragraphs: blank lines separate them, and other line ends become breaks. */
 export function plainParagraphs(schema: Schema, text: string): Node[] {
   const lines = text.replace(/[\r\n]+$/, '')
   return lines.split(/(?:\r\n?|\n)[ \t]*(?:\r\n?|\n)+/).map((paragraph) => {

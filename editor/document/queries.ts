@@ -4,7 +4,7 @@ import { type EditorState, NodeSelection } from 'prosemirror-state'
 const matches = (node: Node, type: NodeType, attributes: Attrs) =>
   node.type === type && Object.entries(attributes).every(([name, value]) => node.attrs[name] === value)
 
-/** Whether the selection lies in, or is, a node of this type that has these attributes. */
+/** Whether the selection is in, or is, a node of this type with these attributes. */
 export const nodeIsActive =
   (type: NodeType, attributes: Attrs = {}) =>
   ({ selection }: EditorState): boolean => {
@@ -14,7 +14,7 @@ export const nodeIsActive =
     return false
   }
 
-/** Whether the next letter would carry the mark, or something selected does. */
+/** Whether the next typed character would have the mark, or part of the selection has it. */
 export const markIsActive =
   (type: MarkType) =>
   ({ selection, storedMarks, doc }: EditorState): boolean => {
@@ -22,7 +22,7 @@ export const markIsActive =
     return empty ? Boolean(type.isInSet(storedMarks ?? $from.marks())) : doc.rangeHasMark(from, to, type)
   }
 
-/** The stretch around a position whose pieces all carry the same mark as the piece right after it. */
+/** The range around a position in which all text has the same mark as the text right after the position. */
 export function markExtent($position?: ResolvedPos, type?: MarkType): { from: number; to: number; mark: Mark } | false {
   if (!$position || !type) return false
   const { parent } = $position
@@ -37,7 +37,7 @@ export function markExtent($position?: ResolvedPos, type?: MarkType): { from: nu
   return { from, to, mark }
 }
 
-/** The link that the selection begins in. One that is just being made covers all that was selected. */
+/** The link at the start of the selection. A new link without a URL covers the whole selected text. */
 export function selectedLink(state: EditorState) {
   const { doc, selection, schema } = state
   const { link } = schema.marks
@@ -50,7 +50,7 @@ export function selectedLink(state: EditorState) {
   return markIsActive(link)(state) && markExtent(selection.$from, link)
 }
 
-/** Whether the cursor stands in code, where a typed sign means nothing but itself. */
+/** Whether the cursor is in code, where typed characters have no special meaning. */
 export function isInCode(state: EditorState): boolean {
   const { $head } = state.selection
   for (let depth = $head.depth; depth > 0; depth--) if ($head.node(depth).type.spec.code) return true

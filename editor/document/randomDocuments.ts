@@ -1,6 +1,6 @@
 import type { Mark, Node, Schema } from 'prosemirror-model'
 
-/** Numbers from 0 to 1 that depend on nothing but the seed. */
+/** A random number generator from 0 to 1 with a seed, so that failures can be reproduced. */
 export function randomFrom(seed: number) {
   let state = seed
   return () => {
@@ -17,7 +17,7 @@ const pick = <Item>(random: Random, items: readonly Item[]): Item => items[Math.
 const several = <Item>(random: Random, most: number, make: () => Item): Item[] =>
   Array.from({ length: 1 + Math.floor(random() * most) }, make)
 
-// Pieces that mean something in markdown, in addresses or to the pages, beside ordinary words.
+// Words, and pieces with a meaning in Markdown, in URLs or on pages.
 const SCRAPS = [
   ...['word', 'an', 'x', '1', '2.', '3)', ' ', ' ', ' ', '  ', '日本語。', '「', 'مرحبا', '😀', '\u00a0', 'é', '(', ')', '.', ',', '"'],
   ...['*', '**', '_', '__', '~', '~~', '=', '==', '!', '!!', '`', '```', '\\', '\\n', ' \\n ', '[', ']', '[x]', '[ ] ', '![', '](', '|'],
@@ -139,7 +139,7 @@ function randomBlock(random: Random, schema: Schema, depth: number): Node {
 
 export const randomDocument = (random: Random, schema: Schema) => schema.node('doc', null, randomBlocks(random, schema, 3, 5))
 
-/** A text made of lines as they could be stored, typed elsewhere or meant to break the reader. */
+/** Random text with lines in stored format, from other editors, or made to break the parser. */
 export function randomMarkdown(random: Random): string {
   const starts = [
     '',

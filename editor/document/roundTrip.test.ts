@@ -35,39 +35,39 @@ const table = (...rows: Node[][][]) =>
     rows.map((cells, row) => make('tr')(...cells.map((cell) => make(row ? 'td' : 'th')(...cell)))),
   )
 
-describe('writing and reading', () => {
+describe('converting to Markdown and back', () => {
   test.each<[string, Node, string]>([
     ['blank paragraphs', doc(p('a'), p(), p('b')), 'a\n\n\nb'],
     ['an empty document', doc(p()), ''],
     ['a break', doc(p('a', br, 'b')), 'a \\n b'],
     ['bold text that ends in a break', doc(p(marked('strong', 'a'), br, 'b')), '**a** \\n b'],
-    ['a path', doc(p('C:\\new\\notes')), 'C:\\\\new\\\\notes'],
+    ['a file path', doc(p('C:\\new\\notes')), 'C:\\\\new\\\\notes'],
     ['a comparison', doc(p('x==1 && y==2')), 'x==1 && y==2'],
-    ['text between doubled signs', doc(p('!!Important!! __init__ ==x==')), '\\!\\!Important!! \\_\\_init\\_\\_ \\=\\=x=='],
-    ['tags, addresses and entities', doc(p('<b> <http://a.b> &copy; <3')), '\\<b> \\<http://a.b> \\&copy; <3'],
+    ['text between doubled punctuation marks', doc(p('!!Important!! __init__ ==x==')), '\\!\\!Important!! \\_\\_init\\_\\_ \\=\\=x=='],
+    ['tags, URLs and entities', doc(p('<b> <http://a.b> &copy; <3')), '\\<b> \\<http://a.b> \\&copy; <3'],
     [
-      'starts of lines',
+      'lines that begin like a quote, list or heading',
       doc(p('> a'), p('1) b'), p('2. c'), p('___'), p('# d'), quote(p('# e')), bullets(item(p('3. f')))),
       '\\> a\n\n1\\) b\n\n2\\. c\n\n\\_\\_\\_\n\n\\# d\n\n> \\# e\n\n* 3\\. f',
     ],
-    ['a heading that ends in its own sign', doc(make('heading', { level: 2 })('C #')), '## C \\#'],
-    ['part of a word', doc(p('un', marked('underline', 'believ'), 'able')), 'un<!---->__believ__<!---->able'],
+    ['a heading that ends in #', doc(make('heading', { level: 2 })('C #')), '## C \\#'],
+    ['an underlined part of a word', doc(p('un', marked('underline', 'believ'), 'able')), 'un<!---->__believ__<!---->able'],
     ['bold before a word in Japanese', doc(p(marked('strong', '日本語。'), 'です')), '**日本語。**<!---->です'],
-    ['an address as a link', doc(p(link('http://a.b/~c*[d]', 'http://a.b/~c*[d]'))), '<http://a.b/~c*[d]>'],
-    ['an address with an open parenthesis', doc(p(link('a', 'http://a.b/%28c'))), '[a](http://a.b/%28c)'],
+    ['a URL as a link', doc(p(link('http://a.b/~c*[d]', 'http://a.b/~c*[d]'))), '<http://a.b/~c*[d]>'],
+    ['a URL with an open parenthesis', doc(p(link('a', 'http://a.b/%28c'))), '[a](http://a.b/%28c)'],
     [
       'a linked picture',
       doc(p('wow!', schema.node('image', { src: '/a.png' }, undefined, [schema.mark('link', { href: '/b' })]))),
       'wow\\![![](/a.png)](/b)',
     ],
     ['a picture with a description', doc(p(image('http://a.b/c.png', '[1] a*b'))), '![\\[1\\] a\\*b](http://a.b/c.png)'],
-    ['code that holds a fence', doc(code('```\na\n```')), '````css\n```\na\n```\n````'],
+    ['code that contains a fence', doc(code('```\na\n```')), '````css\n```\na\n```\n````'],
     ['code that ends in a blank line', doc(code('a\n')), '```css\na\n\n```'],
-    ['inline code with backticks and blanks', doc(p(marked('code_inline', 'a`b'), ' ', marked('code_inline', ' c '))), '`` a`b `` `  c  `'],
+    ['inline code with backticks and spaces', doc(p(marked('code_inline', 'a`b'), ' ', marked('code_inline', ' c '))), '`` a`b `` `  c  `'],
     ['an empty to-do item', doc(todos(todo(p()), todo(p('a')))), '- [ ]\n- [ ] a'],
     ['neighbouring lists', doc(bullets(item(p('a'))), bullets(item(p('b')))), '* a\n\n\n+ b'],
     [
-      'a rule and a table in a list',
+      'a horizontal rule and a table in a list',
       doc(bullets(item(p('a'), hr, table([[p('b')]], [[p('c')]])))),
       '* a\n\n\n  ---\n\n  | b |\n  |----|\n  | c |',
     ],
@@ -81,7 +81,7 @@ describe('writing and reading', () => {
       doc(table([[p('a|b')], [p()]], [[p(marked('code_inline', 'c|d'))], [p(marked('strong', 'e'))]])),
       '| a\\|b |    |\n|----|----|\n| `c\\|d` | **e** |',
     ],
-    ['a tag of the pages', doc(p('[qv:A:Chess_Club] ', marked('strong', '[tr:a.b]'))), '[qv:A:Chess_Club] **[tr:a.b]**'],
+    ['a group link and a translation tag', doc(p('[qv:A:Chess_Club] ', marked('strong', '[tr:a.b]'))), '[qv:A:Chess_Club] **[tr:a.b]**'],
   ])('%s', (_name, document, text) => {
     expect(write(document)).toBe(text)
     expect(parse(text).toString()).toBe(document.toString())
@@ -90,9 +90,9 @@ describe('writing and reading', () => {
 
   test.each<[string, string, Node]>([
     ['a hard break', 'a  \nb\\\nc', doc(p('a', br, 'b', br, 'c'))],
-    ['lines of one backslash', 'a\n\\\n\\\nb', doc(p('a'), p(), p(), p('b'))],
+    ['lines with only a backslash', 'a\n\\\n\\\nb', doc(p('a'), p(), p(), p('b'))],
     [
-      'boxes among plain items',
+      'checkboxes among plain list items',
       '- [X] a\n- b\n\n1. [ ] c',
       doc(
         make('checkbox_list')(make('checkbox_item', { checked: true })(p('a'))),
@@ -101,37 +101,37 @@ describe('writing and reading', () => {
       ),
     ],
     ['a note in brackets', '[later]: ask Ann', doc(p('[later]: ask Ann'))],
-    ['an address that could run a script', '[a](javascript:alert(1)) <vbscript:b>', doc(p('[a](javascript:alert(1)) <vbscript:b>'))],
+    ['a URL that could run a script as text', '[a](javascript:alert(1)) <vbscript:b>', doc(p('[a](javascript:alert(1)) <vbscript:b>'))],
     [
-      'tags of older texts',
+      'HTML tags of older texts',
       '<p>a <b>b **c** d</b><br>\n<u>e</u> <A HREF="https://a.b/?x=1&amp;y">f</A></p><i>g',
       doc(p('a ', marked('strong', 'b c d'), br, marked('underline', 'e'), ' ', link('f', 'https://a.b/?x=1&y'), br, marked('em', 'g'))),
     ],
-    ['tags that format nothing', '<script>a</script> <x>', doc(p('<script>a</script> <x>'))],
+    ['unsupported HTML tags as text', '<script>a</script> <x>', doc(p('<script>a</script> <x>'))],
     ['a mention', '[@Ann](qv:userMention:7)', doc(p(link('@Ann', 'qv:userMention:7')))],
-    ['notices that share a length', ':::tip\na\n:::tip\nb\n:::\n:::', doc(notice(p('a'), notice(p('b'))))],
+    ['nested notices with markers of the same length', ':::tip\na\n:::tip\nb\n:::\n:::', doc(notice(p('a'), notice(p('b'))))],
     [
-      'a video beside other text',
+      'a video URL next to other text as a link',
       '[https://video.example/a](https://video.example/a) b',
       doc(p(link('https://video.example/a', 'https://video.example/a'), ' b')),
     ],
-  ])('reads %s', (_name, text, document) => {
+  ])('parses %s', (_name, text, document) => {
     expect(parse(text).toString()).toBe(document.toString())
     expect(parse(text).eq(document)).toBe(true)
   })
 
-  test('a line that holds nothing but a video is the video', () => {
+  test('a line with only the URL of a video becomes an embed', () => {
     const text = 'a\n\n[https://video.example/a](https://video.example/a)\n\nb'
     expect(parse(text).child(1).type.name).toBe('embed')
     expect(write(parse(text))).toBe(text)
   })
 
-  test('what is nested too deeply opens as plain text', () => {
+  test('text that is nested too deeply is opened as plain text', () => {
     const text = `${'>'.repeat(200)} a`
     expect(parse(text).textContent).toBe(text)
   })
 
-  test('cells that span others keep their neighbours in place', () => {
+  test('cells that span several columns or rows keep the other cells in place', () => {
     const cell = (text: string, attributes?: object) => make('td', attributes)(p(text))
     const row = make('tr')
     const spanning = make('table')(
@@ -146,7 +146,7 @@ describe('writing and reading', () => {
 const marksOf = (node: Node) =>
   node.marks.map((mark) => (mark.attrs.href === undefined ? mark : mark.type.create({ href: toStoredUrl(mark.attrs.href) })))
 
-/** A document as it comes back from storage: mentions are links, a cell is one line, and blanks at the ends of lines are gone. */
+/** The document expected after a round trip: mentions are links, a cell is one line, and spaces at the ends of lines are gone. */
 function stored(node: Node): Node {
   const { mention, code_fence, code_block, image, paragraph } = schema.nodes
   if (node.type === mention) {
@@ -168,12 +168,12 @@ function stored(node: Node): Node {
   return node.copy(node.isTextblock ? normalizeInline(Fragment.fromArray(children)) : Fragment.fromArray(children))
 }
 
-// SEED=123 npm test tries other documents and texts; a failure names the seed that shows it.
+// Run `SEED=123 npm test` to test other documents. A failure reports its seed.
 const FIRST_SEED = Number(process.env.SEED ?? 1)
 const seeds = (count: number) => Array.from({ length: count }, (_, index) => FIRST_SEED + index)
 
-describe('nothing is lost', () => {
-  test('whatever the document', () => {
+describe('a round trip loses nothing', () => {
+  test('for random documents', () => {
     for (const seed of seeds(500)) {
       const document = randomDocument(randomFrom(seed), schema)
       const text = write(document)
@@ -181,7 +181,7 @@ describe('nothing is lost', () => {
     }
   })
 
-  test('whatever the text', () => {
+  test('for random texts', () => {
     for (const seed of seeds(2000)) {
       const document = parse(randomMarkdown(randomFrom(seed)))
       const text = write(document)

@@ -11,7 +11,7 @@ const video = {
   component: nothing,
 } as unknown as EmbedDescriptor
 
-/** The reading and writing half of an editor, without a page. */
+/** The parser and serializer of an editor, without a DOM. */
 export function documentTools() {
   const editor = { props: { embeds: [video] } } as unknown as EditorInstance
   const options = { dictionary: base, onSelectTable: nothing, onSelectRow: nothing, onSelectColumn: nothing, onKeyboardShortcut: nothing }

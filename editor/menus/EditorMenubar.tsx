@@ -4,7 +4,7 @@ import { type MenubarItemProps, menubarItems } from './menubarItems'
 
 type EditorMenubarProps = Pick<MenubarItemProps, 'view' | 'commands' | 'upload'> & { menuType?: string }
 
-/** What can be done with the selection. It stays in sight in a long text. In code that is nothing, and only its place is kept. */
+/** Formatting buttons for the selection, sticky above long texts. In code blocks it is empty but keeps its space. */
 export function EditorMenubar({ view, commands, upload, menuType }: EditorMenubarProps) {
   const isInCode = nodeIsActive(view.state.schema.nodes.code_block)(view.state)
   const items = menubarItems(view.state, menuType)

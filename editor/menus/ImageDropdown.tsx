@@ -16,7 +16,7 @@ export function ImageDropdown({ view, label, isDisabled, upload }: MenubarItemPr
     view.focus()
   }
 
-  /** The pictures stand before the text that has the cursor, and tear none. */
+  /** Inserts the images before the current block, so that it isn't split. */
   function handleFiles(event: ChangeEvent<HTMLInputElement>) {
     const { $from } = view.state.selection
     const position = $from.depth ? $from.before() : $from.pos

@@ -8,7 +8,7 @@ import type { LinkOptions } from './SelectedLinkPanel'
 
 type InsertLinkBarProps = LinkOptions & { view: EditorView; dictionary: Dictionary; onClose: () => void }
 
-/** Asks for an address and puts a link to it at the cursor. */
+/** Asks for a URL and inserts a link at the cursor. */
 export function InsertLinkBar({ view, dictionary, onClose, onCreateLink, onSearchLink, onShowToast }: InsertLinkBarProps) {
   const bar = useRef<HTMLDivElement>(null)
   useOutsideClick([bar], onClose)

@@ -15,7 +15,7 @@ export type LinkTarget = { href: string; title: string; from: number; to: number
 export type LinkEditPanelProps = {
   view: EditorView
   dictionary: Dictionary
-  /** The link to change; none for a new one. */
+  /** The link to edit, or undefined for a new one. */
   mark?: Mark
   from: number
   to: number
@@ -25,10 +25,10 @@ export type LinkEditPanelProps = {
   onSearchLink?: (query: string) => Promise<LinkSuggestion[]>
 }
 
-/** The address as it was meant: a bare host gets the web's scheme. */
+/** Adds "https://" to a URL that was typed without a scheme. */
 export const completeUrl = (typed: string) => (parseUrl(typed) || /^[/#]/.test(typed) ? typed : `https://${typed}`)
 
-/** The field in which the address of a link is typed. */
+/** The panel for editing the URL of a link. */
 export function LinkEditPanel({
   view,
   dictionary,
@@ -49,7 +49,7 @@ export function LinkEditPanel({
   const input = useRef<HTMLInputElement>(null)
   useTextAnchor(panel, view, { from, to })
   useLayoutEffect(() => {
-    // A new link has nothing but its address to ask for.
+    // For a new link, the URL is the only input.
     if (!initialValue) input.current?.focus({ preventScroll: true })
   }, [initialValue])
 
@@ -131,14 +131,17 @@ export function LinkEditPanel({
     actions[event.key]()
   }
 
-  /** Whatever is pressed next, "Post" perhaps, finds the link, or none. Another window may be where the address is copied. */
+  /**
+   * Saves the URL when the field loses the focus, so that a button such as "Post" includes the link, and removes a link without a URL. If
+   * the window itself loses the focus, the user may be copying the URL elsewhere.
+   */
   function leaveField({ relatedTarget }: FocusEvent) {
     if (isSettled.current) return
     if (query && value !== initialValue) save(value, value)
     else if (!query && !initialValue && document.hasFocus() && !panel.current?.contains(relatedTarget)) unlink()
   }
 
-  // However the panel is left, what was typed counts, and no link stays without an address.
+  // However the panel is closed, a typed URL is saved, and a link without a URL is removed.
   const close = useEffectEvent(() => {
     if (isSettled.current || view.isDestroyed || (initialValue && value === initialValue)) return
     if (query) save(value, value)

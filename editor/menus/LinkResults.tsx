@@ -6,7 +6,7 @@ export type LinkSuggestion = { title: string; subtitle?: string; url: string }
 
 type LinkResultsProps = {
   results: LinkSuggestion[]
-  /** The title that a new document would get, when one can be made. */
+  /** The title of a new document, if one can be created. */
   newTitle: string | false
   selectedIndex: number
   dictionary: Dictionary
@@ -14,14 +14,14 @@ type LinkResultsProps = {
   onChoose: (index: number) => void
 }
 
-/** What a link could lead to: the documents that were found, and a new one. */
+/** Suggestions for a link target: documents that were found, and a new one. */
 export function LinkResults({ results, newTitle, selectedIndex, dictionary, onHighlight, onChoose }: LinkResultsProps) {
   const list = useRef<HTMLUListElement>(null)
   const rows = [...results, ...(newTitle ? [{ title: newTitle, subtitle: dictionary.createNewDoc }] : [])]
 
   useEffect(() => {
     const row = list.current?.children[selectedIndex] as HTMLElement | undefined
-    // Scrolls the list alone, never the page.
+    // Scrolls only the list. `scrollIntoView` would scroll the page too.
     if (row && list.current) list.current.scrollTop = row.offsetTop - (list.current.clientHeight - row.clientHeight) / 2
   }, [selectedIndex])
 

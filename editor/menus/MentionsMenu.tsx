@@ -9,7 +9,7 @@ import { positionMentions } from './positionMentions'
 
 type MentionsMenuProps = {
   isActive: boolean
-  /** Tells the editor whether the menu takes Enter, Tab and the arrows. */
+  /** Tells the editor whether the menu handles Enter, Tab and the arrow keys. */
   isOpen: RefObject<boolean>
   commands: CommandTable
   view: EditorView
@@ -24,7 +24,7 @@ type MentionsMenuProps = {
 const MENU_ID = 'block-menu-container'
 const optionId = ({ key }: MentionParticipant) => `mention-${encodeURIComponent(key)}`
 
-/** The people that a typed "@" may mean. */
+/** Suggests people for a mention that is being typed. */
 export function MentionsMenu({ isActive, isOpen, participants = [], isSearching, ...props }: MentionsMenuProps) {
   const isShown = isActive && participants.length > 0
   useLayoutEffect(() => {
@@ -34,7 +34,9 @@ export function MentionsMenu({ isActive, isOpen, participants = [], isSearching,
   return isShown && <OpenMentionsMenu {...props} participants={participants} />
 }
 
-/** Who types a name quickly presses Enter before the people have come. The key waits for them, or until another one follows. */
+/**
+ * A fast typist presses Enter before the suggestions have loaded. The key press is held back until they arrive or another key is pressed.
+ */
 function useDeferredKey({ dom }: EditorView, isAwaited: boolean) {
   const held = useRef<KeyboardEvent>(undefined)
   useEffect(() => {
@@ -93,7 +95,7 @@ function OpenMentionsMenu({ commands, view, search, onClose, participants, noMob
     return () => dom.removeEventListener('keydown', pressKey)
   }, [view])
 
-  // The text keeps the focus; for those who hear the page it says whom Enter would choose.
+  // The text keeps the focus, so these attributes tell screen readers which person is selected.
   const chosen = optionId(participants[selected])
   useEffect(() => {
     const { dom } = view
@@ -116,7 +118,7 @@ function OpenMentionsMenu({ commands, view, search, onClose, participants, noMob
   return createPortal(
     <div ref={menu} id={MENU_ID} role="listbox" aria-label="People" style={style}>
       {participants.map((person, index) => (
-        // biome-ignore lint/a11y/useKeyWithClickEvents: the keys come from the text, which keeps the focus
+        // biome-ignore lint/a11y/useKeyWithClickEvents: the text keeps the focus and handles the keys
         <div
           key={person.key}
           id={optionId(person)}
@@ -124,7 +126,7 @@ function OpenMentionsMenu({ commands, view, search, onClose, participants, noMob
           tabIndex={-1}
           aria-selected={index === selected}
           className={index === selected ? 'mention-suggestion-user-container active' : 'mention-suggestion-user-container'}
-          // Keeps the cursor, and with it the keyboard of a phone, in the text.
+          // Keeps the focus in the text, so that a phone's keyboard stays open.
           onMouseDown={(event) => event.preventDefault()}
           onClick={() => choose(person)}
         >

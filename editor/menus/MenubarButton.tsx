@@ -2,7 +2,7 @@ import type { ButtonHTMLAttributes, Ref } from 'react'
 
 type MenubarButtonProps = ButtonHTMLAttributes<HTMLButtonElement> & { ref?: Ref<HTMLButtonElement>; label: string; isActive?: boolean }
 
-/** A button that leaves the cursor where it is, and with it the keyboard of a phone. */
+/** A button that doesn't take the focus from the text, so that a phone's keyboard stays open. */
 export function MenubarButton({ label, isActive, className = '', ...props }: MenubarButtonProps) {
   return (
     <button

@@ -16,7 +16,10 @@ type MenubarDropdownProps = {
 
 const STEPS: Record<string, number> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 }
 
-/** A button of the menubar that opens further ones. Who presses it by a key goes on there; a pointer leaves the cursor in the text. */
+/**
+ * A menu bar button that opens more buttons. They receive the focus when it is opened with the keyboard; otherwise the focus stays in the
+ * text.
+ */
 export function MenubarDropdown({ label, icon, isActive, isDisabled, className, children }: MenubarDropdownProps) {
   const [isOpen, setIsOpen] = useState(false)
   const [isByKey, setIsByKey] = useState(false)
@@ -32,7 +35,7 @@ export function MenubarDropdown({ label, icon, isActive, isDisabled, className, 
     if (isOpen && isByKey) layer.current?.querySelector('button')?.focus({ preventScroll: true })
   }, [isOpen, isByKey])
 
-  // The cursor may still be in the text, where the key would close what the editor stands in.
+  // The focus may still be in the text, where Escape would close the dialog around the editor.
   const pressEscape = useEffectEvent((event: globalThis.KeyboardEvent) => {
     if (event.key !== 'Escape') return
     event.preventDefault()

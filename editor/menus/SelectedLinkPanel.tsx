@@ -15,7 +15,7 @@ export type LinkOptions = {
 
 type SelectedLinkPanelProps = LinkOptions & { view: EditorView; dictionary: Dictionary; onlyNew?: boolean }
 
-/** Shows the address of the link that the selection lies in. */
+/** Shows the URL of the selected link for editing. */
 export function SelectedLinkPanel({ view, dictionary, onlyNew, onCreateLink, onSearchLink, onShowToast }: SelectedLinkPanelProps) {
   const { link } = view.state.schema.marks
   const extent = selectedLink(view.state)

@@ -27,7 +27,7 @@ import {
 import { HeadingsDropdown } from './HeadingsDropdown'
 import { ImageDropdown } from './ImageDropdown'
 
-/** What an item that is more than a button gets. */
+/** Props of an item with a component of its own. */
 export type MenubarItemProps = {
   view: EditorView
   commands: CommandTable
@@ -38,15 +38,15 @@ export type MenubarItemProps = {
 }
 
 export type MenubarItem = {
-  /** The command that the item runs, or what it is for the layout. */
+  /** The command that the item runs, or its role in the layout. */
   name: string
   tooltip?: keyof Dictionary
   icon?: ComponentType<IconProps>
-  /** Draws the whole item in place of a button. */
+  /** Rendered instead of a button. */
   component?: ComponentType<MenubarItemProps>
   active?: boolean
   attrs?: object
-  /** False for what can't be done at this place. */
+  /** False if the command isn't available here. */
   visible?: boolean
 }
 
@@ -116,7 +116,7 @@ const rowItems = (index: number): MenubarItem[] => [
   { name: 'deleteRow', tooltip: 'deleteRow', icon: TrashIcon },
 ]
 
-/** What the menubar offers for the selection: the table's commands when cells are selected, else those for text. */
+/** The menu bar's items for the current selection: table commands if cells are selected, and text commands otherwise. */
 export function menubarItems(state: EditorState, menuType?: string): MenubarItem[] {
   const { selection } = state
   if (selection instanceof CellSelection) {

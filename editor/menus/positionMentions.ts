@@ -3,7 +3,7 @@ import type { EditorView } from 'prosemirror-view'
 const PHONE_WIDTH = 479
 const MARGIN = 8
 
-/** Puts the menu above the line that is written, where no phone's keyboard covers it, or below when there is no room. */
+/** Places the menu above the current line, where a phone's keyboard can't cover it, or below if there isn't enough space. */
 export function positionMentions(menu: HTMLElement, view: EditorView, noMobileMention = false) {
   const line = view.coordsAtPos(view.state.selection.from)
   const isWide = innerWidth < PHONE_WIDTH && !noMobileMention

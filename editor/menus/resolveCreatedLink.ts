@@ -4,10 +4,10 @@ import { type ShowToast, ToastType } from '../editorTypes'
 
 type CreateOptions = { onCreateLink?: (title: string) => Promise<string>; onShowToast?: ShowToast; dictionary: Dictionary }
 
-/** Marks a link whose target is still being made. */
+/** The provisional URL of a link whose target is still being created. */
 export const temporaryUrl = (title: string) => `creating#${title}…`
 
-/** Gives every text that carries one address another one, or none. */
+/** Replaces the URL of all links to `from`, or removes these links. */
 function replaceUrl({ state, dispatch }: EditorView, from: string, to: string | null): boolean {
   const { link } = state.schema.marks
   const transaction = state.tr
@@ -23,7 +23,7 @@ function replaceUrl({ state, dispatch }: EditorView, from: string, to: string | 
   return true
 }
 
-/** Waits for the target of a new link, which may have been deleted by then. */
+/** Sets the URL of a new link once its target has been created. The link may have been deleted by then. */
 export async function resolveCreatedLink(view: EditorView, title: string, options: CreateOptions) {
   const { onCreateLink, onShowToast, dictionary } = options
   const href = await onCreateLink?.(title).catch(() => null)

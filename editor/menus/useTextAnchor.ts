@@ -3,7 +3,7 @@ import { keepPositioned } from 'qv-web/ui/dsc/menu/keepPositioned'
 import { positionFloating } from 'qv-web/ui/dsc/menu/positionFloating'
 import { type RefObject, useLayoutEffect } from 'react'
 
-/** Shows a layer at a stretch of the text, above everything, so that the text keeps its place. */
+/** Shows a popover next to a range of the text. */
 export function useTextAnchor(layer: RefObject<HTMLElement | null>, view: EditorView, { from, to }: { from: number; to: number }) {
   useLayoutEffect(() => {
     layer.current?.showPopover?.()

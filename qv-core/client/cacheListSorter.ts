@@ -2,14 +2,14 @@ import type { FieldReadFunction } from '@apollo/client'
 
 type ReadField = Parameters<FieldReadFunction>[1]['readField']
 
-/** What a list is sorted by: a key, possibly of a record inside, and whether it is a date. */
+/** A sort key, with a dot for a field of a nested record. */
 interface SortRule {
   key: string
   descending?: boolean
   asDate?: boolean
 }
 
-/** The rules by sort type; `other` serves every type that isn't named. */
+/** Rules by sort type. `other` applies to every sort type that isn't listed. */
 type SortRules = { other: SortRule } & Record<string, SortRule>
 
 const TITLE = { key: 'title' }
@@ -44,8 +44,8 @@ const BY_TYPE_NAME: Record<string, SortRules> = {
 }
 
 /**
- * One sort key of a list's element. The elements of a cached list are references: only a key with a dot is followed
- * through the cache. A list that is sorted by any other key stays as the server's pages came.
+ * Reads the sort key of a list element. Elements of a cached list are references, and only keys with a dot are read through the cache: a
+ * list sorted by any other key keeps the order of the server's pages.
  */
 function getNestedReferencedCacheValue(element: unknown, key: string, readField?: ReadField, asDate = false): unknown {
   const read = (from: unknown, name: string) => (from as Record<string, unknown> | null | undefined)?.[name]
@@ -57,14 +57,14 @@ function getNestedReferencedCacheValue(element: unknown, key: string, readField?
 
 const isMissing = (value: unknown) => value === undefined || value === null || Number.isNaN(value)
 
-/** Elements without a value stand last, whatever the direction. */
+/** Elements without a value come last in both directions. */
 function compare(one: unknown, other: unknown, descending = false): number {
   if (isMissing(one) || isMissing(other)) return Number(isMissing(one)) - Number(isMissing(other))
   const order = typeof one === 'number' && typeof other === 'number' ? one - other : String(one).localeCompare(String(other))
   return descending ? -order : order
 }
 
-/** Gives a sorted copy: lists that come from the cache must not be changed. */
+/** Returns a sorted copy: lists from the cache are immutable. */
 function sortBy<Element>(rules: SortRules, list: readonly Element[], sortType: unknown, readField?: ReadField): Element[] {
   const { key, descending, asDate } = Object.hasOwn(rules, String(sortType)) ? rules[String(sortType)] : rules.other
   return list
@@ -79,7 +79,7 @@ const sorter =
     sortBy(rules, list, sortType, readField)
 
 export const cacheListSorter = {
-  /** Sorts by the name of the page's type. Lists of other types stay as they are. */
+  /** Picks the rules by the typename of the page. Lists of other types are returned unchanged. */
   sortList<List extends readonly unknown[] | undefined>(list: List, typeName: string, sortType: unknown, readField?: ReadField): List {
     const rules = BY_TYPE_NAME[typeName]
     return list && rules ? (sortBy(rules, list, sortType, readField) as unknown as List) : list

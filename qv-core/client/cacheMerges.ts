@@ -1,12 +1,12 @@
 import { type FieldFunctionOptions, type FieldPolicy, isReference } from '@apollo/client'
 import { cacheListSorter } from './cacheListSorter'
 
-// How a list or page that arrives is combined with the one that the cache holds.
+// Merge functions that combine an incoming list or page with the cached one.
 
 type List = readonly unknown[]
 type Page = Record<string, unknown>
 
-/** Two entries with one identity are the same. An entry without a record of its own is known by what it holds. */
+/** Entries that aren't normalized, and so have no reference, are compared by their content. */
 const identity = (entry: unknown) => (isReference(entry) ? entry.__ref : JSON.stringify(entry))
 
 function withoutKnown(list: List, known: List): List {
@@ -18,7 +18,7 @@ export const appendUnique = (stored: List = [], incoming: List = []): List => [.
 
 export const replaceWithIncoming = <Value>(_stored: unknown, incoming: Value): Value => incoming
 
-/** A few new entries between as many old ones, then the rest of what came. */
+/** Alternates up to `count` new entries with as many stored ones, then appends the rest of the incoming list. */
 export function interleave(stored: List = [], incoming: List = [], count = 3): List {
   const fresh = withoutKnown(incoming, stored)
   const pairs = Math.min(count, stored.length, fresh.length)
@@ -26,7 +26,7 @@ export function interleave(stored: List = [], incoming: List = [], count = 3): L
   return appendUnique([...mixed, ...fresh.slice(pairs)], incoming)
 }
 
-/** A sample that was asked for with the cards already seen goes on; any other starts afresh. */
+/** A request that lists the cards already seen (`cardBlacklist`) continues the sample; any other starts a new one. */
 export const samplingPolicy = (keyArgs: string[]): FieldPolicy => ({
   keyArgs,
   merge: (stored: List | undefined, incoming: List | undefined, { args }) =>
@@ -34,15 +34,15 @@ export const samplingPolicy = (keyArgs: string[]): FieldPolicy => ({
 })
 
 interface PageOptions {
-  /** The member that holds the list. */
+  /** The field of the page that holds the list. */
   list?: string
-  /** The type name whose sorter orders the list after a page was appended. */
+  /** The typename whose sorter orders the list after a page was appended. */
   sortedAs?: string
-  /** The argument that names the order, or true when there is only one. */
+  /** The argument that holds the sort type, or true when there is only one order. */
   sort?: string | true
 }
 
-/** A page asked for with a cursor goes behind what is there; one without starts the list again. */
+/** A page requested with a cursor is appended; one without a cursor replaces the list. */
 function mergePages(
   stored: Page | null | undefined,
   incoming: Page | null | undefined,
@@ -60,13 +60,13 @@ function mergePages(
   }
 }
 
-/** Without key arguments one list is kept whatever was asked for. */
+/** Without key arguments, one list is cached for all arguments. */
 export const cursorPolicy = (keyArgs: string[], options: PageOptions = {}): FieldPolicy => ({
   keyArgs: keyArgs.length > 0 && keyArgs,
   merge: (stored, incoming, field) => mergePages(stored, incoming, field.args?.cursor, options, field),
 })
 
-/** The same for a field that takes one `input`, cursor included, and whose pages are a member of the answer. */
+/** Like `cursorPolicy`, for a field with a single `input` argument that includes the cursor, and whose page is a field of the result. */
 export const inputCursorPolicy = (keyArgs: string[], member: string, options: PageOptions = {}): FieldPolicy => ({
   keyArgs: ['input', keyArgs],
   merge: (stored, incoming, field) =>

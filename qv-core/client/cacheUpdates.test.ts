@@ -10,7 +10,7 @@ import { dataIdFromObject, TYPE_POLICIES } from './typePolicies'
 
 const newCache = () => new InMemoryCache({ possibleTypes: POSSIBLE_TYPES, typePolicies: TYPE_POLICIES, dataIdFromObject })
 
-describe('a new post', () => {
+describe('adding a post to the cache', () => {
   const page = (...ids: string[]) => ({
     __typename: 'PaginatedCards',
     hasMore: false,
@@ -18,7 +18,7 @@ describe('a new post', () => {
   })
   const variables = { _id: 'group' }
 
-  it('comes first on the dashboard that it was written on', () => {
+  it('puts it first on the dashboard it was posted to', () => {
     const cache = newCache()
     const group = { __typename: 'Group', _id: 'group', membersDashboard: page('a'), publicDashboard: page('b') }
     const data = complete(GroupDashboard, { groupById: group })
@@ -32,28 +32,28 @@ describe('a new post', () => {
     expect(after?.membersDashboard?.results?.map(({ _id }) => _id)).toEqual(['a'])
   })
 
-  it('changes nothing where the dashboard has not been opened', () => {
+  it('changes nothing when the dashboard is not in the cache', () => {
     const cache = newCache()
     addCardToGroupDashboardCache(cache, { __typename: 'ContentCard', _id: 'new' }, { groupId: 'group', subtype: 'DASHBOARD' })
     expect(cache.extract()).toEqual({})
   })
 })
 
-describe('comments', () => {
+describe('updating cached comments', () => {
   const comment = (_id: string, parentId?: string, replies: Value[] = []) => ({
     __typename: 'Comment',
     _id,
     parentId,
     children: { __typename: 'PaginatedComments', hasMore: false, results: replies },
   })
-  /** Whatever brings a comment has stored it, with its replies. */
+  /** Every query or subscription that brings a comment has already stored it, with its replies. */
   function deliver(cache: InMemoryCache, one: ReturnType<typeof comment>) {
     cache.writeQuery({ query: GetCommentThread, variables: { _id: one._id }, data: complete(GetCommentThread, { comment: one }) as never })
     addCommentToCache(cache, one as never, card)
   }
   const card = { cardUrl: 'card' }
 
-  /** A card with the comment "a", which has the reply "x", and the comment "b". */
+  /** Opens a card with the comment "a", its reply "x", and the comment "b". */
   function open({ thread = false } = {}) {
     const cache = newCache()
     const a = comment('a', undefined, [comment('x', 'a')])
@@ -74,11 +74,11 @@ describe('comments', () => {
   }
 
   it.each([
-    ['a comment comes first', [comment('new')], 'new a-x b'],
+    ['a new comment comes first', [comment('new')], 'new a-x b'],
     ['a comment delivered twice is listed once', [comment('new'), comment('b'), comment('new')], 'new b a-x'],
-    ['a comment keeps its place when it is delivered again', [comment('a', undefined, [comment('x', 'a')])], 'a-x b'],
-    ['a reply comes first below its parent', [comment('new', 'a')], 'a-new-x b'],
-    ['a reply to another comment changes nothing', [comment('new', 'elsewhere')], 'a-x b'],
+    ['a comment keeps its position when it is delivered again', [comment('a', undefined, [comment('x', 'a')])], 'a-x b'],
+    ['a new reply comes first below its parent', [comment('new', 'a')], 'a-new-x b'],
+    ["a reply to a comment that isn't listed changes nothing", [comment('new', 'elsewhere')], 'a-x b'],
   ])('%s', (_title, comments, expected) => {
     for (const thread of [false, true]) {
       const { cache, shown } = open({ thread })
@@ -87,7 +87,7 @@ describe('comments', () => {
     }
   })
 
-  it('shows comments in the order in which they were written, however they are delivered', () => {
+  it('shows comments newest first, in whatever order they arrive', () => {
     const { cache, shown } = open()
     const at = (_id: string, publish: string) => ({ ...comment(_id), publish })
     for (const one of [at('late', '2999-01-01T00:00:00.002Z'), at('early', '2999-01-01T00:00:00.001Z')]) deliver(cache, one)
@@ -97,7 +97,7 @@ describe('comments', () => {
   it.each([
     ['b', null, 'a-x'],
     ['x', 'a', 'a b'],
-  ])('%s goes away', (_id, parentId, expected) => {
+  ])('removes comment %s from its list', (_id, parentId, expected) => {
     const { cache, shown } = open({ thread: true })
     removeCommentFromCache(cache, { __typename: 'Comment', _id, parentId }, card)
     expect(shown()).toBe(expected)

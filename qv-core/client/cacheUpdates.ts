@@ -2,7 +2,7 @@ import type { ApolloCache } from '@apollo/client'
 import type { CommentFragment } from 'qv-core/graphql/comment/generated/fragments'
 import { prependReference, referenceTo, updateCachedList, withoutReference } from './listUpdates'
 
-// Shows a new post or comment at once, without loading its list again. The reply that brought it has stored it already.
+// Adds a new post or comment to its cached list, so that the list needn't be refetched. The record itself is already in the cache.
 
 export function addCardToGroupDashboardCache(
   cache: ApolloCache,
@@ -19,7 +19,7 @@ export function addCardToGroupDashboardCache(
 
 type Listed = Pick<CommentFragment, '__typename' | '_id' | 'parentId'>
 
-/** A comment stands below its card, an answer below the comment that it answers. */
+/** A comment is listed under its card, a reply under its parent comment. */
 const listOf = (cache: ApolloCache, { parentId }: Listed, cardUrl: string) => ({
   ...(parentId
     ? { of: referenceTo(cache, { __typename: 'Comment', _id: parentId }), field: 'children' }
@@ -27,7 +27,7 @@ const listOf = (cache: ApolloCache, { parentId }: Listed, cardUrl: string) => ({
   member: 'results',
 })
 
-/** However late a comment is delivered, it stands where everybody has it: the newest first. */
+/** Sorted newest first, as on the server, because comments may arrive late. */
 export const addCommentToCache = (cache: ApolloCache, comment: Listed, { cardUrl }: { cardUrl: string }) =>
   updateCachedList(cache, listOf(cache, comment, cardUrl), (comments, readField) => {
     const writtenAt = (each: (typeof comments)[number]) => Date.parse(readField<string>('publish', each) ?? '')

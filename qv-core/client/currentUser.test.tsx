@@ -23,7 +23,7 @@ beforeEach(() => {
   config.userSnap = false
 })
 
-it('is known to every screen below the provider', () => {
+it('provides the current user and its refetch function to all components below the provider', () => {
   expect(() => renderHook(useCurrentUser)).toThrow('useCtx must be inside a Provider with a value')
   const changeLanguage = vi.spyOn(i18next, 'changeLanguage').mockResolvedValue((() => '') as never)
   const { result } = renderHook(useCurrentUser, { wrapper: CurrentUserProvider })
@@ -39,11 +39,11 @@ it('is known to every screen below the provider', () => {
 })
 
 it.each<[string, (CurrentUser | null)[], string]>([
-  ['goes on with it after logging in', [null, user('ada')], 'a draft'],
-  ['keeps it when his record is refreshed', [user('ada'), user('ada', { full_name: 'Ada' })], 'a draft'],
-  ['leaves nothing to a visitor', [user('ada'), null], ''],
-  ['leaves nothing to the next person', [user('ada'), user('ben')], ''],
-])('who was writing %s', (_title, [before, after], expected) => {
+  ['is kept when its author logs in', [null, user('ada')], 'a draft'],
+  ['is kept when the user record is refreshed', [user('ada'), user('ada', { full_name: 'Ada' })], 'a draft'],
+  ['is cleared when its author logs out', [user('ada'), null], ''],
+  ['is cleared when another user logs in', [user('ada'), user('ben')], ''],
+])('a draft %s', (_title, [before, after], expected) => {
   const { result } = renderHook(() => ({ ...useCurrentUser(), draft: useState('') }), { wrapper: CurrentUserProvider })
   act(() => result.current.setCurrentUser(before))
   act(() => result.current.draft[1]('a draft'))
@@ -53,10 +53,10 @@ it.each<[string, (CurrentUser | null)[], string]>([
 
 it.each([
   ['testers, once', false, ['ada@example.org', 'ada@example.org'], 1],
-  ['nobody else', false, ['Ada@example.org', undefined], 0],
-  ['everybody where it is switched on', true, ['ben@example.org'], 1],
-  ['nobody without an address', true, [undefined], 0],
-])('offers the feedback widget to %s', (_title, forAll, emails, expected) => {
+  ['nobody but testers', false, ['Ada@example.org', undefined], 0],
+  ['everybody if it is enabled for all', true, ['ben@example.org'], 1],
+  ['nobody without an email address', true, [undefined], 0],
+])('loads the feedback widget for %s', (_title, forAll, emails, expected) => {
   config.userSnap = forAll
   const { result } = renderHook(useCurrentUser, { wrapper: CurrentUserProvider })
   for (const email of emails) act(() => result.current.setCurrentUser(user('x', { email })))
@@ -68,6 +68,6 @@ it.each([
   [479, 'mobile', true, false],
   [991, 'mobile', true, false],
   [992, 'desktop', false, false],
-])('a window of %d pixels is a %s', (width, deviceType, isTablet, isMobile) => {
+])('reports a window of %d pixels as %s', (width, deviceType, isTablet, isMobile) => {
   expect(tourTraits(user('x'), width)).toMatchObject({ deviceType, isTablet, isMobile, isDesktop: deviceType === 'desktop' })
 })

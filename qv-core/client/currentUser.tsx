@@ -8,15 +8,15 @@ import { Fragment, type ReactNode, useCallback, useMemo, useState } from 'react'
 
 export type CurrentUser = NonNullable<CurrentUserSimpleQuery['currentUser']>
 
-/** Gives the person as he is now. */
+/** Resolves to the refetched user. */
 type Refetch = () => Promise<CurrentUser | null | undefined>
 
 interface CurrentUserContext {
-  /** Absent until somebody is known, null after a logout. */
+  /** Undefined until the user has loaded, null after a logout. */
   currentUser: CurrentUser | null | undefined
   setCurrentUser(user: CurrentUser | null): void
   refetchCurrentUser: Refetch
-  /** Takes a function that gives the new refetch function. */
+  /** Takes an updater, like a React state setter. */
   setRefetch(next: (present: Refetch) => Refetch): void
 }
 
@@ -24,7 +24,7 @@ const [useCurrentUser, Provider] = createCtx<CurrentUserContext>()
 
 export { useCurrentUser }
 
-/** Lets the services that follow a person know who is here. */
+/** Passes the user to the translations, the feedback widget, the error reports and the onboarding tour. */
 function identifyUser(user: CurrentUser) {
   const { language, email } = user.profile ?? {}
   if (language && language !== i18next.language) i18next.changeLanguage(language)
@@ -36,8 +36,8 @@ function identifyUser(user: CurrentUser) {
 const nobody: Refetch = async () => undefined
 
 /**
- * Knows who is here. Whoever leaves, in whatever way, takes everything along that screens and providers keep: drafts,
- * searches, open dialogs. Who logs in goes on with what he was doing as a visitor.
+ * Provides the current user. A logout or a change of user remounts everything below, which discards drafts, searches and open dialogs. A
+ * visitor who logs in keeps them.
  */
 export function CurrentUserProvider({ children }: { children: ReactNode }) {
   const [currentUser, store] = useState<CurrentUser | null>()

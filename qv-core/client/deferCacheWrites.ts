@@ -4,13 +4,13 @@ import { equal } from '@wry/equality'
 import { isOtherOrigin } from 'qv-core/services/files/ownFiles'
 import { whenIdle } from 'qv-core/utilities/timers'
 
-/** By then the page is drawn. */
+/** The page has usually rendered by then, in ms. */
 const DRAW_TIME = 1500
 
-/** These lists mix what comes with what was there: an answer alone doesn't say what they show. */
+/** The merge functions of these fields combine the result with the cached list, so the result alone can't be shown. */
 const MERGED_FIELDS = ['getRandomEngagementCardSampling', 'newsFeed', 'childrenFromCard']
 
-/** Whatever changes the store, or reads it to do so. */
+/** Cache methods that change the store or depend on its content. */
 const CACHE_ACCESS = ['read', 'modify', 'evict', 'recordOptimisticTransaction', 'reset'] as const
 
 type QueryKey = Pick<Cache.DiffOptions, 'query' | 'variables'>
@@ -20,18 +20,18 @@ const nameOf = (question: QueryKey) => hashOf(question) + JSON.stringify(questio
 
 const earlyResults = new Map<string, { result: object; question?: QueryKey }>()
 
-/** Whether the answer has come before the page: then it is as fresh as one from the network. */
+/** Whether a prefetched result is available: it is as fresh as one from the network. */
 export const hasEarlyResult = (query: object) => [...earlyResults.keys()].some((name) => name.startsWith(hashOf({ query } as never)))
 
 /**
- * The answers that are here before the page, or that come right after a login, are shown as they came. To store them and to
- * read them back takes a slow phone as long as to draw the page: that waits until the page is drawn, or until something is to
- * change.
+ * Shows results that were prefetched, or that arrive right after a login, without writing them to the cache first. On a slow phone,
+ * normalizing them and reading them back takes as long as rendering the page. They are written once the page has rendered, or as soon as
+ * something else needs the cache.
  */
 export function deferCacheWrites(cache: InMemoryCache, isAfterLogin = false) {
-  /** Whoever was shown an early answer looks again when this changes. */
+  /** Readers of early results depend on this variable, so that they read again once the results are stored. */
   const storedAt = makeVar(0)
-  /** An answer that comes after a change, or to a page that is drawn, goes the usual way. */
+  /** From now on results are written to the cache as usual. */
   let isStored = false
 
   async function take({ body, answer }: NonNullable<Window['prefetched']>[number]) {
@@ -40,7 +40,7 @@ export function deferCacheWrites(cache: InMemoryCache, isAfterLogin = false) {
     const { variables, extensions } = JSON.parse(body)
     earlyResults.set(nameOf({ query: { hash: extensions.persistedQuery.sha256Hash } as never, variables }), { result: data })
   }
-  // Whoever logs in may be somebody else; and on a page from elsewhere the addresses of files are made whole on their way in.
+  // After a login the user may be another one. On a page from another origin, file URLs have to be made absolute by the link chain.
   const asked = isAfterLogin || isOtherOrigin() ? [] : (window.prefetched ?? [])
   for (const question of asked) take(question).catch(() => undefined)
 
@@ -56,9 +56,9 @@ export function deferCacheWrites(cache: InMemoryCache, isAfterLogin = false) {
   const write = cache.write.bind(cache)
   cache.write = (options) => {
     if (equal(earlyResults.get(nameOf(options))?.result, options.result)) return undefined
-    // A further page goes on from the first.
+    // A further page of a list needs the first one in the cache.
     const goesOn = [...earlyResults.keys()].some((name) => name.startsWith(hashOf(options)))
-    // After a login nothing is stored with which an answer could mix.
+    // Right after a login the cache is empty, so there is nothing the result could be merged with.
     if (isAfterLogin && !isStored && !goesOn && options.dataId === 'ROOT_QUERY') {
       const { query, variables } = options
       earlyResults.set(nameOf(options), { result: options.result as object, question: { query, variables } })
@@ -88,7 +88,7 @@ export function deferCacheWrites(cache: InMemoryCache, isAfterLogin = false) {
     Object.assign(cache, { [name]: changeAfterwards })
   }
 
-  /** One at a time, so that nobody who scrolls notices. */
+  /** One result per idle period, so that scrolling stays smooth. */
   const storeNext = () =>
     whenIdle(() => {
       const [name] = earlyResults.keys()

@@ -2,7 +2,7 @@ import { ApolloLink } from '@apollo/client'
 
 let save: ApolloLink.RequestHandler | undefined
 
-/** Says how changes of a record are saved that tell what it was before. The code for that comes after the first picture. */
+/** Sets the handler for mutations with a `before` variable. Its code is loaded after the first render. */
 export function setEditSaver(handler: ApolloLink.RequestHandler) {
   save = handler
   return () => {

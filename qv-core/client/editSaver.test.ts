@@ -12,7 +12,7 @@ const save = (body: string) =>
 const stored = () => of({ data: { edit: true } })
 const seen = () => server.mock.lastCall?.[0]
 
-test('where two have changed the same paragraph the person is asked, and what he has chosen is sent', async () => {
+test('asks the user when both sides changed the same paragraph, and sends the version they choose', async () => {
   const conflicts = [{ mine: 'mine', theirs: 'theirs' }]
   const refuse = () => of({ errors: [{ message: 'Ruth has changed this.', extensions: { disputes: conflicts } }] })
 
@@ -27,7 +27,7 @@ test('where two have changed the same paragraph the person is asked, and what he
   expect(await save('mine')).toMatchObject({ errors: [{ message: 'Ruth has changed this.' }] })
 })
 
-test('what was sent without an answer gives way to what was written since, and only that', async () => {
+test('a text whose save was never confirmed is replaced by its newer version, and no other text is', async () => {
   server.mockImplementationOnce(() => throwError(() => new Error('No line')))
   await expect(save('one more\n\ntwo')).rejects.toThrow('No line')
   server.mockImplementation(stored)

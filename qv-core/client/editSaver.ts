@@ -3,23 +3,24 @@ import { textsOf } from 'qv-core/rules/merge/mergeRecords'
 import { piecesOf } from 'qv-core/rules/merge/sentences'
 import { from, mergeMap, type Observable, of, tap } from 'rxjs'
 
-/** A paragraph that somebody has changed, and others meanwhile as well. */
+/** A paragraph that both the user and somebody else have changed. */
 export interface EditConflict {
   mine: string
   theirs: string
 }
 
-/** Gives of each paragraph the version that may go, or nothing when the person goes on writing. */
+/** Returns for each paragraph the version that may be discarded, or undefined when the user continues editing. */
 export type ResolveConflicts = (message: string, conflicts: readonly EditConflict[]) => Promise<string[] | undefined>
 
-/** More wouldn't be taken. */
+/** The server's limit. */
 const MAX_SEEN = 300
 
 const writtenTexts = ({ before: _, ...changes }: OperationVariables) => [...textsOf(changes).values()].flatMap(piecesOf)
 
 /**
- * Saves changes of a record that say what it was before. Where others have changed the same paragraph, the person is asked.
- * When an answer was lost, the changes may be stored all the same: what was written anew since takes their place.
+ * Saves edits of a record together with what it was before, so that the server can merge them. If others changed the same paragraph, the
+ * user is asked to resolve the conflict. When a response was lost, the edit may have been stored anyway: the next save then names the
+ * unconfirmed texts, so that the server replaces them instead of reporting a conflict.
  */
 export function createEditSaver(resolveConflicts: ResolveConflicts): ApolloLink.RequestHandler {
   let unconfirmed: string[] = []

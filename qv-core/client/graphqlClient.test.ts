@@ -33,7 +33,7 @@ beforeEach(() => {
   vi.stubGlobal('fetch', async (_url: string, init: RequestInit) => server(JSON.parse(init.body as string), new Headers(init.headers)))
 })
 
-it('sends the hash of a document, and the document when the server does not know it', async () => {
+it('sends only the hash of a query, and its text when the server does not know the hash', async () => {
   server.mockImplementation(({ query }) =>
     query ? json(ADA) : json({ errors: [{ message: 'PersistedQueryNotFound', extensions: { code: 'PERSISTED_QUERY_NOT_FOUND' } }] }),
   )
@@ -45,7 +45,7 @@ it('sends the hash of a document, and the document when the server does not know
   expect(second.query).toContain('query Me')
 })
 
-it('names the client, and whoever is logged in when the request leaves', async () => {
+it('sends the client name, and the token that is current when the request leaves', async () => {
   const client = await createGraphQLClient()
   const headersOfNext = async () => {
     await client.query({ query: QUERY, fetchPolicy: 'network-only' })
@@ -59,13 +59,13 @@ it('names the client, and whoever is logged in when the request leaves', async (
   expect(headers.get('apollographql-client-version')).toBe('4.31.0')
 })
 
-it('takes the answer that the page has asked for ahead: once, in the same name, and not after a change', async () => {
+it('uses a prefetched result once, only for the same session, and not after a mutation', async () => {
   vi.spyOn(performance, 'now').mockReturnValue(100)
   setSessionToken('ada-token')
   const client = await createGraphQLClient()
   const ask = async () => (await client.query({ query: QUERY, fetchPolicy: 'network-only' })).data
   await ask()
-  // What the host page reads the next time.
+  // What the host page reads on its next load.
   const [{ body, headers }] = JSON.parse(localStorage.getItem('asked-first')!)[location.pathname]
   expect(headers).not.toHaveProperty('authorization')
 
@@ -84,9 +84,9 @@ it('takes the answer that the page has asked for ahead: once, in the same name, 
   expect(localStorage.getItem('asked-first')).toBeNull()
 })
 
-it('tries again under the same key when no answer came, and only then', async () => {
+it('reuses the idempotency key only when the previous attempt got no response', async () => {
   const keyOf = async (body: string, wanted?: boolean) => {
-    // Somebody may load the page again in between.
+    // The user may reload the page in between.
     const client = await createGraphQLClient()
     await client.mutate({ mutation: AddComment, variables: { streamId: 'post', body }, context: { wanted } }).catch(() => undefined)
     return server.mock.lastCall![1].get('idempotency-key')
@@ -104,7 +104,7 @@ it('tries again under the same key when no answer came, and only then', async ()
   server.mockImplementation(() => json({ data: { addComment: null } }))
   expect(await keyOf('Yes')).toBe(lost)
   expect(await keyOf('Yes')).not.toBe(lost)
-  // The same words may take back what they have given.
+  // The same variables can mean the opposite, such as taking a like back.
   expect([await keyOf('A heart', false), await keyOf('A heart', true)]).not.toContain(given)
 
   server.mockImplementation(() => {
@@ -119,7 +119,7 @@ it('tries again under the same key when no answer came, and only then', async ()
 it.each([
   [AddComment, { streamId: 'post', body: 'Yes' }],
   [DeleteComment, { _id: 'regretted' }],
-])('asks once more by itself for an answer that was lost, under the same key: case %#', async (mutation, variables) => {
+])('retries by itself when a response is lost, with the same idempotency key: case %#', async (mutation, variables) => {
   const client = await createGraphQLClient()
   const change = () => client.mutate({ mutation: mutation as typeof AddComment, variables: variables as never })
   server.mockImplementationOnce(() => {
@@ -136,7 +136,7 @@ it.each([
   expect(server).toHaveBeenCalledOnce()
 })
 
-it('knows both again of two that were tried at the same time', async () => {
+it('retries two identical mutations that ran at the same time with the key of each', async () => {
   const client = await createGraphQLClient()
   const comment = () => client.mutate({ mutation: AddComment, variables: { streamId: 'post', body: 'Yes' } }).catch(() => undefined)
   server.mockImplementation(() => {
@@ -151,7 +151,7 @@ it('knows both again of two that were tried at the same time', async () => {
   expect(again).toEqual([one, other, one, other])
 })
 
-it('takes the keys of what was tried along when somebody logs out, and keeps no password with them', async () => {
+it('deletes stored idempotency keys on logout, and stores no password with them', async () => {
   const client = await createGraphQLClient()
   server.mockImplementation(() => {
     throw new TypeError('Failed to fetch')
@@ -164,7 +164,7 @@ it('takes the keys of what was tried along when somebody logs out, and keeps no 
   expect(sessionStorage).toHaveLength(0)
 })
 
-it('asks again when something was changed while the answer was on its way', async () => {
+it('repeats a query when a mutation finished while it was running', async () => {
   const client = await createGraphQLClient()
   const answers = [ADA, { data: { me: { __typename: 'User', _id: 'ada', name: 'Countess' } } }]
   const arrived: (() => void)[] = []
@@ -185,7 +185,7 @@ it('asks again when something was changed while the answer was on its way', asyn
   expect((await question).data).toMatchObject({ me: { name: 'Countess' } })
 })
 
-it('does what it was asked, although what follows from it can not be shown yet', async () => {
+it('a mutation succeeds even if refetching its queries fails', async () => {
   const client = await createGraphQLClient()
   const question = client.watchQuery({ query: QUERY })
   question.subscribe({})
@@ -199,7 +199,7 @@ it('does what it was asked, although what follows from it can not be shown yet',
   expect(server.mock.calls.filter(([body]) => 'operationName' in body && body.operationName === 'Save')).toHaveLength(1)
 })
 
-it('ends a login that the server refuses', async () => {
+it('logs out when the server rejects the token', async () => {
   const leave = vi.spyOn(location, 'assign').mockImplementation(() => undefined)
   const client = await createGraphQLClient()
   setSessionToken('old')
@@ -216,11 +216,11 @@ it('ends a login that the server refuses', async () => {
 
 const tokenOf = (userId: string, login = 1) => `${btoa(JSON.stringify({ userId, login }))}.signature`
 
-it('sends nothing that one person has begun in the name of the next', async () => {
+it('never sends a request that one user started with the token of the next', async () => {
   const reload = vi.spyOn(location, 'reload').mockReturnValue()
   const client = await createGraphQLClient()
   const comment = (body: string) => client.mutate({ mutation: AddComment, variables: { streamId: 'post', body } })
-  // What a visitor has begun is his when he logs in.
+  // A visitor who logs in keeps what they have started.
   server.mockImplementation(() => json({ data: { addComment: null } }))
   await comment('A visitor')
   setSessionToken(tokenOf('ada'))
@@ -235,7 +235,7 @@ it('sends nothing that one person has begun in the name of the next', async () =
   expect(server).not.toHaveBeenCalled()
 })
 
-it('loads a page anew that the browser has kept from before a logout', async () => {
+it('reloads a page restored from the back-forward cache if the user has logged out since', async () => {
   const reload = vi.spyOn(location, 'reload').mockReturnValue()
   const client = await createGraphQLClient()
   setSessionToken(tokenOf('ada'))
@@ -249,7 +249,7 @@ it('loads a page anew that the browser has kept from before a logout', async () 
   expect(reload).toHaveBeenCalled()
 })
 
-it('leaves the present login alone when a question of an earlier one is refused', async () => {
+it('keeps the current session when a query with an older token is rejected', async () => {
   const client = await createGraphQLClient()
   setSessionToken(tokenOf('ada'))
   server.mockImplementation(() => {
@@ -261,7 +261,7 @@ it('leaves the present login alone when a question of an earlier one is refused'
   expect(getSessionToken()).toBe(tokenOf('ada', 2))
 })
 
-it('asks again with the login that another window is renewing meanwhile', async () => {
+it('repeats a rejected query with the token that another window is renewing', async () => {
   const leave = vi.spyOn(location, 'assign').mockImplementation(() => undefined)
   leave.mockClear()
   const client = await createGraphQLClient()
@@ -279,7 +279,7 @@ it('asks again with the login that another window is renewing meanwhile', async 
   expect(leave).not.toHaveBeenCalled()
 })
 
-it('shows what came before the page as it is, and knows it when something changes', async () => {
+it('shows a prefetched result without storing it, and stores it when something changes', async () => {
   const body = JSON.stringify({ variables: {}, extensions: { persistedQuery: { sha256Hash: 'short' } } })
   window.prefetched = [{ body, authorization: '', answer: Promise.resolve(json(ADA)) }]
   const client = await createGraphQLClient()
@@ -295,7 +295,7 @@ it('shows what came before the page as it is, and knows it when something change
   watching.unsubscribe()
 })
 
-it('shows nothing that was asked before a change and came after it', async () => {
+it('ignores a prefetched result that arrives after a mutation', async () => {
   let come = (_answer: Response) => {}
   const answer = new Promise<Response>((resolve) => {
     come = resolve
@@ -314,7 +314,7 @@ it('shows nothing that was asked before a change and came after it', async () =>
 const isSaved = (text: string) =>
   vi.waitFor(async () => expect(await new Response(database.get('cache') as Blob).text()).toContain(text), 5000)
 
-it('starts with what the last visit left, unless the layout of the cache has changed', async () => {
+it('restores the cache of the last visit, unless the schema version of the cache has changed', async () => {
   const visit = await createGraphQLClient()
   await visit.query({ query: QUERY })
   await isSaved('Ada')
@@ -326,7 +326,7 @@ it('starts with what the last visit left, unless the layout of the cache has cha
   expect(database.get('cache-schema-version')).toBe('3.0.2')
 })
 
-it('starts with the first page of a list, however far somebody has read', async () => {
+it('restores only the first page of a long list', async () => {
   const News = gql`query News { paginatedNewsFeed { __typename results { __typename _id } hasMore cursor } }`
   const page = (length: number) => ({
     __typename: 'PaginatedCards',
@@ -342,7 +342,7 @@ it('starts with the first page of a list, however far somebody has read', async 
   expect(Object.keys(cache.extract() as object)).toHaveLength(26)
 })
 
-it('stores an answer that says what a change shows before it is made', async () => {
+it('stores a result that equals the current optimistic update', async () => {
   const { cache } = await createGraphQLClient()
   const countess = { me: { ...ADA.data.me, name: 'Countess' } }
   cache.writeQuery({ query: QUERY, data: ADA.data })
@@ -352,13 +352,13 @@ it('stores an answer that says what a change shows before it is made', async () 
   expect(cache.readQuery({ query: QUERY })).toEqual(countess)
 })
 
-it('starts without a database', async () => {
+it('works without IndexedDB', async () => {
   database.set('broken', true)
   const client = await createGraphQLClient()
   expect((await client.query({ query: QUERY })).data).toEqual(ADA.data)
 })
 
-it('asks again for what a reset cuts off, without a failure', async () => {
+it('refetches queries that a store reset interrupted, without reporting an error', async () => {
   const client = await createGraphQLClient()
   const failures: string[] = []
   const question = client.watchQuery({ query: QUERY })

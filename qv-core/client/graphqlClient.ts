@@ -26,12 +26,12 @@ function bearer() {
 }
 
 /**
- * The server no longer knows a login: nothing of it stays in the browser but what was being written, to which the person comes
- * back. Tells whether he is here with another one already.
+ * Called when the server rejects a token: clears all data of the session except drafts, and opens the login, which leads back to this page.
+ * Resolves to true if there is a newer session already.
  */
 async function endLogin(client: ApolloClient, authorization: string): Promise<boolean> {
   await waitForRenewal()
-  // Of all the questions that were running the first has ended it, or somebody has come in again since they were asked.
+  // Another failed query has already ended this session, or the user has logged in again since.
   if (authorization !== bearer()) return getSessionToken() !== null
   const returnTo = getReturnPath(location)
   const ended = getSessionOwner() ?? 'login'
@@ -44,7 +44,7 @@ async function endLogin(client: ApolloClient, authorization: string): Promise<bo
 const errorLink = (onUnauthorized: (authorization: string) => Promise<boolean>) =>
   new ErrorLink(({ error, operation, forward }) => {
     const { response, headers, renewsLogin } = operation.getContext()
-    // What was refused has done nothing yet.
+    // A rejected request had no effect, so it can be repeated.
     if (response?.status === 401 && !renewsLogin)
       return from(onUnauthorized(headers?.Authorization)).pipe(switchMap((isIn) => (isIn ? forward(operation) : throwError(() => error))))
     if (CombinedGraphQLErrors.is(error)) {
@@ -54,13 +54,13 @@ const errorLink = (onUnauthorized: (authorization: string) => Promise<boolean>) 
   })
 
 /**
- * A page is one person's, from his first question on. What he has begun there may still be waiting for something when he has
- * left: it never goes on in the name of who comes after him, for whom the page is loaded anew.
+ * A page belongs to the user of its first request. Requests they started may still be waiting when they log out; those are never sent with
+ * the token of the next user, for whom the page is reloaded.
  */
 function createAuthLink() {
   let owner: string | undefined
   const reload = () => leavePage(() => location.reload())
-  // "Back" may show a page as it was left, though somebody has logged out since.
+  // The back-forward cache may restore a page after its user has logged out.
   addEventListener('pageshow', ({ persisted }) => persisted && owner && owner !== getSessionOwner() && reload())
   return new ApolloLink((operation, forward) => {
     const person = getSessionOwner()
@@ -78,7 +78,7 @@ class Client extends ApolloClient {
   constructor(options: ApolloClient.Options) {
     super(options)
     const change = this.mutate
-    // What was done is done, also where it can't be shown yet: a refresh that fails is no failure of the change.
+    // The mutation itself succeeded, so a failed refetch must not make it fail.
     this.mutate = (async ({ refetchQueries, awaitRefetchQueries, ...wanted }: ApolloClient.MutateOptions) => {
       const answer = await change(wanted)
       const include = refetchQueries as RefetchQueriesInclude | undefined
@@ -89,8 +89,8 @@ class Client extends ApolloClient {
   }
 
   /**
-   * A reset cuts off the questions that are running. Those on screen are asked again, so that is no failure to show; and
-   * what fails then, each screen says itself.
+   * Resetting the store aborts running queries. Those on screen are refetched, so the abort isn't an error to show; if the refetch fails,
+   * the screen reports it.
    */
   private dropRunningQuestions() {
     for (const query of this.getObservableQueries().values()) query.reset()
@@ -107,7 +107,7 @@ class Client extends ApolloClient {
   }
 }
 
-/** The one data client of the page, with what the last visit left in its cache. */
+/** Creates the page's only client, with the cache restored from the last visit. */
 export async function createGraphQLClient(): Promise<ApolloClient> {
   const { root_url, version, disablePersistedCache } = getBrandedConfig()
   const cache = await openCache(!disablePersistedCache)
@@ -130,7 +130,7 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
     ]),
     clientAwareness: { name: `${isNativePlatform() ? 'mobile' : 'web'}: ${root_url}`, version: version || '3.0.0' },
     defaultOptions: {
-      // What is known is shown at once and asked for again; from then on the cache knows best.
+      // Show cached data at once and refetch it. After that, cache updates are enough.
       watchQuery: {
         fetchPolicy: 'cache-and-network',
         nextFetchPolicy(present, { reason, initialFetchPolicy }) {
@@ -145,7 +145,7 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
   const purge = () => cache.purge().catch((error) => log.error('The saved cache could not be removed', error))
   client.onResetStore(purge)
   client.onClearStore(purge)
-  // Another window's login is this one's too: what is on screen is asked for again in its name.
+  // A login in another window applies here too, so the queries on screen are refetched.
   onLoginChangeElsewhere((isSamePerson) => void (isSamePerson || client.resetStore()))
   return client
 }

@@ -1,7 +1,7 @@
 import type { ApolloCache, Reference } from '@apollo/client'
 import type { Modifier, ModifierDetails } from '@apollo/client/cache'
 
-// How a cached list changes when something is added or goes away. Every element has an `_id`; the list itself stays as it is.
+// Helpers that add elements to a list or remove them by `_id`, without changing the original.
 
 interface Identified {
   _id: string
@@ -10,7 +10,7 @@ interface Identified {
 export const removeById = <Element extends Identified>(list: readonly Element[] | null | undefined, _id: string): Element[] =>
   (list ?? []).filter((element) => element._id !== _id)
 
-/** The new elements last. What was there already stays where it is. */
+/** Appends the elements that the list doesn't have yet. */
 export function appendNew<Element extends Identified>(
   list: readonly Element[] | null | undefined,
   elements: readonly Element[],
@@ -21,7 +21,7 @@ export function appendNew<Element extends Identified>(
 
 type References = readonly Reference[]
 
-/** The cache has each record once, and its lists refer to it. */
+/** The cache normalizes records: its lists hold references to them. */
 export const referenceTo = (cache: ApolloCache, record: { __typename: string; _id: string }): Reference => ({
   __ref: cache.identify(record)!,
 })
@@ -29,24 +29,23 @@ export const referenceTo = (cache: ApolloCache, record: { __typename: string; _i
 export const withoutReference = (list: References | null | undefined, { __ref }: Reference): References =>
   (list ?? []).filter((each) => each.__ref !== __ref)
 
-/** The new one first, once. */
+/** Moves the reference to the front if the list already has it. */
 export const prependReference = (list: References | null | undefined, reference: Reference): References => [
   reference,
   ...withoutReference(list, reference),
 ]
 
 interface StoredList {
-  /** The record that has it; without one it is an answer by itself. */
+  /** The record with the field, or nothing for a field of `Query`. */
   of?: Reference
   field: string
-  /** What tells it from other lists of the field, as `typePolicies.ts` names it. */
+  /** The key arguments that identify the list, as in `typePolicies.ts`. */
   key?: object
   member: string
 }
 
 /**
- * Changes a list where the cache has it. What is in it isn't written anew, which would take long where much is listed. A list
- * that isn't there needs no change.
+ * Changes a list in the cache without rewriting its records, which would be slow for a long list. Does nothing if the list isn't cached.
  */
 export function updateCachedList(
   cache: ApolloCache,

@@ -26,22 +26,22 @@ it.each([
   ['x', { rootUrl: 'localhost.example', secure: true }, 'https://localhost.example/x'],
   ['///a/b', { rootUrl: 'HTTPS://api.example/' }, 'HTTPS://api.example/a/b'],
   ['a', { rootUrl: 'localhost:1', replaceLocalhost: true }, 'http://127.0.0.1:1/a'],
-])('makes %s with %j to %s', (path, options, url) => {
+])('turns %s with %j into %s', (path, options, url) => {
   expect(UrlHelper.absoluteUrl(path, options)).toBe(url)
 })
 
 it.each([
   ['localhost:4000', 'http://localhost:4000/graphql', 'ws://localhost:4000/graphql'],
   ['api.example', 'https://api.example/graphql', 'wss://api.example/graphql'],
-  // The page's own server, which may be reached over an unencrypted network.
+  // The server that also served the page, possibly over plain HTTP.
   [location.host, `http://${location.host}/graphql`, `ws://${location.host}/graphql`],
-])('finds the server %s', (apiUrl, url, socket) => {
+])('builds the HTTP and socket URLs for %s', (apiUrl, url, socket) => {
   config.apiUrl = apiUrl
   expect([serverUrl('graphql'), socketUrl()]).toEqual([url, socket])
 })
 
 describe('logging in', () => {
-  it('sends what proves the person', async () => {
+  it('sends the credentials', async () => {
     expect(await loginWithPassword('ada@example.org', 'secret')).toEqual([200, { token: 'new' }])
     await smsLogin.verifyCode({ phone: '+1', alreadyVerified: true })
     await refreshJwt('old')
@@ -53,7 +53,7 @@ describe('logging in', () => {
     expect(request.mock.lastCall![1]!.headers).toMatchObject({ Authorization: 'Bearer old' })
   })
 
-  it('sends nothing when something is missing', async () => {
+  it('sends nothing when a credential is missing', async () => {
     expect([
       await loginWithPassword('ada@example.org', ''),
       await smsLogin.sendCode(''),
@@ -63,12 +63,18 @@ describe('logging in', () => {
   })
 })
 
-describe('a login of an earlier generation', () => {
+describe('a token of the legacy client', () => {
   it.each([
     ['is exchanged', { qvbLoginToken: 'legacy' }, 200, { token: 'new', migratedUser: true }, { jwt: 'new' }],
-    ['is kept for another try', { qvbLoginToken: 'legacy' }, 401, { token: null, migratedUser: true }, { qvbLoginToken: 'legacy' }],
     [
-      'does not replace a newer one',
+      'is kept for a retry if the exchange fails',
+      { qvbLoginToken: 'legacy' },
+      401,
+      { token: null, migratedUser: true },
+      { qvbLoginToken: 'legacy' },
+    ],
+    [
+      'does not replace a newer token',
       { qvbLoginToken: 'legacy', jwt: 'mine' },
       200,
       { token: 'mine', migratedUser: false },

@@ -3,19 +3,19 @@ import { randomId } from 'qv-core/utilities/randomId'
 import { sleep } from 'qv-core/utilities/timers'
 import { serverUrl } from './serverAddress'
 
-// The calls with which somebody logs in. Each gives the status and the reply, which holds a `token` or a `message` to
-// show; without its arguments a call is not made and gives nothing. Tokens, passwords and codes are never logged.
+// REST calls for logging in. Each resolves to the HTTP status and the response, which has a `token` or a `message` to show. A call with
+// missing arguments is not sent and resolves to undefined. Tokens, passwords and codes are never logged.
 
 const postLog = logger('helpers/rest/post')
 const loginLog = logger('helpers/user/login')
 
-/** Between two tries. */
+/** In ms. */
 const RETRY_DELAY = 500
 
 export interface LoginReply {
   token?: string
   message?: string
-  /** For the message's background. */
+  /** Background colour of the message. */
   color?: string
 }
 
@@ -29,10 +29,10 @@ async function send(path: string, body: unknown, { headers, ...options }: Reques
   return [response.status, await response.json()]
 }
 
-/** By what was sent in vain; the server knows by it what it has answered already. */
+/** Idempotency keys by request, kept until a response arrives. */
 const idempotencyKeys = new Map<string, string>()
 
-/** Asks again when the answer gets lost: it may have brought the login, and a code works only once. */
+/** Retries when the response is lost: the login may have succeeded, and a code works only once. */
 export async function postJson(path: string, body: object, tries = 3): Promise<[number, LoginReply]> {
   const question = path + JSON.stringify(body)
   const key = idempotencyKeys.get(question) ?? randomId()
@@ -64,14 +64,14 @@ export const smsLogin = {
     return postJson('api/login/sms/send', { phone })
   },
 
-  /** After a sign-up the server takes the code that has just been verified once more, marked as such. */
+  /** Right after a sign-up the server accepts the code that was just verified again, if `alreadyVerified` is set. */
   async verifyCode({ phone, code, alreadyVerified = false }: { phone: string; code?: string; alreadyVerified?: boolean }) {
     if (!phone || (!code && !alreadyVerified)) return loginLog.error('Missing phone and/or code', phone)
     return postJson('api/login/sms', { phone, code, alreadyVerified })
   },
 }
 
-/** Exchanges the login token of an earlier generation of the client. */
+/** Exchanges a token of the legacy client. */
 export async function migrateLegacyToken(oldToken: string) {
   if (!oldToken) return loginLog.error('Missing oldToken')
   loginLog.info('Migrating user')
@@ -84,9 +84,9 @@ export async function refreshJwt(token: string) {
   return postJsonAuthorized('api/login/refresh', {}, token)
 }
 
-/** The server forgets the login, so that a token which somebody has copied ends with it. */
+/** Ends the session on the server, so that a stolen copy of the token stops working too. */
 export async function endLogin(token: string) {
   if (!token) return loginLog.error('Missing token')
-  // Whoever logs out leaves the page, on a slow line before the server has heard of it.
+  // The page is left right after a logout; `keepalive` lets the request finish on a slow connection.
   return postJsonAuthorized('api/login/end', {}, token, { keepalive: true })
 }

@@ -8,21 +8,21 @@ import { dataIdFromObject, TYPE_POLICIES } from './typePolicies'
 
 const log = logger('persistedCache')
 
-/** Raise it when the cache's layout changes: every client then starts once with an empty cache. */
+/** Increase it when the cache's layout changes. Clients with another version start with an empty cache. */
 export const CACHE_SCHEMA_VERSION = '3.0.2'
 
 const VERSION_KEY = 'cache-schema-version'
 const SNAPSHOT_KEY = 'cache'
 const MAX_SNAPSHOT = 2_000_000
 const SAVE_DELAY = 1000
-/** So many records are written down at once, and then nothing for so long. */
+/** Records that are serialized in one go, and the pause between two batches in ms. */
 const BATCH_SIZE = 50
 const BATCH_DELAY = 20
 
-/** So far a list is kept that has grown while somebody read on. The next visit would wait for all of it. */
+/** Only this many elements of a list are saved, so that the next visit doesn't have to load everything the user scrolled through. */
 const MAX_LIST_LENGTH = 25
 
-/** A page that is cut has no place from which it could go on: the next one that is asked for is the first. */
+/** A truncated page loses its cursor, so the next page requested is the first one again. */
 function firstPartOf(field: string, value: unknown) {
   if (field.startsWith('getRandomEngagementCardSampling') && Array.isArray(value)) return value.slice(0, MAX_LIST_LENGTH)
   if (!value || typeof value !== 'object' || !('cursor' in value)) return value
@@ -32,25 +32,25 @@ function firstPartOf(field: string, value: unknown) {
   return value
 }
 
-/** The cache, saved in the browser's database whenever it has rested: while it grows, somebody is scrolling. */
+/** An Apollo cache that is saved to IndexedDB when it hasn't changed for `SAVE_DELAY`: while it grows, the user is probably scrolling. */
 class PersistedCache extends InMemoryCache {
   private saving?: ReturnType<typeof setTimeout>
-  /** What is being written down. */
+  /** The extracted cache that is being saved. */
   private latest?: object
 
   constructor(private readonly isPersisted: boolean) {
     super({ possibleTypes: POSSIBLE_TYPES, typePolicies: TYPE_POLICIES, dataIdFromObject })
   }
 
-  /** No change is shown before it is made: what is read is what is stored. */
+  /** Whether there are no optimistic updates, so that reads return exactly what is stored. */
   private isCertain() {
     const shown = this['optimisticData']
     return 'parent' in shown && shown.parent === this['data']
   }
 
   /**
-   * Most answers say what the last visit knew. To compare them takes a fraction of writing them and of reading anew all that
-   * depends on them. A further page is always news, and to compare it would be to read the whole list.
+   * Skips results that equal the cached data, as most do: comparing is much cheaper than writing and re-reading everything that depends on
+   * it. Further pages are always new, and comparing one would read the whole list.
    */
   override write: InMemoryCache['write'] = (options) => {
     const { query, variables, dataId } = options
@@ -62,13 +62,13 @@ class PersistedCache extends InMemoryCache {
   }
 
   /**
-   * The library compares each answer with what is stored without the changes that are only hoped for. While there are none,
-   * a long list needn't be read and compared once more for every page that comes.
+   * Apollo reads each result a second time without optimistic updates. While there are none, both reads give the same data, so sharing one
+   * saves reading and comparing a long list again for every page.
    */
   override diff: InMemoryCache['diff'] = (options: Cache.DiffOptions) =>
     super.diff(this.isCertain() ? { ...options, optimistic: true } : options) as never
 
-  /** The library calls this after every change. */
+  /** Apollo calls this after every change. */
   protected broadcastWatches(...options: Parameters<InMemoryCache['broadcastWatches']>) {
     super.broadcastWatches(...options)
     this.forgetSave()
@@ -76,11 +76,11 @@ class PersistedCache extends InMemoryCache {
       this.saving = setTimeout(() => this.save().catch((error) => log.warn('The cache could not be saved', error)), SAVE_DELAY)
   }
 
-  /** Written down a few records at a time, so that nobody who scrolls meanwhile notices. */
+  /** Serializes the records in small batches, so that scrolling stays smooth. */
   private async save() {
     const records = this.extract()
     this.latest = records
-    /** What the lists' beginnings lead to; the rest isn't kept. */
+    /** Records reachable from the truncated lists; all others are dropped. */
     const ids = new Set(['ROOT_QUERY'])
     const keep = (field: string, value: unknown) => {
       if (isReference(value)) ids.add(value.__ref)
@@ -97,7 +97,7 @@ class PersistedCache extends InMemoryCache {
       await sleep(BATCH_DELAY)
       if (this.latest !== records) return
     }
-    // An older snapshot would bring back what has changed since.
+    // Too large to save. Keeping the previous snapshot would bring back outdated data.
     await (length > MAX_SNAPSHOT ? del(SNAPSHOT_KEY) : set(SNAPSHOT_KEY, new Blob(lines)))
   }
 
@@ -124,10 +124,10 @@ const readVersion = () =>
     return '-1'
   })
 
-/** The cache as the last visit left it, or an empty one: nothing that goes wrong here stops the client. */
+/** Opens the cache of the last visit. Any error results in an empty cache, so that the client always starts. */
 export async function openCache(isPersisted: boolean): Promise<PersistedCache> {
   const cache = new PersistedCache(isPersisted)
-  // The code comes with that of members' pages, and only those ask ahead.
+  // Only pages for logged-in users prefetch, so only they load this code.
   if (window.prefetched) import('./deferCacheWrites').then(({ deferCacheWrites }) => deferCacheWrites(cache))
   try {
     const version = (await readVersion()) ?? null

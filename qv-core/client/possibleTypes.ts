@@ -1,4 +1,4 @@
-/** The schema's unions and interfaces, so that the cache can match fragments on them. */
+/** Unions and interfaces of the schema, which the cache needs to match fragments. */
 export const POSSIBLE_TYPES = {
   UserCore: ['User', 'Group'],
   Pagination: [

@@ -1,7 +1,7 @@
 import { getSessionToken, onLoginChange } from './sessionToken'
 
-// What a page asks first is known from the last time it was opened. The host page (index.html) asks for it again while the
-// code is still on its way, and the answers wait here.
+// Prefetches the queries with which a page starts. They are remembered from the last visit; the host page (index.html) sends them while the
+// client's code is still loading, and the results wait here.
 
 interface StoredRequest {
   url: string
@@ -18,28 +18,28 @@ declare global {
 const KEY = 'asked-first'
 const MAX_REQUESTS = 5
 const MAX_PAGES = 10
-/** Longer no page takes to start, and later the answers would be old. */
+/** How long a page may take to start, in ms. After that, queries aren't remembered, and prefetched results are too old to use. */
 const MAX_START_TIME = 15_000
 
 const page = globalThis.location?.pathname
 const sentRequests: StoredRequest[] = []
 
-// Nobody's questions are asked in another's name.
+// One user's queries must not be sent with another user's token.
 onLoginChange(() => localStorage.removeItem(KEY))
 
 function remember(question: StoredRequest) {
-  // The whole text of a document is only sent to a server that doesn't know it yet.
+  // The full query text is only sent to a server that doesn't know its hash yet.
   if (getSessionToken() === null || sentRequests.length === MAX_REQUESTS || question.body.includes('"query":')) return
   if (!sentRequests.some(({ body }) => body === question.body)) sentRequests.push(question)
   try {
     const others = Object.entries(JSON.parse(localStorage.getItem(KEY) ?? '{}')).filter(([path]) => path !== page)
     localStorage.setItem(KEY, JSON.stringify(Object.fromEntries([...others.slice(1 - MAX_PAGES), [page, sentRequests]])))
   } catch {
-    // The browser has no room left: next time these questions are asked as any others.
+    // Local storage is full: the next visit won't prefetch these queries.
   }
 }
 
-/** For questions: takes the answer that is on its way already. */
+/** Fetch function for queries: uses the prefetched response if there is one. */
 export const fetchPrefetched: typeof fetch = async (url, options) => {
   if (performance.now() > MAX_START_TIME) return fetch(url, options)
   const { authorization, ...headers } = Object.fromEntries(new Headers(options?.headers))
@@ -51,7 +51,7 @@ export const fetchPrefetched: typeof fetch = async (url, options) => {
   return answer?.ok ? answer : fetch(url, options)
 }
 
-/** For changes: what was asked before one may be wrong after it. */
+/** Fetch function for mutations: drops prefetched responses, which may be outdated afterwards. */
 export const fetchWithoutPrefetch: typeof fetch = (url, options) => {
   window.prefetched = undefined
   return fetch(url, options)

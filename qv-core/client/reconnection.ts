@@ -4,7 +4,7 @@ const listeners = new Set<(isFirst: boolean) => void>()
 const watchers = new Set<() => void>()
 let isAway = false
 
-/** Told by the socket when it has lost the server, and with what it was there again, or for the first time. */
+/** Called by the socket when it loses the server, and when it connects for the first time or again. */
 export function setConnectionState(state: 'away' | 'first' | 'again') {
   isAway = state === 'away'
   for (const watcher of watchers) watcher()
@@ -12,8 +12,8 @@ export function setConnectionState(state: 'away' | 'first' | 'again') {
 }
 
 /**
- * Calls back after the socket was away: what happened meanwhile was told to nobody and has to be asked for. So has what
- * happened between a screen's own question and the first connection, where `withFirst` says that nothing may be missing.
+ * Calls `catchUp` after the socket has reconnected, because events from the meantime aren't delivered later. With `withFirst`, also after
+ * the first connection: something may have happened between the screen's query and the start of its subscription.
  */
 export function useReconnection(catchUp: () => void, { withFirst = false } = {}) {
   const listener = useEffectEvent((isFirst: boolean) => {
@@ -39,5 +39,5 @@ function watch(watcher: () => void) {
   }
 }
 
-/** Why nothing new comes: the device has no network, or the server doesn't answer. */
+/** Why no updates arrive: the device is offline, or the server doesn't respond. */
 export const useConnectionLoss = () => useSyncExternalStore(watch, () => (navigator.onLine ? (isAway ? 'server' : undefined) : 'network'))

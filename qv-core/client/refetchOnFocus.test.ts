@@ -27,7 +27,7 @@ beforeEach(() => {
     const answer = server(operation)
     return from(answer instanceof Error ? Promise.reject(answer) : Promise.resolve({ data: answer }))
   })
-  // As every page has it.
+  // The defaults of the real client.
   const watchQuery = { fetchPolicy: 'cache-and-network', nextFetchPolicy: 'cache-first' } as const
   client = new ApolloClient({ cache: new InMemoryCache(), link, defaultOptions: { watchQuery } })
   end = refetchOnFocus(client)
@@ -37,7 +37,7 @@ afterEach(() => {
   client.stop()
 })
 
-/** Shows what a question gives, as a page does. */
+/** Watches a query, as a screen does. */
 function show(query: DocumentNode, variables = {}) {
   const question = client.watchQuery<Record<string, unknown>>({ query, variables })
   question.subscribe({})
@@ -51,7 +51,7 @@ function comeBackAfter(seconds: number) {
   clock.mockRestore()
 }
 
-it('asks again for what is on screen, as far as it has been read, when somebody comes back', async () => {
+it('refetches active queries on focus, with as many list entries as were loaded', async () => {
   const event = show(EVENT)
   show(CHAT)
   show(GROUP)
@@ -70,7 +70,7 @@ it('asks again for what is on screen, as far as it has been read, when somebody 
   ])
 })
 
-it('asks for what the network has cut off until it is there', async () => {
+it('repeats a query that failed on the network until it succeeds', async () => {
   server.mockReturnValue(new TypeError('Failed to fetch'))
   const event = show(EVENT)
   await vi.waitFor(() => expect(event().error).toBeDefined())
@@ -79,7 +79,7 @@ it('asks for what the network has cut off until it is there', async () => {
   await vi.waitFor(() => expect([event().data, event().error]).toEqual([{ event: 'at noon' }, undefined]))
 })
 
-it('leaves it to the screen to say what the server refuses by now', async () => {
+it('passes an error that the server returns on refetch to the screen, without retrying', async () => {
   const event = show(EVENT)
   await vi.waitFor(() => expect(event().data).toBeDefined())
   server.mockReturnValue(new CombinedGraphQLErrors({ errors: [{ message: 'This group is private.' }] }))
@@ -88,7 +88,7 @@ it('leaves it to the screen to say what the server refuses by now', async () => 
   expect(server).toHaveBeenCalledTimes(3)
 })
 
-it('asks again for what was on its way when it began, and was cut off', async () => {
+it('retries queries that were already running when it started and then failed on the network', async () => {
   end()
   server.mockReturnValueOnce(new TypeError('Failed to fetch'))
   const event = show(EVENT)

@@ -8,21 +8,21 @@ import { keepScrollPosition } from 'qv-core/utilities/keepScrollPosition'
 import { takeWhile } from 'rxjs'
 import { waitBeforeRetry } from './waitBeforeRetry'
 
-/** Who has looked away for less finds things as he left them. */
+/** Don't refetch when the window was left for less than this, in ms. */
 const MIN_ABSENCE = 5000
-/** By then the page has changed as far as it will. */
+/** The page has finished loading by then, in ms. */
 const LOAD_TIME = 5000
-/** Between two tries. */
+/** Limits of the retry delay, in ms. */
 const MIN_BACKOFF = 1000
 const MAX_BACKOFF = 30_000
-/** The server gives so many where nobody says how many he wants. */
+/** The server's default page size. */
 const DEFAULT_PAGE_SIZE = 10
-/** So much is asked for anew at once. Who has read further has enough before him. */
+/** Lists with more loaded entries aren't refetched. */
 const MAX_REFETCHED = 100
 
 type QueryResult = Record<string, unknown> | null | undefined
 
-/** How many there are on screen of what a variable limits. */
+/** How many entries of the lists limited by the variable `limit` are loaded. */
 function countLoaded(limit: string, asked: SelectionSetNode | undefined, answer: QueryResult): number {
   if (!asked || !answer) return 0
   const counts = asked.selections.map((field) => {
@@ -35,7 +35,7 @@ function countLoaded(limit: string, asked: SelectionSetNode | undefined, answer:
   return Math.max(0, ...counts)
 }
 
-/** The limits with which a question brings all that somebody has read, where a list has grown since it was asked. */
+/** The limit variables with which one query returns every entry that is loaded now, for lists that have grown since the first page. */
 function loadedLimits(question: ObservableQuery): [name: string, limit: number][] {
   const { selectionSet, variableDefinitions = [] } = question.query.definitions[0] as OperationDefinitionNode
   return variableDefinitions.flatMap(({ variable: { name } }) => {
@@ -46,13 +46,13 @@ function loadedLimits(question: ObservableQuery): [name: string, limit: number][
 
 const isNetworkFailure = ({ error }: { error?: unknown }) => Boolean(error) && !CombinedGraphQLErrors.is(error)
 
-/** Forms ask when they begin, and what is voted on stays until somebody has voted. */
+/** Forms load their data once, and a list sorted for voting must not change while the user votes. */
 const isRefetched = ({ query, options, variables }: ObservableQuery) =>
   !isMarked(query, 'noRefetch') && options.initialFetchPolicy === 'cache-and-network' && variables.sortType !== FilterType.Vote
 
 /**
- * Keeps what is on screen as the server has it: whoever comes back to the window finds what has changed meanwhile, and what
- * the network has cut off is asked for until it is there. Returns what ends it.
+ * Refetches the queries on screen when the user returns to the window, and retries those that failed on the network. Returns a function
+ * that stops it.
  */
 export function refetchOnFocus(client: ApolloClient) {
   async function refetch(question: ObservableQuery): Promise<void> {
@@ -60,7 +60,7 @@ export function refetchOnFocus(client: ApolloClient) {
     const limits = loadedLimits(question)
     if (limits.some(([, limit]) => limit > MAX_REFETCHED)) return
     const { data } = await client.query({ query, variables: { ...variables, ...Object.fromEntries(limits) }, fetchPolicy: 'no-cache' })
-    // Who reads on meanwhile keeps what has come.
+    // The user has loaded another page meanwhile: refetch with the new limits, or it would be lost.
     if (!equal(loadedLimits(question), limits)) return refetch(question)
     client.writeQuery({ query, variables, data })
     if (question.getCurrentResult().error) question.reobserve()
@@ -71,7 +71,7 @@ export function refetchOnFocus(client: ApolloClient) {
     try {
       if (question.hasObservers()) await refetch(question)
     } catch (error) {
-      // What the server refuses by now, the screen says itself.
+      // The server rejected the query. Refetching it through the query itself lets the screen show the error.
       if (CombinedGraphQLErrors.is(error)) question.refetch().catch(() => undefined)
       else return renewAfter(Math.min(2 * pause || MIN_BACKOFF, MAX_BACKOFF), question)
     }
@@ -89,7 +89,7 @@ export function refetchOnFocus(client: ApolloClient) {
   const { link } = client
   const askForLost = () => ask((question) => isNetworkFailure(question.getCurrentResult()), MIN_BACKOFF)
   client.setLink(ApolloLink.from([new ErrorLink((failure) => void (isNetworkFailure(failure) && setTimeout(askForLost))), link]))
-  // What was sent before that fails unheard.
+  // Queries that were sent before this started report no error here, so check them when they finish.
   for (const question of client.getObservableQueries('active'))
     question.pipe(takeWhile(({ loading }) => loading)).subscribe({ complete: askForLost })
 

@@ -9,19 +9,19 @@ interface PendingMutation {
   key: string
   name: string
   question: string
-  /** Where the same words give something and take it back, the screen says which of the two. */
+  /** For mutations that toggle something with the same variables: the state that the user wants. */
   wanted?: unknown
 }
 
-/** They aren't kept in the browser. The server compares them. */
+/** Passwords and tokens are never written to browser storage. */
 const withoutSecrets = (name: string, value: unknown) => (/password|token/i.test(name) ? undefined : value)
 
 const isUndo = (name: string) => /^(archive|cancel|delete)/i.test(name)
 
 /**
- * An answer can be lost on its way, and is asked for once more. The server may have done what it was asked: a change bears a
- * key, by which it knows that. Of what must not happen twice the key is kept for whoever tries the same again himself. As what he
- * has written, it survives the page, but not him.
+ * Retries a request once when its response was lost. Mutations carry an idempotency key, so that the server doesn't execute a retry a
+ * second time. For mutations marked `@idempotent` the key is also stored until a response arrives, so that it is reused when the user
+ * repeats the same action, even after a reload. A logout deletes the stored keys.
  */
 export function createRetryLink() {
   const running = new Set<string>()
@@ -38,14 +38,14 @@ export function createRetryLink() {
     const { wanted } = operation.getContext()
     const question = JSON.stringify(variables, withoutSecrets)
     const isAlike = (each: PendingMutation) => each.name === name && each.question === question
-    // Two at the same time are two.
+    // An identical request that starts while the first is still running is a second action, not a retry.
     const known = read().find((each) => isAlike(each) && each.wanted === wanted && !running.has(each.key))
     const key = known?.key ?? randomId()
     running.add(key)
     if (isMarked(query, 'idempotent'))
       keep([...read().filter((each) => !isAlike(each) || (each.wanted === wanted && each.key !== key)), { key, name, question, wanted }])
     operation.setContext(({ headers }) => ({ headers: { ...headers, 'Idempotency-Key': key } }))
-    // What was taken back may be given again in the same words, and the other way round.
+    // After an action was undone, the same action is a new one, and the other way round.
     const forget = () => keep(read().filter((each) => each.key !== key && isUndo(each.name) === isUndo(name)))
     return ask().pipe(
       tap({

@@ -1,9 +1,9 @@
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 
 interface AddressOptions {
-  /** Host with or without scheme. */
+  /** Host, with or without a scheme. */
   rootUrl?: string
-  /** The address of the server, which has no preview of its own. */
+  /** For URLs of the API server, which is never replaced by a preview deployment. */
   server?: boolean
   secure?: boolean
   replaceLocalhost?: boolean
@@ -11,11 +11,11 @@ interface AddressOptions {
 
 const LOCAL = /^http:\/\/(localhost|127\.0\.0\.1)(?=[:/])/
 
-/** Addresses of the server, and what an earlier generation of the client left behind. */
+/** Builds server URLs, and reads the token of the legacy client. */
 export const UrlHelper = {
   LOGIN_TOKEN_KEY: 'qvbLoginToken',
 
-  /** The login token of the earlier generation, or null. */
+  /** The token of the legacy client, or null. */
   _storedLoginToken: () => localStorage.getItem(UrlHelper.LOGIN_TOKEN_KEY),
 
   absoluteUrl(path?: string, { rootUrl, server = false, secure, replaceLocalhost }: AddressOptions = {}): string {
@@ -30,7 +30,9 @@ export const UrlHelper = {
   },
 }
 
-/** Where the server answers. When it also gave the page, it speaks as the page does, on an unencrypted network too. */
+/**
+ * The URL of an API path. If the API server also served the page, the page's scheme is kept, so that plain HTTP works in a local network.
+ */
 export function serverUrl(path: string): string {
   const { apiUrl } = APP_CONFIG.public
   const page = globalThis.location

@@ -7,12 +7,12 @@ const notifyListeners = () => {
   for (const listener of listeners) listener()
 }
 
-// Nothing is kept in memory: the next request takes whatever is stored by then.
+// The token is read from storage on every call, because another window may have changed it.
 
-/** The login token, or null when nobody is logged in. */
+/** The session token, or null when nobody is logged in. */
 export const getSessionToken = (): string | null => localStorage.getItem(KEY)
 
-/** The id of whoever is logged in, or was until the server no longer knew the token: it stands in there. */
+/** The user id in the token. It is also available when the server no longer accepts the token. */
 export function getSessionOwner(token = getSessionToken()): string | undefined {
   const [body = ''] = token?.split('.') ?? []
   try {
@@ -33,11 +33,14 @@ export function removeSessionToken() {
 }
 
 const RENEWAL = 'jwt-renewal'
-/** The window that does it tells so again and again, since it may be closed meanwhile. */
+/** The renewing window repeats its signal this often, since it may be closed before it is done. In ms. */
 const HEARTBEAT = 5000
 const HEARTBEAT_TIMEOUT = 20_000
 
-/** For what ends the login and brings a new one: until then no window of this browser takes the person for logged out. */
+/**
+ * Wraps a request that invalidates the token and returns a new one. Until it is done, no window of this browser treats the user as logged
+ * out.
+ */
 export async function renewLogin<Result>(renew: () => Promise<Result>): Promise<Result> {
   const tellAll = () => localStorage.setItem(RENEWAL, String(Date.now()))
   tellAll()
@@ -50,20 +53,20 @@ export async function renewLogin<Result>(renew: () => Promise<Result>): Promise<
   }
 }
 
-/** Waits while the login is renewed, in whichever window. */
+/** Waits until no window is renewing the token. */
 export async function waitForRenewal() {
   while (Date.now() - Number(localStorage.getItem(RENEWAL)) < HEARTBEAT_TIMEOUT) await sleep(100)
 }
 
-/** Calls back when somebody logs in or out in this window. */
+/** Calls back on every login and logout in this window. */
 export function onLoginChange(listener: () => void) {
   listeners.add(listener)
   return () => void listeners.delete(listener)
 }
 
-/** Calls back when the login changes in another window of this browser. It may be a new one of the same person. */
+/** Calls back when the token changes in another window. The new token may belong to the same user. */
 export function onLoginChangeElsewhere(listener: (isSamePerson: boolean) => void) {
-  // A cleared storage names no key.
+  // The key is null when the whole storage was cleared.
   const hear = ({ key, oldValue, newValue }: StorageEvent) =>
     (key === KEY || key === null) && listener(newValue !== null && getSessionOwner(oldValue) === getSessionOwner(newValue))
   addEventListener('storage', hear)

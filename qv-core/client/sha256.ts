@@ -1,7 +1,7 @@
-/** Lower-case hexadecimal SHA-256 of a text. */
+/** SHA-256 in lower-case hexadecimal. */
 export async function sha256(text: string): Promise<string> {
   const bytes = new TextEncoder().encode(text)
-  // Browsers keep their own hashing from pages that come over an unencrypted network.
+  // `crypto.subtle` only exists on pages served over HTTPS.
   const hash = crypto.subtle
     ? new Uint8Array(await crypto.subtle.digest('SHA-256', bytes))
     : (await import('./sha256Fallback')).digest(bytes)

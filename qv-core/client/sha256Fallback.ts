@@ -7,7 +7,7 @@ const START = primes.slice(0, 8).map((prime) => fraction(Math.sqrt(prime)))
 
 const rotate = (word: number, by: number) => (word >>> by) | (word << (32 - by))
 
-/** SHA-256 as in FIPS 180-4, for browsers that lend theirs to encrypted pages only. */
+/** SHA-256 after FIPS 180-4, for pages served over plain HTTP, where `crypto.subtle` is missing. */
 export function digest(message: Uint8Array): Uint8Array {
   const length = Math.ceil((message.length + 9) / 64) * 64
   const padded = new Uint8Array(length)

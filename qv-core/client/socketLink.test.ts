@@ -10,7 +10,7 @@ afterAll(() => server.close())
 vi.stubGlobal('WebSocket', WebSocket)
 vi.mock('./serverAddress', () => ({ socketUrl: () => `ws://127.0.0.1:${(server.address() as AddressInfo).port}` }))
 
-// Tells every subscription who opened its socket.
+// Sends every subscription the token with which its socket was opened.
 server.on('connection', (socket) => {
   let listener: unknown
   socket.on('message', (data) => {
@@ -23,7 +23,7 @@ server.on('connection', (socket) => {
   })
 })
 
-it('tells the server who listens, and opens the socket anew when that changes or it breaks', async () => {
+it('opens the socket with the current token, and reconnects when the token changes or the connection breaks', async () => {
   const { subscriptionLink } = await import('./subscriptionLink')
   const client = new ApolloClient({ cache: new InMemoryCache(), link: subscriptionLink })
   const heard: unknown[] = []

@@ -6,10 +6,10 @@ import { socketUrl } from './serverAddress'
 import { getSessionToken, onLoginChange, onLoginChangeElsewhere } from './sessionToken'
 import { waitBeforeRetry } from './waitBeforeRetry'
 
-/** Nobody looks at a hidden page, and whoever comes back to it doesn't wait. */
+/** Longest retry delay, in ms. Hidden pages can wait: `waitBeforeRetry` ends early when the user returns. */
 const maxWait = () => (document.visibilityState === 'visible' ? 5000 : 30_000)
 
-/** The library would give these up for good, though they only say that the server or the way to it had trouble. */
+/** graphql-ws treats these close codes as fatal, although they only mean that the server or the network had a problem. */
 const isTemporary = (code: number) => (code > 1000 && code < 2000) || code === 4500
 
 const PING = 15_000
@@ -23,11 +23,11 @@ const client = createClient({
     const token = getSessionToken()
     return token ? { Authorization: `Bearer ${token}` } : {}
   },
-  // A page may lie in a sleeping computer for days and still be up to date afterwards.
+  // A page may sleep for days with its computer and has to reconnect afterwards.
   retryAttempts: Number.POSITIVE_INFINITY,
   shouldRetry: () => true,
   retryWait: (retries) => waitBeforeRetry(Math.random() * Math.min(500 * 2 ** retries, maxWait())),
-  // A connection can end without a word, when somebody walks out of a network for one.
+  // A connection can be lost without a close event, for example when the device leaves a network.
   keepAlive: PING,
   on: {
     connecting(isRetry) {
@@ -38,7 +38,7 @@ const client = createClient({
     connected(opened, _payload, wasRetry) {
       socket = opened as WebSocket
       usageMetrics.publishCount(wasRetry ? 'websocket-reconnected' : 'websocket-connected', 1)
-      // The subscriptions go out first, so that nothing happens unheard between them and a question.
+      // Let the subscriptions be sent first, so that no event is missed between them and the queries that catch up.
       setTimeout(() => setConnectionState(wasRetry ? 'again' : 'first'))
     },
     ping(isReceived) {
@@ -47,7 +47,7 @@ const client = createClient({
     pong: (isReceived) => isReceived && clearTimeout(pongTimer),
     closed(event) {
       const { code } = event as CloseEvent
-      // This is told first, so the library reads an ordinary loss.
+      // This handler runs before the library's own, which then sees an ordinary connection loss.
       if (isTemporary(code)) Object.defineProperty(event, 'code', { value: 1006 })
       clearTimeout(pongTimer)
       usageMetrics.publishCount('websocket-disconnected', 1)
@@ -56,7 +56,7 @@ const client = createClient({
   },
 })
 
-// The server knows a socket by the token it was opened with. Running subscriptions go on over the new one.
+// The server identifies the user by the token with which the socket was opened. Running subscriptions continue on the new socket.
 onLoginChange(client.terminate)
 onLoginChangeElsewhere(client.terminate)
 

@@ -3,8 +3,8 @@ import { isMarked } from 'qv-core/graphql/document'
 import { of, switchMap, tap } from 'rxjs'
 
 /**
- * An answer that was on its way while something was changed may not know of it, and would undo it on screen: the question
- * is asked again. For what a page tells in passing nobody waits a second time.
+ * Repeats a query when a mutation finished while it was running: its result may lack the change and would revert it on screen. Mutations
+ * marked as background work don't count.
  */
 export function createStaleResultLink() {
   let changes = 0

@@ -1,7 +1,7 @@
 import { ApolloLink } from '@apollo/client'
 import { defer, switchMap } from 'rxjs'
 
-/** Subscriptions go over a socket, which is loaded with the first of them. */
+/** Sends subscriptions over a web socket, whose code is loaded with the first subscription. */
 export const subscriptionLink = new ApolloLink((operation) =>
   defer(() => import('./socketLink')).pipe(switchMap(({ socketLink }) => socketLink.request(operation))),
 )

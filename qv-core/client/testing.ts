@@ -3,7 +3,7 @@ import { type FragmentDefinitionNode, Kind, type OperationDefinitionNode, type S
 
 export type Value = Record<string, unknown>
 
-/** The value with null in every other field that the document asks for. */
+/** Adds null for every field of the document that the value lacks. */
 export function complete(document: DocumentNode, value: Value): Value {
   const fragments = new Map(document.definitions.map((definition) => [(definition as FragmentDefinitionNode).name?.value, definition]))
   const fill = (set: SelectionSetNode, present: Value): Value => {

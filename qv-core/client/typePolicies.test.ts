@@ -12,7 +12,7 @@ const card = (_id: string, values: object = {}) => ({ __typename: 'ContentCard',
 const cards = (ids: string) => Array.from(ids, (_id) => card(_id))
 const page = (ids: string, hasMore = true) => ({ __typename: 'PaginatedCards', cursor: ids.at(-1) ?? null, hasMore, results: cards(ids) })
 
-/** Writes one answer after another to a field and reads it again with the last arguments. */
+/** Writes several results to one field and returns a function that reads it, by default with the last arguments. */
 function answers(field: string, selection: string, ...replies: Array<[args: string, reply: unknown]>) {
   const cache = newCache()
   const query = (args: string) => gql`{ field: ${field}${args && `(${args})`} ${selection} }`
@@ -25,19 +25,19 @@ const ids = (list: Array<{ _id: string }> | undefined) => list?.map(({ _id }) =>
 const PAGE = '{ __typename cursor hasMore results { __typename _id } }'
 const LIST = '{ __typename _id }'
 
-describe('pages', () => {
+describe('paginated lists', () => {
   it.each([
-    ['a page with a cursor follows the last one', ['limit: 2', page('ab')], ['limit: 2, cursor: "b"', page('bc', false)], 'abc'],
-    ['a page without a cursor starts again', ['limit: 2', page('ab')], ['limit: 2', page('c')], 'c'],
-    ['other limits share the list', ['limit: 5', page('ab')], ['limit: 9, cursor: "b"', page('c')], 'abc'],
-    ['another order is another list', ['sortType: "az"', page('ab')], ['sortType: "live", cursor: "b"', page('c')], 'c'],
+    ['a page requested with a cursor is appended', ['limit: 2', page('ab')], ['limit: 2, cursor: "b"', page('bc', false)], 'abc'],
+    ['a page requested without a cursor replaces the list', ['limit: 2', page('ab')], ['limit: 2', page('c')], 'c'],
+    ['pages with different limits share one list', ['limit: 5', page('ab')], ['limit: 9, cursor: "b"', page('c')], 'abc'],
+    ['each sort order has its own list', ['sortType: "az"', page('ab')], ['sortType: "live", cursor: "b"', page('c')], 'c'],
   ] as const)('%s', (_title, first, second, expected) => {
     const read = answers('paginatedNewsFeed', PAGE, [...first], [...second])
     expect(read()).toMatchObject({ hasMore: second[1].hasMore, cursor: second[1].cursor })
     expect(ids((read() as unknown as ReturnType<typeof page>).results)).toBe(expected)
   })
 
-  it('adds members to those of a group, and leaves its administrators', () => {
+  it('appends a page of group members without changing the admins', () => {
     const cache = newCache()
     const query = (fields: string) => gql`{ groupById(_id: "g") { __typename _id ${fields} } }`
     const group = (lists: object) => ({ groupById: { __typename: 'Group', _id: 'g', ...lists } })
@@ -47,12 +47,12 @@ describe('pages', () => {
     expect(cache.readQuery({ query: both })).toMatchObject(group({ owners: page('xy', false), members: page('abc', false) }))
   })
 
-  it('keeps one list of interesting events', () => {
+  it('caches one list of interested events for all arguments', () => {
     const read = answers('myInterestedEvents', PAGE, ['limit: 3', page('ab')], ['limit: 9, cursor: "b"', page('c')])
     expect(ids((read('') as unknown as ReturnType<typeof page>).results)).toBe('abc')
   })
 
-  it('sorts by a date inside the cards, newest first, and leaves an order that only the server knows', () => {
+  it('sorts cards by a nested date, newest first, and keeps orders that only the server can compute', () => {
     const dated = (text: string) => ({
       ...page(text),
       results: Array.from(text, (day) =>
@@ -72,7 +72,7 @@ describe('pages', () => {
     expect([sortedBy('live'), sortedBy('oldestFirst'), sortedBy('ordered')]).toEqual(['321', '123', '132'])
   })
 
-  it('knows recommendations, which have no identity, by what they hold', () => {
+  it('compares recommendations, which have no id, by their content', () => {
     const recommendations = (text: string) => ({
       __typename: 'RecommendationsForUser',
       recommendations: {
@@ -93,21 +93,21 @@ describe('pages', () => {
   })
 })
 
-describe('lists', () => {
+describe('plain lists', () => {
   it.each([
     ['childrenFromCard', 'url: "x"', 'ab', 'bc', 'abc'],
     ['booksFromShelf', 'url: "x"', 'ab', 'bc', 'bc'],
     ['listCards', '', 'ab', 'c', 'c'],
     ['getRandomEngagementCardSampling', 'cardBlacklist: ["a"]', 'ab', 'bc', 'abc'],
-    // A small site has nothing new to offer: its cards must not disappear.
+    // On a small site the new sample may hold nothing new: the shown cards must not disappear.
     ['getRandomEngagementCardSampling', '', 'ab', 'ba', 'ba'],
     ['getRandomEngagementCardSampling', '', 'abcd', 'xay', 'xayb'],
-  ])('%s(%s) holding %s and given %s holds %s', (field, args, stored, incoming, expected) => {
+  ])('%s(%s): cached %s and incoming %s give %s', (field, args, stored, incoming, expected) => {
     expect(ids(answers(field, LIST, [args, cards(stored)], [args, cards(incoming)])())).toBe(expected)
   })
 
   const refs = (text: string) => Array.from(text, (__ref) => ({ __ref }))
-  it('mixes at most three stored entries in', () => {
+  it('mixes in at most three stored entries', () => {
     expect(appendUnique(refs('ab'), refs('bc'))).toEqual(refs('abc'))
     expect(interleave(refs('abcd'), refs('xy'))).toEqual(refs('xayb'))
     expect(interleave(refs('abcd'), refs('uvwxy'))).toEqual(refs('uavbwcxy'))
@@ -115,8 +115,8 @@ describe('lists', () => {
   })
 })
 
-describe('records', () => {
-  /** Writes two selections of one record and reads them together. */
+describe('merging records', () => {
+  /** Writes two selections of one record and reads both. */
   function together(first: [string, object], second: [string, object]) {
     const cache = newCache()
     for (const [selection, record] of [first, second])
@@ -140,11 +140,11 @@ describe('records', () => {
       ['paymentSettings { stripeCustomer { id name } }', payment({ name: 'Ada' })],
       { paymentSettings: { stripeCustomer: { id: 'c', default_source: 'card', name: 'Ada' } } },
     ],
-  ] as Array<[string, [string, object], [string, object], object]>)('adds to %s', (_title, first, second, expected) => {
+  ] as Array<[string, [string, object], [string, object], object]>)('merges %s', (_title, first, second, expected) => {
     expect(together(first, second)).toMatchObject(expected)
   })
 
-  it('keeps the answers of two people to one question apart', () => {
+  it("keeps two people's answers to the same question separate", () => {
     const people = ['Ada', 'Ben'].map((name) => ({
       __typename: 'User',
       _id: name,
@@ -156,7 +156,7 @@ describe('records', () => {
     expect(cache.readQuery({ query })).toMatchObject({ people })
   })
 
-  it('keeps the level of one stream in each channel', () => {
+  it('keeps a separate level for the same stream in each channel', () => {
     const stream = (level: string) => ({ __typename: 'NotificationStream', _id: 's', level })
     const query = gql`{ channels { streams { _id level } } }`
     const cache = newCache()
@@ -165,7 +165,7 @@ describe('records', () => {
     expect(cache.readQuery({ query })).toMatchObject({ channels })
   })
 
-  it('keeps the books of a shelf when only its chapters are asked for', () => {
+  it('keeps the books of a shelf when a later query loads only its chapters', () => {
     const cache = newCache()
     const shelf = (args: string) => gql`{ shelf { __typename _id children${args} { __typename _id } } }`
     cache.writeQuery({ query: shelf(''), data: { shelf: card('shelf', { children: cards('ab') }) } })
@@ -174,8 +174,8 @@ describe('records', () => {
   })
 
   it.each([
-    ['an unasked page keeps the preview', true, 'a'],
-    ['an emptied thread is empty', false, ''],
+    ['a result without messages keeps the preview if there are more', true, 'a'],
+    ['a result without messages empties the thread if there are no more', false, ''],
   ])('%s', (_title, hasMore, expected) => {
     const messages = (text: string, hasMore: boolean) => ({
       __typename: 'MessageThread',
@@ -192,12 +192,12 @@ describe('records', () => {
   })
 })
 
-describe('the schema', () => {
+describe('type policies and the schema', () => {
   const folder = new URL('../graphql/schema/', import.meta.url)
   const files = readdirSync(folder).map((name) => parse(readFileSync(new URL(name, folder), 'utf8')))
   const types = buildASTSchema(concatAST(files)).getTypeMap()
 
-  it('has every type, field and argument that a rule names', () => {
+  it('every type, field and argument in the type policies exists in the schema', () => {
     const unknown = Object.entries(TYPE_POLICIES).flatMap(([typeName, { fields = {} }]) => {
       const type = types[typeName] as GraphQLObjectType | undefined
       if (!type) return [typeName]
@@ -211,7 +211,7 @@ describe('the schema', () => {
     expect(unknown).toEqual([])
   })
 
-  it('has no union or interface that the cache does not know', () => {
+  it('POSSIBLE_TYPES lists all unions and interfaces of the schema', () => {
     const members = Object.values(types).flatMap((type) => {
       if (!isAbstractType(type)) return []
       const names = isInterfaceType(type)

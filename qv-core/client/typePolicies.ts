@@ -4,14 +4,14 @@ import { appendUnique, cursorPolicy, inputCursorPolicy, replaceWithIncoming, sam
 const append: FieldPolicy = { merge: appendUnique }
 const replace: FieldPolicy = { merge: replaceWithIncoming }
 
-/** Documents ask for different parts of these records: each reply adds to what is known. */
+/** Queries select different parts of these objects, so their fields are merged. */
 const merged = (...fields: string[]) => Object.fromEntries(fields.map((field) => [field, { merge: true }]))
 
 const sorted = (typeName: string) => ({ sortedAs: typeName, sort: 'sortType' })
 const cards = sorted('PaginatedCards')
 const groups = sorted('PaginatedGroups')
 
-/** A record's place in the cache. Only `_id` counts: `id` is a question's in answers and an account's elsewhere. */
+/** The cache key of a record. `id` isn't used: depending on the type, it is the id of a survey question or of an external account. */
 export const dataIdFromObject = ({ __typename, _id }: Readonly<StoreObject>) => (__typename && _id ? `${__typename}:${_id}` : undefined)
 
 const events = cursorPolicy(['searchQuery', 'filter', 'hideActive', 'sortType', 'locationType', 'location', 'distance'])
@@ -74,16 +74,16 @@ export const TYPE_POLICIES: TypePolicies = {
   MessageThread: {
     fields: {
       messages: {
-        // The navigation bar asks for threads without their messages, which must not take away the inbox's preview.
+        // The navigation bar queries threads without their messages; that result must not remove the preview shown in the inbox.
         merge: (stored, incoming) => (stored?.messages?.length && incoming?.hasMore && !incoming.messages?.length ? stored : incoming),
       },
     },
   },
   Comment: { fields: { children: cursorPolicy([]) } },
-  /** One record stands in several channels, with a level of its own in each. */
+  /** The same stream appears in several channels, each with its own level. */
   NotificationStream: { keyFields: false },
   TranslationKeypairs: { keyFields: false },
-  /** The copy of an event or a course has the same parts, and changes them for itself. */
+  /** Copied events and courses keep the ids of these parts, but each copy can change them. */
   CourseLevel: { keyFields: false },
   CourseStep: { keyFields: false },
   TimeAndPlaceSettings: { keyFields: false },

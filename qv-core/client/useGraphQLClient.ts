@@ -2,10 +2,10 @@ import type { ApolloClient } from '@apollo/client'
 import { useEffect, useState } from 'react'
 import { createGraphQLClient } from './graphqlClient'
 
-/** It reads its cache while the first picture is drawn. */
+/** Starts on import, so that the cache loads during the first render. */
 const opening = createGraphQLClient()
 
-/** The page's data client; absent until its cache is there. */
+/** The page's GraphQL client; undefined until the cache has loaded. */
 export function useGraphQLClient() {
   const [client, setClient] = useState<ApolloClient>()
   useEffect(() => {

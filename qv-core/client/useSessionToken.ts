@@ -6,7 +6,7 @@ import { getSessionToken, setSessionToken } from './sessionToken'
 
 const log = logger('useSessionToken')
 
-/** Exchanges the old token. Once that has worked it is gone, or a logout would last only until the next start. */
+/** Exchanges the legacy token and deletes it. Otherwise it would log the user in again after a logout. */
 async function migrate(oldToken: string) {
   try {
     const [status, reply] = (await migrateLegacyToken(oldToken)) ?? []
@@ -19,7 +19,7 @@ async function migrate(oldToken: string) {
   }
 }
 
-/** The login token at the start. Somebody who was logged in with an earlier generation of the client stays so. */
+/** The session token at start-up. Users logged in with the legacy client stay logged in. */
 export function useSessionToken() {
   const [token, setToken] = useState(getSessionToken)
   const [legacyToken] = useState(UrlHelper._storedLoginToken)

@@ -6,10 +6,10 @@ beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
 it.each([
-  ['the time is over', () => vi.advanceTimersByTime(30_000)],
-  ['the computer is online again', () => window.dispatchEvent(new Event('online'))],
-  ['somebody looks at the page', () => document.dispatchEvent(new Event('visibilitychange'))],
-])('tries again when %s', async (_title, happen) => {
+  ['the delay is over', () => vi.advanceTimersByTime(30_000)],
+  ['the device is online again', () => window.dispatchEvent(new Event('online'))],
+  ['the page becomes visible', () => document.dispatchEvent(new Event('visibilitychange'))],
+])('retries when %s', async (_title, happen) => {
   const next = vi.fn()
   const pause = waitBeforeRetry(30_000).then(next)
   await vi.advanceTimersByTimeAsync(29_000)

@@ -1,6 +1,6 @@
 import { sleep } from 'qv-core/utilities/timers'
 
-/** Waits before the next try, but no longer than until the computer is online again or somebody looks at the page. */
+/** Waits before a retry. Ends early when the device goes online or the user returns to the page. */
 export async function waitBeforeRetry(milliseconds: number) {
   const over = new AbortController()
   const { signal } = over

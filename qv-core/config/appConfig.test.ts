@@ -11,7 +11,7 @@ const startWith = (deployment: object) => {
   return import('./appConfig')
 }
 
-it('stops the start when the configuration is wrong, and says so', async () => {
+it('throws on start when the configuration is invalid, and logs the problem', async () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => undefined)
   await expect(startWith({ name: 'broken', problems: 'companyAddress is missing' })).rejects.toThrow('companyAddress is missing')
   expect(error).toHaveBeenCalledWith('Invalid config file!', 'broken')
@@ -19,15 +19,15 @@ it('stops the start when the configuration is wrong, and says so', async () => {
 
 it.each([
   ['a developer', 'development-local', 'http://localhost:4000', 'localhost:4000', 'localhost:4000'],
-  ['a visitor of a town of its own', 'development-local', 'https://town.example', 'town.example', 'town.example'],
+  ['a visitor of a self-hosted instance', 'development-local', 'https://town.example', 'town.example', 'town.example'],
   ['a developer who runs another deployment', 'production-verdance', 'http://localhost:4000', 'localhost:4000', 'localhost:4000'],
   ['a visitor', 'production-verdance', 'https://app.verdance.example', 'app.verdance.example', 'api.verdance.example'],
-  ['the phone shell', 'production-verdance', 'http://localhost', 'app.verdance.example', 'api.verdance.example'],
-])('%s finds site and server', async (_, name, page, root_url, apiUrl) => {
+  ['the mobile app', 'production-verdance', 'http://localhost', 'app.verdance.example', 'api.verdance.example'],
+])('%s gets the right site and API addresses', async (_, name, page, root_url, apiUrl) => {
   vi.stubGlobal('location', new URL(page))
   const { APP_CONFIG } = await startWith(chooseDeployment(name))
   expect(APP_CONFIG.public).toMatchObject({ root_url, apiUrl })
-  // A link that is shared is as safe as the page.
+  // Shared links use HTTPS, except on a developer's machine.
   const { getShareAddress } = await import('./brandedConfig')
   expect(getShareAddress('/g/1')).toMatch(root_url.startsWith('localhost') ? /^http:/ : /^https:/)
 })

@@ -1,30 +1,30 @@
 import type { Deployment } from './chooseDeployment'
 import type { AppConfig } from './schema'
 
-/** Chosen by name and checked when the client is built. */
+/** Selected and validated when the client is built. */
 declare const __DEPLOYMENT__: Deployment
 
 function start(deployment: Deployment): AppConfig {
   if ('config' in deployment) return deployment.config
-  // The logger is not set up yet when this runs.
+  // The logger isn't set up yet.
   console.error('Invalid config file!', deployment.name)
   throw new Error(deployment.problems)
 }
 
 const config = start(__DEPLOYMENT__)
 
-/** The edition for children has a table of pages of its own. */
+/** The children's edition has its own routes. */
 export const IS_QUEST_EDITION = config.public.configName === 'tamberly-sfl'
 
 const page = globalThis.location
 
-/** Whether the page was opened on the machine that serves it. The phone shell's page has no port. */
+/** Whether the page was opened on the machine that serves it. The page of the phone app has no port. */
 export const IS_LOCALHOST = page !== undefined && /^(localhost|127\.\d+\.\d+\.\d+|\[::1\])$/.test(page.hostname) && page.port !== ''
 
-/** Whether page and server have one address: on a developer's own machine, whatever deployment runs on it, and in a town of one's own. */
+/** Whether the API is on the page's own host: on a developer's machine, whatever the deployment, and in a self-hosted community. */
 export const IS_LOCAL_DEPLOYMENT = config.public.root_url.startsWith('localhost') || IS_LOCALHOST
 
 const here = IS_LOCAL_DEPLOYMENT && page?.host
 
-/** The deployment's own settings, the same on every site that it serves. Never changed. */
+/** The settings that all sites of a deployment share. Read-only. */
 export const APP_CONFIG: AppConfig = here ? { public: { ...config.public, root_url: here, apiUrl: here } } : config

@@ -5,7 +5,7 @@ import { APP_CONFIG, IS_LOCAL_DEPLOYMENT } from './appConfig'
 import * as branding from './siteBranding'
 import { withQuery } from './urls'
 
-// Everything that a white-label site may set for itself is read here; what the whole deployment shares, from APP_CONFIG.
+// Settings that a white-label site can override are read through these functions, all others from APP_CONFIG.
 
 const log = logger('brandedConfig')
 const config = APP_CONFIG.public
@@ -24,22 +24,22 @@ const site = (): branding.Site => ({
   isNative: isNativePlatform(),
 })
 
-/** The deployment's configuration with what the current site changes in it. */
+/** The configuration with the overrides of the current site. */
 export const getBrandedConfig = once(() => branding.brandConfig(config, site()))
 
-/** The current site's own entry, or an empty record. */
+/** The overrides of the current site, or an empty object. */
 export const getDomainBranding = once(() => branding.domainBranding(config, site()))
 
-/** The current site's address, without scheme. */
+/** The host of the current site, without scheme. */
 export const getRootUrl = () => branding.rootUrl(config, site())
 
-/** A path of the client as a link that works anywhere. */
+/** An absolute URL for a path of the client, for sharing. */
 export const getShareAddress = (path: string) => `${IS_LOCAL_DEPLOYMENT ? location.protocol : 'https:'}//${getRootUrl()}${path}`
 
-/** Where "/" leads a visitor and somebody who is logged in. */
+/** Where "/" redirects visitors and logged-in users. */
 export const getRootRedirects = once(() => branding.rootRedirects(config, site()))
 
-/** Where a visitor logs in to come back to a path; a site with a front door of its own begins there. */
+/** The login path that leads back to `returnTo`. Some sites have a landing page instead. */
 export const getLoginPath = (returnTo: string) => getBrandedConfig().private_route_redirect ?? withQuery('/login', { returnTo })
 
 export const getDefaultGroupCode = () => branding.defaultGroupCode(config, site())

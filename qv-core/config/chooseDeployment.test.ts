@@ -10,15 +10,15 @@ it.each([
   ['verdance', 'production-verdance'],
   ['production-lmc', 'lmc'],
   ['tamberly', 'tamberly-sfl'],
-])('the environment %s is configured by %s', (environment, name) => {
+])('the environment %s selects the configuration %s', (environment, name) => {
   expect(chooseDeployment(environment).name).toBe(name)
 })
 
-it.each(Object.entries(CONFIG_FILES))('%s is valid', (name, file) => {
+it.each(Object.entries(CONFIG_FILES))('the configuration %s is valid', (name, file) => {
   expect(checkConfig(name, file)).toHaveProperty('config')
 })
 
-it("has nothing of ours in a town of one's own, which asks nobody to agree to anything until it says so", () => {
+it('a self-hosted community contains no names, addresses or legal texts of ours', () => {
   for (const environment of [undefined, 'tamberly']) {
     const { config } = chooseDeployment(environment, { name: 'Millbrook' }) as { config: { public: object } }
     expect(config.public).toMatchObject({ siteName: 'Millbrook', termsOfService: '', privacyPolicy: '', domainBranding: {} })
@@ -27,7 +27,7 @@ it("has nothing of ours in a town of one's own, which asks nobody to agree to an
   expect(chooseDeployment(undefined, { name: 'Millbrook', term: '' })).toMatchObject({ problems: expect.stringContaining('term') })
 })
 
-describe('checking a configuration', () => {
+describe('validating a configuration', () => {
   const minimal = {
     configName: 'small',
     filestack: { api_key: '' },
@@ -43,7 +43,7 @@ describe('checking a configuration', () => {
   }
   const check = (change: object) => checkConfig('small', { public: { ...minimal, ...change }, email: 'x' })
 
-  it('fills in what has a default and nothing else', () => {
+  it('fills in defaults and removes unknown keys', () => {
     const { config } = check({ domainBranding: { site: { root_url: 'site.example', theme: {} } } }) as { config: { public: object } }
     expect(Object.keys(config)).toEqual(['public'])
     expect(config.public).toMatchObject({
@@ -63,7 +63,7 @@ describe('checking a configuration', () => {
     ['pushSenderID', { pushSenderID: '1' }],
     ['secondaryNavigation.items.desktop', { secondaryNavigation: { items: { mobile: [], desktop: ['myQuests'] } } }],
     ['firebaseConfig', { firebaseConfig: [{ hosts: [], config: {} }] }],
-  ])('names what is wrong with %s', (path, change) => {
+  ])('reports an invalid value for %s', (path, change) => {
     expect(check(change)).toMatchObject({ name: 'small', problems: expect.stringContaining(path) })
   })
 })

@@ -3,13 +3,13 @@ import * as deployments from './deployments/index.ts'
 import { INSTANCE_CONFIG, withInstanceConfig } from './deployments/instanceConfig.ts'
 import { type AppConfig, CONFIG_SCHEMA, type ConfigFile } from './schema.ts'
 
-// Runs when the client is built: a browser is given the one configuration that it needs, checked and complete.
+// Runs when the client is built, so that the browser only receives the selected configuration, validated and with defaults.
 
 type ConfigName = keyof typeof deployments
 
 export const CONFIG_FILES: Record<ConfigName, ConfigFile> = deployments
 
-/** Each deployment is chosen by its own name, and some by another one as well. */
+/** Every deployment can be selected by its own name, some also by an alias. */
 export const CONFIG_NAME_ALIASES: Record<string, ConfigName> = {
   ...(Object.fromEntries(Object.keys(CONFIG_FILES).map((name) => [name, name])) as Record<ConfigName, ConfigName>),
   development: 'development-local',
@@ -21,7 +21,7 @@ export const CONFIG_NAME_ALIASES: Record<string, ConfigName> = {
   'production-lmc': 'lmc',
 }
 
-/** A deployment's configuration, or what is wrong with it. */
+/** A valid configuration, or a description of its problems. */
 export type Deployment = { name: string; config: AppConfig } | { name: string; problems: string }
 
 export function checkConfig(name: string, file: unknown): Deployment {
@@ -29,7 +29,7 @@ export function checkConfig(name: string, file: unknown): Deployment {
   return result.success ? { name, config: result.data } : { name, problems: z.prettifyError(result.error) }
 }
 
-/** The deployment with that name. A town of one's own lays what it says of itself over it. */
+/** Selects the deployment for an environment and applies the settings from `town.json`, if there are any. */
 export function chooseDeployment(environment = '', town?: unknown): Deployment {
   const name = Object.hasOwn(CONFIG_NAME_ALIASES, environment) ? CONFIG_NAME_ALIASES[environment] : 'development-local'
   if (town === undefined) return checkConfig(name, CONFIG_FILES[name])

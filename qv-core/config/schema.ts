@@ -1,6 +1,6 @@
 import { z } from 'zod'
 
-// Runs when the client is built and in tests, never in the browser: there only its types are imported.
+// Runs only during the build and in tests. The browser code imports nothing but types from here.
 
 const text = z.string()
 const texts = z.array(text)
@@ -52,7 +52,7 @@ const SecondaryNavigationConfig = z.object({
 
 const Analytics = z.object({ GA_ID: text })
 
-/** What a white-label site may set for itself. */
+/** Settings that a white-label site can override. */
 const DomainBrandingEntry = z.object({
   root_url: text,
   siteName: text.optional(),
@@ -133,14 +133,14 @@ const PublicConfig = z.object({
   pushSenderID: z.number(),
   pushLogo: text,
   recommendationsMatchmakerWhitelist: texts.optional(),
-  /** Outside tools that are shown in a frame inside the client, by their complete addresses. */
+  /** Absolute URLs of external tools that the client shows in an iframe. */
   embeddedToolUrls: texts.default([]),
   userSnap: toggle.optional(),
   userSnapOverrideSrc: text.optional(),
   userSnapTesterEmails: texts.optional(),
   bulkUserTemplate: text.default('/templates/invite-members.csv'),
   bulkGenerateUserTemplate: text.default('/templates/create-users.csv'),
-  /** Nothing is drawn in these two: the pages have the colours of `theme`. */
+  /** Not used for pages, which take their colours from `theme`. */
   brandColor1: text.default('#0094f6'),
   brandColor2: text.default('#7a0cff'),
   theme: z
@@ -208,7 +208,7 @@ const PublicConfig = z.object({
 
 export const CONFIG_SCHEMA = z.object({ public: PublicConfig })
 
-/** A configuration as a deployment's file writes it. */
+/** The configuration as written in a deployment file, before defaults are applied. */
 export type ConfigFile = z.input<typeof CONFIG_SCHEMA>
 export type AppConfig = z.infer<typeof CONFIG_SCHEMA>
 export type PublicConfig = AppConfig['public']

@@ -23,12 +23,12 @@ describe('a white-label site', () => {
     })
   })
 
-  it('starts on another page in its phone app', () => {
+  it('has another start page in its phone app', () => {
     expect(rootRedirects(main, inApp('org.lumencommons')).root_redirect).toBe('/signup')
   })
 })
 
-it('keeps to the deployment where no entry matches', () => {
+it("uses the deployment's settings when no entry matches", () => {
   const site = at('elsewhere.example')
   expect(domainBranding(main, site)).toEqual({})
   expect(rootRedirects(main, site)).toEqual({ root_redirect: '/join', root_redirect_loggedin: '/home' })
@@ -37,7 +37,7 @@ it('keeps to the deployment where no entry matches', () => {
   expect(defaultGroupCode(configOf('lmc'), at('lumencommons.example'))).toBe('LMCOM')
 })
 
-it('lets the later of two matching entries win, key by key', () => {
+it('merges two matching entries, of which the later one wins', () => {
   const config = {
     ...main,
     domainBranding: {
@@ -49,7 +49,7 @@ it('lets the later of two matching entries win, key by key', () => {
   expect(brandLogos(config, at('one.two'))).toEqual(['one.svg', main.defaultLogoBackupWhite, main.defaultLogoBackupWhiteAlt, ''])
 })
 
-it('gives every site and app its push project', () => {
+it('selects the push project by host or app', () => {
   const project = {
     ...main,
     firebaseConfig: [

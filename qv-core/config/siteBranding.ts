@@ -1,17 +1,17 @@
 import type { DomainBrandingEntry, FirebaseConfig, PublicConfig } from './schema'
 
-/** Where the client runs: one deployment serves several sites and phone apps. */
+/** The site or phone app in which the client runs. One deployment serves several of them. */
 export interface Site {
-  /** The page's host with its port. */
+  /** The page's host, with its port. */
   host: string
   packageName?: string
   isNative: boolean
 }
 
-/** The configuration as one site sees it. Some settings exist only for sites. */
+/** The configuration with a site's overrides, including settings that only exist for sites. */
 export type BrandedConfig = PublicConfig & Pick<DomainBrandingEntry, 'signupToggles' | 'customErrorMessages' | 'disablePersistedCache'>
 
-/** The entries whose key occurs in the phone app's name, or else in the page's host. Of several, later ones win. */
+/** The entries whose key is part of the app's package name or, in a browser, of the host. Later entries take precedence. */
 export function matchingEntries(config: PublicConfig, site: Site): DomainBrandingEntry[] {
   const identity = site.packageName || site.host
   return Object.entries(config.domainBranding)
@@ -26,7 +26,7 @@ export const domainBranding = (config: PublicConfig, site: Site): Partial<Domain
 export const rootUrl = (config: PublicConfig, site: Site): string =>
   domainBranding(config, site).root_url ?? (config.whitelabel_url || config.root_url)
 
-/** The last non-empty value that the site's entries give. */
+/** The last non-empty value in the site's entries. */
 function lastSet<Key extends keyof DomainBrandingEntry>(config: PublicConfig, site: Site, ...keys: Key[]) {
   const values = matchingEntries(config, site).flatMap((entry) => keys.map((key) => entry[key]))
   return values.findLast((value) => value)
@@ -41,7 +41,7 @@ export const rootRedirects = (config: PublicConfig, site: Site) => ({
 
 export const defaultGroupCode = (config: PublicConfig, site: Site) => lastSet(config, site, 'defaultGroupCode') ?? config.defaultGroupCode
 
-/** Logo, logo for dark backgrounds, another one for them, cover photo. */
+/** The logo, two logos for dark backgrounds, and the cover photo. */
 export const brandLogos = (config: PublicConfig, site: Site) =>
   [
     lastSet(config, site, 'defaultLogoBackup') ?? config.defaultLogoBackup,

@@ -17,7 +17,7 @@ it.each([
   ['javascript:alert(1)', false],
   ['', false],
   [null, false],
-])('returns to %j: %s', (path, isFollowed) => {
+])('follows returnTo=%j: %s', (path, isFollowed) => {
   expect(safeReturnTo(path, '/fallback')).toBe(isFollowed ? path : '/fallback')
 })
 
@@ -33,15 +33,15 @@ it.each([
   ['data:text/html,<script>', false],
   ['Acme Corporation', false],
   [undefined, false],
-])('links to %j: %s', (address, isLinked) => {
+])('allows a link to %j: %s', (address, isLinked) => {
   expect(toSafeHref(address)).toBe(isLinked ? address : undefined)
 })
 
-it('opens only web addresses in a window of their own', () => {
+it('opens only web URLs in a new window', () => {
   expect(['https://a.example', 'http://a.example', 'mailto:a@b.c', '/home', undefined].filter(isWebAddress)).toHaveLength(2)
 })
 
-describe('own addresses', () => {
+describe('URLs of own sites', () => {
   it.each([
     ['https://www.app.quorvane.example/g/1?a=b#c', '/g/1?a=b#c'],
     ['app.quorvane.example/g/1', '/g/1'],
@@ -53,12 +53,12 @@ describe('own addresses', () => {
     ['mailto:ada@app.quorvane.example', undefined],
     ['/g/1', undefined],
     [undefined, undefined],
-  ])('%s leads to %s', (address, path) => {
+  ])('%s leads to the path %s', (address, path) => {
     expect(matchOwnUrl(address)).toEqual(path === undefined ? [false] : [true, path])
   })
 })
 
-it('keeps an address inside its style', () => {
+it("escapes a URL so that it can't break out of CSS url()", () => {
   expect(cssUrl('https://a.example/b.png?c=1')).toBe('url(https://a.example/b.png?c=1)')
   expect(cssUrl('x"); color: red; (\'\\')).toBe('url(x%22%29;%20color:%20red;%20%28%27%5c)')
 })
@@ -70,6 +70,6 @@ it.each([
   ['a', '?a=100%&b', '100%'],
   ['b', '?a=1&b', ''],
   ['token', '?token=ab==', 'ab=='],
-])('reads %s from %s', (name, query, value) => {
+])('reads the parameter %s from %s', (name, query, value) => {
   expect(getQueryParam(name, query)).toBe(value)
 })

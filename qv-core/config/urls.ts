@@ -2,45 +2,45 @@ import { once } from 'qv-core/utilities/once'
 import { parseUrl } from 'qv-core/utilities/parseUrl'
 import { APP_CONFIG } from './appConfig'
 
-// Addresses come from posts, profiles, mails and the address bar. Whatever becomes a link or a jump goes through here.
+// URLs in posts, profiles, emails and query parameters are untrusted. Every link and redirect must be checked by a function of this file.
 
 const LINK_SCHEMES = ['http:', 'https:', 'mailto:', 'tel:', 'ftp:']
 
-/** Whether this is a path of the client itself: "/g/1?tab=2", but not "//elsewhere". */
+/** Whether this is a path within the client, such as "/g/1?tab=2", but not "//elsewhere". */
 export function isAppPath(path: string | null | undefined): path is string {
   if (!path?.startsWith('/') || path.includes('\\')) return false
   const url = parseUrl(path, 'http://here')
   return url?.origin === 'http://here' && !url.pathname.startsWith('//')
 }
 
-/** Where to go on after a login, a form or a payment: only paths of the client are followed. */
+/** Where to continue after a login, form or payment. Only paths within the client are allowed. */
 export const safeReturnTo = <Fallback extends string | undefined>(path: string | null | undefined, fallback: Fallback) =>
   isAppPath(path) ? path : fallback
 
-/** The address as the target of a link, or nothing when following it could run a script. */
+/** The URL as a link target, or undefined if its scheme isn't allowed: a "javascript:" URL would run a script. */
 export const toSafeHref = (address: string | null | undefined): string | undefined =>
   address && (isAppPath(address) || LINK_SCHEMES.includes(parseUrl(address)?.protocol ?? '')) ? address : undefined
 
-/** Whether the address may open in a window of its own. */
+/** Whether the URL can be opened in a new window. */
 export const isWebAddress = (address: string | null | undefined): address is string =>
   ['http:', 'https:'].includes(parseUrl(address ?? '')?.protocol ?? '')
 
-/** The pages of libraries, which other sites show in a frame. */
+/** Library pages, which other sites embed in an iframe. */
 export const isFramedPath = (path: string) => /^\/(library|embed)\//.test(path)
 
-/** An address as a value for the background of a style. */
+/** Escapes a URL for use in a CSS value. */
 export const cssUrl = (address: string) =>
   `url(${address.replace(/["'()\\\s]/g, (sign) => (sign > '~' ? encodeURIComponent(sign) : `%${sign.charCodeAt(0).toString(16).padStart(2, '0')}`))})`
 
 const withoutWww = (host: string) => host.toLowerCase().replace(/^www\./, '')
 
-/** The hosts of the deployment and of every site that it serves. */
+/** The hosts of the deployment and all its sites. */
 const ownHosts = once(() => {
   const { root_url, domainBranding } = APP_CONFIG.public
   return [root_url, ...Object.values(domainBranding).map((entry) => entry.root_url)].filter(Boolean).map(withoutWww)
 })
 
-/** Whether the address leads to one of our own sites, and then the path inside the client. */
+/** Whether a URL leads to one of the deployment's own sites, and if so, its path within the client. */
 export function matchOwnUrl(address: string | null | undefined): [true, string] | [false] {
   if (!address || isAppPath(address)) return [false]
   const url = parseUrl(/^([a-z][a-z\d+.-]*:)?\/\//i.test(address) ? address : `https://${address}`, 'https://here')
@@ -48,7 +48,7 @@ export function matchOwnUrl(address: string | null | undefined): [true, string] 
   return isOwn ? [true, url.pathname + url.search + url.hash] : [false]
 }
 
-/** A text as it was before it became part of an address. */
+/** Like `decodeURIComponent`, but returns invalid input unchanged. */
 export function decode(text: string) {
   try {
     return decodeURIComponent(text)
@@ -57,7 +57,7 @@ export function decode(text: string) {
   }
 }
 
-/** The value of a parameter in a query text such as "?a=1&b=2", or null. */
+/** The value of a parameter in a query string such as "?a=1&b=2", or null. */
 export function getQueryParam(name: string, query: string): string | null {
   for (const pair of query.slice(1).split('&')) {
     const [key, ...value] = pair.split('=')
@@ -68,18 +68,18 @@ export function getQueryParam(name: string, query: string): string | null {
 
 const encodeReserved = (value: string) => value.replace(/[&#%+?\s]/g, encodeURIComponent)
 
-/** The address with further parameters; those without a value are left out. A path in them stays readable. */
+/** Adds query parameters to a URL, except those without a value. Slashes in values aren't escaped, so that paths stay readable. */
 export function withQuery(address: string, parameters: Record<string, string | null | undefined>) {
   const added = Object.entries(parameters).flatMap(([name, value]) => (value ? [`${name}=${encodeReserved(value)}`] : []))
   return added.length === 0 ? address : `${address}${address.includes('?') ? '&' : '?'}${added.join('&')}`
 }
 
-/** The pages on which somebody only wants to come in. */
+/** Pages for logging in, signing up or joining, to which nobody should return afterwards. */
 const AUTH_PAGES = /^\/(login|join|signup|signup-group|add-group|reset|claim|verify-email)(\/|$)/
 
-/** Where somebody is, or wanted to be from the beginning: the place to which an entrance leads him back. */
+/** The path to return to after a login: the current page or, on a login page, the one that led there. */
 export const getReturnPath = ({ pathname, search }: { pathname: string; search: string }) =>
   AUTH_PAGES.test(pathname) ? getQueryParam('returnTo', search) : pathname + search
 
-/** A site's address as it stands in the configuration, with or without its scheme, as the target of a link. */
+/** The URL of a site as a link target, whether or not it is configured with a scheme. */
 export const externalHref = (address: string | null | undefined) => (address ? address.replace(/^(?!https?:)\/*/, '//') : '')

@@ -9,7 +9,7 @@ const documents = Object.values(modules)
   .flatMap((module) => Object.entries(module))
   .filter((entry): entry is [string, DocumentNode & { hash?: string }] => (entry[1] as DocumentNode)?.kind === Kind.DOCUMENT)
 
-test('every document carries each fragment that it reaches once, and no other', () => {
+test('each document contains exactly the fragments it uses, once each', () => {
   expect(documents.length).toBeGreaterThan(300)
   for (const [name, document] of documents) {
     const carried = document.definitions.map((definition) => (definition.kind === Kind.FRAGMENT_DEFINITION ? definition.name.value : name))
@@ -19,7 +19,7 @@ test('every document carries each fragment that it reaches once, and no other', 
   }
 })
 
-test('an operation knows the hash of the text that the client sends', () => {
+test('the hash of an operation matches the text that the client sends', () => {
   const operations = documents.filter(([, { definitions }]) => definitions[0].kind === Kind.OPERATION_DEFINITION)
   expect(operations.length).toBeGreaterThan(200)
   for (const [name, document] of operations) {

@@ -2,9 +2,9 @@ import type { TypedDocumentNode } from '@apollo/client'
 import { type DefinitionNode, type DocumentNode, Kind } from 'graphql'
 
 /**
- * A document with the definitions of every fragment it spreads, each written once.
- * Reading waits for the first use: a screen's module brings many documents and sends few.
- * So do the fragments, which may stand further down or in a module that needs this one.
+ * Creates a document from its definition and the fragments it uses. Parsing waits for the first use, because a module imports many
+ * documents and sends few of them. Fragments are passed as a function, because they may be defined later or in a module with a circular
+ * import.
  */
 export function makeDocument<Result, Variables = Record<string, never>>(
   definition: string,
@@ -20,10 +20,10 @@ export function makeDocument<Result, Variables = Record<string, never>>(
   } as TypedDocumentNode<Result, Variables>
 }
 
-/** What an operation says of itself in its .graphql file. `scripts/generateGraphql.mjs` tells what each mark means. */
+/** Directives on an operation in its .graphql file. `scripts/generateGraphql.mjs` explains them. */
 type Mark = 'idempotent' | 'background' | 'noRefetch'
 
-/** An operation that knows the hash of its whole text, under which the server keeps it. */
+/** Creates an operation with the hash of its text, by which the server identifies it. */
 export const makeOperation = <Result, Variables>(hash: string, definition: string, fragments?: () => DocumentNode[], mark?: Mark) =>
   Object.assign(makeDocument<Result, Variables>(definition, fragments), { hash, mark })
 

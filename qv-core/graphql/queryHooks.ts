@@ -1,10 +1,10 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client'
 import { useLazyQuery, useQuery } from '@apollo/client/react'
 
-// One maker for each kind of hook. The caller's options reach the data client as they are.
+// Factories for the generated hooks.
 
 export function makeQueryHook<Result, Variables extends OperationVariables>(document: TypedDocumentNode<Result, Variables>) {
-  // Nobody asks for partial data: what there is, is whole.
+  // The result is never partial, because `returnPartialData` isn't used.
   return (options: useQuery.Options<Result, Variables> = {} as useQuery.Options<Result, Variables>) =>
     useQuery<Result, Variables>(document, options as never) as useQuery.Result<Result, Variables, 'empty' | 'complete'>
 }

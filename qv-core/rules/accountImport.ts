@@ -1,6 +1,6 @@
-/** What became of a file of people. The API hands it over as it is. */
+/** The result of importing accounts from a file, as the API returns it. */
 export interface AccountImport {
   created: number
-  /** The rows for which no account was made; the titles are line 1. */
+  /** Rows that were rejected. Line 1 is the header row. */
   refused: { line: number; row: string; reason: string }[]
 }

@@ -10,6 +10,6 @@ it.each<[string, boolean | null, boolean | null, boolean]>([
   ['survey', true, false, true],
   ['posting', true, true, false],
   ['chapter', true, true, false],
-])('a %s that says %s in a chapter that says %s is news: %s', (type, own, chapter, answer) =>
+])('newsfeed: %s with displayInNewsfeed %s, in a chapter with %s: %s', (type, own, chapter, answer) =>
   expect(isNews(type, { displayInNewsfeed: own }, { displayInNewsfeed: chapter })).toBe(answer),
 )

@@ -1,19 +1,19 @@
-/** What the server and the screens both know of a kind of card. */
+/** Properties of a card type that server and client share. */
 export interface CardFacts {
-  /** It is there to hold others. */
+  /** Its purpose is to hold other cards. */
   isContainer?: true
-  /** Where posts are news, these are so only when they say it themselves, or never. */
+  /** Whether cards of this type appear in newsfeeds only if their own settings say so, or never. By default they appear. */
   news?: 'optIn' | 'never'
-  /** It arranges the place in which it lies, and comes along when somebody builds on that. */
+  /** Part of the layout of its container. It is copied along when the container is used as a template. */
   isLayout?: true
-  /** The first word of its page's address, where it has one of its own. */
+  /** First segment of the URL path of its page, for types that have a page of their own. */
   page?: string
 }
 
 const container: CardFacts = { isContainer: true, news: 'never' }
-/** Belongs to the system, or stands behind another card that shows it. */
+/** System cards, and cards that are only shown as part of another card. */
 const hidden: CardFacts = { news: 'never' }
-/** Is no news by itself, or is met on a page of its own. */
+/** Not news on its own, or mostly found on a page of its own. */
 const optInNews: CardFacts = { news: 'optIn' }
 const layout: CardFacts = { ...optInNews, isLayout: true }
 
@@ -51,7 +51,7 @@ interface NewsSettings {
   displayInNewsfeed?: boolean | null
 }
 
-/** Whether a card is shown among the news. What it says itself holds over what its chapter says. */
+/** Whether a card appears in newsfeeds. Its own setting takes precedence over its chapter's. */
 export function isNews(type: string | null | undefined, own: NewsSettings | null | undefined, chapter?: NewsSettings | null): boolean {
   const { news } = getCardFacts(type)
   const isShown = own?.displayInNewsfeed

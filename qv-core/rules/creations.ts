@@ -1,4 +1,4 @@
-// The server and the quest's page must agree on what there is to build: the last part of a road opens when all of it is done.
+// Server and client must agree on which creations a quest has: its last section unlocks when all of them are finished.
 
 interface CardLike {
   url?: string | null
@@ -7,6 +7,6 @@ interface CardLike {
   creationItems?: { levels?: readonly unknown[] | null } | null
 }
 
-/** Whether a card can be built on a quest: it grows with the levels of a course. Pictures can still be missing. */
+/** Whether a card can be built on a quest. Its levels match those of a course; their pictures may still be missing. */
 export const isCreation = ({ url, title, type, creationItems }: CardLike) =>
   Boolean(type === 'creation' && url && title && creationItems?.levels)

@@ -1,2 +1,2 @@
-/** The refusals that a screen does something about. Every other is its sentence alone. */
+/** Errors that the client handles specially. All others only have a message. */
 export type ErrorCode = 'EMAIL_TAKEN' | 'PHONE_TAKEN' | 'WRONG_CODE' | 'LOGIN_NEEDED'

@@ -1,9 +1,9 @@
 import { fromZonedTime, toZonedTime } from './zonedTime'
 
 interface EventTime {
-  /** The days, whole ones in UTC. */
+  /** Whole days in UTC. */
   dates?: readonly { startDate?: string | null; endDate?: string | null }[] | null
-  /** The one day of older events. */
+  /** Older events have a single day. */
   date?: string | null
   endTime?: string | null
   displayEndTime?: boolean | null
@@ -15,7 +15,7 @@ const DAY = 24 * 60 * 60 * 1000
 export const daysOf = ({ date, dates }: EventTime): number[] =>
   [date, ...(dates ?? []).flatMap(({ startDate, endDate }) => [startDate, endDate])].flatMap((day) => Date.parse(day ?? '') || [])
 
-/** When an event is over. One that keeps its last hour open goes on until its last day has ended where it takes place. */
+/** When an event ends. Without a displayed end time, it ends with its last day in its own time zone. */
 export function endOf(event: EventTime): number | undefined {
   const zone = event.timeZone?.name
   const end = Date.parse(event.endTime ?? '') || undefined

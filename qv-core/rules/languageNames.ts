@@ -1,4 +1,4 @@
-/** Language codes and their English names, in the order in which they are offered. The blank in Chinese belongs to its code. */
+/** Language codes and their English names, in the order of the menu. The space in the code for Chinese is intended. */
 export const LANGUAGE_NAMES: Record<string, string> = {
   '-none-': 'Select language...',
   'en-US': 'English (US)',

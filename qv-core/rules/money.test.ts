@@ -7,11 +7,11 @@ test.each([
   [1000, 2, 0.5, 1000, '10.00'],
   [60, 1, 0.5, 50, '0.50'],
   [1999, 1, 0.15, 1699, '16.99'],
-  // A half cent goes where the written total shows it.
+  // Half a cent is rounded like the displayed total.
   [1250, 1, 0.15, 1063, '10.63'],
   [110, 1, 0.25, 82, '0.82'],
   [1000, 0, 0.5, 0, '0.00'],
-])('%i cents %i times less %s cost %i cents', (price, quantity, discount, amount, written) => {
+])('%i cents × %i with a discount of %s cost %i cents', (price, quantity, discount, amount, written) => {
   expect(calculateOrderTotal(price, quantity, discount)).toBe(amount)
   expect(formatDollars(amount)).toBe(written)
 })

@@ -1,18 +1,18 @@
-// Money is whole cents. What a purchase costs is reckoned here for the buyer's screen and for the server that charges it.
+// Amounts are whole cents. The client shows and the server charges the price that is calculated here.
 
 const MIN_DISCOUNTED = 50
 
 export const formatDollars = (cents: number) => (cents / 100).toFixed(2)
 
-/** What a purchase costs, in cents; `discount` is the part taken off. */
+/** The total in cents. `discount` is a fraction from 0 to 1. */
 export function calculateOrderTotal(price: number, quantity: number, discount?: number | null): number {
   const whole = price * quantity
   if (!discount || !whole) return whole
-  // Rounded as a screen writes it, so that nobody pays another cent than he saw.
+  // Rounded like the displayed amount, so that the charge never differs from it by a cent.
   return Math.round(Number(formatDollars(Math.max(whole - whole * discount, MIN_DISCOUNTED))) * 100)
 }
 
-/** Whose card it is, as saved cards name it. */
+/** Brands as the payment service names them on saved cards. */
 export const CardBrand = {
   AMERICAN_EXPRESS: 'American Express',
   DISCOVER: 'Discover',
@@ -23,5 +23,5 @@ export const CardBrand = {
   UNION_PAY: 'UnionPay',
 } as const
 
-/** Said to somebody who is about to pay when the price changes, or what he buys is no longer for sale. */
+/** Shown when the price changes or the item is no longer on sale while the user is paying. */
 export const PAYMENT_CLOSED = 'This payment has expired. The price may have changed, so please go back and continue from there.'

@@ -1,4 +1,4 @@
-// What can be said about notifications, in the server's words.
+// Levels, channels, targets and actions of notifications, with the values that the API uses.
 
 export const NOTIFICATION_LEVELS = { OFF: 'OFF', ON: 'ON', MENTION: 'MENTION' } as const
 
@@ -49,7 +49,7 @@ export const NOTIFICATION_ACTIONS = {
 } as const
 type ActionKey = keyof typeof NOTIFICATION_ACTIONS
 
-/** What an action is about, by the actions' keys. */
+/** The actions for each type of target. */
 export const NOTIFICATION_ACTIONS_BY_TARGET: Partial<Record<NotificationTargetType, readonly ActionKey[]>> = {
   USER: [
     'USER_REQUEST_CONNECTION',

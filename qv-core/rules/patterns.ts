@@ -1,4 +1,4 @@
-/** A pattern that finds many matches remembers where it stopped. A shared one must not when it is only asked for yes or no. */
+/** A global pattern that is safe to share: `test` of a plain global RegExp continues after its previous match. */
 export class FindPattern extends RegExp {
   test(text: string): boolean {
     this.lastIndex = 0
@@ -8,11 +8,11 @@ export class FindPattern extends RegExp {
   }
 }
 
-/** At least eight letters, digits or signs, a digit and a sign among them. */
+/** At least eight letters, digits or symbols, including a digit and a symbol. */
 export const PASSWORD_REGEX = /^(?=.*\d)(?=.*[!-/:-@[\]-`{-~])[A-Za-z\d!-/:-@[\]-`{-~]{8,}$/
 
 export const USERNAME_REGEX = /^[\w-]{3,75}$/
-/** For a name that is still being typed. */
+/** For validation while typing, when a name may still be too short. */
 export const USERNAME_CHARS_REGEX = /^[\w-]{0,75}$/
 
 export const ZIP_CODE_REGEX = /^\d{5}(?:[-\s]\d{4})?$/
@@ -22,17 +22,17 @@ export const EMAIL_FIND_REGEX: RegExp = new FindPattern(String.raw`[a-zA-Z\d+._-
 export const EMAIL_REGEX =
   /^(?:[^<>()[\]\\.,;:\s@"]+(?:\.[^<>()[\]\\.,;:\s@"]+)*|".+")@(?:\[\d{1,3}(?:\.\d{1,3}){3}\]|(?:[a-zA-Z\d-]+\.)+[a-zA-Z]{2,})$/
 
-/** The parts of a push notification's link. */
+/** Splits the link of a push notification into its parts. */
 export const CUSTOM_LINK_TOKEN_REGEX: RegExp = new FindPattern(String.raw`\b\w+:|\{.+\}`, 'g')
 
 export const MEDIA_LINK_PATTERNS = {
-  /** The seventh group is the video's id when it has eleven characters. */
+  /** Group 7 is the video id if it has eleven characters. */
   youtube: /^.*((youtu.be\/)|(v\/)|(\/u\/\w\/)|(embed\/)|(watch\?))\??v?=?([^#&?]*).*/,
-  /** The first group is the video's id. */
+  /** Group 1 is the video id. */
   vimeo: /https?:\/\/vimeo.com\/(\d+)/i,
   image: new FindPattern(String.raw`(?:jpe?g|gif|png)(?:\?.*)?$`, 'gm') as RegExp,
 }
 
-/** One capture group of every match. */
+/** The given capture group of every match. */
 export const matchAll = (text: string, pattern: RegExp, group: number): string[] =>
   Array.from(text.matchAll(new RegExp(pattern.source, 'g')), (match) => match[group])

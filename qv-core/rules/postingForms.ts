@@ -1,11 +1,11 @@
 import type { ContentCardInput, CustomFieldType, CustomSignupFieldInput } from 'qv-core/graphql/generated/schemaTypes'
 import { INDUSTRIES } from './industries'
 
-// The forms that a platform starts with: what is told of a job or a volunteer's place, and what is asked of who applies.
+// The default forms for job and volunteer postings, and for applications to them.
 
 type Question = [id: string, type: CustomFieldType, prompt: string, placeholder?: string, customText?: string, options?: string[]]
 
-/** Questions are numbered within their block. */
+/** The index of a question is counted within its block. */
 const fields = (...blocks: Question[][]): CustomSignupFieldInput[] =>
   blocks.flatMap((block) =>
     block.map(([id, type, prompt, placeholder, customText = '', options = []], index) => ({
@@ -173,7 +173,7 @@ const formCard = (url: string, postingForm: typeof JOB_POSTING_FORM, application
   formSpecificationSettings: { type: 'POSTING', postingForm, applicationForm },
 })
 
-/** The cards that hold these forms. */
+/** The cards that store these forms. */
 export const POSTING_FORM_CARDS = [
   formCard('job-posting-formspec', JOB_POSTING_FORM, JOB_APPLICATION_FORM),
   formCard('volunteer-posting-formspec', VOLUNTEER_POSTING_FORM, VOLUNTEER_APPLICATION_FORM),

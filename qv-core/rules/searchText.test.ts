@@ -11,6 +11,6 @@ it.each([
   ['한국', '한국'],
   ['ﬁne ＡＢＣ', 'fine abc'],
   [null, '…'],
-])('%s is found as %s', (name, typed) => expect(toSearchText(name)).toBe(toSearchText(typed)))
+])('finds %s by typing %s', (name, typed) => expect(toSearchText(name)).toBe(toSearchText(typed)))
 
-it('keeps apart what sounds apart', () => expect(toSearchText('バス')).not.toBe(toSearchText('ハス')))
+it('keeps kana with and without voicing marks distinct', () => expect(toSearchText('バス')).not.toBe(toSearchText('ハス')))

@@ -1,8 +1,8 @@
-// What people type and what they look for differ in accents, signs and letters that their keyboard doesn't have.
+// Normalizes texts for searching, because people type names without accents, punctuation or letters that their keyboard lacks.
 
 const SPELLED: Record<string, string> = { ø: 'o', ł: 'l', đ: 'd', ð: 'd', ħ: 'h', ŧ: 't', ı: 'i', ß: 'ss', æ: 'ae', œ: 'oe', þ: 'th' }
 
-/** Without case, accents, and the letters of few languages: "Søren" is "soren". */
+/** Removes case and accents, and replaces special letters: "Søren" becomes "soren". */
 export const foldText = (text: string | null | undefined) =>
   (text ?? '')
     .normalize('NFKD')
@@ -11,7 +11,7 @@ export const foldText = (text: string | null | undefined) =>
     .replace(/[øłđðħŧıßæœþ]/g, (letter) => SPELLED[letter])
     .normalize('NFKC')
 
-/** The words of a text as they are compared. An apostrophe separates nothing. */
+/** The normalized words of a text. An apostrophe doesn't separate words. */
 export const wordsOf = (text: string | null | undefined): string[] =>
   foldText(text)
     .replace(/['’‘ʼ´`]/g, '')
@@ -19,11 +19,11 @@ export const wordsOf = (text: string | null | undefined): string[] =>
 
 const WITHOUT_SPACES = /(?:\p{sc=Han}|\p{sc=Hiragana}|\p{sc=Katakana}|\p{sc=Thai}|\p{sc=Lao}|\p{sc=Khmer}|\p{sc=Myanmar})\p{M}*/gu
 
-/** Where a language puts no spaces between its words, each sign stands for itself, so that a word is found inside. */
+/** In scripts without spaces between words, every character counts as a word, so that words within a text can be found. */
 export const spaced = (word: string) => word.replace(WITHOUT_SPACES, ' $& ').trim().replace(/ +/g, ' ')
 
-/** A text in the form in which one looks for a part of it: "Jean-Luc O’Neill" is "jean luc oneill". */
+/** Normalizes a text for substring search: "Jean-Luc O’Neill" becomes "jean luc oneill". */
 export const toSearchText = (text: string | null | undefined) => wordsOf(text).map(spaced).join(' ')
 
-/** A name as it is sorted and searched. One that has only signs is still a name. */
+/** The key for sorting and searching names. A name of symbols only is kept as it is. */
 export const nameKey = (name: string | null | undefined) => toSearchText(name) || name?.trim() || undefined

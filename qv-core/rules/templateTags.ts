@@ -1,4 +1,4 @@
-/** Tags with which a group's template says how founders deal with a section. On other cards they would say nothing. */
+/** Tags that tell how a section of a group template is treated when a group is founded. They have no meaning on other cards. */
 export const REQUIRED_SECTION = 'Template-Required'
 export const SECTION_WITHOUT_PROMPT = 'Template-No-Prompt'
 

@@ -8,7 +8,7 @@ function formatterFor(zone: string) {
     try {
       formatter = make(zone)
     } catch {
-      // Stored names of zones may be unknown to this browser.
+      // This browser may not know the stored time zone.
       formatter = make()
     }
     formatters.set(zone, formatter)
@@ -16,10 +16,10 @@ function formatterFor(zone: string) {
   return formatter
 }
 
-/** What a clock in the zone shows to the second, as if it were UTC. Without a zone it is the reader's own. */
+/** The local time in the zone, in whole seconds, encoded as if it were UTC. Defaults to the viewer's time zone. */
 export function toZonedTime(instant: number, zone?: string | null): number {
   const second = Math.floor(instant / 1000) * 1000
-  // Days and the reader's own clock need no formatter, which takes long to make.
+  // Creating a formatter is slow, and UTC and the viewer's own zone don't need one.
   if (!zone) return second - new Date(second).getTimezoneOffset() * 60_000
   if (zone === 'UTC') return second
   const parts = formatterFor(zone).formatToParts(second)
@@ -27,9 +27,9 @@ export function toZonedTime(instant: number, zone?: string | null): number {
   return Date.UTC(read('year'), read('month') - 1, read('day'), read('hour'), read('minute'), read('second'))
 }
 
-/** The instant at which a clock in the zone shows this. */
+/** The instant at which the local time in the zone is `clock`. */
 export function fromZonedTime(clock: number, zone?: string | null): Date {
   const near = clock - (toZonedTime(clock, zone) - clock)
-  // Summer time may begin or end between the two.
+  // The offset may differ between the two, if daylight saving time begins or ends there.
   return new Date(clock - (toZonedTime(near, zone) - near))
 }

@@ -3,7 +3,7 @@ import { prefersReducedMotion } from 'qv-core/utilities/prefersReducedMotion'
 const NOTES = [523.25, 659.25, 783.99]
 const APART = 0.09
 
-/** Three soft notes for something well done. Who asked for less movement is spared the noise too. */
+/** Plays three soft notes as a reward. Silent for users who prefer reduced motion. */
 export function playChime() {
   if (prefersReducedMotion()) return
   const context = new AudioContext()

@@ -7,10 +7,10 @@ interface LogEvent {
 }
 
 const UPLOAD_INTERVAL = 5000
-/** The service takes a megabyte at once and counts some bytes for each event. */
+/** Batch size in bytes. The service accepts 1 MB per request, including some overhead for each event. */
 const MAX_UPLOAD = 900_000
 
-/** Opens a log stream and gives the function that writes to it. Records go up in batches, in order. */
+/** Opens a log stream and returns a function that writes to it. Records are uploaded in order, in batches. */
 export async function openCloudLog({ region, ...credentials }: CloudCredentials, logGroupName: string, logStreamName: string) {
   const client = new AwsClient({ ...credentials, region, service: 'logs' })
   const call = async (action: string, body: object) => {

@@ -2,10 +2,10 @@ import { AwsClient } from 'aws4fetch'
 import type { CloudCredentials } from './logger'
 
 const UPLOAD_INTERVAL = 10_000
-/** The service takes this many at once. */
+/** The service's limit per request. */
 const MAX_UPLOAD = 1000
 
-/** Gives the function that counts; counts go up together every few seconds. */
+/** Returns a function that publishes counts. They are uploaded in batches every few seconds. */
 export function openCloudMetrics({ region, ...credentials }: CloudCredentials, namespace: string) {
   const client = new AwsClient({ ...credentials, region, service: 'monitoring' })
   let waiting: Array<Record<string, string>> = []

@@ -2,7 +2,7 @@ type Sentry = typeof import('./sentry')
 
 let reporter: Promise<Sentry> | undefined
 
-/** Reports uncaught errors from here on. Without an address there is nobody to tell. */
+/** Starts reporting uncaught errors, if a DSN is configured. */
 export function startErrorReporting(dsn: string | undefined, release: string) {
   if (!dsn) return
   reporter = import('./sentry').then((sentry) => {
@@ -12,5 +12,5 @@ export function startErrorReporting(dsn: string | undefined, release: string) {
   reporter.catch(() => undefined)
 }
 
-/** Whose errors these are. */
+/** Attaches the user id to all further reports. */
 export const setReportedUser = (id: string) => reporter?.then((sentry) => sentry.setUser({ id })).catch(() => undefined)

@@ -9,5 +9,5 @@ export interface TrackedEvent {
 
 const trackEvent = (event: TrackedEvent) => log.debug(event.type, event)
 
-/** Records what people do on the learning screens. Nothing reads it yet but the log. */
+/** Tracks events on the learning screens. They are only written to the log so far. */
 export const useTrackEvent = () => ({ trackEvent })

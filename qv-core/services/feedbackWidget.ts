@@ -1,11 +1,11 @@
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 
-/** The loader script of our own project with the feedback service. There is none yet. */
+/** The loader script of the feedback service. There is no account yet. */
 const DEFAULT_LOADER: string = ''
 
 const ID = 'usersnap-script'
 
-/** Loads the feedback widget, once, for everybody or for the deployment's testers. */
+/** Loads the feedback widget once, either for all users or only for the deployment's testers. */
 export function loadFeedbackWidget(email: string) {
   const { userSnap, userSnapTesterEmails, userSnapOverrideSrc } = getBrandedConfig()
   const source = userSnapOverrideSrc || DEFAULT_LOADER

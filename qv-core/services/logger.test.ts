@@ -11,7 +11,7 @@ beforeEach(() => {
 
 const SETTINGS = { service: 'quorvane', stack: 'client', env: 'production' } as const
 
-it('is silent until it has been set up', async () => {
+it('drops lines until it has been initialized', async () => {
   const { logger, loggerInit } = await import('./logger')
   const log = logger('helpers/rest/post')
   log.error('early')
@@ -32,7 +32,7 @@ it('is silent until it has been set up', async () => {
   ])
 })
 
-describe('a record', () => {
+describe('a log record', () => {
   const circle: Record<string, unknown> = {}
   circle.self = circle
   const error = new Error('Broken')
@@ -44,14 +44,14 @@ describe('a record', () => {
     [[], { message: '', data: [] }],
     [[null], { message: '' }],
     [['Round', circle, 1n], { message: 'Round', data: ['[object Object]', '1'] }],
-  ])('of %j', async (values, expected) => {
+  ])('contains the message and data of %j', async (values, expected) => {
     const { logger, loggerInit } = await import('./logger')
     loggerInit(SETTINGS)
     logger('file').info(...values)
     expect(lines).toMatchObject([expected])
   })
 
-  it('is written from the base level on', async () => {
+  it('is only written if its level is high enough', async () => {
     const { logger, loggerInit } = await import('./logger')
     loggerInit({ ...SETTINGS, baseLogLevel: 'info' })
     const log = logger('file')
@@ -65,8 +65,8 @@ describe('a record', () => {
   })
 })
 
-it('sends records and counts to the cloud when it has credentials for it', async () => {
-  // Uploads wait for seconds.
+it('uploads records and metrics if it has cloud credentials', async () => {
+  // Uploads are delayed by seconds.
   const later = setTimeout
   vi.stubGlobal('setTimeout', (callback: () => void) => later(callback, 20))
   const requests: Array<[target: string, body: string]> = []

@@ -3,7 +3,7 @@ import { getPlatform, isNativePlatform } from './phoneShell'
 const LEVELS = ['error', 'warn', 'info', 'debug'] as const
 export type LogLevel = (typeof LEVELS)[number]
 
-/** Short-lived credentials that may write logs and metrics, handed to the client while it runs. */
+/** Short-lived credentials for writing logs and metrics, passed to the client at runtime. */
 export interface CloudCredentials {
   accessKeyId: string
   secretAccessKey: string
@@ -25,13 +25,13 @@ interface LoggerSettings {
 
 type Write = (level: LogLevel, filename: string, values: unknown[]) => void
 
-/** Absent until `loggerInit` has run: earlier lines are dropped. */
+/** Undefined until `loggerInit` has run; earlier lines are dropped. */
 let write: Write | undefined
 
-/** A client that runs past midnight stays on the stream of the day it started. */
+/** The day of the start. The stream doesn't change at midnight. */
 const streamDate = new Date().toISOString().slice(0, 10)
 
-/** The message, stack trace and further data that one call's arguments stand for. */
+/** Splits the arguments of a log call into message, stack trace and further data. */
 export function getLoggerArgs([first, ...data]: unknown[]) {
   const { message, stack } = Object(first) as Partial<Error>
   return { message: message || (first ?? ''), data, stackTrace: stack ?? '' }
@@ -46,7 +46,7 @@ function toJson(record: LogRecord): string {
   try {
     return JSON.stringify(record, plain)
   } catch {
-    // Something in it goes in circles or has no JSON form.
+    // The data has circular references or can't be serialized.
     return JSON.stringify({ ...record, message: String(record.message), data: record.data.map(String) })
   }
 }
@@ -73,7 +73,7 @@ export function loggerInit(settings: LoggerSettings) {
   }
 }
 
-/** A file's own logger; it bears the file's name. */
+/** A logger for one file, whose name is added to its records. */
 export class Logger {
   constructor(readonly filename: string) {}
 
@@ -87,7 +87,7 @@ export class Logger {
     try {
       write?.(level, this.filename, values)
     } catch {
-      // A value that can't even be read must not stop the caller.
+      // Logging must never throw, not even for a value that can't be read.
     }
   }
 }

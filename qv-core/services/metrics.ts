@@ -6,7 +6,7 @@ type Publish = (name: string, value: number, dimensions: string[]) => void
 
 let publish: Publish | undefined
 
-/** Counts go to the cloud's metrics under the namespace. Without credentials nothing is counted. */
+/** Publishes counts to cloud metrics. Without credentials, nothing is counted. */
 export function initUsageMetrics({ namespace, accessKeyId, secretAccessKey, sessionToken, region }: UsageMetricsSettings) {
   if (!namespace || !accessKeyId || !secretAccessKey || !region) return
   const cloud = import('./cloudMetrics').then(({ openCloudMetrics }) =>
@@ -16,7 +16,7 @@ export function initUsageMetrics({ namespace, accessKeyId, secretAccessKey, sess
 }
 
 export const usageMetrics = {
-  /** Counts a named action or event, for example "side-menu-logout". */
+  /** Counts an action or event, such as "side-menu-logout". */
   publishCount(name: string, value: number, dimensions: string[] = []) {
     publish?.(name, value, dimensions)
   },

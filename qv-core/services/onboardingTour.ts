@@ -21,7 +21,7 @@ export const tourTraits = ({ profile }: TourUser, width: number) => ({
   isMobile: width < 479,
 })
 
-/** Tells the tour service who is here, so that it shows this person the right tour. */
+/** Tells the tour service who the user is, so that it can choose the right tour. */
 export async function identifyOnboardingUser(user: TourUser) {
   const key = getBrandedConfig().userflow?.api_key
   if (!key) return

@@ -9,9 +9,9 @@ interface AppEvents {
   appStateChange: { isActive: boolean }
 }
 
-/** What the server sends along with a push message. */
+/** Data that the server adds to a push notification. */
 export interface PushData {
-  /** The notification that it tells of, and its link. */
+  /** The id of the notification in the app, and its link. */
   id?: string
   link?: string
 }
@@ -33,7 +33,7 @@ interface Plugins {
     set(options: { count: number }): Promise<unknown>
   }
   Browser?: { open(options: BrowserOptions): Promise<void> }
-  /** The device's address for push messages. */
+  /** Provides the device's push token. */
   FCM?: { getToken(): Promise<{ token: string }>; deleteInstance(): Promise<unknown> }
   Keyboard?: { hide(): Promise<void>; setScroll(options: { isDisabled: boolean }): Promise<void> }
   LiveUpdates?: { setConfig(options: object): Promise<void> }
@@ -52,33 +52,33 @@ export interface ShareOptions {
   title?: string
   text?: string
   url?: string
-  /** The title of the list of apps. */
+  /** The title of the share dialog. */
   dialogTitle?: string
 }
 
 interface BrowserOptions {
   url: string
-  /** "_system" leaves the app for the device's own browser. */
+  /** "_system" opens the device's default browser. */
   windowName?: string
   toolbarColor?: string
 }
 
-// The phone shell puts these into its web view; a browser has neither.
+// Injected by the phone app's web view; undefined in a browser.
 const shell = globalThis as { Capacitor?: Bridge; BuildInfo?: { packageName?: string } }
 
 export const isNativePlatform = () => shell.Capacitor?.isNativePlatform?.() ?? false
 
 export const getPlatform = () => shell.Capacitor?.getPlatform?.() ?? 'web'
 
-/** The phone app's package name; several apps carry the same client. */
+/** The phone app's package name. Several apps contain the same client. */
 export const getPackageName = () => (isNativePlatform() ? shell.BuildInfo?.packageName : undefined)
 
-/** What the shell offers; each plugin is absent in a browser and in a shell that lacks it. */
+/** The plugins of the phone app. Each may be missing, and in a browser all are. */
 export const shellPlugins = (): Plugins => (isNativePlatform() && shell.Capacitor?.Plugins) || {}
 
 export const hideKeyboard = () => shellPlugins().Keyboard?.hide()
 
-/** Calls back at an event of the app until the returned function is called. */
+/** Listens to an event of the phone app. Returns a function that stops it. */
 export function onAppEvent<Name extends keyof AppEvents>(name: Name, listener: (event: AppEvents[Name]) => void) {
   const registration = shellPlugins().App?.addListener(name, listener)
   return async () => {
@@ -86,7 +86,7 @@ export function onAppEvent<Name extends keyof AppEvents>(name: Name, listener: (
   }
 }
 
-/** Shows a page over the app, or in the device's own browser. */
+/** Opens a page in the in-app browser, or in the device's default browser. */
 export function openBrowser(options: BrowserOptions) {
   const browser = shellPlugins().Browser
   if (browser && options.windowName !== '_system') browser.open(options)

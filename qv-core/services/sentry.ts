@@ -1,2 +1,2 @@
-// What is used of the library. Imported as a whole it would bring its recorder and tracer too.
+// Re-exports only what we use, because importing the whole library would include session replay and tracing.
 export { init, setUser } from '@sentry/browser'

@@ -4,7 +4,7 @@ import { onAppEvent } from './phoneShell'
 
 const log = logger('useAppResume')
 
-/** Asks for a screen's data again when the phone app comes back to the front. In a browser it does nothing. */
+/** Refetches a screen's data when the phone app returns to the foreground. Does nothing in a browser. */
 export function useAppResume(refetch?: () => Promise<unknown> | undefined, after?: () => void) {
   const resume = useEffectEvent(async () => {
     await refetch?.()
@@ -13,7 +13,7 @@ export function useAppResume(refetch?: () => Promise<unknown> | undefined, after
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout>
     const stop = onAppEvent('appStateChange', ({ isActive }) => {
-      // The screens finish their own handling of the return first.
+      // Let other listeners for this event finish first.
       if (isActive) timer = setTimeout(() => resume().catch((error) => log.error(error)))
     })
     return () => {

@@ -1,9 +1,9 @@
 import { createContext, useContext } from 'react'
 
-/** A context as the hook that reads it and its provider. */
+/** Creates a context and returns the hook that reads it and its provider. */
 export function createCtx<Value>() {
   const Context = createContext<Value | undefined>(undefined)
-  // biome-ignore lint/correctness/noComponentHookFactories: a context is made once, when its module loads.
+  // biome-ignore lint/correctness/noComponentHookFactories: a context is created once, when its module loads.
   function useCtx(): Value {
     const value = useContext(Context)
     if (value === undefined) throw new Error('useCtx must be inside a Provider with a value')

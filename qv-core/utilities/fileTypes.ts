@@ -1,7 +1,6 @@
-/** What may be uploaded as an image. */
 export const ACCEPTED_IMAGE_TYPES = ['image/jpeg', 'image/png', 'image/webp', 'image/gif', 'image/bmp']
 
-/** Document types and file-name endings that may be uploaded. */
+/** MIME types and file extensions. */
 export const ACCEPTED_DOCUMENT_TYPES = [
   'application/pdf',
   'application/mspowerpoint',

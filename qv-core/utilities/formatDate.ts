@@ -12,7 +12,10 @@ export function ordinal(number: number) {
 
 const TOKENS = /YYYY|YY|MMMM|MMM|MM|Do|DD|D|dddd|ddd|HH|hh|h|mm|ss|A|a/g
 
-/** A date in English: "ddd MMM Do YYYY" gives "Fri Mar 1st 2024". Without a time zone it is the reader's; without a date, "". */
+/**
+ * Formats a date in English: "ddd MMM Do YYYY" gives "Fri Mar 1st 2024". Uses the viewer's time zone by default. Returns "" for an invalid
+ * date.
+ */
 export function formatDate(date: string | number | Date | null | undefined, pattern: string, timeZone?: string | null): string {
   const instant = new Date(date ?? Number.NaN)
   if (Number.isNaN(instant.getTime())) return ''

@@ -9,15 +9,15 @@ function scrollerOf(element: Element): Element {
 
 const topOf = (element: Element) => element.getBoundingClientRect().top
 
-/** The smallest thing near the middle of the screen: what holds a whole list stays where it is when something comes into it. */
+/** The smallest element near the middle of the screen. A large one, such as a whole list, wouldn't move when something is inserted. */
 const findElementInView = () =>
   [0.4, 0.5, 0.6]
     .flatMap((part) => document.elementFromPoint(innerWidth / 2, innerHeight * part) ?? [])
     .reduce<Element | undefined>((least, each) => (least && least.clientHeight <= each.clientHeight ? least : each), undefined)
 
 /**
- * What somebody reads stays where it is while the page above it changes, for so long. Most browsers see to that themselves;
- * Safari doesn't. At its beginning a list shows what is new.
+ * Scroll anchoring for Safari, which lacks it: keeps what the user is reading in place for some time while content above it changes. At the
+ * top of a list nothing is done, so that new entries become visible.
  */
 export function keepScrollPosition(milliseconds: number) {
   const read = CSS.supports('overflow-anchor', 'auto') ? undefined : findElementInView()
@@ -28,7 +28,7 @@ export function keepScrollPosition(milliseconds: number) {
   let scrolled = scroller.scrollTop
   function follow(now: number) {
     if (!read?.isConnected || now > end) return
-    // The reader himself has moved on.
+    // The user has scrolled.
     if (scroller.scrollTop !== scrolled) top = topOf(read)
     else if (scrolled > 0) scroller.scrollTop += topOf(read) - top
     scrolled = scroller.scrollTop

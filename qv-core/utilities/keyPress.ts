@@ -5,7 +5,7 @@ interface KeyEvent {
   keyCode: number
 }
 
-/** Calls back when the key is the wanted one, and puts a phone's keyboard away. */
+/** Handles one key: hides the on-screen keyboard and calls back. */
 export function handleKeyPress<Event extends KeyEvent>(event: Event, key: string, keyCode: number, callback?: (event: Event) => void) {
   if (event.key !== key && event.keyCode !== keyCode) return
   hideKeyboard()

@@ -9,7 +9,7 @@ import {
 
 type Settings = UserNotificationSettingsFragment['notificationSettings']
 
-/** How loud somebody wants to hear of an action on a channel: for one target, else at all. */
+/** The user's notification level for an action on a channel. A setting for the target takes precedence over the general one. */
 export function getNotificationLevel(
   settings: Settings,
   action: string | null | undefined,
@@ -23,13 +23,13 @@ export function getNotificationLevel(
   return stream?.level ?? found?.level ?? null
 }
 
-/** Whether somebody hears nothing of it on any channel. */
+/** Whether the user has turned the action off on all channels. */
 export const isSilenced = (settings: Settings, action: string | null | undefined, targetId?: string | null) =>
   Object.values(NOTIFICATION_CHANNELS).every(
     (channel) => getNotificationLevel(settings, action, channel, targetId) === NOTIFICATION_LEVELS.OFF,
   )
 
-/** What an action is about, for those that are always about the same. */
+/** The type of target of an action, for actions that only have one. */
 export function getTargetTypeForAction(action: string): NotificationTargetType | undefined {
   const entries = Object.entries(NOTIFICATION_ACTIONS_BY_TARGET)
   return entries.find(([, keys]) => keys.some((key) => NOTIFICATION_ACTIONS[key] === action))?.[0] as NotificationTargetType | undefined

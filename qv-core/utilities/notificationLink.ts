@@ -2,7 +2,7 @@ import { logger } from 'qv-core/services/logger'
 
 const log = logger('notificationLink')
 
-/** A path of the client, or what somebody's own button or page does with the data. */
+/** Either a path in the client, or a keyword with data that a custom button or page handles. */
 export type NotificationLink =
   | { type?: undefined; keyword?: undefined; data?: undefined; link: string }
   | { type: 'custom'; keyword: string; data: Record<string, unknown>; link?: undefined }
@@ -16,7 +16,7 @@ function readData(text: string): Record<string, unknown> {
   }
 }
 
-/** Reads "/g/1" and "custom:groupAccessRequest:{…}". */
+/** Parses links like "/g/1" and "custom:groupAccessRequest:{…}". */
 export function parseNotificationLink(link: unknown): NotificationLink | null {
   if (typeof link !== 'string' || !link) return null
   const [type, keyword, data] = (link.startsWith('custom:') && link.match(/\w+:|\{.*\}/g)) || []

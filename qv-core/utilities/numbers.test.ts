@@ -7,18 +7,18 @@ it.each([
   [abbreviateNumber, [999, 1499, 1500, 999_999, 2_000_000, 3e9, 1e12], ['999', '1K', '2K', '1000K', '2M', '3B', 'A lot']],
   [formatCount, [0, 12_345, -1234, 99_999, 150_000, 123_456, 1_500_000], ['0', '12,345', '-1,234', '99,999', '150k', '123.456k', '1.5m']],
   [formatPercentChange, [0, 0.123, -0.5, 0.004], ['No change', '+12%', '-50%', '0%']],
-] as Array<[(value: number) => string, number[], string[]]>)('writes numbers', (write, numbers, texts) => {
+] as Array<[(value: number) => string, number[], string[]]>)('formats numbers', (write, numbers, texts) => {
   expect(numbers.map((number) => write(number))).toEqual(texts)
 })
 
-it('moves numbers to multiples', () => {
+it('rounds to multiples and computes relative changes', () => {
   expect([7, -7, 10].map((number) => roundToMultiple(number, 5))).toEqual([5, -5, 10])
   expect([7, -7, 10].map((number) => roundToMultiple(number, 5, true))).toEqual([10, -10, 10])
   expect(roundToMultiple(7, 0)).toBe(0)
   expect([percentChange(0, 5), percentChange(4, 5), percentChange(4, 0)]).toEqual([5, 0.25, null])
 })
 
-describe('how long ago', () => {
+describe('formatTimeAgo', () => {
   const MINUTE = 60_000
   const HOUR = 60 * MINUTE
   const DAY = 24 * HOUR
@@ -31,17 +31,17 @@ describe('how long ago', () => {
     [45 * DAY, '1mo', '3:05PM • Feb 15, 2024'],
     [800 * DAY, '2y', '3:05PM • Jan 21, 2022'],
     [-HOUR, 'Just now', 'Just now'],
-  ])('%d ms', (elapsed, short, long) => {
+  ])('formats a time %d ms ago', (elapsed, short, long) => {
     const now = new Date(2024, 2, 31, 15, 5)
     vi.useFakeTimers({ now })
-    // Whole days of the calendar, whatever the clocks did in between.
+    // Subtract calendar days, which may be longer or shorter than 24 hours.
     const date = elapsed > 2 * DAY ? new Date(2024, 2, 31 - elapsed / DAY, 15, 5) : new Date(now.getTime() - elapsed)
     expect([formatTimeAgo(date), formatTimeAgo(date, undefined, true)]).toEqual([short, long])
     vi.useRealTimers()
   })
 })
 
-it('compares and sifts', () => {
+it('compares objects shallowly, removes empty elements and recognizes empty cards', () => {
   const same = {}
   expect([
     shallowEqual({ a: same }, { a: same }),

@@ -12,7 +12,7 @@ export function abbreviateNumber(number: number): string {
   return `${Math.round(number / size)}${letter}`
 }
 
-/** Moves a number to a multiple: towards zero, or away from it. */
+/** Rounds to a multiple, towards zero or away from it. */
 export function roundToMultiple(number: number, multiple: number | undefined, awayFromZero = false): number {
   if (!multiple) return 0
   const remainder = number % multiple

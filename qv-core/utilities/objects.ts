@@ -1,4 +1,4 @@
-/** The elements that hold something: neither null, false, 0, NaN nor an empty text. */
+/** Removes all falsy elements. */
 export const compact = <Element>(list: readonly Element[]) => list.filter(Boolean) as Exclude<Element, null | undefined | false | 0 | ''>[]
 
 export const includes = <Element>(value: Element, list: readonly Element[]) => list.includes(value)
@@ -19,7 +19,7 @@ export function shallowEqual(one: unknown, other: unknown): boolean {
 const without = (record: object | null | undefined, ignored: readonly string[]) =>
   Object.fromEntries(Object.entries(record ?? {}).filter(([key]) => !ignored.includes(key)))
 
-/** For a class component: whether anything but the ignored properties and state has changed. */
+/** For `shouldComponentUpdate`: whether any props or state other than the ignored ones have changed. */
 export const shouldUpdateOmitting = (
   component: { props: object; state?: object | null },
   nextProps: object,
@@ -30,7 +30,7 @@ export const shouldUpdateOmitting = (
   !shallowEqual(without(component.props, ignoredProps), without(nextProps, ignoredProps)) ||
   !shallowEqual(without(component.state, ignoredState), without(nextState, ignoredState))
 
-/** A card that came with nothing to show. A field that was not loaded counts as filled. */
+/** Whether all content of a card is null. Fields that weren't loaded are undefined and count as content. */
 export const isEmptyCard = (
   card: { title?: unknown; body?: unknown; media?: unknown; aliases?: unknown; links?: unknown } | null | undefined,
 ) => card?.title === null && card.body === null && card.media === null && card.aliases === null && card.links === null

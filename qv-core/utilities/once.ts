@@ -1,4 +1,4 @@
-/** Works a value out at the first call and gives the same one at every later call. */
+/** Computes a value on the first call and returns the same one from then on. */
 export function once<Value>(make: () => Value): () => Value {
   let made: { value: Value } | undefined
   return () => {

@@ -1,25 +1,25 @@
 import { forgetUnsentTexts, unsentText } from './unsentText'
 
-/** What somebody writes to others, with what goes along. */
+/** A message that is being written, with its attachment. */
 export interface Draft<Attachment = undefined> {
   message: string
   attachment?: Attachment
-  /** It was sent in vain. */
+  /** Sending it has failed. */
   hasFailed?: boolean
 }
 
 interface State<Attachment> {
   draft: Draft<Attachment>
-  /** An editor knows only what is typed in it. A new key makes another one. */
+  /** The editor keeps its own text. A new key remounts it with the text of the draft. */
   editorKey: number
-  /** What is sent and not there yet, in its order. */
+  /** Messages that are being sent, in order. */
   queue: readonly { draft: Draft<Attachment>; send(draft: Draft<Attachment>): Promise<unknown>; hasArrived?: boolean }[]
   error?: Error
 }
 
 const isEmpty = ({ message, attachment }: Draft<unknown>) => !message.trim() && !attachment
 
-/** One draft of several. */
+/** Joins several drafts into one. */
 const join = <Attachment>(drafts: Draft<Attachment>[]): Draft<Attachment> => ({
   message: drafts
     .map(({ message }) => message)
@@ -30,9 +30,8 @@ const join = <Attachment>(drafts: Draft<Attachment>[]): Draft<Attachment> => ({
 })
 
 /**
- * The one place for what somebody writes and sends, whether or not a field shows it. The draft is empty as soon as it is
- * sent, and waits in line, so that each arrives by itself and in its order. When one fails, it and those behind it come
- * back, before whatever was written meanwhile.
+ * Holds a draft and its send queue, whether or not an input field is mounted. Submitting clears the draft and adds it to the queue, which
+ * sends one message at a time, in order. If one fails, it and all after it return to the draft, before anything typed since.
  */
 export function createOutgoingDraft<Attachment = undefined>(
   begun: Draft<Attachment> = { message: '' },
@@ -45,7 +44,7 @@ export function createOutgoingDraft<Attachment = undefined>(
   const withLine = () => join([...state.queue.filter(({ hasArrived }) => !hasArrived).map(({ draft }) => draft), state.draft])
   function change(changes: Partial<State<Attachment>>) {
     state = { ...state, ...changes }
-    // What is on its way may still fail.
+    // Queued messages are stored too, because sending may still fail.
     store?.(withLine())
     for (const listener of listeners) listener()
   }
@@ -53,7 +52,7 @@ export function createOutgoingDraft<Attachment = undefined>(
     const draft = { ...state.draft, ...changes }
     change({ draft: { ...draft, hasFailed: draft.hasFailed && !isEmpty(draft) }, error })
   }
-  /** Changes what stands in the field without anybody having typed it. */
+  /** Replaces the draft from code, and so remounts the editor. */
   const fill = (draft: Draft<Attachment>, more?: Partial<State<Attachment>>) => change({ ...more, draft, editorKey: state.editorKey + 1 })
 
   return {
@@ -62,7 +61,7 @@ export function createOutgoingDraft<Attachment = undefined>(
       listeners.add(listener)
       return () => void listeners.delete(listener)
     },
-    /** For a field that shows the draft, and what went wrong with it. */
+    /** Called by an input field that shows the draft and its errors, while it is mounted. */
     show() {
       fields += 1
       return () => {
@@ -72,19 +71,19 @@ export function createOutgoingDraft<Attachment = undefined>(
     fill,
     setMessage: (message: string) => put({ message }),
     setAttachment: (attachment: Attachment | undefined) => put({ attachment }),
-    /** What should go along didn't arrive. `sayFailure` is called when no field is there to show that. */
+    /** Uploading the attachment has failed. `sayFailure` is called if no input field is mounted to show the error. */
     loseAttachment(error: Error, sayFailure: () => void) {
       put({ attachment: undefined }, error)
       if (fields === 0) sayFailure()
     },
 
-    /** Others have what is on its way, though its answer isn't here: it waits no longer, and doesn't come back. */
+    /** The message has reached others, although its response hasn't arrived yet. It won't return to the draft. */
     tellArrival(message: string) {
       const [first, ...others] = state.queue
       if (first?.draft.message === message) change({ queue: [{ ...first, hasArrived: true }, ...others] })
     },
 
-    /** `sayFailure` is called when no field is there to show a failure. */
+    /** `sayFailure` is called if no input field is mounted to show an error. */
     async submit(send: State<Attachment>['queue'][number]['send'], sayFailure?: () => void) {
       const { draft, queue } = state
       fill({ message: '' }, { queue: [...queue, { draft, send }], error: undefined })
@@ -109,7 +108,7 @@ export type OutgoingDraft<Attachment = undefined> = ReturnType<typeof createOutg
 
 const drafts = new Map<string, unknown>()
 
-/** What somebody writes at one place: the same wherever it is shown, and there again when the page is loaded again. */
+/** The draft for one place, such as a conversation. All input fields there share it, and it survives a reload. */
 export function outgoingDraftAt<Attachment = undefined>(
   userId: string,
   place: string,
@@ -120,17 +119,17 @@ export function outgoingDraftAt<Attachment = undefined>(
   if (found) return found
   const unsent = unsentText(userId, place)
   const kept = unsent.read()
-  // An earlier release kept the words alone.
+  // An earlier release stored the text only.
   const begun = kept.startsWith('{"message":') ? reread(JSON.parse(kept)) : { message: kept }
   const made: OutgoingDraft<Attachment> = createOutgoingDraft(begun, (draft) => {
-    // What fails after a logout is gone with the person.
+    // After a logout, failed messages must not be stored again.
     if (drafts.get(name) === made) unsent.keep(isEmpty(draft) ? '' : JSON.stringify(draft))
   })
   drafts.set(name, made)
   return made
 }
 
-/** Whoever logs out takes along what he has begun to write. */
+/** Deletes all drafts on logout. */
 export function forgetDrafts() {
   drafts.clear()
   forgetUnsentTexts()

@@ -1,4 +1,4 @@
-/** A whole address in its parts; nothing where the text is none. Browsers learned `URL.canParse` late. */
+/** Parses an absolute URL, or returns undefined. `URL.canParse` is missing in some supported browsers. */
 export function parseUrl(address: string, base?: string) {
   try {
     return new URL(address, base)

@@ -1,5 +1,4 @@
-/** Whether this person asked for less movement. */
 export const prefersReducedMotion = () => matchMedia('(prefers-reduced-motion: reduce)').matches
 
-/** How a page scrolls by itself. */
+/** For scrolling that the page starts itself. */
 export const scrollBehavior = (): ScrollBehavior => (prefersReducedMotion() ? 'instant' : 'smooth')

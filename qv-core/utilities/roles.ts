@@ -1,4 +1,4 @@
-// What somebody may be on a group or card.
+// Roles in a group or on a card.
 export const ROLE_ADMIN = 'admin'
 export const ROLE_MANAGE = 'manage'
 export const ROLE_ANSWER = 'answer'
@@ -7,7 +7,6 @@ export const ROLE_VIEW = 'view'
 export const ROLE_NONE = 'none'
 export const ROLE_SPEAKER = 'speaker'
 
-// Who may see something.
 export const VIEW_PERMISSION_PUBLIC = 'public'
 export const VIEW_PERMISSION_PRIVATE = 'private'
 export const VIEW_PERMISSION_SECRET = 'secret'

@@ -11,7 +11,7 @@ export const createRefsByName = <Element extends HTMLElement>(names: readonly st
 export const createRefsByIndex = <Element extends HTMLElement>(list: readonly unknown[]) =>
   Object.fromEntries(list.map((_, index) => [index, createRef<Element>()]))
 
-/** Which parts of a page are on screen, and a way to scroll to each. */
+/** Tracks which sections of a page are on screen, and returns functions that scroll to them. */
 export function useSections(refs: Refs, options?: IntersectionObserverInit, observeImmediately = true) {
   const [on, setOn] = useState<Visible>(() => Object.fromEntries(Object.keys(refs).map((name) => [name, false])))
   const latest = useRef({ refs, options })
@@ -63,7 +63,7 @@ export const pagesFromRefs = (refs: Refs): Page[] => Object.keys(refs).map((name
 
 const stay = () => {}
 
-/** Turns the pages of a form that lie one below the other. */
+/** Navigation between the pages of a form that are laid out below each other. */
 export function usePages(on: Visible, scrollTo: ScrollTo, pages: readonly Page[]) {
   const currentPage = pages.findIndex((page) => on[page.name])
   return {
@@ -76,7 +76,7 @@ export function usePages(on: Visible, scrollTo: ScrollTo, pages: readonly Page[]
   }
 }
 
-/** Moves through sections in a circle. */
+/** Navigation between sections that wraps around at both ends. */
 export function useCurrentSection(on: Visible, scrollTo: ScrollTo) {
   const names = Object.keys(on)
   const index = Math.max(

@@ -1,8 +1,8 @@
 import { freeze, produce } from 'immer'
 
-// Setters for one key of a state record. Each applies a value at once, or gives the function that takes it later.
+// Setters for one key of a state object. Called with a key and a value they set it; with a key only they return a setter for it.
 
-/** A new value, or a function that edits a working copy of the old one in place. */
+/** A new value, or an Immer recipe that edits a draft of the old one. */
 type Update<Value> = Value | ((value: Value) => unknown)
 
 interface KeySetter<State> {
@@ -22,8 +22,8 @@ type SetByRecipe<State> = (recipe: (draft: State) => void) => void
 type SetByFunction<State> = (next: (state: State) => State) => void
 
 /**
- * The outer mode says whether the state setter takes a function that edits a working copy or one that returns a new
- * state; the inner mode says the same of a function given as value.
+ * `outer` tells how the state setter works: 'editing' takes an Immer recipe, 'plain' a function that returns the new state. `inner` tells
+ * the same about functions passed as a value.
  */
 export function createSetter<State extends object>(
   setState: SetByRecipe<State> | SetByFunction<State>,
@@ -45,16 +45,16 @@ const store = <State extends object>(draft: State, key: keyof State, value: unkn
   draft[key] = (typeof value === 'function' ? edited(draft[key], value) : freeze(value, true)) as State[keyof State]
 }
 
-/** With key and value it applies at once, with a key it waits for the value, with neither for both. */
+/** Called without a key, it returns a setter that takes both key and value. */
 function withOptionalKey<State>(apply: Apply<State>, call: [keyof State, unknown?] | []) {
   const setter = nowOrLater(apply)
   return call.length > 0 ? (setter as (...call: unknown[]) => unknown)(...call) : (key: keyof State, value: unknown) => apply(key, value)
 }
 
-/** For a state setter that takes a new state, such as the component framework's own. */
+/** For state setters that take a function returning the new state, such as React's. */
 export const createImmutableSetter = <State extends object>(setState: SetByFunction<State>, ...call: [keyof State, unknown?] | []) =>
   withOptionalKey<State>((key, value) => setState((state) => produce(state, (draft) => store(draft as State, key, value))), call)
 
-/** For a state setter that takes a function editing a working copy. */
+/** For state setters that take an Immer recipe. */
 export const createRecipeSetter = <State extends object>(setState: SetByRecipe<State>, ...call: [keyof State, unknown?] | []) =>
   withOptionalKey<State>((key, value) => setState((draft) => store(draft, key, value)), call)

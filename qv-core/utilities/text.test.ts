@@ -13,7 +13,7 @@ import {
 import { camelCase, capitalizeWords, slugify, stripSpecialChars, titleCase, toDisplayValues, truncate } from './text'
 import { URL_REGEX } from './urlPattern'
 
-describe('addresses in a text', () => {
+describe('URLs in a text', () => {
   it.each([
     ['Look at example.com.', ['example.com']],
     ['See https://example.org/wiki/Sea_(ship), please', ['https://example.org/wiki/Sea_(ship)']],
@@ -22,11 +22,11 @@ describe('addresses in a text', () => {
     ['Write to ada.com@example.org or ben@mail.example.org.', []],
     ['The end. Another sentence', []],
     ['http://localhost:3000/x “quoted example.com/y”', ['http://localhost:3000/x', 'example.com/y']],
-  ])('%s', (text, found) => {
+  ])('are found in "%s"', (text, found) => {
     expect(text.match(URL_REGEX) ?? []).toEqual(found)
   })
 
-  it('are found again and again, and in good time', () => {
+  it('patterns can be shared between calls, and stay fast on long texts', () => {
     expect([1, 2, 3].map(() => URL_REGEX.test('example.com'))).toEqual([true, true, true])
     expect([1, 2].map(() => MEDIA_LINK_PATTERNS.image.test('a.png?x'))).toEqual([true, true])
     for (const piece of ['a', 'a.', 'a-', 'http:/(', 'http://a((', '.com/(', 'x@', 'png?'])
@@ -41,11 +41,11 @@ const ACCEPTED: Array<[string, RegExp, string[], string[]]> = [
   ['zip codes', ZIP_CODE_REGEX, ['12345', '12345-6789', '12345 6789'], ['1234', '12345-678']],
   ['email addresses', EMAIL_REGEX, ['a.b+c@d-e.org', '"a b"@c.de', 'a@[1.2.3.999]'], ['a@b', 'a..b@c.de', 'a b@c.de', 'a@b.c', '<a@b.cd>']],
 ]
-it.each(ACCEPTED)('accepts %s', (_name, pattern, right, wrong) => {
+it.each(ACCEPTED)('accepts valid %s only', (_name, pattern, right, wrong) => {
   expect([...right, ...wrong].filter((text) => pattern.test(text))).toEqual(right)
 })
 
-it('finds parts of a text', () => {
+it('extracts email addresses, link parts and video ids', () => {
   expect(matchAll('ada@x.org, ben+1@mail.y.org.', EMAIL_FIND_REGEX, 0)).toEqual(['ada@x.org', 'ben+1@mail.y.org'])
   expect('card:{"a":{}} x'.match(CUSTOM_LINK_TOKEN_REGEX)).toEqual(['card:', '{"a":{}}'])
   const links = [
@@ -61,14 +61,14 @@ it.each([
   ['Crème Brûlée & Co', 'creme-brulee-and-co'],
   ['  Hello \n World  ', 'hello-world'],
   ['x'.repeat(100), 'x'.repeat(65)],
-])('makes an address of %s', (name, slug) => {
+])('makes a unique URL slug from %s', (name, slug) => {
   const made = slugify(name)
   expect(made.slice(0, -10)).toBe(slug)
   expect(made).toMatch(USERNAME_REGEX)
   expect(slugify(name)).not.toBe(made)
 })
 
-it('changes the look of a text', () => {
+it('changes case, removes special characters and truncates', () => {
   expect(['first_name', 'firstName', null].map(titleCase)).toEqual(['First Name', 'First Name', ''])
   expect(['Hello world', 'some-Text here'].map(camelCase)).toEqual(['helloWorld', 'some-TextHere'])
   expect(capitalizeWords('ada  of lovelace')).toBe('Ada  Of Lovelace')

@@ -1,6 +1,6 @@
 import { randomId } from './randomId'
 
-/** What a sign becomes in an address. */
+/** Accented letters by the plain letter that replaces them in a URL. */
 const FOLDED: Record<string, string> = {
   a: 'àáäâãåăæ',
   c: 'ç',
@@ -24,10 +24,10 @@ const FOLDED: Record<string, string> = {
 }
 const PARTNERS = new Map(Object.entries(FOLDED).flatMap(([letter, signs]) => Array.from(signs, (sign) => [sign, letter] as const)))
 
-/** A username has 75 characters at most, ten of them random. */
+/** A username has at most 75 characters, ten of which are the random id. */
 const MAX_SLUG = 65
 
-/** A name as part of an address: "Crème Brûlée" as "creme-brulee". */
+/** The URL form of a name: "Crème Brûlée" becomes "creme-brulee". */
 export const toSlug = (value: unknown): string =>
   Array.from(String(value).toLowerCase().replace(/\s+/g, '-'), (sign) => PARTNERS.get(sign) ?? sign)
     .join('')
@@ -36,7 +36,7 @@ export const toSlug = (value: unknown): string =>
     .replace(/-+/g, '-')
     .replace(/^-|-$/g, '')
 
-/** The same, made unique with a random id. */
+/** `toSlug` with a random id appended. */
 export const slugify = (value: unknown): string => toSlug(value).slice(0, MAX_SLUG).replace(/-$/, '') + randomId()
 
 /** "first_name" and "firstName" as "First Name". */
@@ -59,7 +59,7 @@ export const capitalizeWords = (text: string | null | undefined): string => (tex
 export const truncate = (text: string | null | undefined, length: number): string =>
   text && text.length > length ? `${text.slice(0, length)}...` : (text ?? '')
 
-/** The texts of a select's options, made from their values. */
+/** Labels for a select's options, made from their values. */
 export const toDisplayValues = (values: readonly string[]): Record<string, string> =>
   Object.fromEntries(values.map((value) => [value, capitalize(value)]))
 

@@ -3,7 +3,7 @@ import { formatDate } from './formatDate'
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
 
-/** How long ago something was, in a word: "5m", "3h", "2d"; the long form says "yesterday", and of older days the exact time. */
+/** The time since a date: "5m", "3h", "2d". The long form says "yesterday", and gives the date and time if it is longer ago. */
 export function formatTimeAgo(date: string | number | Date, fallback?: string, long = false): string {
   const then = new Date(date)
   const elapsed = Date.now() - then.getTime()

@@ -8,10 +8,10 @@ import { useDebouncedState, useLoadingTimer, useSafeTimeout, useTimeout } from '
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-describe('a timer', () => {
+describe('useTimeout', () => {
   it.each([
-    ['replaces the pending one', true, 'b'],
-    ['runs beside the pending one when told so', false, 'ab'],
+    ['a new timeout replaces the pending one', true, 'b'],
+    ['a new timeout can run in parallel with the pending one', false, 'ab'],
   ])('%s', (_title, cancelPrevious, expected) => {
     let heard = ''
     const { result } = renderHook(() => useTimeout(300, cancelPrevious))
@@ -23,7 +23,7 @@ describe('a timer', () => {
     expect([heard, result.current.isRunning()]).toEqual([expected, false])
   })
 
-  it('goes away with its component', () => {
+  it('is cancelled when its component unmounts', () => {
     const late = vi.fn()
     const { result, unmount } = renderHook(() => ({ timer: useTimeout(), wait: useSafeTimeout() }))
     result.current.timer.start(late)
@@ -38,7 +38,7 @@ it.each([
   [200, ['done 200']],
   [500, ['shown 300', 'done 1200']],
   [1500, ['shown 300', 'done 1500']],
-])('work of %d ms shows no flickering loader', (duration, expected) => {
+])('a loader does not flicker when the work takes %d ms', (duration, expected) => {
   const { result } = renderHook(() => useLoadingTimer())
   const start = Date.now()
   const events: string[] = []
@@ -52,7 +52,7 @@ it.each([
   expect(events).toEqual(expected)
 })
 
-it('follows a value that has come to rest', () => {
+it('the debounced value changes only after the delay', () => {
   const { result } = renderHook(() => useDebouncedState('', 300))
   const type = (text: string, wait: number) => {
     act(() => result.current[2](text))
@@ -66,7 +66,7 @@ it('follows a value that has come to rest', () => {
   ])
 })
 
-describe('sections of a page', () => {
+describe('navigating the sections of a page', () => {
   const scrollTo = { one: vi.fn(), two: vi.fn(), three: vi.fn() }
   const pages = Object.keys(scrollTo).map((name) => ({ name, canSkip: true, showMainButton: name === 'two' }))
   it.each([
@@ -82,7 +82,7 @@ describe('sections of a page', () => {
       { one: false, two: false, three: true },
       { current: 'three', next: 'one', previous: 'two', page: 2, forward: undefined, back: 'two' },
     ],
-  ])('with %j on screen', (on, expected) => {
+  ])('with %j on screen, the current, next and previous section are right', (on, expected) => {
     const nameOf = (scroll: unknown) => Object.entries(scrollTo).find(([, known]) => known === scroll)?.[0]
     const section = useCurrentSection(on, scrollTo)
     const page = usePages(on, scrollTo, pages)
@@ -98,12 +98,12 @@ describe('sections of a page', () => {
   })
 })
 
-describe('setting one key of a state', () => {
+describe('setters for one key of a state', () => {
   type State = { list: number[]; name: string }
   const START: State = { list: [1], name: 'a' }
   const grow = (list: number[]) => void list.push(2)
 
-  /** A state whose setter takes a function that returns a new state, and one whose setter takes a function that edits it. */
+  /** One state whose setter takes a function that returns the new state, and one whose setter takes an Immer recipe. */
   function states() {
     let plain = START
     const edited = structuredClone(START)
@@ -114,7 +114,7 @@ describe('setting one key of a state', () => {
     return { setPlain, edit, read: () => ({ plain, edited }) }
   }
 
-  it('works on the state whichever way it is set', () => {
+  it('support both kinds of state setter', () => {
     const { setPlain, edit, read } = states()
     createSetter<State>(setPlain, 'plain')('list', grow)
     createSetter<State>(setPlain, 'plain', 'plain')('name')((name) => `${name}b`)

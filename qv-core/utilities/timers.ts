@@ -1,13 +1,13 @@
 import { logger } from 'qv-core/services/logger'
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
 
-// Timers that go away with the component that started them.
+// Timers that are cancelled when their component unmounts.
 
 const log = logger('timers')
 
 export const sleep = (milliseconds: number) => new Promise<void>((resolve) => setTimeout(resolve, milliseconds))
 
-/** One timer at a time: a new start replaces the pending one unless told otherwise. */
+/** A single timer. Starting it again replaces the pending one, unless `cancelPrevious` is false. */
 export function useTimeout(defaultDelay = 300, cancelPrevious = true, warnOnOverlap = true) {
   const pending = useRef<ReturnType<typeof setTimeout>>(undefined)
   const timer = useMemo(() => {
@@ -33,7 +33,7 @@ export function useTimeout(defaultDelay = 300, cancelPrevious = true, warnOnOver
   return timer
 }
 
-/** Waits, calls back, and then keeps its promise. */
+/** Returns a function that waits, calls back and then resolves. */
 export function useSafeTimeout() {
   const pending = useRef(new Set<ReturnType<typeof setTimeout>>())
   useEffect(() => {
@@ -54,7 +54,7 @@ export function useSafeTimeout() {
   )
 }
 
-/** The value, the value once it has rested for the delay, and the setter. */
+/** Returns the value, the debounced value and the setter. */
 export function useDebouncedState<Value>(initial: Value, delay = 300) {
   const [value, setValue] = useState(initial)
   const [debounced, setDebounced] = useState(initial)
@@ -67,8 +67,8 @@ export function useDebouncedState<Value>(initial: Value, delay = 300) {
 }
 
 /**
- * Runs work behind a loader that doesn't flicker: quick work never shows it, and once shown it stays for a moment.
- * The work is handed the function to call when it has finished.
+ * Runs work with a loader that doesn't flicker: it only appears after a delay, and then stays for a minimum time. The work calls the
+ * function it is given when it has finished.
  */
 export function useLoadingTimer({ minimumFlash = 700, maximumDelay = 300 } = {}) {
   const delayTimer = useTimeout(maximumDelay, true, false)
@@ -95,19 +95,22 @@ export function useLoadingTimer({ minimumFlash = 700, maximumDelay = 300 } = {})
   )
 }
 
-/** Calls back when the browser has nothing more urgent to do, at the latest after some seconds; gives what calls that off. */
+/** Calls back when the browser is idle, after five seconds at the latest. Returns a function that cancels it. */
 export function whenIdle(callback: () => void) {
   const request = globalThis.requestIdleCallback?.(callback, { timeout: 5000 })
   if (request) return () => globalThis.cancelIdleCallback?.(request)
-  // Safari doesn't tell when it is quiet.
+  // Safari has no `requestIdleCallback`.
   const timer = setTimeout(callback, 2000)
   return () => clearTimeout(timer)
 }
 
-/** Milliseconds in which nothing has arrived: the page has its pictures. */
+/** The page counts as loaded when no resource has arrived for this long, in ms. */
 const LOAD_SETTLE_TIME = 4000
 
-/** Calls back in a quiet moment after the page has all that it shows, on a slow line too; gives what calls that off. */
+/**
+ * Calls back when the page has loaded everything it shows, however slow the connection, and the browser is idle. Returns a function that
+ * cancels it.
+ */
 export function whenPageLoaded(callback: () => void) {
   let cancel = () => {}
   function wait() {
@@ -127,7 +130,7 @@ export function whenPageLoaded(callback: () => void) {
   }
 }
 
-/** Whether there has been a quiet moment since the component was drawn. What nobody sees yet waits for it. */
+/** Whether the browser has been idle since the component mounted. Content that isn't visible yet can wait for it. */
 export function useHasBeenIdle() {
   const [wasQuiet, setWasQuiet] = useState(false)
   useEffect(() => whenIdle(() => setWasQuiet(true)), [])

@@ -1,9 +1,12 @@
 const PREFIX = 'unsent '
 
-/** What is still to be kept of somebody who has logged out is gone with him. */
+/** Increased on logout, so that late writes of the previous user are ignored. */
 let visit = 0
 
-/** Keeps what somebody has begun to write at one place, also when the page is loaded again, until it is sent, he logs out or the tab is closed. */
+/**
+ * Keeps a user's unsent text for one place in session storage, so that it survives a reload. It is deleted when it is sent, on logout, and
+ * when the tab is closed.
+ */
 export function unsentText(userId: string, place: string) {
   const name = `${PREFIX}${userId} ${place}`
   const ownVisit = visit
@@ -14,13 +17,13 @@ export function unsentText(userId: string, place: string) {
       if (text.trim()) sessionStorage.setItem(name, text)
       else sessionStorage.removeItem(name)
     } catch {
-      // The browser has no room left. It still asks before the page is left.
+      // Session storage is full. The user is still warned before they leave the page.
     }
   }
   return { read, keep }
 }
 
-/** Of everybody, or of those who were here before somebody else came in. What a visitor has begun is his. */
+/** Deletes all unsent texts, or those of everyone but the given user. Texts written before logging in are kept for that user. */
 export function forgetUnsentTexts(ownId?: string) {
   if (ownId === undefined) visit += 1
   const isOwn = (name: string) => ownId !== undefined && [`${PREFIX} `, `${PREFIX}${ownId} `].some((start) => name.startsWith(start))

@@ -11,10 +11,10 @@ const DOMAIN_ENDINGS =
   'tc|td|tf|tg|th|tj|tk|tl|tm|tn|to|tp|tr|tt|tv|tw|tz|ua|ug|uk|us|uy|uz|va|vc|ve|vg|vi|vn|vu|wf|ws|ye|yt|yu|za|zm|zw'
 
 const PARENTHESES = String.raw`\((?:[^\s()]|\([^\s()]*\))*\)`
-/** The lengths of names on the internet are limited; without the limits a long text would be searched again and again. */
+/** Host names have a maximum length. Without these limits, matching would take quadratic time on long texts. */
 const HOST = String.raw`(?<!@[a-z\d.-]{0,253})`
 
-/** Addresses in free text, with a sentence's closing punctuation left outside. */
+/** Finds URLs in free text, without the punctuation that ends a sentence. */
 export const URL_REGEX: RegExp = new FindPattern(
   String.raw`\b(?:` +
     String.raw`(?:https?:(?:\/{1,3}|[a-z\d%])|${HOST}(?:[a-z\d-]{1,63}\.){1,20}(?:${DOMAIN_ENDINGS})\/)` +

@@ -2,13 +2,13 @@ import { useEffect, useEffectEvent } from 'react'
 
 let isAsked = true
 
-/** Leaves or reloads the page by itself: no question could keep the person here. */
+/** Leaves or reloads the page without asking about unsaved changes. */
 export function leavePage(leave: () => void) {
   isAsked = false
   leave()
 }
 
-/** Has the browser ask before it leaves the page, as long as something there would be gone. */
+/** Makes the browser ask before the page is left while there are unsaved changes. */
 export function useConfirmBeforeUnload(isUnsaved: () => boolean) {
   const ask = useEffectEvent((event: BeforeUnloadEvent) => isAsked && isUnsaved() && event.preventDefault())
   useEffect(() => {

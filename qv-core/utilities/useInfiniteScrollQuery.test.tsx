@@ -23,7 +23,7 @@ vi.stubGlobal(
   },
 )
 
-/** A list of five pages, of which one can break. */
+/** Opens a list of five pages; the page with the cursor `broken` fails to load. */
 function open(broken?: string) {
   const asked: string[] = []
   const link = new ApolloLink(({ variables: { cursor = '0' } }) => {
@@ -50,7 +50,7 @@ function open(broken?: string) {
   return { asked, shown: () => result.current.queryResult.data?.feed?.results?.join('') }
 }
 
-it('loads on while the end of the list is on screen', async () => {
+it('loads further pages while the end of the list is on screen', async () => {
   const { asked, shown } = open()
   await waitFor(() => expect(shown()).toBe('0'))
   expect(asked).toEqual(['0'])
@@ -59,7 +59,7 @@ it('loads on while the end of the list is on screen', async () => {
   expect(asked).toEqual(['0', '1', '2', '3', '4'])
 })
 
-it('asks for a broken page again only when somebody scrolls', async () => {
+it('retries a failed page only when the user scrolls', async () => {
   const { asked } = open('1')
   scroll(true)
   await waitFor(() => expect(asked).toEqual(['0', '1']))
@@ -68,7 +68,7 @@ it('asks for a broken page again only when somebody scrolls', async () => {
   scroll(false)
   scroll(true)
   await waitFor(() => expect(asked).toEqual(['0', '1', '1']))
-  // The end of a short list stays on screen.
+  // The end of a short list stays on screen while scrolling.
   const scrollOn = () => {
     for (let times = 0; times < 9; times++) act(() => document.dispatchEvent(new Event('scroll')))
     expect(asked).toEqual(['0', '1', '1', '1'])

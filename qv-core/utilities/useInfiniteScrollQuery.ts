@@ -2,12 +2,13 @@ import type { OperationVariables, TypedDocumentNode } from '@apollo/client'
 import { useQuery } from '@apollo/client/react'
 import { useDeferredValue, useEffect, useRef, useState } from 'react'
 
-/** Whether the element is on screen, or as near to it as the offset. */
+/** Whether the element is on screen, or at most `offset` pixels away from it. */
 export function useOnScreen(element: Element | null, offset = 0, throttleTime = 100) {
   const [isVisible, setVisible] = useState(false)
   useEffect(() => {
     if (!element) return setVisible(false)
-    // Browsers that don't know the last two do without: they look at every frame, and only the page itself has the margin.
+    // Browsers without `scrollMargin` and `delay` ignore them: they report every frame, and the offset only applies to the page's own
+    // scrolling.
     const options = { rootMargin: `${offset}px`, scrollMargin: `${offset}px`, delay: throttleTime }
     const observer = new IntersectionObserver((entries) => setVisible(entries.at(-1)?.isIntersecting ?? false), options)
     observer.observe(element)
@@ -16,7 +17,7 @@ export function useOnScreen(element: Element | null, offset = 0, throttleTime = 
   return isVisible
 }
 
-/** Scrolling tells itself many times a second; a server in trouble isn't asked as often. */
+/** Scrolling fires many events per second; a failing server must not get a request for each. In ms. */
 const RETRY_DELAY = 1000
 
 interface Page {
@@ -24,18 +25,18 @@ interface Page {
   cursor?: string | null
 }
 
-// Nobody asks for partial data: what there is, is whole.
+// The result is never partial, because `returnPartialData` isn't used.
 type Result<Data, Variables extends OperationVariables> = useQuery.Result<Data, Variables, 'empty' | 'complete'>
 
 interface InfiniteScrollOptions<Data, Variables extends OperationVariables> {
   query: { query: TypedDocumentNode<Data, Variables>; options?: useQuery.Options<Data, Variables> }
-  /** How many pixels before the end of the list the next page is asked for. */
+  /** Distance to the end of the list, in pixels, at which the next page is loaded. */
   visibleOffset?: number
   throttleTime?: number
   customNextPage?(result: Result<Data, Variables>, sentinel: Element | null): unknown
 }
 
-/** A list that grows while it is scrolled. `setRef` takes the element at its end. */
+/** A paginated list that loads more while it is scrolled. `setRef` takes the element at its end. */
 export function useInfiniteScrollQuery<Data, Variables extends OperationVariables>({
   query: { query, options },
   visibleOffset = 0,
@@ -57,11 +58,11 @@ export function useInfiniteScrollQuery<Data, Variables extends OperationVariable
     if (page?.hasMore) await fetchMore({ variables: { cursor: page.cursor } as never }).catch(() => undefined)
   }
 
-  // A long list draws what has come while the person scrolls on. Until it is there, nobody knows whether more is wanted.
+  // Rendering a long list is deferred while the user scrolls. Only once it has rendered is it clear whether another page is needed.
   const isDrawn = useDeferredValue(data) === data
 
-  // A short page leaves the end of the list on screen, so the next one follows. A page that failed is only asked for
-  // again when the person scrolls or is online again: the end of a short list never leaves the screen.
+  // After a short page the end of the list is still on screen, so the next page follows. A failed page is only retried when the user
+  // scrolls or is online again, because the end of a short list never leaves the screen.
   const asked = useRef<unknown>(undefined)
   const askedAt = useRef(0)
   useEffect(() => {

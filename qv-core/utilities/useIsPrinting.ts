@@ -4,7 +4,7 @@ import { flushSync } from 'react-dom'
 let isPrinting = false
 const listeners = new Set<() => void>()
 
-/** What goes on paper has to be there when this returns: the browser waits for nothing else. */
+/** Renders synchronously, because the browser prints what is there when the event handler returns. */
 export function setPrinting(isBegun: boolean) {
   isPrinting = isBegun
   flushSync(() => {
@@ -17,5 +17,5 @@ function subscribe(listener: () => void) {
   return () => void listeners.delete(listener)
 }
 
-/** Whether the page is being printed: for what a screen shows only in part. */
+/** Whether the page is being printed, for components that show only part of their content on screen. */
 export const useIsPrinting = () => useSyncExternalStore(subscribe, () => isPrinting)

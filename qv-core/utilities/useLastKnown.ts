@@ -1,6 +1,6 @@
 import { useState } from 'react'
 
-/** What is known, or was at last: somebody may be writing about a record that is taken from him meanwhile. */
+/** The value, or the last one that wasn't empty. A record may become inaccessible while the user is still writing about it. */
 export function useLastKnown<Value>(value: Value | null | undefined) {
   const [last, setLast] = useState(value)
   if (value && value !== last) setLast(value)

@@ -1,9 +1,9 @@
 import { createContext, useContext } from 'react'
 
-/** What `MarkdownProvider` shares with every screen below it. */
+/** The value that `MarkdownProvider` provides. */
 export interface MarkdownRenderer {
   render(text: string): string
-  /** What a text says, without its signs, on one line. */
+  /** The text without its Markdown, on one line. */
   toPlainText(text: string | null | undefined): string
 }
 

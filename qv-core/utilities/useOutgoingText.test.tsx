@@ -34,14 +34,14 @@ function write(options?: { canBeEmpty?: boolean }) {
   }
 }
 
-/** What a page finds that is loaded now. */
+/** The draft that a newly loaded page finds. */
 async function reload() {
   vi.resetModules()
   const { outgoingDraftAt } = await import('./outgoingDraft')
   return outgoingDraftAt('anna', 'here').getState().draft
 }
 
-it('clears what is sent, once, and each waits in line', async () => {
+it('clears the field on submit and sends queued messages one by one', async () => {
   const { sent, field, type, submit, succeed, waiting } = write()
   submit()
   type('one')
@@ -62,7 +62,7 @@ it('clears what is sent, once, and each waits in line', async () => {
   expect([sent, waiting()]).toEqual([['one', 'two', 'three'], []])
 })
 
-it('gives back what was not sent and keeps what was typed since', async () => {
+it('returns a failed message to the field and keeps what was typed since', async () => {
   const { sent, field, type, submit, fail, sayFailure } = write()
   type('one')
   submit()
@@ -78,7 +78,7 @@ it('gives back what was not sent and keeps what was typed since', async () => {
   expect(sayFailure).not.toHaveBeenCalled()
 })
 
-it('says a failure when the field is gone, and shows what came back in the next one, once', async () => {
+it('reports a failure when the field is unmounted, and shows the returned text once in the next field', async () => {
   const { field, type, submit, fail, leave, comeBack, waiting, sayFailure } = write()
   type('one')
   submit()
@@ -93,7 +93,7 @@ it('says a failure when the field is gone, and shows what came back in the next 
   expect(field()).toEqual(['one\n\ntwo', 'one\n\ntwo', 'No connection'])
 })
 
-it('knows what has arrived though its answer is lost', async () => {
+it('does not return a message that has arrived although its response was lost', async () => {
   const { sent, field, type, submit, fail, waiting } = write()
   for (const text of ['one', 'two']) {
     type(text)
@@ -105,7 +105,7 @@ it('knows what has arrived though its answer is lost', async () => {
   expect([sent, waiting(), field()]).toEqual([['one', 'two'], ['two'], ['', '', '']])
 })
 
-it('keeps what has not arrived for a page that is loaded again, until somebody logs out', async () => {
+it('keeps unsent messages across a reload until the user logs out', async () => {
   const { type, submit, fail, succeed } = write()
   type('one')
   submit()
@@ -119,7 +119,7 @@ it('keeps what has not arrived for a page that is loaded again, until somebody l
   expect([await reload(), sessionStorage.length]).toEqual([{ message: '' }, 0])
 })
 
-it('sends nothing but an attachment when there is one', () => {
+it('can send an attachment without text', () => {
   const { sent, submit } = write({ canBeEmpty: true })
   submit()
   expect(sent).toEqual([''])

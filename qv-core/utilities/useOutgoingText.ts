@@ -1,21 +1,24 @@
 import { type KeyboardEvent, useEffect, useSyncExternalStore } from 'react'
 import type { Draft, OutgoingDraft } from './outgoingDraft'
 
-/** The Enter that ends a Japanese word belongs to the word, also where it comes when that is done. */
+/**
+ * Ignores the Enter key that confirms a word in an input method such as Japanese. Safari sends it after the composition has ended, with key
+ * code 229.
+ */
 export const isEnter = ({ key, keyCode, nativeEvent }: KeyboardEvent) => key === 'Enter' && !nativeEvent.isComposing && keyCode !== 229
 
-/** Enter alone begins a new line. */
+/** Enter alone starts a new line. */
 export const isSendKey = ({ key, ctrlKey, metaKey }: KeyboardEvent) => key === 'Enter' && (ctrlKey || metaKey)
 
 export const useDraftState = <Attachment>({ subscribe, getState }: OutgoingDraft<Attachment>) => useSyncExternalStore(subscribe, getState)
 
 interface OutgoingOptions {
   canBeEmpty?: boolean
-  /** Says that something was not sent, when its field is gone. */
+  /** Reports a failure when the input field is no longer mounted. */
   sayFailure?(): void
 }
 
-/** A field that sends what is written in it. `field` belongs to the editor. */
+/** An input field that sends its text. Pass `field` to the editor. */
 export function useOutgoingText<Attachment>(
   outgoing: OutgoingDraft<Attachment>,
   send: (draft: Draft<Attachment>) => Promise<unknown>,

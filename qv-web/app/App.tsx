@@ -17,7 +17,7 @@ export function App() {
   const { client } = useGraphQLClient()
   useAppBootstrap()
 
-  // Nothing that was seen under the old login is left.
+  // Drop everything cached under the previous login.
   useEffect(() => {
     if (migratedUser) client?.resetStore()
   }, [migratedUser, client])
@@ -26,7 +26,7 @@ export function App() {
   return (
     <>
       <HeadMeta />
-      {/* A route shows its frame in the next picture, not when its page is ready. */}
+      {/* Without transitions, a route's frame appears in the next paint instead of when its page is ready. */}
       <BrowserRouter useTransitions={false}>
         {isReady ? (
           <ApolloProvider client={client}>

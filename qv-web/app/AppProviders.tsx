@@ -16,8 +16,8 @@ import { ToastProvider } from '../ui/dsc/toast/ToastProvider'
 type Provider = ComponentType<{ children: ReactNode }>
 
 /**
- * What every screen shares, from the outside in: each may use the ones before it. A provider keeps little more than its state,
- * and only for the person who is logged in; a hook that needs documents is loaded later, by `reporter`.
+ * Contexts that all screens share, outermost first: each may use the ones before it. Providers hold little more than the logged-in user's
+ * state; hooks that need GraphQL documents are loaded later, by `reporter`.
  */
 const PROVIDERS: Provider[] = [
   CurrentUserProvider,

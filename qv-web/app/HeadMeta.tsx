@@ -1,9 +1,9 @@
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 
-/** The configuration names the site's usual host; the page may be at another one. */
+/** The configuration names the site's usual host, but the page may be served from another one. */
 const toCurrentHost = (url: string | undefined) => url && new URL(new URL(url, location.href).pathname, location.href).href
 
-/** The site's name, icon and description; they go to the document's head. */
+/** The site's name, icon and description in the document's head. */
 export function HeadMeta() {
   const { siteName, favicon, metaInfo, copyright } = getBrandedConfig()
   return (

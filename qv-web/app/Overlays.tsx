@@ -15,7 +15,7 @@ import { usePrinting } from '../ui/dsc/overlay/usePrinting'
 import { NewToastRenderer } from '../ui/dsc/toast/NewToastRenderer'
 import { ToastRenderer } from '../ui/dsc/toast/ToastRenderer'
 
-/** What lies over every page. */
+/** Global effects and everything that is displayed over the pages. */
 export default function Overlays() {
   const client = useApolloClient()
   useEffect(() => refetchOnFocus(client), [client])
@@ -25,7 +25,7 @@ export default function Overlays() {
   usePrinting()
   useConflictDialog()
   const userId = useCurrentUser().currentUser?._id
-  // When a login has ended by itself, somebody else may come in here.
+  // After an expired session another person may log in here.
   useEffect(() => {
     if (userId) forgetUnsentTexts(userId)
   }, [userId])

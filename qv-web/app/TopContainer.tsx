@@ -29,7 +29,7 @@ const PushNotificationListeners = lazyScreen(() => import('qv-core/services/push
 
 const UserLoader = preloadedScreen(() => import('./useLoadedUser'))
 
-/** The running client: who is here, the route table, and what lies over every page. */
+/** The running client: the current user, the routes, and everything that is displayed over the pages. */
 export function TopContainer({ client }: { client: ApolloClient }) {
   usePageViewTracking(getBrandedConfig().GATracking?.GA_ID)
   useFlowPageClass()
@@ -38,7 +38,7 @@ export function TopContainer({ client }: { client: ApolloClient }) {
   const hasLogin = useHasLogin()
   const hasOverlays = useIsFirstPaintOver() || hasLogin
   const [loadedUser, setLoadedUser] = useState<LoadedUser>()
-  // What the last visit knew of the person is there in a moment, and so are the posts at home: the page is drawn once, with both.
+  // The cached user and the posts of the home page are available within a moment. Wait for both, so that the page renders only once.
   const [beganWithLogin] = useState(hasLogin)
   const [beganAtHome] = useState(isHome(useLocation()))
   const isWithoutPosts = useIsSamplingPending() && beganAtHome && Boolean(loadedUser?.loggedInUser)
@@ -75,7 +75,7 @@ function useHasLogin() {
   return hasLogin
 }
 
-/** The first picture comes alone. What lies over it follows after a second, or with the first press or key. */
+/** Overlays are mounted one second after the first paint, or on the first press or key. */
 function useIsFirstPaintOver() {
   const [isUnderWay, setIsUnderWay] = useState(false)
   useEffect(() => {
@@ -88,7 +88,7 @@ function useIsFirstPaintOver() {
   return isUnderWay
 }
 
-/** The phone's status bar and keyboard leave the page as it is. */
+/** Sets up the phone's status bar, and keeps the keyboard from scrolling the page. */
 function useShellBars() {
   useEffect(() => {
     const { StatusBar, Keyboard } = shellPlugins()
@@ -98,12 +98,12 @@ function useShellBars() {
   }, [])
 }
 
-/** Who has no more than a name is asked to keep the account, but not while he talks: the messages say it themselves. */
+/** Asks users who have only given a name to claim their account. Not in the messages, which ask by themselves. */
 function useClaimPrompt(user?: LoadedUser['loggedInUser']) {
   const { pathname } = useLocation()
   const { newToast, closeToast } = useNewToastActions()
   const isAsked = canClaimAccount(user) && !pathname.startsWith('/messages')
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a floating card belongs to the page on which it appeared
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the toast belongs to the page on which it appeared
   useEffect(() => {
     if (isAsked) newToast(<ClaimAccountBanner />, { className: 'claim-ephemeral-account-toast' })
     else closeToast()

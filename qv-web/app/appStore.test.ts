@@ -12,14 +12,14 @@ it.each([
   [[{ type: 'TOGGLE_SHOW_LOGIN', id: 'showLogin' }], { pageUI: { timelinePopup: false, showLogin: { open: true } } }],
   [[{ type: 'SEARCH_USER_QUERY', query: 'ada' }], { search: { SEARCH_USER_QUERY: { query: 'ada' } } }],
   [[{ type: 'SET_CURRENT_USER', currentUser: { _id: 'u' } }], { currentUser: { _id: 'u' } }],
-] as Array<[Action[], Partial<AppState>]>)('%j', (actions, expected) => {
+] as Array<[Action[], Partial<AppState>]>)('the actions %j change the state to %j', (actions, expected) => {
   const store = createAppStore()
   const before = store.getState()
   for (const action of actions) store.dispatch(action)
   expect(store.getState()).toEqual({ ...before, ...expected })
 })
 
-it('takes functions, tells its listeners, and ignores what it does not know', () => {
+it('accepts thunks, notifies subscribers, and ignores unknown actions', () => {
   const store = createAppStore()
   const before = store.getState()
   let heard = 0

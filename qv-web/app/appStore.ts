@@ -1,6 +1,6 @@
 import { createCtx } from 'qv-core/utilities/createCtx'
 
-// Flags of the whole page. Everything else that screens share lives in contexts of their own.
+// Global page flags. All other shared state lives in contexts.
 
 interface Entry {
   open?: boolean
@@ -12,7 +12,7 @@ type Slice = Record<string, unknown>
 
 export interface Action {
   type: string
-  /** What the action is about, and what is to become of it. */
+  /** The subject of the action, and its new state. */
   id?: string
   index?: string | number
   drawerURL?: string
@@ -29,7 +29,7 @@ const toggle = (slice: Slice, key: string) => ({ ...slice, [key]: { open: !entry
 
 const toggleById = (slice: Slice, { id = '' }: Action) => toggle(slice, id)
 
-/** What each action makes of its slice of the state. An action that isn't here changes nothing. */
+/** What each action changes in its slice of the state. Unknown actions change nothing. */
 const REDUCERS = {
   createCard: {
     TOGGLE_CREATE_CARD: (slice: Slice, { index = '' }: Action) => toggle(slice, String(index)),

@@ -1,13 +1,13 @@
 import { getSessionToken, setSessionToken } from 'qv-core/client/sessionToken'
 import { isFramedPath } from 'qv-core/config/urls'
 
-// Another site shows this page in a frame, with embed/startEmbedHelper.ts on its side. Such a frame is as high as its
-// content and never scrolls itself, so the page around it is told how high that is.
+// Runs when another site embeds this page in a frame, with embed/startEmbedHelper.ts on its side. The frame is as high as its content and
+// never scrolls itself, so the embedding page is told the content's height.
 
-/** What stands on the whole window, as a chapter or a dialog does, gets a window of this height. */
+/** Frame height in px for content that fills the whole window, such as a chapter or a dialog. */
 const WINDOW_HEIGHT = 720
 
-/** What the other side hears is no secret. */
+/** Nothing secret is sent, so any origin may receive it. */
 const postToParent = (message: string | number) => parent.postMessage(String(message), '*')
 
 function reportHeight() {
@@ -34,8 +34,8 @@ function reportHeight() {
 const TEST_COOKIE = 'neighbour=1; SameSite=Strict'
 
 /**
- * Whether the page around shares with us what the browser keeps, as that of a neighbouring host does: there a login that it
- * hands over would hold for our whole site. Only such a page lets us set a strict cookie.
+ * Whether the embedding page is on the same site, and so shares our cookies and storage. A session token from there would log the user in
+ * on the whole site. Strict cookies can only be set within a same-site page.
  */
 function isSameSiteParent() {
   document.cookie = TEST_COOKIE
@@ -44,7 +44,7 @@ function isSameSiteParent() {
   return isSet
 }
 
-/** The page around may know the visitor's login. */
+/** Asks the embedding page for the visitor's session token. */
 function requestLoginToken() {
   if (getSessionToken() !== null) return
   addEventListener('message', function take({ source, origin, data }) {
@@ -58,5 +58,5 @@ function requestLoginToken() {
 }
 
 reportHeight()
-// A login that has ended leads to another page, which doesn't ask again.
+// When that session ends, the user is sent to another path, which doesn't ask again.
 if (isFramedPath(location.pathname)) requestLoginToken()

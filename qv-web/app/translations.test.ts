@@ -9,7 +9,7 @@ beforeEach(() => {
   vi.stubGlobal('fetch', request)
 })
 
-/** A visit to the page: everything is loaded anew. */
+/** Loads the module anew, as on a page visit. */
 async function visit() {
   vi.resetModules()
   const { initI18n } = await import('./translations')
@@ -22,7 +22,7 @@ async function visit() {
 
 const asked = () => request.mock.calls.map(([url]) => new URL(url).searchParams.get('lng'))
 
-it('shows the English of the code at once and the rest when it is here', async () => {
+it('shows English texts from the code at once, and the others when they have loaded', async () => {
   const { t } = await visit()
   expect([t('common:a', 'A {{n}}', { n: '<1>' }), t('common:menu.home')]).toEqual(['A <1>', ''])
   await vi.waitFor(() => expect(t('common:menu.home')).toBe('Home'))
@@ -30,7 +30,7 @@ it('shows the English of the code at once and the rest when it is here', async (
   expect(request.mock.calls).toEqual([[expect.stringMatching(/\?lng=en&v=3\.1\.77$/)]])
 })
 
-it('asks again only after a week', async () => {
+it('refetches cached texts only after a week', async () => {
   const first = await visit()
   await vi.waitFor(() => expect(first.t('common:menu.home')).toBe('Home'))
   expect((await visit()).t('common:menu.home')).toBe('Home')
@@ -41,7 +41,7 @@ it('asks again only after a week', async () => {
   expect(asked()).toEqual(['en', 'en'])
 })
 
-it('keeps nothing that only stands in for texts', async () => {
+it("doesn't cache placeholder texts (status 203)", async () => {
   request.mockImplementation(async () => Response.json({ 'menu.home': 'Home' }, { status: 203 }))
   for (let visits = 0; visits < 2; visits++) {
     const { t } = await visit()
@@ -50,13 +50,13 @@ it('keeps nothing that only stands in for texts', async () => {
   expect(asked()).toEqual(['en', 'en'])
 })
 
-it('shows keys and defaults when there are no texts to be had', async () => {
+it("shows keys and defaults when the texts can't be loaded", async () => {
   request.mockRejectedValue(new Error('offline'))
   const { t } = await visit()
   await vi.waitFor(() => expect([t('common:menu.home'), t('common:a', 'A')]).toEqual(['menu.home', 'A']))
 })
 
-it('changes the language, keeps it, and asks for it under the name that the server knows', async () => {
+it("changes and saves the language, and requests it by the server's code", async () => {
   const i18next = await visit()
   for (const locale of ['nn-NO', 'sr-Latn-RS', 'pt-BR']) await i18next.changeLanguage(locale)
   expect(asked()).toEqual(['en', 'no', 'sr', 'pt-BR'])

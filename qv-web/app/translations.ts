@@ -3,7 +3,7 @@ import { serverUrl } from 'qv-core/client/serverAddress'
 import { logger } from 'qv-core/services/logger'
 import { initReactI18next, setI18n } from 'react-i18next'
 
-/** Changes with the English texts of the build. */
+/** A hash of the English texts; changes with the build. */
 declare const __TEXTS_VERSION__: string
 
 const log = logger('translations')
@@ -13,7 +13,7 @@ const LOCALES =
   'hi-IN hr-HR hy-AM id-ID is-IS it-IT ja-JP ka-GE km-KH kn-IN ko-KR lo-LA lt-LT lv-LV ml-IN mr-IN ms-MY my-MM nl-NL nn-NO ' +
   'or-IN pa-IN pl-PL ro-RO ru-RU sk-SK sl-SI sv-SE sw-TZ ta-IN te-IN th-TH tr-TR uk-UA ur-PK vi-VN zh-CN sr-Latn-RS'
 
-/** The language under which the server has a locale's texts. Other codes are asked for as they are. */
+/** The server's language code for each locale. Other codes are used as they are. */
 export const LOCALE_TO_LANGUAGE: Record<string, string> = {
   ...Object.fromEntries(LOCALES.split(' ').map((locale) => [locale, locale.split('-')[0]])),
   'nn-NO': 'no',
@@ -39,20 +39,20 @@ function writeCached(language: string, texts: Texts) {
   try {
     localStorage.setItem(cacheKey(language), JSON.stringify({ version: CACHE_VERSION, time: Date.now(), texts }))
   } catch {
-    // The storage is full: the texts come over the network next time.
+    // The storage is full: the texts are loaded over the network next time.
   }
 }
 
 const requests = new Map<string, Promise<Texts>>()
 
-/** One request for a language, however many locales want it. */
+/** One request per language, even if several locales need it. */
 function fetchTexts(language: string): Promise<Texts> {
   const request =
     requests.get(language) ??
     fetch(serverUrl(`locales/${language}/common.json?lng=${language}&v=3.1.77`)).then(async (response) => {
       if (!response.ok) throw new Error(`No texts for ${language}: ${response.status}`)
       const texts = await response.json()
-      // With another status they stand in for texts that can't be had at the moment.
+      // Any other status marks placeholder texts, sent while the real ones aren't available.
       if (response.status === 200) writeCached(language, texts)
       return texts
     })
@@ -62,7 +62,7 @@ function fetchTexts(language: string): Promise<Texts> {
 
 let isEnglishUnderway = false
 
-/** Nearly all English texts stand in the code: the page is shown without the others, which follow in a moment. */
+/** Nearly all English texts are in the code, so the page is shown without waiting for the others. */
 function loadEnglishLater(locale: string, namespace: string, show: ReadCallback) {
   isEnglishUnderway = true
   show(null, {})
@@ -94,13 +94,13 @@ const backend: BackendModule = {
 }
 
 function saveLanguage(locale: string) {
-  // It also says how the page is read aloud, and from which side.
+  // Screen readers need the language, and the layout its direction.
   Object.assign(document.documentElement, { lang: locale.trim(), dir: i18next.dir(locale) })
   localStorage.setItem('language', locale)
   document.cookie = `language=${encodeURIComponent(locale)}; max-age=600; path=/; samesite=lax`
 }
 
-/** Prepares the one translation instance that every screen uses, and calls back when it can translate. */
+/** Sets up the global i18next instance; `onReady` is called when it can translate. */
 export function initI18n(onReady: () => void) {
   i18next.on('languageChanged', saveLanguage)
   i18next
@@ -117,9 +117,9 @@ export function initI18n(onReady: () => void) {
         showSupportNotice: false,
         interpolation: { escapeValue: false },
         react: { useSuspense: false, bindI18nStore: 'added' },
-        // A card's own wording is looked up as if it were a key. It comes back whole, with whatever stands before a colon.
+        // A card's own wording is looked up like a key. Return it unchanged, including anything before a colon.
         appendNamespaceToMissingKey: true,
-        // A text without English in the code is left blank until it is here, rather than show its key.
+        // While English texts are loading, show nothing instead of a key.
         parseMissingKeyHandler: (key, english) => english ?? (isEnglishUnderway ? '' : key.replace(/^common:/, '')),
       },
       onReady,
@@ -127,10 +127,10 @@ export function initI18n(onReady: () => void) {
   avoidInstanceCopies()
 }
 
-/** A long list translates thousands of words while somebody scrolls. */
+/** Speeds up translation: long lists translate thousands of texts while the user scrolls. */
 function avoidInstanceCopies() {
-  // Every component copies what the instance itself holds: of an heir of it that is nothing.
+  // Every component copies the instance's own properties. An object that only inherits from it has none.
   setI18n(Object.create(i18next))
-  // Every word would ask the browser anew how the code of its language is written. It stays as our own list has it.
+  // i18next would format the language code with `Intl` for every text. Our codes are already in the right form.
   i18next.services.languageUtils.formatLanguageCode = (code: string) => code
 }

@@ -3,14 +3,14 @@ import { useEffect, useEffectEvent } from 'react'
 import { useNavigate } from 'react-router'
 import { linkTarget } from '../ui/dsc/link/linkTarget'
 
-/** The link that a plain click would make the browser follow in this window. */
+/** The link that the browser would follow in this window after a plain click. */
 function clickedLink(event: MouseEvent) {
   if (event.defaultPrevented || event.button || event.metaKey || event.ctrlKey || event.shiftKey || event.altKey) return undefined
   const link = (event.target as Element).closest?.('a')
   return link?.target && link.target !== '_self' ? undefined : link
 }
 
-/** Links that are no components, such as those in stored texts: our own change the route, others get a window of their own. */
+/** Handles links outside components, such as those in stored texts: internal ones change the route, external ones open a new window. */
 export function useLinkInterceptor() {
   const navigate = useNavigate()
   const follow = useEffectEvent((event: MouseEvent) => {

@@ -11,18 +11,18 @@ import { ToastContext } from '../ui/dsc/toast/ToastProvider'
 
 export type LoadedUser = ReturnType<typeof useLoadedUser>
 
-/** Asks the server who is here and tells every screen. */
+/** Loads the current user and shares it with all screens. */
 function useLoadedUser() {
   const { t } = useTranslation()
   const { showToast } = use(ToastContext)
   const { currentUser, setCurrentUser, setRefetch } = useCurrentUser()
   const { initWallet } = useWallet()
   const { data, loading, error, refetch: refetchQuery } = useCurrentUserSimpleQuery()
-  // Without a login the cache can only know somebody who has left.
+  // Without a session the cache can only contain a user who has logged out.
   const isLoggedIn = getSessionToken() !== null
   const loggedInUser = (isLoggedIn && data?.currentUser) || null
 
-  // Whoever asks has changed something, which is done whether or not it can be shown already.
+  // Callers refetch after a mutation, which has succeeded even if this query fails.
   const refetch = useCallback(async () => {
     const answer = await refetchQuery().catch(() => undefined)
     if (!answer) return undefined
@@ -38,23 +38,23 @@ function useLoadedUser() {
   }, [loggedInUser, refetch, setCurrentUser, setRefetch])
 
   const userId = currentUser?._id
-  // biome-ignore lint/correctness/useExhaustiveDependencies: one wallet for each person
+  // biome-ignore lint/correctness/useExhaustiveDependencies: one wallet per user
   useEffect(() => {
     if (userId && APP_CONFIG.public.torus) return whenIdle(initWallet)
   }, [userId])
 
-  // Somebody logged out in another window.
+  // The user logged out in another window.
   const hasLeft = Boolean(currentUser) && !isLoggedIn
   useEffect(() => {
     if (hasLeft) setCurrentUser(null)
   }, [hasLeft, setCurrentUser])
 
-  // Once he is known, only what follows a change can fail, and the change is done.
+  // Once the user is loaded, only refetches after a mutation can fail, and these need no message.
   const wasAnswered = useRef(false)
   useEffect(() => {
     if (loggedInUser && !loading && !error) wasAnswered.current = true
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: said once for each failure
+  // biome-ignore lint/correctness/useExhaustiveDependencies: shown once per error
   useEffect(() => {
     if (error && !wasAnswered.current) showToast(t('common:user_not_loaded', 'Sorry, unable to load user.'), null, 6000)
   }, [error])

@@ -4,12 +4,12 @@ import { useLocation } from 'react-router'
 
 const log = logger('usePageViewTracking')
 
-/** The host page sets it up; its calls wait in a list until the analytics service's own script takes them. */
+/** Defined in index.html. It queues calls until the analytics script has loaded. */
 type Tag = (...values: unknown[]) => void
 
 const SCRIPT = 'https://www.googletagmanager.com/gtag/js'
 
-/** Loaded with the first view that is sent: without an account nothing is asked of the service. */
+/** Loaded with the first page view that is sent, so without a tracking id nothing is requested. */
 function loadScript(id: string) {
   if (document.querySelector(`script[src^="${SCRIPT}"]`)) return
   const script = document.createElement('script')
@@ -18,7 +18,7 @@ function loadScript(id: string) {
   document.head.append(script)
 }
 
-/** Sends a page view for each change of page; the first page is none. */
+/** Sends a page view on each navigation, but not for the first page. */
 export function usePageViewTracking(trackingId: string | undefined) {
   const location = useLocation()
   const sent = useRef(location)

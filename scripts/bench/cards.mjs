@@ -1,4 +1,4 @@
-// How smoothly a chapter with 1,000 posts scrolls, and how much of it is there at a time.
+// Measures how smoothly a chapter with 1,000 posts scrolls, and how many of them are in the DOM at once.
 import { fileURLToPath } from 'node:url'
 import { build, preview } from 'vite'
 import { startBrowser } from '../browser.mjs'
@@ -49,7 +49,7 @@ try {
   console.log(`  median frame       ${at(0.5)} ms`)
   console.log(`  99th percentile    ${at(0.99)} ms`)
   console.log(`  frames over 50 ms  ${long.length} (at most 0)`)
-  console.log(`  cards at a time    ${most}`)
+  console.log(`  cards in the DOM   ${most}`)
 } finally {
   await browser.close()
   await server.close()

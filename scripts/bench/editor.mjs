@@ -1,5 +1,4 @@
-// How long a keystroke takes in a text of 50,000 characters with pictures and tables: its own work and that of the
-// frame which shows it.
+// Measures how long a keystroke takes in a text of 50,000 characters with images and tables, including the rendering of the next frame.
 import { fileURLToPath } from 'node:url'
 import { build, preview } from 'vite'
 import { startBrowser } from '../browser.mjs'
@@ -35,7 +34,7 @@ try {
       true,
     )
     document.addEventListener('input', () => {
-      // After everything that the event still sets off.
+      // Runs after all tasks that the event has started.
       setTimeout(() => {
         const work = performance.now() - start
         requestAnimationFrame(() => {

@@ -1,5 +1,5 @@
-// What a phone waits for: the time to the first post on a slow processor and line, at home and where a shared link leads, and
-// how many requests and bytes that takes.
+// Measures the time to the first post on a slow phone and network, on the home page and for a shared link, with the number of requests and
+// bytes.
 import { fileURLToPath } from 'node:url'
 import { startBrowser } from '../browser.mjs'
 import { SAMPLE_PASSWORD, startSystem } from '../system.mjs'
@@ -16,7 +16,7 @@ try {
     const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
     await context.addInitScript(() => {
       addEventListener('submit', () => performance.mark('start'), true)
-      // It is seen when it has a height. A timer would wait behind whatever comes next.
+      // The post is visible once it has a height. An observer reports that sooner than a timer would.
       const sizes = new ResizeObserver(([{ contentRect }]) => {
         if (contentRect.height === 0) return
         performance.mark('post')
@@ -42,7 +42,7 @@ try {
     await device.send('Emulation.setCPUThrottlingRate', { rate: 4 })
     const traffic = { requests: 0, bytes: 0 }
     device.on('Network.loadingFinished', ({ encodedDataLength }) => {
-      // What was loaded ahead or kept is only taken.
+      // Prefetched and cached files cause no traffic.
       if (encodedDataLength > 0) traffic.requests += 1
       traffic.bytes += encodedDataLength
     })
@@ -51,7 +51,7 @@ try {
   }
 
   async function tell(occasion, { page, traffic }) {
-    // Whoever looks for the post meanwhile takes the phone's time.
+    // Don't poll for the post meanwhile, because that would slow the page down.
     await page.waitForTimeout(SETTLED)
     await page.locator('article').first().waitFor()
     const wait = await page.evaluate(() => {
@@ -61,7 +61,7 @@ try {
     await page.close()
     const seconds = (wait / 1000).toFixed(2)
     const size = Math.round(traffic.bytes / 1000)
-    if (occasion) console.log(`A slow phone ${occasion}: the first post after ${seconds} s, ${traffic.requests} requests, ${size} KB`)
+    if (occasion) console.log(`Slow phone, ${occasion}: first post after ${seconds} s, ${traffic.requests} requests, ${size} KB`)
   }
 
   async function logIn(context, occasion) {
@@ -75,17 +75,17 @@ try {
     await tell(occasion, phone)
   }
 
-  // Somebody else was here since the server has started: it knows what the screens ask by its short name.
+  // Log in once beforehand, so that the server already knows the hashes of all queries.
   await logIn(await openBrowser())
 
   const context = await openBrowser()
-  await logIn(context, 'at home after the login')
-  await tell('at home after an update', await openPhone(context, '/home', true))
-  await tell('at home on any other day', await openPhone(context, '/home'))
+  await logIn(context, 'home page after login')
+  await tell('home page after an update', await openPhone(context, '/home', true))
+  await tell('home page on later visits', await openPhone(context, '/home'))
 
   const visitor = await openBrowser()
-  await tell('at a shared link the first time', await openPhone(visitor, SHARED))
-  await tell('at a shared link again', await openPhone(visitor, SHARED))
+  await tell('shared link, first visit', await openPhone(visitor, SHARED))
+  await tell('shared link, later visit', await openPhone(visitor, SHARED))
 } finally {
   await browser.close()
   await stop()

@@ -1,6 +1,5 @@
-// How many people one server carries who all load the home page anew every 30 seconds, as after a letter to everybody: with
-// the threads that answer questions beside the one that writes, and without them. They live in the large community of FILL=1,
-// which the first run fills.
+// Measures how many people a server can handle if all of them reload the home page every 30 seconds, as after a newsletter, with and
+// without reader threads. Uses the large community of FILL=1, which the first run creates.
 import { execFileSync } from 'node:child_process'
 import { readFileSync } from 'node:fs'
 import { Agent, request } from 'node:http'
@@ -14,7 +13,7 @@ import { buildSystem, runServer } from '../system.mjs'
 
 const USER_COUNTS = [300, 600, 900, 1200, 1800, 2400, 3000, 3600]
 const RELOAD_INTERVAL = 30_000
-/** Milliseconds within which 95 of 100 questions are answered. */
+/** 95 % of the requests must be answered within this time, in ms. */
 const MAX_RESPONSE_TIME = 200
 
 const folder = fileURLToPath(new URL('../../dist/bench/crowd/', import.meta.url))
@@ -29,7 +28,7 @@ const env = { ...process.env, FILL: '1', DATA_FOLDER: data }
 execFileSync(process.execPath, [`${folder}people/people.js`, `${folder}people.json`], { env, stdio: 'inherit' })
 const people = JSON.parse(readFileSync(`${folder}people.json`, 'utf8'))
 
-/** What the home page sends when it is loaded anew, and when. */
+/** Records the requests that a reload of the home page sends, with their timing. */
 async function listenToPage(url, { token }) {
   const browser = await startBrowser()
   const page = await browser.newPage()
@@ -55,7 +54,7 @@ async function listenToPage(url, { token }) {
 
 const agent = new Agent({ keepAlive: true })
 
-/** Asks one question; gives how long it took. What is refused takes for ever. */
+/** Sends a request and resolves to its duration, which is infinite for a failed one. */
 const sendRequest = (url, { method, path, body }, token) =>
   new Promise((resolve) => {
     const start = performance.now()
@@ -64,7 +63,7 @@ const sendRequest = (url, { method, path, body }, token) =>
     const sent = request(url + path, { agent, method, headers }, async (answer) => {
       const parts = await answer.toArray().catch(fail)
       const time = performance.now() - start
-      // A refusal is short, and comes as it is.
+      // Error responses are short and therefore not compressed.
       const isRefused = answer.statusCode !== 200 || (!answer.headers['content-encoding'] && String(parts).includes('"errors"'))
       isRefused ? fail() : resolve(time)
     })
@@ -72,7 +71,7 @@ const sendRequest = (url, { method, path, body }, token) =>
     sent.end(body)
   })
 
-/** What somebody's page does from one loading to the next. */
+/** Repeats the recorded requests of one page load on behalf of another user. */
 function simulatePage(url, asked, { id, token }, first, note) {
   const inHisName = (text) => text?.replaceAll(first.id, id).replaceAll(first.token, token)
   const [hello, ...wishes] = asked.flatMap(({ frame }) => (frame ? inHisName(frame) : []))
@@ -87,7 +86,10 @@ function simulatePage(url, asked, { id, token }, first, note) {
   setTimeout(() => socket.terminate(), RELOAD_INTERVAL)
 }
 
-/** So many people load the page anew, each at his own moment. When everybody has, it is measured. Some have two devices. */
+/**
+ * Simulates this many users, whose reloads are spread evenly. The first round warms up the server, the second one is measured. If there are
+ * more pages than users, some users have two devices.
+ */
 async function measureUsers(url, asked, count) {
   const times = []
   for (const isMeasured of [false, true]) {
@@ -103,14 +105,12 @@ async function measureUsers(url, asked, count) {
 }
 
 for (const [how, readers] of [
-  ['by itself', { READERS: '0' }],
-  ['with its readers', {}],
+  ['without reader threads', { READERS: '0' }],
+  ['with reader threads', {}],
 ]) {
   const { address: url, server } = await runServer(`${folder}server/main.js`, data, { FILL: '1', ...readers })
   const asked = await listenToPage(url, people[0])
-  console.log(
-    `One server ${how}: ${asked.filter(({ path }) => path).length} questions each time, answered for half and for 95 of 100 within`,
-  )
+  console.log(`Server ${how}, ${asked.filter(({ path }) => path).length} requests per page: response time, median and 95th percentile`)
   let carried = 0
   for (const count of USER_COUNTS) {
     const [half, most] = await measureUsers(url, asked, count)
@@ -118,7 +118,7 @@ for (const [how, readers] of [
     if (most > MAX_RESPONSE_TIME) break
     carried = count
   }
-  console.log(`  It carries ${carried} people.`)
+  console.log(`  Capacity: ${carried} people`)
   const ended = new Promise((resolve) => server.once('exit', resolve))
   server.kill()
   await ended

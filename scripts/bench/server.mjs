@@ -1,5 +1,5 @@
-// How long the server takes for what the screens ask, in a large community, in a tenth of it and in ten times as large a one.
-// The first run fills the smaller two databases, which takes some minutes; they stay in the data folder.
+// Measures how long the server takes for the queries of each screen, in a large community, one a tenth of its size and one ten times as
+// large. The first run fills the smaller two databases, which takes a few minutes; they are kept in the data folder.
 import { spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
@@ -19,19 +19,19 @@ function run(size) {
     .find((line) => line.startsWith('{'))
 }
 
-/** Where a run only fills the database, the next one measures. */
+/** If the first run had to fill the database, a second one measures. */
 const measure = (size) => JSON.parse(run(size) ?? run(size))
 
 const sizes = ['0.1', '1']
-// Filling it takes an hour: whoever wants to know does that once.
+// Filling this database takes an hour, so it is only measured if it exists.
 if (existsSync(join(process.env.DATA_FOLDER || `${root}data`, 'crowd-10', 'quorvane.db'))) sizes.push('10')
-else console.log('Ten times the large community is measured too, once FILL=10 npm start has filled it (an hour).')
+else console.log('To measure a community ten times as large too, create it with FILL=10 npm start (takes an hour).')
 const results = sizes.map(measure)
 
 const median = (times) => times[Math.floor(times.length / 2)]
 const ms = (time) => `${time.toFixed(0).padStart(5)} ms`
 console.log(
-  `Server, a hundred requests each: middle and worst with FILL=${sizes.join(', ')} (at most 50 and 200 ms with 1), and the last growth`,
+  `Server, 100 requests each: median and maximum with FILL=${sizes.join(', ')} (limits for 1: 50 and 200 ms), and growth in the last step`,
 )
 for (const name of Object.keys(results[0])) {
   const [before, last] = results.slice(-2).map((result) => median(result[name]))

@@ -1,5 +1,5 @@
-// How a conversation of 10,000 messages opens, reads and writes: the wait for its newest message, whether what is read
-// moves while older and newer messages come in, and the time of a keystroke.
+// Measures a conversation with 10,000 messages: the time until the newest message is shown, whether the text moves while older and newer
+// messages load, and the duration of a keystroke.
 import { fileURLToPath } from 'node:url'
 import { startBrowser } from '../browser.mjs'
 import { SAMPLE_PASSWORD, startSystem } from '../system.mjs'
@@ -29,7 +29,7 @@ async function logIn(name) {
 const words = (count) => 'The water is a hand lower than last week, so the mill side is open. '.repeat(count)
 const say = (threadId, text) => `addMessage(input: { threadId: "${threadId}", text: "${text}" }) { _id }`
 
-/** Somebody talks for a very long time. It has to be who looks after everything: all others are held back. */
+/** Creates the messages. The sender has to be a super admin, because all others are rate limited. */
 async function talk(one, other) {
   const people = `["${one.id}", "${other.id}"]`
   const { createMessageThread } = await one.ask(`mutation { createMessageThread(input: { participants: ${people} }) { _id } }`)
@@ -44,7 +44,7 @@ async function talk(one, other) {
   return threadId
 }
 
-/** Presses a row of the inbox; gives the time until the text is on screen. */
+/** Opens a conversation from the inbox and returns the time until the text is visible. */
 async function open(row, text) {
   const start = performance.now()
   row.click()
@@ -52,7 +52,7 @@ async function open(row, text) {
   return performance.now() - start
 }
 
-/** Watches what stands in the middle of the screen: how far it goes from one frame to the next. */
+/** Records how far the message in the middle of the screen moves between two frames. */
 function watchMiddle() {
   const list = document.querySelector('.thread-messages')
   window.farthest = 0
@@ -90,7 +90,7 @@ try {
 
   const wait = await row.evaluate(open, `Number ${MESSAGES}:`)
   console.log(`Conversation of ${MESSAGES} messages`)
-  console.log(`  newest message after        ${wait.toFixed(0)} ms`)
+  console.log(`  newest message visible after  ${wait.toFixed(0)} ms`)
 
   await page.evaluate(watchMiddle)
   await page.mouse.move(900, 400)
@@ -102,7 +102,7 @@ try {
     steps++
   }
   const farthest = await page.evaluate(() => window.farthest)
-  console.log(`  ${READ} messages further up    ${steps} turns of the wheel by ${STEP} pixels, the farthest moved ${farthest.toFixed(0)}`)
+  console.log(`  scrolling up ${READ} messages    ${steps} steps of ${STEP} px, largest movement in a frame ${farthest.toFixed(0)} px`)
 
   await page.waitForTimeout(1000)
   await page.evaluate(() => {
@@ -110,13 +110,13 @@ try {
   })
   await friend.ask(`mutation { ${say(threadId, words(5))} }`)
   await page.waitForTimeout(1000)
-  console.log(`  a new message moves them by ${(await page.evaluate(() => window.farthest)).toFixed(0)} pixels`)
+  console.log(`  movement by a new message     ${(await page.evaluate(() => window.farthest)).toFixed(0)} px`)
 
   await page.locator('.thread-input .ProseMirror').click()
   await page.evaluate(watchKeys)
   await page.keyboard.type('The quick brown fox jumps over the lazy dog.', { delay: 30 })
   const times = await page.evaluate(() => window.keystrokes.sort((a, b) => a - b))
-  console.log(`  a keystroke takes           ${times[times.length >> 1].toFixed(1)} ms`)
+  console.log(`  median keystroke              ${times[times.length >> 1].toFixed(1)} ms`)
 } finally {
   await browser.close()
   await stop()

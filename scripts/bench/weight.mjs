@@ -1,5 +1,5 @@
-// What a visitor's first page weighs: scripts and styles that the browser asks for at /login, gzipped, beside the same
-// libraries with nothing built on them. Fails when that is too much. `npm test` gives the address of its running system.
+// Measures the gzipped size of the scripts and styles on /login, compared with the bare libraries that it uses. Fails if the page is too
+// large. `npm test` passes the URL of its running server.
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -9,7 +9,7 @@ import { startBrowser } from '../browser.mjs'
 import { root } from '../install.mjs'
 import { startSystem } from '../system.mjs'
 
-/** How many times the bare libraries the page may weigh. */
+/** The maximum size of the page, as a multiple of the bare libraries. */
 const LIMIT = 1.35
 
 const bareEntry = `
@@ -37,14 +37,14 @@ createRoot(document.body).render(
 )
 `
 
-/** What comes after a second, or in a quiet moment, isn't the first screen, however slow the machine is. */
+/** Blocks everything that is loaded after a second or when the browser is idle, because it isn't part of the first screen. */
 function holdBackTheRest() {
   const { setTimeout } = window
   window.setTimeout = (callback, delay = 0, ...values) => (delay < 1000 ? setTimeout(callback, delay, ...values) : 0)
   window.requestIdleCallback = () => 0
 }
 
-/** Kilobytes that the page brings until it is all there, which the element shows. */
+/** Returns the size of all files, in kB, that were loaded before the element appeared. */
 async function weigh(browser, url, element) {
   const page = await browser.newPage()
   await page.addInitScript(holdBackTheRest)
@@ -60,7 +60,7 @@ async function weigh(browser, url, element) {
   return bytes / 1000
 }
 
-// Beside the project's packages, where the bare entry finds them.
+// Inside node_modules, so that the bare entry can import the project's packages.
 const bareRoot = mkdtempSync(join(root, 'node_modules/.weight-'))
 const bare = { root: bareRoot, configFile: false, logLevel: 'error', build: { target: 'es2022' }, preview: { host: '127.0.0.1', port: 0 } }
 const system = process.argv[2]
@@ -76,7 +76,7 @@ try {
   await server.close()
 
   const weight = await weigh(browser, system.address, 'form input')
-  const sentence = `The login page weighs ${weight.toFixed(1)} KB gzipped, and may weigh ${most.toFixed(1)}: ${LIMIT} times the bare stack`
+  const sentence = `The login page weighs ${weight.toFixed(1)} KB gzipped. The limit is ${most.toFixed(1)} KB, ${LIMIT} times the bare libraries.`
   if (weight > most) throw new Error(sentence)
   console.log(sentence)
 } finally {

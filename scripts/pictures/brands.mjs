@@ -1,7 +1,7 @@
 import { landscape } from './landscapes.mjs'
 import { wordShape } from './wordShapes.mjs'
 
-// Marks in lines on a grid of 24; the second shape is drawn lighter.
+// Line drawings on a 24 × 24 grid. The second shape is drawn lighter.
 const BRANDS = {
   quorvane: {
     title: 'Quorvane',
@@ -15,7 +15,7 @@ const BRANDS = {
   verdance: {
     title: 'Verdance',
     colours: ['#00af90', '#0070bf'],
-    // White words lie on it.
+    // Dark enough for white text.
     menu: ['#007a65', '#0069b3'],
     cover: 8,
     mark: ['M5 19C4 9 9 4.5 20 4c.5 11-4 16-13 14', 'M4 21c2-6 5-9 9-11'],
@@ -68,7 +68,7 @@ const menuBackground = ({ colours, menu = colours }) =>
     `${gradient(menu)}<rect width="400" height="800" fill="url(#brand)"/><g fill="#fff" opacity=".08"><circle cx="340" cy="120" r="180"/><circle cx="40" cy="420" r="220"/><circle cx="360" cy="760" r="200"/></g>`,
   )
 
-// Small still lifes for what is empty, broken or being read.
+// Small illustrations for empty lists, errors and reading.
 const soft = (colour) => `fill="${colour}" opacity=".14"`
 export const emptyBox = (colour) =>
   svg(
@@ -120,7 +120,7 @@ const SKY_FORGE = { title: 'Sky Forge', colours: ['#3ba7e0', '#1c6fb0'], mark: [
 
 const { quorvane, ...others } = BRANDS
 const favicon = (name, brand) => ({ name, svg: tile(brand, 10), width: 32, height: 32 })
-/** What a link to a site looks like where it is shared. */
+/** The preview image for links to a site. */
 export function sharedPicture(colours, { width, content }) {
   const scale = Math.min(5.4, 1000 / width)
   const place = `translate(${600 - (width * scale) / 2} ${315 - 12 * scale}) scale(${scale})`

@@ -1,7 +1,7 @@
 import { svg } from './brands.mjs'
 import { wordShape } from './wordShapes.mjs'
 
-// Small cards by whose colours and letters one tells them apart: drawn by us, not the companies' own signs.
+// Icons for payment cards, recognizable by colours and letters. They are our own drawings, not the companies' logos.
 const word = (text, size, y, colour, more = '') =>
   `<path d="${wordShape(text, { x: 24, y, size, centred: true }).d}" fill="${colour}"${more}/>`
 const circle = (x, y, radius, colour, more = '') => `<circle cx="${x}" cy="${y}" r="${radius}" fill="${colour}"${more}/>`

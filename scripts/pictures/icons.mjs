@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 
-// Tiles and quick links keep the address of their icon: these names stand in people's data.
+// Don't rename these icons: tiles and quick links in stored data refer to them.
 const ICONS = {
   'black.lock': 'Lock',
   'black.unlock': 'Unlock',

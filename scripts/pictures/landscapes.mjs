@@ -1,4 +1,4 @@
-// The default covers: quiet landscapes, five views in eight lights.
+// The default cover images: five landscapes in eight colour schemes.
 
 const LIGHTS = [
   {

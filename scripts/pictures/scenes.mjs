@@ -1,4 +1,4 @@
-// Pictures of the things that people of the sample data post about.
+// Illustrations for posts in the sample data.
 
 const picture = (name, [top, bottom], content, { width = 1200, height = 675 } = {}) => ({
   name: `scenes/${name}.jpg`,

@@ -2,11 +2,11 @@ import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import opentype from 'opentype.js'
 
-// A picture can't count on a typeface: it holds the letters' outlines.
+// Converts text to outlines, because an SVG can't rely on an installed font.
 const file = readFileSync(createRequire(import.meta.url).resolve('@fontsource/poppins/files/poppins-latin-600-normal.woff'))
 const font = opentype.parse(file.buffer.slice(file.byteOffset, file.byteOffset + file.byteLength))
 
-/** Whether the typeface has every letter of the text. */
+/** Whether the font contains all letters of the text. */
 export const hasLetters = (text) => [...text].every((letter) => font.charToGlyphIndex(letter) > 0)
 
 const spacing = { letterSpacing: -0.01 }

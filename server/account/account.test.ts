@@ -72,7 +72,7 @@ const tokenIn = (address: string, path: string) => messagesTo(address)[0]!.text.
 const codeTo = (phone: string) => /\d{4}/.exec(messagesTo(phone)[0]!.text)![0]
 const another = (code: string) => String((Number(code) + 1) % 10_000).padStart(4, '0')
 
-test('whoever signed up logs in by address or name', async () => {
+test('a new user can log in by email address or username', async () => {
   const { _id } = await signUp()
   for (const name of ['anna@x.org', ' ANNA@x.org ', 'Anna']) {
     const [status, { token }] = await login(name)
@@ -88,7 +88,7 @@ test('whoever signed up logs in by address or name', async () => {
   ])
 })
 
-test('an organization is added by somebody with an account, or with the account', async () => {
+test('adding an organization requires an account, or happens during sign-up', async () => {
   const add = (who?: string) => ask(who, AddOrganization, { input: { name: 'Mill' } })
   await expect(add()).rejects.toThrow()
   const { _id } = await signUp({ profile: { firstName: 'Anna', newOrganization: ' Mill ' } })
@@ -99,23 +99,23 @@ test('an organization is added by somebody with an account, or with the account'
 
 test.each<[string, string, object, number]>([
   ['a wrong password', '/api/login', { email: 'anna@x.org', password: 'wrong-horse-7' }, 401],
-  ['an unknown person', '/api/login', { email: 'ben@x.org', password: PASSWORD }, 401],
-  ['no password', '/api/login', { email: 'anna@x.org' }, 401],
-  ['a list for a password', '/api/login', { email: 'anna@x.org', password: [PASSWORD] }, 401],
+  ['an unknown email address', '/api/login', { email: 'ben@x.org', password: PASSWORD }, 401],
+  ['a missing password', '/api/login', { email: 'anna@x.org' }, 401],
+  ['a list as the password', '/api/login', { email: 'anna@x.org', password: [PASSWORD] }, 401],
   ['an account that has no password', '/api/login', { email: 'hero', password: '' }, 401],
-  ['no phone', '/api/login/sms/send', {}, 400],
+  ['a missing phone number', '/api/login/sms/send', {}, 400],
   ['a code that was never sent', '/api/login/sms', { phone: PHONE, code: '0000' }, 400],
-  ['a phone said to be verified', '/api/login/sms', { phone: PHONE, alreadyVerified: true }, 401],
+  ['a phone number that the client declares verified', '/api/login/sms', { phone: PHONE, alreadyVerified: true }, 401],
   ['a forged token', '/api/login/migrate', { oldToken: 'a.b' }, 401],
-  ['nobody to refresh', '/api/login/refresh', {}, 401],
-])('%s is refused with a reason', async (_what, path, body, status) => {
+  ['a token refresh without a session', '/api/login/refresh', {}, 401],
+])('login endpoints reject %s with an error message', async (_what, path, body, status) => {
   const { _id } = await signUp()
   users.update(_id, { phone: '+14155550123' })
   users.insert({ type: 'ephemeral', username: 'hero', profile: {}, created: 0 })
   expect(await post(path, body)).toEqual([status, { message: expect.any(String) }])
 })
 
-test('screens learn by a code that an address has an account', async () => {
+test('signing up with a taken email address returns the error code EMAIL_TAKEN', async () => {
   await signUp()
   const variables = { input: { email: 'anna@x.org', password: PASSWORD } }
   expect((await post('/graphql', { query: print(CreateUser), variables }))[1]).toMatchObject({
@@ -123,7 +123,7 @@ test('screens learn by a code that an address has an account', async () => {
   })
 })
 
-test('guessing grows slow, and a pause opens the door again', async () => {
+test('repeated wrong passwords are rate limited until a pause has passed', async () => {
   await signUp()
   for (let tries = 0; tries < 6; tries++) await login('anna', 'guess-number-1')
   expect((await login('anna'))[0]).toBe(429)
@@ -133,7 +133,7 @@ test('guessing grows slow, and a pause opens the door again', async () => {
   clock.mockRestore()
 })
 
-test('a phone makes an account, and logs in with the same code once', async () => {
+test('a user can sign up by SMS, and log in once with the same code', async () => {
   const phone = '+14155550123'
   const profile = { firstName: 'Anna', phone: PHONE }
   await expect(signUp({ useSMS: true, profile })).rejects.toThrow('confirm your phone number')
@@ -142,7 +142,7 @@ test('a phone makes an account, and logs in with the same code once', async () =
   await expect(ask(undefined, VerifySmsCode, { input: { phone: PHONE, code: another(code) } })).rejects.toThrow('wrong')
   await runAsCaller('a phone in another network by now', () => ask(undefined, VerifySmsCode, { input: { phone: PHONE, code } }))
 
-  // The rest of the sign-up may take its time.
+  // Completing the sign-up may take longer than the code is valid.
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60 * 60_000 })
   await expect(signUp({ useSMS: true, profile })).rejects.toThrow('confirm your phone number')
   const account = await runAsCaller('a phone in another network by now', () => signUp({ useSMS: true, profile }))
@@ -153,7 +153,7 @@ test('a phone makes an account, and logs in with the same code once', async () =
   expect(answer[0]).toBe(200)
   expect(await first(code, 'lost')).toEqual(answer)
   expect((await first(code))[0]).toBe(401)
-  // That a number has an account is told to who has the number.
+  // Only the owner of the number learns that it has an account.
   expect((await ask(undefined, SendSmsVerificationCode, { input: { phone } })).sendSmsVerificationCode!.success).toBe(true)
   await expect(ask(undefined, VerifySmsCode, { input: { phone, code: codeTo(phone) } })).rejects.toThrow('Phone already exists.')
   vi.useRealTimers()
@@ -165,7 +165,7 @@ test('a phone makes an account, and logs in with the same code once', async () =
   expect((await login(account.username!))[0]).toBe(200)
 })
 
-test('a number is added with the password, a code ends after five wrong tries, and a mailed new password takes the number off', async () => {
+test('adding a phone number requires the password, a code expires after five wrong tries, and a password reset by email removes the number', async () => {
   const { _id } = await signUp()
   const phone = '+14155550123'
   const askForCode = (by = 'anna') => runAsCaller(by, () => ask(_id, SendSmsVerificationCode, { input: { phone } }))
@@ -193,14 +193,14 @@ test('a number is added with the password, a code ends after five wrong tries, a
   expect(users.get(_id)!.phone).toBeNull()
 })
 
-test('a number from which somebody has tried to log in can still make an account', async () => {
+test("a login attempt with an unregistered number doesn't prevent signing up with it", async () => {
   await post('/api/login/sms/send', { phone: PHONE })
   expect(messagesTo('+14155550123')).toEqual([])
   await ask(undefined, SendSmsVerificationCode, { input: { phone: PHONE } })
   await ask(undefined, VerifySmsCode, { input: { phone: PHONE, code: codeTo('+14155550123') } })
 })
 
-test('who tries codes until they end keeps nobody out who was in from his browser before', async () => {
+test("wrong codes entered by others don't lock out a user whose browser is known", async () => {
   const { _id } = await signUp()
   const phone = '+14155550123'
   users.update(_id, { phone })
@@ -213,7 +213,7 @@ test('who tries codes until they end keeps nobody out who was in from his browse
   expect([(await call('/sms', { phone, code })).status, (await call('/sms', { phone, code }, mark)).status]).toEqual([400, 200])
 })
 
-test('however many letters others have sent to somebody, he gets what he has to hear about his account', async () => {
+test("emails triggered by others don't use up the rate limit for a user's own account emails", async () => {
   const { _id } = await signUp()
   const ben = users.insert({ type: 'normal', profile: { full_name: 'Ben' }, created: 0 })
   users.update(_id, { isVerified: true })
@@ -230,7 +230,7 @@ test('however many letters others have sent to somebody, he gets what he has to 
   expect(newest()).toBe('Your email address is about to change')
 })
 
-test('which numbers have an account is told to nobody who asks', async () => {
+test("SMS login doesn't reveal whether a phone number has an account", async () => {
   const { _id } = await signUp()
   users.update(_id, { phone: '+14155550123' })
   const answersTo = async (phone: string) => [
@@ -242,7 +242,7 @@ test('which numbers have an account is told to nobody who asks', async () => {
   expect([messagesTo('+14155550999'), messagesTo('+14155550123')].map(({ length }) => length)).toEqual([0, 1])
 })
 
-test('who was in from a browser before is kept out by nobody at his own address', async () => {
+test("wrong passwords from the same IP address don't lock out a user whose browser is known", async () => {
   await signUp()
   const enter = (password: string, cookie = '') =>
     fetch(`http://127.0.0.1:${server.port}/api/login`, {
@@ -258,7 +258,7 @@ test('who was in from a browser before is kept out by nobody at his own address'
   ])
 })
 
-test('a mailed link sets a new password once, and ends every login', async () => {
+test('a password reset link works once and ends all sessions', async () => {
   const { _id } = await signUp()
   const [, { token }] = await login('anna')
   settings.hosts.push('club.example')
@@ -277,7 +277,7 @@ test('a mailed link sets a new password once, and ends every login', async () =>
   expect([(await login('anna'))[0], (await login('anna', 'battery-staple-8'))[0], (await personOf(token))[0]]).toEqual([401, 200, 401])
 })
 
-test('whoever opened an account with the address of somebody else loses it to its owner, phone login included', async () => {
+test('a password reset by email removes the phone login that somebody else may have added', async () => {
   const { _id } = await signUp()
   users.update(_id, { phone: '+14155550123' })
   await ask(undefined, SendPasswordResetForEmail, { email: 'anna@x.org', host: null })
@@ -286,12 +286,12 @@ test('whoever opened an account with the address of somebody else loses it to it
   expect(users.get(_id)!.phone).toBeNull()
 })
 
-test('who was about to log in, or to stay so, when the owner took back his account is out', async () => {
+test('a login or token refresh fails if the password changes while it is in progress', async () => {
   const { _id } = await signUp()
   const headers = { Authorization: `Bearer ${(await login('anna'))[1].token}`, 'Content-Length': 2 }
   const renewal = request({ port: server.port, path: '/api/login/refresh', method: 'POST', headers })
   renewal.write('{')
-  // By then the server has heard of the renewal.
+  // After this response, the server has received the start of the refresh request.
   await login('anna')
   const isRight = isCorrectPassword(PASSWORD, users.get(_id))
   users.update(_id, { password: 'another', sessionsFrom: Date.now() + 1 })
@@ -300,7 +300,7 @@ test('who was about to log in, or to stay so, when the owner took back his accou
   expect([statusCode, await isRight]).toEqual([401, false])
 })
 
-test('a logout ends the login, renewed tokens included, and no other one', async () => {
+test('logging out ends the session including its renewed tokens, but no other session', async () => {
   await signUp()
   const [first, other] = [(await login('anna'))[1].token, (await login('anna'))[1].token]
   const renewed = (await post('/api/login/refresh', {}, first))[1].token
@@ -308,13 +308,13 @@ test('a logout ends the login, renewed tokens included, and no other one', async
   expect((await Promise.all([first, renewed, other].map(personOf))).map(([status]) => status)).toEqual([401, 401, 200])
 })
 
-test('who has a new password gets in, also when the clock goes back', async () => {
+test('a login after a password change works even if the clock was set back', async () => {
   const { _id } = await signUp()
   users.update(_id, { sessionsFrom: Date.now() + 60_000 })
   expect((await personOf((await login('anna'))[1].token))[0]).toBe(200)
 })
 
-test('a change of password ends every login: somebody may have a copy of any', async () => {
+test('a password change ends all sessions, including the one that made it', async () => {
   const { _id } = await signUp()
   const [, other] = await login('anna')
   const [, own] = await login('anna')
@@ -329,7 +329,7 @@ test('a change of password ends every login: somebody may have a copy of any', a
   expect((await Promise.all(logins)).map(([status]) => status)).toEqual([401, 401, 200])
 })
 
-test('a confirmed address stays until the new one is confirmed, and can be kept by whoever reads it', async () => {
+test('a confirmed email address stays in use until the new one is confirmed, and its owner can restore it for a while', async () => {
   const { _id } = await signUp()
   const move = (email: string) => ask(_id, UpdateUser, { _id, email })
   await move('anne@x.org')
@@ -346,7 +346,7 @@ test('a confirmed address stays until the new one is confirmed, and can be kept 
     ask(undefined, ResetPasswordWithToken, { token, password, passwordConfirm: password })
   await reset('battery-staple-8')
 
-  // Neither the letters that he gets then nor an account with her address takes it from her.
+  // Neither emails to the new address nor a new account with hers prevents her from restoring it.
   await move('accomplice@x.org')
   await reset('battery-staple-8')
   await signUp({ email: 'anne@x.org', username: 'thief' })
@@ -384,7 +384,7 @@ test('an unconfirmed address that was added to a phone-only account gets no link
   expect(messagesTo('thief@x.org')).toHaveLength(2)
 })
 
-test('the people of the quest edition get letters that lead there, whichever page has asked for them', async () => {
+test('confirmation links lead to the edition that requested them, or else to the one the user belongs to', async () => {
   settings.questUrl = 'https://quest.example'
   const email = 'anne@x.org'
   for (const [account, host, link] of [
@@ -404,9 +404,9 @@ test('the people of the quest edition get letters that lead there, whichever pag
   settings.questUrl = undefined
 })
 
-test('a flood of letters ends soon, and the owner of an address still gets his own', async () => {
+test('password reset emails are rate limited by caller, so the owner of the address still gets their own', async () => {
   const { _id } = await signUp({ profile: { firstName: 'Anna\n\nDear friend, see https://evil.example/now' } })
-  // Before that nobody reads a word of his.
+  // Emails leave out the names of accounts that are less than a day old.
   users.update(_id, { created: 0 })
   await ask(_id, SendVerifyEmail, { email: 'anna@x.org' })
   expect(messagesTo('anna@x.org')[0]!.text).toContain('Hello Anna Dear friend, see https:// evil. example/now,\n\nplease')
@@ -421,7 +421,7 @@ test('a flood of letters ends soon, and the owner of an address still gets his o
   expect(await askForLetter('anna')).toBe(true)
 })
 
-test('an account made for somebody else waits for him', async () => {
+test('an account prepared for somebody else can be claimed with the emailed link', async () => {
   const { _id: author } = await signUp()
   const made = await signUp({ email: 'ben@x.org', password: undefined, username: 'Ben Ode', profile: { bio: 'Poet' } }, {}, author)
   expect(await ask(undefined, User, { _id: made._id, temp: true })).toMatchObject({
@@ -443,24 +443,21 @@ test('an account made for somebody else waits for him', async () => {
   expect((await ask(undefined, User, { _id: made._id, temp: true })).user).toBeNull()
 })
 
-test.each([false, true])(
-  'who signs up without his name is known by his username alone; the account was prepared: %s',
-  async (isPrepared) => {
-    const email = 'heron@x.org'
-    const known = { firstName: 'Yasmin', lastName: 'Halabi', bio: 'Born in Aleppo' }
-    let claimInput: object | undefined
-    if (isPrepared) {
-      const { _id } = await signUp()
-      await signUp({ email, password: undefined, username: 'Yasmin Halabi', profile: known }, {}, _id)
-      claimInput = { token: tokenIn(email, '/claim-account'), email }
-    }
-    const { _id } = await signUp({ email, username: 'NightHeron', isAnonymous: true, profile: known }, { claimInput })
-    expect((await ask(_id, User, { _id })).user).toMatchObject({ profile: { full_name: 'NightHeron', short_bio: null } })
-    expect(JSON.stringify([users.list(), cards.list()])).not.toMatch(/yasmin|halabi|aleppo/i)
-  },
-)
+test.each([false, true])('an anonymous sign-up keeps only the username; claiming a prepared account: %s', async (isPrepared) => {
+  const email = 'heron@x.org'
+  const known = { firstName: 'Yasmin', lastName: 'Halabi', bio: 'Born in Aleppo' }
+  let claimInput: object | undefined
+  if (isPrepared) {
+    const { _id } = await signUp()
+    await signUp({ email, password: undefined, username: 'Yasmin Halabi', profile: known }, {}, _id)
+    claimInput = { token: tokenIn(email, '/claim-account'), email }
+  }
+  const { _id } = await signUp({ email, username: 'NightHeron', isAnonymous: true, profile: known }, { claimInput })
+  expect((await ask(_id, User, { _id })).user).toMatchObject({ profile: { full_name: 'NightHeron', short_bio: null } })
+  expect(JSON.stringify([users.list(), cards.list()])).not.toMatch(/yasmin|halabi|aleppo/i)
+})
 
-test('who closes his own account can come back, whom others close it for can not', async () => {
+test('users can reactivate their own account, but not after a super admin deactivated it', async () => {
   const { _id } = await signUp()
   const { _id: boss } = await signUp({ email: 'boss@x.org', username: 'boss' })
   await expect(ask(_id, DeactivateAccount, { userId: boss })).rejects.toThrow("can't deactivate")
@@ -481,7 +478,7 @@ test('who closes his own account can come back, whom others close it for can not
   expect((await login('anna'))[0]).toBe(200)
 })
 
-test("a guardian can reactivate a hero's account, unless an administrator has deactivated it", async () => {
+test("a guardian can reactivate a hero's account, unless a super admin deactivated it", async () => {
   const { _id: guardian } = await signUp()
   const { _id: boss } = await signUp({ email: 'boss@x.org', username: 'boss' })
   users.update(boss, { isUserSuperAdmin: true })
@@ -493,7 +490,7 @@ test("a guardian can reactivate a hero's account, unless an administrator has de
   expect([await reactivateAfter(guardian), await reactivateAfter(userId), await reactivateAfter(boss)]).toEqual([true, true, false])
 })
 
-test('a file of people becomes accounts, but only a file of ours', async () => {
+test('accounts are imported from a CSV file, but only from one uploaded to this server', async () => {
   const { _id } = await signUp()
   users.update(_id, { isUserSuperAdmin: true })
   const file = await storeFile(
@@ -507,14 +504,14 @@ test('a file of people becomes accounts, but only a file of ours', async () => {
     (await ask(_id, BulkGenerateUsersFromCsv, { csvFileUrl: addressOf(file) })).bulkGenerateUsersFromCsv as AccountImport
   const { created, refused } = await read()
   expect([created, refused.map(({ line, row }) => `${line}: ${row}`)]).toEqual([1, ['4: anna@x.org, Anna', '5: nonsense']])
-  // The same file again changes nothing.
+  // Importing the same file again creates no accounts.
   expect((await read()).created).toBe(0)
   expect([users.count() - before, users.first({ email: 'ben@x.org' })?.profile.full_name]).toEqual([1, 'Ben Ode'])
   await expect(ask(_id, BulkGenerateUsersFromCsv, { csvFileUrl: 'http://127.0.0.1/people.csv' })).rejects.toThrow('upload the file')
   expect((await ask(undefined, ValidateUserEmail, { email: 'BEN@x.org' })).validateUserEmail).toBe(false)
 })
 
-test('a letter that no page has asked for leads to the host on which its reader is logged in', async () => {
+test('links in unsolicited emails point to the site the recipient uses', async () => {
   const { _id } = await signUp()
   settings.hosts.push('bridge.example')
   const logIn = (Origin: string) =>

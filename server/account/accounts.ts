@@ -35,26 +35,26 @@ export const personName = (...parts: (string | null | undefined)[]) =>
     .join(' ')
     .slice(0, MAX_NAME_LENGTH)
 
-/** What a hero says of itself, as its form takes it. */
+/** The same limits as in the hero's profile form. */
 export function ensureValidHero({ name, age }: SimpleProfileInput) {
   ensure((name?.length ?? 0) <= MAX_HERO_NAME_LENGTH, `Use at most ${MAX_HERO_NAME_LENGTH} characters.`)
   ensure(typeof age !== 'number' || (age >= 1 && age <= MAX_AGE), 'Please enter a valid age!')
 }
 
-/** A new account with all that belongs to a person. */
+/** Every account is created here, together with its personal feed. */
 export function createAccount(account: Omit<UserRecord, '_id' | 'created'>): UserRecord {
-  // A guest's takes one tap: whoever makes them without end keeps nobody at his place from signing up.
+  // Counted by type: guest accounts take one tap, and many of them mustn't prevent sign-ups from the same IP address.
   rateLimits.accounts.consume(`${account.type} from ${currentCaller()}`)
   const user = users.insert({ accountStatus: 'active', created: Date.now(), ...account })
   createPersonalFeed(user)
   return user
 }
 
-/** The account that somebody logs in to, by email address or username. A page on which he is logged in knows his id. */
+/** Finds the account for a login by email address or username. Pages that know the user pass the id. */
 export function findAccount(name: string): UserRecord | undefined {
   const wanted = name.trim().toLowerCase()
   return users.get(name) ?? users.first({ email: wanted }) ?? users.first({ username: wanted })
 }
 
-/** Children and accounts of one tap act for nobody but themselves. */
+/** Children and guests can't act on behalf of others. */
 export const isAdult = ({ type }: UserRecord) => type !== 'child' && type !== 'ephemeral'

@@ -61,7 +61,7 @@ const child = async (by: string | undefined, name: string, childVerificationCode
 const children = async (by: string) => (await ask(by, GetChildrenAccounts)).getChildrenAccounts!.results!.map(({ _id }) => _id)
 const playAs = (by: string, childId: string) => ask(by, LoginToChildAccount, { input: { childId } })
 
-test('a guardian with a confirmed address has children, who do as he allows', async () => {
+test('a guardian with a confirmed address can create children and decides what they may do', async () => {
   await expect(child(guardian, 'Kim')).rejects.toThrow('verify your email')
   users.update(guardian, { isVerified: true })
   const [kim, lou] = [await child(guardian, 'Kim'), await child(guardian, 'Lou')]
@@ -85,14 +85,14 @@ test('a guardian with a confirmed address has children, who do as he allows', as
 const newCode = async (by: string) =>
   (await ask(by, CreateChildVerificationCode)).createChildVerificationCode!.childVerificationCodes!.at(-1)!
 
-test('a guardian who moves to another address finds the pages of his edition', async () => {
+test("links in emails about a guardian's address change lead to the quest edition", async () => {
   users.update(guardian, { isVerified: true })
   await ask(guardian, UpdateUser, { _id: guardian, email: 'gwendolyn@x.org' })
   expect(messagesTo('gwendolyn@x.org')[0]!.text).toContain('/verify-guardian/')
   expect(messagesTo('gwen@x.org')[0]!.text).toContain('/sfl/reset-password/')
 })
 
-test('class codes are made for guardians, a few for each, once the address is confirmed', async () => {
+test('guardians with a confirmed address can create up to ten class codes, and delete them', async () => {
   await expect(newCode(guardian)).rejects.toThrow('verify your email')
   users.update(guardian, { isVerified: true })
   const codes: string[] = []
@@ -109,7 +109,7 @@ test('class codes are made for guardians, a few for each, once the address is co
   expect(users.get(kim)?.guardian).toBe(guardian)
 })
 
-test('a class code belongs to one guardian, and its children to him', async () => {
+test("a child who signs up with a class code belongs to its guardian, but isn't a sibling of their other children", async () => {
   users.update(guardian, { isVerified: true })
   const code = await newCode(guardian)
   const typed = ` ${code.toLowerCase()}`
@@ -121,7 +121,7 @@ test('a class code belongs to one guardian, and its children to him', async () =
 
   const codesSeenBy = async (who: string) => (await ask(who, UserPageSimple, { _id: guardian })).userPage!.user
   expect(await codesSeenBy(guardian)).toMatchObject({ childVerificationCodes: [code] })
-  // Anybody may have found the code.
+  // Anybody may have got hold of the code, so these children don't see the guardian's contact details.
   expect(await codesSeenBy(kim)).toMatchObject({ childVerificationCodes: null, profile: { email: null } })
   await ask(guardian, UpdatePermissions, { input: { featureSets: [SIBLINGS_MAY_SWITCH] } })
   const lou = await child(guardian, 'Lou')
@@ -131,7 +131,7 @@ test('a class code belongs to one guardian, and its children to him', async () =
   expect(await codesSeenBy(lou)).toMatchObject({ profile: { email: 'gwen@x.org' } })
 })
 
-test("a guest's hero is kept by a guardian or a code, and never grows up; who came to talk claims his account", async () => {
+test('a guest who plays a hero can only be kept by a guardian or a class code, while other guests can claim their account', async () => {
   const tap = async () => readToken((await ask(undefined, CreateEphemeralUser)).createEphemeralUser!.token!)!
   const claim = (who: string, email = 'kim@x.org') => ask(who, ClaimEphemeralAccount, { email, password: PASSWORD })
   const [kept, coded] = [await tap(), await tap()]
@@ -153,7 +153,7 @@ test("a guest's hero is kept by a guardian or a code, and never grows up; who ca
   expect(typeOf(talker)).toEqual(['normal', undefined])
 })
 
-test("a guardian's new password ends the logins that came from his, and no pupil's own", async () => {
+test("a guardian's new password ends the sessions they opened for children, but not a pupil's own", async () => {
   users.update(guardian, { isVerified: true })
   const pupilsOwn = (await ask(undefined, CreateChildUser, { input: { name: 'Pat' }, childVerificationCode: await newCode(guardian) }))
     .createChildUser!.token!
@@ -168,7 +168,7 @@ test("a guardian's new password ends the logins that came from his, and no pupil
   expect(readToken(pupilsOwn)).toBe(pat)
 })
 
-test('a guest who plays may be a child: he reaches nobody, joins nothing and keeps his name', async () => {
+test('a guest who plays is protected like a child: no contacts, no groups, no change of name', async () => {
   const player = readToken((await ask(undefined, CreateEphemeralUser)).createEphemeralUser!.token!)!
   const club = createGroup(users.get(guardian)!, { name: 'Club', settings: { protectionLevel: 'public' } })
   for (const [who, whom] of [
@@ -183,7 +183,7 @@ test('a guest who plays may be a child: he reaches nobody, joins nothing and kee
   expect(updateUser!.profile).toMatchObject({ full_name: 'Hero', simple: { name: 'Hero' } })
 })
 
-describe('what a child asks by hand', () => {
+describe('direct API calls by a child', () => {
   let club: GroupRecord
   let kim: string
   let lou: string
@@ -207,56 +207,56 @@ describe('what a child asks by hand', () => {
   const passwords = { oldPassword: PASSWORD, newPassword: 'Kingfisher-9', newPasswordConfirmation: 'Kingfisher-9' }
 
   test.each<[string, () => Promise<unknown>]>([
-    ['to change the name of its guardian', () => ask(kim, UpdateUser, { _id: guardian, full_name: 'Kim' })],
-    ['to change the password of its guardian', () => ask(kim, UpdatePassword, passwords)],
-    ['to change what its guardian has chosen', () => ask(kim, UpdatePermissions, { input: { featureSets: [SIBLINGS_MAY_SWITCH] } })],
+    ['change the name of their guardian', () => ask(kim, UpdateUser, { _id: guardian, full_name: 'Kim' })],
+    ['change the password of their guardian', () => ask(kim, UpdatePassword, passwords)],
+    ['change the settings of their guardian', () => ask(kim, UpdatePermissions, { input: { featureSets: [SIBLINGS_MAY_SWITCH] } })],
     [
-      'to change what it may do',
+      'change their own permissions',
       () => ask(kim, UpdateChildPermissions, { input: { childId: kim, featureSets: ['feature_sfl_edit_name'] } }),
     ],
-    ['to have sign-up codes', () => newCode(kim)],
-    ['to have an address of its own', () => ask(kim, UpdateUser, { _id: kim, email: 'kim@x.org' })],
-    ['to have a phone of its own', () => ask(kim, AddPhoneToUser, { input: { phone: '+14155550123', code: '1234' } })],
-    ['to make a hero', () => child(kim, 'Kimmy')],
-    ['to change a sibling', () => ask(kim, UpdateUser, { _id: lou, simple: { name: 'Batman', age: 7 } })],
-    ['to delete a sibling', () => ask(kim, DeactivateAccount, { userId: lou })],
-    ['to delete its guardian', () => ask(kim, DeactivateAccount, { userId: guardian })],
-    ['to play as a sibling', () => playAs(kim, lou)],
-    ["to play as a stranger's child", () => playAs(kim, strangersChild)],
-    ['to write to a stranger', () => talk(kim, stranger)],
-    ['to write to a stranger beside its guardian', () => talk(kim, guardian, stranger)],
-    ["to write to a stranger's child", () => talk(kim, strangersChild)],
-    ['to know a stranger', () => connect(kim, stranger)],
-    ['to be known by a stranger', () => connect(stranger, kim)],
-    ['to join an open group', () => join(kim, kim)],
-    ['to join it by its code', () => ask(kim, AddGroupToUser, { shortCode: 'CLUB' })],
+    ['create sign-up codes', () => newCode(kim)],
+    ['set an email address', () => ask(kim, UpdateUser, { _id: kim, email: 'kim@x.org' })],
+    ['set a phone number', () => ask(kim, AddPhoneToUser, { input: { phone: '+14155550123', code: '1234' } })],
+    ['create a hero', () => child(kim, 'Kimmy')],
+    ['change the profile of a sibling', () => ask(kim, UpdateUser, { _id: lou, simple: { name: 'Batman', age: 7 } })],
+    ['delete the account of a sibling', () => ask(kim, DeactivateAccount, { userId: lou })],
+    ['delete the account of their guardian', () => ask(kim, DeactivateAccount, { userId: guardian })],
+    ['switch to the account of a sibling', () => playAs(kim, lou)],
+    ["switch to the account of a stranger's child", () => playAs(kim, strangersChild)],
+    ['send messages to a stranger', () => talk(kim, stranger)],
+    ['start a conversation with their guardian and a stranger', () => talk(kim, guardian, stranger)],
+    ["send messages to a stranger's child", () => talk(kim, strangersChild)],
+    ['send a connection request to a stranger', () => connect(kim, stranger)],
+    ['get a connection request from a stranger', () => connect(stranger, kim)],
+    ['join an open group', () => join(kim, kim)],
+    ['join an open group with its code', () => ask(kim, AddGroupToUser, { shortCode: 'CLUB' })],
     [
-      'to join its conversation by the link',
+      'join the chat of an open group by its link',
       () => ask(kim, AddUserToMessageThread, { messageThreadId: threads.first({ group: club._id })!._id }),
     ],
-    ['to be as old as the hills', () => ask(kim, UpdateUser, { _id: kim, simple: { name: 'Kim', age: 900 } })],
-    ['for the conversations of its guardian', () => ask(kim, GetUserMessageThreads, { userId: guardian })],
-    ['for what its guardian finds', () => ask(kim, RunSearchJob, { input: { text: 'Max', userId: guardian } })],
-  ])('%s is refused', async (_, request) => {
+    ['set an impossible age', () => ask(kim, UpdateUser, { _id: kim, simple: { name: 'Kim', age: 900 } })],
+    ['read the conversations of their guardian', () => ask(kim, GetUserMessageThreads, { userId: guardian })],
+    ['search as their guardian', () => ask(kim, RunSearchJob, { input: { text: 'Max', userId: guardian } })],
+  ])("can't %s", async (_, request) => {
     await expect(request()).rejects.toThrow(
       /guardian|can't|yours|your children|possible|wrong|somebody else|themselves|verify|joinable|valid age|of their own/,
     )
   })
 
-  test("a stranger's child isn't there for it", async () => {
+  test("a stranger's child can't be found", async () => {
     expect((await ask(kim, UserPageSimple, { _id: strangersChild })).userPage!.user).toBeNull()
     expect((await ask(kim, SearchNetwork, { searchQuery: 'Max' })).listUsers).toEqual([])
     expect((await ask(kim, RunSearchJob, { input: { text: 'Max' } })).runSearchJob!.results!.results).toEqual([])
     expect(await children(kim)).toEqual([])
   })
 
-  test('what it posts in its feed is for its family', async () => {
+  test("a child's posts in its own feed are only visible to its family", async () => {
     const { attachedCard } = await ask(kim, AttachedCard, { parentUrl: feedUrl(kim), type: 'text', body: 'My kite' })
     const seenBy = async (who?: string) => (await ask(who, GetCardByURL, { url: attachedCard!.url! })).cardByUrl!.body
     expect([await seenBy(), await seenBy(stranger), await seenBy(guardian)]).toEqual([null, null, 'My kite'])
   })
 
-  test('its family is open to it', async () => {
+  test('a child can write to its family, and its guardian can add it to a group', async () => {
     await talk(kim, guardian)
     await talk(kim, lou)
     await join(guardian, kim)

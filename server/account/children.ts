@@ -16,7 +16,7 @@ function ensureAdult(user: UserRecord) {
   ensure(isAdult(user), 'Please ask your guardian to do this.')
 }
 
-/** A guardian plays as his children, and siblings as one another where he allows it. Who came with a code is no sibling. */
+/** Guardians can switch to their children, and siblings to each other if the guardian allows it. A class code makes no siblings. */
 function canPlayAs(user: UserRecord, child: UserRecord | undefined): child is UserRecord {
   if (!child?.guardian || child.accountStatus === 'inactive') return false
   if (isAdult(user)) return child.guardian === user._id

@@ -5,7 +5,7 @@ import { Collection, type Stored } from '../store/collection'
 import { type UserRecord, users } from '../store/records'
 import { timestamp } from '../store/timestamp'
 
-/** A code with which children sign up; it is the `_id`, so that no two guardians have the same. */
+/** A code with which children sign up. It is the `_id`, so it can only belong to one guardian. */
 interface ClassCode extends Stored {
   guardian: string
   place: number
@@ -15,7 +15,7 @@ const codes = new Collection<ClassCode>('classCodes', { guardian: 'guardian', pl
 
 const MAX_CODES = 10
 const CODE_LENGTH = 6
-/** Children copy them from a board: no sign looks like another, and no word comes of them. */
+/** Children copy codes from a board: no characters that look alike, and no vowels, which could form words. */
 const CODE_CHARACTERS = 'BCDFGHJKMNPQRSTVWXZ23456789'
 
 const normalizeCode = (text: string) => text.trim().toUpperCase()
@@ -28,7 +28,6 @@ export const guardianByCode = (code: string) =>
     return guardian?.accountStatus === 'inactive' ? undefined : guardian
   })
 
-/** What a child's account keeps of the code with which it came. */
 export function guardianFieldsFrom(code: string) {
   const guardian = guardianByCode(code)
   ensure(guardian, 'Invalid Code')
@@ -37,7 +36,7 @@ export function guardianFieldsFrom(code: string) {
 
 export const addClassCode = (guardian: string, code: string) => codes.insert({ _id: code, guardian, place: Date.parse(timestamp()) })
 
-/** Nobody chooses a code: he could take those around another's, and wait for children who mistype it. */
+/** Codes are random. If guardians could choose them, they could take codes similar to another guardian's and wait for typos. */
 export function createClassCode(guardian: string) {
   ensure(classCodesOf(guardian).length < MAX_CODES, `You have ${MAX_CODES} codes already. Please use one of them, or delete one.`)
   let code: string

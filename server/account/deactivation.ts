@@ -8,7 +8,7 @@ export function deactivateAccount({ _id }: UserRecord, closedBy: string) {
   countCommentsOf(_id)
 }
 
-/** Everything that the person wrote is there again. */
+/** Also makes everything that the person wrote visible again. */
 export function reactivateAccount({ _id }: UserRecord): UserRecord {
   const person = users.update(_id, { accountStatus: 'active', closedBy: null })
   countCommentsOf(_id)

@@ -13,14 +13,14 @@ type Host = string | null | undefined
 const PASSWORD = { main: '/reset/password/', quest: '/sfl/reset-password/' }
 const VERIFY = { main: '/verify-email/', quest: '/verify-guardian/' }
 
-/** The quest edition has pages of its own. Its people get there from letters that no page has asked for, too. */
+/** The quest edition has its own pages. Its users are also sent there if no page requested the email. */
 function pageFor({ type, profile }: UserRecord, host: Host, pages: typeof PASSWORD, token: string): URL {
   const isQuestInstance = settings.questUrl === settings.rootUrl
   const site = host || (type === 'guardian' || profile.simple || isQuestInstance ? 'sfl' : undefined)
   return linkTo(pages[isQuestEdition(site) ? 'quest' : 'main'] + token, site)
 }
 
-/** Anybody can have these letters sent, to addresses of others too. However many others write, somebody gets what he asks for himself. */
+/** Anybody can trigger these emails, also to other people's addresses. Emails that recipients request themselves have their own limit. */
 export const sendRateLimitedMail: typeof sendMail = (sender, to, subject, text) => {
   const kind = sender === 'reader' ? 'own' : 'others'
   rateLimits.emails.consume(currentCaller())
@@ -28,7 +28,7 @@ export const sendRateLimitedMail: typeof sendMail = (sender, to, subject, text) 
   if (rateLimits.emailsToOneFromAll.tryConsume(`${kind} ${to}`)) sendMail(sender, to, subject, text)
 }
 
-/** What somebody has to hear about his account is never left out: rather it doesn't happen. */
+/** Security warnings are never dropped: over the rate limit, the action itself fails. */
 const sendWarning = (to: string, subject: MailText, text: MailText) => {
   rateLimits.emailsToOne.consume(`warnings ${to}`)
   sendMail('reader', to, subject, text)
@@ -58,7 +58,7 @@ ${pageFor(user, host, VERIFY, createMailToken('verify', user._id, email))}`,
   )
 }
 
-/** To the address that somebody is about to leave, in case it isn't he who does it. */
+/** Sent to the previous address, in case somebody else changed it. */
 export function sendEmailChangeWarning(user: UserRecord, email: string) {
   sendWarning(
     email,
@@ -72,7 +72,7 @@ ${pageFor(user, undefined, PASSWORD, createMailToken('keep', user._id, email))}`
   )
 }
 
-/** To somebody who can now be reached, and let in, by a phone, in case it isn't his. */
+/** Sent when a phone number can be used to log in, in case somebody else added it. */
 export function sendPhoneAddedWarning(user: UserRecord, email: string, phone: string) {
   sendWarning(
     email,
@@ -86,12 +86,12 @@ ${pageFor(user, undefined, PASSWORD, createMailToken('keep', user._id, email))}`
   )
 }
 
-/** Whoever opens it makes a prepared account his own. */
+/** Anybody who has this link can claim the prepared account. */
 export const claimLink = (user: UserRecord, email: string, host?: Host) => linkTo(claimPath(user, email), host)
 const claimPath = ({ _id }: UserRecord, email: string) =>
   `/claim-account/${createMailToken('claim', _id, email)}?email=${encodeURIComponent(email)}`
 
-/** Where a letter leads somebody who has an account: through the login, or, as long as he is a guest, through making the account his own. */
+/** A link in an email to a user. It leads through the login, or through claiming the account if that hasn't happened yet. */
 export const loginLink = (path: string, user: UserRecord, host?: Host): URL =>
   linkTo(
     withQuery(user.accountStatus === 'invited' && user.email ? claimPath(user, user.email) : '/login?mode=email', { returnTo: path }),
@@ -100,7 +100,7 @@ export const loginLink = (path: string, user: UserRecord, host?: Host): URL =>
 
 interface ClaimEmailOptions {
   sender?: Sender
-  /** In place of our usual ones. */
+  /** Replaces the default text. */
   customText?: string | null
 }
 
@@ -121,7 +121,7 @@ ${claimLink(user, email, host)}`,
   )
 }
 
-/** What a deployment says to those whom its members have won over: the words are its own, never those of whoever tells us. */
+/** The deployment's texts for people whom members have recruited. They come from the configuration, never from the client. */
 const { pledge: recruitTexts } = APP_CONFIG.public
 
 interface Recruit {
@@ -130,7 +130,7 @@ interface Recruit {
   account?: UserRecord
 }
 
-/** To somebody whom a member has won over, as far as he can be reached: a number is enough. */
+/** Tells a person by email or SMS that a member has recruited them. */
 export function notifyRecruit(member: UserRecord, cause: string | null | undefined, { email, phone, account }: Recruit) {
   const own = account ? recruitTexts?.already_recruit_sms_override : recruitTexts?.failed_recruit_sms_override
   const path = `/u/${member._id}`
@@ -146,6 +146,5 @@ export function notifyRecruit(member: UserRecord, cause: string | null | undefin
   sendSms(member, phone, text)
 }
 
-/** To a recruit for whom an account was made. */
 export const sendRecruitClaimEmail = (user: UserRecord, email: string, host?: Host) =>
   sendClaimEmail(user, email, host, { customText: recruitTexts?.new_recruit_sms_override })

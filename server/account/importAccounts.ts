@@ -8,7 +8,7 @@ import { users } from '../store/records'
 import { createAccount, normalizeEmail, personName, usernameFrom } from './accounts'
 import { sendClaimEmail } from './emails'
 
-/** Makes an account for each row that has a new email address; its owner gets a link with which he claims it. Tells why the others got none. */
+/** Creates an account for each row with a new email address, and emails its owner a link to claim it. The result lists the skipped rows. */
 export async function importAccounts(csvFileUrl: string): Promise<AccountImport> {
   const [titles = [], ...rows] = await readCsv(csvFileUrl)
   const columns = titles.map((title) => title.toLowerCase().replace(/[^a-z]/g, ''))
@@ -23,7 +23,7 @@ export async function importAccounts(csvFileUrl: string): Promise<AccountImport>
     const isAddress = address && address.length <= 254 && EMAIL_REGEX.test(address)
     if (!isAddress || users.first({ email: address })) {
       const reason = isAddress ? 'There is already an account with this address.' : 'This row has no valid email address.'
-      // The titles are the first row.
+      // Lines are counted from 1, and the first one holds the titles.
       result.refused.push({ line: index + 2, row: row.filter(Boolean).join(', '), reason })
       return
     }
@@ -33,7 +33,7 @@ export async function importAccounts(csvFileUrl: string): Promise<AccountImport>
     sendClaimEmail(user, address, undefined, { sender: 'town' })
     result.created += 1
   }
-  // However many: an administrator of the platform wants it.
+  // No rate limit applies without a caller: a super admin requested this.
   await runAsCaller('', () => forEachInBatches(rows, makeAccount))
   return result
 }

@@ -22,7 +22,7 @@ const LINK_EXPIRED = 'This link is no longer valid. Please ask for a new one.'
 
 const ensurePasswordsMatch = (one: string, other: string) => ensure(one === other, "The two passwords don't match.")
 
-/** Every login ends with the old password, the one in which it is changed as well: somebody else may have a copy of it. */
+/** Ends all sessions, including the current one: somebody else may have a copy of its token. */
 const setPassword = (user: UserRecord, password: string) => users.update(user._id, { password, sessionsFrom: Date.now() + 1 })
 
 function confirmEmail(user: UserRecord) {
@@ -30,9 +30,9 @@ function confirmEmail(user: UserRecord) {
   acceptEmailInvites(users.update(user._id, { isVerified: true }))
 }
 
-/** Where somebody's account goes to an address that he has just proven, or stays at the one that he had. */
+/** Sets an address that the user has just confirmed, or restores their previous one. */
 function changeEmail(user: UserRecord, email: string): UserRecord {
-  // Somebody may have typed it meanwhile who doesn't read what comes there.
+  // Another account may have this address without having confirmed it.
   const other = users.first({ email })
   if (other && other._id !== user._id && !other.isVerified) users.update(other._id, { email: null })
   ensureEmailAvailable(email, user._id)
@@ -72,18 +72,18 @@ const ownAccountResolvers: Resolvers = {
     reactivateAccount(_, { userId }, { user }) {
       const person = users.get(userId ?? user._id)
       ensure(person && canActFor(user, person), "You can't reactivate this account.")
-      // What an administrator has closed stays closed for a hero's guardian as well.
+      // A guardian can't reactivate a hero whom a super admin deactivated.
       const isOwnDecision = person.closedBy === user._id || person.closedBy === person._id
       if (person.accountStatus !== 'inactive' || !(isOwnDecision || isSuperAdmin(user))) return false
       reactivateAccount(person)
       return true
     },
 
-    /** Answers alike whether or not there is such an account. */
+    /** The result doesn't reveal whether the account exists. */
     sendPasswordResetForEmail(_, { email, host }) {
       const user = users.first({ email: normalizeEmail(email) ?? '' })
       if (user?.email && user.accountStatus === 'invited') sendClaimEmail(user, user.email, host)
-      // A phone-only account has no password to reset. Anybody at its owner's open page could have added the unconfirmed address.
+      // A phone-only account has no password to reset. Its unconfirmed address may have been added by anybody at an unlocked device.
       else if (user?.email && (user.password || user.isVerified)) sendPasswordResetEmail(user, user.email, host)
       return true
     },
@@ -96,11 +96,11 @@ const ownAccountResolvers: Resolvers = {
         const user = kept ? changeEmail(kept.user, kept.email) : findTokenOwner('reset', token)
         ensure(user, LINK_EXPIRED)
         setPassword(user, hash)
-        // Only here: whoever has got hold of a password could change it again and again, so that no mailed link is ever good.
+        // Not in `setPassword`: a thief could change the password repeatedly to invalidate every emailed link.
         deleteMailTokens('reset', user._id)
         // Somebody else may have added the number.
         users.update(user._id, { phone: null })
-        // Whoever had the account earlier can still take it back from whoever got the later letters.
+        // Revokes only this token and newer ones, so that an earlier owner can still restore the account.
         if (kept) deleteMailTokens('keep', user._id, kept.expires)
         confirmEmail(user)
         return true
@@ -110,7 +110,7 @@ const ownAccountResolvers: Resolvers = {
       ensureValidPassword(newPassword)
       ensurePasswordsMatch(newPassword, newPasswordConfirmation)
       const hash = await hashPassword(newPassword)
-      // Who came by phone has none yet.
+      // Accounts created by SMS have no password at first.
       const isFirst = !users.get(user._id)?.password && Boolean(user.phone)
       ensure(isFirst || (await isCorrectPassword(oldPassword, user)), 'The current password is wrong.')
       transaction(() => setPassword(user, hash))
@@ -123,8 +123,8 @@ const ownAccountResolvers: Resolvers = {
       return true
     },
     /**
-     * Who reads the letter may not be who gave the address: it counts when he knows the account as well. A page may send the
-     * same token twice.
+     * The reader of the email may not be the person who entered the address, so the token only works when logged in to the account. Pages
+     * may send the same token twice.
      */
     verifyEmail(_, { token }, { user }) {
       const { user: owner, email } = readMailToken('verify', token) ?? {}
@@ -144,15 +144,15 @@ const ownAccountResolvers: Resolvers = {
         throw error
       }
     },
-    // Both go in steps, so that a wrong code stays counted although the call is refused.
+    // Both SMS mutations run without a transaction, so that a wrong code is counted although the mutation fails.
     verifySmsCode: withoutTransaction((_, { input }) => {
       const phone = normalizePhone(input.phone)
       confirmPhone(phone, input.code)
-      // Only who has the number learns that it has an account.
+      // Only the owner of the number may learn that it has an account.
       ensurePhoneAvailable(phone)
       return { options: { profile: { phone } } }
     }),
-    /** It is a way in: half a minute at somebody's computer must not open his account for good. */
+    /** Requires the password, since the number can be used to log in: a minute at an unlocked device must not give lasting access. */
     addPhoneToUser: withoutTransaction(async (_, { input, password }, { user }) => {
       ensureNotHero(user)
       const phone = normalizePhone(input.phone)

@@ -5,8 +5,8 @@ import { newId } from '../store/collection'
 import type { UserRecord } from '../store/records'
 import { secret } from './session'
 
-// Whoever was in from a browser before isn't kept out by others who try his password, at his own address either. The browser
-// keeps a mark for that, which no page can read: its own name, and a sign for each account.
+// Wrong passwords must not lock out a user whose browser has logged in before, even if they come from the same IP address. An HttpOnly
+// cookie identifies such a browser by a random id, with a signature for each account.
 
 const COOKIE = 'known'
 const MAX_ACCOUNTS = 20
@@ -22,7 +22,7 @@ const signatureFor = (browser: string, { _id }: UserRecord) =>
 
 const isSame = (one: string, other: string) => one.length === other.length && timingSafeEqual(Buffer.from(one), Buffer.from(other))
 
-/** The name of the browser, where the account was logged in from it before. */
+/** The id of the browser, if the account was logged in from it before. */
 export function knownBrowserOf(user: UserRecord | undefined, request: IncomingMessage): string | undefined {
   const [browser, ...signs] = readCookie(request)
   return browser && user && signs.some((sign) => isSame(sign, signatureFor(browser, user))) ? browser : undefined

@@ -13,23 +13,23 @@ import { createToken, endSession, isActiveSession, readSession, type Session } f
 type Body = Record<string, unknown>
 type Answer = (body: Body, session: Session | undefined, request: IncomingMessage) => Promise<object> | object
 
-/** A login call: JSON in, and out either the token or the reason for the screen. */
+/** A JSON endpoint that returns a token or an error message. */
 const loginHandler =
   (answer: Answer): Handler =>
   async (request, response, _url, { session }) =>
     sendJson(request, response, await answer(await readJson(request, 10_000), session, request))
 
-/** He is logged in on one of our hosts, and on the others a link leads him to a login. */
+/** Links in emails lead to the host where the user is logged in. On another one they would have to log in again. */
 function rememberSite({ _id, site = null }: UserRecord, { headers }: IncomingMessage) {
   const host = readHost(headers.origin ?? '')
   const own = settings.hosts.includes(host) ? host : null
   if (own !== site) users.update(_id, { site: own })
 }
 
-/** A code works once, and the login that it has brought may have got lost on its way. */
+/** A login code works only once, so a retry must get the first result in case that was lost. */
 const idempotencyCache = new IdempotencyCache<{ token: string; errors?: undefined }>()
 
-/** The same where somebody proves that an account is his: the browser is known to it from then on. */
+/** An endpoint that verifies credentials. From then on the browser is known to the account. */
 const credentialHandler =
   (prove: (body: Body, request: IncomingMessage) => Promise<UserRecord | undefined> | UserRecord | undefined): Handler =>
   async (request, response) => {
@@ -49,7 +49,7 @@ const credentialHandler =
 const text = (value: unknown) => (typeof value === 'string' ? value : '')
 
 function tokenFor(proven: UserRecord | undefined, renewed?: Session) {
-  // To prove it takes a while, and a question may be left unfinished: what counts is how the account is by now.
+  // Verifying credentials takes a while, so the current state of the account counts.
   const user = users.get(proven?._id)
   if (!user || (renewed && !isActiveSession(renewed))) throw new HttpError(401, 'Please log in again.')
   if (isSuspended(user)) throw new HttpError(403, 'This account has been deactivated.')
@@ -66,7 +66,7 @@ export const loginWithPassword = credentialHandler(async ({ email, password }, r
 export const sendLoginCode = loginHandler(({ phone }, _session, request) => {
   const number = normalizePhone(text(phone))
   const user = users.first({ phone: number })
-  // Which numbers have an account is told to nobody who only asks.
+  // The response must not reveal which numbers have an account.
   sendCode(number, { isExpected: user !== undefined && !isSuspended(user), browser: knownBrowserOf(user, request) })
   return { success: true }
 })
@@ -80,7 +80,7 @@ export const loginWithCode = credentialHandler(({ phone, code, alreadyVerified }
   return user
 })
 
-/** An earlier client kept the same kind of token under another name. */
+/** Earlier clients stored the same kind of token under another name. */
 export const migrateLogin = loginHandler(({ oldToken }) => {
   const session = readSession(text(oldToken))
   return tokenFor(users.get(session?.userId), session)

@@ -3,15 +3,15 @@ import { Collection, type Stored } from '../store/collection'
 import { type UserRecord, users } from '../store/records'
 
 const HOUR = 60 * 60_000
-/** Who buys a ticket as a guest opens its letter again at the door, mostly within a year. */
+/** In ms. Claim links live longer: guests open the email with their ticket again at the event, mostly within a year. */
 const LIFETIMES = { reset: HOUR, verify: 7 * 24 * HOUR, keep: 7 * 24 * HOUR, claim: 365 * 24 * HOUR }
 type Purpose = keyof typeof LIFETIMES
 
-/** What a mailed link proves. Only the token's hash is kept, as the `_id`. */
+/** A token in an emailed link. Only its hash is stored, as the `_id`. */
 interface MailToken extends Stored {
   purpose: Purpose
   user: string
-  /** The address it went to: a later one proves nothing. */
+  /** Where the token was sent, which is the only address that it proves. */
   email: string
   expires: number
 }
@@ -27,13 +27,13 @@ export function createMailToken(purpose: Purpose, user: string, email: string): 
   return token
 }
 
-/** The person to whom the token was mailed. It stays good until `deleteMailTokens`. */
+/** The recipient of the token, unless their address has changed. It stays valid until `deleteMailTokens`. */
 export function findTokenOwner(purpose: Purpose, token: string): UserRecord | undefined {
   const { user, email } = readMailToken(purpose, token) ?? {}
   return user?.email === email ? user : undefined
 }
 
-/** The same, with the address that it was mailed to, whether or not that is the person's own by now. */
+/** Like `findTokenOwner`, but also if the person's address has changed since. */
 export function readMailToken(purpose: Purpose, token: string): { user: UserRecord; email: string; expires: number } | undefined {
   const found = tokens.get(hashOf(token))
   const user = users.get(found?.user)

@@ -11,29 +11,29 @@ const LENGTH = 32
 const hash = promisify<string, Buffer, number, Buffer>(scrypt)
 const hashingQueue = new FairQueue(2)
 
-/** It is slow on purpose, and files and answers need the same four threads. */
+/** Queued, because hashing is slow on purpose and shares Node's four worker threads with file access and compression. */
 const derive = (password: string, salt: Buffer, who = currentCaller()) => hashingQueue.run(() => hash(password, salt, LENGTH), who)
 
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16)
-  // Anybody may choose one as often as he likes. Whoever logs in at the same place doesn't wait for that.
+  // In a queue of its own, so that new passwords don't delay logins from the same IP address.
   return [salt, await derive(password, salt, `new at ${currentCaller()}`)].map((part) => part.toString('base64url')).join('.')
 }
 
 /**
- * Whether the caller gives a person's password. He waits after a few wrong ones, nobody else does, and all the same where nobody
- * has the name. A browser that is known to the account has tries of its own.
+ * Rate limited by account and caller, so that wrong guesses only delay the caller who made them. Unknown names are treated alike. A browser
+ * that is known to the account has its own limit.
  */
 export async function isCorrectPassword(password: string, user: UserRecord | undefined, name = '', browser?: string): Promise<boolean> {
   const place = browser ?? currentCaller()
   const welcome = countAttempt(`${user?._id ?? name.slice(0, 100)} ${place}`, rateLimits.passwords, place, rateLimits.passwordsOfOne)
-  // While it was looked at, the owner may have taken his account back by mail.
+  // The owner may have reset the password meanwhile.
   const isRight = (await matchesHash(password, user?.password)) && users.get(user?._id)?.password === user?.password
   if (isRight) welcome()
   return isRight
 }
 
-/** Takes as long for an account that has no password or isn't there, so that the time tells nothing. */
+/** Takes as long for a missing account or password, so that the response time reveals nothing. */
 export async function matchesHash(password: string, hash: string | null | undefined): Promise<boolean> {
   const [salt = '', expected = ''] = (hash ?? '').split('.')
   const derived = await derive(password, Buffer.from(salt, 'base64url'))

@@ -8,24 +8,24 @@ import { Collection, type Stored } from '../store/collection'
 import { secret } from './session'
 
 const CODE_LIFETIME = 10 * 60_000
-/** Who has proven his number may take his time for the rest of the sign-up. */
+/** In ms. Users may take their time to complete the sign-up. */
 const PROOF_LIFETIME = 24 * 60 * 60_000
-/** Four digits are found by trying: a code ends after so many wrong tries, whoever made them. */
+/** Four digits can be guessed, so a code expires after this many wrong tries, whoever made them. */
 const MAX_WRONG_TRIES = 5
 
-/** A code that was sent to a number, by the number; and once it has come back, the proof of whoever had it, by his own id. */
+/** A code sent by SMS, stored by phone number. Once confirmed, it is stored by `proofId` as the caller's proof of owning the number. */
 interface PhoneCode extends Stored {
   phone: string
   hash: string
   sent: number
-  /** Nobody could have logged in with it: it only looks the same to whoever asks. */
+  /** No SMS was sent, because nobody could log in with this number. The caller can't tell the difference. */
   isUnsent?: boolean
-  /** How many wrong tries there were, from browsers that are known to the account and from all others. */
+  /** Wrong tries from browsers that are known to the account, and from all others. */
   wrongAtHome?: number
   wrong?: number
-  /** When the right code came. */
+  /** When the correct code was entered. */
   confirmed?: number
-  /** The account that was made with it, and when. */
+  /** The account that was created with this number, and when. */
   account?: string
   made?: number
 }
@@ -37,7 +37,7 @@ const proofId = (phone: string) => `${phone} ${currentCaller()}`
 const hashOf = (phone: string, code: string) => createHmac('sha256', secret('codes')).update(`${phone} ${code}`).digest('base64url')
 const matchesCode = ({ phone, hash }: PhoneCode, code: string) => timingSafeEqual(Buffer.from(hashOf(phone, code)), Buffer.from(hash))
 
-/** A number in its one form, "+" and digits, however it was typed. */
+/** The number in international format, "+" and digits, however it was typed. */
 export function normalizePhone(text: string | null | undefined): string {
   const parsed = parsePhoneNumberFromString(text?.trim().replace(/^(00)?(?=\d)/, '+') ?? '')
   const phone = parsed?.isPossible() ? parsed.number : undefined
@@ -45,7 +45,7 @@ export function normalizePhone(text: string | null | undefined): string {
   return phone
 }
 
-/** Others who try a code until it ends don't end it for whose account it opens. */
+/** Counted separately, so that wrong tries by others don't use up the code of the account's owner. */
 const wrongTriesField = (browser: string | undefined) => (browser ? 'wrongAtHome' : 'wrong')
 
 const findValidCode = (phone: string, browser: string | undefined) => {
@@ -54,20 +54,20 @@ const findValidCode = (phone: string, browser: string | undefined) => {
 }
 
 interface SendOptions {
-  /** Only such a number gets a code, but nobody who asks can tell. */
+  /** If false, no SMS is sent, but the caller can't tell. */
   isExpected?: boolean
-  /** One that is known to the account: it doesn't wait for what others do. */
+  /** A browser that is known to the account. It has its own rate limit. */
   browser?: string
 }
 
-/** Sends a code to a number, but no second one while the first is good: it would cost the town, and whoever gets it his sleep. */
+/** Sends no second code while the first is valid: each SMS costs money, and could be used to harass its recipient. */
 export function sendCode(phone: string, { isExpected = true, browser }: SendOptions = {}) {
-  // Also where this number gets no code, or the page would say that one was sent.
+  // Checked even if no SMS will be sent, so that the response is the same.
   demandSms()
   const good = findValidCode(phone, browser)
   if (good && !(good.isUnsent && isExpected)) return
   countAttempt(`${phone} ${browser ?? currentCaller()}`, rateLimits.smsFromAll, browser ?? phone, rateLimits.smsToOne)
-  // Nobody keeps a list of numbers here, and no message to them that would be counted.
+  // Counted like a sent SMS, so that one caller can't try many numbers.
   if (!isExpected) rateLimits.sms.consume(`others ${currentCaller()}`)
   for (const { _id } of codes.select('WHERE sent < ? LIMIT 50', [Date.now() - PROOF_LIFETIME - CODE_LIFETIME])) codes.remove(_id)
   for (const old of codes.list({ phone })) if ((old.confirmed ?? 0) < Date.now() - PROOF_LIFETIME) codes.remove(old._id)
@@ -76,7 +76,7 @@ export function sendCode(phone: string, { isExpected = true, browser }: SendOpti
   if (isExpected) sendSms('reader', phone, mailText`Your code is ${{ ours: code }}. It is valid for ten minutes.`)
 }
 
-/** Counts a try at a code, so that nobody tries many numbers, or one for long. */
+/** Rate limits the tries by phone number and by caller. */
 function isCorrectCode(sent: PhoneCode, code: string, browser?: string): boolean {
   const place = browser ?? currentCaller()
   const count = wrongTriesField(browser)
@@ -87,7 +87,7 @@ function isCorrectCode(sent: PhoneCode, code: string, browser?: string): boolean
   return isRight
 }
 
-/** Refuses a wrong code. */
+/** Throws if the code is wrong or expired. */
 export function confirmPhone(phone: string, code: string, browser?: string) {
   const sent = findValidCode(phone, browser)
   ensure(sent, 'Please ask for a new code.')
@@ -100,7 +100,7 @@ export function confirmPhone(phone: string, code: string, browser?: string) {
 
 export const deletePhoneCodes = (phone: string) => codes.removeWhere({ phone })
 
-/** The proof that the caller has confirmed a number, with which he makes one account. */
+/** The caller's proof of owning the number, which is good for one new account. */
 export function ensurePhoneConfirmed(phone: string): PhoneCode {
   const proof = codes.get(proofId(phone))
   ensure(proof?.confirmed && proof.confirmed > Date.now() - PROOF_LIFETIME && !proof.account, 'Please confirm your phone number first.')
@@ -110,7 +110,7 @@ export function ensurePhoneConfirmed(phone: string): PhoneCode {
 export const linkPhoneToAccount = (phone: string, account: string) =>
   codes.update(ensurePhoneConfirmed(phone)._id, { account, made: Date.now() })
 
-/** The account just made with a confirmed number, for the first login with the same code; it works once. */
+/** The account that was just created with this number, for one first login with the same code. */
 export function takeLinkedAccount(phone: string, code: string): string | undefined {
   const sent = codes.list({ phone }).find(({ made = 0, wrong = 0 }) => made > Date.now() - CODE_LIFETIME && wrong < MAX_WRONG_TRIES)
   if (!sent || !isCorrectCode(sent, code)) return undefined

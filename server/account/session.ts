@@ -10,7 +10,7 @@ interface Secret extends Stored {
 }
 const secrets = new Collection<Secret>('secrets', {})
 
-/** A random text made at the first start and kept with the data. */
+/** A random secret, generated when it is first used and stored with the data. */
 export function secret(name: string, length = 32): string {
   return (secrets.get(name) ?? secrets.insert({ _id: name, value: randomBytes(length).toString('base64url') })).value
 }
@@ -18,25 +18,25 @@ export function secret(name: string, length = 32): string {
 const sign = (text: string) => createHmac('sha256', secret('session')).update(text).digest('base64url')
 
 export interface Session {
-  /** One login, however often its token is renewed. */
+  /** Stays the same when the token is renewed. */
   id: string
   userId: string
   issued: number
-  /** Who opened a child's account with his own login. */
+  /** The guardian who opened this child's account from their own session. */
   guardian?: string
 }
 
-/** The logins whose owner has logged out; kept until their tokens are too old anyway. */
+/** Sessions that ended by logging out. Kept until their tokens would have expired anyway. */
 const endedSessions = new Collection<Stored & { at: number }>('endedSessions', { at: 'at' })
 
-/** Who opens the account of a family's child: nobody else does. */
+/** The guardian whose password change also ends the child's session. */
 const guardianInCharge = (user: UserRecord | undefined, guardian: string | undefined) =>
   users.get(guardian ?? (user && knownGuardianOf(user)))
 
-/** A token for a new login, or for one that goes on. */
+/** A token for a new session, or a renewed one for an existing session. */
 export function createToken(userId: string, { id = newId(), guardian }: Partial<Session> = {}): string {
   const user = users.get(userId)
-  // The clock may have gone back since a change of password.
+  // The clock may have been set back since the last password change.
   const issued = Math.max(Date.now(), user?.sessionsFrom ?? 0, guardianInCharge(user, guardian)?.sessionsFrom ?? 0)
   const body = Buffer.from(JSON.stringify({ id, userId, issued, guardian } satisfies Session)).toString('base64url')
   return `${body}.${sign(body)}`
@@ -47,14 +47,14 @@ export function endSession({ id }: Session) {
   endedSessions.insert({ _id: id, at: Date.now() })
 }
 
-/** A change of password ends every login, those of a guardian's children included. */
+/** A password change ends all sessions, including those of a guardian's children. */
 export function isActiveSession({ id, userId, issued, guardian }: Session): boolean {
   const user = users.get(userId)
   if (!user || issued + SESSION_LIFETIME <= Date.now() || endedSessions.get(id)) return false
   return [user, guardianInCharge(user, guardian)].every((person) => issued >= (person?.sessionsFrom ?? 0))
 }
 
-/** The login that a token stands for, or nothing when it is forged, too old, or ended. */
+/** The token's session, or undefined if the token is forged or the session has expired or ended. */
 export function readSession(token: string): Session | undefined {
   const [body = '', signature = ''] = token.split('.')
   const [given, expected] = [Buffer.from(signature), Buffer.from(sign(body))]

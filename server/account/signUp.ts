@@ -47,14 +47,14 @@ function saveProfile(user: UserRecord, profile: NewUserProfileInput | null | und
   })
 }
 
-/** What a new person follows from the start, as his library wants it. */
+/** Follows what the library suggests to new users. */
 function followDefaults(user: UserRecord, { followingCards, followingUsers, initialSubscriptions }: NewUserProfileInput) {
   for (const { _id } of findCards([...(followingCards ?? []), ...(initialSubscriptions ?? [])])) setMark('follow', user._id, _id)
   for (const person of users.getAll(followingUsers ?? []))
     if (socialActions(user, person).includes('follow')) setMark('follow', user._id, person._id)
 }
 
-/** An account for somebody else, such as the author of a post or a speaker: it has no login until he claims it. */
+/** An account for somebody else, such as the author of a post or a speaker. Nobody can log in to it until it is claimed. */
 export function prepareAccount(input: NewUserInput, tell: typeof sendClaimEmail = sendClaimEmail): NewUser {
   const email = normalizeEmail(input.email)
   if (email) ensureEmailAvailable(email)
@@ -72,7 +72,7 @@ export function prepareAccount(input: NewUserInput, tell: typeof sendClaimEmail 
   return toNewUser(user, false)
 }
 
-/** The account that a mailed link lets its reader take over. */
+/** The prepared account that an emailed link lets its reader claim. */
 function claimedAccount({ token, email }: ClaimUserInput): UserRecord {
   const account = findTokenOwner('claim', token)
   ensure(account?.accountStatus === 'invited', 'This link is no longer valid.')
@@ -100,14 +100,14 @@ export async function signUp(
   const password = input.useSMS ? null : await hashPassword(input.password ?? '')
 
   const isAnonymous = input.isAnonymous ?? false
-  // Who signs up without his name may have typed it before he decided that.
+  // Users who sign up anonymously may have typed their name before they decided to.
   const told = isAnonymous ? { ...input.profile, firstName: null, lastName: null, bio: undefined } : input.profile
   return transaction(() => {
-    // Somebody else who has the letter may have been quicker.
+    // The link may have been used while the password was hashed.
     if (claim) claimedAccount(claim)
     const wanted = input.username?.trim()
     ensure(!wanted || isUsernameAvailable(wanted), 'Username already exists.')
-    // Last, so that nobody learns who has an account but by making one.
+    // Checked last, so that nobody can find out who has an account without creating one.
     const phone = input.useSMS ? normalizePhone(input.profile?.phone) : null
     if (phone && ensurePhoneConfirmed(phone)) ensurePhoneAvailable(phone, claimed?._id)
     else ensureEmailAvailable(email, claimed?._id)

@@ -58,7 +58,7 @@ beforeAll(() => {
     isAnonymous: true,
     date: { publish: day(2) },
   })
-  // What stands behind a post, arranges its place or waits for words of one's own isn't posted by anybody.
+  // Parts of a post, layout cards and templates don't count as posts.
   const behind = { author: 'anna', date: { publish: day(2) } }
   addCard('call', 'mobilization', 'net chapter', 'net shelf', { author: 'anna', date: { publish: day(2) } })
   addCard('offer', 'posting', 'call', 'net shelf', behind)
@@ -98,21 +98,21 @@ const net = { type: 'GROUP', groupId: 'net' } as const
 const pledge = { type: 'PLEDGE_KEY', cardUrl: 'pledge', keyId: 'key' } as const
 
 test.each<[string, EngagementInput, string, number]>([
-  ['comments by people', { engagementType: 'COMMENTS', aggregationType: 'USERS', scope: net }, 'ben 2', 2],
+  ['comments by user', { engagementType: 'COMMENTS', aggregationType: 'USERS', scope: net }, 'ben 2', 2],
   [
-    'comments by groups',
+    'comments by group, sorted by number',
     { engagementType: 'COMMENTS', aggregationType: 'GROUPS', scope: net, sort: { type: 'COMMENTS', order: 'ASC' } },
     'net 1, local 2',
     3,
   ],
   [
-    'comments in a group below',
+    'comments in a subgroup',
     { engagementType: 'COMMENTS', aggregationType: 'USERS', scope: net, filters: [{ type: 'GROUP', parentUrl: 'local' }] },
     'ben 1',
     1,
   ],
   [
-    'comments within some days',
+    'comments in a time window',
     {
       engagementType: 'COMMENTS',
       aggregationType: 'USERS',
@@ -123,22 +123,22 @@ test.each<[string, EngagementInput, string, number]>([
     1,
   ],
   [
-    'posts by name',
+    'posts by user, sorted by name',
     { engagementType: 'POSTS', aggregationType: 'USERS', scope: net, sort: { type: 'NAME', order: 'DESC' } },
     'ben 1, anna 1',
     2,
   ],
-  ['votes by nations', { engagementType: 'VOTES', aggregationType: 'NATIONS', scope: net }, 'FR 1', 1],
-  ['pledges by people', { engagementType: 'PLEDGES', aggregationType: 'USERS', scope: pledge }, 'ben 2, cleo 2', 4],
-  ['people won, each once', { engagementType: 'PLEDGES', aggregationType: 'RECRUITS', scope: pledge }, 'dora@x.org 2, emil@x.org 1', 3],
+  ['votes by country', { engagementType: 'VOTES', aggregationType: 'NATIONS', scope: net }, 'FR 1', 1],
+  ['pledges by user', { engagementType: 'PLEDGES', aggregationType: 'USERS', scope: pledge }, 'ben 2, cleo 2', 4],
+  ['pledges by recruit', { engagementType: 'PLEDGES', aggregationType: 'RECRUITS', scope: pledge }, 'dora@x.org 2, emil@x.org 1', 3],
   [
-    'recruiters with success',
+    'pledges by users with new recruits',
     { engagementType: 'PLEDGES', aggregationType: 'USERS', scope: pledge, filters: [{ type: 'NEW_RECRUIT', is: true }] },
     'ben 1, cleo 1',
     2,
   ],
   [
-    'new people won',
+    'pledges by new recruits from one country',
     {
       engagementType: 'PLEDGES',
       aggregationType: 'RECRUITS',
@@ -151,13 +151,13 @@ test.each<[string, EngagementInput, string, number]>([
     'dora@x.org 2',
     2,
   ],
-])('counts %s', async (_, input, rows, engagementCount) => {
+])('engagement analytics count %s', async (_, input, rows, engagementCount) => {
   const { runEngagementJob: job } = await ask('anna', RunPledgeEngagementJob, { input })
   expect(job!.data!.results!.map(({ name, count }) => `${name} ${count}`).join(', ')).toBe(rows)
   expect([job!.aggregationCount, job!.engagementCount]).toEqual([rows.split(', ').length, engagementCount])
 })
 
-test('everybody learns how many keep a pledge; who they are, and what a group does, is for administrators', async () => {
+test('all members see how many people take part in a pledge, but only admins see names and group analytics', async () => {
   const input: EngagementInput = { engagementType: 'PLEDGES', aggregationType: 'RECRUITS', scope: pledge }
   const { runEngagementJob: job } = await ask('ben', RunPledgeEngagementJob, { input })
   expect([job!.aggregationCount, job!.data!.results]).toEqual([2, []])
@@ -176,13 +176,13 @@ test('everybody learns how many keep a pledge; who they are, and what a group do
     groups: [{ _id: 'net' }, { _id: 'local' }],
     recruiters: [{ _id: 'cleo' }, { _id: 'ben' }],
   })
-  // A member gets nothing of the group, also by hand.
+  // Members get none of the group's analytics, even by a direct API call.
   await expect(filtersFor('ben')).rejects.toThrow('Only administrators of the group')
   const comments: EngagementInput = { engagementType: 'COMMENTS', aggregationType: 'USERS', scope: net }
   await expect(ask('ben', RunPledgeEngagementJob, { input: comments })).rejects.toThrow('Only administrators of the group')
 })
 
-test('a report lists the posts of a shelf in a file', async () => {
+test('a report lists the posts of a shelf in a CSV file', async () => {
   settings.dataFolder = await mkdtemp(join(tmpdir(), 'reports-'))
   const make = (who: string, url: string) => ask(who, GenerateReport, { input: { title: '', url, includeBooks: [], chapterOffset: 0 } })
   await expect(make('anna', 'local shelf')).rejects.toThrow('administrators of the platform')
@@ -193,7 +193,7 @@ test('a report lists the posts of a shelf in a file', async () => {
     return readFile(contentPath(fileByAddress(file!.url!)!), 'utf8')
   }
   expect((await read('local shelf')).split('\r\n')[1]).toContain(`"local book","local chapter","'=1+1","text","cleo"`)
-  // He has written two, one of them without his name.
+  // Ben has written two posts, one of them anonymously.
   expect((await read('net shelf')).match(/"ben"/g)).toHaveLength(1)
   await rm(settings.dataFolder, { recursive: true })
 })

@@ -17,7 +17,7 @@ const answersOf = (user: string | undefined, question: string | null | undefined
     values.filter(({ id }) => id === question).flatMap((each) => each.values ?? []),
   )
 
-/** Every filter keeps what has one of its values. */
+/** Engagements pass a filter if they have one of its values. */
 const filters: Record<EngagementFilterType, Filter> = {
   NATION: ({ nation }, wanted) => wanted.includes(nation ?? ''),
   GROUP: ({ group }, wanted, { parentUrl }) => isWithin(group, parentUrl ? [parentUrl] : wanted),
@@ -37,10 +37,9 @@ const filters: Record<EngagementFilterType, Filter> = {
   DEACTIVATED: ({ user }, _, { is }) => (users.get(user)?.accountStatus === 'inactive') === (is ?? true),
 }
 
-/** These single out people, so that counts would tell what each of them did. */
+/** These single out individuals, so that even counts would reveal what each of them did. */
 export const PERSONAL_FILTERS: EngagementFilterType[] = ['RECRUITER', 'CUSTOM_FIELD', 'TIME_WINDOW']
 
-/** What passes all of the filters. */
 export function filterEngagements(engagements: Engagement[], sent: EngagementInput['filters']): Engagement[] {
   const wanted = (filterValues(sent) ?? []).map((filter) => ({ filter, values: filterValues(filter.values) ?? [] }))
   return engagements.filter((engagement) => wanted.every(({ filter, values }) => filters[filter.type](engagement, values, filter)))

@@ -4,13 +4,13 @@ import { canFindGroup, type Viewer } from '../permissions'
 import { groups, memberships, users } from '../store/records'
 import type { Engagement } from './engagements'
 
-/** What some engagements have in common, and how many they are. */
+/** Engagements with something in common, such as the same person. */
 export interface Row {
   __typename: string
   _id: string
   name: string | null | undefined
   count: number
-  /** When the person joined, the group was made or the recruit was won. */
+  /** When the person joined, the group was created or the recruit was reported. */
   since?: string
 }
 

@@ -10,41 +10,40 @@ import { ensure } from '../errors'
 import { canEditCard, groupAccess, groupOfCard, isGroupAdmin, postOf, type Viewer } from '../permissions'
 import { type CardRecord, cards, type GroupRecord, groups, memberships, users } from '../store/records'
 
-/** One thing that somebody did. */
+/** A pledge report, vote, comment or post. */
 export interface Engagement {
-  /** Nobody where it was done as "Anonymous". */
+  /** Undefined if it was anonymous. */
   user: string | undefined
-  /** Where it was done, or for whom. */
+  /** The group where it happened, or for which it was reported. */
   group: string | undefined
   card: string
   at: string
   /** The country of the person. */
   nation: string | null | undefined
   pledgeKey?: string
-  /** Whom the person has won. */
+  /** The person whom the user has recruited. */
   recruit?: TaskVerifierInput & { _id: string }
 }
 
-/** What a job counts in. */
+/** The cards and people that are counted. */
 export interface Scope {
   /** Selects the ids of the cards. */
   cards: Condition
   card?: CardRecord
   keyId?: string | null
-  /** Whose members are counted, where people are. */
+  /** When people are counted, only members of this group are. */
   group?: GroupRecord
-  /** Whether the viewer learns who is behind the numbers. */
+  /** Whether the viewer may see people, not just numbers. */
   namesPeople: boolean
 }
 
-/** The group and every group below it into which the viewer sees. */
+/** The group and all groups below it that the viewer has full access to. */
 export function visibleSubgroups(viewer: Viewer, group: GroupRecord): GroupRecord[] {
   const found = [group]
   for (const each of found) found.push(...groups.list({ parentGroup: each._id }).filter((below) => !found.includes(below)))
   return found.filter((each) => groupAccess(viewer, each) === 'full')
 }
 
-/** The group, whose numbers are for those who look after it. */
 export function analyzedGroup(viewer: Viewer, groupId: string | null | undefined): GroupRecord {
   const group = groups.get(groupId)
   ensure(group && groupAccess(viewer, group) === 'full', 'This group no longer exists, or you have no access to it.')
@@ -68,7 +67,7 @@ function engagement(user: string | undefined, cardId: string, at: string): Engag
   return { user, card: cardId, at, group: card && groupOfCard(card)?._id, nation: users.get(user)?.profile.country }
 }
 
-/** Somebody has posted it: it neither stands behind another post, nor arranges its place, nor waits for words of one's own. */
+/** Excludes layout cards, templates and cards that are part of another post. */
 const isPost = (card: CardRecord) => !getCardFacts(card.type).isLayout && !card.isTemplate && postOf(card) === card
 
 const sources: Record<EngagementType, (scope: Scope) => Engagement[]> = {
@@ -93,7 +92,7 @@ const sources: Record<EngagementType, (scope: Scope) => Engagement[]> = {
       .map((card) => engagement(visibleAuthor(undefined, card)?._id, card._id, card.date?.publish ?? '')),
 }
 
-/** What happened in the scope. Of a group's people its members count; where those who were won do, their own countries matter. */
+/** People are only counted if they are members of the group. Recruits are counted by their own country. */
 export function engagementsIn(type: EngagementType, scope: Scope, counted: EngagementDataType): Engagement[] {
   const { group } = scope
   const all = sources[type](scope)

@@ -24,7 +24,7 @@ export const reports = new Collection<ReportRecord>('reports', { creator: 'creat
 
 const TITLES = ['Book', 'Chapter', 'Post', 'Type', 'Author', 'Published', 'Comments', 'Votes', 'Link']
 
-/** One row for each post on a shelf, as the user may see it. */
+/** One row for each post that the user may see. */
 function* postsOf(user: UserRecord, shelf: CardRecord, books: string[] | undefined, offset: number) {
   for (const book of childrenOf(user, shelf, { types: ['book'] }))
     if (!books || books.includes(book.url))
@@ -49,7 +49,7 @@ export async function createReport(user: UserRecord, { title, url, includeBooks,
   ensure(shelf?.type === 'shelf', 'Please choose a shelf for the report.')
   const books = filterValues(includeBooks)
   const name = title?.trim() || shelf.title || 'Report'
-  // With the mark at its start a table program reads the letters right.
+  // Spreadsheet programs need the byte order mark to detect UTF-8.
   const content = `\uFEFF${writeCsv([TITLES, ...postsOf(user, shelf, books, chapterOffset ?? 0)])}`
   const file = await storeFile(`${name}.csv`, 'text/csv', Buffer.from(content), user._id)
   const { _id: handle, filename, size, mimetype } = file

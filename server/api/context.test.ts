@@ -11,7 +11,7 @@ function spend(milliseconds: number) {
   while (performance.now() < end);
 }
 
-test('a long list comes whole and in order, and others are answered before its end', async () => {
+test('a long list is complete and in order, and other queries run before it ends', async () => {
   const items = Array.from({ length: 10 }, (_, number) => number)
   const served: unknown[] = []
   const long = new Context(undefined, undefined, 'long')
@@ -27,8 +27,8 @@ test('a long list comes whole and in order, and others are answered before its e
   expect(served.indexOf('other')).toBeLessThan(5)
 })
 
-test('many who listen are told one after the other, and keep nobody waiting who asks', async () => {
-  // On a busy machine the test before may still have its turn.
+test('subscription listeners are served one after the other, without delaying queries', async () => {
+  // On a busy machine the previous test may still hold its turn in the queue.
   await new Context(undefined, undefined, 'before').waitForTurn()
   await setImmediate()
   const told: string[] = []

@@ -13,22 +13,22 @@ import { type UserRecord, users } from '../store/records'
 import { ensureWriter } from '../store/writer'
 import type { ParentTypes } from './parentTypes'
 
-/** Milliseconds for which a question may hold up everybody. What the screens ask in a large community takes a tenth of it. */
+/** In ms. The client's own queries take a tenth of it in a large community. */
 const MAX_QUERY_TIME = 2000
 const MAX_QUERY_TIME_FOR_NEWCOMERS = 500
-/** A page of a chapter in which ten small books lie has half of it. */
+/** In characters. A page of a chapter that contains ten small books takes half of it. */
 const MAX_RESULT_LENGTH = 5_000_000
 
 const LONG_QUERY = 50
-/** After so many milliseconds an answer lets others have their turn, where a list allows that. Most answers take less. */
+/** After this time in ms, a list lets other queries run before it continues. Most queries take less. */
 const BATCH_TIME = 10
 
-/** After so many milliseconds of work a reader leaves an answer to the writer, who lets others in between. */
+/** After this much work in ms, a reader thread leaves a query to the writer, which runs others in between. */
 const MAX_READER_TIME = 200
 
 const queryQueue = new FairQueue(1)
 
-/** Who asks. The record is read at each use, since a socket stays open for days. */
+/** The caller of a query. The user record is read at each use, since a socket stays open for days. */
 export class Context {
   budget = new QueryBudget(MAX_QUERY_TIME, MAX_RESULT_LENGTH)
   /** Whether the client has closed the connection. Then the rest of the result isn't computed. */
@@ -44,7 +44,7 @@ export class Context {
     private readonly turns = queryQueue,
   ) {}
 
-  /** To be awaited before each answer, since nobody else is answered meanwhile. */
+  /** Must be awaited before resolving, since that blocks all other queries. */
   async waitForTurn() {
     const { caller, turns, quotaKey } = this
     if (!caller) return
@@ -54,7 +54,7 @@ export class Context {
     this.startBatch(quotaKey)
   }
 
-  /** Hands out a list until others should have their turn. The rest follows in turns of its own. */
+  /** Yields the items of a list in batches, between which other queries run. */
   *inBatches<Item>(items: readonly Item[]): Generator<Item | Promise<Item>> {
     let before: Promise<Item> | undefined
     for (const item of items) {
@@ -63,7 +63,7 @@ export class Context {
     }
   }
 
-  /** Answers a part of a question. Parts wait like the items of a list: somebody may ask for a hundred things at once. */
+  /** Resolves one root field. Root fields are batched like the items of a list, since one query can have hundreds of them. */
   runPart<Answer>(answer: () => Answer): Answer | Promise<Answer> {
     if (!this.previousPart && performance.now() <= this.batchEndsAt) return answer()
     const part = this.waitIfOverdue(undefined, this.previousPart).then(answer)
@@ -77,7 +77,7 @@ export class Context {
     if (performance.now() > this.batchEndsAt) {
       if (workTime() - this.startedAt > MAX_READER_TIME) ensureWriter()
       const { turns, quotaKey } = this
-      // Listeners are told one after the other, or all would have to wait for the last one.
+      // Listeners are served one after the other. If they took turns, all would have to wait for the last one.
       await turns.acquire(quotaKey, turns === backgroundQueue, this.userId)
       if (this.isGone?.()) this.budget = new QueryBudget(-1, 0)
       this.startBatch(quotaKey)
@@ -85,7 +85,7 @@ export class Context {
     return item
   }
 
-  /** For whom it counts what a question takes: himself, or all at his place. Whoever has one new account can have many. */
+  /** Newcomers share the budget of their IP address, since anybody can create many accounts. */
   get quotaKey() {
     const user = users.get(this.userId)
     return isNewcomer(user) ? this.caller : user!._id
@@ -96,7 +96,7 @@ export class Context {
     this.batchEndsAt = start + BATCH_TIME
     setImmediate(async () => {
       const spent = performance.now() - start
-      // What has come in during a long answer is heard before the next one begins.
+      // Lets the server receive requests that came in during a long query before the next one begins.
       if (spent > LONG_QUERY) await setTimeout(spent / 20)
       this.turns.release(who)
     })
@@ -106,12 +106,12 @@ export class Context {
     return this.session && !isActiveSession(this.session) ? undefined : users.get(this.userId)
   }
 
-  /** Who came as a visitor is one still. */
+  /** Visitors pass, since they weren't logged in to begin with. */
   ensureStillLoggedIn() {
     ensure(!this.userId || this.viewer, 'Please log in first.', 'LOGIN_NEEDED')
   }
 
-  /** The viewer where somebody has to be logged in. */
+  /** The viewer, where a login is required. */
   get user(): UserRecord {
     const { viewer } = this
     ensure(viewer, 'Please log in first.', 'LOGIN_NEEDED')
@@ -132,8 +132,8 @@ export interface SubscriptionResolver<Type, Arguments> {
 const nonTransactional = new WeakSet<object>()
 
 /**
- * A mutation that is no single transaction, since it waits on its way: it wraps its writes in `transaction` itself. Each of
- * them finds out first whether he who asked is still logged in. What else may have changed it has to ask there again.
+ * Marks a mutation that awaits something, and so can't be a single transaction. It wraps its writes in `transaction` itself; each of them
+ * first checks that the user is still logged in. The resolver has to recheck whatever else may have changed meanwhile.
  */
 export function withoutTransaction<Mutation extends Resolver<'Mutation', never>>(resolver: Mutation): Mutation {
   const run = (source: never, args: never, context: Context, info: GraphQLResolveInfo) =>
@@ -147,7 +147,7 @@ export function withoutTransaction<Mutation extends Resolver<'Mutation', never>>
 
 export const isWithoutTransaction = (resolver: object) => nonTransactional.has(resolver)
 
-/** What a domain answers, by type and field. A field without a resolver is read from the record, but for the types of `GUARDED_TYPES`. */
+/** A domain's resolvers, by type and field. Fields without a resolver are read from the record, except in `GUARDED_TYPES`. */
 export type Resolvers = {
   [Type in keyof FieldArguments]?: {
     [Field in keyof FieldArguments[Type]]?: Type extends 'Subscription'
@@ -156,7 +156,7 @@ export type Resolvers = {
   }
 }
 
-/** Not everybody who is handed one of these may read all of it: somebody has to decide about each field. */
+/** Types with private fields. Each of their fields needs a resolver, so that its visibility is an explicit decision. */
 export const GUARDED_TYPES = [
   'User',
   'Profile',
@@ -168,11 +168,11 @@ export const GUARDED_TYPES = [
   'ProductInstance',
 ] as const
 
-/** Answers for all fields of a type, without those that other domains give. */
+/** Resolvers for all fields of a type, except those that other domains provide. */
 export type AllFields<Type extends keyof Resolvers, Elsewhere extends keyof FieldArguments[Type] = never> = Required<
   Omit<NonNullable<Resolvers[Type]>, Elsewhere>
 >
 
-/** Answers that give what stands in the record. */
+/** Resolvers that return the value in the record. */
 export const fromRecord = <Name extends string>(names: readonly Name[]) =>
   Object.fromEntries(names.map((name) => [name, defaultFieldResolver])) as Record<Name, typeof defaultFieldResolver>

@@ -4,7 +4,7 @@ import { messages } from '../conversation/threadRecords'
 import { canFindGroup, canLookUp, canReadMessage, canViewCard, canViewComment, isParticipant, type Viewer } from '../permissions'
 import { cards, groups, users } from '../store/records'
 
-/** Any record that a search, a report or a workflow can be about, if the viewer may see it. */
+/** Any record that a search, report or workflow can refer to, if the viewer may see it. */
 export function findEntity(viewer: Viewer, kind: Kind, id: string) {
   switch (kind) {
     case 'CONTENT_CARD': {

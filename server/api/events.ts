@@ -1,34 +1,34 @@
 import { isDeepStrictEqual } from 'node:util'
 import { afterCommit } from '../store/database'
 
-/** What happened, by the field of the subscription that tells it. Receivers read the records anew, with their own eyes. */
+/** Event payloads, by subscription field. Subscribers read the records themselves, with their own permissions. */
 export interface Events {
   bookAdded: { bookId: string }
   commentAdded: { commentId: string; cardId: string }
   commentDeleted: { commentId: string; parentId: string | null; cardId: string }
-  /** With the person whose place has changed: he hears it wherever he stands now. */
+  /** The user is the person whose membership changed. They get the event even if they are no longer a member. */
   groupMembershipUpdated: { groupId: string; userId: string }
   messageUpdate: { threadId: string; messageId: string; type: 'ADD' | 'UPDATE' | 'DELETE' }
   newDashboard: { userId: string; groupId: string }
-  /** With a person it concerns him alone, and he may be out of it by now. */
+  /** With a `userId`, only this person gets the event, even if they have left the conversation. */
   newMessageOnThread: { threadId: string; userId?: string }
   notificationAdded: { notificationId: string; userId: string }
   orderUpdated: { orderId: string }
-  /** With what was just read, on whatever device. */
+  /** Includes what was just read, on any device. */
   unreadNotifications: { userId: string; read: string[] }
 }
 
 type Listener = (payload: never) => void
 const listeners = new Map<keyof Events, Set<Listener>>()
 
-/** Tells everybody who listens, once the running transaction stands. */
+/** Notifies all listeners after the current transaction has been committed. */
 export function publish<Topic extends keyof Events>(topic: Topic, payload: Events[Topic]) {
   afterCommit(() => {
     for (const listener of listeners.get(topic) ?? []) afterCommit(() => listener(payload as never))
   })
 }
 
-/** All events of one topic that `keep` accepts, until the listener goes away. */
+/** All events of one topic that `keep` accepts, until the iterator is closed. */
 export function listen<Topic extends keyof Events>(
   topic: Topic,
   keep: (payload: Events[Topic]) => boolean,
@@ -37,7 +37,7 @@ export function listen<Topic extends keyof Events>(
   let wake: (() => void) | undefined
   let over = false
   const listener = (payload: Events[Topic]) => {
-    // Who still has to hear the same reads it as it is by then.
+    // An equal event that is still waiting is enough: the listener reads the current records.
     if (!keep(payload) || waiting.some((each) => isDeepStrictEqual(each, payload))) return
     waiting.push(payload)
     wake?.()

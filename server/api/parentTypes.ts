@@ -11,7 +11,7 @@ import type { UserCourseRecord } from '../quest/course'
 import type { QuestRecord } from '../quest/quest'
 import type { CardRecord, UserRecord } from '../store/records'
 
-/** What a resolver of each type is handed; types without an entry take whatever their parent gave. */
+/** What each type's resolvers get as their source. Types without an entry take whatever their parent returned. */
 export interface ParentTypes {
   Query: undefined
   Mutation: undefined

@@ -13,7 +13,6 @@ import { recommendationResolvers } from '../recommendation'
 import { searchResolvers } from '../search'
 import type { Resolvers } from './context'
 
-/** Every domain's answers. */
 export const resolvers: Resolvers[] = [
   ...accountResolvers,
   ...peopleResolvers,

@@ -26,26 +26,26 @@ import { ReadTimeout, withReadTimeout } from '../store/readTimeout'
 import { type Context, GUARDED_TYPES, isWithoutTransaction } from './context'
 import { resolvers } from './resolvers'
 
-// The schema's files become part of the server when it is built.
+// The schema files are bundled into the server.
 const files = import.meta.glob<string>('../../qv-core/graphql/schema/*.graphql', { query: '?raw', import: 'default', eager: true })
 
-/** Lists are ordered by dates, so that one which is none would harm others. An empty text is no date yet. */
+/** Lists are sorted by date, so an invalid one would break them for everybody. An empty text means no date yet. */
 function parseDate(value: unknown) {
   if (typeof value === 'string' && (value === '' || (/^\d{4}-/.test(value) && !Number.isNaN(Date.parse(value))))) return value
   throw new GraphQLError('A date must be in ISO format.')
 }
 
-/** What it takes to write an answer, in milliseconds. */
+/** The estimated cost of serializing a result, in ms. */
 const TIME_PER_FIELD = 0.003
 const TIME_PER_CHARACTER = 0.0001
 
 const lengthOf = (value: unknown) => (typeof value === 'string' ? value : value instanceof Object ? JSON.stringify(value) : '').length
 
-/** Lists within lists multiply: a field takes its time from what the answer may still take, and stays empty when that is used up. */
+/** Nested lists multiply, so each field is charged to the query budget. When that is spent, the remaining fields stay empty. */
 function limitField(field: GraphQLField<unknown, Context>, isMutation: boolean) {
   const { resolve } = field
   const isText = isLeafType(getNamedType(field.type))
-  // Without its id an entry would take the whole list along.
+  // An entry without its id would invalidate the whole list.
   const isNeeded = isNonNullType(field.type) && isText
   const handOut = (context: Context, budget: QueryBudget, value: unknown) => {
     const letters = isText ? lengthOf(value) : 0
@@ -71,11 +71,11 @@ function limitField(field: GraphQLField<unknown, Context>, isMutation: boolean) 
         const change = () => limitMutation(info.fieldName, context.viewer, args, answer)
         return handOut(context, budget, isMutation ? change() : withReadTimeout(Math.max(budget.time, 1), answer))
       } catch (error) {
-        // One entry that takes too long stays empty, and the others are there.
+        // An entry that takes too long stays empty, without failing the others.
         if (budget !== context.budget && error instanceof ReadTimeout) return undefined
         throw error
       } finally {
-        // A change may take as long as it needs: what is done must not be called refused.
+        // A mutation may take as long as it needs: a change that was made must not be reported as failed.
         if (!isMutation) budget.spend(workTime() - start)
       }
     }
@@ -94,7 +94,7 @@ export function buildApiSchema(): GraphQLSchema {
         if (!field) throw new Error(`${typeName} has no field ${fieldName}`)
         if (field.resolve) throw new Error(`${typeName}.${fieldName} is answered twice`)
         if (typeof resolver !== 'function') {
-          // Each event is compared with what a listener has named.
+          // These arguments are compared with every event, so their size matters.
           field.subscribe = (payload, args, context) => {
             ensureInputSize(args, fieldName, false)
             return resolver.subscribe(payload as never, args as never, context)
@@ -116,9 +116,9 @@ export function buildApiSchema(): GraphQLSchema {
   if (unanswered.length > 0) throw new Error(`There is no resolver for ${unanswered.join(', ')}`)
   filterHiddenPeople(schema)
   for (const type of Object.values(schema.getTypeMap())) {
-    // A record that stands for one of several types says which.
+    // Records of an abstract type carry their `__typename`.
     if (isAbstractType(type)) type.resolveType = (value: { __typename?: string }) => value.__typename
-    // A page says its own.
+    // The `type` field of a page is the name of its type.
     if (isObjectType(type) && type.getInterfaces().some(({ name }) => name === 'Pagination'))
       type.getFields().type!.resolve = () => type.name
     if (isObjectType(type) && !isIntrospectionType(type))

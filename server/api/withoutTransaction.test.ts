@@ -14,11 +14,11 @@ import { ask } from '../testing/api'
 import { Context } from './context'
 import { buildApiSchema } from './schema'
 
-// What was so when a question began may no longer be so after a wait.
+// Permissions and records may change while a mutation awaits something.
 
 const execution = new QueryExecutor(buildApiSchema())
 
-/** Asks with a login, and does something else as soon as the answer waits for something. */
+/** Runs a query, and calls `meanwhile` while it awaits something. */
 async function askWhile(session: ReturnType<typeof readSession>, query: string, meanwhile: () => unknown) {
   const answer = execution.execute({ query }, new Context(session?.userId, session))
   meanwhile()
@@ -53,8 +53,8 @@ const CHANGE_PASSWORD = `mutation { updatePassword(oldPassword: "Kingfisher-9", 
 
 test.each([
   ['logs out', (session: ReturnType<typeof logIn>) => endSession(session)],
-  ['is shut out', () => deactivateAccount(users.get('anna')!, 'ben')],
-])('whoever %s while his change waits changes nothing', async (_, leave) => {
+  ['is suspended', () => deactivateAccount(users.get('anna')!, 'ben')],
+])('a mutation in progress changes nothing if its user %s', async (_, leave) => {
   const session = logIn('anna')
   const waiting = [INVITE, CHANGE_PASSWORD].map((change) => askWhile(session, change, () => undefined))
   leave(session)
@@ -64,7 +64,7 @@ test.each([
   expect(isActiveSession(session)).toBe(false)
 })
 
-test('invitations end with the right to send them', async () => {
+test("invitations in progress aren't sent if the user stops being an admin", async () => {
   const end = () => memberships.update(pairId('fair', 'anna'), { standing: 'member' })
   expect(await askWhile(logIn('anna'), INVITE, end)).toBe('Only administrators of the group can do this.')
   expect(emailInvites.count({})).toBe(0)
@@ -76,16 +76,16 @@ test.each([
     () => products.update(products.first({})!._id, { price: 2999 }),
     'The price has just changed. Please look at it again.',
   ],
-  ['it is taken back', () => products.update(products.first({})!._id, { isWithdrawn: true }), 'This is no longer for sale.'],
-  ['the event is called off', () => void ask('anna', 'mutation { deleteGroup(_id: "fair") }'), 'This is no longer for sale.'],
-])('nobody pays for what he orders while %s', async (_, change, refusal) => {
+  ['the product is withdrawn', () => products.update(products.first({})!._id, { isWithdrawn: true }), 'This is no longer for sale.'],
+  ['the event is deleted', () => void ask('anna', 'mutation { deleteGroup(_id: "fair") }'), 'This is no longer for sale.'],
+])('an order in progress is refused and not charged if %s', async (_, change, refusal) => {
   const buy = `mutation { createOrder(input: { purchaseRequests: [{ productId: "${products.first({})!._id}", quantity: 1 }] }) { _id } }`
   expect(await askWhile(logIn('ben'), buy, change)).toBe(refusal)
   expect(orders.count({})).toBe(0)
   expect(paymentIntents.list({}).map(({ status }) => status)).toEqual(['canceled'])
 })
 
-test('of two who claim one account with the same letter it belongs to the first', async () => {
+test('when two people claim an account with the same link, only the first succeeds', async () => {
   users.insert({ _id: 'cleo', type: 'normal', accountStatus: 'invited', email: 'cleo@x.org', profile: { full_name: 'Cleo' }, created: 0 })
   const token = createMailToken('claim', 'cleo', 'cleo@x.org')
   const claim = (password: string) =>

@@ -11,7 +11,6 @@ import { cards, groups, memberships, type UserRecord, users } from '../store/rec
 import { cardHref, findCard, getCard } from './card'
 import { setMark } from './marks'
 
-/** The card or group that somebody wants to show to others. */
 function findShared(user: UserRecord, { id, collection }: NotificationTargetInput) {
   const card = collection === 'CONTENT_CARD' ? findCard(id) : undefined
   const group = collection === 'GROUP' ? groups.get(id) : undefined
@@ -23,7 +22,7 @@ function findShared(user: UserRecord, { id, collection }: NotificationTargetInpu
 const notifyOfShared = defineJob('shown', ({ actorId, target }: { actorId: string; target: NotificationTargetInput }, member) => {
   const [user, reader] = [users.get(actorId), users.get(member)]
   const found = user && findShared(user, target)
-  // In another group it may be closed.
+  // The members may not have access to it, for example if it belongs to another group.
   if (!found || !reader || !findShared(reader, target)) return
   notify('notifyGroupsOfTarget', [member], found.about, {
     subject: mailText`${{ theirs: found.title || null, ours: 'Something for you' }}`,
@@ -31,7 +30,7 @@ const notifyOfShared = defineJob('shown', ({ actorId, target }: { actorId: strin
   })
 })
 
-/** What people do to cards of others. */
+/** What readers can do with other people's cards. */
 export const actionResolvers: Resolvers = {
   Mutation: {
     followCard(_, { url, unFollow }, { user }) {
@@ -48,10 +47,10 @@ export const actionResolvers: Resolvers = {
     flagContent(_, { url, reason }, { user }) {
       const card = getCard(user, url)
       if (!setMark('flag', user._id, card._id)) return card
-      // The author needn't know who it was.
+      // The author isn't told who reported the card.
       const keepers = editorsOf(card).filter((id) => id !== card.author)
       notify('UPDATE', keepers, { actor: user, card, action: 'has reported', text: reason })
-      // Or three new accounts could hide everything that was ever posted.
+      // Otherwise three new accounts could hide everything that was ever posted.
       const isOlder = user.created < Date.parse(card.date?.publish ?? '')
       return hasConfirmedContact(user) && isOlder ? cards.update(card._id, { flags: (card.flags ?? 0) + 1 }) : card
     },
@@ -67,7 +66,7 @@ export const actionResolvers: Resolvers = {
     requestAccessToCard(_, { cardUrl, role, message }, { user }) {
       const card = findCard(cardUrl)
       ensure(card && cardAccess(user, card) !== 'none', 'This no longer exists, or you have no access to it.')
-      // Who can't read it yet first wants that, whatever he says.
+      // A user who can't view the card yet has to request that first.
       const wanted = role === 'admin' && canViewCard(user, card) ? role : 'view'
       setMark('request', user._id, card._id)
       notify('cardAccessRequest', editorsOf(card), { actor: user, card, role: wanted, text: message })

@@ -8,7 +8,6 @@ import { findCard, redactCard } from './card'
 const EXTERNAL_ALIASES = ['alias_external_link', 'alias_generator']
 const IMAGE_ALIASES = ['alias_image', 'alias_square_image']
 
-/** What an alias points at, as the viewer may see it. */
 export function resolveAlias(viewer: Viewer, alias: StoredAlias) {
   const type = alias.type ?? ''
   switch (type) {
@@ -29,7 +28,7 @@ export function resolveAlias(viewer: Viewer, alias: StoredAlias) {
   }
 }
 
-/** An alias as it is stored: its addresses lead nowhere but to pages and pictures. */
+/** The alias to store, without unsafe URLs. */
 export function toStoredAlias({ url, type, title, color, thumb, icon }: AliasItemInput): StoredAlias {
   const address = type === 'alias_external_link' ? safeLink(url) : IMAGE_ALIASES.includes(type ?? '') ? safeUrl(url) : url
   return { url: address, type, title, color, thumb: safeUrl(thumb), icon: safeUrl(icon) }

@@ -36,7 +36,7 @@ import { adoptParentSettings, editablePart } from './editableFields'
 import { copyTemplate } from './template'
 import { addCard, fitsInto, moveCard, uniqueUrl, urlFor } from './tree'
 
-/** Who stands as the author: the person himself, a group that he administers, or for a super administrator anybody. */
+/** The author to store: the user, a group that they administer, or anybody if the user is a super admin. */
 export function chosenAuthor(user: UserRecord, id: string | null | undefined): string {
   if (!id || id === user._id) return user._id
   const group = groups.get(id)
@@ -51,7 +51,7 @@ const CHANNEL_TITLES: Record<string, string> = {
   DISTINCT_EVENTS: 'Events',
 }
 
-/** The one channel of a group for cards of a kind, made when the first one comes. */
+/** The group's channel for a type of card, created when it is first needed. */
 function channelFor(user: UserRecord, { groupId, subtype }: DistinctChannelDestinationInput): CardRecord {
   const group = groups.get(groupId)
   const book = group && bookOf(group, 'CHANNELS')
@@ -72,7 +72,7 @@ function channelFor(user: UserRecord, { groupId, subtype }: DistinctChannelDesti
   )
 }
 
-/** Lays the cards that stand behind a post (its pledge, its tasks, its posting) below it: they are as open as the post. */
+/** Moves the cards that belong to a post (its pledge, tasks or posting) below it, so that they have the same visibility. */
 export function attachToPost(user: UserRecord, card: CardRecord) {
   const efforts = card.mobilizationSettings?.efforts?.map((effort) => effort?.url)
   const aliases = card.aliases?.filter(({ type }) => POST_PART_TYPES.includes(type ?? '')).map(({ url }) => url)
@@ -84,7 +84,7 @@ export function attachToPost(user: UserRecord, card: CardRecord) {
 
 const GROUP_FORM = /^group-formspec-(.+)$/
 
-/** A form's card is found by its fixed address, so only who answers for that place makes it. */
+/** Forms are looked up by a fixed URL, so only an admin of that group, or a super admin, may create them. */
 function ensureFormAllowed(user: UserRecord, url: string | null | undefined) {
   const group = groups.get(GROUP_FORM.exec(url ?? '')?.[1])
   ensure(url && (isSuperAdmin(user) || (group && isGroupAdmin(user, group))), 'Only administrators can create this form.')
@@ -92,7 +92,7 @@ function ensureFormAllowed(user: UserRecord, url: string | null | undefined) {
   return { url, group: group?._id }
 }
 
-/** A form, or a card that its post will adopt. */
+/** A form, or a card that will later be attached to its post. */
 function attachWithoutParent(user: UserRecord, type: string, input: ContentCardInput): CardRecord {
   ensure(type === 'formspec' || POST_PART_TYPES.includes(type), 'Please choose where to post this.')
   ensure(canCreate(user, type), "You can't create this.")
@@ -100,7 +100,7 @@ function attachWithoutParent(user: UserRecord, type: string, input: ContentCardI
   return addCard({ ...changesFrom(editablePart(input, type, true)), type, author: chosenAuthor(user, input.authorID), ...place })
 }
 
-/** Those of some people who may hear of a card: not its author, nor who has blocked him, whether he is named or not. */
+/** The people who may be notified of a card: not its author, nor anybody from whom the author is hidden, even if the post is anonymous. */
 function recipientsAmong(ids: readonly string[], card: CardRecord): UserRecord[] {
   const author = users.get(card.author)
   return users
@@ -114,7 +114,7 @@ const notifyMentionedPerson = defineJob('named', ({ cardId }: { cardId: string }
   for (const { _id } of recipientsAmong([id], card)) notify('CREATE', [_id], { actor: visibleAuthor(undefined, card), card })
 })
 
-/** Tells the people whom the text of a card names, unless it has done so `before`. */
+/** Notifies the people mentioned in the text, except those who were already mentioned `before`. */
 export function notifyMentioned(card: CardRecord, before?: CardRecord): string[] {
   const known = new Set(mentionsIn(before?.body ?? ''))
   const named = [...new Set(mentionsIn(card.body ?? ''))].filter((id) => !known.has(id))
@@ -135,7 +135,7 @@ const notifyFollower = defineJob('newCard', ({ cardId, placeId }: { cardId: stri
     })
 })
 
-/** A new card is news to whom it names, and to who follows its place or anything around that. */
+/** Notifies the mentioned people, and the followers of the container and of everything above it. */
 function notifyAboutCard(card: CardRecord, place: CardRecord) {
   const named = notifyMentioned(card)
   if (place.sendNotifications === false) return
@@ -146,11 +146,11 @@ function notifyAboutCard(card: CardRecord, place: CardRecord) {
 
 type Posted = Pick<CardRecord, 'type'> & Pick<ContentCardInput, 'mobilizationSettings'>
 
-/** What people call a post, and a place in the list of what it takes: a pledge or a job comes as a mobilization for it. */
+/** The type as listed in a container's `postTypes`: pledges and jobs are posted as a mobilization. */
 const postTypeOf = ({ type, mobilizationSettings }: Posted) =>
   type !== 'mobilization' ? type : mobilizationSettings?.efforts?.some((effort) => effort?.type === 'PLEDGE') ? 'pledge' : 'mobilize'
 
-/** Who edits a place lays there what fits; others post what is wanted. */
+/** Only editors may add containers, and only admins may add types that the container doesn't list. */
 export function ensurePostAllowed(user: UserRecord, card: Posted, place: CardRecord) {
   const wanted: readonly string[] = place.library_settings?.postTypes ?? []
   ensure(canEditCard(user, place) || (canPostIn(user, place) && !CONTAINER_TYPES.includes(card.type)), "You can't post here.")
@@ -158,7 +158,7 @@ export function ensurePostAllowed(user: UserRecord, card: Posted, place: CardRec
   ensure(isWanted || canManageCard(user, place), "This type of post isn't allowed here.")
 }
 
-/** A card that shows the channel in which it lies would show itself there, and so on. */
+/** A card that shows the channel it is in would contain itself endlessly. */
 export function ensureNoLoop(card: CardRecord) {
   const places = card.type === 'metachannel' ? cardPath(card).map(({ _id }) => _id) : []
   ensure(
@@ -195,7 +195,6 @@ export function attachCard(user: UserRecord, input: ContentCardInput): CardRecor
   return card
 }
 
-/** The template that somebody builds on, if it is open to him. */
 function templateAt(user: UserRecord, url: string | null | undefined): CardRecord | undefined {
   if (!url) return undefined
   const template = getCard(user, url)
@@ -211,7 +210,7 @@ interface Container {
   templateUrl?: string | null
 }
 
-/** A new book or chapter, blank or as its template has it. */
+/** A new book or chapter, empty or copied from a template. */
 function attachContainer(user: UserRecord, { type, parentUrl, title: typed, authorID, templateUrl }: Container): CardRecord {
   const place = getEditableCard(user, parentUrl)
   ensure(canCreate(user, type), "You can't create this.")
@@ -225,7 +224,7 @@ function attachContainer(user: UserRecord, { type, parentUrl, title: typed, auth
     return adoptParentSettings(user, copyTemplate(user, template, place, { own, author }).copy)
   }
   ensure(fitsInto(type, place), `A ${type} can't be placed here.`)
-  // A group's channel is there for its members to post into.
+  // Members may post in a group's channels by default.
   const allowPostbox = place.subtype === 'CHANNELS' ? true : undefined
   const engagementTypes = type === 'chapter' && groupOfCard(place) ? DEFAULT_ENGAGEMENT : undefined
   return addCard({ type, title, author, library_settings: { displaySocialHeaders: true, allowPostbox, engagementTypes } }, place)

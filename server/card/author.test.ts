@@ -18,7 +18,7 @@ let village: TestGroup
 let open: string
 beforeEach(async () => {
   village = openTestGroup()
-  // A new chapter shows who has written what.
+  // A new chapter shows who wrote what.
   open = (await ask('anna', AttachedChapter, { parentUrl: village.book.url, title: 'Open' })).attachedChapter!.url!
   await ask('anna', UpdateCard, { cardUrl: open, allowPostbox: true })
 })
@@ -33,22 +33,22 @@ const authorFor = async (who: string | undefined, url: string) => {
 }
 
 test.each<[string, (url: string) => Promise<unknown>]>([
-  ['is left alone', async () => {}],
-  ['stands where names are shown by now', () => namesIn(true)],
-  ['stands where authors decide by now', () => namesIn(null)],
+  ["isn't changed", async () => {}],
+  ['is in a chapter that now shows authors', () => namesIn(true)],
+  ['is in a chapter that now lets authors choose', () => namesIn(null)],
   ['is moved', (cardUrl) => ask('anna', MoveCard, { cardUrl, newParentUrl: open })],
   ['is copied', (cardUrl) => ask('anna', MoveCard, { cardUrl, newParentUrl: open, duplicate: true })],
   ['is copied with its chapter', () => namesIn(true).then(() => ask('anna', DuplicateCardWithChildren, { url: village.chapter.url }))],
   [
-    'follows the settings of its chapter again',
+    'is reset to the settings of its chapter',
     () => namesIn(true).then(() => ask('anna', RunBulkCardJob, { input: { targets: [village.chapter._id] } })),
   ],
   [
-    'is revealed by others',
+    'is edited by others to show its author',
     (cardUrl) =>
       namesIn(null).then(() => expect(ask('anna', UpdateCard, { cardUrl, displaySocialHeaders: true })).rejects.toThrow('Only the author')),
   ],
-])('a post without a name bears none when it %s', async (_, happen) => {
+])('an anonymous post stays anonymous when it %s', async (_, happen) => {
   await namesIn(false)
   const hidden = await write()
   await namesIn(null)
@@ -64,12 +64,12 @@ test.each<[string, (url: string) => Promise<unknown>]>([
     ])
 })
 
-test('nobody else becomes the author of a post without a name', async () => {
+test("an anonymous post can't be given another author", async () => {
   await namesIn(false)
   await expect(ask('anna', UpdateCard, { cardUrl: (await write()).url, authorID: 'anna' })).rejects.toThrow("can't be given")
 })
 
-test('its author gives a post his name, and it keeps it', async () => {
+test("only authors can reveal their name on an anonymous post, and they can't hide it again where names are shown", async () => {
   await namesIn(false)
   const { url } = await write()
   const sign = () => ask('ben', UpdateCard, { cardUrl: url, displaySocialHeaders: true })
@@ -80,7 +80,7 @@ test('its author gives a post his name, and it keeps it', async () => {
   await expect(ask('ben', UpdateCard, { cardUrl: url, displaySocialHeaders: false })).rejects.toThrow('Only the author')
 })
 
-test('nobody posts under his name who has read that it is hidden', async () => {
+test('a post stays anonymous if its author was told that names are hidden', async () => {
   await expect(write({ parentUrl: open, displaySocialHeaders: false })).rejects.toThrow('shows who wrote what')
   const named = await write({ parentUrl: open })
   await namesIn(false)
@@ -89,7 +89,7 @@ test('nobody posts under his name who has read that it is hidden', async () => {
   expect(await authorFor('cleo', named.url!)).toEqual([undefined, false])
 })
 
-test('a post that loses its name takes along the notices that told it', async () => {
+test('making a post anonymous deletes the notifications that named its author', async () => {
   await namesIn(null)
   const { url } = await write({ body: 'Ask [Cleo](qv:userMention:cleo)' })
   await ask('ben', AddComment, { streamId: url!, body: '[Cleo](qv:userMention:cleo), please!' })

@@ -47,7 +47,7 @@ const post = async (who: string, variables: object = {}) =>
 
 const read = async (who: string | undefined, url: string) => (await ask(who, SingleCardByURL, { url })).cardByUrl!
 
-test('a refused request changes nothing and says why', async () => {
+test('a refused mutation changes nothing and says why', async () => {
   const [card] = addPosts(village.chapter, 'post')
   addCard({ type: 'library', title: 'Library', url: 'library', author: 'anna' })
   const before = cards.list()
@@ -99,7 +99,7 @@ test('a refused request changes nothing and says why', async () => {
 test.each([
   ['secret', null],
   ['private', 'Hikers'],
-] as const)('of a %s group a stranger learns only how to come in', async (protectionLevel, title) => {
+] as const)("non-members of a %s group can't see the content of its cards", async (protectionLevel, title) => {
   village = openTestGroup({ protectionLevel })
   const [{ _id, url }] = addPosts(village.chapter, 'post')
   cards.update(_id, { body: 'Words', aliases: [{ url: village.chapter.url, type: 'chapter', title: 'x' }] })
@@ -116,7 +116,7 @@ test.each([
   expect(await read('ben', url)).toMatchObject({ title: 'post', body: 'Words', reference: { chapterSource: { url: village.chapter.url } } })
 })
 
-test('whoever posts a set of links decides whether it is a list', async () => {
+test('the author of a link collection decides whether it is shown as a list', async () => {
   const make = async (type: string) =>
     (await ask('ben', CreateCard, { input: { parentUrl: village.chapter.url, type, defaultViewType: 'listview' } })).attachedCard!
   const links = await make('linktile')
@@ -126,7 +126,7 @@ test('whoever posts a set of links decides whether it is a list', async () => {
   expect((await read('ben', links.url!)).library_settings!.defaultViewType).toBe('fullview')
 })
 
-test('what a member posts follows the settings of the place, not his own', async () => {
+test('settings sent by a member who posts are ignored, while those of an admin are stored', async () => {
   const wish = { protectionLevel: 'public', isTemplate: true, engagementTypes: ['comment'] } as const
   const library_settings = { protectionLevel: null, engagementTypes: null }
   expect(await post('ben', wish)).toMatchObject({ vs: '1.0.2', isTemplate: null, library_settings })
@@ -139,7 +139,7 @@ test('what a member posts follows the settings of the place, not his own', async
   await expect(post('ben', { type: 'blog' })).rejects.toThrow("isn't allowed here")
 })
 
-test('what a member changes or moves follows the place as well', async () => {
+test('settings sent by a member who edits or moves a post are ignored', async () => {
   village = openTestGroup({ protectionLevel: 'private' })
   const wish = { protectionLevel: 'public', engagementTypes: ['comment'], pinned: true } as const
   const [first, second] = [await post('ben'), await post('ben')]
@@ -169,7 +169,7 @@ test('what a member changes or moves follows the place as well', async () => {
   expect(await change('anna', wish)).toMatchObject({ library_settings: { protectionLevel: 'public', engagementTypes: ['comment'] } })
 })
 
-test('an approved request opens a card to read, and no role outlives the group', async () => {
+test('non-members can only request to view a card, and roles end when a person leaves the group', async () => {
   village = openTestGroup({ protectionLevel: 'private' })
   const { url } = village.shelf
   await ask('cleo', RequestAccessToCard, { cardUrl: url, role: 'admin' })
@@ -187,7 +187,7 @@ test('an approved request opens a card to read, and no role outlives the group',
   expect(await read('cleo', url)).toMatchObject({ title: 'Hikers', loggedInUserCanEdit: null })
 })
 
-test('the cards behind a post are as open as the post', async () => {
+test('cards that belong to a post have the same visibility as the post', async () => {
   village = openTestGroup({ protectionLevel: 'private' })
   const task = await post('ben', { parentUrl: null, type: 'task', title: 'Task', protectionLevel: 'public' })
   const pledge = await post('ben', {
@@ -214,7 +214,7 @@ test('the cards behind a post are as open as the post', async () => {
   await expect(ask('anna', MoveCard, { cardUrl: task.url!, newParentUrl: village.chapter.url })).rejects.toThrow('belongs to a post')
 })
 
-test('an open book on a closed shelf opens for everybody, with nothing else', async () => {
+test('a public book on a private shelf is visible to everybody, but nothing else on the shelf', async () => {
   village = openTestGroup({ protectionLevel: 'private' })
   await ask('anna', UpdateCard, { cardID: village.book._id, protectionLevel: 'public' })
   const { booksFromShelf, shelf } = await ask('cleo', BooksFromShelf, { url: village.shelf.url })
@@ -222,7 +222,7 @@ test('an open book on a closed shelf opens for everybody, with nothing else', as
   expect(booksFromShelf).toHaveLength(1)
 })
 
-test('an edit changes what it names: null clears, what is left out stays', async () => {
+test('an edit only changes the fields that were sent, and null clears a field', async () => {
   const { _id } = await post('ben', {
     title: 'Old',
     description: 'Kept',
@@ -251,7 +251,7 @@ test('an edit changes what it names: null clears, what is left out stays', async
   })
 })
 
-test('a new book has a first chapter or those of its template, and is told to the shelf', async () => {
+test('a new book has a first chapter or those of its template, and subscribers of the shelf are told', async () => {
   const parentUrl = village.shelf.url
   const told = await hear('ben', BookAdded, { url: parentUrl })
   const blank = (await ask('anna', AttachedBook, { parentUrl, title: 'Peaks' })).attachedBook!
@@ -266,7 +266,7 @@ test('a new book has a first chapter or those of its template, and is told to th
   expect(told.map(({ bookAdded }) => bookAdded!.title)).toEqual(['Peaks', 'Trails'])
 })
 
-test('a liked post counts once more, and once less after the second click', async () => {
+test('clicking the like button again takes the like back', async () => {
   const [{ _id }] = addPosts(village.chapter, 'post')
   const click = async (who: string, positive: boolean) =>
     (await ask(who, AddCardVote, { cardId: _id, type: 'SENTIMENT', positive })).addCardVote!
@@ -276,7 +276,7 @@ test('a liked post counts once more, and once less after the second click', asyn
   expect(await click('ben', false)).toMatchObject({ ratings_sentiment_score: 0, loggedInUserVotes: { sentiment: false } })
 })
 
-test('members propose another wording where the group wants that, and a card says so itself', async () => {
+test("members can suggest edits if their group allows it, unless the card doesn't", async () => {
   const { _id, url } = cards.get((await post('anna'))._id)!
   groups.update(village.group._id, { settings: { ...village.group.settings, canMembersSuggestEdits: true } })
   const suggest = (who: string) => ask(who, SubmitContentEditSuggestion, { cardId: url, text: 'Better' })
@@ -287,7 +287,7 @@ test('members propose another wording where the group wants that, and a card say
   await expect(suggest('ben')).rejects.toThrow('turned off')
 })
 
-test('who made a tag changes it while he alone uses it', async () => {
+test('the creator of a tag can change it as long as nobody else uses it', async () => {
   const tagId = (await ask('ben', CreateTag, { input: { label: 'Gardening' } })).createTag!._id
   const use = async (who: string) => ask(who, UpdateTagsOnCard, { cardUrl: (await post(who)).url!, tags: [tagId] })
   const rename = (who: string) =>
@@ -304,7 +304,7 @@ test('who made a tag changes it while he alone uses it', async () => {
   await expect(ask('ben', 'mutation ($own: String) { deleteTag(tagId: $own) }', { own })).rejects.toThrow('Others are using this tag')
 })
 
-test('following a card, and hiding it after three reports from confirmed accounts that are older than it', async () => {
+test('a card can be followed, and is hidden after three reports from confirmed accounts that are older than it', async () => {
   const [{ url }] = addPosts(village.chapter, 'post')
   expect((await ask('cleo', FollowCard, { url })).followCard!.cardActionsAllowed).toEqual(['unfollow'])
   expect((await ask('cleo', FlagContent, { url, reason: 'Spam' })).flagContent!.defaultHidden).toBe(true)
@@ -323,7 +323,7 @@ test('following a card, and hiding it after three reports from confirmed account
   expect((await read('ben', url)).defaultHidden).toBe(false)
 })
 
-test('a new post is told to who follows a place around it, and to whom it names', async () => {
+test('followers and mentioned people are notified of a new post, unless the channel turns that off', async () => {
   const { shelf, chapter } = village
   await ask('ben', FollowCard, { url: shelf.url })
   await ask('cleo', FollowCard, { url: chapter.url })
@@ -341,7 +341,7 @@ test('a new post is told to who follows a place around it, and to whom it names'
   expect(told()).toEqual([])
 })
 
-test('however many follow a place, all of them hear of a post', async () => {
+test('hundreds of followers are all notified of a post', async () => {
   const many = Array.from({ length: 250 }, (_, index) => `reader-${index}`)
   for (const _id of many) {
     users.insert({ _id, type: 'normal', profile: { full_name: _id }, created: 0 })
@@ -351,7 +351,7 @@ test('however many follow a place, all of them hear of a post', async () => {
   await vi.waitFor(() => expect(notifications.count()).toBe(many.length))
 })
 
-test('what a group stands on goes only with the group', async () => {
+test("cards that a group depends on can't be deleted, moved or archived", async () => {
   const book = cards.first({ subtype: 'CHANNELS' })!
   await expect(ask('anna', UpdateCard, { cardID: book._id, deleteCard: true })).rejects.toThrow('belongs to the group')
   const { canEditAllFields, featuresUserCanEdit } = (await read('anna', book.url)).updateFeatureConstraints!
@@ -368,14 +368,14 @@ test.each([
   [['mobilize'], 'POSTING', true],
   [['mobilize'], 'PLEDGE', false],
   [[], 'PLEDGE', true],
-] as const)("a channel for %j takes a member's %s: %s", async (postTypes, type, isTaken) => {
+] as const)("a channel for post types %j accepts a member's %s: %s", async (postTypes, type, isTaken) => {
   await ask('anna', UpdateCard, { cardID: village.chapter._id, postTypes: [...postTypes] })
   const input = { parentUrl: village.chapter.url, type: 'mobilization', mobilizationSettings: { efforts: [{ type, url: 'none' }] } }
   const made = ask('ben', CreateCard, { input })
   await (isTaken ? expect(made).resolves.toBeDefined() : expect(made).rejects.toThrow("isn't allowed here"))
 })
 
-test('a path keeps what its builder does not send, and takes its nodes as a whole', async () => {
+test("updating a path keeps the settings that weren't sent, but replaces all of its nodes", async () => {
   const made = (
     await ask('ben', CreateRainbowRoad, {
       input: { title: 'My Way', rainbowRoadSettings: { font: 'tamberly', questSettings: { creationsChannelUrl: village.chapter.url } } },
@@ -401,7 +401,7 @@ test('a path keeps what its builder does not send, and takes its nodes as a whol
   expect((await change({ nodes: nodes.slice(1) })).aliases).toHaveLength(1)
 })
 
-test("a group's form is changed by all who look after the group, until it is the platform's", async () => {
+test("a group's admins can edit its form until the platform uses it", async () => {
   const formCardUrl = `group-formspec-${village.group._id}`
   await ask('sue', AttachedCard, { type: 'formspec', url: formCardUrl, body: '' })
   const change = (who: string) => ask(who, UpdateCard, { cardUrl: formCardUrl, formSpecificationSettings: { type: 'STANDARD' } })

@@ -32,11 +32,11 @@ const definedOnly = (members: Record<string, unknown>) =>
 const pick = (input: Partial<CardInput>, names: readonly (keyof CardInput)[]) =>
   definedOnly(Object.fromEntries(names.map((name) => [name, input[name]])))
 
-/** The record with what was sent laid over it, or nothing when nothing was sent. */
+/** The stored object with the sent values merged in, or undefined if nothing was sent. */
 const mergePart = <Part extends object>(before: Part | null | undefined, sent: Record<string, unknown>): Part | undefined =>
   Object.keys(definedOnly(sent)).length > 0 ? ({ ...before, ...definedOnly(sent) } as Part) : undefined
 
-/** The same down to the single value: what a part of the settings leaves out stays in it. */
+/** Merges nested objects as well: values that weren't sent are kept at every level. */
 const mergeDeep = (before: unknown, sent: Record<string, unknown>): Record<string, unknown> => {
   const known = isRecord(before) ? before : {}
   const parts = Object.entries(definedOnly(sent)).map(([name, value]) => [name, isRecord(value) ? mergeDeep(known[name], value) : value])
@@ -59,7 +59,7 @@ const toStoredPledges = ({ _id, pledge_key: keys }: PledgeItemsInput, before: Ca
   pledgeKeys: (keys ?? []).flatMap((key) => (key ? { ...key, _id: key._id || newId() } : [])),
 })
 
-/** The publication's data comes as a list of named values. */
+/** The client sends a publication's data as a list of named values. */
 function toStoredMeta(items: readonly (MetaItemInput | null)[], before: ResearchMeta | null | undefined): ResearchMeta {
   const sent = items.flatMap((item) => (item ? [[item.name, item.values ?? item.value]] : []))
   return { ...before, ...Object.fromEntries(sent) }
@@ -73,19 +73,19 @@ function toStoredLabel({ labelText, removeLabel }: Partial<CardInput>, before: C
   return labelText === undefined ? undefined : { type: 'PLAIN', ...before, text: labelText }
 }
 
-/** Sign-up questions are changed by their id: what a form doesn't know of them stays. */
+/** Sign-up questions are matched by id. Properties that the form didn't send are kept. */
 function toStoredSignupFields(sent: CardInput['customSignupFields'], settings: CardRecord['library_settings']) {
   return sent?.map((field) => ({ ...settings?.customSignupFields?.find(({ id }) => id && id === field?.id), ...field }))
 }
 
-/** The changes that an input makes to a card, or to none yet. What it leaves out stays as it is. */
+/** Converts an input to changes of a card, or to the content of a new one. Fields that weren't sent don't change. */
 export function changesFrom(sent: Partial<CardInput>, card?: CardRecord): Partial<CardRecord> {
   const input = withoutNulls<Partial<CardInput>>(sent)
   ensureDistinctIds(input.customSignupFields)
   ensureDistinctIds(input.formSpecificationSettings?.form?.fields)
   return definedOnly({
     ...pick(input, CARD_FIELD_NAMES),
-    // A place of 0 or none would throw the card out of its order.
+    // 0 counts as no position, which would remove the card from the order.
     rankOrder: input.rankOrder || undefined,
     links: mergePart(card?.links, { source: input.link && safeLink(input.link), title: input.linkTitle, openInModal: input.openInModal }),
     media: mergePart(

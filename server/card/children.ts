@@ -22,7 +22,7 @@ const ORDERS: Record<string, string> = {
 
 export const sortOrder = (sortType: string | null | undefined) => lookUp(ORDERS, sortType) ?? '-published'
 
-/** Conditions in SQL that hold all at once, with their values. */
+/** An SQL condition with its parameters. */
 export interface Condition {
   sql: string
   values: (string | number)[]
@@ -38,10 +38,10 @@ export const isIn = (column: string, list: readonly string[]): Condition => ({
   values: [JSON.stringify(list)],
 })
 
-/** Many cards of a closed account are passed over without a look at each; `canFindCard` decides. */
+/** Excludes the cards of deactivated accounts in the query, so that `canFindCard` has fewer to check. */
 export const BY_ACTIVE_ACCOUNTS: Condition = { sql: "coalesce(author, '') NOT IN (SELECT _id FROM users WHERE isShut = 1)", values: [] }
 
-/** These cards with every library, shelf, book and chapter below them: what has one of them as its parent lies below the cards. */
+/** These cards and all containers below them. Every other card below them has one of these as its parent. */
 function containersWithin(tops: CardRecord[]): CardRecord[] {
   const found = [...tops]
   for (let level = tops; level.length > 0; found.push(...level))
@@ -59,11 +59,11 @@ export const countPosts = (place: CardRecord) => cards.count({}, allOf(below(pla
 
 interface FeedFilters {
   sortType?: string | null
-  /** The ids of tags; one of them is enough. */
+  /** Tag ids. One matching tag is enough. */
   tags?: readonly (string | null | undefined)[] | null
 }
 
-/** The posts that a chapter gathers from other places, beside its own. */
+/** The posts that a chapter collects from other containers, in addition to its own. */
 function aggregated({ library_settings: settings }: CardRecord): Condition | undefined {
   const places = findCards(settings?.cardAggregation)
   const tags = settings?.tagAggregation ?? []
@@ -72,11 +72,10 @@ function aggregated({ library_settings: settings }: CardRecord): Condition | und
   return { sql: parts.map(({ sql }) => sql).join(' OR '), values: parts.flatMap(({ values }) => values) }
 }
 
-/** What a card holds, as a feed shows it to the viewer. */
 function feedOf(viewer: Viewer, card: CardRecord, { sortType, tags }: FeedFilters): WalkOptions<CardRecord> {
   const others = aggregated(card)
   const wanted = filterValues(tags)
-  // A chapter's further chapters have a place of their own on the page.
+  // Chapters within a chapter have their own place on the page.
   const posts = card.type === 'chapter' || !isContainer(card) ? ARE_POSTS : undefined
   const condition = allOf(
     others && { sql: `"parent" = ? OR ${others.sql}`, values: [card._id, ...others.values] },
@@ -93,7 +92,7 @@ function feedOf(viewer: Viewer, card: CardRecord, { sortType, tags }: FeedFilter
   }
 }
 
-/** The events that a card holds: those to come, the next one first, or those that are over, the last one first. */
+/** The events in a card, either upcoming ones with the next one first, or past ones with the latest first. */
 function eventsIn(viewer: Viewer, card: CardRecord, past: boolean): CardRecord[] {
   const { where, ...options } = feedOf(viewer, card, {})
   const now = Date.now()
@@ -106,7 +105,6 @@ function eventsIn(viewer: Viewer, card: CardRecord, past: boolean): CardRecord[]
     .map(({ each }) => each)
 }
 
-/** A page of what a card holds. */
 export function feedPage(
   viewer: Viewer,
   card: CardRecord,
@@ -121,7 +119,7 @@ export function feedPage(
 
 const MAX_CHILDREN = 200
 
-/** A part of a list that is read as it is needed. */
+/** Reads only as much of the list as it returns. */
 export function slice<Item>(list: Iterable<Item>, limit: number | null | undefined, offset?: number | null): Item[] {
   const from = Math.max(offset ?? 0, 0)
   const size = Math.min(Math.max(limit ?? MAX_CHILDREN, 0), MAX_CHILDREN)
@@ -143,7 +141,7 @@ interface ChildrenFilters {
   includeArchived?: boolean | null
 }
 
-/** The cards that lie in a card itself, by hand's order unless another one is asked for. */
+/** The direct children of a card, in their manual order unless another one is requested. */
 export function childrenOf(
   viewer: Viewer,
   card: CardRecord,

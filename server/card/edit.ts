@@ -30,7 +30,7 @@ import { copyCard, moveBetween, moveCard, removeCard, subtree } from './tree'
 
 const FIXED_TYPES = ['platform', 'formspec']
 
-/** A post may turn into one of another kind that is wanted in its place; what holds cards stays what it is. */
+/** A post can change to another type of post that its container accepts. Containers keep their type. */
 function newType(user: UserRecord, card: CardRecord, type: string | null | undefined): string | undefined {
   if (!type || type === card.type) return undefined
   const isPost = (each: CardRecord) => !isContainer(each) && !FIXED_TYPES.includes(each.type)
@@ -79,9 +79,9 @@ function updateCard(
     shortCode: address ? newShortCode(card, input.shortCode) : undefined,
     isAnonymous: newAnonymity(user, card, sent.displaySocialHeaders),
     author: newAuthor(user, card, sent.authorID),
-    // An administrator who saves a reported card has reviewed it: everybody sees it again.
+    // An admin who saves a reported card has reviewed it, so it is no longer hidden.
     flags: card.flags && isCardAdmin(user, card) ? 0 : undefined,
-    // Lists in hand's order begin with the highest place.
+    // Pinned posts come first in manual order.
     rankOrder: top && top._id !== card._id ? (top.rankOrder ?? 0) + 1 : changes.rankOrder,
     date: { ...card.date, ...changes.date, last_update: timestamp() },
   })
@@ -95,8 +95,8 @@ function updateCard(
 }
 
 /**
- * Keeps anybody from filling the lists of all others, or the disk with copies of what is long. What everybody finds among the news
- * counts most, and what comes with a copy least.
+ * Rate limits new cards by number and length, so that nobody floods other people's lists or the disk. Public posts in newsfeeds count most,
+ * and the children of a copied card least.
  */
 function countCreated(user: UserRecord, made: CardRecord): CardRecord {
   const all = subtree(made)
@@ -110,18 +110,18 @@ function countCreated(user: UserRecord, made: CardRecord): CardRecord {
   return made
 }
 
-/** A card that can be taken elsewhere: what stands behind a post goes with it alone. */
+/** Cards that belong to a post can only be moved or copied together with it. */
 function getMovableCard(user: UserRecord, url: string): CardRecord {
   const card = getEditableCard(user, url)
   ensure(postOf(card) === card, 'This belongs to a post. Please choose the post instead.')
   return card
 }
 
-/** A copy has what the user sees. */
+/** Copies only what the user can view. */
 const copyFor = (user: UserRecord, card: CardRecord, place: CardRecord | undefined) =>
   copyCard(card, place, { keeps: (each) => canViewCard(user, each) }).copy
 
-/** What others have said below a card was said to its readers: only who looks after the place takes it to other ones. */
+/** What others have added to a card was meant for its readers, so only an admin may move it to a container with other readers. */
 function ensureSameReaders(user: UserRecord, card: CardRecord, place: CardRecord, isCopy: boolean) {
   const isAlone = subtree(card).every(({ author, commentCount }) => author === card.author && (isCopy || !commentCount))
   ensure(
@@ -146,7 +146,7 @@ export const editResolvers: Resolvers = {
       const card = getMovableCard(user, cardUrl)
       const place = getCard(user, newParentUrl)
       ensurePostAllowed(user, card, place)
-      // A group's shelf may stand in a library.
+      // A group's shelf may be placed in a library.
       ensure(duplicate || card.type === 'shelf' || !belongsToGroupPage(card), GROUPS_OWN)
       ensureSameReaders(user, card, place, duplicate === true)
       const moved = adoptParentSettings(user, duplicate ? countCreated(user, copyFor(user, card, place)) : moveCard(card, place))
@@ -176,7 +176,7 @@ export const editResolvers: Resolvers = {
       return cards.update(card._id, { isArchived: !unarchive })
     },
 
-    /** The targets that fail are those that the caller may not change. */
+    /** The failed targets are those that the user may not edit. */
     runBulkCardJob(_, { input: { targets } }, { user }) {
       const ids = (targets ?? []).filter((id) => id !== null)
       const open = cards.getAll(ids).filter((card) => canEditCard(user, card))

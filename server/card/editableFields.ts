@@ -7,22 +7,22 @@ import { CONTAINER_TYPES, isContainer, newsSetting } from './card'
 import { type CardInput, EDIT_PERMISSIONS, type SharedField, WRITER_FIELD_NAMES } from './inputFields'
 import { subtree } from './tree'
 
-// Who looks after a place decides how posts are shown there and to whom. Whoever else posts, changes or moves one
-// decides what it says; `inputFields.ts` says what that is.
+// Admins of a container decide how its posts are shown and to whom. Other people who post, edit or move a card only decide about its
+// content. `inputFields.ts` lists the fields.
 
 type Type = string | null | undefined
 
 const isContainerType = (type: Type) => CONTAINER_TYPES.includes(type ?? '')
 
-/** A set of links is made as tiles or as a list; elsewhere the place decides how posts look. */
+/** A link collection is shown as tiles or as a list. For other posts the container decides. */
 const canChooseView = (type: Type) => type === 'linktile'
 
-/** Whether the posts of a place are news. There an author may keep his own out of them. */
+/** Whether the container's posts appear in newsfeeds. If so, authors may exclude their own. */
 const hasNews = (place: CardRecord | undefined) => !place || newsSetting(place) !== false
 
 type OwnSettings = Pick<Partial<CardInput>, SharedField>
 
-/** An author says in the chapters below his post whether they show names. What is news only when it says so says it himself. */
+/** Authors decide whether chapters below their post show names. Types that only appear in newsfeeds on request can be added to them. */
 const ownSettings = (
   { displaySocialHeaders, displayInNewsfeed, defaultViewType }: OwnSettings,
   type: Type,
@@ -34,16 +34,16 @@ const ownSettings = (
     defaultViewType: canChooseView(type) ? defaultViewType : undefined,
   }) satisfies Record<SharedField, unknown>
 
-/** Of what was sent for a card, the part that is stored for who looks after its place, or else for who writes it there. */
+/** The part of an input that the user may set. Admins of the container may set everything. */
 export function editablePart(input: Partial<CardInput>, type: Type, arranges: boolean, place?: CardRecord): Partial<CardInput> {
-  // Whether a post bears its author's name is no setting of it: see `author.ts`.
+  // Whether a post shows its author's name isn't one of its settings, see `author.ts`.
   if (arranges) return isContainerType(type) ? input : { ...input, displaySocialHeaders: undefined }
   return { ...Object.fromEntries(WRITER_FIELD_NAMES.map((name) => [name, input[name]])), ...ownSettings(input, type, place) }
 }
 
-/** Lets a card that was laid somewhere follow its new place, with all that it holds, unless who laid it there looks after the place. */
+/** Resets a moved card and everything below it to the settings of its new container, unless the user manages that container. */
 export function adoptParentSettings(user: UserRecord, card: CardRecord): CardRecord {
-  // Who brings his own post to where no names are shown relies on that.
+  // Authors who move their own post to where no names are shown rely on that.
   if (!isContainer(card) && showsAuthors(cards.get(card.parent)) === false && isAuthor(user, card))
     cards.update(card._id, { isAnonymous: true })
   if (!canManageCard(user, card))
@@ -57,7 +57,7 @@ export function adoptParentSettings(user: UserRecord, card: CardRecord): CardRec
   return cards.get(card._id)!
 }
 
-/** Lets the posts of a chapter follow its settings again. Who may see them stays, and what their authors decide. */
+/** Resets the posts of a chapter to its settings, except for their visibility and the choices of their authors. */
 export function resetChildren(chapter: CardRecord): CardRecord[] {
   return cards
     .list({ parent: chapter._id })
@@ -80,10 +80,10 @@ const featuresBut = (closed: readonly string[], names: readonly string[]) => ({
   featuresUserCanEdit: names.map((field) => ({ field, canUpdate: !closed.includes(field) })),
 })
 
-/** What somebody who edits a card may change of it, and do with it. Nothing said means everything. */
+/** What an editor may change about the card, and do with it. Null means everything. */
 export function editableFeatures(user: UserRecord, card: CardRecord) {
   const closed = belongsToGroupPage(card) ? ['deleteCard', 'action_archive', ...(card.type === 'shelf' ? [] : ['action_move'])] : []
-  // Whether a post bears its author's name he alone decides, whoever looks after the place.
+  // `newAnonymity` makes sure that not even these admins change whether a post shows its author's name.
   if (canManageCard(user, card)) return closed.length > 0 ? featuresBut(closed, FEATURES) : null
   if (!isContainer(card) && !canChooseAnonymity(user, card)) closed.push('displaySocialHeaders')
   if (!hasNews(cards.get(card.parent))) closed.push('displayInNewsfeed')

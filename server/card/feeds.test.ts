@@ -43,7 +43,7 @@ test.each([
   ['reverseOrder', 'cedar ash Beech'],
   ['vote', 'Beech cedar'],
   ['archived', 'oak'],
-])('a chapter in the order "%s"', async (sortType, expected) => {
+])('a chapter sorts its posts by "%s"', async (sortType, expected) => {
   const [cedar, ash, , oak] = addPosts(village.chapter, 'cedar', 'ash', 'Beech', 'oak')
   addCard({ type: 'chapter', title: 'Further' }, village.chapter)
   await ask('anna', ArchiveCard, { cardUrl: oak.url })
@@ -52,7 +52,7 @@ test.each([
   expect(titles(await chapterFeed({ sortType }))).toBe(expected)
 })
 
-test('among equals the newest post stands first, on every page', async () => {
+test('posts of equal rank are sorted by date, newest first, across pages', async () => {
   addPosts(village.chapter, ...'abcdefgh')
   const first = await chapterFeed({ sortType: 'top', limit: 3 })
   const second = await chapterFeed({ sortType: 'top', limit: 5, cursor: first.cursor })
@@ -62,7 +62,7 @@ test('among equals the newest post stands first, on every page', async () => {
 test.each([
   ['upcoming', 'soon later'],
   ['past', 'yesterday'],
-])('the events of a chapter that are "%s"', async (sortType, expected) => {
+])('a chapter lists its "%s" events in order', async (sortType, expected) => {
   event('later', '2999-02-01T00:00:00.000Z')
   event('soon', '2999-01-01T00:00:00.000Z')
   event('yesterday', '2020-01-01T00:00:00.000Z')
@@ -70,7 +70,7 @@ test.each([
   expect(titles(await chapterFeed({ sortType }))).toBe(expected)
 })
 
-test('a chapter gathers posts of other places and by tags, and shows those of one tag', async () => {
+test('a chapter collects posts from other chapters and by tag, and can be filtered by tag', async () => {
   const other = addCard({ type: 'chapter', title: 'Other', author: 'anna' }, village.book)
   const [tagged] = addPosts(addCard({ type: 'chapter', title: 'Third', author: 'anna' }, village.book), 'tagged', 'alone')
   addPosts(other, 'gathered')
@@ -88,7 +88,7 @@ test('a chapter gathers posts of other places and by tags, and shows those of on
   await expect(rename).rejects.toThrow('Others are using this tag')
 })
 
-test('the news hold what a person may see, but for what is kept out of them', async () => {
+test('the newsfeed contains everything that a person may see, except what is kept out of it', async () => {
   addPosts(village.chapter, 'open')
   const secret = addCard(
     { type: 'chapter', title: 'Board', library_settings: { protectionLevel: 'secret', accessRoleWhitelist: ['admin'] } },
@@ -106,7 +106,7 @@ test('the news hold what a person may see, but for what is kept out of them', as
   expect(await news('cleo', { groupId: village.group._id })).toBe('loud open')
   expect(await news()).toBe('loud open')
 
-  // What a group follows is known to those who look inside.
+  // Only people with full access to a group learn what it subscribes to.
   const library = addCard({ type: 'library', title: 'Elsewhere' })
   addPosts(addCard({ type: 'chapter', title: 'Shelter' }, library), 'followed')
   const groupId = village.group._id
@@ -116,7 +116,7 @@ test('the news hold what a person may see, but for what is kept out of them', as
   expect([await news('ben', { groupId }), await news('cleo', { groupId })]).toEqual([expect.stringContaining('followed'), ''])
 })
 
-test('a survey is news when its author wants that, but not where no post is', async () => {
+test('a survey appears in the newsfeed if its author wants that, except in a channel that is kept out of it', async () => {
   const quiet = addCard(
     { type: 'chapter', title: 'Quiet', library_settings: { displayInNewsfeed: false, allowPostbox: true } },
     village.book,
@@ -133,7 +133,7 @@ test('a survey is news when its author wants that, but not where no post is', as
   await ask('ben', UpdateCard, { cardID: asked._id, displayInNewsfeed: true })
   expect(await news()).toBe('asked')
 
-  // A switch that would do nothing isn't offered.
+  // The switch is only offered where it has an effect.
   const mayTurn = async (url: string | null | undefined) =>
     (await ask('ben', CardToEdit, { url: url! })).cardByUrl!.updateFeatureConstraints!.featuresUserCanEdit!.find(
       (feature) => feature?.field === 'displayInNewsfeed',
@@ -141,7 +141,7 @@ test('a survey is news when its author wants that, but not where no post is', as
   expect([await mayTurn(asked.url), await mayTurn(elsewhere.url)]).toEqual([true, false])
 })
 
-test('samples never repeat a card, and end when there is none left', async () => {
+test('random samples never repeat a card, and end when none is left', async () => {
   addPosts(village.chapter, ...Array.from({ length: 23 }, (_, index) => `post-${index}`))
   const seen: string[] = []
   for (const size of [10, 10, 3, 0]) {
@@ -152,7 +152,7 @@ test('samples never repeat a card, and end when there is none left', async () =>
   expect(new Set(seen).size).toBe(23)
 })
 
-test('pickers find cards by title, kind and content', async () => {
+test('card pickers search by title, type and content', async () => {
   const empty = addCard({ type: 'chapter', title: 'Vale', author: 'anna' }, village.book)
   addPosts(village.chapter, 'valley post')
   const found = async (variables: object) => (await ask('ben', ListCards, variables)).listCards!.map(({ title }) => title)
@@ -167,7 +167,7 @@ test('pickers find cards by title, kind and content', async () => {
   expect(offered.filter((title) => ['anna', 'ben', 'Pattern'].includes(title!))).toEqual(['ben'])
 })
 
-test('bookmarks and templates are lists of their own', async () => {
+test('bookmarks and templates have their own lists', async () => {
   const [post] = addPosts(village.chapter, 'kept', 'other')
   expect((await ask('cleo', BookmarkCard, { cardUrl: post.url })).bookmarkCard!.isBookmarked).toBe(true)
   expect(titles((await ask('cleo', MyBookmarks)).myBookmarks)).toBe('kept')

@@ -30,7 +30,7 @@ const IS_PUBLIC = `EXISTS (
   SELECT 1 FROM cards AS place LEFT JOIN cards AS book ON book._id = place.parent
   WHERE place._id IN (cards._id, cards.parent) AND (place.isPublic = 1 OR book.isPublic = 1))`
 
-/** Leaves out the shelves of groups that are closed to the viewer, but for their public pages, so that a feed needn't check each post. */
+/** Excludes the shelves of groups that the viewer can't access, except for their public pages, so that a feed needn't check each post. */
 const onVisibleShelves = (viewer: Viewer): Condition | undefined =>
   isSuperAdmin(viewer)
     ? undefined
@@ -42,7 +42,7 @@ const onVisibleShelves = (viewer: Viewer): Condition | undefined =>
         values: [JSON.stringify(groupIdsOf(viewer))],
       }
 
-/** Leaves out most of what `canBeNewsFor` keeps from a hero, which is nearly everything. */
+/** Excludes most cards that `canBeNewsFor` doesn't allow for a hero, which are nearly all. */
 const allowedForHero = (viewer: Viewer): Condition | undefined =>
   viewer && isHero(viewer)
     ? {
@@ -56,7 +56,7 @@ export function isNewsCard({ type, library_settings, parent }: CardRecord): bool
   return isNews(type, library_settings, { displayInNewsfeed: place && newsSetting(place) })
 }
 
-/** What is new, everywhere or where `place` says, as far as the viewer may see it. */
+/** The newsfeed query, everywhere or within `place`, limited to what the viewer may see. */
 export function newsOptions(viewer: Viewer, place?: Condition, sortType?: string | null) {
   return {
     where: { isArchived: false },
@@ -72,7 +72,7 @@ export function newsOptions(viewer: Viewer, place?: Condition, sortType?: string
   }
 }
 
-/** Where the news of groups lie: on their shelves, and in what they subscribe to, which only who looks inside learns. */
+/** News of groups come from their shelves and their subscriptions. Only people with full access to a group learn about the latter. */
 function newsSourcesOf(viewer: Viewer, groupIds: readonly string[]): Condition {
   const list = groups.getAll(groupIds)
   const shelves = isIn(
@@ -86,7 +86,7 @@ function newsSourcesOf(viewer: Viewer, groupIds: readonly string[]): Condition {
   return { sql: `${shelves.sql} OR ${others.sql}`, values: [...shelves.values, ...others.values] }
 }
 
-/** What lies in these cards. Not what people wrote: that would tell who is behind an anonymous post. */
+/** Cards within these containers. It can't filter by author, because that would reveal who wrote anonymous posts. */
 const filteredBy = (ids: readonly string[]) => below(...cards.getAll(ids))
 
 const without = (ids: readonly string[]): Condition => ({
@@ -105,7 +105,7 @@ const shuffled = <Item>(list: Item[]) =>
     .sort((one, other) => one.at - other.at)
     .map(({ item }) => item)
 
-/** A few cards that stir people much, some, and little, and any others; where one kind is short, others fill its places. */
+/** A random mix of cards with high, medium and low engagement, and any others. Where one kind runs short, others fill up. */
 function mixed(pool: CardRecord[], counts: { high: number; medium: number; low: number; random: number }): CardRecord[] {
   const ranked = pool.toSorted((one, other) => engagementOf(other) - engagementOf(one))
   const third = Math.ceil(ranked.length / 3)
@@ -136,7 +136,7 @@ interface ListArguments {
   sortType?: string | null
 }
 
-/** One of the lists that a person keeps. */
+/** One of the viewer's own lists, such as their bookmarks. */
 function ownList(which: (user: string) => Condition) {
   return (_: unknown, { searchQuery, limit, cursor, sortType }: ListArguments, { viewer }: Context) => {
     if (!viewer) return pageOf([])
@@ -147,7 +147,7 @@ function ownList(which: (user: string) => Condition) {
 
 const MAX_RESULTS = 30
 
-/** Whether somebody who looks for a place means this one: feeds are for their owners, and patterns for who looks after them. */
+/** Whether a picker offers this card: personal feeds only to their owners, and templates only to their editors. */
 function isOffered(viewer: Viewer, card: CardRecord): boolean {
   if (!isContainer(card)) return true
   const path = cardPath(card)
@@ -201,7 +201,7 @@ export const feedResolvers: Resolvers = {
               }
             : undefined,
         ),
-        // Whoever hasn't typed yet looks for what he has just made.
+        // Without a search text, the user is probably looking for what they have just created.
         order: searchQuery ? 'title' : '-published',
         keep: (card) => !card.thread && isOffered(viewer, card) && canFindCard(viewer, card),
       })

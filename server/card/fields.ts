@@ -33,10 +33,10 @@ function votesBelow(card: CardRecord, sinceDays: number | null | undefined): num
   return votes.count({}, { sql: `card IN (SELECT _id FROM cards WHERE ${sql}) AND at >= ?`, values: [...values, since] })
 }
 
-/** Who reads one of these can offer to look after it. */
+/** Readers of these can offer to become an admin. */
 const JOINABLE_TYPES = ['library', 'shelf', 'book']
 
-/** What the viewer may do to come nearer to a card. */
+/** How the viewer can follow the card or request more access to it. */
 function actionsFor(viewer: Viewer, card: CardRecord): string[] {
   if (!viewer) return []
   const ask = (action: string) => (hasMark('request', viewer, card._id) ? 'cancelJoinRequest' : action)
@@ -61,7 +61,7 @@ const libraryOf = (viewer: Viewer, card: CardRecord) =>
     cardPath(card).find(({ type }) => type === 'library'),
   )
 
-/** What a library has at the top of the viewer's home page: for one of his roles, or else for everybody. */
+/** What a library pins to the top of the viewer's home page: for one of their roles, or else for everybody. */
 function pinFor(viewer: Viewer, library: CardRecord) {
   const pins = library.library_settings?.dashboardContentItems ?? []
   const held = rolesHeldAt(viewer, library)
@@ -70,7 +70,7 @@ function pinFor(viewer: Viewer, library: CardRecord) {
 
 type CardFields = NonNullable<Resolvers['ContentCard']>
 
-/** The same answers, but nothing of a card to who may not see it. */
+/** Makes all fields null for a card that the viewer can't view. */
 export function viewableOnly({ ContentCard: fields, ...others }: Resolvers): Resolvers {
   if (!fields) return others
   const guarded = Object.entries(fields).map(([name, resolver]) => {
@@ -80,7 +80,7 @@ export function viewableOnly({ ContentCard: fields, ...others }: Resolvers): Res
   return { ...others, ContentCard: Object.fromEntries(guarded) }
 }
 
-/** What a viewer learns as well who may not see the card, beside its address. */
+/** Fields that are also resolved for a card that the viewer can't view. */
 export const publicFields: Resolvers['ContentCard'] = {
   reference: (card) => card,
   group: (card, _, { viewer }) => visibleGroup(viewer, card.group),
@@ -90,7 +90,7 @@ export const publicFields: Resolvers['ContentCard'] = {
     return { level, canUserView: true, circle: groupOfCard(card)?.profile.full_name ?? place?.title, roles }
   },
   cardActionsAllowed: (card, _, { viewer }) => actionsFor(viewer, card),
-  // Never absent: a missing record would hide the author's line.
+  // Never null: without this record, the client would hide the author.
   library_settings: (card) => ({
     ...card.library_settings,
     displaySocialHeaders: isContainer(card) ? showsAuthors(card) : !hasHiddenAuthor(card),
@@ -151,9 +151,9 @@ const source =
           cardPath(card).find((each) => each.type === type),
         )
 
-/** A reference is made from the card itself. */
+/** The source of a reference is the card itself. */
 export const referenceFields: Resolvers['CardReference'] = {
-  // The page of a closed shelf or library tells nothing more than its own address.
+  // For a private shelf or library, this path reveals nothing but its own URL.
   href: (card: CardRecord) => (card.withheld && !['shelf', 'library'].includes(card.type) ? `/c/${card.url}` : cardHref(card)),
   coverImage: (card: CardRecord) => (card.withheld ? card : cardPath(card).find(({ media }) => media?.thumb))?.media?.thumb,
   isResource: (card: CardRecord) => {

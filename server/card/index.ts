@@ -1,6 +1,5 @@
-// Followers of a place hear of every new post in it and in what it holds, unless the channel is told to be quiet; who is
-// named in a post hears of that (`attach.ts`).
-// Who builds on a template gets places, settings and marked texts, never posts (`template.ts`).
+// Followers of a container are notified of every new post in it and below it, unless the channel turns that off. Mentioned people are
+// notified separately (`attach.ts`). A copied template includes containers, settings and marked texts, but never posts (`template.ts`).
 
 import type { Resolvers } from '../api/context'
 import { type Events, listen } from '../api/events'
@@ -24,11 +23,11 @@ import { roadResolvers } from './roads'
 import { tagResolvers } from './tags'
 import { voteResolvers } from './votes'
 
-/** The library with which somebody has signed up, or else the first one of the town. */
+/** The library with which the user signed up, or else the first one of this community. */
 const libraryOf = (viewer: Viewer) =>
   findCard(viewer?.library) ?? cards.list({ type: 'library' }, { order: 'published' }).find(({ url }) => url !== TEMPLATES_URL)
 
-/** Pages of others that are read at once; each person has one after the other read. */
+/** Limits how many link previews are fetched at once, with users taking turns. */
 const previews = new FairQueue(20)
 
 const readResolvers: Resolvers = {
@@ -39,7 +38,7 @@ const readResolvers: Resolvers = {
     getUsersRootLibrary: (_, __, { viewer }) => redactCard(viewer, libraryOf(viewer)),
     booksFromShelf(_, { url, select }, { viewer }) {
       const shelf = findCard(url)
-      // A closed shelf may have an open book.
+      // A private shelf may have a public book.
       if (!shelf) return []
       const books = visibleCards(viewer, cards.list({ parent: shelf._id, type: 'book', isArchived: false }, { order: 'rankOrder' }))
       return select ? books.filter((book) => select.includes(book.url)) : books
@@ -55,7 +54,7 @@ const readResolvers: Resolvers = {
     },
     linkMetaData(_, { url }, { viewer, quotaKey }) {
       ensure(viewer, 'Please log in first.')
-      // Until the page is there, a reader would answer nobody else.
+      // A reader thread couldn't run other queries until the page has been fetched.
       ensureWriter()
       rateLimits.previews.consumeFor(viewer)
       return previews.run(() => linkPreview(url), quotaKey)

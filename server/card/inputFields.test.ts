@@ -8,7 +8,7 @@ import { EDIT_PERMISSIONS } from './inputFields'
 
 const schema = buildApiSchema()
 
-/** Something that can be sent for a member of this type, and that no card has yet. */
+/** A valid value for this type, and one that no card has yet. */
 function valueFor(type: GraphQLInputType): unknown {
   const inner = getNullableType(type)
   if (isListType(inner)) return [valueFor(inner.ofType)]
@@ -24,7 +24,7 @@ const members = Object.values((schema.getType(INPUT) as GraphQLInputObjectType).
 const namesOf = (...deciders: string[]) =>
   members.map(({ name }) => name).filter((name) => deciders.includes(EDIT_PERMISSIONS[name as keyof typeof EDIT_PERMISSIONS]))
 
-/** The members that change a post when somebody sends them. */
+/** The fields that change a post when this user sends them. */
 async function storedFor(who: string, names: string[]): Promise<string[]> {
   const { chapter } = openTestGroup()
   const stored: string[] = []
@@ -43,7 +43,7 @@ async function storedFor(who: string, names: string[]): Promise<string[]> {
   return stored
 }
 
-test('whatever can be sent for a card is stored for who decides it, and for nobody else', async () => {
+test('each input field of a card is stored for users who may set it, and ignored for all others', async () => {
   const names = namesOf('writer', 'place')
   expect(await storedFor('sue', names)).toEqual(names)
   expect(await storedFor('ben', names)).toEqual(namesOf('writer'))

@@ -2,26 +2,26 @@ import type { AttachedLibraryInput, ContentCardInput, ContentCardUpdateInput } f
 import { keysOf } from '../permissions'
 import type { CardRecord } from '../store/records'
 
-// Who decides what can be sent for a card. The compiler names every member of the schema that stands nowhere here.
+// Who may set which input field of a card. The compiler reports any field of the schema that is missing here.
 
 export type CardInput = ContentCardInput & ContentCardUpdateInput
 type InputField = keyof (CardInput & AttachedLibraryInput)
 
 /**
- * The `writer` decides what a card says, and whoever looks after its `place` how it is shown and to whom (`canManageCard`).
- * What is `shared` the writer decides as far as the place lets him (`ownSettings`); what is `checked` has a rule of its own.
+ * `writer`: content, set by whoever edits the card. `place`: how the card is shown and to whom, set by admins of its container
+ * (`canManageCard`). `shared`: set by the writer as far as the container allows (`ownSettings`). `checked`: has a rule of its own.
  */
 type EditPermission = 'writer' | 'place' | 'shared' | 'checked'
 
 type EditPermissions<Names extends PropertyKey = InputField> = { [Name in Names & InputField]?: EditPermission }
 
-/** Stored with the card, under the same name; people find the card by it. */
+/** Stored in the card under the same name, and searchable. */
 const TEXT_FIELDS = {
   description: 'writer',
   body: 'writer',
 } as const satisfies EditPermissions<keyof CardRecord>
 
-/** Stored with the card, under the same name. */
+/** Stored in the card under the same name. */
 const CARD_FIELDS = {
   ...TEXT_FIELDS,
   title: 'writer',
@@ -40,9 +40,9 @@ const CARD_FIELDS = {
   formSpecificationSettings: 'place',
 } as const satisfies EditPermissions<keyof CardRecord>
 
-/** Stored in the card's settings, under the same name. */
+/** Stored in the card's settings under the same name. */
 const SETTINGS_FIELDS = {
-  // Of a place, whether its posts bear names; a post keeps its own word on that elsewhere (`author.ts`).
+  // Whether a container's posts show names. For a single post see `author.ts`.
   displaySocialHeaders: 'shared',
   displayInNewsfeed: 'shared',
   defaultViewType: 'shared',
@@ -73,7 +73,7 @@ const SETTINGS_FIELDS = {
   dashboardContentItems: 'place',
 } as const satisfies EditPermissions<keyof NonNullable<CardRecord['library_settings']>>
 
-/** Stored in another form, which `changesFrom` gives it. */
+/** Converted by `changesFrom` before they are stored. */
 const CONVERTED_FIELDS = {
   link: 'writer',
   linkTitle: 'writer',
@@ -105,7 +105,7 @@ const CONVERTED_FIELDS = {
   customSignupFields: 'place',
 } as const satisfies EditPermissions
 
-/** Names the card, its kind, its place or its author, or asks for something else than a change of what it holds. */
+/** Identifies the card, its type, container or author, or requests something other than a change of its content. */
 const REQUEST_FIELDS = {
   cardID: 'checked',
   cardUrl: 'checked',
@@ -120,7 +120,6 @@ const REQUEST_FIELDS = {
   pinned: 'place',
 } as const satisfies EditPermissions
 
-/** Every member that can be sent for a card. */
 export const EDIT_PERMISSIONS = { ...CARD_FIELDS, ...SETTINGS_FIELDS, ...CONVERTED_FIELDS, ...REQUEST_FIELDS } satisfies Record<
   InputField,
   EditPermission

@@ -1,7 +1,7 @@
 import type { Viewer } from '../permissions'
 import { Collection, type Stored } from '../store/collection'
 
-/** What a person did to a record and can take back. */
+/** What a person did with a record and can undo, such as bookmarking it. */
 export type MarkKind = 'read' | 'bookmark' | 'follow' | 'flag' | 'block' | 'leave' | 'putOut' | 'request' | 'pledge'
 
 interface Mark extends Stored {
@@ -20,7 +20,7 @@ const idOf = (kind: MarkKind, user: string, target: string) => `${kind}:${user}:
 
 export const hasMark = (kind: MarkKind, viewer: Viewer, target: string) => Boolean(viewer && marks.get(idOf(kind, viewer._id, target)))
 
-/** Sets or takes back a mark; true when that changed anything. */
+/** Sets or removes a mark, and returns whether that changed anything. */
 export function setMark(kind: MarkKind, user: string, target: string, set = true): boolean {
   const _id = idOf(kind, user, target)
   if (Boolean(marks.get(_id)) === set) return false

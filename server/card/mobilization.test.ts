@@ -30,18 +30,18 @@ beforeEach(() => {
 const NOW = Date.parse('2026-05-10T12:00:00.000Z')
 
 test.each<[string, Partial<PledgeKey>, number[], boolean]>([
-  ['without a period always', { refactoryPeriod: 0 }, [0, 0, 1], true],
-  ['once a day, an hour later', { refactoryPeriod: 24 }, [1], false],
-  ['once a day, the next day', { refactoryPeriod: 24 }, [25], true],
-  ['three times a week, after two', { refactoryPeriod: 168, limitPerRefractoryPeriod: 3 }, [1, 30, 200], true],
-  ['three times a week, after three', { refactoryPeriod: 168, limitPerRefractoryPeriod: 3 }, [1, 30, 100], false],
-  ['only once, after years', { refactoryPeriod: 999_999, limitPerRefractoryPeriod: 1 }, [50_000], false],
-])('reports a pledge %s', (_name, key, hoursAgo, expected) => {
+  ['no limit, after three reports', { refactoryPeriod: 0 }, [0, 0, 1], true],
+  ['a daily limit, one hour after a report', { refactoryPeriod: 24 }, [1], false],
+  ['a daily limit, one day after a report', { refactoryPeriod: 24 }, [25], true],
+  ['a limit of three a week, after two reports', { refactoryPeriod: 168, limitPerRefractoryPeriod: 3 }, [1, 30, 200], true],
+  ['a limit of three a week, after three reports', { refactoryPeriod: 168, limitPerRefractoryPeriod: 3 }, [1, 30, 100], false],
+  ['a limit of one forever, years after the report', { refactoryPeriod: 999_999, limitPerRefractoryPeriod: 1 }, [50_000], false],
+])('whether a pledge can be reported with %s', (_name, key, hoursAgo, expected) => {
   const dates = hoursAgo.map((hours) => new Date(NOW - hours * 3_600_000).toISOString())
   expect(canReportAgain({ _id: 'key', ...key }, dates, NOW)).toBe(expected)
 })
 
-test('reported pledges count for everybody, and are taken back by who made them', async () => {
+test('reported pledges count for everybody, and only their reporter can delete them', async () => {
   const pledgeKeys = [
     { _id: 'walk', label: 'Walk', reportingType: 'DONE' as const, refactoryPeriod: 24 },
     { _id: 'bring', label: 'Bring a friend', reportingType: 'REGISTER_USER' as const },
@@ -75,7 +75,7 @@ test('reported pledges count for everybody, and are taken back by who made them'
   const dora = users.first({ email: 'dora@x.org' })!
   expect(memberships.get(pairId(village.group._id, dora._id))?.standing).toBe('member')
 
-  // Whose an address is stays unknown to who only names it.
+  // Naming an email address doesn't reveal whose account it belongs to.
   users.update('cleo', { email: 'cleo@x.org' })
   await report('ben', 'bring', { verifier: { name: 'Cleo', email: 'cleo@x.org' } })
   const [other, entry] = (await ask('ben', GetTaskHistory, { cardId: url, pledgeKeyId: 'bring' })).getTaskHistory!.results!
@@ -90,19 +90,19 @@ test('reported pledges count for everybody, and are taken back by who made them'
   await ask('ben', DeleteTaskActivity, { taskId: entry._id })
   expect((await ask('ben', DeletePledge, { url, pledgeId: 'walk' })).deletePledge!.totalPledges).toBe(2)
 
-  // Who has only a number hears of it too.
+  // A recruit with only a phone number is notified by SMS.
   await report('ben', 'bring', { verifier: { name: 'Emil', phone: '+44 7700 900123' } })
   expect(messagesTo('+447700900123')).toMatchObject([{ kind: 'sms', text: expect.stringContaining('taking part in "Walk"') }])
   await expect(report('ben', 'bring', { verifier: { name: 'Emil', phone: 'none' } })).rejects.toThrow('not a phone number')
 
-  // On a real host only the report tells the group, and the way leads to the site of who reports.
+  // On a public host, only the report names a group. Links lead to the site of the member who reports.
   settings.hosts.push('bridge.example')
   users.update('ben', { site: 'bridge.example' })
   await report('ben', 'bring', { group: village.group._id, verifier: { name: 'Finn', email: 'finn@x.org' } })
   expect(messagesTo('finn@x.org')[0]!.text).toContain('https://bridge.example/claim-account/')
 })
 
-test('an application changes only as its applicant and the editors may change it', () => {
+test('applicants and editors can only make the status changes allowed to them', () => {
   const statuses: ApplicationStatus[] = ['OPEN', 'ACCEPTED', 'REJECTED', 'CANCELLED', 'CLOSED']
   const allowed = (isEditor: boolean) =>
     statuses.flatMap((from) =>
@@ -112,7 +112,7 @@ test('an application changes only as its applicant and the editors may change it
   expect(allowed(false)).toEqual(['OPEN CANCELLED', 'ACCEPTED CANCELLED', 'CANCELLED OPEN'])
 })
 
-test('a posting closes with its last place, and shows applications to its editors alone', async () => {
+test('a posting closes when its last position is filled, and only its editors see the applications', async () => {
   const postingSettings = { type: 'JOB', status: 'OPEN', totalPositionsCount: 1 } as const
   const posting = addCard({ type: 'posting', title: 'Guide', author: 'anna', postingSettings }, village.chapter)
   const { url } = posting
@@ -144,7 +144,7 @@ test('a posting closes with its last place, and shows applications to its editor
   expect(await seen('cleo')).toEqual([null, 'cleo: I am cleo'])
   expect(ben._id).not.toContain('ben')
 
-  // The tasks are for those who got a place.
+  // Only accepted applicants can see the tasks.
   const pledgeItems = { _id: 'work', pledgeKeys: [{ _id: 'open', label: 'Open the gate', reportingType: 'DONE' as const }] }
   const tasks = addCard({ type: 'task', title: 'Work', author: 'anna', pledgeItems }, posting)
   const report = (who: string) => ask(who, AddPledge, { input: { url: tasks.url, pledgeId: 'open' } })
@@ -155,7 +155,7 @@ test('a posting closes with its last place, and shows applications to its editor
   await expect(report('ben')).rejects.toThrow()
 })
 
-test('what stands behind a post leads to the post', async () => {
+test('notifications, pledges and search results for a card that belongs to a post lead to the post', async () => {
   const made = { author: 'anna', date: { publish: timestamp() } }
   const call = addCard({ ...made, type: 'mobilization', title: 'Come' }, village.chapter)
   const posting = addCard({ ...made, type: 'posting', title: 'Guide', postingSettings: { type: 'JOB', status: 'OPEN' } }, call)

@@ -18,7 +18,6 @@ import { type ReportRecord, taskReports } from './taskReports'
 
 const HOUR = 60 * 60 * 1000
 
-/** Whether a pledge may be reported once more, by the moments of the earlier reports. */
 export function canReportAgain({ refactoryPeriod, limitPerRefractoryPeriod }: PledgeKey, dates: string[], now = Date.now()): boolean {
   if (!refactoryPeriod) return true
   return dates.filter((date) => Date.parse(date) > now - refactoryPeriod * HOUR).length < (limitPerRefractoryPeriod ?? 1)
@@ -38,7 +37,7 @@ const since = ({ daysAgo: days }: Count) => ({ sql: 'date >= ?', values: [days ?
 const ownReports = (viewer: Viewer, pledge: PledgeSource) =>
   viewer ? taskReports.list({ ...reportsOf(pledge), user: viewer._id }, { order: '-date' }) : []
 
-/** The newest report of everybody whom the viewer is shown, the newest first. */
+/** The latest report of each person that the viewer may see, newest first. */
 function* latestReports(viewer: Viewer, card: CardRecord) {
   const told = new Set<string>()
   for (const report of taskReports.walk({ where: { activityId: card._id }, ...visiblePeopleAt(viewer, { card }), order: '-date' })) {
@@ -63,8 +62,8 @@ function pledgeAt(viewer: Viewer, url: string | null | undefined, keyId: string 
 }
 
 /**
- * The account of a person whom somebody registers: the one he has, or one that waits for him in the group. He hears of it in
- * our own words; a client may name others, but then anybody could have anything written in our name.
+ * Finds or prepares the account of a recruit, and notifies them. Texts sent by the client are ignored, because anybody could use them to
+ * send emails in our name.
  */
 function accountFor(
   user: UserRecord,
@@ -75,7 +74,7 @@ function accountFor(
   const email = normalizeEmail(verifier.email)
   const phone = verifier.phone ? normalizePhone(verifier.phone) : undefined
   const known = email ? users.first({ email }) : undefined
-  // Only on a developer's machine the client names a group for him; elsewhere he comes into the one in which the member reports.
+  // The client only names a group on a developer's machine. Elsewhere the recruit joins the one in which the member reports.
   const own = groups.get(reportedIn)
   const group = groups.get(verifier.createAccountInGroup) ?? (own && isGroupMember(user, own) ? own : undefined)
   if (known || !group || !email) {
@@ -122,7 +121,7 @@ const pledgedPost = ({ activityId }: ReportRecord) => {
   return card && postOf(card)._id
 }
 
-/** Whoever has nothing reported at a post any more isn't listed there either. */
+/** The last deleted report also removes the post from the person's list of pledges. */
 function removeReport(own: ReportRecord) {
   taskReports.remove(own._id)
   const post = pledgedPost(own)
@@ -170,7 +169,7 @@ export const pledgeResolvers: Resolvers = {
       const own = ownReport(user, taskId)
       const changed: TaskVerifierInput = { ...own.verifier, ...verifier }
       const card = cards.get(own.activityId)
-      // At a mistyped address nobody has heard of it.
+      // Nobody was notified at a mistyped address, so try again.
       const isElsewhere = normalizeEmail(changed.email) !== normalizeEmail(own.verifier?.email) || changed.phone !== own.verifier?.phone
       return taskReports.update(taskId, { verifier: changed, ...(card && isElsewhere && accountFor(user, card, changed, own.group)) })
     },
@@ -209,7 +208,7 @@ export const pledgeResolvers: Resolvers = {
     totalPledges: (pledge: PledgeSource) => taskReports.count(reportsOf(pledge)),
     currentUsersPledges: (pledge: PledgeSource, days, { viewer }) =>
       taskReports.count({ ...reportsOf(pledge), user: viewer?._id ?? '' }, since(days)),
-    /** Those that have won somebody new. */
+    /** Reports that brought in a new person. */
     currentUsersSuccessfulPledges(pledge: PledgeSource, days, { viewer }) {
       const from = since(days).values[0]
       return ownReports(viewer, pledge).filter(({ date, verifier }) => date >= from && verifier?.recruitType === 'NEW').length
@@ -221,11 +220,11 @@ export const pledgeResolvers: Resolvers = {
       cards.get(activityId)?.pledgeItems?.pledgeKeys.find(({ _id }) => _id === pledgeKeyId)?.label,
     refactoryPeriod: ({ activityId, pledgeKeyId }: ReportRecord) =>
       cards.get(activityId)?.pledgeItems?.pledgeKeys.find(({ _id }) => _id === pledgeKeyId)?.refactoryPeriod,
-    // Screens read milliseconds here.
+    // The client expects milliseconds here.
     date: ({ date }: ReportRecord) => String(Date.parse(date)),
     note: ({ supplement, verifier }: ReportRecord) => supplement?.note ?? verifier?.note,
     newRecruit: ({ verifier }: ReportRecord) => verifier?.newRecruit,
-    /** An address alone doesn't tell whose it is. */
+    /** Naming an email address must not reveal whose account it belongs to. */
     claimedAccount({ claimedAccount, hasOpenedAccount }: ReportRecord, _, { viewer }) {
       const account = users.get(claimedAccount)
       return account && (hasOpenedAccount || canViewContact(viewer, account)) ? account : null

@@ -14,7 +14,6 @@ type Change = `${ApplicationStatus} to ${ApplicationStatus}`
 const BY_EDITOR: Change[] = ['OPEN to ACCEPTED', 'OPEN to REJECTED', 'ACCEPTED to OPEN', 'REJECTED to OPEN']
 const BY_APPLICANT: Change[] = ['OPEN to CANCELLED', 'ACCEPTED to CANCELLED', 'CANCELLED to OPEN']
 
-/** Whether an application may go from one status to another, by who asks for it. */
 export function canChangeStatus(from: ApplicationStatus, to: ApplicationStatus, who: { isEditor: boolean; isApplicant: boolean }): boolean {
   const change: Change = `${from} to ${to}`
   return (who.isEditor && BY_EDITOR.includes(change)) || (who.isApplicant && BY_APPLICANT.includes(change))
@@ -26,20 +25,20 @@ const positionsIn = (card: CardRecord) => card.postingSettings?.totalPositionsCo
 
 const isFull = (card: CardRecord) => acceptedFor(card) >= positionsIn(card)
 
-/** Who was accepted has a place: there can't be fewer than that. */
+/** There can't be fewer positions than accepted applicants. */
 export const ensureEnoughPositions = (before: CardRecord, changed: CardRecord) =>
   ensure(
     positionsIn(changed) >= positionsIn(before) || acceptedFor(changed) <= positionsIn(changed),
     'You have already accepted more people than that.',
   )
 
-/** A posting closes when all its places are taken, and opens again when one gets free. */
+/** A posting closes when all positions are filled, and reopens when one becomes free. */
 function statusOf(card: CardRecord) {
   const status = card.postingSettings?.status
   return status === 'OPEN' && isFull(card) ? 'CLOSED' : status
 }
 
-/** Editors read every application; others their own, and of the rest only that there is one. */
+/** Editors see every application. Others see their own, and only the ids of the rest. */
 function applicationsFor(viewer: Viewer, card: CardRecord) {
   const list = applications.list({ posting: card._id }, { order: 'createdAt' })
   if (canEditCard(viewer, card)) return list
@@ -111,7 +110,7 @@ export const postingResolvers: Resolvers = {
 
   MobilizationEffort: {
     card: ({ url }: { url: string }, _, { viewer }) => redactCard(viewer, findCard(url)),
-    /** A posting's effort counts the people who were accepted. */
+    /** For a posting, the number of accepted applicants. */
     count: ({ url, type, count }: { url: string; type: string; count: number | null }) => {
       const posting = type === 'POSTING' ? findCard(url) : undefined
       return posting ? acceptedFor(posting) : count

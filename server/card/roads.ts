@@ -18,7 +18,7 @@ import { changesFrom } from './changes'
 import { editablePart } from './editableFields'
 import { addCard, urlFor } from './tree'
 
-// Learning paths, what one makes on them, and the platform's own card.
+// Learning paths, the creations made on them, and the platform's settings.
 
 function createRoad(author: UserRecord, input: ContentCardInput) {
   ensure(canCreate(author, 'rainbow_road'), "You can't create this.")
@@ -49,7 +49,7 @@ export const roadResolvers: Resolvers = {
       const platform = platformCard() ?? addCard({ type: 'platform', url: PLATFORM })
       const sent = withoutNulls<PlatformSettingsInput | null | undefined>(input.platformSettings)
       ensure(!sent?.platformGroupOwner || groups.get(sent.platformGroupOwner), 'There is no such group.')
-      // What the platform asks is no longer for the group to change that made the form.
+      // Once the platform uses a form, the group that created it can no longer change it.
       for (const form of sent?.forms ?? []) {
         const card = findCard(form?.formCardUrl)
         if (card) cards.update(card._id, { group: null, author: user._id })
@@ -65,7 +65,7 @@ export const roadResolvers: Resolvers = {
     creationsChannel: ({ creationsChannelUrl }: QuestSettingsInput, _, { viewer }) => redactCard(viewer, findCard(creationsChannelUrl)),
   },
   CreationItems: {
-    // A course that is closed to somebody is none to him.
+    // A course that the viewer can't access is left out.
     course: ({ courseUrl }: CreationItemsInput, _, { viewer }) => visibleCards(viewer, findCards([courseUrl]))[0],
   },
   PlatformForm: {

@@ -20,7 +20,6 @@ interface TagRecord extends Stored {
 }
 const tags = new Collection<TagRecord>('tags', { label: ({ label }) => foldText(label), updated: 'updated' })
 
-/** One tag on one card. */
 interface Tagging extends Stored {
   tag: string
   card: string
@@ -33,10 +32,9 @@ export const taggedWith = (ids: readonly string[]): Condition => ({
   values: [JSON.stringify(ids)],
 })
 
-/** What somebody may look for to find a card. */
+/** The card's labels, for the search index. */
 export const labelsOf = (card: string) => tags.getAll(tagsOf(card)).map(({ label }) => label)
 
-/** Hears of the cards whose labels have changed. */
 export function onLabelsChanged(hear: (card: string) => void) {
   taggings.watch((after, before) => hear((after ?? before)!.card))
   tags.watch((after, before) => {
@@ -70,7 +68,7 @@ const isUsedByOthers = ({ _id, creator }: TagRecord) =>
     { sql: "type = 'chapter' AND instr(data ->> '$.library_settings.tagAggregation', ?) > 0", values: [_id] },
   ].some(({ sql, values }) => cards.count({}, { sql: `${sql} AND author IS NOT ?`, values: [...values, creator] }) > 0)
 
-/** Another name would put the maker's words on what others have written. */
+/** Its creator can't change a tag that others use, or any text could be put on their cards. */
 function getOwnTag(user: UserRecord, id: string | null | undefined): TagRecord {
   const tag = tags.get(id)
   ensure(tag, 'This tag no longer exists.')
@@ -93,7 +91,7 @@ export const tagResolvers: Resolvers = {
       }),
   },
   Mutation: {
-    /** A name that a tag has already gives that tag. */
+    /** Returns the existing tag if the label is taken. */
     createTag(_, { input }, { user }) {
       const label = ensureLabel(input?.label ?? '')
       const now = timestamp()

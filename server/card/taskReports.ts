@@ -1,7 +1,7 @@
 import type { TaskSupplementInput, TaskVerifierInput } from 'qv-core/graphql/generated/schemaTypes'
 import { Collection, type Stored } from '../store/collection'
 
-/** One report that a pledge was kept. */
+/** A report that a pledge was fulfilled. */
 export interface ReportRecord extends Stored {
   activityId: string
   pledgeKeyId: string
@@ -11,7 +11,7 @@ export interface ReportRecord extends Stored {
   supplement: TaskSupplementInput | null
   verifier: TaskVerifierInput | null
   claimedAccount: string | null
-  /** The account was opened by this report, so that who made it may know whose it is. */
+  /** The account was created by this report, so its reporter may see whose it is. */
   hasOpenedAccount?: boolean
 }
 

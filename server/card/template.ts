@@ -6,15 +6,15 @@ import { copyCard } from './tree'
 
 interface CopyOptions {
   own: Partial<CardRecord>
-  /** The person or group that stands as the author of all of it. */
+  /** The person or group that becomes the author of all copied cards. */
   author: string
-  /** The texts go on waiting for words of one's own. */
+  /** Texts that are to be replaced stay marked as such. */
   keepsQuestions?: boolean
 }
 
 /**
- * Builds on a template. It gives its places with their settings, what arranges them, and the texts that were marked for it;
- * never what people have posted there. A place that fewer people may see than the template is only given to them.
+ * Copies a template: its containers with their settings, layout cards, and the texts marked for it, but never people's posts. Containers
+ * with a smaller audience than the template are only copied if the user can view them.
  */
 export function copyTemplate(
   user: UserRecord,
@@ -24,7 +24,7 @@ export function copyTemplate(
 ) {
   const circle = audienceKey(template)
   function keeps(card: CardRecord): boolean {
-    // A dynamic card has no words: it shows what its group tells.
+    // A dynamic card has no content of its own: it shows data of its group.
     if (isContainer(card) || card.isTemplate || card.type === 'dynamic') return audienceKey(card) === circle || canViewCard(user, card)
     const author = users.get(card.author)
     return getCardFacts(card.type).isLayout === true && canViewCard(user, card) && (!author || canManageCard(author, card))

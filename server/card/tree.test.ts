@@ -15,7 +15,7 @@ beforeEach(() => {
 
 const order = () => cards.list({ parent: village.chapter._id }, { order: 'rankOrder' }).map(({ title }) => title)
 
-test('a place leads to its page, and what stands behind a post to the post', () => {
+test('a container leads to its page, and a card that belongs to a post leads to the post', () => {
   const { shelf, book, chapter } = village
   const [post] = addPosts(chapter, 'a')
   const library = addCard({ type: 'library', title: 'Books', url: 'books', author: 'anna' })
@@ -36,15 +36,15 @@ test.each<[string, object, string]>([
   ['between two others', { cardUrl: 'a', leftSiblingUrl: 'b', rightSiblingUrl: 'c' }, 'bacd'],
   ['to the end', { cardUrl: 'a', leftSiblingUrl: 'd' }, 'bcda'],
   ['to a position', { cardUrl: 'd', index: 1 }, 'adbc'],
-  ['onto its own place', { cardUrl: 'b', leftSiblingUrl: 'b', rightSiblingUrl: 'c' }, 'abcd'],
-])('puts a card %s', async (_name, place, expected) => {
+  ['to its own position', { cardUrl: 'b', leftSiblingUrl: 'b', rightSiblingUrl: 'c' }, 'abcd'],
+])('reordering moves a card %s', async (_name, place, expected) => {
   addPosts(village.chapter, 'a', 'b', 'c', 'd')
   const { updateCardRankOrder } = await ask('anna', UpdateCardRankOrder, place as never)
   expect(updateCardRankOrder!.updatedSiblings).toBe(false)
   expect(order().join('')).toBe(expected)
 })
 
-test('numbers the siblings anew when there is no room between two of them', async () => {
+test('all siblings are renumbered when there is no room between two of them', async () => {
   addPosts(village.chapter, 'a', 'b', 'c')
   let wasNumbered = false
   for (let turn = 0; turn < 60; turn++) {
@@ -65,7 +65,7 @@ test.each<[string, string, string | undefined]>([
   ['chapter', 'shelf', "can't be placed in a shelf"],
   ['book', 'book', "can't be placed in a book"],
   ['chapter', 'inner', "can't be placed in itself"],
-])('moves a %s into a %s', async (what, where, refusal) => {
+])("moves a %s into a %s, or says why it doesn't fit", async (what, where, refusal) => {
   const library = addCard({ type: 'library', title: 'Library', author: 'anna' })
   const shelf = addCard({ type: 'shelf', title: 'Other', url: 'shelf', author: 'anna' }, library)
   const book = addCard({ type: 'book', title: 'Other', url: 'book', author: 'anna' }, shelf)
@@ -80,9 +80,9 @@ test.each<[string, string, string | undefined]>([
   expect(findCard('inner')!.shelf).toBe(shelf._id)
 })
 
-test('a copy has everything of its own, and points at what was copied with it', async () => {
+test('a copy has its own URLs, ids and ratings, and links to cards that were copied with it lead to the copies', async () => {
   const [post, other] = addPosts(village.chapter, 'a', 'b')
-  // Answers refer to their question, so that the copy asks one of its own.
+  // Answers refer to the id of their question, so the copy needs a new one.
   const surveyQuestions = [{ _id: 'q', prompt: 'Why?' }]
   cards.update(post._id, { commentCount: 3, aliases: [{ url: 'b', type: 'text' }], surveyQuestions })
   const copy = (await ask('anna', DuplicateCardWithChildren, { url: village.book.url })).duplicateCardWithChildren!
@@ -96,7 +96,7 @@ test('a copy has everything of its own, and points at what was copied with it', 
   expect(order()).toEqual(['a', 'b'])
 })
 
-test('what lies in a deleted card goes with it, and what was said about it', async () => {
+test('deleting a card also deletes everything below it, with its comments and bookmarks', async () => {
   const [post] = addPosts(village.chapter, 'a')
   setMark('bookmark', 'cleo', post._id)
   comments.insert({ stream: post._id, parentId: null, creator: 'cleo', body: 'Nice', publish: '' })
@@ -106,7 +106,7 @@ test('what lies in a deleted card goes with it, and what was said about it', asy
   expect(cards.get(village.shelf._id)).toBeDefined()
 })
 
-test('who can delete a place learns how many posts go with it', async () => {
+test('only people who can delete a container see how many posts it contains', async () => {
   addPosts(village.chapter, 'a', 'b')
   const count = async (person: string) =>
     (

@@ -15,7 +15,7 @@ import { copyTags, setTags } from './tags'
 import { taskReports } from './taskReports'
 import { votes } from './votes'
 
-/** Where a card of each kind may lie. Posts hold their own further chapters and the cards that stand behind them. */
+/** Which types a card can contain. Posts can contain chapters and the cards that belong to the post. */
 export function fitsInto(type: string, parent: CardRecord): boolean {
   if (type === 'library') return false
   if (type === 'shelf') return parent.type === 'library'
@@ -24,20 +24,20 @@ export function fitsInto(type: string, parent: CardRecord): boolean {
   return !['library', 'shelf', 'book'].includes(parent.type)
 }
 
-// Words at which the client looks for certain cards, whoever made them.
+// The client looks up certain cards by these URLs, whoever created them.
 const RESERVED = /^(root$|feed-|system-)|formspec/
 
-/** The address of what somebody makes, by its title. A child's title is for its own people, and an address goes further. */
+/** A URL made from the title. Children's titles are only for their family, so their cards get a neutral URL. */
 export const urlFor = (author: UserRecord, { url, title }: { url?: string | null; title?: string | null }) =>
   uniqueUrl(url ?? (isHero(author) ? null : title))
 
-/** An address word made from a title. */
+/** An unused URL made from the text. */
 export const uniqueUrl = (wanted: string | null | undefined) =>
   uniqueSlug(wanted, 'card', (word) => !RESERVED.test(word) && !findCard(word))
 
 const newShortCode = () => randomBytes(5).toString('base64url').replace(/[-_]/g, '0').toUpperCase()
 
-/** A new last place among the siblings; never 0, which screens read as no place at all. */
+/** The last position among the siblings. It is never 0, which the client would read as no position. */
 const nextRankOrder = (parent: string | null) => (parent ? (cards.first({ parent }, '-rankOrder')?.rankOrder ?? 0) + 1 : 1)
 
 const shelfOf = (type: string, _id: string, parent: CardRecord | undefined) =>
@@ -45,7 +45,7 @@ const shelfOf = (type: string, _id: string, parent: CardRecord | undefined) =>
 
 type NewCard = Partial<Omit<CardRecord, '_id' | 'parent' | 'shelf'>> & Pick<CardRecord, 'type'>
 
-/** Puts a new card into the tree, last among its siblings. */
+/** Adds a card as the last one of its siblings. */
 export function addCard({ url, ...card }: NewCard, parent?: CardRecord): CardRecord {
   const _id = newId()
   const now = timestamp()
@@ -66,7 +66,7 @@ export function addCard({ url, ...card }: NewCard, parent?: CardRecord): CardRec
   return added
 }
 
-/** The card and everything below it, each after its parent. */
+/** The card and everything below it, parents before their children. */
 export function subtree(top: CardRecord): CardRecord[] {
   const found = [top]
   for (let level = found; level.length > 0; ) {
@@ -81,7 +81,6 @@ function ensureFits(card: CardRecord, parent: CardRecord) {
   ensure(!cardPath(parent).some(({ _id }) => _id === card._id), "A card can't be placed in itself.")
 }
 
-/** Lays a card with all that it holds under another one. */
 export function moveCard(card: CardRecord, parent: CardRecord): CardRecord {
   ensureFits(card, parent)
   const rankOrder = card.parent === parent._id ? card.rankOrder : nextRankOrder(parent._id)
@@ -94,13 +93,13 @@ export function moveCard(card: CardRecord, parent: CardRecord): CardRecord {
   return cards.get(card._id)!
 }
 
-/** Where copies are found, by the addresses of their originals: nowhere, if there is none. */
+/** The URLs of copies, by the URLs and ids of their originals. Originals that weren't copied have none. */
 export type CopiedUrls = ReadonlyMap<string, string | undefined>
 
-/** The members that hold addresses of cards. */
+/** Names of the fields that contain URLs of cards. */
 const URL_FIELDS = /url$|^(key|subscriptions|initialSubscriptions|cardAggregation|autoFollowCards)$/i
 
-/** Lets what leads to an original lead to its copy. Without a copy it is left out, as is the entry of a list that only led there. */
+/** Makes references to originals lead to their copies. Without a copy, the reference or its list entry is removed. */
 export function replaceUrls<Value>(value: Value, addresses: CopiedUrls): Value {
   const lead = (part: unknown, name: string): unknown => {
     if (typeof part === 'string') return URL_FIELDS.test(name) && addresses.has(part) ? addresses.get(part) : part
@@ -113,7 +112,7 @@ export function replaceUrls<Value>(value: Value, addresses: CopiedUrls): Value {
   return lead(value, '') as Value
 }
 
-/** The same card for a new place: what people said and did stays with the old one. */
+/** The content for a copy, without comments, votes and other activity. */
 function contentOf(
   { _id, url, shortCode, parent, shelf, commentCount, flags, isArchived, ...content }: CardRecord,
   addresses: CopiedUrls,
@@ -125,7 +124,7 @@ function contentOf(
     ratings_sentiment_score: 0,
     ratings_quality_score: 0,
     ratings_relevance_score: [],
-    // Answers refer to their questions.
+    // Answers refer to the ids of their questions.
     surveyQuestions: content.surveyQuestions?.map((question) => ({ ...question, _id: newId() })),
     pledgeItems: content.pledgeItems && {
       _id: newId(),
@@ -135,15 +134,14 @@ function contentOf(
 }
 
 interface CopyOptions {
-  /** Whether a card comes along; with one that doesn't, all that it holds stays behind. */
+  /** Whether to copy this card. If not, everything below it is left out too. */
   keeps(card: CardRecord): boolean
-  /** For the card itself. */
+  /** Changes to the copy of the top card. */
   own?: Partial<NewCard>
-  /** For each card; with it the copies are new cards of today. */
+  /** Changes to every copy. With this option the copies are dated today. */
   every?(original: CardRecord): Partial<NewCard>
 }
 
-/** Copies a card with what it holds. */
 export function copyCard(card: CardRecord, parent: CardRecord | undefined, { keeps, own, every }: CopyOptions) {
   if (parent) ensureFits(card, parent)
   const originals = subtree(card)
@@ -167,7 +165,7 @@ export function copyCard(card: CardRecord, parent: CardRecord | undefined, { kee
   return { copy: copies.get(card._id)!, addresses }
 }
 
-/** Deletes a card with all that it holds, and all that was said and done about it. */
+/** Deletes a card with everything below it, and all records that refer to any of these cards. */
 export function removeCard(card: CardRecord) {
   for (const each of subtree(card)) {
     removeCommentsOf(each)
@@ -185,7 +183,7 @@ export function removeCard(card: CardRecord) {
 
 const MIN_GAP = 1e-6
 
-/** Gives a card its place between two siblings; without room between them all siblings are numbered anew. */
+/** Places a card between two siblings. If there is no room between them, all siblings are renumbered. */
 export function moveBetween(card: CardRecord, left: CardRecord | undefined, right: CardRecord | undefined) {
   if ([left?._id, right?._id].includes(card._id)) return { card, siblings: [] }
   ensure(

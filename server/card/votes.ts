@@ -9,12 +9,12 @@ import { timestamp } from '../store/timestamp'
 import { getCard } from './card'
 import type { Condition } from './children'
 
-/** What one person thinks of one card. */
+/** One person's votes on one card. */
 interface VoteRecord extends Stored {
   card: string
   user: string
   at: string
-  /** Up or down. */
+  /** True for up, false for down. */
   sentiment?: boolean | null
   /** One to five stars. */
   quality?: number | null
@@ -25,7 +25,7 @@ export const votes = new Collection<VoteRecord>('votes', { card: 'card', user: '
 
 export const notVotedBy = (user: string): Condition => ({ sql: '_id NOT IN (SELECT card FROM votes WHERE user = ?)', values: [user] })
 
-/** The vote after one more click: the same arrow again takes it back. */
+/** The vote after another click. The same arrow again removes it. */
 function nextVote(before: Partial<VoteRecord>, { type, positive, starCount, isRelevant, hashtag }: CardVoteInput): Partial<VoteRecord> {
   if (type === 'SENTIMENT') return { sentiment: positive === before.sentiment ? null : positive }
   if (type === 'QUALITY') return { quality: starCount }
@@ -34,7 +34,7 @@ function nextVote(before: Partial<VoteRecord>, { type, positive, starCount, isRe
 
 const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
 
-/** The scores of a card; the rank adds up what every kind of vote says, each vote at most one point. */
+/** The rank is the sum of all kinds of votes, each worth at most one point. */
 function scoresOf(list: Partial<VoteRecord>[]) {
   const given = <Name extends keyof VoteRecord>(name: Name) =>
     list.map((vote) => vote[name]).filter((value) => value !== null && value !== undefined)

@@ -9,12 +9,12 @@ import { type OrderRecord, tickets } from './order'
 import { customers, merchants, paymentIntents, type SubscriptionRecord } from './paymentRecords'
 import { products } from './product'
 
-// What a buyer hears of his purchases: a letter, and a notice where he can log in.
+// Emails about purchases, and notifications for buyers who can log in.
 
-/** Who has bought as a guest opens his account first, and finds everything in it. */
+/** Bought without an account, and has to claim the one created by the purchase first. */
 const isGuest = ({ accountStatus }: UserRecord) => accountStatus === 'invited'
 
-/** It shows the tickets also after they were handed on, and when there is nothing any more to which they let in. */
+/** Also shows tickets that were passed on, or that are no longer valid. */
 const orderPath = (order: string) => `/u/profile?tab=purchases&orderId=${order}`
 
 function notifyUser(user: UserRecord, group: GroupRecord, body: string, link: string) {
@@ -47,7 +47,7 @@ ${loginLink(path, user)}`,
   )
 }
 
-/** A month that no card pays ends a membership. Until then there is time to choose another card. */
+/** A membership ends if no card pays for a month. This warning leaves time to choose another card. */
 export function warnOfExpiry({ customer, account, amount, current_period_end }: SubscriptionRecord) {
   const [user, group] = [users.get(customers.get(customer)?.user), groups.get(merchants.get(account)?.group)]
   if (!user || !group) return
@@ -74,7 +74,6 @@ ${loginLink(path, user)}`,
   )
 }
 
-/** Tells a subscriber that the group has become free. */
 export function notifyOfFreeGroup({ customer, account, current_period_end }: SubscriptionRecord) {
   const [user, group] = [users.get(customers.get(customer)?.user), groups.get(merchants.get(account)?.group)]
   if (!user || !group) return
@@ -97,7 +96,7 @@ ${name} is now free. You stay a member, and your subscription ends on ${last} wi
   )
 }
 
-/** Who is put out of a closed group passes none of its tickets on. He and the hosts learn which seats that is. */
+/** People removed from a private group can't pass on their tickets. They and the admins are told which tickets are affected. */
 export function notifyOfLostTickets(actor: UserRecord, group: GroupRecord, owner: UserRecord) {
   const held = tickets.list({ group: group._id, owner: owner._id }).filter(({ transferToken }) => transferToken)
   if (held.length === 0) return
@@ -129,7 +128,7 @@ ${loginLink(`/u/${actor._id}`, owner)}`,
   )
 }
 
-/** Not everybody who has a ticket looks at his notices before he sets out. */
+/** Sent by email, since not everybody checks their notifications before leaving for an event. */
 export function sendCancellation(actor: UserRecord, group: GroupRecord) {
   const { eventOverviewDetails: event, profile } = group
   const isOver = event && (spanOf(event)?.end ?? Number.POSITIVE_INFINITY) < Date.now()

@@ -2,7 +2,7 @@ import { readJson, sendJson } from '../http/body'
 import type { Handler } from '../http/handler'
 import { confirmPayment, saveTypedCard } from './simulatedBilling'
 
-// What the browser asks of the payment service itself, not of the shop.
+// For simulated payments: endpoints of the payment service that the browser calls directly.
 
 const text = (value: unknown) => (typeof value === 'string' ? value : '')
 

@@ -14,11 +14,11 @@ interface Cart {
   requests: { product: ProductRecord; quantity: number; couponCode: string | null }[]
   amount: number
   subscription?: ProductRecord
-  /** When the event is over to which these are tickets. */
+  /** When the event ends, if these are tickets for one. */
   end?: number
 }
 
-/** What somebody wants to buy, at our own prices. */
+/** The order at the stored prices, whatever the client has shown. */
 export function readCart(sent: readonly PurchaseRequestInput[]): Cart {
   let amount = 0
   const requests = sent.map(({ productId, quantity, couponCode }) => {

@@ -15,17 +15,17 @@ import { merchantOf } from './paymentRecords'
 import { payments } from './payments'
 import { runningSubscription, saleStatusOf } from './saleStatus'
 
-/** Opened by an order that has come to nothing so far: nobody has a login, a ticket or a payment to lose in it. */
+/** Created by an order that was never paid, so there is no login, ticket or payment that somebody else could take over. */
 const isUnfinished = ({ _id, accountStatus }: UserRecord) =>
   accountStatus === 'invited' && orders.first({ user: _id }) !== undefined && !orders.first({ user: _id, status: 'succeeded' })
 
-/** The account of a visitor who buys. Without a password it waits until he claims it, with a link that comes when he has paid. */
+/** The account of a visitor who buys something. Without a password it has to be claimed, with a link sent after the payment. */
 function openGuestAccount({ name, email, phone }: CustomerDetailsInput, password: string | null): UserRecord {
   const address = normalizeEmail(email)
   const full_name = personName(name)
   ensure(full_name, 'Name is required')
   const begun = address && !password ? users.first({ email: address }) : undefined
-  // He went back to his cart, or comes again after a declined card.
+  // The buyer went back to the cart, or returns after a declined card.
   if (begun && isUnfinished(begun)) return users.update(begun._id, { profile: { ...begun.profile, full_name } })
   ensureEmailAvailable(address)
   if (phone) ensurePhoneAvailable(normalizePhone(phone))
@@ -88,7 +88,7 @@ export async function placeOrder(
   const created = Date.parse(timestamp())
   try {
     return transaction(() => {
-      // While the service was asked, the event may have been called off, or its price changed.
+      // The event may have been cancelled or its price changed while the payment service was called.
       const now = readCart(purchaseRequests)
       ensure(now.amount === amount, 'The price has just changed. Please look at it again.')
       ensureCanBuy(buyer, now.group, canOwnAlready)

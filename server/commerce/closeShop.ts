@@ -13,7 +13,7 @@ const runningSubscriptionsOf = (group: GroupRecord) => {
   return merchant ? subscriptions.list({ account: merchant._id, status: RUNNING_STATUSES }) : []
 }
 
-/** Nobody pays on for a group that is deleted. Who has bought something there still knows where. */
+/** Ends the subscriptions of a deleted group. Its products are kept for the buyers' order history, with the seller's name. */
 export function closeShop(group: GroupRecord) {
   for (const { _id } of products.list({ group: group._id }))
     products.update(_id, { isWithdrawn: true, formerSeller: group.profile.full_name ?? '' })
@@ -21,7 +21,7 @@ export function closeShop(group: GroupRecord) {
     payments.endWithPeriod(subscription, true).catch((error) => logError('The end of a subscription', error))
 }
 
-/** When a group has become free, its subscribers aren't charged again. They hear of it once the payment service has confirmed that. */
+/** Subscribers of a group that has become free aren't charged again. They are told once the payment service has confirmed that. */
 export function endSubscriptionsIfFree(group: GroupRecord) {
   if (productsOf(group).length > 0) return
   for (const subscription of runningSubscriptionsOf(group).filter((each) => !each.cancel_at_period_end))
@@ -31,7 +31,7 @@ export function endSubscriptionsIfFree(group: GroupRecord) {
       .catch((error) => logError('The end of a subscription', error))
 }
 
-/** Who still pays though he has left, can no longer log in, or the group is deleted: the service didn't answer when it was told. */
+/** Ends subscriptions of people who left, were deactivated or whose group was deleted, if the payment service didn't respond then. */
 export function cancelOrphanedSubscriptions() {
   for (const subscription of subscriptions.list({ status: RUNNING_STATUSES })) {
     const order = orders.first({ subscription: subscription._id, status: 'succeeded' })
@@ -43,7 +43,7 @@ export function cancelOrphanedSubscriptions() {
   }
 }
 
-/** Whoever has left a group, or can no longer log in, pays for no further month: of one group, or of all. */
+/** Ends a person's subscriptions after the current month, for one group or for all. */
 export function cancelSubscriptions(user: string, group?: string) {
   for (const order of orders.list({ user, group, status: 'succeeded' })) {
     const subscription = subscriptions.get(order.subscription)

@@ -4,7 +4,7 @@ import type { ProductRecord } from './product'
 
 export const normalizeCode = (text: string | null | undefined) => text?.trim().toUpperCase() ?? ''
 
-/** Whether a code lowers the price of a product, and what to tell the buyer if it doesn't. */
+/** Whether a code lowers the price of a product, and the message for the buyer if it doesn't. */
 export function checkCoupon(product: ProductRecord | undefined, typed: string): CouponValidation {
   const coupon = limitGuesses(typed, () => product?.coupons.find(({ code }) => code === normalizeCode(typed)))
   if (!coupon) return { valid: false, message: "This discount code isn't valid." }

@@ -12,7 +12,7 @@ import { payments } from './payments'
 import { type ProductRecord, products } from './product'
 import { saleStatusOf } from './saleStatus'
 
-/** Who has bought his way in is a member; an administrator stays one. */
+/** Makes a buyer a member. An admin stays one. */
 export function addAsMember(groupId: string, user: UserRecord | undefined) {
   const group = groups.get(groupId)
   if (!group || !user) return
@@ -20,7 +20,7 @@ export function addAsMember(groupId: string, user: UserRecord | undefined) {
   if (standing !== 'admin' && standing !== 'member') setStanding(group, user._id, 'member')
 }
 
-/** Somebody who began in two tabs pays once for what is bought once. */
+/** A buyer with two open tabs must not pay twice for what can only be bought once. */
 function cancelDuplicateOrders({ user, group, subscription }: OrderRecord) {
   for (const other of orders.list({ user, group, status: 'requires_payment_method' })) {
     const isTaken = other.subscription ? subscription !== null : !other.mayRepeat
@@ -39,7 +39,6 @@ function fulfil({ _id: order, user, group, purchaseRequests, subscription }: Ord
   addAsMember(group, users.get(user))
 }
 
-/** An order follows its payment. */
 paymentIntents.watch((payment) => {
   const order = payment && orders.first({ paymentIntent: payment._id })
   if (!order || order.status === payment.status) return
@@ -52,7 +51,7 @@ paymentIntents.watch((payment) => {
   publish('orderUpdated', { orderId: order._id })
 })
 
-/** What one costs with a code; nothing when it is no longer for sale. */
+/** The price of one unit with a discount code, or undefined if the product was withdrawn. */
 const priceWith = ({ isWithdrawn, price, coupons }: ProductRecord, couponCode: string | null) =>
   isWithdrawn ? undefined : calculateOrderTotal(price, 1, coupons.find(({ code }) => code === couponCode)?.percentage)
 
@@ -60,11 +59,11 @@ function cancelOrder({ paymentIntent }: OrderRecord) {
   payments.cancel(paymentIntents.get(paymentIntent)!, 'abandoned').catch((error) => logError('The end of an order', error))
 }
 
-/** Nobody pays for a place from which he was sent away. */
+/** People who were removed from a group must not pay for it any more. */
 export const cancelOpenOrders = (user: string, group: string) =>
   orders.list({ user, group, status: 'requires_payment_method' }).forEach(cancelOrder)
 
-/** An order that nobody has paid ends with its price. */
+/** Unpaid orders are cancelled when their price changes. */
 products.watch((product, before) => {
   if (!product || !before) return
   for (const order of orders.list({ group: product.group, status: 'requires_payment_method' })) {
@@ -73,7 +72,7 @@ products.watch((product, before) => {
   }
 })
 
-/** Who no longer pays leaves, but not without a warning. */
+/** Members whose payment fails are warned first, and leave when their subscription ends. */
 subscriptions.watch((subscription, before) => {
   if (subscription?.status === 'past_due' && before?.status === 'active') warnOfExpiry(subscription)
   if (subscription?.status !== 'canceled' || before?.status === 'canceled') return

@@ -31,7 +31,7 @@ vi.hoisted(() => Object.assign(process.env, { STRIPE_SECRET_KEY: 'sk_test_1', ST
 const vendor = new TestVendor()
 let server: Awaited<ReturnType<typeof startServer>>
 
-/** Tells the server that something has changed, as the service does: often old, signed, and not only once. */
+/** Sends a webhook like the payment service does: signed, often outdated, and sometimes repeated. */
 async function tell(object: object, secret = 'whsec_1') {
   const payload = JSON.stringify({ id: 'evt_1', object: 'event', type: 'changed', data: { object } })
   const signature = Stripe.webhooks.generateTestHeaderString({ payload, secret })
@@ -70,7 +70,7 @@ afterAll(async () => {
   vendor.close()
 })
 
-test('a group sells when the service says that its account is complete', async () => {
+test('a group can sell once the payment service reports its account as complete', async () => {
   for (const groupId of ['picnic', 'club']) {
     const open = () => ask('anna', CreateStripeConnectedAccount, { input: { groupId, email: 'anna@example.org', country: 'US' } })
     const { onboardGroupConnectedAccount: link } = await open()
@@ -80,7 +80,7 @@ test('a group sells when the service says that its account is complete', async (
     expect(saleStatusOf(undefined, groups.get(groupId)!).isSelling).toBe(false)
     const told = structuredClone(vendor.get(_id))
     Object.assign(vendor.get(_id), { charges_enabled: true, payouts_enabled: true, details_submitted: true })
-    // The groups' accounts are told of with a signature of their own.
+    // Webhooks about the groups' accounts are signed with another secret.
     expect(await tell(told, 'whsec_2')).toBe(200)
     expect(saleStatusOf(undefined, groups.get(groupId)!).isSelling).toBe(true)
   }
@@ -88,7 +88,7 @@ test('a group sells when the service says that its account is complete', async (
   expect(page!.url).toContain('express')
 })
 
-test('what was paid is heard from the service alone, and counts once', async () => {
+test('a payment only counts when the payment service reports it, and only once', async () => {
   const { paymentIntent } = await order('ben', 'picnic', { quantity: 2, couponCode: 'friends' })
   const { id, client_secret } = paymentIntent!
   const { _id: destination } = merchantOf('picnic')!
@@ -111,14 +111,14 @@ test('what was paid is heard from the service alone, and counts once', async () 
   for (const object of ['payment_intent', 'invoice', 'charge']) expect(await tell({ id: 'other', object })).toBe(200)
 })
 
-test('a subscription begins cheaper, is renewed, fails, is paid again and ends', async () => {
+test('a subscription starts at a discount, is renewed, fails, is paid again and ends', async () => {
   const { paymentIntent } = await order('ben', 'club', { couponCode: 'friends' })
   const other = await order('ben', 'club')
   expect([paymentIntent!.amount, other.paymentIntent!.amount]).toEqual([1699, 1999])
-  // In whatever order it is told.
+  // Webhooks may arrive in any order.
   for (const each of vendor.pay(paymentIntent!.id!).reverse()) await tell(each)
   expect(standingOf('club', 'ben')).toBe('member')
-  // Who began in two tabs pays once.
+  // A buyer who started in two tabs pays only once.
   await vi.waitFor(() => expect(paymentIntents.get(other.paymentIntent!.id!)!.status).toBe('canceled'))
 
   const current = async () => (await bought('ben', 'club'))[0]!
@@ -147,7 +147,7 @@ test('a subscription begins cheaper, is renewed, fails, is paid again and ends',
   expect(standingOf('club', 'ben')).toBeUndefined()
 })
 
-test('who asks twice at once has one account at the service', async () => {
+test('simultaneous requests create only one merchant and one customer at the payment service', async () => {
   groups.insert({ ...groups.get('club')!, _id: 'choir', username: 'choir' })
   memberships.insert({ _id: pairId('choir', 'anna'), group: 'choir', user: 'anna', standing: 'admin', since: 0 })
   const input = { groupId: 'choir', email: 'anna@example.org', country: 'US' }
@@ -158,9 +158,9 @@ test('who asks twice at once has one account at the service', async () => {
 })
 
 test.each([
-  ['has left', () => ask('cleo', AddUserToGroup, { groupId: 'club', userId: 'cleo', remove: true })],
-  ['has closed his account', () => ask('cleo', DeactivateAccount, { userId: 'cleo' })],
-])('nobody pays on who %s, though the service did not answer then', async (_, leave) => {
+  ['has left the group', () => ask('cleo', AddUserToGroup, { groupId: 'club', userId: 'cleo', remove: true })],
+  ['has deactivated their account', () => ask('cleo', DeactivateAccount, { userId: 'cleo' })],
+])("a member who %s isn't charged again, even if the payment service didn't respond at first", async (_, leave) => {
   const { _id, paymentIntent } = await order('cleo', 'club')
   const subscription = vendor.get(orders.get(_id)!.subscription!)
   for (const each of vendor.pay(paymentIntent!.id!)) await tell(each)
@@ -178,7 +178,7 @@ test.each([
   await tell(subscription)
 })
 
-test('what is no longer for sale can no longer be paid, unless somebody was faster', async () => {
+test('unpaid orders are cancelled when a product is withdrawn, while paid ones are fulfilled', async () => {
   const [late, quick] = [await order('cleo', 'picnic'), await order('cleo', 'picnic')]
   vendor.pay(quick.paymentIntent!.id!)
   await ask('anna', deleteProduct, { productId: await productIn('picnic') })

@@ -17,13 +17,13 @@ import {
 import type { Bill, PaymentService } from './payments'
 import { callVendor } from './paymentVendor'
 
-/** Nobody comes back to a cart after that, and its price may be another one by then. */
+/** In seconds. Unpaid orders expire after a day, since the price may have changed by then. */
 const DAY = 24 * 60 * 60
 
-/** The group is who sells: the money goes to its account, and its name stands on the buyer's bill. */
+/** The group is the seller: the money goes to its account, and its name is on the buyer's bill. */
 const seller = ({ merchant }: Bill) => ({ on_behalf_of: merchant._id, transfer_data: { destination: merchant._id } })
 
-/** The card that pays what becomes due, also for subscriptions that were begun with another one. */
+/** Sets the card for future payments, including subscriptions that were started with another one. */
 async function setPaymentCard({ _id, user }: CustomerRecord, card: string | undefined) {
   const customer = await callVendor((vendor) => vendor.customers.update(_id, { invoice_settings: { default_payment_method: card ?? '' } }))
   if (card)
@@ -32,7 +32,7 @@ async function setPaymentCard({ _id, user }: CustomerRecord, card: string | unde
   return saveCustomer(customer, user)
 }
 
-/** An invoice as it is now, with its payment and its subscription. */
+/** Fetches the current state of an invoice, with its payment and subscription. */
 export async function syncInvoice(id: string) {
   const invoice = await callVendor((vendor) => vendor.invoices.retrieve(id, { expand: EXPANDED }))
   const subscription = idOf(invoice.parent?.subscription_details?.subscription)
@@ -42,14 +42,14 @@ export async function syncInvoice(id: string) {
 
 export const syncPayment = async (id: string) => savePayment(await callVendor((vendor) => vendor.paymentIntents.retrieve(id)))
 
-/** The payment of an invoice ends with the invoice, and a subscription that never began with its first one. */
+/** Voiding an invoice also cancels its payment. A subscription whose first invoice was never paid is cancelled with it. */
 async function cancelInvoice({ _id, subscription }: InvoiceRecord) {
   await callVendor((vendor) => vendor.invoices.voidInvoice(_id))
   const { status } = await callVendor((vendor) => vendor.subscriptions.retrieve(subscription))
   if (status === 'incomplete') await callVendor((vendor) => vendor.subscriptions.cancel(subscription))
 }
 
-/** The payment service in whose fields people type their cards. */
+/** The external payment service, in whose form fields people enter their cards. */
 export const hostedPayments: PaymentService = {
   async saveCustomer({ _id: user }, details) {
     const { name, email, phone } = details
@@ -58,7 +58,7 @@ export const hostedPayments: PaymentService = {
     const customer = await callVendor((vendor) =>
       known ? vendor.customers.update(known._id, sent) : vendor.customers.create({ ...sent, metadata: { user } }),
     )
-    // Who asks in two tabs at once is one customer all the same: the first counts.
+    // If two tabs create a customer at the same time, the first one is used.
     return (!known && customerOf(user)) || saveCustomer(customer, user)
   },
   async addCard(customer, token, asDefault) {
@@ -100,7 +100,7 @@ export const hostedPayments: PaymentService = {
     const cancelled = invoice ? cancelInvoice(invoice) : callVendor((vendor) => vendor.paymentIntents.cancel(_id, { cancellation_reason }))
     const [{ status, reason }] = (await Promise.allSettled([cancelled])) as [{ status: string; reason?: unknown }]
     const payment = invoice ? (await syncInvoice(invoice._id))!.paymentIntent : await syncPayment(_id)
-    // What somebody has paid at the last moment is paid.
+    // A payment made at the last moment stands.
     if (status === 'rejected' && payment.status === 'requires_payment_method') throw reason
     return payment
   },
@@ -134,12 +134,12 @@ export const hostedPayments: PaymentService = {
   },
   endWithPeriod: async ({ _id }, ends) =>
     saveSubscription(await callVendor((vendor) => vendor.subscriptions.update(_id, { cancel_at_period_end: ends }))),
-  /** Its payment takes any card, and keeps the one that pays. */
+  /** The client pays the returned invoice with any card, which then also pays for the following months. */
   retryInvoice: async (invoice) => (await syncInvoice(invoice._id))?.invoice ?? invoice,
 
   async saveMerchant(group, { email, country }) {
     const known = merchantOf(group)
-    // From its first page on the account is its owner's to change. The country alone stays for ever.
+    // The owner manages an existing account at the payment service. Only its country can't be changed there, which takes a new account.
     if (known && (known.details_submitted || !country || known.country === country))
       return saveMerchant(await callVendor((vendor) => vendor.accounts.retrieve(known._id)), group)
     const account = await callVendor((vendor) =>

@@ -15,8 +15,7 @@ import {
   subscriptions,
 } from './paymentRecords'
 
-// Writes down what the payment service tells of its records. Each of them is written as it is now, however often and in
-// whatever order it is told.
+// Stores records of the payment service. Each one is replaced by its current state, so repeated or reordered webhooks do no harm.
 
 const save = <Item extends Stored>(collection: Collection<Item>, item: Item) => {
   const { _id, ...changes } = item
@@ -39,7 +38,7 @@ export const saveMerchant = ({ id, email, country, ...flags }: Stripe.Account, g
 export const saveCustomer = ({ id, name, email, phone, invoice_settings }: Stripe.Customer, user: string) =>
   save(customers, { _id: id, user, name, email, phone, default_source: idOf(invoice_settings.default_payment_method) || null })
 
-/** "american_express" is how the service writes it. */
+/** The payment service writes names such as "american_express". */
 export const readableBrand = (brand: string) =>
   CardBrand[brand.toUpperCase() as keyof typeof CardBrand] ??
   brand.replaceAll('_', ' ').replace(/\b[a-z]/g, (letter) => letter.toUpperCase())
@@ -71,7 +70,7 @@ export function savePayment(told: Stripe.PaymentIntent, more: { account?: string
     receipt_email,
     client_secret: client_secret ?? '',
     payment_method: idOf(told.payment_method) || null,
-    // Until the money has come it may still be paid, whatever the buyer's bank wants to know first.
+    // Other states, such as waiting for the buyer's bank, still count as unpaid.
     status: isOver ? (status as PaymentIntentRecord['status']) : 'requires_payment_method',
     ...(cancellation_reason && REASONS.includes(cancellation_reason) && { cancellation_reason: cancellation_reason as CancellationReason }),
     created,
@@ -91,7 +90,7 @@ export function saveSubscription(told: Stripe.Subscription): SubscriptionRecord 
     amount: item?.price.unit_amount ?? 0,
     currency: told.currency.toUpperCase(),
     description: description ?? '',
-    // One that was never paid has made nobody a member, and its end puts nobody out.
+    // A subscription that was never paid made nobody a member, so its end must not remove anybody.
     status: (status === 'canceled' && !hasBegun ? 'incomplete_expired' : status) as SubscriptionRecord['status'],
     cancel_at_period_end: told.cancel_at_period_end || told.cancel_at !== null,
     current_period_start: item?.current_period_start ?? created,
@@ -101,11 +100,11 @@ export function saveSubscription(told: Stripe.Subscription): SubscriptionRecord 
   })
 }
 
-/** An invoice with its payment, which a draft doesn't have yet. */
+/** Includes an invoice's payment, which a draft doesn't have yet. */
 export const EXPANDED = ['payments.data.payment.payment_intent']
 const paymentOf = ({ payments }: Stripe.Invoice) => payments?.data.at(-1)?.payment.payment_intent as Stripe.PaymentIntent | undefined
 
-/** A subscription with one of its invoices. The payment comes last: the order that follows it finds all else in place. */
+/** Saves an invoice with its subscription. The payment comes last, because it triggers the order that depends on the others. */
 export function saveInvoice(told: Stripe.Invoice, subscription: Stripe.Subscription) {
   const payment = paymentOf(told)
   return transaction(() => {

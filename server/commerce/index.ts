@@ -1,8 +1,7 @@
-// The shop asks a `PaymentService` for what it needs and reads the records that the service writes; orders, tickets and
-// memberships follow those records.
-// With an account at a real service (`hostedPayments.ts`) a notice only says that something has changed, and how it is now
-// is asked for. Without one this server plays it on a local address: `/payments` lets a subscription's month end, and the
-// card 4000 0000 0000 0002 is always declined.
+// The shop requests payments from a `PaymentService` and reads the records that the service writes. Orders, tickets and memberships follow
+// these records. With an account at a real service (`hostedPayments.ts`), a webhook only says that something has changed, and its current
+// state is fetched. Without one, a local instance simulates payments: `/payments` ends the month of a subscription, and the card
+// 4000000000000002 is always declined.
 
 import { type AllFields, fromRecord, type Resolvers, withoutTransaction } from '../api/context'
 import { listen } from '../api/events'
@@ -15,7 +14,6 @@ import { groups, users } from '../store/records'
 import { placeOrder } from './checkout'
 import { endSubscriptionsIfFree } from './closeShop'
 import { checkCoupon } from './coupons'
-// Orders, tickets and memberships follow their payments.
 import './fulfilment'
 import { orders, type TicketRecord, tickets } from './order'
 import { isActive, merchantOf, paymentIntents } from './paymentRecords'
@@ -108,7 +106,7 @@ const shopResolvers: Resolvers = {
   },
   Product: {
     ...fromRecord(['_id', 'name', 'description', 'price', 'currency', 'type', 'created', 'updated', 'formerSeller']),
-    /** The codes are for those who have been given one. */
+    /** Only the group's admins can see its discount codes. */
     coupons({ group: groupId, coupons }, _, { viewer }) {
       const group = groups.get(groupId)
       return group && isGroupAdmin(viewer, group) ? coupons : null

@@ -25,7 +25,7 @@ beforeAll(async () => {
 })
 afterAll(() => server.stop())
 
-test('a group sells once its merchant account is complete', async () => {
+test('a group can sell once its merchant account is complete', async () => {
   const group = groups.get('g')!
   setProducts(users.get('anna')!, group, [{ name: 'Month', price: 1000, type: 'GROUP_SUBSCRIPTION' }])
   const login = () => ask('anna', GenerateConnectedAccountLoginLink, { groupId: 'g' })
@@ -52,7 +52,7 @@ test('a group sells once its merchant account is complete', async () => {
   expect(await (await visit(url!)).text()).toContain('It has received $0.00.')
 })
 
-test('where others reach a town without an account at a payment service nothing is sold, and who would like to sell reads why', async () => {
+test('a public instance without a payment service account sells nothing, and tells admins why', async () => {
   const { rootUrl } = settings
   settings.rootUrl = 'https://town.example'
   const purchaseRequests = [{ productId: products.list()[0]!._id, quantity: 1 }]

@@ -8,7 +8,7 @@ import { isActive, type MerchantRecord, merchants, paymentIntents } from './paym
 
 const LINK_LIFETIME = 60 * 60 * 1000
 
-/** The way to a merchant's page; whoever has it is the merchant. */
+/** A link to a merchant's page. Anybody who has it can manage the merchant account. */
 interface MerchantLink extends Stored {
   merchant: string
   root: string
@@ -59,7 +59,7 @@ export const showMerchant: Handler = (request, response, url) => {
 export const completeMerchant = ({ _id }: MerchantRecord) =>
   merchants.update(_id, { charges_enabled: true, payouts_enabled: true, details_submitted: true })
 
-/** Completes the account when that was pressed, and leads back to the group, which sees for itself how far it has come. */
+/** Completes the account if that button was pressed, and returns to the group. */
 export const finishMerchantPage: Handler = (_request, response, url) => {
   const { merchant, lead, isOver } = findMerchant(url)
   if (!isOver && url.searchParams.has('complete')) completeMerchant(merchant)

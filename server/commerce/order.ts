@@ -8,9 +8,8 @@ export interface OrderRecord extends Stored {
   purchaseRequests: { product: string; quantity: number; couponCode: string | null }[]
   paymentIntent: string
   subscription: string | null
-  /** Who owns such a product already may buy it again. */
+  /** The buyer may already own such a product. */
   mayRepeat?: boolean
-  /** As its payment. */
   status: PaymentIntentRecord['status']
   created: number
   updated: number
@@ -35,7 +34,7 @@ export interface TicketRecord extends Stored {
   group: string
   owner: string
   purchaser: string
-  /** Lets somebody else claim the ticket; gone once he has. */
+  /** Lets somebody else claim the ticket. Null once that has happened. */
   transferToken: string | null
 }
 

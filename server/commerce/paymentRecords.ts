@@ -1,10 +1,9 @@
 import type { InvoiceStatus, SubscriptionStatus } from 'qv-core/graphql/generated/schemaTypes'
 import { Collection, type Stored } from '../store/collection'
 
-// What the payment service has told us, under its own names; its `id` is our `_id`. Times are in seconds, money is in cents.
-// Only the service writes here. The shop reads, and watches for what has changed.
+// Records of the payment service, with its field names and its `id` as our `_id`. Times are in seconds, money is in cents. Only the payment
+// service's adapters write them. The shop reads them, and watches for changes.
 
-/** A person who pays. */
 export interface CustomerRecord extends Stored {
   user: string
   name?: string | null
@@ -14,7 +13,7 @@ export interface CustomerRecord extends Stored {
 }
 export const customers = new Collection<CustomerRecord>('customers', { user: 'user' })
 
-/** What may be kept of a card. One that was only typed in belongs to nobody yet. */
+/** The card details that may be stored. A card that was only typed in has no customer yet. */
 export interface PaymentCardRecord extends Stored {
   customer: string | null
   brand: string
@@ -26,7 +25,7 @@ export interface PaymentCardRecord extends Stored {
 }
 export const paymentCards = new Collection<PaymentCardRecord>('paymentCards', { customer: 'customer', added: 'added' })
 
-/** A duplicate asks for what was paid by another payment. */
+/** A duplicate is a payment for something that was already paid. */
 export type CancellationReason = 'duplicate' | 'abandoned'
 
 export interface PaymentIntentRecord extends Stored {
@@ -54,7 +53,7 @@ export const paymentIntents = new Collection<PaymentIntentRecord>('paymentIntent
 export interface SubscriptionRecord extends Stored {
   account: string
   customer: string
-  /** What each month costs. */
+  /** The monthly price. */
   amount: number
   currency: string
   description: string
@@ -72,7 +71,7 @@ export const subscriptions = new Collection<SubscriptionRecord>('subscriptions',
   ends: 'current_period_end',
 })
 
-/** With these somebody is a member, and is asked to pay again. */
+/** Subscribers with one of these are members, and will be charged again. */
 export const RUNNING_STATUSES: SubscriptionStatus[] = ['active', 'trialing', 'past_due']
 
 export interface InvoiceRecord extends Stored {
@@ -83,7 +82,7 @@ export interface InvoiceRecord extends Stored {
   currency: string
   description: string
   period_start: number
-  /** When it was written. */
+  /** When it was issued. */
   period_end: number
   auto_advance: boolean
   collection_method: string
@@ -94,7 +93,7 @@ export const invoices = new Collection<InvoiceRecord>('invoices', {
   written: 'period_end',
 })
 
-/** A group as a merchant. */
+/** A group's account at the payment service. */
 export interface MerchantRecord extends Stored {
   group: string
   email: string | null

@@ -7,7 +7,7 @@ test.each([
   ['2024-01-31', '2024-02-29'],
   ['2023-12-15', '2024-01-15'],
   ['2024-03-31', '2024-04-30'],
-])('a month from %s is %s', (from, to) => {
+])('a month after %s is %s', (from, to) => {
   expect(monthAfter(Date.parse(from) / 1000)).toBe(Date.parse(to) / 1000)
 })
 
@@ -23,7 +23,7 @@ test.each([
   [{ exp_month: '2', exp_year: '24' }, 'Your card has expired.'],
   [{ exp_month: '3', exp_year: '24' }, { exp_year: 2024 }],
   [{ cvc: '' }, "Your card's security code is invalid."],
-])('a card with %o', (typed, expected) => {
+])('validates a card with %o', (typed, expected) => {
   const read = () => readTypedCard({ ...good, ...typed }, new Date('2024-03-20'))
   if (typeof expected === 'string') expect(read).toThrow(expected)
   else expect(read()).toMatchObject(expected)
@@ -33,4 +33,4 @@ test.each([
   ['mastercard', 'MasterCard'],
   ['union_pay', 'UnionPay'],
   ['cartes_bancaires', 'Cartes Bancaires'],
-])('the payment service calls it %s, people %s', (told, brand) => expect(readableBrand(told)).toBe(brand))
+])('the card brand "%s" is shown as "%s"', (told, brand) => expect(readableBrand(told)).toBe(brand))

@@ -24,7 +24,7 @@ function vendor(): Promise<Stripe> {
   return connection
 }
 
-/** Asks the payment service. What it says about a card is for the card's owner; of anything else its sentence is enough for the log. */
+/** Calls the payment service. Its messages about a card are shown to the user, while other errors are only logged. */
 export async function callVendor<Answer>(question: (vendor: Stripe) => Promise<Answer>): Promise<Answer> {
   try {
     return await question(await vendor())
@@ -34,15 +34,15 @@ export async function callVendor<Answer>(question: (vendor: Stripe) => Promise<A
   }
 }
 
-/** What the service tells us by itself; nothing when somebody else does. */
+/** The event in a webhook, or undefined if the payment service hasn't signed it. */
 export async function readWebhookEvent(body: Buffer, signature: string): Promise<Stripe.Event | undefined> {
   const { webhooks } = await vendor()
-  // Notices of the groups' own accounts are signed with another secret.
+  // Webhooks about the groups' accounts are signed with another secret.
   for (const secret of settings.paymentAccount!.secrets)
     try {
       return webhooks.constructEvent(body, signature, secret)
     } catch {
-      // Perhaps with the next.
+      // Try the next secret.
     }
   return undefined
 }

@@ -10,8 +10,8 @@ import { customers, invoices, merchants, paymentIntents, subscriptions } from '.
 import { callVendor, readWebhookEvent } from './paymentVendor'
 
 /**
- * A notice only says what has changed. How it is now is asked for, one after the other: so it doesn't matter which comes
- * first, or twice. The account may have other business too, which isn't ours.
+ * A webhook only says which record has changed. Its current state is fetched, one record at a time, so it doesn't matter if webhooks are
+ * repeated or out of order. Unknown records are ignored, since the account may be used for other things too.
  */
 const syncByType: Record<string, (id: string) => Promise<unknown> | undefined> = {
   payment_intent(id) {
@@ -49,13 +49,13 @@ export const handleWebhook: Handler = async (request, response) => {
   if (!notice) throw new HttpError(400, 'This notice is not signed by the payment service.')
   const { object, id = '' } = notice.data.object as { object: string; id?: string }
   await syncQueue(async () => syncByType[object]?.(id)).catch((error: Error) => {
-    // A group's own business, the draft of an invoice, or what has been deleted since.
+    // The record isn't ours, is the draft of an invoice, or has been deleted since.
     if (error.cause !== 'resource_missing') throw error
   })
   return sendJson(request, response, { received: true })
 }
 
-/** What nobody may pay any more. The service itself would take it for ever. */
+/** The payment service itself would accept these payments forever. */
 async function cancelExpiredPayments() {
   for (const { paymentIntent } of orders.list({ status: 'requires_payment_method' })) {
     const payment = paymentIntents.get(paymentIntent)
@@ -66,7 +66,7 @@ async function cancelExpiredPayments() {
 
 const MINUTE = 60_000
 
-/** What the service should have been told, and perhaps wasn't. */
+/** Repeats cancellations that may not have reached the payment service. */
 export async function syncMissedChanges() {
   cancelOrphanedSubscriptions()
   await cancelExpiredPayments()

@@ -22,40 +22,40 @@ export interface CustomerDetails {
 export interface Bill {
   merchant: MerchantRecord
   customer: CustomerRecord
-  /** What is paid now. */
+  /** The amount due now. */
   amount: number
   currency: string
   description: string
-  /** From then on nobody can pay it. */
+  /** The time after which it can't be paid any more. */
   expires_at?: number
 }
 
 /**
- * What the shop asks of a payment service. Whatever comes of it, at once or later, the service writes into the payment
- * records; a payment itself is confirmed between the browser and the service.
+ * What the shop needs from a payment service. The service writes all results to the payment records, immediately or later. A payment itself
+ * is confirmed between the browser and the service.
  */
 export interface PaymentService {
-  /** The person as a customer, with the details that were given. */
+  /** Creates the user's customer record, or updates it with these details. */
   saveCustomer(user: UserRecord, details: CustomerDetails): Promise<CustomerRecord>
-  /** Keeps the card behind a token for later payments. */
+  /** Saves the card behind a token for later payments. */
   addCard(customer: CustomerRecord, token: string, asDefault: boolean): Promise<CustomerRecord>
   removeCard(customer: CustomerRecord, card: PaymentCardRecord): Promise<void>
   setDefaultCard(customer: CustomerRecord, card: PaymentCardRecord): Promise<CustomerRecord>
   prepareCard(customer: CustomerRecord): Promise<SetupIntent>
 
   charge(bill: Bill): Promise<PaymentIntentRecord>
-  /** Nobody can pay it any more. */
+  /** After this, nobody can pay it any more. */
   cancel(paymentIntent: PaymentIntentRecord, reason: CancellationReason): Promise<PaymentIntentRecord>
-  /** The bill is the first month's; the others cost `monthly`. A guest, who can't save a card, pays them with the same one. */
+  /** The bill is for the first month, and each further one costs `monthly`. Guests can't save a card, so theirs is charged again. */
   subscribe(bill: Bill, monthly: number): Promise<{ subscription: SubscriptionRecord; paymentIntent: PaymentIntentRecord }>
   endWithPeriod(subscription: SubscriptionRecord, ends: boolean): Promise<SubscriptionRecord>
-  /** Makes an unpaid invoice ready to be paid with another card. */
+  /** Prepares an unpaid invoice to be paid with another card. */
   retryInvoice(invoice: InvoiceRecord, card: PaymentCardRecord): Promise<InvoiceRecord>
 
   saveMerchant(group: string, details: { email?: string | null; country?: string | null }): Promise<MerchantRecord>
-  /** The service's page for the merchant, which leads back to the group under `root`. */
+  /** The service's page for the merchant, which leads back to the group at `root`. */
   merchantPage(merchant: MerchantRecord, root: string): Promise<MerchantAccountLink>
 }
 
-/** This server plays the payment service as long as there is no account with a real one. */
+/** Payments are simulated unless there is an account at a real service. */
 export const payments: PaymentService = settings.paymentAccount ? hostedPayments : simulatedPayments

@@ -4,7 +4,7 @@ import type { GroupRecord } from '../store/records'
 
 export const PRODUCT_TYPES = ['GROUP_MEMBERSHIP', 'GROUP_SUBSCRIPTION'] as const
 
-/** What a group sells: entry into the group itself, as a ticket or month by month. */
+/** What a group sells: access to the group itself, as a ticket or a monthly subscription. */
 export interface ProductRecord extends Stored {
   group: string
   name: string
@@ -17,9 +17,9 @@ export interface ProductRecord extends Stored {
   createdBy: string
   created: number
   updated: number
-  /** No longer for sale. Who has bought it still sees it. */
+  /** No longer for sale, but still shown to people who have bought it. */
   isWithdrawn: boolean
-  /** What sold it, when that has been deleted. */
+  /** The seller's name, if the group has been deleted. */
   formerSeller?: string | null
 }
 

@@ -23,7 +23,7 @@ function toStoredCoupons(sent: UpdateProductInput['coupons'], before: Coupon[]):
   return coupons
 }
 
-/** What was sent, over what is stored; a missing member stays as it is. */
+/** The stored product with the sent changes. Fields that weren't sent don't change. */
 function withChanges(sent: ProductInput | UpdateProductInput, before?: ProductRecord) {
   const { description, price, currency, type, ...named } = { ...before, ...sent }
   const name = named.name?.trim().slice(0, 256)
@@ -42,7 +42,6 @@ function withChanges(sent: ProductInput | UpdateProductInput, before?: ProductRe
   }
 }
 
-/** The group that the user may sell for. */
 export function getSellingGroup(user: UserRecord, groupId: string | null | undefined): GroupRecord {
   const group = groups.get(groupId)
   ensure(group && isGroupAdmin(user, group), 'Only administrators of the group can do this.')
@@ -50,14 +49,14 @@ export function getSellingGroup(user: UserRecord, groupId: string | null | undef
 }
 
 export function addProduct(user: UserRecord, group: GroupRecord, sent: ProductInput | UpdateProductInput): ProductRecord {
-  // Products stand in the order in which they were made.
+  // Products are listed in the order in which they were created.
   const created = Date.parse(timestamp())
   return products.insert({ ...withChanges(sent), group: group._id, createdBy: user._id, created, isWithdrawn: false })
 }
 
 /**
- * The whole list of what the group sells: what is missing is withdrawn. Of a list that was opened with `before` only what
- * was taken out of it, and what others have withdrawn meanwhile stays so.
+ * Replaces the list of what the group sells: missing products are withdrawn. With `before`, only those that the user has removed from that
+ * list are withdrawn, and products that others have withdrawn meanwhile stay so.
  */
 export function setProducts(
   user: UserRecord,
@@ -66,7 +65,7 @@ export function setProducts(
   { before, seen }: EditBase<readonly UpdateProductInput[]> = {},
 ): ProductRecord[] {
   const isKnown = ({ _id }: ProductRecord) => !before || before.some(({ productId }) => productId === _id)
-  /** When only the answer to a save was lost, the next one finds what that has made. */
+  /** If the result of the last save was lost, the client sends new products again: find those already created. */
   const findMade = ({ name, price }: (typeof sent)[number]) =>
     productsOf(group).find((each) => !isKnown(each) && each.createdBy === user._id && each.name === name && each.price === price)
   const listed = sent.map((each) => {

@@ -5,18 +5,17 @@ import { orders, tickets } from './order'
 import { isActive, merchantOf, RUNNING_STATUSES, type SubscriptionRecord, subscriptions } from './paymentRecords'
 import { productsOf } from './product'
 
-/** What a group sells, and what the viewer has of it. */
+/** What a group sells, and what the viewer has bought of it. */
 export interface SaleStatus {
   hasProducts: boolean
-  /** There are products, and a merchant account. Who can take no money for a while doesn't let everybody in for nothing. */
+  /** There are products and a merchant account. Stays true while payments are paused, so that nobody gets in for free meanwhile. */
   isSelling: boolean
-  /** Nothing has to be bought to come in, or the viewer has it. Tickets count from the moment they are written, before anybody can buy them. */
+  /** The viewer has paid, or doesn't have to. An event has to be paid for as soon as it has tickets, even before their sale begins. */
   isPaidFor: boolean
-  /** Somebody can pay now. */
   canPayNow: boolean
-  /** The viewer holds a ticket or a running subscription. */
+  /** The viewer has a ticket or a running subscription. */
   hasPurchase: boolean
-  /** His subscription is cancelled and runs out. */
+  /** The viewer's subscription is cancelled and will end. */
   isEnding: boolean
 }
 

@@ -23,7 +23,7 @@ function getOwnCard(user: UserRecord, cardId: string): { customer: CustomerRecor
   return { customer, card }
 }
 
-/** The payment settings of people and groups, and the cards that people keep. */
+/** The payment settings of people and groups, and people's saved cards. */
 export const walletResolvers: Resolvers = {
   Query: {
     getLoggedInCustomerCardById: (_, { cardId }, { viewer }) => cardsOf(viewer).find(({ _id }) => _id === cardId),

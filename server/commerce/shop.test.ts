@@ -105,7 +105,7 @@ beforeEach(async () => {
   await sell('lodge')
 })
 
-test('a paid order brings one ticket a unit and the membership', async () => {
+test('a paid order creates one ticket per unit and the membership', async () => {
   const placed = await order('ben', 'picnic', { quantity: 2, couponCode: ' Friends ' })
   expect(placed.paymentIntent).toMatchObject({ amount: 3398, status: 'requires_payment_method' })
   const secret = placed.paymentIntent!.client_secret!
@@ -127,7 +127,7 @@ test('a paid order brings one ticket a unit and the membership', async () => {
   await expect(order('ben', 'picnic')).rejects.toThrow('You have already bought this.')
 })
 
-test('a visitor is offered only what he may buy', async () => {
+test('visitors are only offered purchases that they can make', async () => {
   const offered = async () =>
     (await ask<{ groupById: { groupActionsAllowed: string[] } }>(undefined, 'query { groupById(_id: "picnic") { groupActionsAllowed } }'))
       .groupById.groupActionsAllowed
@@ -137,7 +137,7 @@ test('a visitor is offered only what he may buy', async () => {
   await expect(order(undefined, 'picnic', { customerDetails: { name: 'Eve', email: 'eve@example.org' } })).rejects.toThrow('invited')
 })
 
-test('the chat of a circle below a paid group lets in who has paid', async () => {
+test('people who have paid for a group can join the chat of a group below it', async () => {
   const settings = { protectionLevel: 'public', groupChatroom: true } as const
   const circle = { _id: 'circle', username: 'circle', parentGroup: 'picnic', profile: { full_name: 'circle' }, shelf: null }
   syncGroupChats(groups.insert({ ...circle, settings, created: 0, active: 0 }))
@@ -149,10 +149,10 @@ test('the chat of a circle below a paid group lets in who has paid', async () =>
   expect(standingOf('circle', 'ben')).toBe('member')
 })
 
-test('a visitor who buys gets an account that waits for him', async () => {
+test('a visitor who buys something gets an account that they can claim', async () => {
   const details = { name: 'Dora Field', email: 'Dora@example.org' }
   await order(undefined, 'picnic', { customerDetails: { ...details, name: 'Dora Feld' } })
-  // Back in the cart she corrects her name.
+  // She goes back to the cart and corrects her name.
   const { paymentIntent } = await order(undefined, 'picnic', { customerDetails: details })
   expect(messagesTo('dora@example.org')).toEqual([])
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
@@ -163,7 +163,7 @@ test('a visitor who buys gets an account that waits for him', async () => {
   await expect(order(undefined, 'picnic', { customerDetails: details })).rejects.toThrow('Email already exists')
 })
 
-test('a subscription is renewed, falls past due, is paid again, and ends', async () => {
+test('a subscription is renewed, becomes past due, is paid again, and ends', async () => {
   const { paymentIntent } = await order('ben', 'club', { couponCode: 'FRIENDS' })
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
   const current = async () => (await ask('ben', GetUserOrdersForGroup, { groupId: 'club' })).getOrdersForUserForGroup![0]!
@@ -213,7 +213,7 @@ test('a subscription is renewed, falls past due, is paid again, and ends', async
   expect((await ask('ben', ListInvoicesForUser, { input: { groupId: 'club' } })).listInvoicesForUser!.results).toHaveLength(4)
 })
 
-test.each(['club', 'picnic'])('of two orders for one place in the %s only the first can be paid', async (place) => {
+test.each(['club', 'picnic'])('of two open orders for the same %s, only one can be paid', async (place) => {
   const elsewhere = place === 'club' ? 'picnic' : 'club'
   const [first, second] = [await order('ben', place), await order('ben', place)]
   const others = [await order('cleo', place), await order('ben', elsewhere)]
@@ -226,7 +226,7 @@ test.each(['club', 'picnic'])('of two orders for one place in the %s only the fi
   expect(paid.map(({ _id }) => _id).sort()).toEqual([second._id, others[1]!._id].sort())
 })
 
-test('a subscription that stays unpaid ends after a month, and its member is warned', async () => {
+test('an unpaid subscription ends after a month, and its member is warned before', async () => {
   const { paymentIntent } = await order('ben', 'club')
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
   const statuses: string[] = []
@@ -253,14 +253,14 @@ test('subscribers of a group that becomes free are not charged again and stay me
   expect([subscriptions.list()[0]!.status, standingOf('club', 'ben')]).toEqual(['canceled', 'member'])
 })
 
-test('the card of a guest pays the months to come, too', async () => {
+test("a guest's card is also charged for the following months", async () => {
   const { paymentIntent } = await order(undefined, 'club', { customerDetails: { name: 'Dora', email: 'dora@example.org' } })
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
   skipToMonthEnd(subscriptions.list()[0]!)
   expect(subscriptions.list()[0]!.status).toBe('active')
 })
 
-test('while tickets can not be bought yet, people are interested, and nobody is in for nothing', async () => {
+test('people can only express interest in an event until its tickets can be bought', async () => {
   merchants.update('of picnic', { charges_enabled: false })
   const answer = (text: string) => ask('ben', `mutation { ${text}(groupId: "picnic", userId: "ben") { group { groupActionsAllowed } } }`)
   await expect(answer('addUserToGroup')).rejects.toThrow('not on sale yet')
@@ -274,7 +274,7 @@ test('while tickets can not be bought yet, people are interested, and nobody is 
   expect([standingOf('picnic', 'ben'), standingOf('picnic', 'cleo')]).toEqual(['member', 'admin'])
 })
 
-test('where an event with tickets meets online is told to those who are in', async () => {
+test('only participants see the link to an online event with tickets', async () => {
   const place = { type: 'virtual' as const, link: 'https://meet.example/secret' }
   groups.update('picnic', {
     eventOverviewDetails: { eventLocationSettings: place },
@@ -286,7 +286,7 @@ test('where an event with tickets meets online is told to those who are in', asy
   expect((await read('ben')).match(/meet\.example/g)).toHaveLength(2)
 })
 
-test('who leaves, or whose account is closed, pays for no further month; the month that is paid lets him in again', async () => {
+test("people who leave or are deactivated aren't charged again, and can rejoin during the month that they have paid for", async () => {
   for (const who of ['ben', 'cleo']) confirmPayment((await order(who, 'club')).paymentIntent!.client_secret!, typed(GOOD))
   const actions = async () =>
     (await ask<{ groupById: object }>('ben', 'query { groupById(_id: "club") { groupActionsAllowed } }')).groupById
@@ -304,7 +304,7 @@ test('who leaves, or whose account is closed, pays for no further month; the mon
   expect(subscriptions.list().map(({ status }) => status)).toEqual(['canceled', 'canceled'])
 })
 
-test('below a group that sells, who belongs to that group needs to buy nothing', async () => {
+test('members of a paid group can join a group below it without buying anything', async () => {
   groups.insert({ ...groups.get('picnic')!, _id: 'bench', username: 'bench', subtype: 'general', parentGroup: 'club' })
   join('club', 'cleo', 'member')
   const asked = 'query { groupById(_id: "bench") { groupActionsAllowed } }'
@@ -313,7 +313,7 @@ test('below a group that sells, who belongs to that group needs to buy nothing',
   expect([await actions('ben'), await actions('cleo')]).toEqual([['purchaseParentAccess'], ['joinGroup']])
 })
 
-test('where administrators decide who comes in, they decide who may buy', async () => {
+test("people need an admin's approval to buy access to a secret group", async () => {
   const place = async () => {
     const asked = 'query { groupById(_id: "lodge") { groupActionsAllowed doesSellMembership currentUserOwnsMembership } }'
     const { groupById } = await ask<{ groupById: { groupActionsAllowed: string[]; currentUserOwnsMembership: boolean } }>('ben', asked)
@@ -329,7 +329,7 @@ test('where administrators decide who comes in, they decide who may buy', async 
   expect(await place()).toEqual(['viewPurchasedProducts', 'leaveGroup', true])
 })
 
-test('nobody pays on for a group that is gone', async () => {
+test("subscribers of a deleted group aren't charged any more", async () => {
   const { paymentIntent } = await order('ben', 'club')
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
   const begun = await order('cleo', 'club')
@@ -340,7 +340,7 @@ test('nobody pays on for a group that is gone', async () => {
   expect((await ask('ben', GetUserOrders, { statuses: ['succeeded'] })).getOrdersForLoggedInUser).toHaveLength(1)
 })
 
-test('a ticket to an event that is called off still says for what it was, and goes to nobody else', async () => {
+test("a ticket to a cancelled event still shows the event's name, but can't be passed on", async () => {
   const [ticket] = (await buy('ben', 'picnic')).productInstances!
   await ask('anna', 'mutation { deleteGroup(_id: "picnic") }')
   expect(messagesTo('ben@example.org')[0]!.subject).toBe('Cancelled: picnic')
@@ -350,7 +350,7 @@ test('a ticket to an event that is called off still says for what it was, and go
   await expect(claim).rejects.toThrow('already been claimed')
 })
 
-test('a ticket is handed on once', async () => {
+test('a ticket can only be passed on once', async () => {
   const [ticket] = (await buy('ben', 'picnic')).productInstances!
   const { _id: productInstanceId, transferToken } = ticket!
   const see = async (who?: string) => (await ask(who, GetProductInstanceById, { productInstanceId })).getProductInstance!
@@ -378,14 +378,14 @@ test('a ticket is handed on once', async () => {
   })
   expect(standingOf('picnic', 'cleo')).toBe('member')
   await expect(claim('anna')).rejects.toThrow('already been claimed')
-  // Who signs up for a ticket that somebody else has by then has his account all the same.
+  // Signing up with a ticket that somebody else has claimed meanwhile still creates the account.
   const input = { username: 'late', email: 'late@example.org', password: 'Kingfisher-9', profile: { firstName: 'Late' } }
   await ask(undefined, CreateUser, { input, claimTicketInput: { ticketId: productInstanceId, transferToken: transferToken! } })
   expect(standingOf('picnic', users.first({ email: 'late@example.org' })!._id)).toBeUndefined()
   expect(await offer('ben', { userId: 'anna' })).toMatchObject({ status: 'rejected' })
 })
 
-test('who gives his last ticket away is out, and may buy another; who was there before stays', async () => {
+test('people who pass on their last ticket lose the membership that came with it, but not an earlier one', async () => {
   groups.update('picnic', { settings: { protectionLevel: 'secret' } })
   join('picnic', 'ben', 'invited')
   memberships.update(pairId('picnic', 'ben'), { invitedAs: 'member' })
@@ -403,7 +403,7 @@ test('who gives his last ticket away is out, and may buy another; who was there 
   expect(standingOf('picnic', 'cleo')).toBe('member')
 })
 
-test('who was put out of a closed group passes none of its tickets on, and is told so, until a host wants him back', async () => {
+test("people removed from a private group can't pass on its tickets, and are told so, until an admin adds them again", async () => {
   join('lodge', 'ben', 'invited')
   memberships.update(pairId('lodge', 'ben'), { invitedAs: 'member' })
   const [, ticket] = (await buy('ben', 'lodge', 2)).productInstances!
@@ -422,11 +422,11 @@ test('who was put out of a closed group passes none of its tickets on, and is to
 
   await ask('anna', AddUserToGroup, place)
   await claim()
-  // Nobody has looked at her yet.
+  // No admin has approved her yet.
   expect(memberships.get(pairId('lodge', 'cleo'))).toMatchObject({ standing: 'member', walkedIn: true })
 })
 
-test('who was put out of a closed group buys no way back, nor pays for one that he had begun', async () => {
+test("people removed from a private group can't buy access again, or pay for an open order", async () => {
   join('lodge', 'ben', 'invited')
   memberships.update(pairId('lodge', 'ben'), { invitedAs: 'member' })
   await buy('ben', 'lodge')
@@ -438,7 +438,7 @@ test('who was put out of a closed group buys no way back, nor pays for one that 
   await expect(buyMore()).rejects.toThrow('Only people whom this group has invited')
 })
 
-test('an order that nobody has paid ends with its price, and with the event', async () => {
+test('an unpaid order expires when its price changes, its event ends or its product is withdrawn', async () => {
   const productId = await productIn('picnic')
   const change = (input: object) => ask('anna', updateProducts, { inputs: [{ productId, ...input }], upsert: true, groupId: 'picnic' })
   const begin = (couponCode?: string) => order('ben', 'picnic', { couponCode })
@@ -462,7 +462,7 @@ test('an order that nobody has paid ends with its price, and with the event', as
   expect(() => pay(last)).toThrow('payment has expired')
 })
 
-test('the list of products is whole: what is missing is withdrawn, an expiration stays with its code', async () => {
+test("saving the list of products withdraws missing ones, and keeps discount codes that weren't sent", async () => {
   const productId = await productIn('picnic')
   const save = (...inputs: object[]) => ask('anna', updateProducts, { inputs, upsert: true, groupId: 'picnic' })
   await save({ productId, price: 2500 }, { name: 'Children', price: 500 })
@@ -486,7 +486,7 @@ test('the list of products is whole: what is missing is withdrawn, an expiration
   )
 })
 
-test('nobody sells, buys or reads what is not his', async () => {
+test('people can only sell for their own groups, buy what is open to them, and read their own orders', async () => {
   await expect(ask('ben', CreateProduct, { input: { name: 'Mine', price: 100, fulfillment: { groupId: 'club' } } })).rejects.toThrow(
     'Only administrators',
   )

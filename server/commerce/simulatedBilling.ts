@@ -40,7 +40,7 @@ export function createPaymentIntent({ merchant, customer, amount, currency, desc
   })
 }
 
-/** The invoice for the period that begins; it names the one before, as invoices do. */
+/** The invoice for a new period. Like those of the real service, it names the previous one. */
 export function createInvoice(subscription: SubscriptionRecord, paymentIntent: PaymentIntentRecord, since: number) {
   invoices.insert({
     _id: newVendorId('in'),
@@ -57,7 +57,7 @@ export function createInvoice(subscription: SubscriptionRecord, paymentIntent: P
   })
 }
 
-/** For payments to come. The first card of a customer pays them, until he chooses another one. */
+/** Saves a card for later payments. The first card becomes the default. */
 export function attachCard(customer: string, { _id }: PaymentCardRecord, asDefault = false): CustomerRecord {
   paymentCards.update(_id, { customer })
   const known = customers.get(customer)!
@@ -67,7 +67,7 @@ export function attachCard(customer: string, { _id }: PaymentCardRecord, asDefau
 export function payWithCard(paymentIntent: PaymentIntentRecord, card: PaymentCardRecord) {
   const invoice = invoices.first({ payment_intent: paymentIntent._id })
   if (invoice) {
-    // Who has a login saves his card himself.
+    // Users who can log in save their card themselves.
     if (users.get(customers.get(paymentIntent.customer)?.user)?.accountStatus === 'invited') attachCard(paymentIntent.customer, card)
     invoices.update(invoice._id, { status: 'paid' })
     subscriptions.update(invoice.subscription, { status: 'active' })
@@ -75,11 +75,10 @@ export function payWithCard(paymentIntent: PaymentIntentRecord, card: PaymentCar
   paymentIntents.update(paymentIntent._id, { status: 'succeeded', payment_method: card._id })
 }
 
-/** The token for a card that was typed in. */
 export const saveTypedCard = (fields: Record<string, unknown>): string =>
   paymentCards.insert({ _id: newVendorId('card'), customer: null, added: timestamp(), ...readTypedCard(fields) })._id
 
-/** Pays with a card just typed in, or with one that the customer keeps. Whoever has the payment's secret may pay it. */
+/** Pays with a new card or a saved one. Anybody who has the payment's secret may pay it. */
 export function confirmPayment(clientSecret: string, token: string) {
   transaction(() => {
     const paymentIntent = paymentIntents.first({ client_secret: clientSecret })

@@ -6,7 +6,7 @@ import type { PaymentService } from './payments'
 import { attachCard, createInvoice, createPaymentIntent, newVendorId, nowInSeconds } from './simulatedBilling'
 import { monthAfter } from './simulatedRenewals'
 
-/** The payment service as this server plays it. No money moves. */
+/** Simulates the payment service. No money moves. */
 export const simulatedPayments: PaymentService = {
   async saveCustomer({ _id: user }, details) {
     const known = customerOf(user)

@@ -6,7 +6,7 @@ export function monthAfter(time: number): number {
   const before = new Date(time * 1000)
   const after = new Date(before)
   after.setUTCMonth(before.getUTCMonth() + 1)
-  // A shorter month has no such day: its last one.
+  // The next month has no such day, so use its last one.
   if (after.getUTCDate() !== before.getUTCDate()) after.setUTCDate(0)
   return after.getTime() / 1000
 }
@@ -19,7 +19,6 @@ function endSubscription({ _id, status }: SubscriptionRecord) {
   subscriptions.update(_id, { status: status === 'incomplete' ? 'incomplete_expired' : 'canceled' })
 }
 
-/** The next month begins, and is paid with the customer's default card. */
 function renew(before: SubscriptionRecord) {
   const subscription = subscriptions.update(before._id, {
     current_period_start: before.current_period_end,
@@ -33,7 +32,7 @@ function renew(before: SubscriptionRecord) {
   else subscriptions.update(subscription._id, { status: 'past_due' })
 }
 
-/** Renews what is due, and ends what was cancelled or stayed unpaid for a month. */
+/** Renews due subscriptions, and ends those that were cancelled or have been unpaid for a month. */
 export function processDueSubscriptions() {
   const now = nowInSeconds()
   const due = () => subscriptions.select(`WHERE ends <= ? AND status IN ('active', 'past_due', 'incomplete')`, [now])
@@ -45,7 +44,7 @@ export function processDueSubscriptions() {
     })
 }
 
-/** Makes the subscription as old as if its month were over now. */
+/** Moves the subscription into the past, so that its month ends now. */
 export function skipToMonthEnd({ _id, created, current_period_start, current_period_end }: SubscriptionRecord) {
   const ahead = current_period_end - nowInSeconds()
   transaction(() => {

@@ -20,7 +20,7 @@ const pageWith = (subscription: readonly string[]) => ({
   results: invoices.list({ subscription }, { order: '-written' }),
 })
 
-/** The invoice that the next month will bring. There is none for a subscription that ends. */
+/** The invoice for the next month, or null if the subscription ends. */
 export function upcomingInvoice(subscription: SubscriptionRecord | undefined): Partial<InvoiceRecord> | null {
   if (subscription?.status !== 'active' || subscription.cancel_at_period_end) return null
   const { _id, amount, currency, description, current_period_start, current_period_end } = subscription
@@ -45,7 +45,7 @@ function getOwnSubscription(user: UserRecord, id: string): SubscriptionRecord {
 export const subscriptionResolvers: Resolvers = {
   Query: {
     listInvoicesForUser(_, { input }, { viewer }) {
-      // What nobody has paid so far is a checkout that was left.
+      // A subscription that was never paid is an abandoned checkout.
       const bought = viewer ? orders.list({ user: viewer._id, group: input?.groupId ?? undefined, status: 'succeeded' }) : []
       return pageWith(bought.flatMap(({ subscription }) => subscription ?? []))
     },

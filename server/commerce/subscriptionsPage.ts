@@ -4,7 +4,7 @@ import { groups, users } from '../store/records'
 import { customers, merchants, subscriptions } from './paymentRecords'
 import { skipToMonthEnd } from './simulatedRenewals'
 
-/** Lets a month of a subscription pass, so that it is renewed, falls past due or ends. */
+/** For development: ends the month of a subscription, so that it is renewed, becomes past due or ends. */
 export const showSubscriptions: Handler = (request, response) => {
   ensureLocal(request)
   const running = subscriptions.list({ status: ['active', 'past_due'] }, { order: 'ends' })

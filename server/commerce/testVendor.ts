@@ -2,7 +2,7 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { text } from 'node:stream/consumers'
 
-// A payment service for tests: what its HTTP answers of all that the shop asks, and what its buyers and the time do there.
+// A fake payment service for tests. It answers the HTTP requests of the shop, and simulates its buyers and the passing of time.
 
 type Value = string | number | boolean | null | undefined | VendorObject | Value[]
 interface VendorObject {
@@ -20,7 +20,7 @@ class VendorError extends Error {
   }
 }
 
-/** "items[0][price]=1" as records within records. */
+/** Parses "items[0][price]=1" into nested objects. */
 function readForm(form: string): VendorObject {
   const read: VendorObject = {}
   for (const [name, value] of new URLSearchParams(form)) {
@@ -89,7 +89,7 @@ export class TestVendor {
       ...members,
     })
 
-  /** The bill for a month that begins now. */
+  /** An invoice for a month that begins now. */
   addInvoice(subscription: StoredObject, total: number) {
     const { customer, currency } = subscription
     const payment_intent = this.addPayment({ amount: total, currency, customer, invoice: null })
@@ -112,7 +112,7 @@ export class TestVendor {
   }
   addThing = this.add.bind(this)
 
-  /** A buyer's browser, or the time, has paid. Answers what is told of it. */
+  /** Marks a payment as made, and returns the records that the service would send webhooks about. */
   pay(id: string): StoredObject[] {
     const payment = this.change(id, { status: 'succeeded' })
     if (!payment.invoice) return [payment]

@@ -15,7 +15,7 @@ import { orders, type TicketRecord, tickets } from './order'
 import { products } from './product'
 import { saleStatusOf } from './saleStatus'
 
-/** The ticket, if the token still opens it, and there is something to which it lets in: nobody who was put out, with a second account. */
+/** The ticket, if it can be claimed. People removed from the group can't pass theirs on, or they could return with a second account. */
 export function findClaimableTicket(id: string, token: string | null): TicketRecord | undefined {
   const ticket = tickets.get(id)
   const group = groups.get(ticket?.group)
@@ -23,7 +23,7 @@ export function findClaimableTicket(id: string, token: string | null): TicketRec
   return isOpen && group && !isRemovedFromClosedGroup(users.get(ticket.owner), group) ? ticket : undefined
 }
 
-/** Tells one person how to claim a ticket: a member in his notifications, anybody else by mail. */
+/** Sends one person a link to claim the ticket, by notification to a member or by email to anybody else. */
 function sendTicketOffer(
   user: UserRecord,
   { productInstanceId, transferToken, userId, email }: TicketClaimLinkInput,
@@ -74,14 +74,14 @@ export function claimTicket(user: UserRecord, { ticketId, transferToken }: Claim
   const place = pairId(ticket.group, user._id)
   const before = memberships.get(place)
   addAsMember(ticket.group, user)
-  // The hosts have let in who bought it, and with him his children.
+  // Admins have approved the buyer, and with them their children.
   const isKnown = isMemberOrAdmin(before?.standing) || before?.invitedAs || ticket.owner === user.guardian
   if (!isKnown) memberships.update(place, { walkedIn: true })
   leaveWithoutTicket(ticket)
   return claimed
 }
 
-/** When somebody else was quicker, the new account stays, and its owner learns why he has no ticket. */
+/** If the ticket was claimed meanwhile, the new account stays, and its owner is told. */
 export function claimAtSignup(user: UserRecord, wanted: ClaimTicketInput) {
   if (findClaimableTicket(wanted.ticketId, wanted.transferToken)) return claimTicket(user, wanted)
   const group = groups.get(tickets.get(wanted.ticketId)?.group)
@@ -89,7 +89,7 @@ export function claimAtSignup(user: UserRecord, wanted: ClaimTicketInput) {
   deliver(user._id, 'notifyGroupsOfTarget', null, { body, link: group && canFindGroup(user, group) ? `/g/${group._id}` : '/home' })
 }
 
-/** Who came in by a ticket and has given his last one away is out again, and may buy another. */
+/** Members who joined with a ticket leave when they pass on their last one, and may buy another. */
 function leaveWithoutTicket({ owner, group: groupId, order }: TicketRecord) {
   const giver = users.get(owner)
   const group = groups.get(groupId)

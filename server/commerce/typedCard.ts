@@ -1,7 +1,7 @@
 import { CardBrand } from 'qv-core/rules/money'
 import { ensure } from '../errors'
 
-/** The one card that is accepted and then never pays. */
+/** A valid card number whose payments are always declined. */
 const DECLINED = '4000000000000002'
 
 const BRANDS: [RegExp, string][] = [
@@ -14,7 +14,7 @@ const BRANDS: [RegExp, string][] = [
   [/^4/, CardBrand.VISA],
 ]
 
-/** Every second digit counts twice, from the right. */
+/** The Luhn checksum. */
 function isCardNumber(digits: string): boolean {
   const sum = [...digits].reverse().reduce((total, digit, place) => {
     const value = Number(digit) * (place % 2 === 0 ? 1 : 2)
@@ -23,7 +23,7 @@ function isCardNumber(digits: string): boolean {
   return /^\d{13,19}$/.test(digits) && sum % 10 === 0
 }
 
-/** What may be kept of a card that somebody typed in: never its number or its code. */
+/** The details of a typed card that may be stored, which exclude its number and security code. */
 export function readTypedCard({ number, exp_month, exp_year, cvc }: Record<string, unknown>, now = new Date()) {
   const digits = String(number ?? '').replace(/[\s-]/g, '')
   const [month, year] = [Number(exp_month), Number(exp_year)]

@@ -7,7 +7,7 @@ import { canViewCard } from '../permissions'
 import { newId } from '../store/collection'
 import { cards, type UserRecord } from '../store/records'
 
-/** The `_id` of the card that goes with a message: one that exists, or a new one around an uploaded file. */
+/** The `_id` of the attached card: an existing one, or a new one for an uploaded file. */
 export function saveAttachment(
   { attachment, attachmentUrl }: Omit<AddMessageInput, 'threadId'>,
   author: UserRecord,
@@ -15,14 +15,14 @@ export function saveAttachment(
 ): string | null {
   if (attachmentUrl) {
     const card = findCard(attachmentUrl)
-    // A file that was sent belongs to its own message, and goes with it.
+    // An uploaded file belongs to its own message, and is deleted with it.
     ensure(card && !card.thread && canViewCard(author, card), "This card can't be shared.")
     return card._id
   }
   if (!attachment) return null
   const { type, title, link, mediaThumb } = attachment
   ensure(type === 'image' || type === 'document', 'Only images and documents can be attached.')
-  // Nobody's post: it belongs to the conversation alone.
+  // It has no author, because it belongs to the conversation.
   const file = addCard({
     url: newId(),
     type,
@@ -35,7 +35,7 @@ export function saveAttachment(
   return file._id
 }
 
-/** A file that was sent goes with its message; a card that was shared stays. */
+/** An uploaded file is deleted with its message, while a shared card stays. */
 export function removeAttachment(attachment: string | null) {
   const card = cards.get(attachment)
   if (card?.thread) removeCard(card)

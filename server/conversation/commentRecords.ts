@@ -5,7 +5,7 @@ import { Collection, type Stored, type Where } from '../store/collection'
 import { type CardRecord, cards } from '../store/records'
 
 export interface CommentRecord extends Stored {
-  /** The card it stands under. */
+  /** The card that the comment is about. */
   stream: string
   parentId: string | null
   creator: string | null
@@ -22,7 +22,7 @@ export const comments = new Collection<CommentRecord>(
   ],
 )
 
-/** Removes a comment with everything that answers it. */
+/** Removes a comment with all replies. */
 export function removeComment(comment: CommentRecord) {
   const gone = [comment]
   for (const { _id } of gone) gone.push(...comments.list({ parentId: _id }))
@@ -33,13 +33,13 @@ export function removeComment(comment: CommentRecord) {
   countComments(comment.stream)
 }
 
-/** By this number feeds tell what stirs people. Comments of closed accounts, which no list shows, don't count. */
+/** Feeds use this number to measure engagement. Comments of deactivated accounts don't count, since no list shows them. */
 export function countComments(card: string) {
   const open = { sql: "coalesce(creator, '') NOT IN (SELECT _id FROM users WHERE isShut = 1)" }
   if (cards.get(card)) cards.update(card, { commentCount: comments.count({ stream: card }, open) })
 }
 
-/** The comments below a card, or the answers to a comment, that the viewer reads. */
+/** The number of comments on a card, or of replies to a comment, that the viewer may see. */
 export const countVisibleComments = (viewer: Viewer, where: Where) =>
   countVisible(viewer, comments, {
     where,
@@ -48,12 +48,12 @@ export const countVisibleComments = (viewer: Viewer, where: Where) =>
     isVisible: (comment) => canViewComment(viewer, comment),
   })
 
-/** For an account that others close or open. */
+/** To be called when an account was deactivated or reactivated. */
 export function countCommentsOf(user: string) {
   for (const card of new Set(comments.list({ creator: user }).map(({ stream }) => stream))) countComments(card)
 }
 
-/** For a card that is deleted. */
+/** To be called when a card is deleted. */
 export function removeCommentsOf(card: CardRecord) {
   for (const { _id } of comments.list({ stream: card._id })) {
     comments.remove(_id)

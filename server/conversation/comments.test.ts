@@ -8,7 +8,7 @@ import { openDatabase } from '../store/database'
 import { cards, groups, memberships, pairId, users } from '../store/records'
 import { ask, hear, heard } from '../testing/api'
 
-// A post by Anna in a private group of Anna, Ben and Cleo; Dora is a stranger.
+// A post by Anna in a private group of Anna, Ben and Cleo. Dora isn't a member.
 beforeEach(() => {
   openDatabase(':memory:')
   for (const name of ['anna', 'ben', 'cleo', 'dora']) users.insert({ _id: name, type: 'normal', profile: { full_name: name }, created: 0 })
@@ -42,7 +42,7 @@ test('comments and their replies are listed newest first, page by page', async (
   expect(await count()).toBe(14)
 })
 
-test('only those who see the card hear its comments', async () => {
+test('only people who can view a card are told about its comments', async () => {
   const told = await Promise.all(['anna', 'ben', 'dora', undefined].map((userId) => hear(userId, OnNewComment, { urls: ['post'] })))
   const gone = await hear('ben', OnNewMessage, { urls: ['post'] })
   const elsewhere = await hear('ben', OnNewComment, { urls: ['shelf'] })
@@ -70,7 +70,7 @@ test('only those who see the card hear its comments', async () => {
   expect(await count()).toBe(0)
 })
 
-test('a comment tells the author, the followers, who is answered and who is mentioned', async () => {
+test("a comment notifies the card's author, its followers, the person replied to and mentioned people", async () => {
   const notices = async (userId: string) =>
     (await ask(userId, GetNotificationsForLoggedInUser)).notificationsForLoggedInUser!.map(({ messageDetails }) => messageDetails)
   setMark('follow', 'cleo', 'p')
@@ -95,7 +95,7 @@ test('a comment tells the author, the followers, who is answered and who is ment
   expect([...(await notices('anna')), ...(await notices('ben')), ...(await notices('cleo'))]).toEqual([])
 })
 
-test('those who are apart read nothing of each other, but what bears no name and what somebody looks after', async () => {
+test('comments are hidden after a block, except from admins, and anonymous posts stay visible', async () => {
   const thread = await comment('anna', 'Who comes along?')
   await comment('ben', 'I do')
   cards.insert({ _id: 'q', url: 'whisper', type: 'text', title: 'Alone', parent: 's', shelf: 's', author: 'anna', isAnonymous: true })

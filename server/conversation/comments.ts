@@ -39,7 +39,7 @@ const notifyOfComment = defineJob('comment', ({ commentId }: { commentId: string
     notify('CREATE', [id], { actor: visibleCommenter(comment), card, comment, preview: previewOf(comment.body) })
 })
 
-/** The author of the card, who is answered, who is mentioned, and who follows it. */
+/** Notifies the card's author, the person replied to, mentioned people and the card's followers. */
 function notifyAboutComment(comment: CommentRecord, card: CardRecord) {
   const answered = comments.get(comment.parentId)?.creator
   const concerned = new Set([card.author, answered, ...mentionsIn(comment.body ?? ''), ...followersOf(card._id)])
@@ -49,7 +49,7 @@ function notifyAboutComment(comment: CommentRecord, card: CardRecord) {
   )
 }
 
-/** The author of the card, and everybody in the exchange that a comment goes on with. */
+/** The authors of the card and of all comments above a reply. */
 function participantsAbove(card: CardRecord, parentId: string | null | undefined): UserRecord[] {
   const people = [card.author]
   for (let above = comments.get(parentId); above; above = comments.get(above.parentId)) people.push(above.creator)
@@ -115,7 +115,7 @@ export const commentResolvers: Resolvers = {
     },
     commentDeleted: {
       subscribe: (_, { urls }, context) => listen('commentDeleted', ({ cardId }) => watches(context.viewer, urls, cardId)),
-      // Enough to take it out of the lists; its words are gone.
+      // The id is enough to remove it from lists. Its text is gone.
       resolve: ({ commentId, parentId, cardId }: Events['commentDeleted']) => ({ _id: commentId, parentId, stream: cardId }),
     },
   },

@@ -15,17 +15,17 @@ type OfficialChat = keyof typeof chats
 export const groupChat = (group: GroupRecord, threadType: OfficialChat): ThreadRecord | undefined =>
   threads.list({ group: group._id }).find((thread) => thread.threadType === threadType)
 
-/** The chat, while it is switched on, for those of the group who are in it or can come back. */
+/** The chat while it is turned on, for members who are in it or can rejoin it. */
 export function chatFor(viewer: Viewer, group: GroupRecord, threadType: OfficialChat): ThreadRecord | null {
   const chat = group.settings[chats[threadType].setting] && isGroupMember(viewer, group) ? groupChat(group, threadType) : undefined
   return chat && (isParticipant(viewer, chat._id) || isThreadOpenToJoin(viewer, chat)) ? chat : null
 }
 
-/** Call it whenever members, administrators or settings of a group have changed, or one `person` in it: its chats hold exactly who belongs there. */
+/** Updates who is in a group's chats. Call it when members, admins or settings have changed, with a `person` if only theirs did. */
 export function syncGroupChats(group: GroupRecord, person?: string) {
   for (const threadType of Object.keys(chats) as OfficialChat[]) {
     const { setting, standing } = chats[threadType]
-    // Nobody talks in a template.
+    // Templates have no chats.
     const isOn = group.settings[setting] && !group.isTemplate
     const known = groupChat(group, threadType)
     const thread = known ?? (isOn ? openChat(group, threadType) : undefined)
@@ -33,7 +33,7 @@ export function syncGroupChats(group: GroupRecord, person?: string) {
     const user = known && person
     const belonging = isOn ? memberships.list({ group: group._id, standing, user }).map((each) => each.user) : []
     const wanted = new Set(belonging)
-    // Who left the chat but not the group stays away until he comes back himself.
+    // Members who left the chat stay out of it until they rejoin it themselves.
     for (const each of marks.list({ kind: 'leave', target: thread._id, user }))
       if (!wanted.delete(each.user)) setMark('leave', each.user, thread._id, false)
     setParticipants(thread._id, wanted, user)

@@ -12,7 +12,7 @@ import { setParticipants, type ThreadRecord, threads } from './threadRecords'
 
 const MAX_NAME_LENGTH = 100
 
-/** The account of a visitor who gave no more than a name. */
+/** The account of a visitor who only entered a name. */
 function createVisitorAccount(name: string | null | undefined, picture: string | null | undefined): UserRecord {
   const full_name = name?.trim().slice(0, MAX_NAME_LENGTH)
   ensure(full_name, 'Name is required')
@@ -23,17 +23,17 @@ function createVisitorAccount(name: string | null | undefined, picture: string |
 }
 
 /**
- * After somebody was removed, the link lets nobody in until they are added again: they know it, and could come back under another
- * name. Participants can still add people.
+ * After a participant was removed, nobody can join by the link until that person is added again: they know the link, and could return under
+ * another name. Participants can still add people.
  */
 export function canJoin(viewer: Viewer, thread: ThreadRecord) {
   const group = groups.get(thread.group)
-  // The link to an open group's chat also leads into the group.
+  // Joining an open group's chat by the link also makes people members of the group.
   if (group && isRemovedFrom(viewer, group)) return false
   return isThreadOpenToJoin(viewer, thread) && !marks.first({ kind: 'putOut', target: thread._id })
 }
 
-/** By the link to a conversation: who is logged in comes as himself, a visitor with a new account. */
+/** Joins a conversation by its link. Visitors get a new account. */
 export function joinThread(
   _: unknown,
   { messageThreadId, userId, groupId, ephemeralUserName, ephemeralUserPhoto }: FieldArguments['Mutation']['addUserToMessageThread'],

@@ -1,11 +1,11 @@
 import { groups, memberships } from '../store/records'
 import { participants, type ThreadRecord } from './threadRecords'
 
-/** The ids that a text mentions, as the editor writes them. */
+/** The ids mentioned in a text, in the format of the editor. */
 export const mentionsIn = (text: string) =>
   [...text.replaceAll('\\', '').matchAll(/\]\(qv:userMention:([\w-]+)\)/g)].map((match) => match[1] as string)
 
-/** Everybody whom a message names, by "all" and "admins" too. */
+/** Includes the people addressed by "all" and "admins". */
 export function mentionedIn(text: string, thread: ThreadRecord): Set<string> {
   return new Set(
     mentionsIn(text).flatMap((id) => {

@@ -52,7 +52,7 @@ function makeGroup(settings: GroupRecord['settings'], members: Record<string, St
   return group
 }
 
-test('two people have one conversation, a name makes another', async () => {
+test('two people have one direct conversation, and naming it starts another', async () => {
   const first = await talk(['anna', 'ben'])
   expect(first.threadType).toBe('DIRECT_MESSAGE')
   expect((await talk(['ben', 'anna']))._id).toBe(first._id)
@@ -62,7 +62,7 @@ test('two people have one conversation, a name makes another', async () => {
   await expect(talk(['anna'])).rejects.toThrow('Choose somebody')
 })
 
-test('an empty conversation reaches the other one with its first word, and a deleted one leaves his screen', async () => {
+test('a new conversation appears for the other person with its first message, and a deleted one disappears', async () => {
   const { _id: threadId, participants } = await talk(['anna', 'ben'])
   expect(participants).toHaveLength(2)
   const list = async () => [(await inbox('anna')).length, (await inbox('ben')).length]
@@ -80,7 +80,7 @@ test('an empty conversation reaches the other one with its first word, and a del
   expect(ben).toMatchObject([{ newMessageOnThread: { _id: threadId, participants: null } }])
 })
 
-test('a message reaches everybody in the conversation and nobody else', async () => {
+test('a message reaches all participants and nobody else', async () => {
   const { _id: threadId } = await talk(['anna', 'ben'])
   const anna = await hear('anna', OnMessageUpdate, { threadId })
   const ben = await hear('ben', OnMessageUpdate, { threadId })
@@ -104,7 +104,7 @@ test('a message reaches everybody in the conversation and nobody else', async ()
   expect(inboxes.map((told) => told.length)).toEqual([3, 3, 0])
 })
 
-test('what is read on one device, or taken back before it was read, is unread nowhere', async () => {
+test('a conversation read on one device is read on all, and a deleted message no longer counts as unread', async () => {
   const { _id: threadId } = await talk(['anna', 'ben'])
   const isUnread = async () => (await inbox('ben', { hasUnreadMessages: true })).length > 0
   await say('anna', threadId, 'First')
@@ -119,7 +119,7 @@ test('what is read on one device, or taken back before it was read, is unread no
   expect(await isUnread()).toBe(false)
 })
 
-test('who left hears and reads nothing more', async () => {
+test("people who left a conversation can't read it any more, and aren't told about new messages", async () => {
   const { _id: threadId } = await talk(['anna', 'ben', 'cleo'])
   const cleo = [await hear('cleo', OnMessageUpdate, { threadId }), await hear('cleo', OnNewMessageOnThread, { userId: 'cleo' })]
   await ask('anna', UpdateMessageThread, { input: { threadId, participants: ['anna', 'ben'] } })
@@ -132,12 +132,12 @@ test('who left hears and reads nothing more', async () => {
   await expect(say('cleo', threadId, 'Hello?')).rejects.toThrow('not part')
   await expect(ask('cleo', UpdateMessageThread, { input: { threadId, participants: ['cleo'] } })).rejects.toThrow('not part')
 
-  // Leaving takes nobody else along, however old the list that the screen sends.
+  // Leaving doesn't remove anybody else, even if the client sends an outdated list.
   await ask('ben', UpdateMessageThread, { input: { threadId, participants: [] } })
   expect(await inbox('anna')).toHaveLength(1)
 })
 
-test('the inbox shows the newest first, with previews and what is unread', async () => {
+test('the inbox lists the latest conversation first, with previews and unread marks', async () => {
   const first = await talk(['anna', 'ben'])
   const second = await talk(['anna', 'cleo'])
   for (const text of ['one', 'two', 'three', 'four']) await say('ben', first._id, text)
@@ -162,7 +162,7 @@ test('the inbox shows the newest first, with previews and what is unread', async
   expect([...page.messages!, ...next.messages!].map(({ text }) => text)).toEqual(['five', 'four', 'three', 'two'])
 })
 
-test('only its author changes a message, and an edit keeps the attachment', async () => {
+test('only its author can change a message, and an edit keeps the attachment', async () => {
   const { _id: threadId } = await talk(['anna', 'ben'])
   const attachment = { type: 'document', title: 'Map.pdf', link: '/files/0123/Map.pdf', mediaThumb: '/images/document.jpeg' }
   const message = await say('anna', threadId, null, { attachment })
@@ -176,7 +176,7 @@ test('only its author changes a message, and an edit keeps the attachment', asyn
   const { updateMessage } = await ask('anna', UpdateMessage, { input: { messageId: message._id, text: 'The map' } })
   expect(updateMessage).toMatchObject({ text: 'The map', attachment: { title: 'Map.pdf' } })
 
-  // The file is for the two of them.
+  // Only the two participants can see the file.
   const file = (userId: string) => ask<{ card: { title: string | null } }>(userId, `{ card(_id: "${message.attachment!._id}") { title } }`)
   expect((await file('ben')).card.title).toBe('Map.pdf')
   expect((await file('cleo')).card.title).toBe(null)
@@ -191,14 +191,14 @@ test.each([
   ['/logout', false],
   ['https://elsewhere.org/x.png', false],
   ['/files/0123/x.png', true],
-])('an attachment at %s: %s', async (mediaThumb, accepted) => {
+])('a picture at %s can be attached: %s', async (mediaThumb, accepted) => {
   const { _id } = await talk(['anna', 'ben'])
   const sent = say('anna', _id, 'Look', { attachment: { type: 'image', mediaThumb } })
   if (accepted) await expect(sent).resolves.toMatchObject({ attachment: { media: { thumb: mediaThumb } } })
   else await expect(sent).rejects.toThrow(/can't be used|upload this picture/)
 })
 
-test('who is blocked writes no more', async () => {
+test('after a block, neither person can write to the other', async () => {
   const { _id } = await talk(['ben', 'anna'])
   setMark('block', 'anna', 'ben')
   await expect(say('ben', _id, 'Please')).rejects.toThrow("can't send messages to this person")
@@ -207,7 +207,7 @@ test('who is blocked writes no more', async () => {
   expect([await inbox('anna'), await inbox('ben')]).toEqual([[], []])
 })
 
-test('where several talk, those who are apart neither read nor hear each other', async () => {
+test("after a block, two people in a larger conversation don't see each other's messages", async () => {
   const { _id: threadId } = await talk(['anna', 'ben', 'cleo'])
   await say('anna', threadId, 'Hello')
   setMark('block', 'anna', 'ben')
@@ -228,7 +228,7 @@ test('where several talk, those who are apart neither read nor hear each other',
 test.each([
   ['PUSH', 1],
   ['PUBSUB', 0],
-] as const)('with %s off %d notices of a message stand in the app', async (channel, count) => {
+] as const)('with %s turned off, a message creates %d notifications in the app', async (channel, count) => {
   const { _id } = await talk(['anna', 'ben'])
   const set = (input: object) =>
     ask('ben', SnoozeMessageThread, { input: { category: 'newMessage', channel, level: 'OFF', set: true, ...input } })
@@ -242,7 +242,7 @@ test.each([
   expect((await inbox('ben'))[0]!.currentUserNotificationLevel).toBe('OFF')
 })
 
-test('a message makes one notice for a conversation, unless it is muted', async () => {
+test('messages create one notification per conversation, unless it is muted', async () => {
   const { _id } = await talk(['anna', 'ben'])
   const notices = async () => (await ask('ben', GetNotificationsForLoggedInUser)).notificationsForLoggedInUser!
   await say('anna', _id, 'First')
@@ -270,7 +270,7 @@ test('a message makes one notice for a conversation, unless it is muted', async 
   expect(await notices()).toHaveLength(1)
 })
 
-test('a report shows on the message to who made it', async () => {
+test('a report on a message is only shown to the person who made it', async () => {
   const { _id: threadId } = await talk(['anna', 'ben'])
   const { _id } = await say('anna', threadId, 'Rude')
   const report = (userId: string) =>
@@ -281,7 +281,7 @@ test('a report shows on the message to who made it', async () => {
   expect([await reports('anna'), await reports('ben')]).toMatchObject([[], [{ reporter: { _id: 'ben' } }]])
 })
 
-test('the link to a conversation leads nobody to whoever has blocked him, nor the other way round', async () => {
+test('nobody can join by the link if they have blocked a participant or were blocked by one', async () => {
   const join = (who: string, messageThreadId: string) => ask(who, AddUserToMessageThread, { messageThreadId })
   const { _id: hers } = await talk(['anna', 'ben'], 'Plans')
   const { _id: his } = await talk(['cleo', 'ben'], 'Others')
@@ -292,7 +292,7 @@ test('the link to a conversation leads nobody to whoever has blocked him, nor th
   await join('cleo', hers)
 })
 
-test('who comes by the link neither empties a conversation nor comes back once he is put out', async () => {
+test("people who joined by the link can't remove others, and can't rejoin after being removed", async () => {
   const { _id: threadId } = await talk(['anna', 'ben'], 'Plans')
   const join = async (who?: string) =>
     (await ask(who, AddUserToMessageThread, { messageThreadId: threadId, ephemeralUserName: 'Dora' })).addUserToMessageThread!
@@ -316,7 +316,7 @@ test('who comes by the link neither empties a conversation nor comes back once h
   expect(await inbox('ben')).toEqual([])
 })
 
-test('nobody begins a conversation with who has blocked him, or with a child he has nothing to do with', async () => {
+test('nobody can start a conversation with a person who has blocked them, or with a child they have no connection to', async () => {
   const { _id: threadId } = await talk(['anna', 'ben'])
   await ask('ben', DeleteMessageThread, { threadId })
   await say('anna', threadId, 'Are you there?')
@@ -332,13 +332,13 @@ test('nobody begins a conversation with who has blocked him, or with a child he 
   expect((await talk(['cleo', 'mika'])).participants).toHaveLength(2)
 })
 
-test('a sent file goes with its own message only', async () => {
+test("an uploaded file can't be attached to another message", async () => {
   const { _id: threadId } = await talk(['anna', 'ben'])
   const { attachment } = await say('anna', threadId, null, { attachment: { type: 'document', title: 'Map', link: '/files/a/map.pdf' } })
   await expect(say('ben', threadId, null, { attachmentUrl: attachment!.url })).rejects.toThrow("can't be shared")
 })
 
-test("a group's chats hold exactly who belongs there", async () => {
+test("a group's chats contain exactly the people who belong there", async () => {
   const group = makeGroup(
     { protectionLevel: 'private', groupChatroom: true, adminChatroom: true },
     { anna: 'admin', ben: 'member', cleo: 'requested' },
@@ -350,7 +350,7 @@ test("a group's chats hold exactly who belongs there", async () => {
   const [chat] = await inbox('ben')
   await expect(ask('anna', DeleteMessageThread, { threadId: chat!._id })).rejects.toThrow('stays with the group')
 
-  // Who leaves the chat stays out of it, until he has left the group and come back.
+  // Members who leave the chat stay out of it until they have left the group and joined it again.
   await ask('ben', UpdateMessageThread, { input: { threadId: chat!._id, participants: ['anna'] } })
   syncGroupChats(group)
   expect(await namesOf('ben')).toEqual([])
@@ -363,7 +363,7 @@ test("a group's chats hold exactly who belongs there", async () => {
   expect(await namesOf('anna')).toEqual([])
 })
 
-test('an inbox names the first people of a large chat, and always its reader', async () => {
+test('the inbox lists the first participants of a large chat, and always its reader', async () => {
   const crowd = Array.from({ length: 250 }, (_, n) => users.insert({ type: 'normal', profile: {}, created: n })._id)
   makeGroup({ groupChatroom: true }, Object.fromEntries([...crowd, 'anna'].map((name) => [name, 'member'])))
   for (const reader of ['anna', ...crowd.slice(-20)]) {
@@ -373,26 +373,29 @@ test('an inbox names the first people of a large chat, and always its reader', a
   }
 })
 
-test.each(['private', 'public'] as const)("a %s group's page names its chat to who is in it or can come back", async (protectionLevel) => {
-  const group = makeGroup({ protectionLevel, groupChatroom: true }, { anna: 'admin', ben: 'member' })
-  const isNamed = async (who: string) => (await ask(who, GroupDashboard, { _id: group._id })).groupById!.chatroom !== null
-  const [chat] = await inbox('ben')
-  expect([await isNamed('ben'), await isNamed('cleo')]).toEqual([true, false])
-  await ask('ben', UpdateMessageThread, { input: { threadId: chat!._id, participants: ['anna'] } })
-  expect(await isNamed('ben')).toBe(protectionLevel === 'public')
-  await ask('anna', UpdateGroup, { input: { _id: group._id, settings: { groupChatroom: false } } })
-  expect([await isNamed('anna'), await isNamed('ben')]).toEqual([false, false])
-  await expect(ask('ben', AddUserToMessageThread, { messageThreadId: chat!._id })).rejects.toThrow('not joinable')
-})
+test.each(['private', 'public'] as const)(
+  'the page of a %s group links to its chat for people who are in it or can rejoin it',
+  async (protectionLevel) => {
+    const group = makeGroup({ protectionLevel, groupChatroom: true }, { anna: 'admin', ben: 'member' })
+    const isNamed = async (who: string) => (await ask(who, GroupDashboard, { _id: group._id })).groupById!.chatroom !== null
+    const [chat] = await inbox('ben')
+    expect([await isNamed('ben'), await isNamed('cleo')]).toEqual([true, false])
+    await ask('ben', UpdateMessageThread, { input: { threadId: chat!._id, participants: ['anna'] } })
+    expect(await isNamed('ben')).toBe(protectionLevel === 'public')
+    await ask('anna', UpdateGroup, { input: { _id: group._id, settings: { groupChatroom: false } } })
+    expect([await isNamed('anna'), await isNamed('ben')]).toEqual([false, false])
+    await expect(ask('ben', AddUserToMessageThread, { messageThreadId: chat!._id })).rejects.toThrow('not joinable')
+  },
+)
 
 test.each<[string, GroupRecord['settings'] | 'direct' | 'chat', boolean]>([
   ['a direct conversation', 'direct', false],
-  ['a chat of several', 'chat', true],
+  ['a chat of several people', 'chat', true],
   ['a public group', { protectionLevel: 'public' }, true],
-  ['a public group that once approved its members', { protectionLevel: 'public', approvalRequired: true }, true],
+  ['a public group that used to require approval', { protectionLevel: 'public', approvalRequired: true }, true],
   ['a private group', { protectionLevel: 'private' }, false],
   ['a secret group', { protectionLevel: 'secret' }, false],
-])('the link to %s', async (_name, kind, open) => {
+])('the link to %s only lets people join where that is allowed', async (_name, kind, open) => {
   if (typeof kind === 'object') makeGroup({ ...kind, groupChatroom: true }, { anna: 'admin' })
   else await talk(kind === 'direct' ? ['anna', 'ben'] : ['anna', 'ben'], kind === 'direct' ? undefined : 'Plans')
   const thread = threads.first({})!
@@ -421,7 +424,7 @@ test.each<[string, GroupRecord['settings'] | 'direct' | 'chat', boolean]>([
   if (thread.group) expect(memberships.get(pairId(thread.group, dora))?.standing).toBe('member')
 })
 
-test('the link to a conversation lets nobody in while a participant is removed or blocked', async () => {
+test('nobody can join by the link while a participant is removed or blocked', async () => {
   const { _id: threadId } = await talk(['anna', 'ben', 'cleo'], 'Plans')
   const change = (participants: string[]) => ask('anna', UpdateMessageThread, { input: { threadId, participants } })
   const visit = () => ask(undefined, AddUserToMessageThread, { messageThreadId: threadId, ephemeralUserName: 'Dora' })
@@ -434,7 +437,7 @@ test('the link to a conversation lets nobody in while a participant is removed o
   await expect(visit()).rejects.toThrow('not joinable')
 })
 
-test('while a child waits for its guardian, the link to their conversation leads no stranger in', async () => {
+test("strangers can't join a child's conversation by the link, even while its guardian is away", async () => {
   users.insert({ _id: 'kim', type: 'child', guardian: 'anna', profile: { full_name: 'kim' }, created: 0 })
   const { _id: threadId } = await talk(['anna', 'kim', 'ben'], 'Birthday')
   const join = (who: string) => ask(who, AddUserToMessageThread, { messageThreadId: threadId })

@@ -43,13 +43,13 @@ const notifyOfMessage = defineJob('newMessage', ({ messageId, named }: { message
   const message = messages.get(messageId)
   const listener = message && participants.get(pairId(message.thread, user))
   const actor = users.get(message?.author)
-  // Who has read it meanwhile needs no notice of it.
+  // The recipient may have read it meanwhile.
   if (!actor || !listener || !hasUnread(listener) || !isParticipant(users.get(user), message.thread)) return
   const preview = previewOf(message.text)
   notify('newMessage', [user], { actor, threadId: message.thread, messageId, preview, isNamed: named.includes(user) })
 })
 
-/** For those who are apart from its author a message is no news. */
+/** A message doesn't make the conversation unread for people from whom its author is hidden. */
 function markReadForBlocked(author: UserRecord, { _id }: ThreadRecord, created: string) {
   for (const user of blockedIdsOf(author)) {
     const participant = participants.get(pairId(_id, user))
@@ -79,7 +79,7 @@ export const messageResolvers: Resolvers = {
       ensure(text.trim() || attachment, 'The message is empty.')
 
       rateLimits.messages.consumeFor(user)
-      // Who has taken the two's conversation off his list finds it there again.
+      // A participant who has left the direct conversation gets it back.
       if (thread.between) setParticipants(thread._id, new Set(directParticipants(thread)))
       const created = timestamp()
       const message = messages.insert({ thread: thread._id, author: user._id, text, attachment, created, updated: created })
@@ -95,7 +95,7 @@ export const messageResolvers: Resolvers = {
 
     updateMessage(_, { input }, { user }) {
       const { _id, thread, text, attachment } = getOwnMessage(user, input.messageId)
-      // The screens have no way to take an attachment off, and send none when it stays.
+      // The client can't remove an attachment, and sends none if it stays the same.
       const next = saveAttachment(input, user, thread) ?? attachment
       if (next !== attachment) removeAttachment(attachment)
       const changed = { text: input.text ?? text, attachment: next, updated: timestamp() }

@@ -5,7 +5,7 @@ import { type MessageRecord, messages, setParticipants, threads } from './thread
 
 export function removeMessage({ _id, attachment, thread, created }: MessageRecord) {
   messages.remove(_id)
-  // What is taken back before it was read leaves nothing to read.
+  // A message that was deleted before it was read must not leave the conversation unread.
   if (threads.get(thread)?.spoken === created)
     threads.update(thread, { spoken: messages.page({ where: { thread }, order: '-created', limit: 1 }).results[0]?.created ?? null })
   removeAttachment(attachment)
@@ -18,7 +18,6 @@ export function removeThread(thread: string) {
   setParticipants(thread, new Set())
 }
 
-/** For a group that is deleted. */
 export function removeChatsOf(group: GroupRecord) {
   for (const { _id } of threads.list({ group: group._id })) removeThread(_id)
 }

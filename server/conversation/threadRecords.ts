@@ -9,25 +9,23 @@ export interface ThreadRecord extends Stored {
   displayName: string | null
   displayIcon: string | null
   group: string | null
-  /** The two of a direct conversation, by which it is found again. */
+  /** The ids of both people in a direct conversation, to find it again. */
   between?: string
-  /** Who began it. */
   startedBy?: string
   created: string
-  /** Moves with everything that happens, and orders the inbox. */
+  /** Changes with all activity. The inbox is sorted by it. */
   updated: string
-  /** When the newest message came. */
+  /** When the latest message was sent. */
   spoken: string | null
 }
 
 export const threads = new Collection<ThreadRecord>('threads', { group: 'group', between: 'between', updated: 'updated' })
 
-/** One person in one conversation. */
 export interface ParticipantRecord extends Stored {
   thread: string
   user: string
   since: string
-  /** Up to when he has read. */
+  /** The time up to which they have read. */
   read: string | null
 }
 
@@ -49,10 +47,10 @@ export const messages = new Collection<MessageRecord>('messages', { thread: 'thr
 
 export const hasUnread = ({ thread, read }: ParticipantRecord) => (threads.get(thread)?.spoken ?? '') > (read ?? '')
 
-/** The two of a direct conversation, also while one of them has taken it off his list. */
+/** Both people of a direct conversation, even if one of them has left it. */
 export const directParticipants = (thread: ThreadRecord | undefined) => thread?.between?.split(':') ?? []
 
-/** Makes these people the whole conversation, or changes the place of one `person` alone. What was said before is no news to those who come in. */
+/** Sets all participants of a conversation, or updates only one `person`. Earlier messages don't count as unread for people who join. */
 export function setParticipants(thread: string, wanted: ReadonlySet<string>, person?: string) {
   const present = participants.list({ thread, user: person })
   for (const { _id, user } of present)

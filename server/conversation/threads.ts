@@ -34,7 +34,7 @@ import {
 const THREAD_PAGE_SIZE = 20
 const PREVIEWED_MESSAGES = 3
 
-/** The link to a conversation shows who is in it, as long as it lets people in. */
+/** The link to a conversation shows its participants as long as people can join by it. */
 const canSeeThread = (viewer: Viewer, thread: ThreadRecord) => isParticipant(viewer, thread._id) || canJoin(viewer, thread)
 
 function getOwnThread(user: UserRecord, threadId: string): ThreadRecord {
@@ -46,7 +46,7 @@ function getOwnThread(user: UserRecord, threadId: string): ThreadRecord {
 const ensureOwn = (user: UserRecord, userId: string | null | undefined) =>
   ensure(!userId || userId === user._id, 'These conversations belong to somebody else.')
 
-/** Who brings people into a conversation reaches them, and may let them meet those who are in it then. */
+/** Users can only add people whom they can contact, and who may meet the other participants. */
 function ensureContactable(user: UserRecord, added: string[], everybody: Iterable<string>) {
   for (const id of added) {
     const person = users.get(id)
@@ -58,19 +58,19 @@ function ensureContactable(user: UserRecord, added: string[], everybody: Iterabl
   )
 }
 
-/** Their lists follow what becomes of the conversation. */
+/** Makes the participants' clients update their lists. */
 const notifyParticipants = (threadId: string) => publish('newMessageOnThread', { threadId })
 
 const peopleIn = ({ _id }: ThreadRecord) => participants.list({ thread: _id }).map(({ user }) => user)
 
-/** What one person has begun with another reaches him with the first word. It leaves his list when the two part, or the other's account is closed. */
+/** A new direct conversation is listed for the other person after its first message, and hidden after a block or a deactivation. */
 function isListed(user: UserRecord, thread: ThreadRecord): boolean {
   if (!thread.between) return true
   const people = users.getAll(directParticipants(thread))
   return (thread.spoken !== null || thread.startedBy === user._id) && !people.some((person) => isContentHidden(user, person))
 }
 
-/** Thousands can be in a group's chat, and every inbox says who. */
+/** A group's chat can have thousands of participants, and every inbox lists them. */
 const MAX_LISTED_PARTICIPANTS = 200
 
 function peopleOfChat(viewer: Viewer, thread: string): ParticipantRecord[] {
@@ -79,7 +79,7 @@ function peopleOfChat(viewer: Viewer, thread: string): ParticipantRecord[] {
   return own && !first.some(({ _id }) => _id === own._id) ? [own, ...first] : first
 }
 
-/** Two people see each other, also while one has taken the conversation off his list. */
+/** In a direct conversation, both people are always listed, even if one of them has left it. */
 function participantsOf(viewer: Viewer, thread: ThreadRecord): ParticipantRecord[] {
   if (thread.group) return peopleOfChat(viewer, thread._id)
   const present = participants.list({ thread: thread._id }, { order: 'since' })
@@ -93,13 +93,13 @@ function participantsOf(viewer: Viewer, thread: ThreadRecord): ParticipantRecord
 function leave(user: UserRecord, thread: ThreadRecord) {
   setParticipants(thread._id, new Set(), user._id)
   if (thread.group) setMark('leave', user._id, thread._id)
-  // Nothing is left of a conversation without people.
+  // A conversation without participants is deleted.
   else if (participants.count({ thread: thread._id }) === 0) removeThread(thread._id)
   notifyParticipants(thread._id)
   return thread
 }
 
-/** Who is put out stays out until somebody takes him in again. Who began a conversation isn't put out. */
+/** Removed people can't rejoin until somebody adds them again. The person who started the conversation can't be removed. */
 function changeParticipants(user: UserRecord, thread: ThreadRecord, wanted: Set<string>) {
   const { _id, startedBy } = thread
   const present = new Set(peopleIn(thread))
@@ -117,7 +117,7 @@ function markUnread(user: UserRecord, threadId: string, unread: boolean) {
   const own = participants.get(pairId(threadId, user._id))
   participants.update(pairId(threadId, user._id), { read: unread ? null : timestamp() })
   if (!unread) markThreadNotificationsRead(user._id, threadId)
-  // His other devices follow.
+  // Updates the user's other devices.
   if (own && hasUnread(own) !== unread) publish('newMessageOnThread', { threadId, userId: user._id })
   return thread
 }
@@ -153,12 +153,12 @@ export const threadResolvers: Resolvers = {
       ensureContactable(user, [...people], people)
       const known = between && threads.first({ between })
       if (known) {
-        // Whoever has left comes back to it. The other one does with the next word.
+        // The user rejoins the conversation if they had left it. The other person does with the next message.
         setParticipants(known._id, new Set([user._id]), user._id)
         return known
       }
 
-      // A teacher writes to all of hers on the first day.
+      // Ten people count as one conversation, so that a teacher can write to a whole class on the first day.
       const others = users.getAll([...people]).filter((person) => !canViewContact(user, person))
       rateLimits.conversations.consumeFor(user, Math.ceil(others.length / 10))
       const created = timestamp()
@@ -220,7 +220,7 @@ export const threadResolvers: Resolvers = {
           userId ? userId === context.viewer?._id : isParticipant(context.viewer, threadId),
         )
       },
-      // Of one that is gone, its id: enough to take it off the lists.
+      // For a deleted conversation, the id is enough to remove it from lists.
       resolve: ({ threadId }: { threadId: string }) => threads.get(threadId) ?? { _id: threadId },
     },
   },

@@ -1,7 +1,6 @@
 import type { Collection as Kind, PolicyType } from 'qv-core/graphql/generated/schemaTypes'
 import { Collection, type Stored } from '../store/collection'
 
-/** What somebody reported, and why. */
 export interface ViolationRecord extends Stored {
   subject: string
   subjectType: Kind

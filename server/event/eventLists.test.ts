@@ -51,12 +51,12 @@ test.each<[EventFilters, string]>([
   [{ location: { location: { latitude: 0, longitude: 0 } }, distance: 20 }, 'running'],
   [{ searchQuery: ' WEEK' }, 'weekend'],
   [{ searchQuery: 'mill lane' }, 'running weekend summer'],
-])('lists events by %j', (filters, expected) => {
+])('filters and sorts events by %j', (filters, expected) => {
   const found = sortedEvents(EVENTS, filters, NOW)
   expect(found.map(({ title }) => title).join(' ')).toBe(expected)
 })
 
-test('an answer to an event is one, and puts it among the own events', async () => {
+test('a person has one response to an event, which adds it to their own events unless they decline', async () => {
   const { group, chapter } = openTestGroup()
   const details = toStoredSession({ dates: [{ startDate: '2999-01-01', endDate: '2999-01-02' }] })
   const { _id } = addCard({ type: 'event', title: 'Hike', author: 'anna', eventOverviewDetails: details }, chapter)
@@ -65,7 +65,7 @@ test('an answer to an event is one, and puts it among the own events', async () 
   expect(await mine()).toMatchObject([{ _id }])
   const { rsvpToEvent } = await ask('cleo', RSVPToEvent, { cardUrl: _id, status: 'NOT_GOING' })
   expect(rsvpToEvent!.eventAttendance).toMatchObject([{ user: { _id: 'cleo' }, status: 'NOT_GOING' }])
-  // However many have answered before.
+  // The user's own response comes first, however many others there are.
   for (let guest = 0; guest < 210; guest++) rsvps.insert({ card: _id, user: `guest ${guest}`, status: 'GOING', at: '2000-01-01' })
   const { rsvpToEvent: late } = await ask('ben', RSVPToEvent, { cardUrl: _id, status: 'GOING' })
   expect(late!.eventAttendance![0]).toMatchObject({ user: { _id: 'ben' }, status: 'GOING' })
@@ -77,7 +77,7 @@ test('an answer to an event is one, and puts it among the own events', async () 
   expect(await mine()).toMatchObject([{ _id: 'fair' }])
 })
 
-test('guests of an event card hear of a new date and when it is called off, and an anonymous author stays unnamed', async () => {
+test('guests of an event card are told about a new date and its cancellation, without the name of an anonymous author', async () => {
   const { chapter } = openTestGroup()
   const at = (day: string) => ({ startTime: `${day}T14:00:00Z`, timeZone: { name: 'UTC' } })
   const { _id } = addCard(

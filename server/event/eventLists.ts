@@ -21,7 +21,7 @@ import {
 import { timestamp } from '../store/timestamp'
 import { milesBetween, placeOf, spanOf, withPoints } from './sessions'
 
-/** One person's answer to one event card. */
+/** One person's response to one event card. */
 interface RsvpRecord extends Stored {
   card: string
   user: string
@@ -31,7 +31,7 @@ interface RsvpRecord extends Stored {
 export const rsvps = new Collection<RsvpRecord>('rsvps', { card: 'card', user: 'user', at: 'at' })
 
 const ATTENDING = ['GOING', 'INTERESTED', 'YES_ATTENDING', 'MAYBE_ATTENDING']
-/** Everybody who said that they will come, or might. */
+/** Everybody who responded that they will or might come. */
 export const guestsOfCard = ({ _id }: CardRecord) =>
   rsvps
     .list({ card: _id })
@@ -41,7 +41,7 @@ export const guestsOfCard = ({ _id }: CardRecord) =>
 /** The same for an event that is a group. */
 const ATTENDING_GROUP: Standing[] = ['admin', 'member', 'interested']
 
-/** Event cards that somebody made or means to go to. */
+/** Event cards that the user created or wants to attend. */
 export const eventCardsOf = (user: string): Condition => ({
   sql: `type = 'event' AND (author = ? OR _id IN (SELECT card FROM rsvps WHERE user = ? AND data ->> '$.status' IN (${ATTENDING.map(() => '?')})))`,
   values: [user, user, ...ATTENDING],
@@ -53,13 +53,12 @@ export const sessionOf = (record: CardRecord | GroupRecord): StoredSession | nul
   return own ?? record.timeAndPlaceSettings?.[0]
 }
 
-/** When the event of a card takes place, or that of the group that it shows. */
+/** When the event of a card takes place, or that of the group to which the card refers. */
 export function cardSpan(card: CardRecord) {
   const session = sessionOf(card) ?? groups.get(card.aliases?.[0]?.url)?.eventOverviewDetails
   return session ? spanOf(session) : undefined
 }
 
-/** Whether it is too late to go there. */
 export function hasEnded(event: CardRecord | GroupRecord): boolean {
   const session = sessionOf(event)
   const span = 'url' in event ? cardSpan(event) : session && spanOf(session)
@@ -77,7 +76,7 @@ export interface EventFilters {
   distance?: number | null
 }
 
-/** What an event or one of its sessions says in words: what it is about, where, and who speaks. */
+/** The searchable text of an event or session: its topic, location and speakers. */
 function wordsIn(session: StoredSession | null | undefined) {
   const { title, headline, description, speakerSettings, eventLocationSettings } = session ?? {}
   const speakers = users.getAll((speakerSettings?.aliases ?? []).map(({ url }) => url))
@@ -94,7 +93,6 @@ function wordsOf(event: CardRecord | GroupRecord): string {
 const DAY = 24 * 60 * 60 * 1000
 const DEFAULT_DISTANCE = 40
 
-/** The events that the filters let through, in the order asked for. */
 export function sortedEvents<Event extends CardRecord | GroupRecord>(events: Event[], filters: EventFilters, now = Date.now()): Event[] {
   const { filter, hideActive, sortType, locationType, distance } = filters
   const words = toSearchText(filters.searchQuery)
@@ -125,7 +123,7 @@ export function sortedEvents<Event extends CardRecord | GroupRecord>(events: Eve
 
 const isEvent = (group: GroupRecord) => group.subtype === 'event' && !group.isTemplate
 
-/** Event cards and event groups on one page, as far as the viewer may see them. */
+/** A page of event cards and event groups that the viewer may see. */
 function eventPage(
   viewer: Viewer,
   list: { cards: CardRecord[]; groups: GroupRecord[] },
@@ -189,7 +187,7 @@ export const eventResolvers: Resolvers = {
       const card = getCard(user, cardUrl)
       ensure(card.type === 'event', 'This is not an event.')
       const _id = pairId(card._id, user._id)
-      // Who changes his mind keeps his place among the answers.
+      // A changed response keeps its position in the list.
       const { at } = rsvps.get(_id) ?? { at: timestamp() }
       rsvps.remove(_id)
       if (status !== 'NO_RESPONSE') rsvps.insert({ _id, card: card._id, user: user._id, status, at })
@@ -198,8 +196,8 @@ export const eventResolvers: Resolvers = {
   },
   ContentCard: {
     /**
-     * The viewer's own answer, and the first others; `getEventAttendance` lists them all. Who will be where and when is told to
-     * nobody without a name: he may be one whom a guest has blocked.
+     * The viewer's own response and the first others; `getEventAttendance` lists all of them. Visitors see none, because they might be
+     * people whom a guest has blocked.
      */
     eventAttendance({ _id }, _, { viewer }) {
       if (!viewer) return []

@@ -10,7 +10,7 @@ import type { StoredSession } from '../store/records'
 const isPlainPoint = (value: object): value is { latitude: number; longitude: number } =>
   'latitude' in value && 'longitude' in value && typeof value.latitude === 'number' && typeof value.longitude === 'number'
 
-/** What was sent, with every latitude and longitude in it as a point of a map. */
+/** Converts every latitude and longitude in the input to a GeoJSON point. */
 export function withPoints<Value>(sent: unknown): Value {
   if (!sent || typeof sent !== 'object') return sent as Value
   if (Array.isArray(sent)) return sent.map(withPoints) as Value
@@ -23,14 +23,14 @@ const withSponsorIds = ({ tiers, ...settings }: NonNullable<StoredSession['spons
   tiers: withIds(tiers)?.map(({ sponsors, ...tier }) => ({ ...tier, sponsors: withIds(sponsors) })),
 })
 
-/** A time and place as it is stored. What was left out stays as it was. */
+/** The session to store. Fields that weren't sent don't change. */
 export function toStoredSession(
   sent: TimeAndPlaceSettingsInput | EventSettingsInput | null | undefined,
   before?: StoredSession | null,
 ): StoredSession | null | undefined {
   if (!sent) return sent
   const session = { ...before, ...withPoints<StoredSession>(withoutNulls(sent)) }
-  // Without this record a screen takes the event for one from before there were places.
+  // Without this record, the client would treat the event as one from before events had locations.
   return {
     ...session,
     eventLocationSettings: session.eventLocationSettings ?? {},
@@ -40,7 +40,7 @@ export function toStoredSession(
 
 const DAY = 24 * 60 * 60 * 1000
 
-/** When it begins and ends, in milliseconds; nothing without a date. */
+/** The start and end in ms, or undefined without a date. */
 export function spanOf(event: StoredSession): { start: number; end: number } | undefined {
   const days = daysOf(event)
   const start = event.startTime ? Date.parse(event.startTime) : Math.min(...days)
@@ -48,7 +48,7 @@ export function spanOf(event: StoredSession): { start: number; end: number } | u
   return Number.isFinite(start) ? { start, end: Number.isFinite(end) ? Math.max(start, end) : start } : undefined
 }
 
-/** "Saturday, March 1, 2025 at 5:00 PM EST" on the event's own clock. */
+/** "Saturday, March 1, 2025 at 5:00 PM EST", in the event's time zone. */
 export function formatStart(event: StoredSession | null | undefined) {
   if (!event?.startTime) return undefined
   const day = { weekday: 'long', year: 'numeric', month: 'long', day: 'numeric' } as const
@@ -59,7 +59,7 @@ export function formatStart(event: StoredSession | null | undefined) {
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
-/** Miles between two points as the crow flies. */
+/** The distance in a straight line. */
 export function milesBetween(one: GeoPoint, other: GeoPoint): number {
   const [[x1, y1], [x2, y2]] = [one, other].map(({ coordinates }) => (coordinates ?? []).map(radians))
   const half = Math.sin((y2 - y1) / 2) ** 2 + Math.cos(y1) * Math.cos(y2) * Math.sin((x2 - x1) / 2) ** 2

@@ -12,7 +12,7 @@ const allSpeakersAt = ({ eventOverviewDetails, timeAndPlaceSettings }: Event): U
   return users.getAll([...new Set(sessions.flatMap((session) => (session ? speakersIn(session) : [])))])
 }
 
-/** Nobody is announced beside somebody from whom he has parted. */
+/** New speakers must be people whom the host can contact. */
 export function ensureSpeakersAllowed(host: UserRecord, event: Event, before: Event) {
   const known = allSpeakersAt(before)
   ensure(
@@ -21,7 +21,6 @@ export function ensureSpeakersAllowed(host: UserRecord, event: Event, before: Ev
   )
 }
 
-/** Everybody who speaks at an event, with the sessions in which he does. */
 export function speakersOf(group: GroupRecord) {
   const sessions = group.timeAndPlaceSettings ?? []
   return allSpeakersAt(group).map((user) => ({

@@ -1,6 +1,6 @@
 export interface City {
   name: string
-  /** In some countries only. */
+  /** Only in some countries. */
   state?: string
   country: string
   latitude: number

@@ -14,7 +14,7 @@ test.each([
   ['xyzzy', []],
 ])('typing "%s" suggests %j', (query, places) => expect(names(query)).toEqual(places))
 
-test('pictures are found by what they show, and all of them without a word', () => {
+test('pictures are found by their subjects, and an empty search returns all of them', () => {
   expect(findPictures('bird')).toEqual(['/images/scenes/kingfisher.jpg'])
   expect(findPictures('Night trees')).toEqual(['/images/defaults/cover_images/CoverPhoto-19.jpg'])
   expect(findPictures('xyzzy')).toEqual([])

@@ -9,13 +9,13 @@ const MAX_REDIRECTS = 4
 const TIMEOUT = 5_000
 
 export interface Page {
-  /** Where the redirects ended. */
+  /** The URL after all redirects. */
   url: URL
   type: string
   text: string
 }
 
-/** Gives a connection only addresses that may be reached, so that a name can't lead elsewhere after it was checked. */
+/** Only connects to allowed IP addresses, so that a host name can't resolve to a private one after it was checked. */
 const restrictedLookup =
   (isAllowed: (address: string) => boolean): LookupFunction =>
   (name, options, answer) =>
@@ -27,7 +27,7 @@ const restrictedLookup =
     })
 
 function open(url: URL, isAllowed: (address: string) => boolean, signal: AbortSignal): Promise<IncomingMessage> {
-  // An address in place of a name is connected to without a lookup.
+  // An IP address in the URL is connected to without a lookup.
   const host = url.hostname.replace(/^\[|\]$/g, '')
   if (isIP(host) && !isAllowed(host)) return Promise.reject(new Error(`${host} may not be reached`))
   return new Promise((resolve, reject) => {
@@ -58,7 +58,7 @@ function decoded(content: Buffer, type: string): string {
   }
 }
 
-/** Reads the beginning of a page of the web. Every step of a redirect is checked like the first address. */
+/** Reads the beginning of a web page. Each redirect is checked like the first URL. */
 export async function fetchPage(address: URL, isAllowed = isPublicAddress): Promise<Page> {
   const signal = AbortSignal.timeout(TIMEOUT)
   let url = address

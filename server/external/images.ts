@@ -2,12 +2,12 @@ import { foldText } from 'qv-core/rules/searchText'
 import { sendJson } from '../http/body'
 import type { Handler } from '../http/handler'
 
-// What an image search answers, with the pictures that the client brings. It reads the names of the service.
+// Replaces an image search service, using the client's own pictures and the field names of the service.
 
 const PER_PAGE = 30
 const LANDSCAPES = 41
 
-// The landscapes take turns: five views in eight lights.
+// The landscapes alternate between five views and eight lights.
 const VIEWS = ['hills valley meadow', 'sea water boat harbour sail', 'mountains peaks snow', 'fields farm garden', 'woods forest trees']
 const LIGHTS = [
   'blue sky day spring',
@@ -40,7 +40,7 @@ const pictures = [
   })),
 ].map(({ path, subjects }) => ({ path, subjects: [...subjects.split(' '), path.replace(/.*\/|-?\d*\.jpg/g, '')] }))
 
-/** The pictures with every word among their subjects, by its beginning. */
+/** The pictures that have a subject beginning with each of the words. */
 export function findPictures(query: string): string[] {
   const words = [...new Set(foldText(query).split(/\W+/).filter(Boolean))]
   return pictures

@@ -25,7 +25,7 @@ test.each([
   ['64:ff9b::7f00:1', false],
   ['2002:7f00:1::', false],
   ['localhost', false],
-])('%s belongs to the open internet: %s', (address, expected) => {
+])('%s is a public address: %s', (address, expected) => {
   expect(isPublicAddress(address)).toBe(expected)
 })
 
@@ -43,7 +43,7 @@ const port = () => (server.address() as AddressInfo).port
 beforeAll(() => new Promise<void>((resolve) => void server.listen(0, '0.0.0.0', resolve)))
 afterAll(() => void server.close())
 
-test('neither an address nor a name nor a redirect leads inside', async () => {
+test("a private address can't be reached by IP address, host name or redirect", async () => {
   for (const host of ['127.0.0.1', 'localhost', '2130706433', '0x7f.1'])
     await expect(fetchPage(new URL(`http://${host}:${port()}/page`)), host).rejects.toThrow()
   expect(asked).toEqual([])
@@ -55,7 +55,7 @@ test('neither an address nor a name nor a redirect leads inside', async () => {
   expect([page.url.pathname, page.text.length]).toEqual(['/page', 512_000])
 })
 
-test('reads what a page tells about itself', () => {
+test('reads the metadata of a page', () => {
   const text = `<head><title>Tab</title><meta content="Birds &amp; bees" property="og:title"><META name='description' content='It&#39;s "spring"'>
     <meta property="og:image" content="/bee.png"><meta property="og:site_name" content="Garden"></head>`
   expect(metaDataOf({ url: new URL('https://a.org/b/c'), type: 'text/html', text })).toMatchObject({
@@ -75,6 +75,6 @@ test.each([
   ['javascript:alert(1)', null],
   ['word', null],
   ['', null],
-])('a link that can not be read, typed as "%s"', async (typed, expected) => {
+])('a preview without access to the page shows only the host, and nothing if it isn\'t a link: "%s"', async (typed, expected) => {
   expect(await linkPreview(typed, () => Promise.reject(new Error('offline')))).toEqual(expected)
 })

@@ -23,10 +23,9 @@ function attributesOf(tag: string): Record<string, string> {
 }
 
 const MAX_TAG_LENGTH = 4000
-/** No page has half as many that tell something. */
+/** More than twice as many as pages with useful metadata have. */
 const MAX_TAGS = 200
 
-/** What a page tells about itself to those who link to it. */
 export function metaDataOf({ url, type, text }: Page): LinkMetaData {
   const told = new Map<string, string>()
   for (const rest of text.split(/<meta\s/i, MAX_TAGS).slice(1)) {
@@ -48,7 +47,7 @@ export function metaDataOf({ url, type, text }: Page): LinkMetaData {
   }
 }
 
-/** A preview of a link as people type it; of a page that can't be read, its host. Nothing for what is no link. */
+/** A preview of a typed link: only its host if the page can't be read, and null if it isn't a link. */
 export async function linkPreview(typed: string | null | undefined, load = fetchPage): Promise<LinkMetaData | null> {
   const address = typed?.trim() ?? ''
   const text = /^[a-z][a-z\d+.-]*:\/\//i.test(address) ? address : `https://${address}`

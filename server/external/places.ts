@@ -4,7 +4,7 @@ import type { Handler } from '../http/handler'
 
 import { type City, cities } from './cities'
 
-// What a maps service answers, for the towns that we know. The client reads its names.
+// Replaces a maps service, using a list of cities and the field names of the service.
 
 const MAX_SUGGESTIONS = 5
 
@@ -16,7 +16,7 @@ const idOf = ({ name, state, country }: City) => [country, state, name].filter(B
 
 const known = cities.map((city) => ({ place_id: idOf(city), description: addressOf(city), searched: ` ${foldText(addressOf(city))}` }))
 
-/** Towns that begin like what was typed come before those that only have it somewhere in their address. */
+/** Cities that begin with the query come before those that only match in another part of their address. */
 export function suggestions(query: string) {
   const words = [...new Set(foldText(query).split(/[\s,]+/))].filter(Boolean)
   const found = known.filter(({ searched }) => words.length > 0 && words.every((word) => searched.includes(` ${word}`)))

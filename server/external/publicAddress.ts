@@ -8,7 +8,7 @@ for (const range of [
   const [net, bits] = range.split('/')
   reserved.addSubnet(net, Number(bits), 'ipv4')
 }
-// Among them those that carry an IPv4 address inside.
+// These include the ranges that embed an IPv4 address.
 for (const range of ['2001::/23', '2001:db8::/32', '2002::/16', '3fff::/20']) {
   const [net, bits] = range.split('/')
   reserved.addSubnet(net, Number(bits), 'ipv6')
@@ -16,7 +16,7 @@ for (const range of ['2001::/23', '2001:db8::/32', '2002::/16', '3fff::/20']) {
 const unicast = new BlockList()
 unicast.addSubnet('2000::', 3, 'ipv6')
 
-/** Whether an IP address belongs to the open internet, and not to this machine or a network behind it. */
+/** Whether an IP address is on the public internet, and not on this machine or a private network. */
 export function isPublicAddress(address: string): boolean {
   const kind = isIP(address)
   if (kind === 4) return !reserved.check(address, 'ipv4')

@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs'
 import { push } from 'qv-core/config/deployments/accounts'
 import { settings } from '../settings'
 
-/** The account's key file, as the push service hands it out. */
+/** The account's key file, in the format of the push service. */
 interface Account {
   project_id: string
   client_email: string
@@ -14,7 +14,7 @@ interface Account {
 export interface PushMessage {
   title: string
   body: string
-  /** Read by the client: every member is a text. */
+  /** For the client. The push service only accepts strings. */
   data: Record<string, string>
 }
 
@@ -49,7 +49,7 @@ async function getAccessToken(account: Account): Promise<string> {
   return accessToken.token
 }
 
-/** Sends a message to one device. False when the device takes none any more. */
+/** Sends a message to one device. Returns false if the device no longer accepts any. */
 export async function sendPush(device: string, { title, body, data }: PushMessage): Promise<boolean> {
   const account = readAccount()
   const message = { token: device, notification: { title, body }, data, webpush: { notification: { icon: push.pushLogo } } }

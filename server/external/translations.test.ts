@@ -29,7 +29,7 @@ async function textsOf(language: string) {
 }
 const answer = (value: unknown) => ask.mockImplementation((_, response) => void response.end(JSON.stringify(value)))
 
-test('texts come from the service, asked once, and ours stand where it has none', async () => {
+test('texts are fetched from the translation service once, and ours are used where it has none', async () => {
   answer({ 'menu.home': 'Start', global: { patent_pending: 'Patent angemeldet', odd: [1], deep: { er: 'Tiefer' } }, number: 7 })
   const [{ status, texts }] = await Promise.all([textsOf('de'), textsOf('de')])
   expect([status, ask.mock.calls.map(([{ url }]) => url)]).toEqual([200, ['/?lng=de&v=3.1.77']])
@@ -38,19 +38,19 @@ test('texts come from the service, asked once, and ours stand where it has none'
   expect(Object.keys(texts).length).toBeGreaterThan(50)
 })
 
-test('nobody makes the server ask for what is no language', async () => {
+test("the translation service isn't called for unknown languages", async () => {
   expect((await textsOf('../../secret')).status).toBe(200)
   expect((await textsOf('xx')).texts['global.patent_pending']).toBe('Patent pending')
   expect(ask).not.toHaveBeenCalled()
 })
 
 test.each<[string, string, (response: ServerResponse) => void]>([
-  ['fr', 'refuses', (response) => response.writeHead(500).end()],
-  ['it', 'talks', (response) => response.end('<h1>Welcome</h1>')],
-  ['es', 'answers a list', (response) => response.end('[]')],
-  ['nl', 'never ends', (response) => response.end(`{"a":"${'x'.repeat(3_000_000)}"}`)],
-  ['da', 'breaks off', (response) => response.destroy()],
-])('the English texts stand in %s while the service %s, and no page keeps them', async (language, _, respond) => {
+  ['fr', 'returns an error', (response) => response.writeHead(500).end()],
+  ['it', 'returns HTML', (response) => response.end('<h1>Welcome</h1>')],
+  ['es', 'returns a list', (response) => response.end('[]')],
+  ['nl', 'returns too much data', (response) => response.end(`{"a":"${'x'.repeat(3_000_000)}"}`)],
+  ['da', 'closes the connection', (response) => response.destroy()],
+])('for "%s", English texts are returned but not cached while the service %s', async (language, _, respond) => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => undefined)
   ask.mockImplementation((_, response) => respond(response))
   const { status, texts } = await textsOf(language)

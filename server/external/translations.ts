@@ -2,21 +2,21 @@ import { LANGUAGE_NAMES } from 'qv-core/rules/languageNames'
 import { logInfo } from '../log'
 import { settings } from '../settings'
 
-/** A page waits for its texts. */
+/** In ms. A page can't be shown before it has its texts. */
 const TIMEOUT = 5000
-/** Bytes: five times what all texts of a language take. */
+/** In bytes. Five times the size of all texts in one language. */
 const MAX_SIZE = 2_000_000
 const MAX_DEPTH = 20
 
 const HOUR = 3_600_000
 const MINUTE = 60_000
 
-/** Under these a client asks for its texts. Nobody makes us ask for others. */
+/** The language codes that clients use. Requests for others aren't passed on to the service. */
 const CODES = new Set(['no', ...Object.keys(LANGUAGE_NAMES).flatMap((code) => [code, code.split('-')[0]])])
 
 type Texts = Record<string, string>
 
-/** The texts of a record, however deep they lie, by their whole keys: "menu.home". */
+/** Flattens nested texts, with keys such as "menu.home". */
 function flatten(value: unknown, path: string[] = []): [key: string, text: string][] {
   if (typeof value === 'string') return [[path.join('.'), value]]
   if (!(value instanceof Object) || Array.isArray(value) || path.length > MAX_DEPTH) return []
@@ -41,7 +41,7 @@ async function fetchTexts(language: string): Promise<Texts> {
 
 const cache = new Map<string, Promise<Texts | undefined>>()
 
-/** What the translation service adds to our own texts of a language. It is asked once an hour; undefined while it doesn't answer. */
+/** What the translation service adds to our own texts, cached for an hour. Undefined while the service doesn't respond. */
 export async function translatedTexts(language: string): Promise<Texts | undefined> {
   if (!settings.translationsUrl || !CODES.has(language)) return {}
   const known = cache.get(language)

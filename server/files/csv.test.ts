@@ -34,11 +34,11 @@ test.each([
   ],
   ['one\n\ntwo\n', [['one'], [''], ['two']]],
   ['', []],
-])('reads %j', (text, rows) => {
+])('parses %j', (text, rows) => {
   expect(parseCsv(text)).toEqual(rows)
 })
 
-test('writes what it reads, and no formula', () => {
+test('written CSV is read back unchanged, and formulas are escaped', () => {
   const rows = [
     ['Anna "A." Berg', 'a,b', '+49 30 1234'],
     ['', 'two\nlines', '-5'],

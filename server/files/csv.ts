@@ -5,13 +5,13 @@ import { contentPath, fileByAddress } from './fileStore'
 
 const MAX_SIZE = 2_000_000
 
-/** The text of an uploaded file. An address outside of our own store is never fetched. */
+/** The text of an uploaded file. URLs of other sites are never fetched. */
 export async function readText(address: string): Promise<string> {
   const file = fileByAddress(address)
   ensure(file, 'Please upload the file first.')
   ensure(file.size <= MAX_SIZE, 'The file is too large.')
   const content = await readFile(contentPath(file))
-  // Table programs call this "Unicode text".
+  // Spreadsheet programs call this encoding "Unicode text".
   const isWide = content[0] === 0xff && content[1] === 0xfe
   return new TextDecoder(isWide ? 'utf-16le' : 'utf-8').decode(content)
 }
@@ -34,8 +34,8 @@ function split(text: string, delimiter: string, to = -1): string[][] | undefined
 }
 
 /**
- * Table programs separate cells as the country does: what divides the first row into most cells is the separator.
- * An empty row stays, so that a row's place is the number that a table program shows beside it.
+ * The delimiter depends on the country settings of the spreadsheet program, so use the one that splits the first row into the most cells.
+ * Empty rows are kept, so that row numbers match those in the spreadsheet.
  */
 export function parseCsv(text: string): string[][] {
   const cells = [',', ';', '\t'].map((delimiter) => ({ delimiter, count: split(text, delimiter, 1)?.[0]?.length ?? 0 }))
@@ -45,7 +45,7 @@ export function parseCsv(text: string): string[][] {
   return rows
 }
 
-/** A cell that would run as a formula is taken as text by a table program. */
+/** Makes spreadsheet programs read a cell as text that they would run as a formula. */
 const escapeFormula = (text: string) => (/^[=@\t\r]|^[+-](?![\d\s().-]*$)/.test(text) ? `'${text}` : text)
 
 export const writeCsv = (rows: (string | null | undefined)[][]) =>

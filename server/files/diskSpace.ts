@@ -1,11 +1,11 @@
 import { statfs } from 'node:fs/promises'
 import { settings } from '../settings'
 
-/** The last of the disk belongs to the database: without it nobody could write a word. */
+/** Reserved for the database, so that people can still write when files have filled the rest of the disk. */
 const RESERVED_SHARE = 0.05
 
 export async function hasDiskSpace() {
   const { blocks, bavail } = await statfs(settings.dataFolder)
-  // Some disks don't say how large they are, and tell 0 for both.
+  // Some file systems don't report their size, and return 0 for both.
   return bavail >= blocks * RESERVED_SHARE
 }

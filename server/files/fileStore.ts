@@ -1,7 +1,6 @@
-// Files go to the disk as they come, and records name them by their path. A picture is kept without what the camera wrote
-// into it, and comes in the width that is asked for (`?width=400`).
-// Profiles, comments and messages show pictures of the town's own only (`isOwnPicture`). A file goes with the last record
-// that names it, and the last of the disk is left to the database (`hasDiskSpace`).
+// Uploads are streamed to the disk, and records refer to them by path. Pictures are stored without the camera's metadata, and served in the
+// requested width (`?width=400`). Profiles, comments and messages only show pictures uploaded here (`isOwnPicture`). A file is deleted with
+// the last record that refers to it.
 
 import { renameSync } from 'node:fs'
 import { mkdir, readdir, rm, stat, writeFile } from 'node:fs/promises'
@@ -19,7 +18,7 @@ export interface FileRecord extends Stored {
   size: number
   owner: string | null
   since: number
-  /** Whether any record has named it yet. */
+  /** Whether any record has referred to it yet. */
   isUsed: boolean
 }
 export const files = new Collection<FileRecord>('files', { owner: 'owner', isUsed: 'isUsed', since: 'since' }, [['isUsed', 'since']])
@@ -29,7 +28,7 @@ const pathOf = (id: string) => join(folder(), id)
 export const contentPath = (file: FileRecord) => pathOf(file._id)
 export const addressOf = (file: FileRecord) => `/files/${file._id}/${encodeURIComponent(file.filename)}`
 
-/** The uploaded file that an address of ours names, however the address is written. */
+/** The uploaded file behind one of our URLs, whether relative or absolute. */
 export function fileByAddress(address: string): FileRecord | undefined {
   return files.get(/^(?:https?:\/\/[^/]+)?\/files\/([0-9a-f]{24})(?:[/?#]|$)/.exec(address)?.[1])
 }
@@ -39,19 +38,19 @@ const PICTURE_TYPE = /^image\/(jpe?g|png|webp|gif|avif|hei[cf]|tiff)$/
 const DAY = 24 * 60 * 60_000
 const MONTH = 30 * DAY
 
-/** What was uploaded for a post that nobody sent. A visitor needs his picture for a sign-up, which is soon over. */
+/** Deletes uploads for posts that were never sent. Visitors only need theirs for the sign-up, so these are deleted after a day. */
 async function removeUnused() {
   const forgotten = 'WHERE isUsed = 0 AND since < ? AND (owner IS NULL OR since < ?) LIMIT 50'
   for (const { _id } of files.select(forgotten, [Date.now() - DAY, Date.now() - MONTH])) await removeFile(_id)
 }
 
-/** What an earlier server left half written when it was cut off; until it is whole, a file has this ending. */
+/** Deletes files that were incomplete when the server stopped. A file has this ending until it is complete. */
 export async function removeUnfinished() {
   const names = await readdir(folder()).catch(() => [])
   for (const name of names) if (name.endsWith('.new')) await rm(join(folder(), name))
 }
 
-/** Keeps a file as it comes. Pictures and films are kept without what the camera wrote into them. */
+/** Stores an upload. Pictures and videos lose the camera's metadata. */
 export async function storeFile(
   name: string,
   claimedType: string,
@@ -72,7 +71,7 @@ export async function storeFile(
     if (picture === 'broken' || (!picture && PICTURE_TYPE.test(claimedType)))
       throw new UserError("This picture can't be shown. Please choose a JPEG or PNG file.")
     if (!picture) await removeVideoMetadata(path)
-    // A name that is cut may begin with half a sign.
+    // Cutting the name may have split a character in two.
     const filename = name.slice(-120).replace(/[/\\\p{Cc}\p{Cs}]/gu, '_') || 'file'
     const { size } = await stat(path)
     renameSync(path, pathOf(_id))

@@ -46,7 +46,7 @@ const stored = () => readdir(join(settings.dataFolder, 'files'))
 
 const photo = () => sharp({ create: { width: 1000, height: 600, channels: 3, background: '#286' } })
 
-test('a film loses its place, and a song keeps its title', async () => {
+test('a video loses its location, while a song keeps its title', async () => {
   const box = (name: string, ...inner: (string | Buffer)[]) => {
     const content = Buffer.concat(inner.map((each) => Buffer.from(each)))
     const head = Buffer.alloc(8)
@@ -67,7 +67,7 @@ test('a film loses its place, and a song keeps its title', async () => {
   expect(await download((await upload('song.m4a', 'audio/mp4', heard)).url)).toEqual(heard)
 })
 
-test('what a picture does to whoever opens it is refused', async () => {
+test('SVG files and overlong animations are refused as pictures', async () => {
   const drawing = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="10" height="10"/>')
   expect((await upload('drawing.png', 'image/png', drawing)).message).toContain("can't be shown")
   const frames = await sharp({ create: { width: 2, height: 4000, channels: 3, background: '#286', pageHeight: 2 } as never })
@@ -76,7 +76,7 @@ test('what a picture does to whoever opens it is refused', async () => {
   expect((await upload('long.gif', 'image/gif', frames)).message).toMatch(/frames|can't be shown/)
 })
 
-test('a picture loses its place, stands upright, and comes in the width that is asked for', async () => {
+test('a picture loses its location, is turned upright, and is served in the requested width', async () => {
   const place = { IFD3: { GPSLatitudeRef: 'N', GPSLatitude: '51/1 30/1 0/1' } }
   const sent = await photo().jpeg().withExif(place).withMetadata({ orientation: 6 }).toBuffer()
   const { url } = await upload('mill.jpg', 'image/jpeg', sent)
@@ -90,11 +90,11 @@ test('a picture loses its place, stands upright, and comes in the width that is 
 })
 
 test.each([
-  ['a text that calls itself a picture', 'a.jpg', 'image/jpeg', Buffer.from('Dear all'), undefined],
-  ['a picture of which half is missing', 'a.jpg', 'image/jpeg', 'half', undefined],
-  ['a document', 'a.pdf', 'application/pdf', Buffer.from('%PDF-1.4'), 'application/pdf'],
-  ['a picture under a wrong name', 'a.bin', 'application/octet-stream', 'whole', 'image/png'],
-])('%s is taken for what it is', async (_, name, type, body, mimetype) => {
+  ['a text declared as a picture', 'a.jpg', 'image/jpeg', Buffer.from('Dear all'), undefined],
+  ['a truncated picture', 'a.jpg', 'image/jpeg', 'half', undefined],
+  ['a PDF document', 'a.pdf', 'application/pdf', Buffer.from('%PDF-1.4'), 'application/pdf'],
+  ['a picture with a wrong name and type', 'a.bin', 'application/octet-stream', 'whole', 'image/png'],
+])('%s is treated according to its content', async (_, name, type, body, mimetype) => {
   const before = await stored()
   const png = await photo().png().toBuffer()
   const half = (
@@ -114,12 +114,12 @@ test.each([
   ['image/png, text/html', 'attachment'],
   ['image/svg+xml', 'attachment'],
   ['text/plain; charset=utf-8', 'inline'],
-])('a page that calls itself %s is opened as %s', async (type, opened) => {
+])('an HTML page uploaded as %s is served as %s', async (type, opened) => {
   const { url } = await upload('mill.png', type, Buffer.from('<h1>Your login has ended</h1>'))
   expect((await fetch(address + url)).headers.get('content-disposition')).toContain(opened)
 })
 
-test('files leave the last of the disk to the database, and pictures are still shown', async () => {
+test('uploads are refused when the disk is nearly full, but pictures are still shown', async () => {
   const { url } = await upload('mill.png', 'image/png', await photo().png().toBuffer())
   disk.isFull = true
   expect((await upload('plan.txt', 'text/plain', Buffer.from('Plan'))).message).toContain('no space')
@@ -128,7 +128,7 @@ test('files leave the last of the disk to the database, and pictures are still s
   disk.isFull = false
 })
 
-test('a file goes with the last record that names it', async () => {
+test('a file is deleted with the last record that refers to it', async () => {
   const { url } = await upload('plan.txt', 'text/plain', Buffer.from('Plan'))
   const post = (name: string) => cards.insert({ url: name, type: 'text', body: `See [the plan](${url}).` } as never)
   const [first, second] = [post('first'), post('second')]
@@ -139,7 +139,7 @@ test('a file goes with the last record that names it', async () => {
   await expect.poll(async () => (await fetch(address + url)).status).toBe(404)
 })
 
-test('a child sends photos once its guardian lets it, and a guest who plays none', async () => {
+test("a child can only upload photos if its guardian allows it, and a guest who plays can't at all", async () => {
   const kim = users.insert({ type: 'child', profile: { full_name: 'Kim' }, created: 0 })
   const player = users.insert({ type: 'ephemeral', profile: { simple: { name: 'Hero' } }, created: 0 })
   const send = async ({ _id }: { _id: string }, type: string) => {

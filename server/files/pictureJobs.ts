@@ -3,10 +3,10 @@ import { currentCaller } from '../http/caller'
 import { FairQueue } from '../scheduling/FairQueue'
 import source from './pictureProcess.mjs?raw'
 
-/** Milliseconds for one picture. The largest photo takes a fifth on a slow machine. */
+/** In ms for one picture. The largest photo takes a fifth of it on a slow machine. */
 const MAX_TIME = 15_000
 
-// Each takes a core.
+// Each process keeps one core busy.
 const pictureQueue = new FairQueue(2)
 
 interface JobResult {
@@ -19,7 +19,7 @@ const idle = new Set<ChildProcess>()
 
 function start(): ChildProcess {
   const worker = spawn(process.execPath, ['--input-type=module', '-e', source], {
-    // From there it finds the library.
+    // The process finds the image library from here.
     cwd: import.meta.dirname,
     stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
     env: { ...process.env, UV_THREADPOOL_SIZE: '2', NODE_OPTIONS: '' },
@@ -31,8 +31,8 @@ function start(): ChildProcess {
 }
 
 /**
- * One picture's work, in a process that it has for itself. What takes too long, or too much memory, ends that and nothing else.
- * At one place the pictures of different owners take turns, so that nobody's hold up all others.
+ * Processes a picture in a separate process. If it takes too much time or memory, only that process ends. Owners who share an IP address
+ * take turns, so that nobody holds up the others.
  */
 export function runPictureJob(
   job: { kind: 'clean' | 'resize'; path: string; [more: string]: unknown },

@@ -1,13 +1,13 @@
-// Opens pictures: what a file does to whoever reads it ends with this process. The server sends one job after the other.
+// Decodes pictures in a separate process, so that a harmful file can't crash the server. The server sends one job at a time.
 import { rename, rm } from 'node:fs/promises'
 import sharp from 'sharp'
 
-// Only what is taken can be opened at all.
+// Only the decoders of accepted formats are enabled.
 sharp.block({ operation: ['VipsForeignLoad'] })
 sharp.unblock({ operation: ['Jpeg', 'Png', 'Webp', 'Nsgif', 'Heif', 'Tiff', 'Jp2k', 'Jxl'].map((each) => `VipsForeignLoad${each}`) })
 sharp.cache(false)
 
-/** Bytes that a picture may take. A large photo takes half of it. */
+/** In bytes. A large photo takes half of it. */
 const MOST_MEMORY = 1_000_000_000
 setInterval(() => process.memoryUsage.rss() > MOST_MEMORY && process.exit(1), 100).unref()
 
@@ -15,7 +15,7 @@ const SHOWN = { jpeg: 'image/jpeg', png: 'image/png', webp: 'image/webp', gif: '
 const CONVERTED = ['heif', 'tiff', 'jp2', 'jxl']
 const MOST_PIXELS = 150_000_000
 const MOST_AT_ONCE = 50_000_000
-/** A minute of a moving picture has fewer. */
+/** Enough for a minute of animation. */
 const MOST_FRAMES = 1500
 
 const open = (path) => sharp(path, { animated: true, limitInputPixels: MOST_PIXELS, failOn: 'truncated' })

@@ -4,8 +4,8 @@ import { hasDiskSpace } from './diskSpace'
 import { runPictureJob } from './pictureJobs'
 
 /**
- * Takes out of a picture what the camera wrote into it, such as the place, and turns it as the camera was held. Gives
- * its type, or nothing for a file that is no picture; a picture that can't be read is an error.
+ * Removes the camera's metadata, such as the location, and turns the picture upright. Returns its type, or undefined if the file isn't a
+ * picture. Throws if a picture can't be read.
  */
 export async function removePictureMetadata(path: string, owner: string | null): Promise<string | undefined> {
   const { type, refusal, error } = await runPictureJob({ kind: 'clean', path }, owner)
@@ -14,7 +14,7 @@ export async function removePictureMetadata(path: string, owner: string | null):
   return type
 }
 
-/** Whoever asks gets the next one, so that few are kept of each picture. */
+/** Requested widths are rounded up to one of these, to limit the stored versions of each picture. */
 const WIDTHS = [100, 200, 400, 600, 900, 1200, 1800, 2400]
 const QUALITIES = { coarse: 10, good: 80 }
 const inProgress = new Map<string, Promise<void>>()
@@ -24,7 +24,7 @@ async function resize(job: { path: string; sized: string; width: number; quality
   if (error) throw new Error(error)
 }
 
-/** Where a picture lies that is about as wide and as good as asked for; made once. */
+/** The path of a version with about this width and quality, created when it is first needed. */
 export async function resizedPicture(path: string, wanted: { width: number; quality: number }, owner: string | null): Promise<string> {
   const width = WIDTHS.find((each) => each >= wanted.width)
   if (!width) return path

@@ -2,7 +2,7 @@ import { type Stored, watchAll } from '../store/collection'
 import { afterCommit, Statement, withDatabase } from '../store/database'
 import { files, removeFile } from './fileStore'
 
-// Which records name a file. When the last of them is gone, nobody should find the file any more.
+// Tracks which records refer to a file, so that it is deleted with the last of them.
 
 let statements: ReturnType<typeof prepareAll>
 
@@ -47,7 +47,7 @@ watchAll((collection, after: Stored | undefined, before: Stored | undefined) => 
   for (const file of earlier) {
     if (now.has(file)) continue
     statements.remove.run([file, record])
-    // It may have gone to another record. Whatever looks like a file's address may stand in a text, thousands of times.
+    // Checked after the commit, when another record may refer to the file. Unknown ids are skipped, since a text can contain thousands.
     if (files.get(file)) afterCommit(() => !isUsed(file) && removeFile(file))
   }
 })

@@ -1,7 +1,7 @@
 import { type FileHandle, open } from 'node:fs/promises'
 
-// A film consists of boxes: a length, a name, and what is in them. What the camera has written about itself, the place for one,
-// lies in some that nobody needs for looking at the film. With another name they are passed over.
+// A video file consists of boxes: a length, a name and content. The camera's metadata, such as the location, is in boxes that aren't needed
+// for playback. Renamed to "free", they are skipped by players.
 
 const CONTAINER_BOXES = ['moov', 'trak']
 const METADATA_BOXES = ['udta', 'meta']
@@ -21,14 +21,14 @@ async function hideMetadata(video: FileHandle, start: number, end: number, isIns
   }
 }
 
-/** Takes out of a film where it was made. Any other file stays as it is. */
+/** Removes the location and other metadata from a video. Other files don't change. */
 export async function removeVideoMetadata(path: string) {
   const video = await open(path, 'r+')
   try {
     const head = Buffer.alloc(12)
     await video.read(head, 0, 12, 0)
     const [name, brand] = [head.toString('latin1', 4, 8), head.toString('latin1', 8, 12)]
-    // A song keeps its title.
+    // Songs keep their title.
     if (name === 'ftyp' && brand !== 'M4A ') await hideMetadata(video, 0, (await video.stat()).size, false)
   } finally {
     await video.close()

@@ -29,21 +29,21 @@ export const isGroupNameAvailable = (username: string) => !groups.first({ userna
 
 type Sent = Omit<UpdateGroupInput, '_id' | 'username'>
 
-/** The settings with what was sent; a missing member stays as it is. */
+/** The settings after an update. Missing members stay as they are. */
 function settingsWith({ settings }: GroupRecord, sent: GroupSettingsInput | null | undefined): GroupRecord['settings'] {
   const { shortCode, ...rest } = withoutNulls<GroupRecord['settings']>(sent ?? {})
-  // "Private" means that strangers ask first, until somebody wants it otherwise.
+  // Private groups require approval by default.
   if (rest.protectionLevel === 'private' && settings.protectionLevel !== 'private') rest.approvalRequired ??= true
   const given = Object.entries({ ...rest, shortCode: shortCode === undefined ? undefined : normalizeCode(shortCode) })
   return { ...settings, ...Object.fromEntries(given.filter(([, value]) => value !== undefined)) }
 }
 
-/** An event is called like its group, wherever that was renamed. */
+/** An event's title follows the name of its group. */
 function eventWith({ eventOverviewDetails: before }: GroupRecord, { name: title, eventOverviewDetails: event }: Sent) {
   return toStoredSession(title && before ? { title, ...event } : event, before)
 }
 
-/** The members of a group that an input changes, as they are stored. */
+/** Converts input to the members of the record that it changes. */
 function changesFrom(group: GroupRecord, sent: Sent): Partial<GroupRecord> {
   const { name: full_name, summary: short_bio, picture, coverPhoto, country } = sent
   return {
@@ -57,7 +57,7 @@ function changesFrom(group: GroupRecord, sent: Sent): Partial<GroupRecord> {
   }
 }
 
-/** What was sound when it was stored isn't asked again. */
+/** Earlier settings may not meet today's rules, so only changes are checked. */
 function ensureValidSettings({ _id, settings }: GroupRecord, { shortCode, customSignupFields }: GroupRecord['settings']) {
   const code = shortCode !== settings.shortCode && shortCode
   const owner = code && findByCode(code)
@@ -74,7 +74,7 @@ function write(user: UserRecord, group: GroupRecord, changes: Partial<GroupRecor
 
 export type NewGroup = Omit<NewGroupInput, 'templateId' | 'parentId'> & { _id?: string }
 
-/** A new group with its shelf and dashboards. Who makes it administers it. */
+/** Creates a group with its shelf and dashboards. The user becomes its admin. */
 export function createGroup(
   user: UserRecord,
   { _id = newId(), ...input }: NewGroup,
@@ -90,7 +90,7 @@ export function createGroup(
     parentGroup: parent?._id ?? null,
     fromTemplate: template?._id ?? null,
     profile: { picture: template?.profile.picture, coverPhoto: template?.profile.coverPhoto },
-    // Nobody finds a group before somebody has decided who may.
+    // Nobody should find the group before its protection level is chosen.
     settings: { ...template?.settings, shortCode: null, formSpecUrl: null, protectionLevel: 'secret' },
     shelf: null,
     created: now,
@@ -135,7 +135,7 @@ const notifyOfDeletion = defineJob('groupDeleted', ({ actorId, group }: { actorI
   publish('groupMembershipUpdated', { groupId: group._id, userId: user })
 })
 
-/** Deletes a group with its shelf, and tells its people. The groups below it move up. */
+/** Deletes a group with its shelf, and notifies its members. Its subgroups move up to its parent. */
 export function removeGroup(actor: UserRecord, group: GroupRecord) {
   removeChatsOf(group)
   sendCancellation(actor, group)
@@ -147,6 +147,6 @@ export function removeGroup(actor: UserRecord, group: GroupRecord) {
   removeWriters(group)
   groups.remove(group._id)
   const people = memberships.list({ group: group._id }).map(({ user }) => user)
-  // Whoever deletes it finds himself elsewhere at once.
+  // The actor comes first, so that their active group has changed when the mutation returns.
   notifyOfDeletion({ actorId: actor._id, group }, [...new Set([actor._id, ...people])])
 }

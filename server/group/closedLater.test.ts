@@ -23,7 +23,7 @@ beforeEach(() => {
     users.insert({ _id, type: 'child', guardian, profile: { full_name: _id }, created: 0 })
 })
 
-test('a group that is closed later brings its children together with nobody before a host has let him in', async () => {
+test('members who joined an open group stay strangers to its children after it is closed, until an admin approves them', async () => {
   const { _id: groupId } = createGroup(users.get('host')!, { name: 'Kites', subtype: 'event', settings: { protectionLevel: 'public' } })
   const join = (by: string, userId: string) => ask(by, AddUserToGroup, { groupId, userId })
   for (const who of ['parent', 'passerBy']) await join(who, who)
@@ -43,10 +43,10 @@ test('a group that is closed later brings its children together with nobody befo
     ['guest', 'passerBy', 'decoy'],
   ])
 
-  // Its child comes in with a parent.
+  // Approving a parent also approves their child.
   await join('host', 'parent')
   expect([await waiting(), strangers()]).toEqual([['passerBy'], ['passerBy', 'decoy']])
-  // Another answer to the event opens nothing.
+  // Another answer to the event doesn't count as approval.
   for (const who of ['guest', 'passerBy']) {
     await ask(who, RespondNotGoingToGroupEvent, { groupId, userId: who })
     await join(who, who)
@@ -56,26 +56,26 @@ test('a group that is closed later brings its children together with nobody befo
   await join('passerBy', 'passerBy')
   await join('host', 'passerBy')
   expect(strangers()).toEqual(['decoy'])
-  // Its guardian was put out with it, and asks for it again.
+  // The child was removed together with its guardian.
   await join('passerBy', 'decoy')
   expect(strangers()).toEqual(['decoy'])
   await join('host', 'decoy')
   expect(strangers()).toEqual([])
 })
 
-test('a host introduces everybody at once, and who comes by the code that everybody could read waits for it', async () => {
+test('an admin can approve all members at once, including those who joined with the formerly public code', async () => {
   const { _id: groupId } = createGroup(users.get('host')!, {
     name: 'Marbles',
     settings: { protectionLevel: 'public', shortCode: 'MARBLES' },
   })
   const join = (by: string, userId: string) => ask(by, AddUserToGroup, { groupId, userId })
   for (const who of ['parent', 'passerBy']) await join(who, who)
-  // Everybody reads the code of an open group.
+  // Everybody can read the code of an open group.
   await ask('guest', AddGroupToUser, { shortCode: 'MARBLES' })
   for (const [child, guardian] of Object.entries(CHILDREN)) await join(guardian, child)
   await ask('host', UpdateGroup, { input: { _id: groupId, settings: { protectionLevel: 'private', approvalRequired: true } } })
   const meetsChild = () => ['guest', 'passerBy', 'decoy'].filter((who) => !areChildAndStranger(users.get(who), users.get('child')!))
-  // Nor does it show somebody to whom he has blocked, and who followed him into it.
+  // People also stay hidden from somebody they blocked who followed them into the group.
   setMark('block', 'guest', 'passerBy')
   const isGuestHidden = () => isHiddenByBlock(users.get('passerBy'), users.get('guest')!, { group: groups.get(groupId) })
   expect([meetsChild(), isGuestHidden()]).toEqual([[], true])
@@ -90,7 +90,7 @@ test('a host introduces everybody at once, and who comes by the code that everyb
   memberships.update(pairId(groupId, 'passerBy'), { walkedIn: true })
   expect([await codeFor('passerBy'), await codeFor('parent')]).toEqual([null, 'MARBLES'])
 
-  // Who has kept the code comes in and waits for the host, until there is a new one.
+  // With the formerly public code people still join without approval. A new code counts as approval.
   for (const [who, shortCode] of [
     ['late', 'MARBLES'],
     ['later', 'NEW'],

@@ -16,23 +16,23 @@ import { isMemberOrAdmin, setStanding } from './standing'
 
 const MAX_INVITATIONS = 2000
 
-/** The screen that signs up for the group: by its code, else by the invited address, which is filled in either way. */
+/** The sign-up page for the group, with the invited email filled in. */
 const signUpPath = ({ _id, settings }: GroupRecord, email: string) =>
   `${settings.shortCode ? `/signup-group/${encodeURIComponent(settings.shortCode)}?` : `/signup?groupId=${_id}&returnTo=/g/${_id}&`}email=${encodeURIComponent(email)}`
 
-/** The invitations to addresses of people who have no place in the group yet. Who has no name stays an address until he accepts. */
+/** Invitations to people without a membership. Those who signed up anonymously are listed by email until they accept. */
 export const openEmailInvites = ({ _id: group }: GroupRecord) =>
   emailInvites.list({ group }, { order: 'since' }).filter(({ userEmail }) => {
     const known = users.first({ email: userEmail })
     return !known || known.isAnonymous || !memberships.get(pairId(group, known._id))
   })
 
-/** Invites everybody whose address stands in the text, and tells how many that are. */
+/** Invites everybody whose email is found in the text. Returns how many people that were. */
 export async function inviteAddresses(actor: UserRecord, group: GroupRecord, text: string, host: string | null | undefined) {
   const { addresses, notUnderstood } = findEmails(text)
   ensure(addresses.length > 0, 'None of these is an email address.')
   ensure(addresses.length <= MAX_INVITATIONS, `Please invite no more than ${MAX_INVITATIONS} people at once.`)
-  // Somebody has to answer for what so many people get in our name.
+  // Only people with a confirmed email or phone number can send this many emails.
   ensure(hasConfirmedContact(actor), 'Please confirm your email address first.')
   rateLimits.invitations.consumeFor(actor, addresses.length)
   const name = { theirs: group.profile.full_name, ours: 'a group' }
@@ -70,14 +70,14 @@ ${person ? loginLink(`/g/${group._id}`, person, host) : linkTo(signUpPath(group,
 export const isInvitedByEmail = (group: GroupRecord, email: string | null | undefined) =>
   emailInvites.get(pairId(group._id, normalizeEmail(email) ?? '')) !== undefined
 
-/** Once an address is confirmed, what was sent to it belongs to the person: he is in where he had asked already. */
+/** Turns invitations to a newly confirmed email into invitations for the user. A pending request is approved. */
 export function acceptEmailInvites(user: UserRecord) {
   if (!user.email) return
   for (const { _id, group: groupId, by, since } of emailInvites.list({ userEmail: user.email })) {
     emailInvites.remove(_id)
     const group = groups.get(groupId)
     const standing = memberships.get(pairId(groupId, user._id))?.standing
-    // A host may have put him out since.
+    // An admin may have removed the person since.
     const putOut = marks.first({ kind: 'putOut', user: user._id, target: groupId })
     if (!group || isMemberOrAdmin(standing) || (putOut && putOut.at >= since)) continue
     if (standing === 'requested') {

@@ -1,6 +1,6 @@
 import { Collection, type Stored } from '../store/collection'
 
-/** An invitation to an address: no confirmed account has it yet, or one whose person is known by no name. */
+/** An invitation to an email that no confirmed account has yet, or whose owner signed up anonymously. */
 interface EmailInviteRecord extends Stored {
   group: string
   userEmail: string

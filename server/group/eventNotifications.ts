@@ -11,7 +11,7 @@ import { canViewCard, withVisibleEvent } from '../permissions'
 import { defineJob } from '../scheduling/backgroundJobs'
 import { type CardRecord, cards, type GroupRecord, groups, memberships, type UserRecord, users } from '../store/records'
 
-// Tells the guests of an event card or an event group when its date or place changes, and when it is called off.
+// Notifies the guests of an event card or event group when its date or place changes, and when it is cancelled.
 
 type Event = CardRecord | GroupRecord
 
@@ -87,7 +87,7 @@ const notifyOfCancellation = defineJob('eventCancelled', ({ actorId, isAnonymous
   deliver(guestId, 'notifyGroupsOfTarget', named, notice, cancellationEmail(name, named, guest), actor)
 })
 
-/** Has to be called before the card is deleted, since the guests' answers go with it. */
+/** Has to be called before the card is deleted, because the guests' answers are deleted with it. */
 export function notifyGuestsOfCancellation(actor: UserRecord, event: CardRecord) {
   if (!isUpcomingEvent(event)) return
   notifyOfCancellation(

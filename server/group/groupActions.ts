@@ -15,20 +15,20 @@ import {
 import { memberships, pairId, type Standing } from '../store/records'
 import { isMemberOrAdmin } from './standing'
 
-/** The ways on which nobody comes in before he has bought something, or before it is sold. */
+/** Actions for groups whose membership has to be bought, now or once it is on sale. */
 const PAID: readonly GroupAction[] = ['purchaseAccess', 'purchaseParentAccess', 'expressInterest']
 export const requiresPurchase = (way: GroupAction) => PAID.includes(way)
 
-/** Whether somebody has asked to come in. Who has got the code since need not wait any longer. */
+/** Whether the person has a pending request. With the group's code they no longer need approval. */
 export const isAwaitingApproval = (standing: Standing | undefined, group: OpenedGroup) => standing === 'requested' && !isOpenedByCode(group)
 
-/** The one way in for somebody who is not a member yet; for a visitor, the one that his new account would have. */
+/** How the viewer can join the group. For a visitor, how they could after signing up. */
 export function joinAction(viewer: Viewer, group: OpenedGroup): GroupAction {
   const { canPayNow, isPaidFor } = saleStatusOf(viewer, group)
   const invitedAs =
     (viewer && memberships.get(pairId(group._id, viewer._id))?.invitedAs) ??
     (standingIn(viewer, group) === 'invited' ? 'member' : undefined)
-  // Whoever means to come to an event says so while its tickets can't be bought.
+  // Until tickets are on sale, people can say that they are interested.
   const buying = canPayNow || group.subtype !== 'event' ? 'purchaseAccess' : 'expressInterest'
   const isWaitingAbove = groupsAbove(group).some((above) => {
     const { isSelling, hasPurchase } = saleStatusOf(viewer, above)
@@ -36,13 +36,13 @@ export function joinAction(viewer: Viewer, group: OpenedGroup): GroupAction {
   })
   if (isGroupAdmin(viewer, group)) return 'joinGroup'
   if (isWaitingAbove) return 'purchaseParentAccess'
-  // Who is to look after a group needs no ticket.
+  // Future admins need no ticket.
   if (invitedAs) return isPaidFor || invitedAs === 'admin' ? 'acceptInviteGroup' : buying
   if (needsApproval(group) || isRemovedFrom(viewer, group)) return isPaidFor ? 'requestJoinGroup' : 'requestToPurchaseAccess'
   return isPaidFor ? 'joinGroup' : buying
 }
 
-/** Everything that the viewer may do with a group now; it decides the group's buttons. */
+/** Everything that the viewer can do with the group now. The client shows a button for each action. */
 export function groupActions(viewer: Viewer, group: OpenedGroup): GroupAction[] {
   const isEvent = group.subtype === 'event'
   if (!viewer) {
@@ -52,22 +52,22 @@ export function groupActions(viewer: Viewer, group: OpenedGroup): GroupAction[] 
   }
 
   const standing = standingIn(viewer, group)
-  // Their guardian brings them.
+  // Only their guardian can add them.
   if (isHero(viewer) && !isMemberOrAdmin(standing)) return []
   const { hasProducts, hasPurchase, isEnding } = saleStatusOf(viewer, group)
   const actions: GroupAction[] = []
   if (hasProducts && isGroupAdmin(viewer, group)) actions.push('editProducts')
-  // Who has left finds the way in first: it is paid for.
+  // People who have left can rejoin without paying, and see that button instead.
   if (hasPurchase && isMemberOrAdmin(standing)) actions.push(isEnding ? 'reactivateSubscription' : 'viewPurchasedProducts')
   if (isMemberOrAdmin(standing)) actions.push('leaveGroup')
   else if (isAwaitingApproval(standing, group)) actions.push('cancelRequestJoinGroup')
   else {
     const way = joinAction(viewer, group)
-    // Who has answered an event has no invitation left to accept: he changes his answer.
+    // People who have already answered change their answer instead.
     const hasAnswered = standing === 'interested' || standing === 'notGoing'
     actions.push(hasAnswered && way === 'acceptInviteGroup' ? 'joinGroup' : way)
   }
-  // An answer takes the place of the membership, and a host stays a host.
+  // These answers replace the membership, which admins have to keep.
   if (isEvent && standing !== 'admin') actions.push('expressInterest', 'respondNotGoing')
   return [...new Set(actions)]
 }

@@ -54,7 +54,7 @@ function join(group: string, user: string) {
   memberships.insert({ _id: pairId(group, user), group, user, standing: 'member', since: Date.now() })
 }
 
-test('guests of an event group hear of a new date or place, as far as they may know it, and when it is called off', async () => {
+test('guests of an event group are notified of a new date, of a new place if they may know it, and of its cancellation', async () => {
   const at = (startTime: string, formatted_address = 'Village hall') => ({
     eventOverviewDetails: {
       startTime,
@@ -87,7 +87,7 @@ test('guests of an event group hear of a new date or place, as far as they may k
   ])
 })
 
-test('a new group has its shelf, its dashboards and its founder, and nobody else finds it', async () => {
+test('a new group has a shelf, dashboards and its founder as admin, and nobody else can find it', async () => {
   const _id = await found({ settings: { shortCode: 'cook', groupChatroom: true } })
   const group = await dashboard('boss', _id)
   expect(group).toMatchObject({
@@ -105,7 +105,7 @@ test('a new group has its shelf, its dashboards and its founder, and nobody else
   expect((await ask('anna', MyGroups, {})).myGroups!.results).toEqual([])
 })
 
-test('a template gives its chapters to the groups made from it', async () => {
+test('a group made from a template gets copies of its chapters', async () => {
   const template = await found({ name: 'Pattern', isTemplate: true, settings: { protectionLevel: 'private' } })
   const shelf = cards.get(groups.get(template)!.shelf)!
   const rules = addCard({ type: 'chapter', title: 'Rules', isTemplate: true }, cards.first({ parent: shelf._id, subtype: 'DIRECTORY' }))
@@ -119,7 +119,7 @@ test('a template gives its chapters to the groups made from it', async () => {
   expect(groups.get(_id)).toMatchObject({ fromTemplate: template, settings: { protectionLevel: 'secret' } })
 })
 
-test('who builds on a template gets its places and settings, and none of the posts or places that are not for him', async () => {
+test("a group made from a template gets its chapters, template posts and settings, except those that its founder can't view", async () => {
   const template = await found({ name: 'Repair café', settings: { protectionLevel: 'private' } })
   const place = (subtype: Parameters<typeof bookOf>[1]) => bookOf(groups.get(template)!, subtype)!
   const bench = addCard({ type: 'chapter', title: 'Bench', url: 'bench', prompt: 'What is broken?' }, place('CHANNELS'))
@@ -167,7 +167,7 @@ test('who builds on a template gets its places and settings, and none of the pos
   })
 })
 
-test('what a group tells depends on who asks', async () => {
+test('what a viewer can read of a group depends on their membership and its protection level', async () => {
   const settings = { shortCode: 'COOK', registrationTitle: 'Hello', customSignupFields: [question], adminChatroom: true }
   const _id = await found({ summary: 'We cook', settings: { ...settings, protectionLevel: 'private' } })
   join(_id, 'ben')
@@ -200,7 +200,7 @@ test('what a group tells depends on who asks', async () => {
   })
 })
 
-test('an invitation by mail opens the group once the address is confirmed', async () => {
+test('an email invitation takes effect when the invited email is confirmed', async () => {
   const _id = await found({ settings: { protectionLevel: 'secret' } })
   const input = { groupId: _id, emailAndNames: [{ email: 'Cleo@x.org' }, { email: 'anna@x.org' }, { email: 'nonsense' }] }
   await expect(ask('anna', BulkInviteUsersByEmail, { input })).rejects.toThrow('Only administrators')
@@ -217,7 +217,7 @@ test('an invitation by mail opens the group once the address is confirmed', asyn
   const cleo = (await ask(undefined, CreateUser, { input: account })).createUser!._id
   expect(memberships.get(pairId(_id, cleo))?.standing).toBe('requested')
   const token = /verify-email\/(\S+)/.exec(messagesTo('cleo@x.org')[0]!.text)![1]!
-  // Whoever opened the account with somebody else's address has to ask its reader for more than a press.
+  // Somebody may have signed up with another person's email, whose owner must not confirm the account by accident.
   for (const reader of [undefined, 'anna']) await expect(ask(reader, VerifyEmail, { token })).rejects.toThrow('log in')
   expect(memberships.get(pairId(_id, cleo))?.standing).toBe('requested')
   await ask(cleo, VerifyEmail, { token })
@@ -225,7 +225,7 @@ test('an invitation by mail opens the group once the address is confirmed', asyn
   expect((await ask('boss', GroupMembership, { _id })).groupById!.emailInvites).toEqual([])
 })
 
-test('who signed up without a name stays an address for who invites it, until he accepts', async () => {
+test('an invited person who signed up anonymously is only listed by email until they accept', async () => {
   const _id = await found({ settings: { protectionLevel: 'secret' } })
   users.insert({
     _id: 'heron',
@@ -257,7 +257,7 @@ test('who signed up without a name stays an address for who invites it, until he
   expect(await seen()).not.toMatch(/yasmin/)
 })
 
-test('the numbers of a group count what the reader finds there', async () => {
+test('the member and news counts of a group match what the viewer can see', async () => {
   const _id = await found({ settings: { protectionLevel: 'public' } })
   const child = { _id: 'mika', type: 'child', guardian: 'boss', profile: { full_name: 'Mika' }, created: 0 } as const
   users.insert(child)
@@ -281,7 +281,7 @@ test('the numbers of a group count what the reader finds there', async () => {
   expect(await numbers('anna')).toEqual([2, 1])
 })
 
-test('an update changes what it names and nothing else', async () => {
+test('an update only changes the fields that it contains', async () => {
   const settings = { protectionLevel: 'public', shortCode: 'COOK', registrationTitle: 'Hello' }
   const _id = await found({ summary: 'We cook', settings, eventOverviewDetails: { title: 'Cooks', description: 'Soup' } })
   const update = (input: object, by = 'boss') => ask(by, UpdateGroup, { input: { _id, ...input } })
@@ -296,7 +296,7 @@ test('an update changes what it names and nothing else', async () => {
   await expect(update({ name: 'Mine' }, 'ben')).rejects.toThrow('Only administrators')
 })
 
-test('a chosen dashboard takes the place of the own one for whoever may read it', async () => {
+test('a chosen dashboard replaces the default one for everybody who can view it', async () => {
   const _id = await found({ settings: { protectionLevel: 'public' } })
   const secret = addCard({ type: 'chapter', title: 'Recipes' }, cards.get(groups.get(await found({}))!.shelf))
   addCard({ type: 'text', body: 'Salt' }, secret)
@@ -310,7 +310,7 @@ test('a chosen dashboard takes the place of the own one for whoever may read it'
   expect(await shown('ben')).toEqual(['Members', 0, 'Public'])
 })
 
-test('the group in which somebody did something last is the first of his recent ones', async () => {
+test('"recentFirst" starts with the group in which the user was last active', async () => {
   const groupIds = [await found({ name: 'Cooks' }), await found({ name: 'Rowers' })]
   for (const [since, group] of groupIds.entries())
     memberships.insert({ _id: pairId(group, 'ben'), group, user: 'ben', standing: 'member', since })
@@ -323,7 +323,7 @@ test('the group in which somebody did something last is the first of his recent 
   expect(await recent(first.cursor)).toMatchObject({ results: [{ _id: groupIds[1] }], hasMore: false })
 })
 
-test('what is no news is no new item', async () => {
+test("the news count leaves out posts that don't appear in newsfeeds", async () => {
   const _id = await found({})
   join(_id, 'anna')
   const place = dashboardOf(groups.get(_id)!, 'DASHBOARD')!
@@ -337,12 +337,12 @@ test('what is no news is no new item', async () => {
   expect((await dashboard('anna', _id)).currentUserFreshCount).toBe(3)
   addCard({ type: 'survey', author: 'boss', library_settings: { displayInNewsfeed: true } }, channel)
   expect((await dashboard('anna', _id)).currentUserFreshCount).toBe(4)
-  // Then the group's page shows no posts of channels.
+  // Without a newsfeed, the group's page shows no posts from channels.
   await ask('boss', UpdateGroup, { input: { _id, settings: { enableGroupNewsfeed: false } } })
   expect((await dashboard('anna', _id)).currentUserFreshCount).toBe(2)
 })
 
-test('nobody who has parted from a host is announced by him', async () => {
+test("an admin can't add a speaker who has blocked them", async () => {
   const _id = await found({ subtype: 'event' }, 'boss')
   const announce = (by: string, ...names: string[]) =>
     ask(by, UpdateGroup, {
@@ -351,7 +351,7 @@ test('nobody who has parted from a host is announced by him', async () => {
   setStanding(groups.get(_id)!, 'ben', 'admin')
   await announce('boss', 'anna')
   await ask('anna', FlagUser, { _id: 'ben', block: true })
-  // She stays, whatever else he changes.
+  // Speakers who are already listed can stay.
   await announce('ben', 'anna', 'boss')
   await announce('ben', 'boss')
   await expect(announce('ben', 'anna')).rejects.toThrow("can't contact")
@@ -371,7 +371,7 @@ test('speakers are listed with their sessions', async () => {
   ])
 })
 
-test('answers come as a table for administrators', async () => {
+test('admins can export the answers to signup questions as CSV', async () => {
   const groupId = await found({ settings: { customSignupFields: [question] } })
   join(groupId, 'ben')
   const answers = { manager: 'group' as const, parent: null, parentGroup: groupId, values: [{ id: 'diet', values: ['=Soup', 'Bread'] }] }
@@ -387,7 +387,7 @@ test('answers come as a table for administrators', async () => {
   await expect(ask('ben', GetGroupCustomFieldCsv, { groupId })).rejects.toThrow('Only administrators')
 })
 
-test('a deleted group leaves nothing behind but the groups below it', async () => {
+test('deleting a group removes its cards and memberships, and keeps its subgroups', async () => {
   const top = await found({ name: 'Top' })
   const middle = await found({ name: 'Middle', parentId: top })
   const low = await found({ name: 'Low', parentId: middle })
@@ -409,7 +409,7 @@ test('a deleted group leaves nothing behind but the groups below it', async () =
   ]).toEqual([top, null, 0, 0])
 })
 
-test('what becomes of a large group reaches each of its people', async () => {
+test('changes to a large group reach all of its members', async () => {
   const _id = await found({})
   const people = Array.from({ length: 50 }, (_, number) => `person-${number}`)
   for (const user of people) {

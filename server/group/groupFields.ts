@@ -50,10 +50,10 @@ import { fieldSetsFor } from './signupFields'
 
 const EMPTY_PAGE = { hasMore: false, results: [] }
 
-/** Who may join learns what is asked of him; nobody else does. */
+/** Whether the viewer may read what new members need, such as the signup questions. */
 const canJoin = (viewer: Viewer, group: OpenedGroup) => group.openedBy !== undefined || canFindGroup(viewer, group)
 
-/** A group's own answers are for those who find it, as what it tells of itself. */
+/** The group's profile. Viewers who can't find the group only get its public fields. */
 function profileOf(viewer: Viewer, group: OpenedGroup) {
   const { customFields } = group.profile
   return canFindGroup(viewer, group)
@@ -61,11 +61,10 @@ function profileOf(viewer: Viewer, group: OpenedGroup) {
     : pickFields(PROFILE_FIELDS.everybody, group.profile)
 }
 
-/** With the code of a closed group, these members could leave and come back as if an administrator had let them in. */
+/** With the code of a closed group, these members could leave and come back as approved ones. */
 const joinedWithoutApproval = (viewer: Viewer, group: OpenedGroup) =>
   needsApproval(group) && memberships.get(pairId(group._id, viewer?._id ?? ''))?.walkedIn === true
 
-/** The settings that the viewer may read. */
 function settingsFor(viewer: Viewer, group: OpenedGroup) {
   const isInside = groupAccess(viewer, group) === 'full'
   const circle = isInside ? 'insiders' : canJoin(viewer, group) ? 'newcomers' : 'everybody'
@@ -75,7 +74,7 @@ function settingsFor(viewer: Viewer, group: OpenedGroup) {
     ...pickFields(read, group.settings),
     ...(read.has('formSpec') && { formSpecUrl }),
     ...(joinedWithoutApproval(viewer, group) && { shortCode: null }),
-    // Who came by the code knows it, and the form sends it back.
+    // The viewer has entered the code, and the signup form sends it back.
     ...(group.openedBy === 'code' && { shortCode }),
   }
 }
@@ -90,16 +89,16 @@ function membersPage(viewer: Viewer, group: GroupRecord, standing: 'admin' | 'me
 const countMembers = (viewer: Viewer, group: GroupRecord, ...standing: Standing[]) =>
   memberships.count({ group: group._id, standing }, visiblePeopleAt(viewer, { group }))
 
-/** Whom nobody has let into a closed group in which children are: they and he are strangers until an administrator does. */
+/** Members of a closed group who joined without approval. They and its children are strangers until an admin approves them. */
 function unapprovedMemberships(group: GroupRecord): MembershipRecord[] {
   const children = { sql: 'user IN (SELECT _id FROM users WHERE isHero = 1)' }
   if (!needsApproval(group) || memberships.count({ group: group._id, standing: ['admin', 'member'] }, children) === 0) return []
   const found = memberships.list({ group: group._id, standing: 'member', walkedIn: true }, { order: 'since', limit: 100 })
-  // Children are let in with whoever has brought them.
+  // Children are approved together with their guardian.
   return found.filter(({ user }) => !found.some((other) => other.user === users.get(user)?.guardian))
 }
 
-/** Requests and invitations are for the administrators. */
+/** Only admins can see these. */
 function openRequests(viewer: Viewer, group: GroupRecord, standing: 'requested' | 'invited') {
   if (!isGroupAdmin(viewer, group)) return null
   const open = memberships.list({ group: group._id, standing }, { order: 'since' })
@@ -109,15 +108,15 @@ function openRequests(viewer: Viewer, group: GroupRecord, standing: 'requested' 
 
 const getTypes = (kind: 'never' | 'optIn') => JSON.stringify(getCardTypesWith(({ news }) => news === kind))
 const NEVER_NEWS = getTypes('never')
-/** These types are news only when the card itself says so. */
+/** Types that are only news if the card says so. */
 const OPT_IN_NEWS = getTypes('optIn')
 
 const idsOf = (list: CardRecord[]) => JSON.stringify(list.map(({ _id }) => _id))
 
-/** Whether the group's page has the news of its channels, too, or only what is pinned. */
+/** Whether the group's page includes the news of its channels, or only the posts of its dashboard. */
 const hasNewsfeed = ({ settings, subtype }: GroupRecord) => settings.enableGroupNewsfeed ?? subtype !== 'event'
 
-/** The news since the viewer joined, of the last month at most, that he can read on the group's page and hasn't. */
+/** Unread posts on the group's page, since the viewer joined and for 30 days at most. */
 function countNews(viewer: Viewer, group: GroupRecord): number {
   const membership = viewer && memberships.get(pairId(group._id, viewer._id))
   if (!membership || !isGroupMember(viewer, group)) return 0
@@ -141,7 +140,7 @@ function countNews(viewer: Viewer, group: GroupRecord): number {
 
 const PUBLIC = 'PUBLIC_DASHBOARD'
 
-/** The place whose posts stand on the group's page: one that its administrators have chosen, or the group's own. */
+/** A chapter chosen by the admins, or the default dashboard. */
 function dashboardFor(viewer: Viewer, group: GroupRecord, subtype: string | null | undefined) {
   const chosen = group.settings.dashboards?.find(({ type }) => (type === PUBLIC) === (subtype === PUBLIC))
   const card = findCard(chosen?.url)
@@ -150,12 +149,11 @@ function dashboardFor(viewer: Viewer, group: GroupRecord, subtype: string | null
 
 const isoDate = (time: number | undefined) => (time ? new Date(time).toISOString() : null)
 
-/** The groups above, as far as the viewer finds them. */
 const visibleParents = (viewer: Viewer, group: GroupRecord) => groupsAbove(group).filter((above) => canFindGroup(viewer, above))
 
 type Answer = (group: OpenedGroup, args: Record<string, never>, context: Context) => unknown
 
-/** What a group tells those who find it; somebody who only has its link learns how to come in. */
+/** For viewers who can find or join the group. Others, who only have its link, get null. */
 const forNewcomers = <Name extends string>(answers: Record<Name, Answer>) =>
   Object.fromEntries(
     Object.entries<Answer>(answers).map(([name, answer]): [string, Answer] => [
@@ -203,7 +201,7 @@ export const groupFields: AllFields<'Group', 'products' | 'paymentSettings' | 't
   tableOfContents(group, { limit, cursor }, { viewer }) {
     const places = new Map((group.settings.tocSettings?.rankOrder ?? []).map(({ key, value }) => [key, value ?? 0]))
     const placeOf = ({ url }: CardRecord) => places.get(url) ?? Number.MAX_SAFE_INTEGER
-    // As the group's page sorts what it has: chapters come first where nobody has given them a place.
+    // Like on the group's page, cards without a position come last, with chapters first among them.
     const sorted = findCards(group.settings.subscriptions).toSorted(
       (one, other) => placeOf(one) - placeOf(other) || Number(other.type === 'chapter') - Number(one.type === 'chapter'),
     )

@@ -1,5 +1,5 @@
-// A private group asks before it lets strangers in; who has its code comes in at once. Chats, the active group and the
-// subscribers follow from a person's place in it (`standing.ts`).
+// Private groups approve new members, unless these have the group's code. A person's standing also decides about their chats and active
+// group (see `standing.ts`).
 
 import { type Resolvers, withoutTransaction } from '../api/context'
 import { type Events, listen, publish } from '../api/events'
@@ -48,7 +48,6 @@ function getUser(userId: string): UserRecord {
   return found
 }
 
-/** Both records as they are afterwards. */
 const membershipResult = (user: string, group: string) => ({ user: users.get(user), group: groups.get(group) })
 
 function changeMembership(group: GroupRecord, user: string, changes: Partial<MembershipRecord>) {
@@ -166,7 +165,7 @@ export const groupResolvers: Resolvers = {
       ensureNotHero(user)
       ensure(isGroupMember(user, group) || !requiresPurchase(joinAction(user, group)), 'You have to buy a membership to join this group.')
       const store = (answers: Parameters<typeof mergeProfile>[1]) => ({ profile: mergeProfile(user, answers) })
-      // The pages of the way in show no earlier answers: those stay.
+      // The signup pages don't show earlier answers, so those must be kept.
       const before = { customFields: customFields?.map((set) => ({ ...set, values: [] })) }
       users.update(user._id, mergeEdits(user, { user, input: { customFields }, store, before }))
       joinAtSignup(user, group)
@@ -207,7 +206,7 @@ export const groupResolvers: Resolvers = {
           return changed.userId === context.viewer?._id || (group !== undefined && canFindGroup(context.viewer, group))
         })
       },
-      // Nothing, when the group is gone.
+      // Null if the group was deleted.
       resolve: ({ groupId }: Events['groupMembershipUpdated']) => groups.get(groupId),
     },
   },

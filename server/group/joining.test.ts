@@ -49,19 +49,19 @@ test.each<[string, object, GroupAction, Standing]>([
   ['private', { approvalRequired: true }, 'requestJoinGroup', 'requested'],
   ['secret', {}, 'requestJoinGroup', 'requested'],
   ['unset', {}, 'requestJoinGroup', 'requested'],
-])('a %s group with %j offers %s', async (protectionLevel, settings, action, standing) => {
+])('for a stranger, a %s group with %j offers %s', async (protectionLevel, settings, action, standing) => {
   groups.update('club', { settings: { ...settings, shortCode: 'CLUB', protectionLevel: protectionLevel as 'public' } })
   expect(await actionsOf('stranger')).toEqual([action])
   await ask('stranger', AddUserToGroup, { groupId: 'club', userId: 'stranger' })
   expect(standingOf('stranger')).toBe(standing)
-  // Its code lets everybody in, also who has asked before, and the group opens the next time.
+  // The code lets everybody in immediately, even with a pending request, and the group becomes active.
   for (const person of ['stranger', 'applicant']) {
     await ask(person, AddGroupToUser, { shortCode: ' club ' })
     expect([standingOf(person), users.get(person)?.activeGroup]).toEqual(['member', 'club'])
   }
 })
 
-test('the code lets nobody back in whom a host has put out', async () => {
+test("a removed member can't rejoin with the invite code", async () => {
   const come = () => ask('member', AddGroupToUser, { shortCode: 'CLUB' })
   groups.update('club', { settings: { shortCode: 'CLUB', protectionLevel: 'private', approvalRequired: true } })
   await ask('host', AddUserToGroup, { groupId: 'club', userId: 'member', remove: true })
@@ -90,7 +90,7 @@ test('a removed member of an open group has to ask to join again, and can commen
   await comment('member')
 })
 
-test('a removed member also loses their place in closed subgroups, and in those that they administer', async () => {
+test('a removed member also loses their membership in closed subgroups, and in those that they administer', async () => {
   const subgroup = (name: string, protectionLevel: 'private' | 'public', standing: Standing) => {
     const { _id } = createGroup(users.get('host')!, { name, subtype: 'event', settings: { protectionLevel } }, groups.get('club'))
     put('member', standing, _id)
@@ -122,7 +122,7 @@ test('the code of a closed group lets nobody in without approval after a member 
   expect(await joinAs('friend', 'NEWCLUB')).toBe('member')
 })
 
-test('who was put out of an open group comes into the closed one neither by its code nor by an older invitation to another address', async () => {
+test("a member removed from an open group can't join it after it was closed, neither by code nor by an earlier email invitation", async () => {
   const place = { groupId: 'club', userId: 'member' }
   const emailAndNames = [{ email: 'member@home.example' }]
   users.update('host', { isVerified: true })
@@ -132,20 +132,20 @@ test('who was put out of an open group comes into the closed one neither by its 
   await ask('member', AddGroupToUser, { shortCode: 'CLUB' })
   acceptEmailInvites(users.update('member', { email: 'member@home.example' }))
   expect(standingOf('member')).toBe('requested')
-  // A host who invites him now means him.
+  // A later invitation by an admin counts.
   await ask('member', AddUserToGroup, { ...place, remove: true })
   await ask('host', AddUserToGroup, place)
   await ask('member', AddUserToGroup, place)
   expect(standingOf('member')).toBe('member')
 })
 
-test('the hosts of an event look at everybody, also at who has its code', async () => {
+test('the admins of an event also have to approve people who have its code', async () => {
   groups.update('club', { subtype: 'event', settings: { shortCode: 'CLUB', protectionLevel: 'private', approvalRequired: true } })
   await ask('stranger', AddGroupToUser, { shortCode: 'CLUB' })
   expect(standingOf('stranger')).toBe('requested')
 })
 
-test('a group that is made private asks before it lets strangers in, until somebody wants it otherwise', async () => {
+test('a group that becomes private requires approval by default', async () => {
   const resolveConflict = async (settings: GroupSettingsInput) => {
     await ask('host', UpdateGroup, { input: { _id: 'club', settings } })
     return actionsOf('stranger')
@@ -156,7 +156,7 @@ test('a group that is made private asks before it lets strangers in, until someb
   expect(await resolveConflict({ protectionLevel: 'private', groupChatroom: true })).toEqual(['joinGroup'])
 })
 
-// Who asks for whom, with what, and what becomes of it; nothing when it is refused.
+// Who changes whose membership, the change, and the result. Undefined if it is rejected.
 test.each<[string, string, object, Standing | 'gone' | undefined]>([
   ['guest', 'guest', {}, 'member'],
   ['guest', 'guest', { admin: true }, 'member'],
@@ -179,7 +179,7 @@ test.each<[string, string, object, Standing | 'gone' | undefined]>([
   ['member', 'host', { remove: true }, undefined],
   ['stranger', 'member', { admin: true }, undefined],
   ['applicant', 'member', { remove: true }, undefined],
-])('%s for %s with %j: %s', async (actor, person, wish, expected) => {
+])('when %s changes the membership of %s with %j, the result is %s', async (actor, person, wish, expected) => {
   const before = standingOf(person)
   const done = ask(actor, AddUserToGroup, { groupId: 'club', userId: person, ...wish })
   if (expected) await done
@@ -187,7 +187,7 @@ test.each<[string, string, object, Standing | 'gone' | undefined]>([
   expect(standingOf(person) ?? 'gone').toBe(expected ?? before)
 })
 
-test('who has asked is in as soon as everybody can join', async () => {
+test('pending requests are approved when the group no longer requires approval', async () => {
   const approve = (approvalRequired: boolean) => ask('host', UpdateGroup, { input: { _id: 'club', settings: { approvalRequired } } })
   await approve(true)
   expect(standingOf('applicant')).toBe('requested')
@@ -195,13 +195,13 @@ test('who has asked is in as soon as everybody can join', async () => {
   expect([standingOf('applicant'), standingOf('guest')]).toEqual(['member', 'invited'])
 })
 
-test('somebody always administers the group', async () => {
+test("the last admin can't leave the group", async () => {
   await ask('host', AddUserToGroup, { groupId: 'club', userId: 'host', remove: true })
   await expect(ask('second', AddUserToGroup, { groupId: 'club', userId: 'second', remove: true })).rejects.toThrow('needs an administrator')
   expect(standingOf('second')).toBe('admin')
 })
 
-test('answers to an event exclude one another, and leave the door as it was', async () => {
+test('answers to an event replace each other, and people who could join before still can', async () => {
   const event = { groupId: 'party', userId: 'member' }
   expect(await actionsOf(undefined, 'party')).toEqual(['loggedOutRSVP', 'loggedOutExpressInterest'])
   await ask('member', ExpressInterestInGroup, event)
@@ -218,7 +218,7 @@ test('answers to an event exclude one another, and leave the door as it was', as
   await expect(ask('host', ExpressInterestInGroup, event)).rejects.toThrow('answer for themselves')
 })
 
-test('everybody who may see the group hears its new number', async () => {
+test('membership changes are published to everybody who can find the group', async () => {
   const told = await hear('host', OnUpdatedGroupMembership, { groupId: 'club' })
   groups.update('club', { settings: { protectionLevel: 'secret' } })
   const outside = await hear('stranger', OnUpdatedGroupMembership, { groupId: 'club' })

@@ -33,14 +33,14 @@ export const findByCode = (code: string) => groups.first({ shortCode: normalizeC
 const isCodeCompromised = ({ _id, settings, compromisedCode }: GroupRecord) =>
   compromisedCode === settings.shortCode && marks.first({ kind: 'putOut', target: _id }) !== undefined
 
-/** For everybody who names a code to join. */
+/** For people who enter a code to join. */
 export function groupByCode(code: string, viewer?: Viewer): OpenedGroup | undefined {
   const group = limitGuesses(code, () => findByCode(code))
   if (!group || isRemovedFromClosedGroup(viewer, group)) return group
   return { ...group, openedBy: isCodeCompromised(group) ? 'compromisedCode' : 'code' }
 }
 
-/** Who founds a group looks for a code that nobody has, which is no guessing. */
+/** Admins may check many codes while they look for a free one: that isn't guessing. */
 export function isCodeAvailable(viewer: Viewer, code: string): boolean {
   const founds = viewer && (isSuperAdmin(viewer) || memberships.count({ user: viewer._id, standing: 'admin' }) > 0)
   if (!founds) return !groupByCode(code)
@@ -50,10 +50,9 @@ export function isCodeAvailable(viewer: Viewer, code: string): boolean {
 
 const membershipOf = (user: UserRecord, group: GroupRecord) => memberships.get(pairId(group._id, user._id))
 
-/** Heroes come into a group by their guardian's hand. */
 export const ensureNotHero = (user: UserRecord) => ensure(!isHero(user), 'Please ask your guardian to do this.')
 
-/** Takes the way in that is open to a person: at once, by asking, or by the invitation he has. */
+/** Joins immediately, sends a request or accepts an invitation, whichever is open to the user. */
 export function joinGroup(user: UserRecord, group: OpenedGroup) {
   const membership = membershipOf(user, group)
   if (isMemberOrAdmin(membership?.standing) || isAwaitingApproval(membership?.standing, group)) return
@@ -69,16 +68,16 @@ export function joinGroup(user: UserRecord, group: OpenedGroup) {
   notify('groupAccessRequest', administratorsOf(group), { actor: user, group })
 }
 
-/** Who signs up for a group finds it open when he comes back. One that has to be bought waits for him. */
+/** Joins the group for which the user signed up, and makes it active. Does nothing if a membership has to be bought first. */
 export function joinAtSignup(user: UserRecord, group: OpenedGroup) {
   if (requiresPurchase(joinAction(user, group))) return
   joinGroup(user, group)
-  // Who still waits stays at home where he is.
+  // With a pending request, only if there is no active group yet.
   if (isMemberOrAdmin(membershipOf(user, group)?.standing) || !users.get(user._id)?.activeGroup)
     users.update(user._id, { activeGroup: group._id })
 }
 
-/** An administrator's word opens the group to somebody; where membership is sold, he may buy it then. */
+/** Invites a person. If membership is sold, the invitation lets them buy it. */
 export function invite(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
   ensure(!isHero(person), 'This is a hero. Only their guardian can add them to a group.')
   setMark('putOut', person._id, group._id, false)
@@ -108,7 +107,7 @@ const approveIfWaiting = defineJob('letIn', ({ actorId, groupId }: { actorId: st
   if (membershipOf(person, group)?.standing === 'requested') approve(actor, group, person, 'member')
 })
 
-/** Where everybody can join by now, nobody goes on waiting for an answer. */
+/** Approves pending requests if the group no longer requires approval. */
 export function approveWaiting({ _id: actorId }: UserRecord, group: GroupRecord) {
   const waiting = needsApproval(group) ? [] : memberships.list({ group: group._id, standing: 'requested' })
   approveIfWaiting(
@@ -122,7 +121,6 @@ interface MembershipChange {
   admin?: boolean | null
 }
 
-/** What one person does for himself. */
 function changeOwnMembership(user: UserRecord, group: GroupRecord, { remove, admin }: MembershipChange) {
   const standing = membershipOf(user, group)?.standing
   if (remove) return setStanding(group, user._id, undefined)
@@ -135,8 +133,8 @@ const subgroupsOf = ({ _id }: GroupRecord): GroupRecord[] =>
   groups.list({ parentGroup: _id }).flatMap((subgroup) => [subgroup, ...subgroupsOf(subgroup)])
 
 /**
- * Ends a removed member's place in the closed groups and events below, such as a class's trips, and in all that they administer.
- * A group that would be left without an administrator goes to the one who removes them.
+ * Removes the person from closed subgroups, such as a class's trips, and from all that they administer. If one would be left without an
+ * admin, the actor becomes its admin.
  */
 function removeFromSubgroups(actor: UserRecord, group: GroupRecord, person: UserRecord) {
   for (const subgroup of subgroupsOf(group)) {
@@ -148,21 +146,21 @@ function removeFromSubgroups(actor: UserRecord, group: GroupRecord, person: User
   }
 }
 
-/** His own children go with him: as one of them he would still be there. */
+/** Removes a member together with their children, through whose accounts they could still read along. */
 function removeMember(actor: UserRecord, group: GroupRecord, person: UserRecord) {
   const wasInside = isMemberOrAdmin(membershipOf(person, group)?.standing)
   setStanding(group, person._id, undefined)
   cancelOpenOrders(person._id, group._id)
   if (!wasInside) return
   groups.update(group._id, { compromisedCode: group.settings.shortCode })
-  // An open group may be closed later.
+  // In open groups too, because they may be closed later.
   if (setMark('putOut', person._id, group._id) && needsApproval(group)) notifyOfLostTickets(actor, group, person)
   for (const child of users.list({ guardian: person._id }))
     if (knownGuardianOf(child) && isMemberOrAdmin(membershipOf(child, group)?.standing)) removeMember(actor, group, child)
   removeFromSubgroups(actor, group, person)
 }
 
-/** What an administrator does for somebody: he lets in who has asked and who is his child, and invites the others. */
+/** Approves pending requests and the admin's own children, and invites others. */
 function changeMembershipOf(actor: UserRecord, group: GroupRecord, person: UserRecord, { remove, admin }: MembershipChange) {
   ensure(isGroupAdmin(actor, group), 'Only administrators of the group can do this.')
   const standing = membershipOf(person, group)?.standing
@@ -186,7 +184,7 @@ export function applyMembershipChange(actor: UserRecord, group: GroupRecord, per
   else changeMembershipOf(actor, group, person, change)
 }
 
-/** An answer to an event that is not a yes. Who could come in before still can. */
+/** Answers an event with "interested" or "not going". People who could join before still can. */
 export function respondToEvent(user: UserRecord, group: GroupRecord, answer: 'interested' | 'notGoing') {
   ensure(group.subtype === 'event', 'This is not an event.')
   const before = membershipOf(user, group)

@@ -11,7 +11,7 @@ export const groupOrder = (sortType: string | null | undefined) => lookUp(ORDERS
 
 type GroupFilters = Omit<FieldArguments['Query']['myGroups'], 'limit' | 'cursor'>
 
-/** The groups to which a person belongs; the role "owners" stands for those that he administers. */
+/** The groups of a person. With the role "owners" or "admin", only those that they administer. */
 export function groupListOf(person: UserRecord, { searchQuery, role, protectionLevel, sortType }: GroupFilters): WalkOptions<GroupRecord> {
   const standings = role?.some((each) => each?.startsWith('owner') || each === 'admin') ? ['admin'] : ['admin', 'member']
   const own: Condition = {
@@ -21,13 +21,13 @@ export function groupListOf(person: UserRecord, { searchQuery, role, protectionL
   return { where: { level: filterValues(protectionLevel) }, ...allOf(own, nameContains(searchQuery)), order: groupOrder(sortType) }
 }
 
-/** When somebody last did something in a group; who is new has just come in. */
+/** When the person was last active in the group, or else when they joined. */
 export function lastActiveIn(person: UserRecord | undefined, { _id }: GroupRecord): number | undefined {
   const membership = person && memberships.get(pairId(_id, person._id))
   return membership?.lastActive ?? membership?.since
 }
 
-/** One page of a person's groups; "recentFirst" begins with the one in which he has been last. */
+/** One page of a person's groups. "recentFirst" starts with the one in which they were last active. */
 export function ownGroups(person: UserRecord, { limit, cursor, ...filters }: FieldArguments['Query']['myGroups']): Page<GroupRecord> {
   const list = groupListOf(person, filters)
   if (filters.sortType !== 'recentFirst') return groups.page({ ...list, limit, cursor })

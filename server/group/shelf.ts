@@ -4,7 +4,7 @@ import { addCard, type CopiedUrls, replaceUrls } from '../card/tree'
 import { canViewCard } from '../permissions'
 import { type CardRecord, cards, type GroupRecord, groups, type UserRecord } from '../store/records'
 
-/** The books that every group has on its shelf, by subtype, with the chapters that hold its dashboards. */
+/** The books on every group's shelf, by subtype, with the chapters that serve as dashboards. */
 const BOOKS = [
   { subtype: 'DIRECTORY', title: 'Directory', chapters: [] },
   { subtype: 'CHANNELS', title: 'Channels', chapters: [] },
@@ -13,13 +13,13 @@ const BOOKS = [
     title: 'Dashboards',
     chapters: [
       { subtype: 'DASHBOARD', title: 'Members', library_settings: { allowPostbox: true } },
-      // Open even where the group is private: it is the face that strangers see.
+      // Public even if the group is private: it is what strangers see of the group.
       { subtype: 'PUBLIC_DASHBOARD', title: 'Public', library_settings: { protectionLevel: 'public' } },
     ],
   },
 ] as const
 
-/** What an event shows of itself, the last one first. */
+/** The blocks on an event's dashboards, the last one first. */
 const EVENT_BLOCKS = ['Group Sponsors', 'Group Speakers', 'Group Itinerary', 'Group Info Card']
 
 export type Book = (typeof BOOKS)[number]['subtype']
@@ -34,7 +34,7 @@ export function dashboardOf(group: GroupRecord, subtype: string | null | undefin
   return book && cards.list({ parent: book._id, type: 'chapter' }).find((chapter) => chapter.subtype === (subtype ?? 'DASHBOARD'))
 }
 
-/** Whether a group stands on this card: without its shelf, its books or a dashboard its page would be empty for good. */
+/** Whether the card is part of a group's page, which would stay empty without its shelf, books and dashboards. */
 export function belongsToGroupPage({ _id, shelf, subtype }: CardRecord): boolean {
   const group = groups.get(cards.get(shelf)?.group)
   if (!group) return false
@@ -42,20 +42,20 @@ export function belongsToGroupPage({ _id, shelf, subtype }: CardRecord): boolean
   return _id === group.shelf || own.some((card) => card?._id === _id)
 }
 
-/** The shelf shows the group's name and picture. */
+/** The shelf has the name and picture of its group. */
 export const shelfAppearance = ({ profile }: GroupRecord) => ({
   title: profile.full_name,
   media: { thumb: profile.coverPhoto ?? profile.picture },
 })
 
-/** The settings of a group that was built on a template: they lead into its own shelf, and nowhere that its founder doesn't see. */
+/** The template's settings for a new group. Links lead to the copied cards, or are removed if the founder can't view their target. */
 function ownSettings(founder: UserRecord, { settings }: GroupRecord, copies: CopiedUrls): GroupRecord['settings'] {
   const named = [...(settings.subscriptions ?? []), ...(settings.dashboards ?? []).map(({ url }) => url)]
   const closed = findCards(named).filter((card) => !copies.has(card.url) && !canViewCard(founder, card))
   return replaceUrls(settings, new Map([...copies, ...closed.map(({ url }) => [url, undefined] as const)]))
 }
 
-/** Gives a new group its shelf. Built on a template it has the places of that one, and settings that lead to its own. */
+/** Creates the shelf of a new group. With a template, its chapters and settings are copied. */
 export function addShelf(author: UserRecord, group: GroupRecord, template: GroupRecord | undefined): GroupRecord {
   const pattern = cards.get(template?.shelf)
   const own = { ...shelfAppearance(group), group: group._id }

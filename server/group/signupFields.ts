@@ -5,9 +5,9 @@ import { organizations } from '../people/organizations'
 import { canViewAddress, groupsAbove, type Viewer } from '../permissions'
 import { type GroupRecord, memberships, type UserRecord, users } from '../store/records'
 
-/** The questions of one that asks. */
+/** The questions of one group, or of the platform. */
 interface FieldSet {
-  /** Nobody for the platform. */
+  /** Null for the platform. */
   parentGroup: GroupRecord | null
   manager: CustomFieldManager
   signupFields: readonly CustomSignupField[]
@@ -22,7 +22,7 @@ export function platformFields(): FieldSet {
 const answersTo = ({ parentGroup, manager }: FieldSet, person: UserRecord) =>
   person.profile.customFields?.find((set) => set.manager === manager && set.parentGroup === (parentGroup?._id ?? null))
 
-/** What a person hasn't answered yet: nothing more once all that is required has its answer. */
+/** The questions that the person still has to see. Once all required ones are answered, there are none. */
 function unansweredFields(set: FieldSet, person: UserRecord): readonly CustomSignupField[] {
   const answered = answersTo(set, person)
     ?.values.filter(({ values }) => values?.some(Boolean))
@@ -32,7 +32,7 @@ function unansweredFields(set: FieldSet, person: UserRecord): readonly CustomSig
   return open.some(({ required }) => required) ? open : []
 }
 
-/** What is asked of those who join: by the group, by those above it, and by the platform. */
+/** All signup questions for new members: from the group, its parent groups and the platform. */
 export function fieldSetsFor(viewer: Viewer, group: GroupRecord, withoutCompleted: boolean | null | undefined): FieldSet[] {
   const own = [group, ...groupsAbove(group)].map(
     (asker): FieldSet => ({ parentGroup: asker, manager: 'group', signupFields: asker.settings.customSignupFields ?? [] }),
@@ -42,7 +42,7 @@ export function fieldSetsFor(viewer: Viewer, group: GroupRecord, withoutComplete
     .filter(({ signupFields }) => signupFields.length > 0)
 }
 
-/** An answer that shares something of the profile holds no more than who shares it. */
+/** Some questions stand for a field of the profile, from which the current value is taken. */
 function answerText(person: UserRecord, { id, type }: CustomSignupField, set: FieldSet): string {
   const values =
     answersTo(set, person)
@@ -53,11 +53,11 @@ function answerText(person: UserRecord, { id, type }: CustomSignupField, set: Fi
   return values.join('; ')
 }
 
-// What is asked of the profile has no wording of its own.
+// Questions about the profile have no prompt of their own.
 const headingOf = ({ type, prompt }: CustomSignupField) =>
   prompt || (type === 'profile_location' ? 'Location' : type === 'profile_organization' ? 'Organization' : '')
 
-/** The members' answers to the group's own questions, a row for each member. */
+/** The members' answers to the group's own questions, one row per member. */
 export function answersAsCsv(viewer: Viewer, group: GroupRecord): string {
   const set: FieldSet = { parentGroup: group, manager: 'group', signupFields: group.settings.customSignupFields ?? [] }
   const members = memberships.list({ group: group._id, standing: ['admin', 'member'] }, { order: 'since' })

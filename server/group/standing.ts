@@ -21,16 +21,16 @@ export const isMemberOrAdmin = (standing: Standing | undefined) => standing === 
 
 export const administratorsOf = (group: GroupRecord) => memberships.list({ group: group._id, standing: 'admin' }).map(({ user }) => user)
 
-/** Moves the group up among those with news. */
+/** Moves the group to the top of lists by latest activity. */
 export const recordActivity = (group: GroupRecord) => groups.update(group._id, { active: Date.now() })
 
-/** Moves the group up among those of a person who does something in it. */
+/** Moves the group to the top of the person's recent groups. */
 export function recordVisit(group: GroupRecord, user: string) {
   const _id = pairId(group._id, user)
   if (memberships.get(_id)) memberships.update(_id, { lastActive: Date.now() })
 }
 
-/** The group that "/dashboard" opens: the first one that a person joins, and another when he leaves it. Nobody is at home in a template. */
+/** "/dashboard" opens the active group: the first one that a person joins, and another when they leave it. Templates are never active. */
 export function moveActiveGroup(userId: string, group: GroupRecord, belongs: boolean) {
   const user = users.get(userId)
   if (!user) return
@@ -43,23 +43,23 @@ export function moveActiveGroup(userId: string, group: GroupRecord, belongs: boo
   }
 }
 
-/** Who leaves a group has no office on its shelf any more. */
+/** People who leave a group lose their roles on its cards. */
 function removeRoles(group: GroupRecord, user: string) {
   for (const { _id, card } of cardRoles.list({ user })) if (group.shelf && cards.get(card)?.shelf === group.shelf) cardRoles.remove(_id)
 }
 
-/** A child comes as its guardian has. */
+/** Whether the user is a child of an approved member. */
 function isAddedByGuardian(group: GroupRecord, user: string): boolean {
   const child = users.get(user)
   const guardian = isHero(child) ? users.get(child?.guardian) : undefined
   return isGroupMember(guardian, group) && !memberships.get(pairId(group._id, guardian?._id ?? ''))?.walkedIn
 }
 
-/** Also by a code that everybody could read. */
+/** Also with a code that everybody could read. */
 const isOpenToEverybody = ({ openedBy, ...group }: OpenedGroup) =>
   !needsApproval(group) || (openedBy === 'code' && group.openCode === group.settings.shortCode)
 
-/** Whether somebody came by himself while everybody could. An invitation or an office lets him in after all, an answer to an event doesn't. */
+/** Whether the person joined while nobody needed approval. A later invitation or admin role counts as approval, a mere RSVP doesn't. */
 function joinedWithoutApproval(
   group: OpenedGroup,
   user: string,
@@ -71,21 +71,20 @@ function joinedWithoutApproval(
   return isOpenToEverybody(group) && !isAddedByGuardian(group, user)
 }
 
-/** An administrator has looked at somebody who came by himself, and so at whom he has brought along. */
+/** Marks a member who joined without approval as approved, together with their children. */
 export function approveMember(group: GroupRecord, user: string) {
   for (const _id of [user, ...users.list({ guardian: user }).map((child) => child._id)].map((each) => pairId(group._id, each)))
     if (memberships.get(_id)?.walkedIn) memberships.update(_id, { walkedIn: false })
   publish('groupMembershipUpdated', { groupId: group._id, userId: user })
 }
 
-/** The same for all of them. */
 export async function approveAllMembers({ _id: group }: GroupRecord, actor: string) {
   const places = memberships.list({ group, walkedIn: true })
   await forEachInBatches(places, ({ _id }) => memberships.get(_id) && memberships.update(_id, { walkedIn: false }))
   publish('groupMembershipUpdated', { groupId: group, userId: actor })
 }
 
-/** Gives a person his place in a group, or takes it. Everything that follows from it happens here. */
+/** Sets or removes a person's standing in a group, and updates everything that depends on it, such as chats and subscriptions. */
 export function setStanding(
   group: GroupRecord,
   user: string,

@@ -2,7 +2,7 @@ import type { ExecutionResult } from 'graphql'
 import { expect, it, vi } from 'vitest'
 import { IdempotencyCache } from './IdempotencyCache'
 
-it('answers a second try with what the first has made, each person by himself, and lets refused ones try again', async () => {
+it('a retry with the same key, user and variables gets the first result, and a failed request can be repeated', async () => {
   const answers = new IdempotencyCache<ExecutionResult>()
   let made = 0
   const make = async () => ({ data: { made: ++made } })
@@ -19,7 +19,7 @@ it('answers a second try with what the first has made, each person by himself, a
   expect(await ask('ada', 'late')).toBe(9)
 })
 
-it('keeps no more than one can need, and of that the newest', async () => {
+it("the cache drops the oldest results when a user's share is full", async () => {
   vi.useFakeTimers()
   const answers = new IdempotencyCache<ExecutionResult>()
   let made = 0
@@ -28,7 +28,7 @@ it('keeps no more than one can need, and of that the newest', async () => {
   expect([(await answers.run('ada', 'fourth', {}, make)).data?.made, (await answers.run('ada', 'first', {}, make)).data?.made]).toEqual([
     4, 5,
   ])
-  // The timer of a removed result would keep it in memory.
+  // A remaining timer would keep the removed result in memory.
   expect(vi.getTimerCount()).toBe(3)
   vi.useRealTimers()
 })

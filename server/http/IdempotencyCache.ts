@@ -1,18 +1,18 @@
 import { createHash } from 'node:crypto'
 
-/** Whoever tries again does it within that time. */
+/** How long a result is kept for retries, in ms. */
 const LIFETIME = 30 * 60_000
-/** Letters of what is kept for one person, and for all. The oldest go first. */
+/** Characters of the results per user, and in total. The oldest are dropped first. */
 const MAX_PER_USER = 1_000_000
 const MAX_TOTAL = 100_000_000
-/** All whom nobody knows yet. Who makes as many accounts as one place may, pushes no class out that signs up meanwhile. */
+/** All visitors share one entry. It is larger, so that many sign-ups by one person can't evict the results of a whole class. */
 const VISITORS = 'visitors'
 const MAX_FOR_VISITORS = 20_000_000
 
 interface CachedResult<Answer> {
-  /** As text once it is there, which takes a fraction of the room. */
+  /** Text once it is there, which takes much less memory than the object. */
   result: Promise<Answer> | string
-  /** Removes the entry. It has to be cleared when the entry is removed earlier, since it holds the text. */
+  /** Must be cleared when the entry is removed earlier, or its closure would keep the result in memory. */
   timer?: NodeJS.Timeout
 }
 
@@ -23,16 +23,16 @@ const digestOf = (variables: unknown) =>
     .update(JSON.stringify(variables ?? null))
     .digest('base64url')
 
-/** Gives a second try the answer of the first, where a client says by a key that it asks for the same again. */
+/** Makes retries harmless: a mutation that is sent again with the same idempotency key gets the result of the first attempt. */
 export class IdempotencyCache<Answer extends { errors?: unknown }> {
-  /** By person and question; who has asked last comes last. */
+  /** Results by user and request. The most recently active user comes last. */
   private readonly byUser = new Map<string, Map<string, CachedResult<Answer>>>()
   private totalLength = 0
 
   async run(userId: string | undefined, key: unknown, variables: unknown, answer: () => Promise<Answer>): Promise<Answer> {
     if (typeof key !== 'string' || key.length > 100) return answer()
     const question = `${key} ${digestOf(variables)}`
-    // Whoever makes an account is nobody yet. He is known by his key and by all that he sends, his new password included.
+    // Visitors are told apart by the key and a hash of everything they sent, including the new password.
     const person = userId ?? VISITORS
     const own = this.byUser.get(person) ?? new Map<string, CachedResult<Answer>>()
     this.byUser.delete(person)
@@ -43,7 +43,7 @@ export class IdempotencyCache<Answer extends { errors?: unknown }> {
     const first: CachedResult<Answer> = { result: coming }
     own.set(question, first)
     const done = await coming.catch(() => undefined)
-    // What was refused has made nothing.
+    // A failed request has changed nothing.
     if (!done || done.errors) this.remove(person, question)
     else if (own.get(question) === first) {
       first.result = JSON.stringify(done)

@@ -8,7 +8,7 @@ const compressBrotli = promisify(brotliCompress)
 
 const isWorthCompressing = (body: string | Buffer, type = '') => body.length > 2000 && /json|text|javascript|svg/.test(type)
 
-/** A body that is sent again and again. */
+/** A response body that is sent many times. */
 export interface CachedBody {
   body: Buffer
   type: string
@@ -23,7 +23,7 @@ interface Compressed {
 export async function cacheBody(body: Buffer, type: string): Promise<CachedBody> {
   if (!isWorthCompressing(body, type)) return { body, type }
   const compressed: Compressed = { gzip: await compressGzip(body) }
-  // A seventh smaller, but so long in the making that nobody waits for it.
+  // Brotli is about 15% smaller, but so slow that the first requests get gzip.
   compressBrotli(body).then((smallest) => {
     compressed.br = smallest
   })
@@ -32,7 +32,7 @@ export async function cacheBody(body: Buffer, type: string): Promise<CachedBody>
 
 export const UNFRAMED = { 'Content-Security-Policy': "frame-ancestors 'self'" }
 
-/** A failure that the browser is told by its status. */
+/** An error that is sent to the client with its status code. */
 export class HttpError extends Error {
   constructor(
     readonly status: number,
@@ -60,7 +60,7 @@ export function parseObject(body: Buffer): Record<string, unknown> {
     const value = JSON.parse(body.toString())
     if (typeof value === 'object' && value !== null && !Array.isArray(value)) return value
   } catch {
-    // Said below, as for any other text that is no record.
+    // Falls through to the error below.
   }
   throw new HttpError(400, 'The request must be a JSON object.')
 }
@@ -75,7 +75,7 @@ export async function send(
   status = 200,
   packed?: Compressed,
 ) {
-  // What is sent again and again lies in memory once.
+  // Buffers are cached files, which are in memory only once.
   if (typeof body === 'string') addToRequest(request, body.length)
   const accepted = String(request.headers['accept-encoding'])
   if (packed?.br && /\bbr\b/.test(accepted)) {

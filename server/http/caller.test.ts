@@ -16,7 +16,7 @@ test.each([
   [0, '2001:db8:1:2:3:4:5:6', undefined, '2001:db8:1:2'],
   [0, '2001:db8::7', undefined, '2001:db8:0:0'],
   [0, undefined, undefined, 'gone'],
-])('with %i proxies of ours %s, told %s, is %s', (proxies, remoteAddress, told, caller) => {
+])('with %i trusted proxies, a connection from %s with X-Forwarded-For %s counts as %s', (proxies, remoteAddress, told, caller) => {
   settings.proxies = proxies
   expect(callerOf({ headers: { 'x-forwarded-for': told }, socket: { remoteAddress } } as unknown as IncomingMessage)).toBe(caller)
 })

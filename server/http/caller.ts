@@ -4,7 +4,7 @@ import { settings } from '../settings'
 
 let isProxyWarningLogged = false
 
-/** From where a request comes. Everybody can write a proxy's header, so that only those of our own proxies count. */
+/** The client's IP address, for rate limits and queues. X-Forwarded-For can be forged, so only entries of our own proxies count. */
 export function callerOf(request: IncomingMessage): string {
   const told = String(request.headers['x-forwarded-for'] ?? '').split(',')
   if (told[0] && settings.proxies === 0 && !isProxyWarningLogged) {
@@ -15,7 +15,7 @@ export function callerOf(request: IncomingMessage): string {
   const hops = [...told.map((hop) => hop.trim()).filter(Boolean), request.socket.remoteAddress ?? 'gone']
   const address = (hops.at(-1 - settings.proxies) ?? hops[0]!).replace(/^::ffff:/, '')
   if (!address.includes(':')) return address
-  // Whoever has one address of the long kind has all with the same beginning.
+  // The owner of an IPv6 network can use any address in it.
   const [beginning = '', end] = address.split('::')
   return [...beginning.split(':'), ...(end === undefined ? [] : ['0', '0', '0'])].slice(0, 4).join(':')
 }
@@ -24,5 +24,5 @@ const callerStorage = new AsyncLocalStorage<string>()
 
 export const runAsCaller = <Result>(caller: string, work: () => Result) => callerStorage.run(caller, work)
 
-/** Who is being answered; nobody when the server does something by itself. */
+/** Empty for work that the server starts itself. */
 export const currentCaller = () => callerStorage.getStore() ?? ''

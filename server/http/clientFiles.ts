@@ -32,7 +32,7 @@ export const typeOf = (name: string) => TYPES[extname(name).toLowerCase()]
 
 const cachedFiles = new Map<string, CachedBody>()
 
-/** A file of the built client. It is read and packed once, so that nobody's page waits for a thread that others keep busy. */
+/** A file of the built client. It is read and compressed once, so that pages load fast even when all threads are busy. */
 async function clientFile(name: string): Promise<CachedBody | undefined> {
   const known = cachedFiles.get(name)
   const type = typeOf(name)
@@ -42,16 +42,16 @@ async function clientFile(name: string): Promise<CachedBody | undefined> {
   return cachedFiles.get(name)
 }
 
-/** Other sites show a library in a frame, which then goes its own ways; around every other page a site could hide what is clicked. */
+/** Other sites may embed a library in an iframe. All other pages are protected against clickjacking. */
 const canBeFramed = ({ headers }: IncomingMessage, path: string) => isFramedPath(path) || headers['sec-fetch-site'] === 'same-origin'
 
-/** A name under /build/ changes with its content; other pictures change with a release, if at all. */
+/** File names below /build/ contain a hash of their content. Other images change with a release at most. */
 const CACHE_CONTROL: [folder: string, cache: string][] = [
   ['/build/', 'public, max-age=31536000, immutable'],
   ['/images/', 'public, max-age=86400'],
 ]
 
-/** The built client: its files by name, and its page for every other path, since the client has the routes. */
+/** Serves the client's files, and its index.html for all other paths, because the client does the routing. */
 export const serveClient: Handler = async (request, response, url) => {
   const name = normalize(decodeURIComponent(url.pathname))
   const isPage = !typeOf(name)

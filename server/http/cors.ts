@@ -1,7 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { settings } from '../settings'
 
-/** The phone application's pages lie on the phone. */
+/** The mobile app's pages are stored on the phone. */
 const PHONE = /^(capacitor|https?):\/\/localhost$/
 
 function isOwnOrigin(origin: string): boolean {
@@ -11,10 +11,7 @@ function isOwnOrigin(origin: string): boolean {
   return URL.canParse(origin) && ours.includes(new URL(origin).host)
 }
 
-/**
- * Lets our pages on other hosts read the answers; browsers keep them from all other sites. Answers true to a browser that
- * only asks whether it may ask.
- */
+/** Lets our pages on other hosts read responses. Returns true if it has answered a preflight request. */
 export function handleCors({ method, headers }: IncomingMessage, response: ServerResponse): boolean {
   const { origin } = headers
   response.setHeader('Vary', 'Origin')

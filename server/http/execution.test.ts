@@ -18,7 +18,7 @@ const answer = async (query: string) => {
   return errors?.map(({ message }) => message).join() ?? data
 }
 
-test('what multiplies or is made to be long is refused before it holds up others', async () => {
+test('excessively large queries and results are rejected or cut off', async () => {
   const people = Array.from({ length: 20 }, (_, number) => `person ${number}`)
   for (const _id of people) users.insert({ _id, type: 'normal', profile: { full_name: _id, full_bio: 'long '.repeat(1000) }, created: 0 })
   for (const _id of ['choir', 'rowers', 'bakers']) {
@@ -38,7 +38,7 @@ test('what multiplies or is made to be long is refused before it holds up others
   const about = (inner: string) => `{ groupById(_id: "choir") { ${inner} } }`
 
   expect(await answer(about(within('username', 1)))).toMatchObject({ groupById: { members: {} } })
-  // In lists each entry has its share: the rest of it stays empty, and the others are there.
+  // Each list entry has its own budget: expensive ones are cut off, the others are complete.
   expect(JSON.stringify(await answer(about(within('username', 6)))).length).toBeLessThan(10_000_000)
   const bios = Array.from({ length: 1000 }, (_, number) => `bio${number}: full_bio`)
   expect(JSON.stringify(await answer(about(`members { results { profile { ${bios} } } }`))).length).toBeLessThan(10_000_000)
@@ -48,7 +48,7 @@ test('what multiplies or is made to be long is refused before it holds up others
   expect(await answer('{ __schema { types { fields { type { fields { type { name } } } } } } }')).toMatch('introspection')
 })
 
-test('a document is known by its hash as long as there is room, and longest when it is used', async () => {
+test('persisted queries are cached up to a total size, and the least recently used are dropped first', async () => {
   const length = 700_000
   const queryOf = (name: string) => `query ${name} { __typename } #${'.'.repeat(length)}`
   const byHash = async (name: string) => {
@@ -62,7 +62,7 @@ test('a document is known by its hash as long as there is room, and longest when
   expect(await Promise.all(['a', 'b', 'c', 'd', 'e'].map(byHash))).toEqual([true, false, true, true, true])
 })
 
-test('who changes much in one request lets others in between', async () => {
+test('a long mutation lets other requests run between its fields', async () => {
   users.insert({ _id: 'eve', type: 'normal', profile: { full_name: 'Eve' }, created: 0 })
   cards.insert({ _id: 'post', url: 'post', type: 'text', parent: null, shelf: null, author: 'eve' })
   const context = new Context('eve', undefined, 'eve')

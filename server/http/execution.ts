@@ -21,25 +21,25 @@ import { UserError } from '../errors'
 import { hasReasonableSize } from '../limits/inputSize'
 import { logError } from '../log'
 
-/** The client's longest question has 2,100. To check one takes four times as long when it is twice as long. */
+/** The client's longest document has 2,100 tokens. Validation time grows with the square of the length. */
 const MAX_TOKENS = 5000
 const MAX_DEPTH = 30
 const MAX_FIELDS = 20_000
 const MAX_MUTATIONS = 20
-/** Letters of all documents that are known by their hash. The client's own have 1.3 million. */
+/** Size of all cached documents, in characters. The client's own have 1.3 million. */
 const MAX_CACHED_LENGTH = 3_000_000
 
-// Questions about the schema multiply without a limit, and everybody has its files.
+// Introspection queries can grow without limit, and the schema is public anyway.
 const rules = [...specifiedRules, NoSchemaIntrospectionCustomRule]
 
 interface Size {
-  /** The fields at the top: of a change, what it does. */
+  /** Top-level fields. Each one of a mutation is an operation of its own. */
   top: number
   fields: number
   depth: number
 }
 
-/** A question may neither nest nor widen without end; what a fragment brings counts at each place that spreads it. */
+/** A validation rule that limits the size of an operation. Fragments count wherever they are used. */
 function limitSize(context: ValidationContext): ASTVisitor {
   const sizes = new Map<string, Size>()
   const measure = (selection: SelectionSetNode | undefined, within: string[]): Size => {
@@ -72,13 +72,13 @@ function limitSize(context: ValidationContext): ASTVisitor {
   }
 }
 
-/** The answer as the person who asked may read it. Of errors: refusals and mistakes in the question, nothing of our inside. */
+/** Only user errors and mistakes in the request reach the client. All others are logged and replaced. */
 export function withoutInternals(result: ExecutionResult, { document, operationName, contextValue }: ExecutionArgs): ExecutionResult {
   if ((contextValue as Context).budget.isSpent) return { errors: [new GraphQLError('This request asks for too much at once.')] }
   if (!result.errors) return result
   const errors = result.errors.map((error) => {
     const cause = error.originalError
-    // Without a path it is about the question itself, its variables included.
+    // Without a path, the error is about the request itself.
     if (!cause || !error.path || cause instanceof UserError) return error
     logError(`${getOperationAST(document, operationName)?.name?.value.slice(0, 100)} ${error.path.join('.')}`, cause)
     return new GraphQLError('Something went wrong.', { nodes: error.nodes, path: error.path })
@@ -104,16 +104,16 @@ export class QueryExecutor {
     return 'errors' in found ? found : this.run(found.document, request, context)
   }
 
-  /** The text of a request that changes nothing and listens to nothing. */
+  /** The text of a request that only contains queries, and can run in a reader thread. */
   queryIn(request: Record<string, unknown>): string | undefined {
     const found = this.find(request)
-    // What is nested without end can't even be handed on.
+    // Very deeply nested variables can't be sent to a reader thread.
     if ('errors' in found || !hasReasonableSize([request.variables, request.operationName])) return undefined
     const { document, query } = found
     return document.definitions.every((each) => each.kind !== Kind.OPERATION_DEFINITION || each.operation === 'query') ? query : undefined
   }
 
-  /** What a request asks, or what is wrong with it. A document that came once is known by its hash from then on. */
+  /** Documents are cached, so clients can send just the hash from the second time on (persisted queries). */
   private find({ query, extensions }: Record<string, unknown>): CachedDocument | { errors: readonly GraphQLError[] } {
     const persisted = (extensions as { persistedQuery?: { sha256Hash?: unknown } } | undefined)?.persistedQuery
     const hash = persisted?.sha256Hash
@@ -128,7 +128,7 @@ export class QueryExecutor {
     return Array.isArray(document) ? { errors: document } : { document: document as DocumentNode, query }
   }
 
-  /** The checked document, or what is wrong with it. */
+  /** The validated document, or its errors. */
   readDocument(query: string): DocumentNode | readonly GraphQLError[] {
     const key = hashOf(query)
     const known = this.fromCache(key)
@@ -138,7 +138,7 @@ export class QueryExecutor {
     return document
   }
 
-  /** A document that is used moves to the end of those that are forgotten one day. */
+  /** Moves the document to the end. The least recently used are dropped first. */
   private fromCache(key: string): CachedDocument | undefined {
     const known = this.documents.get(key)
     if (!known) return undefined
@@ -160,7 +160,7 @@ export class QueryExecutor {
   private parse(query: string): DocumentNode | readonly GraphQLError[] {
     try {
       const document = parse(query, { noLocation: true, maxTokens: MAX_TOKENS })
-      // First the size: the other rules take long over a question that is made to be long.
+      // Check the size first: the other rules are slow on very large documents.
       const tooLarge = validate(this.schema, document, [limitSize])
       const errors = tooLarge.length > 0 ? tooLarge : validate(this.schema, document, rules, { maxErrors: 5 })
       return errors.length > 0 ? errors : document

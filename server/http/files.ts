@@ -14,23 +14,23 @@ import { typeOf } from './clientFiles'
 import type { Handler } from './handler'
 import { addToRequest } from './memoryQuota'
 
-/** What a file takes beside its content: the disk has room for so many only, however small they are. */
+/** Added to the size of each file for the rate limit, because even tiny files take disk space. */
 const FILE_OVERHEAD = 50_000
 
 const NO_PHOTOS = 'You do not have permission to upload photos!'
 
-/** What has come counts, not what is announced: somebody would announce much, and nobody else at his place could send anything. */
+/** Counts what arrives, not the announced size: announcing a lot would use up the limit of everybody at the same IP address. */
 async function* countBytes(request: IncomingMessage, sender: UserRecord | undefined) {
-  // When it can't be kept, on a full disk for one, the sender is still there to be told.
+  // If storing fails, for example on a full disk, the client still gets the error.
   for await (const part of request.iterator({ destroyOnReturn: false })) {
     rateLimits.uploadedBytes.consumeFor(sender, part.length)
-    // It goes to the disk, but shows that somebody is still sending.
+    // Marks the connection as active. The data itself goes to the disk.
     addToRequest(request, 0)
     yield part
   }
 }
 
-/** The body is the file, the query its name. Visitors choose a picture while they sign up, and need no more than that. */
+/** The body is the file, the query has its name. Visitors can upload small files, to choose a profile picture while they sign up. */
 export const receiveFile: Handler = async (request, response, url, context) => {
   const { viewer } = context
   const name = url.searchParams.get('filename') || 'file'
@@ -63,11 +63,11 @@ export const describeFile: Handler = (request, response, url) => {
 }
 
 const RESIZABLE_TYPES = /^image\/(jpeg|png|webp|gif)$/
-// Of several types in one line browsers take the last, and a drawing may hold words and links: opened by itself, such a
-// "picture" would be a page under our address. Within a page a drawing is seen all the same.
+// Opened directly, an SVG could show a fake page under our domain, so it is downloaded. Pages can still embed it. Only one type is allowed,
+// because browsers use the last one of several.
 const INLINE_TYPES = /^((image|video|audio)\/(?!svg)[\w.+-]+|application\/pdf|text\/plain)(\s*;[^,]*)?$/i
 
-/** A picture comes in the width that is asked for, `?width=400`. */
+/** Pictures can be requested in a smaller width: `?width=400`. */
 export const serveFile: Handler = async (request, response, url) => {
   const file = fileByAddress(url.pathname)
   if (!file) throw new HttpError(404, 'There is no such file.')
@@ -86,7 +86,7 @@ async function sendFile(request: IncomingMessage, response: ServerResponse, path
   const end = Math.min(range?.[2] ? Number(range[2]) : file.size - 1, file.size - 1)
   if (start > end && file.size > 0) throw new HttpError(416, 'The file is shorter than that.')
   response.writeHead(range ? 206 : 200, {
-    // Our pages run the scripts of their own site: what people upload is none.
+    // Our pages may run scripts from their own origin, so uploads are never served as scripts.
     'Content-Type': /script/i.test(file.mimetype) ? 'application/octet-stream' : file.mimetype,
     'Content-Length': String(file.size === 0 ? 0 : end - start + 1),
     'Content-Disposition': `${INLINE_TYPES.test(file.mimetype) && !download ? 'inline' : 'attachment'}; filename*=UTF-8''${encodeURIComponent(file.filename)}`,
@@ -94,7 +94,7 @@ async function sendFile(request: IncomingMessage, response: ServerResponse, path
     ...(range ? { 'Content-Range': `bytes ${start}-${end}/${file.size}` } : {}),
     'Cache-Control': 'private, max-age=31536000, immutable',
     'X-Content-Type-Options': 'nosniff',
-    // What people upload is shown, never run with the rights of this site.
+    // Uploaded files must not run with the permissions of this origin.
     'Content-Security-Policy': "default-src 'none'; style-src 'unsafe-inline'; img-src data:; sandbox",
   })
   if (request.method === 'HEAD' || file.size === 0) return response.end()

@@ -1,5 +1,4 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { Context } from '../api/context'
 
-/** Answers what is asked for at one address. */
 export type Handler = (request: IncomingMessage, response: ServerResponse, url: URL, context: Context) => Promise<unknown> | unknown

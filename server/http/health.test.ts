@@ -22,14 +22,14 @@ afterAll(async () => {
   await rm(settings.dataFolder, { recursive: true, force: true })
 })
 
-/** An answer holds for a while. */
+/** Skips the time for which the result is cached. */
 async function health() {
   vi.advanceTimersByTime(10_000)
   const response = await fetch(`http://localhost:${server.port}/health`)
   return [response.status, await response.text()]
 }
 
-test('whoever watches over the server hears what is wrong, and when it no longer is', async () => {
+test('/health reports an unwritable disk and email that has been stuck for an hour, and recovers', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout'], now: Date.now() })
   expect(await health()).toEqual([200, 'All well'])
@@ -39,7 +39,7 @@ test('whoever watches over the server hears what is wrong, and when it no longer
   expect(await health()).toEqual([503, 'The disk is full or not writable.'])
   settings.dataFolder = dataFolder
 
-  // Nobody listens there.
+  // Nothing listens on this port.
   settings.mail = { url: new URL('smtp://127.0.0.1:9'), from: 'post@mill.example' }
   startDelivery()
   sendMail('town', 'anna@x.org', mailText`Hello`, mailText`Are you there?`)

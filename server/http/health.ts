@@ -8,9 +8,9 @@ import { Statement } from '../store/database'
 import { send } from './body'
 import type { Handler } from './handler'
 
-/** An answer holds for some seconds, however many ask. */
+/** How long a result is cached, in ms. */
 const CACHE_TIME = 5000
-/** As much as a small file that somebody sends. */
+/** As large as a small upload. */
 const SAMPLE = Buffer.alloc(100_000)
 
 async function writeSample() {
@@ -21,7 +21,6 @@ async function writeSample() {
 
 const rewriteRecord = () => new Statement('UPDATE users SET data = data WHERE rowid = (SELECT min(rowid) FROM users)').run().changes === 1
 
-/** What people need of this server, and what to say when it fails. */
 const CHECKS: [sentence: string, check: () => boolean | Promise<boolean>][] = [
   ['The disk is full or not writable.', async () => (await hasDiskSpace()) && writeSample()],
   ['The database is not writable.', rewriteRecord],
@@ -39,7 +38,7 @@ async function findProblems(): Promise<string[]> {
 
 let problems: Promise<string[]> | undefined
 
-/** For whatever watches over the server. */
+/** For monitoring tools: status 200, or 503 with a list of problems. */
 export const reportHealth: Handler = async (request, response) => {
   if (!problems) {
     problems = findProblems()

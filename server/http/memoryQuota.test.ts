@@ -3,7 +3,7 @@ import { ConnectionMemory } from './memoryQuota'
 
 vi.mock(import('node:os'), async (load) => ({ ...(await load()), totalmem: () => 400_000_000 }))
 
-test('who takes most gives way: of what is as large as the rest, who has been silent longest', () => {
+test('when the memory quota is exceeded, the connection that has been idle longest is closed among the large ones', () => {
   const gone: string[] = []
   const keep = (who: string, name: string, bytes: number) => {
     const load = new ConnectionMemory(who, () => gone.push(name))
@@ -19,7 +19,7 @@ test('who takes most gives way: of what is as large as the rest, who has been si
   for (let time = 60; time < 66; time++) keep('school', `flood ${time}`, 1_000_000)
   expect(gone).toEqual(['flood 1', 'flood 2', 'flood 3'])
 
-  // There is no room for everybody's.
+  // This exceeds the limit for all clients together.
   keep('ben', 'his', 20_000_000)
   expect(gone).toHaveLength(17)
   video.release()

@@ -1,14 +1,14 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { memory } from '../settings'
 
-/** Bytes for one person, or for all visitors and newcomers at one place. Six hundred pages of a school are open with half of it. */
+/** Bytes for one user, or for all visitors and new accounts at one IP address. 600 open pages of a school need half of it. */
 const MAX_PER_CLIENT = 64_000_000
-/** Bytes for everybody together. */
+/** Bytes for all clients together. */
 const MAX_TOTAL = memory / 4
 
 interface Quota {
   bytes: number
-  /** Who has been silent longest stands first. */
+  /** The connection that has been idle longest comes first. */
   connections: Set<ConnectionMemory>
 }
 
@@ -18,9 +18,8 @@ let totalBytes = 0
 const largestQuota = () => [...quotas.values()].reduce((most, each) => (each.bytes > most.bytes ? each : most))
 
 /**
- * What is kept in memory for a connection: a question that is still coming, an answer on its way, what somebody listens to.
- * Nobody finds the door closed because it is too much: of those that take as much as others, the one that has been silent longest
- * gives way. A page that listens comes again by itself, and whoever sends something over a slow line isn't silent.
+ * Counts the memory that a connection takes for requests, responses and subscriptions. When a client exceeds its quota, nothing new is
+ * refused. Instead, the one of its larger connections that has been idle longest is closed. Pages reconnect automatically.
  */
 export class ConnectionMemory {
   bytes = 0
@@ -65,12 +64,12 @@ function disconnectIdle({ bytes, connections }: Quota) {
   }
 }
 
-/** What a request takes beside its text. */
+/** In addition to its text. */
 const REQUEST_OVERHEAD = 20_000
 
 const requests = new WeakMap<IncomingMessage, ConnectionMemory>()
 
-/** From now on what is kept for a request counts, until it is answered. */
+/** Counts the memory of a request until its response has been sent. */
 export function trackRequest(who: string, request: IncomingMessage, response: ServerResponse) {
   const connection = new ConnectionMemory(who, () => request.socket.destroy())
   response.once('close', () => connection.release())

@@ -40,13 +40,13 @@ test.each([
   ['/c/untitled', 'evil.example', ['https://town.example/c/untitled']],
   ['/c/flagged', '', ['<title>Quorvane</title>', 'https://town.example/images/brands/quorvane/share.jpg']],
   ['/home', '', ['<title>Quorvane</title>']],
-])('a link to %s at %s shows what a visitor finds there', (path, host, expected) => {
+])('the page served for %s at %s contains the preview that a visitor may see', (path, host, expected) => {
   const page = withPreview('<head></head><body><i></i><i></i></body>', path, host)
   for (const each of expected) expect(page).toContain(each)
   expect(page).not.toMatch(/<script|evil/)
 })
 
-test('a town of its own has a picture without a host', () => {
+test('a custom share image gets an absolute URL', () => {
   APP_CONFIG.public.metaInfo!.image = '/images/town/share.png'
   expect(withPreview('<head></head>', '/home')).toContain('https://town.example/images/town/share.png')
 })

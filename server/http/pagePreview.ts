@@ -9,8 +9,8 @@ import { settings } from '../settings'
 import { groups } from '../store/records'
 import { escapeHtml } from './serverPage'
 
-// Messengers and search engines run no scripts, and a visitor's phone needs a while for them. So the page as it is served
-// says already what is found at its address.
+// Adds a preview to the served index.html: meta tags for messengers and search engines, which run no scripts, and content for visitors to
+// see while the client loads.
 
 type Layout = 'post' | 'photo' | 'event' | 'group' | 'group dated'
 
@@ -18,11 +18,11 @@ interface PagePreview {
   title?: string | null
   text?: string | null
   picture?: string | null
-  /** How the page shows it before any code runs; index.html has the styles. */
+  /** How the content looks before the client runs. The styles are in index.html. */
   layout?: Layout
 }
 
-/** Other kinds begin in ways of their own, and wait for the code. */
+/** Other types start with content that only the client can render. */
 const LAYOUTS: Record<string, Layout> = { text: 'post', link: 'post', video: 'post', document: 'post', image: 'photo', event: 'event' }
 
 function previewCard(address: string): PagePreview | undefined {
@@ -49,7 +49,7 @@ const PAGES: [address: RegExp, introduce: (name: string) => PagePreview | undefi
   [/^\/g\/([^/]+)/, previewGroup],
 ]
 
-/** What a visitor may know of a page: nothing of what isn't public. */
+/** The preview of a path, if visitors may see its content. */
 function previewOfPath(path: string): PagePreview | undefined {
   for (const [address, introduceIt] of PAGES) {
     const name = address.exec(path)?.[1]
@@ -58,7 +58,7 @@ function previewOfPath(path: string): PagePreview | undefined {
   return undefined
 }
 
-/** Messengers show no picture that is too large. */
+/** Messengers don't show very large pictures. */
 function pictureAt(address: string | null | undefined, root: string) {
   if (!address || !URL.canParse(address, root)) return undefined
   const url = new URL(address, root)
@@ -66,7 +66,7 @@ function pictureAt(address: string | null | undefined, root: string) {
   return url.href
 }
 
-/** The entries for the head of the page. What is told of no page in particular, the site says of itself. */
+/** The meta tags of a page, or of the whole site if the page has no preview. */
 function headTags(page: PagePreview | undefined, path: string, host: string): string {
   const { siteName, metaInfo, copyright } = brandConfig(APP_CONFIG.public, { host, isNative: false })
   const site = siteName ?? metaInfo?.title ?? copyright
@@ -82,9 +82,9 @@ function headTags(page: PagePreview | undefined, path: string, host: string): st
     'og:image': picture,
     'og:url': new URL(root + path).href,
     'twitter:card': picture && 'summary_large_image',
-    // The client then offers every language.
+    // Tells the client to offer all languages.
     translations: settings.translationsUrl && 'all',
-    // The client then offers no login by phone.
+    // Tells the client not to offer login by phone.
     sms: !canSendSms() && 'none',
   })
   const written = entries.flatMap(([name, value]) =>
@@ -96,7 +96,7 @@ function headTags(page: PagePreview | undefined, path: string, host: string): st
 function initialContent({ title, text, picture, layout }: PagePreview): string {
   const heading = title ? `<h3>${escapeHtml(title)}</h3>` : ''
   const paragraphs = (text ?? '').split(/\n\s*\n/, 3).map((each) => `<p>${escapeHtml(previewOf(each, 1000))}</p>`)
-  // The client, too, begins with the smallest one.
+  // The client also loads the smallest version first.
   const size = picture?.startsWith('/files/') ? '?width=100&quality=1' : ''
   const photo =
     (layout === 'photo' || layout === 'event') && picture && isOwnPicture(picture) ? `<img src="${escapeHtml(picture + size)}" alt="">` : ''
@@ -104,7 +104,7 @@ function initialContent({ title, text, picture, layout }: PagePreview): string {
   return `<article class="${layout}">${parts.join('')}</article>`
 }
 
-/** The built page as it is served at an address. */
+/** The built index.html with the preview for a path. */
 export function withPreview(page: string, path: string, host = ''): string {
   const introduction = previewOfPath(path)
   const start = introduction?.layout ? initialContent(introduction) : ''

@@ -16,14 +16,14 @@ import { serveTexts } from './translationFiles'
 
 interface Route {
   path: RegExp
-  /** GET when it is absent. */
+  /** GET by default. */
   method?: string
-  /** What plays a service for the person at this machine doesn't exist where others reach the town. */
+  /** Simulated services only exist on a local server. */
   isAvailable?(): boolean
   handler: Handler
 }
 
-/** What the server offers beside /graphql; the first match answers. */
+/** All HTTP routes except /graphql. The first match handles the request. */
 export const routes: Route[] = [
   { path: /^\/health$/, handler: reportHealth },
   { path: /^\/api\/login$/, method: 'POST', handler: loginWithPassword },

@@ -19,7 +19,7 @@ afterAll(async () => {
   await rm(settings.dataFolder, { recursive: true })
 })
 
-test.each(['/%', '/files/%', '/places/%E0%A4%A', '/images/%zz'])('%s is no address', async (path) => {
+test.each(['/%', '/files/%', '/places/%E0%A4%A', '/images/%zz'])("the malformed path %s gets status 400 and isn't logged", async (path) => {
   const log = vi.spyOn(console, 'error')
   expect((await fetch(`http://localhost:${server.port}${path}`)).status).toBe(400)
   expect(log).not.toHaveBeenCalled()
@@ -31,22 +31,22 @@ test.each([
   ['https://localhost', true],
   ['https://town.example.evil.example', false],
   ['null', false],
-])('a page at %s may ask from there: %s', async (origin, isOurs) => {
+])('CORS allows requests from %s: %s', async (origin, isOurs) => {
   settings.hosts = ['shop.town.example']
   const ask = (method: string, headers = {}) =>
     fetch(`http://localhost:${server.port}/graphql`, { method, headers: { origin, 'content-type': 'application/json', ...headers } })
   const asked = await ask('OPTIONS', { 'access-control-request-method': 'POST', 'access-control-request-headers': 'authorization' })
   expect([asked.status, asked.headers.get('access-control-allow-headers')]).toEqual(isOurs ? [204, 'authorization'] : [405, null])
-  // A refusal has to be readable too.
+  // The client has to read errors too.
   const refused = await ask('POST', { authorization: 'Bearer old' })
   expect([refused.status, refused.headers.get('access-control-allow-origin')]).toEqual([401, isOurs ? origin : null])
 })
 
 test.each([
-  ['announces much and sends nothing', '/graphql', 1_000_000, 0, 70],
-  ['sends much and never ends', '/graphql', 1_000_000, 999_999, 70],
-  ['announces many files', '/upload', 10_000_000, 0, 120],
-])('who %s shuts out nobody at his place', async (_, path, announced, sent, times) => {
+  ['declares a large request and sends nothing', '/graphql', 1_000_000, 0, 70],
+  ['never finishes a large request', '/graphql', 1_000_000, 999_999, 70],
+  ['declares many uploads and sends nothing', '/upload', 10_000_000, 0, 120],
+])("a client that %s doesn't block others at the same IP address", async (_, path, announced, sent, times) => {
   const sockets = Array.from({ length: times }, () => connect(server.port, '127.0.0.1').on('error', () => {}))
   const text = `POST ${path} HTTP/1.1\r\nHost: localhost\r\nContent-Length: ${announced}\r\n\r\n${' '.repeat(sent)}`
   await Promise.all(sockets.map((socket) => new Promise((resolve) => socket.once('close', resolve).write(text, resolve))))
@@ -57,7 +57,7 @@ test.each([
   expect(answers).toEqual([200, 200])
 })
 
-test('a visitor whose answer got lost makes no second account, and nobody else finds his', async () => {
+test('repeating a sign-up with the same idempotency key creates no second account, and needs the same password', async () => {
   const make = async (password: string) => {
     const input = { username: 'ada', email: 'ada@example.org', password, profile: { firstName: 'Ada' } }
     const query = 'mutation ($input: NewUserInput!) { createUser(input: $input) { _id } }'

@@ -21,9 +21,9 @@ import { openSocket } from './socket'
 const MAX_BODY_SIZE = 1_000_000
 /** Requests that run at the same time for one user, or for the visitors at one IP address. A long one takes 50 MB until it is answered. */
 const MAX_CONCURRENT_REQUESTS = 5
-/** A film may come over a slow line. */
+/** Long enough to upload a film over a slow connection. */
 const REQUEST_TIMEOUT = 60 * 60_000
-/** What is asked for, without the ids and secrets that follow in an address. */
+/** For the log, without the ids and secrets that may follow. */
 const ROUTE_NAME = /^\/(api\/[a-z/]+|[a-z-]*)/
 
 function urlOf({ url }: IncomingMessage): URL {
@@ -36,25 +36,25 @@ function urlOf({ url }: IncomingMessage): URL {
   }
 }
 
-/** Serves the API, its companions and the client; answers with the way to stop again. */
+/** Serves the API, all other routes and the client. Returns a function to stop. */
 export async function startServer(port = settings.port) {
   const execution = new QueryExecutor(buildApiSchema())
   const firstAnswers = new IdempotencyCache<ExecutionResult>()
   const requestSlots = new FairQueue(Number.POSITIVE_INFINITY, MAX_CONCURRENT_REQUESTS)
-  /** Users whose query took a reader thread too long. Until it is answered, their other queries keep no reader busy. */
+  /** Users whose query was too slow for a reader thread. Until it is done, their other queries don't occupy any. */
   const withSlowQuery = new Set<string>()
 
   const handle: Handler = async (request, response, url) => {
     const token = bearerToken(request.headers.authorization)
     const session = token ? readSession(token) : undefined
-    // The one 401 of the API: the client ends the login on it.
+    // The API's only 401 response: it makes the client log out.
     if (token && !session) return sendJson(request, response, { message: 'You have been logged out. Please log in again.' }, 401)
     const context = new Context(session?.userId, session)
     trackRequest(context.quotaKey, request, response)
     if (url.pathname === '/graphql') {
       if (request.method !== 'POST') throw new HttpError(405, 'The API takes POST requests.')
       const body = await readBody(request, MAX_BODY_SIZE)
-      // Even to make out what is asked may take a while.
+      // Parsing the request can take a while too.
       await context.waitForTurn()
       const isGone = () => request.socket.destroyed
       if (isGone()) return
@@ -92,14 +92,14 @@ export async function startServer(port = settings.port) {
 
   const server = createServer({ requestTimeout: REQUEST_TIMEOUT }, async (request, response) => {
     try {
-      // Whoever was here once comes by the safe way ever after.
+      // From now on, browsers only use HTTPS for this host.
       if (isSecure) response.setHeader('Strict-Transport-Security', 'max-age=31536000')
       if (handleCors(request, response)) return
       await runAsCaller(callerOf(request), () => handle(request, response, urlOf(request), new Context(undefined)))
     } catch (error) {
-      // Who calls a file off waits for no answer.
+      // The client aborted its upload: there is nobody to answer.
       if (request.destroyed && !request.complete) return
-      // What hasn't been read would hold up the next request on this connection.
+      // Drain the body, or the next request on this keep-alive connection would stall.
       request.resume()
       const known = error instanceof HttpError || error instanceof UserError
       if (!known) logError(`${request.method} ${ROUTE_NAME.exec(request.url ?? '')?.[0]}`, error)
@@ -112,7 +112,7 @@ export async function startServer(port = settings.port) {
   return {
     server,
     port: (server.address() as { port: number }).port,
-    /** What has begun is answered. Nobody comes in any more, and whoever listens is sent to look for the next server. */
+    /** Waits for running requests. Subscriptions are closed, and clients reconnect to the next server. */
     async stop() {
       const closed = new Promise((resolve) => server.close(resolve))
       const tidying = setInterval(() => server.closeIdleConnections(), 20)

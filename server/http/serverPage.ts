@@ -7,11 +7,11 @@ interface Page {
   title: string
   intro: string
   articles: string[]
-  /** Seconds after which the browser asks again. */
+  /** Seconds after which the browser reloads the page. */
   refresh?: number
 }
 
-/** A page of the server's own, beside the client. All texts in it are markup. */
+/** A simple page that doesn't need the client. All texts are inserted as HTML. */
 export function sendPage(request: IncomingMessage, response: ServerResponse, { title, intro, articles, refresh }: Page) {
   const page = `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
     ${refresh ? `<meta http-equiv="refresh" content="${refresh}">` : ''}<title>${title}</title>
@@ -29,11 +29,11 @@ export function sendPage(request: IncomingMessage, response: ServerResponse, { t
 const LOCAL_HOST = /^(https?:\/\/)?(localhost|127\.\d+\.\d+\.\d+|\[::1\])(:\d+)?$/
 const PROXY_HEADER = /^(forwarded|via|x-forwarded-.*|x-real-ip|.*-connecting-ip)$/
 
-/** For pages that are meant for the person at this machine, not for the network, nor for a foreign page that is open here. */
+/** Throws unless the request comes from this machine, and not from another site's page in a browser here. */
 export function ensureLocal({ headers, httpVersion, socket }: IncomingMessage) {
   const isLocal = /^(::1|(::ffff:)?127\.)/.test(socket.remoteAddress ?? '')
   const { host = '', origin = host } = headers
-  // A proxy on this machine either says for whom it asks, or speaks the old version.
+  // Proxies on this machine add a header, or use HTTP/1.0.
   const isForwarded = httpVersion === '1.0' || Object.keys(headers).some((name) => PROXY_HEADER.test(name))
   if (!isLocal || isForwarded || !LOCAL_HOST.test(host) || !LOCAL_HOST.test(origin))
     throw new HttpError(403, 'This page can only be opened on the server itself.')

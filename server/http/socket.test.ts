@@ -25,7 +25,7 @@ beforeAll(async () => {
 })
 afterAll(() => server.stop())
 
-/** The first thing that a socket with this token hears of Ben's conversations. */
+/** The first event about Ben's conversations that a socket with this token receives. */
 function firstHeard(token: string | undefined) {
   const client = createClient({
     url: `ws://localhost:${server.port}/graphql`,
@@ -37,7 +37,7 @@ function firstHeard(token: string | undefined) {
   return told.next().then(({ value }) => value)
 }
 
-test('a message reaches the socket of the person it is for', async () => {
+test("a new message reaches its recipient's socket", async () => {
   const { createMessageThread } = await ask('anna', CreateMessageThread, { input: { participants: ['ben'] } })
   const threadId = createMessageThread!._id
   const told = firstHeard(createToken('ben'))
@@ -47,9 +47,9 @@ test('a message reaches the socket of the person it is for', async () => {
 })
 
 test.each([
-  ['without end', 10_000, '{"type":"ping"}'],
-  ['in very long words', 1, `{"type":"ping","payload":[${'{},'.repeat(50_000)}{}]}`],
-])('whoever talks %s is let go, and the log says nothing of it', async (_, times, words) => {
+  ['too many messages', 10_000, '{"type":"ping"}'],
+  ['a message that is too large', 1, `{"type":"ping","payload":[${'{},'.repeat(50_000)}{}]}`],
+])('a client that sends %s is disconnected without a log entry', async (_, times, words) => {
   const log = vi.spyOn(console, 'error')
   const socket = new WebSocket(`ws://localhost:${server.port}/graphql`, 'graphql-transport-ws')
   const closed = new Promise((resolve) => socket.on('close', resolve))
@@ -61,7 +61,7 @@ test.each([
   expect(log).not.toHaveBeenCalled()
 })
 
-test('nobody else may listen, and a bad token opens no socket', async () => {
+test("subscribing to another user's messages fails, and so does connecting with an invalid token", async () => {
   expect(await firstHeard(createToken('anna'))).toMatchObject({ errors: [{ message: 'These conversations belong to somebody else.' }] })
   expect(await firstHeard(undefined)).toMatchObject({ errors: [{ message: 'Please log in first.' }] })
   await expect(firstHeard('nonsense')).rejects.toMatchObject({ code: 4403 })

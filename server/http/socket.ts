@@ -9,27 +9,27 @@ import { callerOf } from './caller'
 import { type QueryExecutor, withoutInternals } from './execution'
 import { ConnectionMemory } from './memoryQuota'
 
-/** A page has no more than ten. */
+/** A page of the client needs ten at most. */
 const MAX_SUBSCRIPTIONS = 100
-/** Bytes that a socket and a subscription take. */
+/** Estimated memory in bytes. */
 const SOCKET_OVERHEAD = 30_000
 const SUBSCRIPTION_OVERHEAD = 10_000
-/** Whoever doesn't take what he is told is let go; when he comes back he asks for what he has missed. */
+/** A client that doesn't read its events is disconnected. After reconnecting, it fetches what it missed. */
 const MAX_UNREAD_BYTES = 1_000_000
-/** What a page says in a minute is a tenth of it, however quickly somebody goes through the town. Long words count more. */
+/** Messages per minute. The client sends a tenth of this at most. Long messages count more than once, by their length. */
 const MAX_MESSAGES = 3000
 const LONG_MESSAGE = 2000
-/** Letters of what is said at once, and the records and lists in it, which take long to make out. The longest question of a page has a third. */
+/** Characters of one message, and values in it, which take long to parse. The client's longest subscription needs a third. */
 const MAX_MESSAGE_SIZE = 50_000
 const MAX_MESSAGE_PARTS = 1000
 const MINUTE = 60_000
 
 interface Connection {
   context: Context
-  /** For what he asks himself: he waits for his turn as with any other question. */
+  /** For starting a subscription, which waits in the same queue as other requests. */
   queryContext: Context
   memory: ConnectionMemory
-  /** What each subscription takes, by its id. */
+  /** Memory that each subscription takes, by its id. */
   subscriptions: Map<string, number>
 }
 
@@ -38,7 +38,7 @@ function endSubscription({ memory, subscriptions }: Connection, id: string) {
   subscriptions.delete(id)
 }
 
-/** Each word is answered before anybody else's question: whoever talks without end is let go, or says what no page says. */
+/** Disconnects clients that send too many or too complex messages: these are parsed immediately, before any other request. */
 function limitMessages(socket: WebSocket) {
   let said = 0
   const minutes = setInterval(() => {
@@ -51,17 +51,17 @@ function limitMessages(socket: WebSocket) {
     const words = isSaid ? String(told[0]) : ''
     if (isSaid) said += 1 + words.length / LONG_MESSAGE
     const isTooMuch = isSaid && (said > MAX_MESSAGES || words.split(/[{[:,]/, MAX_MESSAGE_PARTS).length === MAX_MESSAGE_PARTS)
-    // The library would tell the log of everybody's mistakes.
+    // The WebSocket library would log every client error.
     if (!isTooMuch && event !== 'error') return emit(event, ...told)
     socket.terminate()
     return true
   }
-  // That somebody has left before his answer came is nothing for the log.
+  // Ignore errors when the client disconnected before it was answered.
   const send = socket.send.bind(socket)
   socket.send = (data: string, done?: unknown) => send(data, () => done instanceof Function && done())
 }
 
-/** Subscriptions over a socket that knows who listens: the login token comes with its first message. */
+/** Serves GraphQL subscriptions over WebSocket. The first message of a connection contains the login token. */
 export function openSocket(server: Server, execution: QueryExecutor) {
   const sockets = new WebSocketServer({ server, path: '/graphql', maxPayload: MAX_MESSAGE_SIZE })
   sockets.on('connection', limitMessages)
@@ -90,7 +90,7 @@ export function openSocket(server: Server, execution: QueryExecutor) {
           extra.socket.terminate()
           return [new GraphQLError('There are too many subscriptions.')]
         }
-        // While he waits it counts as well, or thousands would wait.
+        // Waiting subscriptions count too, or a client could queue thousands.
         const bytes = SUBSCRIPTION_OVERHEAD + JSON.stringify(payload).length
         subscriptions.set(id, bytes)
         memory.add(bytes)
@@ -113,7 +113,7 @@ export function openSocket(server: Server, execution: QueryExecutor) {
       onNext({ extra }, _id, _payload, asked, result) {
         if (extra.socket.bufferedAmount > MAX_UNREAD_BYTES) extra.socket.terminate()
         const told = { ...withoutInternals(result, asked) }
-        // The result itself stays in memory until the next one, for each of all who listen.
+        // The library keeps the last result of each subscription, so free its data.
         result.data = undefined
         return told
       },

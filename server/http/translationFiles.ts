@@ -7,10 +7,10 @@ const files = import.meta.glob<Record<string, string>>('../../texts/*/*.json', {
 const textsOf = (language: string) =>
   Object.entries(files).flatMap(([name, content]) => (name.includes(`/texts/${language}/`) ? [content] : []))
 
-/** Pages don't keep what has this status: it isn't all that there is. */
+/** The client doesn't cache this status. Translations are still missing. */
 const INCOMPLETE = 203
 
-/** Every text of a language as one flat record; the English ones for a language that has none yet. */
+/** All texts of a language as one flat object, in English if it has none. */
 export const serveTexts: Handler = async (request, response, url) => {
   const language = decodeURIComponent(url.pathname.split('/')[2]!)
   const own = textsOf(language)

@@ -12,7 +12,7 @@ import { fillPools, valueFor } from '../testing/allOperations'
 import { everyField, type FieldQuestion } from '../testing/everyField'
 import { column, openMarkedData, tables } from '../testing/markedData'
 
-// Its cost is meant, but not a thousand times.
+// Hashing is slow on purpose, but runs thousands of times here.
 vi.mock(import('../account/password'), async (load) => ({ ...(await load()), hashPassword: async (password) => password }))
 
 let execution: QueryExecutor
@@ -39,7 +39,7 @@ const ODD: Record<string, unknown[]> = {
 }
 let turn = 0
 
-/** The sound value with one odd thing in it, at each place in turn. */
+/** Copies of the valid value, each with an unusual value in another place. */
 function* oddValues(type: GraphQLInputType, sound: unknown, depth = 0): Generator<unknown> {
   const inner = getNullableType(type)
   if (!isNonNullType(type)) yield null
@@ -52,7 +52,7 @@ function* oddValues(type: GraphQLInputType, sound: unknown, depth = 0): Generato
       for (const odd of oddValues(own, members[name], depth + 1)) yield { ...members, [name]: odd }
   } else {
     const odd = ODD[inner.toString()] ?? []
-    // Inputs have so many members that each gets one of them.
+    // Input types have many members, so each gets only one unusual value.
     if (depth === 0) yield* odd
     else if (odd.length > 0) yield odd[turn++ % odd.length]
   }
@@ -63,7 +63,7 @@ function* calls({ variables }: FieldQuestion): Generator<Record<string, unknown>
   for (const round of [0, 1]) {
     const sound = Object.fromEntries(variables.map(([name, type]) => [name, valueFor(name, type, round)]))
     for (const [name, type] of variables) {
-      // What a record is asked is the same wherever it is met.
+      // The same field of a record is only tested once.
       const place = `${round} ${name}`
       if (tried.has(place)) continue
       if (name.includes('_')) tried.add(place)
@@ -72,7 +72,7 @@ function* calls({ variables }: FieldQuestion): Generator<Record<string, unknown>
   }
 }
 
-/** The first fault of each kind among the answers that somebody gets. */
+/** The first logged error of each kind, with the operation that caused it. */
 async function faults(kind: 'query' | 'mutation', userId: string) {
   const found: Record<string, string> = {}
   for (const question of everyField(kind, execution.schema, kind === 'mutation')) {
@@ -86,14 +86,14 @@ async function faults(kind: 'query' | 'mutation', userId: string) {
   return found
 }
 
-test('odd values are answered with plain sentences', async () => {
+test('unusual input values never cause an internal error', async () => {
   expect(await faults('query', idOf('ruth'))).toEqual({})
   expect(await faults('mutation', idOf('ruth'))).toEqual({})
 })
 
 const ADDRESSES = /(url|link|image|picture|icon|thumb|media|video|document|website|source)$/i
 
-/** The value with something that runs in place of every address in it. */
+/** The value with a script in place of every URL in it. */
 function running(value: unknown, name = ''): unknown {
   if (typeof value === 'string') return ADDRESSES.test(name) ? ' java\tScript:run()' : value
   if (Array.isArray(value)) return value.map((each) => running(each, name))
@@ -101,7 +101,7 @@ function running(value: unknown, name = ''): unknown {
   return Object.fromEntries(Object.entries(value).map(([own, each]) => [own, running(each, own)]))
 }
 
-test('no address that runs something is stored', async () => {
+test('no mutation stores a URL that runs a script', async () => {
   for (const { text, variables } of everyField('mutation', execution.schema, true))
     for (const round of [0, 1, 3, 4]) {
       const sound = Object.fromEntries(variables.map(([name, type]) => [name, valueFor(name, type, round)]))

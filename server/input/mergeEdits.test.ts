@@ -14,7 +14,7 @@ const save = (user: string, before: object, input: object, seen?: string[]) => {
   return ask(user, UpdateGroup, { input: { _id, ...input }, before: { _id, ...before }, seen })
 }
 
-test('two who add something to the same lists keep both', async () => {
+test('entries that two people add to the same lists are all kept', async () => {
   const { group } = openTestGroup()
   const adds = (name: string) => ({
     eventOverviewDetails: { sponsorSettings: { tiers: [{ _id: 'gold', name: 'Gold', sponsors: [{ _id: name, name }] }] } },
@@ -25,7 +25,7 @@ test('two who add something to the same lists keep both', async () => {
   const nothing = { eventOverviewDetails: {}, timeAndPlaceSettings: [], products: [], settings: { subscriptions: [] } }
   await save('anna', nothing, adds('Oars'))
   await save('sue', nothing, adds('Sails'))
-  // The answer was lost, and she tries again.
+  // A retry, because the response was lost.
   await save('sue', nothing, adds('Sails'))
   const { timeAndPlaceSettings, eventOverviewDetails, settings } = groups.get(group._id)!
   expect(timeAndPlaceSettings!.map(({ title }) => title)).toEqual(['Oars', 'Sails'])
@@ -40,7 +40,7 @@ test('two who add something to the same lists keep both', async () => {
   expect(productsOf(group).map(({ price }) => price)).toEqual([700])
 })
 
-test('two who add a stop to a road, or a level to a course, keep both', async () => {
+test('stops and levels that two people add to a quest or a course are all kept', async () => {
   const { chapter } = openTestGroup()
   const road = addCard({ type: 'rainbow_road', title: 'Ropes', nodes: [{ alias: { url: 'knots', type: 'course' } }] }, chapter)
   const nodes = (...urls: string[]) => ({ nodes: urls.map((url) => ({ alias: { url, type: 'course' } })) })
@@ -61,7 +61,7 @@ test('two who add a stop to a road, or a level to a course, keep both', async ()
   expect(cards.get(course._id)!.courseItems!.levels!.map(({ title }) => title)).toEqual(['Bowline', 'Hitch'])
 })
 
-test('who answers one more question keeps his earlier answers, and is asked none of them again', async () => {
+test("answering another signup question keeps the earlier answers, and answered questions aren't asked again", async () => {
   const questions = ['diet', 'pace'].map((id, index) => ({ id, index, type: 'shortanswer' as const, prompt: id, required: true }))
   const { group } = openTestGroup({ protectionLevel: 'public', shortCode: 'HIKE', customSignupFields: questions })
   const asked = async () => {
@@ -76,7 +76,7 @@ test('who answers one more question keeps his earlier answers, and is asked none
   expect(users.get('cleo')!.profile.customFields![0]!.values!.map(({ id }) => id)).toEqual(['diet', 'pace'])
 })
 
-test('two who write in one text keep both, and one is asked only where both have changed the same paragraph', async () => {
+test('edits of different paragraphs are merged, and a conflict is only reported where both changed the same one', async () => {
   const [post] = addPosts(openTestGroup().chapter, 'boats')
   const text = (...paragraphs: string[]) => paragraphs.join('\n\n')
   const write = (user: string, before: string, body: string, seen?: string[]) =>
@@ -96,7 +96,7 @@ test('two who write in one text keep both, and one is asked only where both have
   expect(body()).toBe(text('Three oars.', 'Red sails.', 'Ropes.'))
 })
 
-test('a text that somebody else has changed is replaced only by who has read it', async () => {
+test('a text that somebody else has changed can only be replaced after seeing their version', async () => {
   const { group } = openTestGroup()
   const summary = () => groups.get(group._id)!.profile.short_bio
   await save('anna', { summary: '' }, { summary: 'We walk on Sundays.' })

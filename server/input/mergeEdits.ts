@@ -3,7 +3,7 @@ import { UserError } from '../errors'
 import { Collection, type Stored } from '../store/collection'
 import { type UserRecord, users } from '../store/records'
 
-/** Who has changed a text last. Its `_id` is the record's with the text's place in it. */
+/** The last author of a text. The `_id` is the record's id followed by the path of the text. */
 interface WriterRecord extends Stored {
   record: string
   user: string
@@ -19,7 +19,7 @@ function saveWriter(record: Stored, place: string, { _id: user }: UserRecord) {
   else writers.insert({ _id, record: record._id, user })
 }
 
-/** Goes with the record. */
+/** For deleted records. */
 export const removeWriters = (record: Stored) => writers.removeWhere({ record: record._id })
 
 /** A paragraph that two people have changed. */
@@ -28,7 +28,7 @@ interface Conflict {
   theirs: string
 }
 
-/** Says who has changed the same, and how. */
+/** Tells the client who has changed the same paragraphs, and how. */
 class EditConflict extends UserError {
   constructor(names: string, conflicts: readonly Conflict[]) {
     super(`${names} changed ${conflicts.length > 1 ? 'these texts' : 'this text'} in the meantime.`)
@@ -42,22 +42,25 @@ function namesOf(ids: readonly (string | undefined)[], user: UserRecord): string
   return `${names.join(' and ') || 'Somebody'} ${names.length > 1 ? 'have' : 'has'}`
 }
 
-/** What a form was opened with, from whoever sends what he has made of it. */
+/** What a form sends along with its changes, so that they can be merged. */
 export interface EditBase<Input> {
-  /** Without it the changes hold as they are. */
+  /** The values with which the form was opened. Without them, the changes are applied as they are. */
   before?: Input | null
-  /** Of the paragraphs that others have changed as well, the versions that may go: theirs or his own. */
+  /** For paragraphs in conflict: the versions that the user has decided to discard. */
   seen?: readonly string[] | null
 }
 
 interface EditOptions<Item, Input> extends EditBase<Input> {
   user: UserRecord
   input: Input
-  /** The members that an input changes, as the record has them. */
+  /** Converts input to the members of the record that it changes. */
   store(input: Input): Partial<Item>
 }
 
-/** Somebody's changes, laid over what others have made of the record meanwhile. Which of two versions of a paragraph holds, he decides. */
+/**
+ * Merges a user's edit with changes that others have saved since the form was opened. If two people changed the same paragraph, it throws
+ * an EditConflict with both versions. The client then sends the edit again, with the version to discard in `seen`.
+ */
 export function mergeEdits<Item extends Stored, Input extends object>(
   record: Item,
   { user, input, store, before, seen }: EditOptions<Item, Input>,
@@ -67,10 +70,10 @@ export function mergeEdits<Item extends Stored, Input extends object>(
   function resolveConflict(mine: string | undefined, theirs: string, place: string) {
     if (mine === undefined) return seen?.includes(theirs) ? undefined : theirs
     const writer = writerOf(record, place)
-    // Forms show some texts otherwise than they are stored: only what somebody has changed is in dispute.
+    // Forms may format a text differently from how it is stored, so only texts that a person has edited can be in conflict.
     if (!writer || seen?.includes(theirs)) return mine
     if (seen?.includes(mine)) return theirs
-    // A post, what it calls people to and its description often say the same.
+    // A post and its description often contain the same text.
     conflicts.set(theirs, { mine, theirs })
     writersOfThem.add(writer)
     return mine

@@ -15,14 +15,14 @@ test.each([
   ['x==1 && y==2, C:\\new', 'x==1 && y==2, C:\\new'],
   ['Come to [qv:RIVER:River Commons:h4nd1e] or [qv:OAK]', 'Come to Join Group River Commons or Join Group OAK'],
   [null, ''],
-])('%j says %j', (text, expected) => expect(plainText(text)).toBe(expected))
+])('the plain text of %j is %j', (text, expected) => expect(plainText(text)).toBe(expected))
 
-test('a preview is cut', () => {
+test('a preview is shortened and ends in dots', () => {
   expect(previewOf('short')).toBe('short')
   expect(previewOf('word '.repeat(100))).toMatch(/^(word )+word\.\.\.$/)
 })
 
-test('a quoted text can draw no markup', () => {
+test('escaped text contains no markdown', () => {
   const text = '[click](javascript:alert) <b> *x* #1'
   expect(plainText(escapeMarkdown(text))).toBe(text)
 })

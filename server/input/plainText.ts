@@ -2,7 +2,7 @@ import { plainText } from 'editor/document/parsing/plainText'
 
 export { plainText }
 
-/** Lists ask for many previews, and none needs more of a text than its beginning. */
+/** Lists need many previews, so only the start of each text is converted. */
 const MAX_READ = 4000
 
 export function previewOf(text: string | null | undefined, length = 140): string {
@@ -10,5 +10,5 @@ export function previewOf(text: string | null | undefined, length = 140): string
   return plain.length > length ? `${plain.slice(0, length).trim()}...` : plain
 }
 
-/** A name or text of one person's own, to stand as it is within a markdown text. */
+/** Escapes a name or text, to insert it into markdown as it is. */
 export const escapeMarkdown = (text: string | null | undefined) => (text ?? '').replace(/[\\`*_~=![\]<>|#]/g, '\\$&')

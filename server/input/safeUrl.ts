@@ -3,17 +3,17 @@ import { ensure } from '../errors'
 
 const UNUSABLE = "This link can't be used."
 
-/** Browsers skip such signs within a scheme. */
+/** Browsers ignore these characters within a scheme. */
 const bare = (address: string) => address.replace(/[\s\p{Cc}]/gu, '')
 
-/** An address that people may put into a page: of the web, an uploaded file, or one of our own pictures. */
+/** A URL that people may embed in a page: of the web, an uploaded file or one of our images. */
 export function safeUrl(address: string | null | undefined): string | null {
   if (!address) return null
   ensure(/^https?:\/\/\S+$/i.test(address) || /^\/(files|images)\/\S+$/.test(address), UNUSABLE)
   return address
 }
 
-/** The address of a picture that everybody sees who meets a person, or reads what is said. */
+/** A picture on another site would reveal every viewer's IP address to its owner. */
 export function ownPicture<Address extends string | null | undefined>(address: Address): Address {
   ensure(
     !address || isOwnPicture(address),
@@ -24,7 +24,7 @@ export function ownPicture<Address extends string | null | undefined>(address: A
 
 const LINK_NAME = /(url|link|source|website|image|picture|icon|thumb|media|video|document)s?$/i
 
-/** Refuses a link that would run something, wherever in the arguments of a change it stands. */
+/** Throws if a mutation's arguments contain a link that would run a script. */
 export function ensureSafeLinks(value: unknown, name = '') {
   if (typeof value === 'string') ensure(!LINK_NAME.test(name) || !/^(javascript:|vbscript:|data:(?!image\/))/i.test(bare(value)), UNUSABLE)
   else if (Array.isArray(value)) for (const each of value) ensureSafeLinks(each, name)
@@ -33,10 +33,10 @@ export function ensureSafeLinks(value: unknown, name = '') {
 
 const LINK_SCHEMES = /^(https?|ftp|mailto|tel):/i
 
-/** An address that a person typed for others to follow. It may lack its scheme, but has none that runs something. */
+/** Returns a link that a person typed, unless its scheme could run a script. The scheme may be missing. */
 export function safeLink(address: string | null | undefined): string | null {
   if (!address) return null
-  // A port after a host is no scheme.
+  // "example.org:8080" has a port, not a scheme.
   ensure(!/^[a-z][a-z\d+.-]*:(?!\d)/i.test(bare(address)) || LINK_SCHEMES.test(bare(address)), UNUSABLE)
   return address
 }

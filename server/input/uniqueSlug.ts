@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import { foldText } from 'qv-core/rules/searchText'
 
-/** A word for an address, made from a name, with an ending where it is taken or says too little. */
+/** A readable slug made from a name. It gets a random suffix if it is taken or too short. */
 export function uniqueSlug(name: string | null | undefined, fallback: string, isFree: (word: string) => boolean): string {
   const word = foldText(name)
     .replace(/[^a-z\d]+/g, '-')

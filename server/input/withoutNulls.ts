@@ -1,11 +1,11 @@
-/** A sent value without the gaps that its lists may have: no list that we answer has any. */
+/** Removes null entries from all lists, because lists in results can't contain any. */
 export function withoutNulls<Value>(value: unknown): Value {
   if (Array.isArray(value)) return value.filter((each) => each !== null && each !== undefined).map(withoutNulls) as Value
   if (!value || typeof value !== 'object') return value as Value
   return Object.fromEntries(Object.entries(value).map(([name, each]) => [name, withoutNulls(each)])) as Value
 }
 
-/** What a list restricts an answer to. An empty one restricts nothing. */
+/** Undefined for an empty list, which filters nothing. */
 export function filterValues<Item>(list: readonly (Item | null | undefined)[] | null | undefined): Item[] | undefined {
   const wanted = list?.filter((each) => each !== null && each !== undefined)
   return wanted?.length ? wanted : undefined

@@ -9,7 +9,7 @@ test.each([
   ['addComment', { input: { body: letters(10_001) } }, '10,000'],
   ['createCard', { input: { body: letters(200_001) } }, '200,000'],
   ['createCard', { input: { title: letters(500), body: letters(200_000), date: null } }, undefined],
-])('%s takes what somebody may write', (mutation, args, longest) => {
+])('limits the length of texts in %s', (mutation, args, longest) => {
   if (longest) expect(() => ensureInputSize(args, mutation)).toThrow(`The limit is ${longest} characters`)
   else expect(() => ensureInputSize(args, mutation)).not.toThrow()
 })

@@ -1,29 +1,29 @@
 import { ensure } from '../errors'
 
-/** What nobody has decided about is a remark, or a list that somebody has put together by hand. */
+/** Defaults: a comment, or a list that a person put together by hand. */
 const MAX_TEXT = 10_000
 const MAX_LIST = 300
-/** Lists within lists multiply, and each value is checked before anybody is asked about it. */
+/** Nested lists multiply, and every value is checked before the resolver runs. */
 const MAX_VALUES = 20_000
 const MAX_DEPTH = 50
 
 const MAX_NAME = 500
 const NAMES = /name$|title$|headline$|^(short_bio|label|labelText|email|phone|shortCode|city|state|country|zipcode|tags)$/i
-/** A chapter may be a small book. */
+/** A chapter can be as long as a small book. */
 const MAX_ARTICLE = 200_000
 const ARTICLES = /^(body|text|seen)$/
-/** Of what is only asked: a cursor, a code. What is searched for has a few words. */
+/** For cursors, codes and the like. Search texts are limited to MAX_NAME. */
 const MAX_QUERY_VALUE = 2000
 const SEARCHED = /^text$|query$/i
 const REMARKS = ['addComment', 'addMessage', 'updateMessage']
 
-/** What a machine puts together, or many people. */
+/** Lists that a program fills, or that name many people. */
 const LISTS: Record<string, number> = {
   emailAndNames: 3000,
-  // Each of them is looked up wherever the card is listed.
+  // Each alias is looked up whenever the card is listed.
   aliases: 100,
   participants: 1000,
-  // The client tells of all that it has shown.
+  // The client reports all cards and URLs that it has shown.
   cardIds: 1000,
   read: 1000,
   viewed: 1000,
@@ -37,7 +37,7 @@ const maxTextLength = (operation: string, member: string, isMutation: boolean) =
   return ARTICLES.test(member) && !REMARKS.includes(operation) ? MAX_ARTICLE : MAX_TEXT
 }
 
-/** Whether a question brings no more than somebody can have put together. Looks no further than it has to. */
+/** Checked before looking at the values one by one. */
 export function hasReasonableSize(variables: unknown): boolean {
   let level = [variables]
   let values = 0
@@ -55,7 +55,7 @@ export function hasReasonableSize(variables: unknown): boolean {
   return true
 }
 
-/** Refuses what nobody writes by hand: everybody who reads a list would have to load it. */
+/** Throws if a text or list is longer than a person would write by hand: every reader would have to load it. */
 export function ensureInputSize(args: unknown, operation: string, isMutation = true) {
   const walk = (given: unknown, member: string) => {
     if (typeof given === 'string') {

@@ -12,7 +12,7 @@ import { fillPools, valueFor } from '../testing/allOperations'
 import { everyField } from '../testing/everyField'
 import { openMarkedData } from '../testing/markedData'
 
-// Its cost is meant, but not a thousand times.
+// Hashing is slow on purpose, but runs thousands of times here.
 vi.mock(import('../account/password'), async (load) => ({ ...(await load()), hashPassword: async (password) => password }))
 
 let execution: QueryExecutor
@@ -28,10 +28,10 @@ afterAll(() => rm(settings.dataFolder, { recursive: true }))
 
 const LONGEST_REQUEST = 900_000
 const LONG_TEXT = Array.from({ length: 30_000 }, (_, place) => place.toString(36)).join(' ')
-/** Milliseconds of work for which everybody else may be held up. */
+/** How long one request may block the event loop, in ms. */
 const MOST = 150
 
-/** The sound value with one part of it as long as a request may be, at each place in turn. */
+/** Copies of the valid value, each with one member blown up to the size limit of a request. */
 function* heavyValues(name: string, type: GraphQLInputType, sound: unknown, depth = 0): Generator<[place: string, value: unknown]> {
   const inner = getNullableType(type)
   if (isListType(inner)) {
@@ -50,14 +50,14 @@ function* heavyValues(name: string, type: GraphQLInputType, sound: unknown, dept
   } else if (['String', 'ID', 'JSON'].includes(inner.toString())) yield [name, LONG_TEXT]
 }
 
-test.each(['query', 'mutation'] as const)('no %s takes long, however much it brings', async (kind) => {
+test.each(['query', 'mutation'] as const)('no %s blocks the event loop, however large its variables are', async (kind) => {
   const slow: string[] = []
   const tried = new Set<string>()
   for (const { name, text, variables } of everyField(kind, execution.schema, true)) {
     const sound = Object.fromEntries(variables.map(([each, type]) => [each, valueFor(each, type, 1)]))
     for (const [member, type] of variables)
       for (const [place, heavy] of heavyValues(member, type, sound[member])) {
-        // What several changes take is tried with the first.
+        // An input type that several mutations share is only tested once.
         const inner = place.split('.').slice(-2).join('.')
         if (place.split('.').length > 2 && tried.has(inner)) continue
         tried.add(inner)
@@ -67,7 +67,7 @@ test.each(['query', 'mutation'] as const)('no %s takes long, however much it bri
           await execution.execute(asked, new Context(idOf('jonas')))
           return (process.cpuUsage().user - start) / 1000
         }
-        // A machine has its moments.
+        // The machine may have been busy, so measure again.
         if ((await timeFor()) > MOST && (await timeFor()) > MOST) slow.push(`${name} ${place} ${Math.round(await timeFor())} ms`)
       }
   }

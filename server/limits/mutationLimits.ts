@@ -3,9 +3,8 @@ import type { UserRecord } from '../store/records'
 import { type RateLimiter, rateLimits } from './rateLimits'
 
 /**
- * Who notices a change. "private" is seen by nobody else; of what is "visible" others see or hear something; "posts" stand in
- * everybody's lists; what is "custom" has a line of its own in `rateLimits`, where it is known how much it makes. A new change
- * is a compiler's error until it stands here.
+ * Who notices a mutation: nobody else ("private"), other people ("visible"), or everybody's lists ("posts"). "custom" mutations have a
+ * limit of their own in `rateLimits`, because their cost depends on the input.
  */
 const MUTATION_LIMITS: Record<keyof FieldArguments['Mutation'], 'private' | 'visible' | 'posts' | 'custom'> = {
   attachedCard: 'custom',
@@ -143,12 +142,12 @@ const MUTATION_LIMITS: Record<keyof FieldArguments['Mutation'], 'private' | 'vis
   deleteTag: 'visible',
 }
 
-/** A whole town may come through one mobile network, to buy tickets for one. */
+/** Many visitors can share one mobile network's IP address, for example to buy tickets for the same event. */
 const VISITOR_FACTOR = 0.1
 
 /**
- * Every change counts, and what others notice counts more. Each letter takes room on the disk, whoever reads it. What was refused
- * has changed nothing: whoever tries in vain keeps nobody else at his place from anything.
+ * Counts a mutation against the limits of its user and IP address, and runs it. Its input counts too, because it takes disk space. Failed
+ * mutations are refunded, so that they don't use up the limit of others at the same IP address.
  */
 export function limitMutation<Done>(name: string, user: UserRecord | undefined, sent: object, change: () => Done): Done {
   const noticed = MUTATION_LIMITS[name as keyof typeof MUTATION_LIMITS]

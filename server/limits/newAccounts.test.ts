@@ -32,16 +32,16 @@ async function write(participants: string[], text: string, displayName?: string)
   return ask(stranger, AddMessage, { input: { threadId: createMessageThread!._id, text } })
 }
 
-// How often somebody who came today can do it at a stretch.
+// How many times in a row a new account can do each of these.
 test.each<[string, number, (time: number) => Promise<unknown>]>([
-  ['posts what everybody reads', 20, (time) => post(`Pills ${time}`)],
+  ['writes public posts', 20, (time) => post(`Pills ${time}`)],
   ['comments', 20, (time) => comment(`Pills ${time}`)],
-  ['writes to many people', 10, (time) => write([stranger, neighbours[time]!], 'Pills')],
-  ['writes to one person', 40, () => write([stranger, neighbours[0]!], 'Pills')],
-  ['opens accounts', 1000, () => ask(undefined, 'mutation { createEphemeralUser { token } }')],
-  ['tries codes', 300, (time) => ask(undefined, `{ validateChildVerificationCode(code: "XX${time}") }`)],
-])('a stranger %s %i times, and nobody elsewhere waits for that', async (_, most, attempt) => {
-  // On a busy machine somebody could have rested meanwhile.
+  ['sends messages to many people', 10, (time) => write([stranger, neighbours[time]!], 'Pills')],
+  ['sends messages to one person', 40, () => write([stranger, neighbours[0]!], 'Pills')],
+  ['creates guest accounts', 1000, () => ask(undefined, 'mutation { createEphemeralUser { token } }')],
+  ['tries sign-up codes', 300, (time) => ask(undefined, `{ validateChildVerificationCode(code: "XX${time}") }`)],
+])('a new account that %s is limited after %i times, and other IP addresses are not affected', async (_, most, attempt) => {
+  // Stop the clock, or limits could refill on a slow machine.
   vi.useFakeTimers({ toFake: ['performance'] })
   let time = 0
   const attempts = runAsCaller('his place', async () => {
@@ -53,7 +53,7 @@ test.each<[string, number, (time: number) => Promise<unknown>]>([
   await runAsCaller('another place', () => attempt(0))
 })
 
-test('a teacher sets up her school on her first day', async () => {
+test('a new account can set up a whole school on its first day', async () => {
   setStanding(village.group, stranger, 'admin')
   await runAsCaller('school', async () => {
     for (let time = 0; time < 100; time++) {
@@ -64,7 +64,7 @@ test('a teacher sets up her school on her first day', async () => {
   })
 })
 
-test('whoever has many new accounts keeps nobody from writing who has been at his place for longer', async () => {
+test("a flood from many new accounts doesn't limit older accounts at the same IP address", async () => {
   const flood = async () => {
     for (let account = 0; account < 40; account++) {
       stranger = newcomer(`pupil ${account}`)
@@ -76,7 +76,7 @@ test('whoever has many new accounts keeps nobody from writing who has been at hi
   for (let time = 0; time < 10; time++) await runAsCaller('school', () => comment('Good morning'))
 })
 
-/** How often each list of a person names the pills that the stranger sells. */
+/** How often each of the viewer's lists contains the stranger's spam. */
 async function found(viewer: string) {
   const lists = {
     feed: '{ newsFeed { title } }',
@@ -93,7 +93,7 @@ async function found(viewer: string) {
   return Object.fromEntries(await Promise.all(counts))
 }
 
-test('what somebody wrote leaves the lists of one person when the two part, and of everybody when others close his account', async () => {
+test("blocking a user hides their content from the blocker's lists, and suspending them hides it from everybody", async () => {
   await post('Pills')
   await ask('sue', AttachedCard, { parentUrl: village.chapter.url, title: 'Pills of others', body: '', type: 'text' })
   await comment('Pills for [@cleo](qv:userMention:cleo)')
@@ -104,7 +104,7 @@ test('what somebody wrote leaves the lists of one person when the two part, and 
 
   await ask('cleo', FlagUser, { _id: stranger, reason: 'Spam', block: true })
   expect(await found('cleo')).toEqual(others)
-  // Who is blocked by those who look after a place doesn't hide from them, nor from anybody else.
+  // Being blocked by an admin hides a user neither from the admin nor from others.
   await ask('sue', FlagUser, { _id: stranger, reason: 'Spam', block: true })
   for (const viewer of ['ben', 'sue']) expect(await found(viewer)).toMatchObject({ feed: 2, comments: 1 })
 
@@ -114,7 +114,7 @@ test('what somebody wrote leaves the lists of one person when the two part, and 
   for (const viewer of ['cleo', 'ben', 'sue']) expect(await found(viewer)).toEqual(others)
 })
 
-test('what others closed is closed at its own address and in chats, and there again with the account', async () => {
+test("a suspended user's posts, messages and profile are hidden everywhere until the account is reactivated", async () => {
   const { attachedCard } = await post('Pills')
   await write([stranger, 'cleo', 'ben'], 'Pills', 'Chat')
   const seen = async (viewer: string | undefined) => {
@@ -127,13 +127,13 @@ test('what others closed is closed at its own address and in chats, and there ag
   expect([await seen('cleo'), await seen(undefined), await inbox()]).toEqual([[true, true], [true, true], 1])
   await ask('sue', DeactivateAccount, { userId: stranger })
   expect([await seen('cleo'), await seen(undefined), await inbox()]).toEqual([[false, false], [false, false], 0])
-  // Whoever can open the account again finds it.
+  // Admins who can reactivate the account still see it.
   expect(await seen('sue')).toEqual([true, true])
   await ask('sue', ReactivateAccount, { userId: stranger })
   expect([await seen('cleo'), await inbox()]).toEqual([[true, true], 1])
 })
 
-test('an anonymous post stays for whom its author has blocked, or it would tell whose it is', async () => {
+test('an anonymous post stays visible to a viewer who blocked its author, or its absence would reveal who wrote it', async () => {
   const { url } = village.chapter
   await ask('anna', UpdateCard, { cardUrl: url, displaySocialHeaders: false })
   await ask('ben', AttachedCard, { parentUrl: url, title: 'Pills', body: '', type: 'text' })

@@ -4,14 +4,14 @@ import { QueryBudget } from './queryBudget'
 const entry = (key: number) => ({ prev: { prev: undefined, key: 'results', typename: 'Query' }, key, typename: undefined })
 const title = (of: ReturnType<typeof entry>) => ({ prev: of, key: 'title', typename: 'ContentCard' })
 
-test('one entry of a list takes its share, and the others are there', () => {
+test('an expensive list entry uses up its own share, and the other entries are still resolved', () => {
   const answer = new QueryBudget(2000, 1000)
   const entries = [entry(0), entry(1), entry(2)]
   answer.budgetFor(title(entries[0]!)).spend(0, 5000)
   expect(entries.map((each) => answer.budgetFor(title(each)).isSpent)).toEqual([true, false, false])
   expect(answer.isSpent).toBe(false)
 
-  // What stands in no list takes from the whole.
+  // Fields outside of lists draw on the whole budget.
   answer.budgetFor({ prev: undefined, key: 'title', typename: 'Query' }).spend(0, 5000)
   expect(answer.isSpent).toBe(true)
 })

@@ -2,17 +2,17 @@ import type { GraphQLResolveInfo } from 'graphql'
 
 type Path = GraphQLResolveInfo['path']
 
-/** Of what is left for the answer. What one person has written doesn't keep everybody from what the others have. */
+/** Each list entry may use this part of the remaining budget, so that one expensive entry doesn't leave the others empty. */
 const SHARE_PER_ENTRY = 0.25
 
-/** The entry of the outermost list to which a field belongs. */
+/** The entry of the outermost list that contains the field. */
 function entryOf(path: Path): Path | undefined {
   let entry: Path | undefined
   for (let at: Path | undefined = path; at; at = at.prev) if (typeof at.key === 'number') entry = at
   return entry
 }
 
-/** What an answer may still take: milliseconds, and letters. When either is used up, the rest stays empty. */
+/** Limits the time (ms) and size (characters) of one result. When either is used up, the remaining fields are null. */
 export class QueryBudget {
   private readonly entries = new WeakMap<Path, QueryBudget>()
 
@@ -22,7 +22,7 @@ export class QueryBudget {
     private readonly whole?: QueryBudget,
   ) {}
 
-  /** From what a field takes: its entry's share where it stands in a list, or else the whole. */
+  /** The budget that a field draws on: its list entry's share, or the whole budget outside of lists. */
   budgetFor(path: Path): QueryBudget {
     const entry = entryOf(path)
     if (!entry) return this

@@ -10,7 +10,7 @@ import { RateLimiter } from './rateLimits'
 
 const TOO_MANY = /^Too many attempts. Please try again in \d+ (seconds|minutes)\.$/
 
-test('so many times are free, then one comes back with each pause', () => {
+test('a limiter allows a burst, then refills one at a time', () => {
   runAsCaller('somebody', () => {
     const limiter = new RateLimiter({ burst: 3, refillTime: 60_000 })
     for (let time = 0; time < 3; time++) limiter.consume('anna', 1, 0)
@@ -25,7 +25,7 @@ test('so many times are free, then one comes back with each pause', () => {
   })
 })
 
-test('whoever tries out passwords or codes waits, right or wrong, and nobody else does', async () => {
+test('guessing passwords, codes or registered emails is limited per IP address, whether or not a guess was right', async () => {
   openDatabase(':memory:')
   const anna = users.insert({ type: 'normal', profile: {}, created: 0 })
   const login = () => isCorrectPassword('guess', anna)
@@ -44,7 +44,7 @@ test('whoever tries out passwords or codes waits, right or wrong, and nobody els
   await runAsCaller('anna', lookUp)
 })
 
-test('who has a whole network tries no more often than a few of its places', async () => {
+test('addresses in one IPv6 network share a limit on password attempts', async () => {
   const anna = users.insert({ type: 'normal', profile: {}, created: 0 })
   const tryFrom = (place: string) => runAsCaller(place, () => isCorrectPassword('guess', anna))
   for (let place = 0; place < 20; place++) await tryFrom(`2001:db8:1:${place}`)
@@ -52,7 +52,7 @@ test('who has a whole network tries no more often than a few of its places', asy
   expect(await tryFrom('2001:db8:2:0')).toBe(false)
 })
 
-test('nobody fills the disk with what he changes', () => {
+test('the amount of text that a user can write is limited, and failed mutations are refunded', () => {
   const newcomer = users.insert({ type: 'normal', profile: {}, created: Date.now() })
   const write = (change = () => {}) => limitMutation('setWorkflowState', newcomer, { state: 'x'.repeat(1_010_000) }, change)
   const refuse = () => {

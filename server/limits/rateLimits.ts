@@ -7,12 +7,12 @@ import { ensureWriter } from '../store/writer'
 const MAX_REMEMBERED = 100_000
 
 interface RateLimit {
-  /** So many times are free, and one more comes back with each pause. */
+  /** Burst size; one token is refilled every `refillTime` ms. */
   burst: number
   refillTime: number
-  /** How much more each time counts for visitors, and on somebody's first day. */
+  /** How many tokens an action costs visitors and accounts in their first 24 hours. */
   newcomerFactor?: number
-  /** A class has one address: all who come from a place may do together what so many people may. */
+  /** How many times a user's limit applies to one IP address, which a whole class may share. The default is 30. */
   addressFactor?: number
   message?: string
 }
@@ -24,21 +24,20 @@ const DAY = 24 * HOUR
 
 export const isNewcomer = (user: UserRecord | undefined) => !user || user.created > Date.now() - DAY
 
-/** Holds back what is done too often. */
+/** A token-bucket rate limiter. */
 export class RateLimiter {
-  /** When all times will have come back, by who does it or to whom. */
+  /** When each bucket will be full again, in the time of `performance.now()`. */
   private readonly fullAt = new Map<string, number>()
 
   constructor(private readonly limits: RateLimit) {}
 
-  /** How many times are left at the moment. */
   remaining(key: string, now = performance.now()) {
     ensureWriter()
     const { burst, refillTime } = this.limits
     return burst - Math.max((this.fullAt.get(key) ?? 0) - now, 0) / refillTime
   }
 
-  /** Milliseconds until so many times are left. */
+  /** Milliseconds until `times` tokens are available. */
   waitTime(key: string, times = 1, now = performance.now()) {
     return Math.max((times - this.remaining(key, now)) * this.limits.refillTime, 0)
   }
@@ -51,9 +50,9 @@ export class RateLimiter {
     if (this.fullAt.size > MAX_REMEMBERED) this.fullAt.delete(this.fullAt.keys().next().value as string)
   }
 
-  /** Counts one more time, or says how long to wait. */
+  /** Takes tokens, or throws an error that says how long to wait. */
   consume(key: string, times = 1, now = performance.now()) {
-    // What the server does by itself is never too often.
+    // Work that the server starts itself isn't limited.
     if (!currentCaller()) return
     const { message = 'Too many attempts' } = this.limits
     const seconds = Math.ceil(this.waitTime(key, times, now) / SECOND)
@@ -62,17 +61,17 @@ export class RateLimiter {
     this.record(key, times, now)
   }
 
-  /** The same for what a person does, or a visitor, and for everybody at his place. Nobody is new where he looks after things. */
+  /** Counts an action against the user and their IP address. Admins of the place where it happens never count as new. */
   consumeFor(user: UserRecord | undefined, times = 1, isAdmin = false) {
     if (user?.isUserSuperAdmin) return
     const isNew = isNewcomer(user) && !isAdmin
     const counted = isNew ? times * (this.limits.newcomerFactor ?? 1) : times
     this.consume(user?._id ?? `visitors from ${currentCaller()}`, counted)
-    // Somebody can have many new accounts, with which he must not hold back all others at his place.
+    // New accounts share a separate limit per IP address, so that one person with many of them can't lock out everybody else there.
     this.consume(isNew ? `newcomers from ${currentCaller()}` : currentCaller(), counted / (this.limits.addressFactor ?? 30))
   }
 
-  /** Counts one more time where there is one left; for what is left out in silence. */
+  /** Takes tokens if there are enough. For actions that are skipped without an error. */
   tryConsume(key: string, user?: UserRecord) {
     const times = user && isNewcomer(user) ? (this.limits.newcomerFactor ?? 1) : 1
     if (currentCaller() && this.remaining(key) < times) return false
@@ -91,7 +90,7 @@ export class RateLimiter {
 
 const { daily } = settings.uploads
 
-/** All that is held back. Nobody who only lives here comes near any of it, not even a class behind one address. */
+/** All rate limits. They are far above normal use, even by a class behind one IP address. */
 export const rateLimits = {
   uploadedBytes: new RateLimiter({
     burst: daily,
@@ -101,7 +100,7 @@ export const rateLimits = {
     message: 'You have uploaded a lot of files',
   }),
 
-  /** A book has a million. Files leave the last of the disk to them, which somebody could fill. */
+  /** A book has about a million characters. This keeps anybody from filling the disk. */
   writtenCharacters: new RateLimiter({
     burst: 100_000_000,
     refillTime: DAY / 100_000_000,
@@ -109,7 +108,7 @@ export const rateLimits = {
     message: 'You have written a lot',
   }),
   accounts: new RateLimiter({ burst: 1000, refillTime: 10 * SECOND, message: 'A lot of people have signed up from here' }),
-  /** Everything that is changed; of `visible` others see or hear something. See `limits/mutationLimits.ts`. */
+  /** All mutations, those that others notice, and those that reach everybody's lists. See `mutationLimits.ts`. */
   changes: new RateLimiter({ burst: 3000, refillTime: SECOND / 5, message: 'You have made a lot of changes' }),
   visible: new RateLimiter({ burst: 400, refillTime: 5 * SECOND, newcomerFactor: 2, message: 'You have done a lot' }),
   posts: new RateLimiter({ burst: 100, refillTime: MINUTE, newcomerFactor: 5, message: 'You have posted a lot' }),
@@ -122,57 +121,57 @@ export const rateLimits = {
     message: 'You have started a lot of conversations',
   }),
 
-  /** Pages of other sites that are read in our name. */
+  /** Link previews, for which the server loads pages of other sites. */
   previews: new RateLimiter({ burst: 300, refillTime: 5 * SECOND }),
 
-  /** Notices in somebody's name: at one door, and at all. Who does more is not refused, but nobody hears of it. */
+  /** Notifications from one user, per recipient and in total. Beyond the limit, actions succeed but nobody is notified. */
   notificationsToOne: new RateLimiter({ burst: 30, refillTime: 2 * MINUTE }),
   notifications: new RateLimiter({ burst: 3000, refillTime: 5 * SECOND, newcomerFactor: 5 }),
 
-  /** Letters in somebody's name; a whole club can be invited at once. */
+  /** Emails that a user causes. The burst lets an admin invite a whole club at once. */
   invitations: new RateLimiter({ burst: 3000, refillTime: 30 * SECOND, message: 'You have invited a lot of people' }),
   emails: new RateLimiter({ burst: 1000, refillTime: 10 * SECOND }),
   emailsToOne: new RateLimiter({ burst: 5, refillTime: 5 * MINUTE }),
-  /** Whoever has so many already needs no further one. */
+  /** From all senders together. */
   emailsToOneFromAll: new RateLimiter({ burst: 20, refillTime: 10 * MINUTE }),
   allEmails: new RateLimiter({ burst: 20_000, refillTime: 5 * SECOND }),
   sms: new RateLimiter({ burst: 50, refillTime: MINUTE }),
-  /** Each of them costs the town something. */
+  /** Each text message costs the operator money. */
   allSms: new RateLimiter({ burst: 500, refillTime: 20 * SECOND, message: 'A great many text messages have been sent' }),
 
-  /** What can be guessed, by the place from which it is tried. The free tries are those of a school on its first day. */
+  /** Attempts to guess a code, per IP address. The burst is large enough for a school's first day. */
   codes: new RateLimiter({ burst: 300, refillTime: 30 * SECOND }),
   codeAvailability: new RateLimiter({ burst: 1000, refillTime: 5 * SECOND }),
-  /** Whether an address has an account. Without an answer a form goes on: it is looked at again when the account is made. */
+  /** Checks whether an email is registered. When limited, the form goes on: the email is checked again at the end. */
   emailAvailability: new RateLimiter({ burst: 1000, refillTime: 5 * SECOND }),
   passwords: new RateLimiter({ burst: 300, refillTime: 5 * SECOND }),
   passwordsOfOne: new RateLimiter({ burst: 5, refillTime: 20 * SECOND }),
-  /** Codes by SMS, which have four digits: those that one place has sent to a number, and all others together. */
+  /** Four-digit SMS codes sent to one number: from one IP address, and from all others. */
   smsToOne: new RateLimiter({ burst: 5, refillTime: 2 * HOUR }),
   smsFromAll: new RateLimiter({ burst: 20, refillTime: HOUR }),
-  /** Wrong codes of one place, at one number and at all. */
+  /** Wrong SMS codes from one IP address: for one number, and in total. */
   smsTriesAtOne: new RateLimiter({ burst: 10, refillTime: 20 * MINUTE }),
   smsTries: new RateLimiter({ burst: 50, refillTime: 10 * MINUTE }),
 }
 
-/** What was right, and from where: it stays open there, whatever others try. */
+/** Successful attempts: a secret with the IP address that knew it. Attempts by others don't lock it out. */
 const trustedCallers = new Set<string>()
 
 /**
- * A rented server has 65,536 places of the long kind. So has a provider for its customers: together they may try at one
- * account, and at all, what so many of them may alone.
+ * A rented server can have 65,536 IPv6 addresses, so whole networks are limited too. They get as many attempts as this many single
+ * addresses, at one account and in total, because a provider's customers also share a network.
  */
 const NETWORK = { one: 4, all: 30 }
 
-/** For what stands with the caller's place at its end: the same with the network around that. */
+/** The key with the caller's IPv6 network in place of the address at its end. Undefined for IPv4. */
 function networkOf(key: string) {
   const place = currentCaller()
   return place.includes(':') && key.endsWith(place) ? key.slice(0, key.lastIndexOf(':')) : undefined
 }
 
 /**
- * Counts a try at something that can be guessed, such as a password: together with all others, unless the same was right
- * from there before, and by itself. Gives the way to say that it was right.
+ * Counts an attempt to guess a secret, such as a password, against its own limit and a shared one. Callers who have succeeded before only
+ * use the former. Returns a function that refunds the attempt if it was right.
  */
 export function countAttempt(what: string, all: RateLimiter, together: string, own?: RateLimiter) {
   const shared: [RateLimiter | undefined, string | undefined, number][] = [
@@ -192,7 +191,7 @@ export function countAttempt(what: string, all: RateLimiter, together: string, o
   }
 }
 
-/** What a code has found. Who finds nothing too often has to wait, so that no code is found by trying. */
+/** Looks up a code. Failed lookups are rate limited per IP address, so that codes can't be guessed. */
 export function limitGuesses<Found>(code: string, find: () => Found): Found {
   const caller = currentCaller()
   const welcome = countAttempt(`${code} ${caller}`, rateLimits.codes, caller)

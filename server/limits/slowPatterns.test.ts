@@ -21,11 +21,11 @@ function timeFor(work: () => unknown) {
 const SHORT = 4000
 const LONGER = 16
 
-// Each is a text that somebody can send, made of one piece again and again, at which a careless pattern begins anew at every sign.
+// Each piece is repeated to form a text at which a careless regular expression would backtrack from every character.
 test.each<[string, (text: string) => unknown, string[]]>([
-  ['a list of addresses', findEmails, ['.', ':', 'mailto:', 'a.', 'a@', 'a@a.', '"', '"@', "'", '<', 'x ', '\n']],
+  ['a list of email addresses', findEmails, ['.', ':', 'mailto:', 'a.', 'a@', 'a@a.', '"', '"@', "'", '<', 'x ', '\n']],
   [
-    'a linked page',
+    'the metadata of a linked page',
     (text) => metaDataOf({ url, type: 'text/html', text }),
     ['<title', '<title ', '<title>', '<meta ', '<meta a', '<meta a="', 'a', '<meta a=', '<', '&', '&a', ' '],
   ],
@@ -34,14 +34,14 @@ test.each<[string, (text: string) => unknown, string[]]>([
     plainText,
     ['<!--', '<?', '<p', '<', '[', '![', '](', '*a', '`', '_a ', '|-|\n', '\n', '> ', '- ', 'a@', 'http://'],
   ],
-  ['a text that is searched', (text) => highlights({ text }, ['zebra']), ["a'", "'", 'a', 'é', '漢', ' ']],
+  ['a searched text', (text) => highlights({ text }, ['zebra']), ["a'", "'", 'a', 'é', '漢', ' ']],
   [
-    'a text that two have changed',
+    'a text that two people have changed',
     (text) => mergeText(text, `Mine. ${text}`, `${text} Theirs.`, (mine, theirs) => mine ?? theirs),
     ['. ', 'a. ', '。', '\n', 'a\n', '\n\n- ', '*a. ', '**', '`', '```\n', '|\n', ' \\n '],
   ],
   ['a link', (url) => ensureSafeLinks({ url }), [' ', 'a', ':', 'javascript', '\0']],
-])('%s takes no more than its length to read', (_, read, pieces) => {
+])('reading %s takes linear time', (_, read, pieces) => {
   const slow = pieces.filter((piece) => {
     const textOf = (length: number) => `<p>x${piece.repeat(length / piece.length)}x`
     const [short, long] = [SHORT, SHORT * LONGER].map((length) => timeFor(() => read(textOf(length))))

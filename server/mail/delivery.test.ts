@@ -9,7 +9,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vi
 import { deactivateAccount } from '../account/deactivation'
 import { backUp, DATABASE_FILE } from '../store/backup'
 import { isMailStuck, startDelivery, stopDelivery } from './delivery'
-// The copy takes the town's files along.
+// Creates the table of uploaded files, which a backup needs.
 import '../files/fileStore'
 import { settings } from '../settings'
 import { closeDatabase, openDatabase, transaction } from '../store/database'
@@ -18,7 +18,7 @@ import { ask } from '../testing/api'
 import { mailText, messagesTo, sendMail, sendSms } from './sendMail'
 
 const arrived: { to: string[]; mail: string }[] = []
-/** What the mail server answers in place of taking a letter, or that it says nothing. */
+/** How the mail server rejects emails. With 'silence' it never answers. */
 let refusal: { code: number; message: string } | 'silence' | undefined
 let quota = Number.POSITIVE_INFINITY
 let taken = 0
@@ -67,7 +67,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('a letter leaves with what has caused it, to nobody but its reader', async () => {
+test("an email is only sent if its transaction succeeds, and a name can't add recipients", async () => {
   const refused = () =>
     transaction(() => {
       sendMail('town', 'anna@x.org', mailText`Never mind`, mailText`It was taken back.`)
@@ -88,14 +88,14 @@ function hearLog() {
   return () => log.mock.calls.map(([, sentence]) => sentence as string)
 }
 
-/** As if the server had stood still for a while. */
+/** As if the server had been stopped for some hours. */
 async function startLater(hours: number) {
   await stopDelivery()
   vi.setSystemTime(Date.now() + hours * HOUR)
   startDelivery()
 }
 
-test('a letter that waits is never brought once its writer is shut out, or blocked by its reader', async () => {
+test('a queued email is dropped when its sender is suspended or blocked by the recipient', async () => {
   hearLog()
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
   refusal = { code: 451, message: 'Come later' }
@@ -118,7 +118,7 @@ test('a letter that waits is never brought once its writer is shut out, or block
   expect(arrived.map(({ to }) => to)).toEqual([['ida@x.org']])
 })
 
-test('everybody gets his letter from a service that takes a few each hour', async () => {
+test('all emails arrive through a mail service with an hourly limit', async () => {
   const said = hearLog()
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
   const readers = Array.from({ length: 40 }, (_, at) => `reader-${at}@x.org`)
@@ -142,7 +142,7 @@ test.each([
   ['cleo', 550, '5.4.5 Daily user sending limit exceeded', false],
   ['eli', 554, '5.7.1 Relay access denied', false],
   ['dev', 451, 'Please come back later', false],
-])('a letter to %s that is refused with %i %s is given up: %s', async (name, code, message, isGivenUp) => {
+])('an email to %s that is rejected with %i %s is given up: %s', async (name, code, message, isGivenUp) => {
   const said = hearLog()
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
   refusal = { code, message }
@@ -159,7 +159,7 @@ test.each([
   ])
 })
 
-test('an address that nobody reaches is no trouble of the mail service', async () => {
+test("a rejected recipient doesn't count as an outage of the mail service", async () => {
   const said = hearLog()
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
   const sendAfterHours = async (name: string, message?: string) => {
@@ -177,7 +177,7 @@ test('an address that nobody reaches is no trouble of the mail service', async (
   expect(isMailStuck()).toBe(false)
 })
 
-test('what was waiting in a copy leaves it when its owner says so', async () => {
+test('emails that were queued when a backup was made are only sent with SEND_WAITING', async () => {
   const said = hearLog()
   const folder = await mkdtemp(join(tmpdir(), 'copied-'))
   const { dataFolder } = settings
@@ -202,7 +202,7 @@ test('what was waiting in a copy leaves it when its owner says so', async () => 
   await rm(folder, { recursive: true })
 })
 
-test('a text message goes to the gateway as a form', async () => {
+test('a text message is sent to the gateway as form data', async () => {
   sendSms('town', '+14155550123', mailText`Your code is 1234.`)
   await vi.waitFor(() => expect(posted).toHaveLength(1))
   expect(posted).toEqual([
@@ -213,15 +213,15 @@ test('a text message goes to the gateway as a form', async () => {
   ])
 })
 
-test('where nothing brings text messages, nobody waits for one', () => {
+test('sending a text message fails if no gateway is configured', () => {
   const { rootUrl, sms } = settings
   Object.assign(settings, { rootUrl: 'https://mill.example', sms: undefined })
   expect(() => sendSms('town', '+14155550123', mailText`Hello`)).toThrow("can't send text messages")
   Object.assign(settings, { rootUrl, sms })
 })
 
-// Its letters keep their places for a minute.
-test('mail that hangs holds up no text message', async () => {
+// The unanswered emails occupy all places for a minute.
+test("a mail server that doesn't respond doesn't delay text messages", async () => {
   refusal = 'silence'
   for (const name of ['anna', 'ben', 'cleo', 'dev', 'eli', 'fay'])
     sendMail('town', `${name}@x.org`, mailText`Hello`, mailText`Are you there?`)

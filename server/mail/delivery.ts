@@ -14,39 +14,39 @@ interface OutgoingMessage extends Stored {
   to: string
   subject: string | null
   text: string
-  /** The person who writes, where it isn't the town. */
+  /** Id of the person who caused the message, if it wasn't the system. */
   writer?: string | null
   sent: string
-  /** When to bring it to its reader; nothing for a letter that stays in the outbox. */
+  /** When to send it next, in ms. Null if it stays in the outbox, because no transport is configured. */
   due?: number | null
   tries?: number
 }
 export const outbox = new Collection<OutgoingMessage>('outbox', { to: 'to', sent: 'sent', due: 'due', kind: 'kind' }, [['kind', 'due']])
 
-/** When letters are due that were waiting while the town was copied. The town itself has sent them since. */
+/** For messages that were queued when a backup was made. The original server has sent them since. */
 export const ON_HOLD = Number.MAX_SAFE_INTEGER
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
 const HOURS_OF_WEEK = 168
-/** The minutes that a letter waits after each try that was refused. A text message mostly brings a code, which is soon too old. */
+/** Minutes to wait after each failed attempt. SMS get few retries, because most contain a code that soon expires. */
 const RETRY_DELAYS = { mail: [1, 10, ...Array<number>(HOURS_OF_WEEK).fill(60)], sms: [0.5, 2, 5] }
 const MAX_CONCURRENT = 5
-/** The minutes of the longest rest of a mail service that takes nothing. */
+/** The longest pause during an outage of the mail service, in minutes. */
 const MAX_BACKOFF = 5
 
 let isRunning = false
 
-/** Mail and SMS have a road each, so that neither holds up the other. */
+/** Deliveries in progress. Email and SMS are sent independently, so an outage of one doesn't delay the other. */
 const inProgress = { mail: new Map<string, Promise<void>>(), sms: new Map<string, Promise<void>>() }
-/** How often the mail service has failed since it last took or judged a letter. */
+/** Failures of the mail service since it last accepted or rejected an email. */
 const NO_OUTAGE = { failures: 0, since: 0, retryAt: 0 }
 let outage = NO_OUTAGE
-/** Whom a letter didn't reach is named once, until one does. */
+/** Recipients whose failure was already logged. Cleared by the next successful delivery. */
 const reportedRecipients = new Set<string>()
 let loggedAt = 0
 
-/** Keeps a letter until it has arrived. It goes with what has caused it: not at all when that is taken back. */
+/** Queues a message until it is delivered. If the current transaction is rolled back, it isn't sent. */
 export function queueMessage(message: Pick<OutgoingMessage, 'kind' | 'to' | 'subject' | 'text' | 'writer'>) {
   const leaves = isRunning && settings[message.kind] !== undefined
   outbox.insert({ ...message, sent: timestamp(), due: leaves ? Date.now() : null })
@@ -55,14 +55,14 @@ export function queueMessage(message: Pick<OutgoingMessage, 'kind' | 'to' | 'sub
 
 type DeliveryError = Error & { permanent?: boolean; command?: string }
 
-/** Whether the service has looked at the letter. Before that, none would have fared better. */
+/** Whether the service rejected this email in particular. Earlier errors would affect any email. */
 const wasChecked = ({ command = '' }: DeliveryError) => /RCPT|DATA/.test(command)
 
-/** Some services say for good that they have taken enough for today, or that we may not send through them yet. */
+/** Some services report temporary conditions as permanent errors: a daily limit, or that we may not send through them yet. */
 const isPermanent = (error: DeliveryError) =>
   error.permanent === true && wasChecked(error) && !/quota|limit|too many|relay/i.test(error.message)
 
-/** Codes such as 4.1.2 and 4.2.2 are about an address or its mailbox, and tell nothing of the service. */
+/** Codes such as 4.1.2 and 4.2.2 are about a recipient's address or mailbox, not about the mail service. */
 const isAboutRecipient = ({ message }: DeliveryError) => /\b4\.[12]\.\d/.test(message)
 
 const countWaiting = () => outbox.count({ kind: 'mail' }, { sql: 'due < ?', values: [ON_HOLD] })
@@ -73,7 +73,7 @@ function logOutage() {
   logInfo(`The mail service isn't accepting emails at the moment. Emails in the queue: ${countWaiting()}.`)
 }
 
-/** After several failures one letter at a time finds out whether the others can follow. */
+/** After several failures the service gets pauses, then one email at a time. */
 function outageAfterFailure(): typeof outage {
   const failures = outage.failures + 1
   const rest = failures < MAX_CONCURRENT ? 0 : Math.min(2 ** (failures - MAX_CONCURRENT), MAX_BACKOFF)
@@ -89,7 +89,7 @@ const tryToSend = async ({ kind, ...message }: OutgoingMessage): Promise<Deliver
   }
 }
 
-/** A letter may wait for days: its writer may have been shut out since, or blocked by its reader. */
+/** The message may have been queued for days. Since then, its sender may have been suspended or blocked. */
 function isNoLongerWanted({ kind, to, writer }: OutgoingMessage) {
   const person = users.get(writer)
   const reader = users.first(kind === 'mail' ? { email: to.toLowerCase() } : { phone: to })
@@ -100,7 +100,7 @@ async function deliverMessage(message: OutgoingMessage) {
   const { _id, kind, to, tries = 0 } = message
   if (isNoLongerWanted(message)) return void outbox.remove(_id)
   const delay = RETRY_DELAYS[kind][tries]
-  // Written down before it leaves: where the disk is full, it would go out again and again.
+  // Save the attempt first: on a full disk, the message would otherwise be sent over and over.
   outbox.update(_id, { tries: tries + 1, due: Date.now() + (delay ?? 1) * MINUTE })
   const failure = await tryToSend(message)
   const isKept = failure !== undefined && !isPermanent(failure)
@@ -118,8 +118,8 @@ async function deliverMessage(message: OutgoingMessage) {
 }
 
 /**
- * The newest first: somebody waits for his link, while a letter to all members may take its time. While the service takes
- * nothing, another one each time, so that no letter that it can't stomach stands before all others.
+ * The newest first: somebody may be waiting for a login link, while a message to all members has time. During an outage the oldest goes
+ * first, so that one email that always fails can't block the others.
  */
 function deliverDue(kind: Kind) {
   const leaving = inProgress[kind]
@@ -136,7 +136,7 @@ function deliverDue(kind: Kind) {
         deliverDue(kind)
       },
       (error: unknown) => {
-        // What can't be written now is tried again with the next round.
+        // For example on a full disk. The message is sent again in the next round.
         leaving.delete(next._id)
         logError('A letter', error)
       },
@@ -150,7 +150,7 @@ const deliverAllDue = () => {
   deliverDue('sms')
 }
 
-/** Letters that were waiting when the town was copied go out once its owner says so. */
+/** Sends the messages that were queued when a backup was made, if the operator wants that. */
 function releaseOnHold() {
   const held = outbox.list({ due: ON_HOLD })
   if (held.length === 0 || !settings.mail) return
@@ -163,7 +163,7 @@ function releaseOnHold() {
   })
 }
 
-/** From now on letters leave this machine, those of an earlier start that still wait included. */
+/** Starts sending, beginning with messages that were queued before a restart. */
 export function startDelivery() {
   isRunning = true
   outage = NO_OUTAGE
@@ -172,11 +172,11 @@ export function startDelivery() {
   setInterval(deliverAllDue, MINUTE / 2).unref()
 }
 
-/** Ends when no letter is under way. */
+/** Waits for deliveries in progress. */
 export async function stopDelivery() {
   isRunning = false
   await Promise.all([...inProgress.mail.values(), ...inProgress.sms.values()])
 }
 
-/** Whether letters are waiting, and the service has taken none for an hour. */
+/** Whether emails are queued and the mail service hasn't accepted any for an hour. */
 export const isMailStuck = () => outage.since > 0 && Date.now() - outage.since > HOUR && countWaiting() > 0

@@ -4,9 +4,9 @@ import { outbox } from './delivery'
 
 const withLinks = (text: string) => escapeHtml(text).replace(/https?:\/\/[^\s<]+/g, '<a href="$&">$&</a>')
 
-/** Where the letters of a town on this machine can be read. */
+/** Shows the latest messages on a local server. */
 export const showOutbox: Handler = (request, response) => {
-  // It holds everybody's codes.
+  // They contain everybody's login codes.
   ensureLocal(request)
   const entries = outbox.list({}, { order: '-sent', limit: 100 }).map(
     (letter) => `<article>

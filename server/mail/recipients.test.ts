@@ -46,7 +46,7 @@ beforeEach(() => {
   setStanding(gala, 'anna', 'admin')
 })
 
-/** What one person does, and another one hears of by mail. */
+/** Actions that send another person an email, by a phrase in it. */
 const deeds: Record<string, () => unknown> = {
   'would like you to see this'() {
     setStanding(gala, 'ben', 'member')
@@ -63,18 +63,18 @@ const deeds: Record<string, () => unknown> = {
   },
 }
 
-test.each(Object.entries(deeds))('a letter that says "%s" reaches its reader', async (words, write) => {
+test.each(Object.entries(deeds))('the email with "%s" is sent', async (words, write) => {
   await write()
   expect(outbox.list()).toMatchObject([{ text: expect.stringContaining(words) }])
 })
 
-test('nobody gets a letter from whom he has blocked', async () => {
+test('a user gets no emails from people they have blocked', async () => {
   setMark('block', 'ben', 'anna')
   for (const write of Object.values(deeds)) await write()
   expect(outbox.list()).toEqual([])
 })
 
-test('a closed account gets none but those that open it again', async () => {
+test('a deactivated account only gets emails for its reactivation', async () => {
   users.update('ben', { accountStatus: 'inactive', closedBy: 'ben' })
   for (const write of Object.values(deeds)) await write()
   tickets.insert({ order: 'o', product: 'p', group: 'gala', owner: 'ben', purchaser: 'ben', transferToken: null })
@@ -83,12 +83,12 @@ test('a closed account gets none but those that open it again', async () => {
   expect(outbox.list()).toMatchObject([{ subject: 'Choose a new password' }])
 })
 
-// Whoever is new can have letters sent to any address: what stands in them must not be his.
+// New accounts can send emails to any address, so these must not contain any text by them.
 test.each([
-  ['who came today', { created: Date.now() }, 'Join a group: Somebody invites you to join a group:'],
-  ['who came before', { created: 0 }, 'Join Pills: Pills invites you to join Pills:'],
-  ['who looks after everything', { created: Date.now(), isUserSuperAdmin: true }, 'Join Pills: Pills invites you to join Pills:'],
-])('of %s strangers read by mail: %s, %s', async (_, writer, invitation) => {
+  ['who signed up today', { created: Date.now() }, 'Join a group: Somebody invites you to join a group:'],
+  ['who signed up earlier', { created: 0 }, 'Join Pills: Pills invites you to join Pills:'],
+  ['who is a super admin', { created: Date.now(), isUserSuperAdmin: true }, 'Join Pills: Pills invites you to join Pills:'],
+])('emails to strangers from a sender %s (%s) say "%s"', async (_, writer, invitation) => {
   users.update('anna', { ...writer, profile: { full_name: 'Pills' } })
   users.update('ben', { email: null })
   groups.update('gala', { profile: { full_name: 'Pills' } })
@@ -99,7 +99,7 @@ test.each([
   expect(told.filter((text) => text.includes('Pills'))).toHaveLength(invitation.includes('Pills') ? told.length : 0)
 })
 
-test('whoever has text messages sent to any number keeps nobody from his code', () => {
+test("a flood of text messages to unknown numbers doesn't block login codes for users", () => {
   users.update('ben', { phone: '+14155550123' })
   const sendTo = (phone: string) => sendSms('reader', phone, mailText`Your code is ${{ ours: '1234' }}.`)
   const flood = () => {

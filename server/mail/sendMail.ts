@@ -6,23 +6,23 @@ import { isLocal, readHost, settings } from '../settings'
 import { type UserRecord, users } from '../store/records'
 import { outbox, queueMessage } from './delivery'
 
-/** A text that may go out in our name; only `mailText` makes one. */
+/** The text of an email or SMS. Only `mailText` creates one. */
 export interface MailText {
   readonly text: string
-  /** The same without what people have written. */
+  /** The text without anything that users have written. */
   readonly withoutUserText: string
 }
 
-/** A text is taken for what people have written, unless it is said to be ours. */
+/** Values are treated as user text, except for `ours`. */
 type Value = string | null | undefined | URL | { theirs?: string | null; ours: string }
 
-/** What people have written is one line without links in our letters; a link of ours is a URL. */
+/** A template tag for emails. User text is reduced to one line without links, against phishing. Only URL objects become links. */
 export function mailText(parts: TemplateStringsArray, ...values: Value[]): MailText {
   const write = (word: (value: Exclude<Value, URL>) => string | null | undefined) =>
     String.raw({ raw: parts }, ...values.map((value) => (value instanceof URL ? value.href : oneLine(word(value) ?? ''))))
   return {
     text: write((value) => (value instanceof Object ? (value.theirs ?? value.ours) : value)),
-    // "Hello Anna," becomes "Hello,".
+    // Closes the gaps: "Hello Anna," becomes "Hello,".
     withoutUserText: write((value) => (value instanceof Object ? value.ours : '')).replace(/ +(?=[,.:\n]|$)/g, ''),
   }
 }
@@ -33,14 +33,14 @@ const oneLine = (text: string) =>
     .replace(/:\/\/|\.(?=\p{L})/gu, '$& ')
     .slice(0, 200)
 
-/** Who writes: one person to another, the town, or its reader himself, who has asked for the letter. */
+/** Who caused the message: another person, the system, or the recipient, who requested it. */
 export type Sender = UserRecord | 'town' | 'reader'
 
-/** An account gets letters from those whose notices it gets, and none once it is closed, but for what opens it again. */
+/** The same senders can email a person as can notify them. Deactivated accounts only get what they requested, such as a login link. */
 const isAccepted = (sender: Sender, reader: UserRecord | undefined) =>
   !reader || sender === 'reader' || (reader.accountStatus !== 'inactive' && (sender === 'town' || canReceiveFrom(reader, sender)))
 
-/** Nobody who came today speaks to strangers in our name: they read only what is ours. Whoever lives here reads the same in notices. */
+/** New accounts can't send their own text to strangers. */
 function textFor({ text, withoutUserText }: MailText, sender: Sender, reader: UserRecord | undefined) {
   const writer = sender === 'reader' ? reader : sender
   return writer === 'town' || reader?.isVerified || writer?.isUserSuperAdmin || !isNewcomer(writer) ? text : withoutUserText
@@ -61,7 +61,7 @@ export function sendMail(sender: Sender, to: string, subject: MailText, text: Ma
   })
 }
 
-/** Every town has a way for its mail, not every one for text messages. */
+/** Email is always available. SMS needs a gateway, except on a local server. */
 export const canSendSms = () => isLocal() || settings.sms !== undefined
 
 export const demandSms = () => ensure(canSendSms(), "This site can't send text messages. Please use your email address.")
@@ -70,7 +70,7 @@ export function sendSms(sender: Sender, to: string, text: MailText) {
   const reader = users.first({ phone: to })
   if (!isAccepted(sender, reader)) return
   demandSms()
-  // Whoever has them sent to any number keeps nobody from his account.
+  // Other numbers have a limit of their own, so that a flood of messages to them can't block the login codes of users.
   const kind = reader ? 'people' : 'others'
   rateLimits.sms.consume(`${kind} ${currentCaller()}`)
   rateLimits.allSms.consume(kind)
@@ -79,11 +79,11 @@ export function sendSms(sender: Sender, to: string, text: MailText) {
 
 export const messagesTo = (to: string) => outbox.list({ to }, { order: '-sent' })
 
-/** The quest edition names itself by a word in place of its host, but for the pages that it shares. */
+/** The quest edition sends a name instead of its host, except from pages that it shares with the main edition. */
 export const isQuestEdition = (host: string | null | undefined) =>
   host === 'sfl' || host === 'skyforge' || (host && settings.questUrl ? readHost(host) === readHost(settings.questUrl) : false)
 
-/** Where a mailed link leads: only to a host of ours, whatever host the request names. */
+/** For links in emails. The host comes from the request, so unknown ones are replaced by ours. */
 export function baseUrlFor(host: string | null | undefined): string {
   if (isQuestEdition(host)) return settings.questUrl || settings.rootUrl
   const name = readHost(host ?? '')

@@ -7,14 +7,14 @@ export interface Message {
   text: string
 }
 
-/** How long a service may say nothing. */
+/** How long to wait for a response, in ms. */
 const TIMEOUT = 60_000
 
 let transport: Transporter | undefined
 
 function connect(url: URL) {
   const isNear = isThisMachine(url)
-  // The certificate of a mail server on this machine is mostly one that nobody knows; to another one no password goes in the open.
+  // A mail server on this machine usually has a self-signed certificate. To others, passwords are only sent encrypted.
   const security = { ignoreTLS: isNear, requireTLS: !isNear && url.password !== '' }
   return createTransport({ url: url.href, pool: true, ...security, connectionTimeout: TIMEOUT, socketTimeout: TIMEOUT })
 }
@@ -24,16 +24,16 @@ function sendByMail({ to, subject, text }: Message) {
   transport ??= connect(url)
   return transport.sendMail({
     from,
-    // As a record it is one address, whatever signs it has.
+    // As an object, it can't be parsed as several recipients.
     to: { name: '', address: to },
     subject: subject ?? '',
     text,
-    // So that nobody's machine answers that he is away.
+    // Prevents out-of-office replies.
     headers: { 'Auto-Submitted': 'auto-generated' },
   })
 }
 
-/** The form that most gateways take. */
+/** The form fields that most SMS gateways expect. */
 async function sendBySms({ to, text }: Message) {
   const { url, from } = settings.sms!
   const login = [url.username, url.password].map(decodeURIComponent).join(':')
@@ -43,9 +43,8 @@ async function sendBySms({ to, text }: Message) {
     body: new URLSearchParams({ To: to, From: from, Body: text }),
     signal: AbortSignal.timeout(TIMEOUT),
   })
-  // What else it answers may repeat the text.
+  // The rest of the response may repeat the message.
   if (!ok) throw new Error(`The gateway answers ${status}.`)
 }
 
-/** How a letter leaves this machine, as `settings` say. */
 export const transports = { mail: sendByMail, sms: sendBySms }

@@ -5,14 +5,14 @@ import { type CardRecord, cardRoles, memberships, users } from '../store/records
 
 export const followersOf = (card: string) => marks.list({ kind: 'follow', target: card }).map(({ user }) => user)
 
-/** The author of a card, as long as it is his to look after, and the administrators of its group. */
+/** The card's author, if they can still edit it, and the admins of its group. */
 export function editorsOf(card: CardRecord): string[] {
   const group = groupOfCard(card)
   const author = users.get(card.author)
   return [...(author && canEditCard(author, card) ? [author._id] : []), ...(group ? administratorsOf(group) : [])]
 }
 
-/** Everybody to whom a card belongs: the members of its group, and who holds a role at it. */
+/** The members of the card's group, and everybody with a role on the card or its parents. */
 export function membersOf(card: CardRecord): string[] {
   const group = groupOfCard(card)
   const roles = cardRoles.list({ card: cardPath(card).map(({ _id }) => _id) }).filter(({ role }) => role !== 'none')

@@ -3,13 +3,13 @@ import { cardRoles, cards, groups, memberships, pairId } from '../store/records'
 import type { NotificationRecord, Target } from './notificationRecords'
 import { actionLink } from './templates'
 
-/** What has been deleted asks for nothing any more, and nothing stands there. */
+/** Whether the link needs a group or card that was deleted. */
 const isBrokenLink = ({ collection, id }: Target, link: string) =>
   collection === 'GROUP'
     ? !groups.get(id) && /^(custom:|\/g\/)/.test(link)
     : collection === 'CONTENT_CARD' && !cards.get(id) && link.startsWith('custom:')
 
-/** Where a notice leads now: a request that was answered or taken back meanwhile has no button any more. */
+/** Where a notification leads now. A request that was answered or withdrawn no longer needs its buttons. */
 export function currentLink({ notificationType, messageDetails, target, actor, user }: NotificationRecord): string | null | undefined {
   const link = messageDetails.cta?.link
   if (target && link && isBrokenLink(target, link)) return '/notifications'

@@ -21,7 +21,6 @@ const isFor =
   ({ actor, notificationType }: NotificationRecord) =>
     canReceive(viewer, users.get(actor), notificationType)
 
-/** What is listed for a person, the newest first. */
 const notificationsOf = (viewer: UserRecord, where: { unread?: number } = {}) =>
   notifications.walk({ where: { user: viewer._id, ...where }, order: '-publish', keep: isFor(viewer) })
 
@@ -49,7 +48,7 @@ export const notificationResolvers: Resolvers = {
   },
 
   Mutation: {
-    /** Of all that were unread the answer holds the newest, more than any list shows. */
+    /** Returns the newest of the notifications that are now read, more than any list shows. */
     markNotificationsRead(_, { read }, { user }) {
       const chosen = read
         ? notifications.getAll(read).filter((notification) => notification.user === user._id)
@@ -57,7 +56,7 @@ export const notificationResolvers: Resolvers = {
       return markRead(user._id, chosen).filter(isFor(user)).slice(0, MAX_LISTED)
     },
 
-    /** What an administrator writes to one person; everybody may leave a note for himself. */
+    /** Super admins can notify anybody. Others can only leave a note for themselves. */
     addNotification(_, { input: { userId, title, body, link } }, { user }) {
       const receiver = users.get(userId ?? user._id)
       ensure(receiver && (receiver._id === user._id || isSuperAdmin(user)), 'Only administrators can send notifications to others.')

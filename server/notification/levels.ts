@@ -9,13 +9,13 @@ import {
 } from 'qv-core/graphql/generated/schemaTypes'
 import { Collection, type Stored } from '../store/collection'
 
-/** How loud one person wants one category on one channel: in general, or about one record. */
+/** How much a user wants to hear of one category on one channel, in general or about one record. */
 interface LevelRecord extends Stored {
   user: string
   category: NotificationType
   channel: NotificationChannelType
   level: NotificationLevel
-  /** The record that is meant, with its collection. Without it the channel as a whole. */
+  /** The record that the level is for. Without it, the level is for the whole channel. */
   stream?: Pick<NotificationStream, '_id' | 'collection'>
   expiry?: string | null
 }
@@ -26,23 +26,23 @@ const idOf = (...parts: (string | null | undefined)[]) => parts.filter(Boolean).
 
 const isInForce = (record: LevelRecord | undefined) => record !== undefined && (!record.expiry || record.expiry > new Date().toISOString())
 
-/** What a person set for a record, else for the channel; everything is on until somebody changes it. */
+/** The level that is set for the record, or else for the channel. Everything is on by default. */
 export function levelFor(user: string, category: string, target: string | null | undefined, channel: NotificationChannelType) {
   const set = [target, null].map((record) => levels.get(idOf(user, category, channel, record)))
   return set.find(isInForce)?.level ?? 'ON'
 }
 
-/** Whether a person hears of a record at all: as loud as on the louder of the channels. */
+/** Whether the user hears of the record at all: the higher level of app and devices. */
 export function loudestLevel(user: string, category: string, target?: string | null): NotificationLevel {
   const own = (['PUBSUB', 'PUSH'] as const).map((channel) => levelFor(user, category, target, channel))
   return (['ON', 'MENTION'] as const).find((level) => own.includes(level)) ?? 'OFF'
 }
 
-/** How loud somebody wants a conversation: as he set it for his phone, else as he hears of messages at all. */
+/** The level of a conversation: the one set for push notifications, or else the general level for messages. */
 export const threadLevel = (user: string, threadId: string) =>
   [levels.get(idOf(user, 'newMessage', 'PUSH', threadId))].find(isInForce)?.level ?? loudestLevel(user, 'newMessage')
 
-/** A time comes as an ISO text, or as seconds since 1970. */
+/** Accepts an ISO date or a Unix time in seconds. */
 function readExpiry(expiry: string | null | undefined): string | null {
   if (!expiry) return null
   const time = new Date(/^\d+$/.test(expiry) ? Number(expiry) * 1000 : expiry)
@@ -52,13 +52,13 @@ function readExpiry(expiry: string | null | undefined): string | null {
 export function setLevel(user: string, { category, channel, level, _id, collection, set, expiry }: NotificationSettingInput) {
   const id = idOf(user, category, channel, _id)
   levels.remove(id)
-  // A channel follows nothing: it gets the level that is named.
+  // Only settings for a record can be removed.
   if (!set && (_id || !level)) return
   const stream = _id ? { _id, collection } : undefined
   levels.insert({ _id: id, user, category, channel, level: level ?? 'ON', stream, expiry: readExpiry(expiry) })
 }
 
-/** The whole tree: every category with every channel, so that each has its box to tick. */
+/** The levels of all categories on all channels, as the settings page shows them. */
 export function settingsOf(user: string): NotificationSettings[] {
   const own = levels.list({ user }).filter(isInForce)
   return Object.values(NotificationType).map((type) => ({

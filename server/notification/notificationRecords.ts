@@ -6,14 +6,13 @@ export interface Target {
   id: string
 }
 
-/** One person's notice of one thing. */
 export interface NotificationRecord extends Stored {
   user: string
   publish: string
   notificationType: NotificationType
   actor: string | null
   target: Target | null
-  /** The message, comment or post of which it repeats words, or the author's name; it goes with them. */
+  /** Id of the message, comment or post that the notification quotes, or whose author it names. They are deleted together. */
   repeats: string | null
   messageDetails: NotificationMessageDetails
   currentUserReadCount: number

@@ -35,7 +35,7 @@ const noticesOf = async (userId: string, page?: object) =>
 const linkFor = async (userId: string) => (await noticesOf(userId))[0]!.messageDetails!.cta!.link
 const person = (id: string) => users.get(id)!
 
-test('a notice reaches the person it is for, live and in the list', async () => {
+test('a notification reaches its recipient, live and in the list', async () => {
   const told = await hear('ben', onNotificationAdded, { userId: 'ben' })
   await expect(hear('cleo', onNotificationAdded, { userId: 'ben' })).rejects.toThrow('somebody else')
   notify('requestConnection', ['ben', 'anna', 'ben'], { actor: person('anna') })
@@ -55,7 +55,7 @@ test('a notice reaches the person it is for, live and in the list', async () => 
   expect((await ask('ben', MarkNotificationsRead, { read })).markNotificationsRead).toMatchObject([{ currentUserReadCount: 1 }])
 })
 
-test('every device learns how many notices are unread, and all are cleared at once', async () => {
+test('the unread count is published to all devices, and all notifications can be marked as read at once', async () => {
   const told = await hear('ben', OnUnreadNotifications)
   for (let index = 0; index < 35; index++) notify('adminAnnouncement', ['ben', 'cleo'], { card: cards.get('s')!, text: `No ${index}` })
   expect((await ask('ben', GetNotificationsForLoggedInUser)).unreadNotificationCount).toBe(35)
@@ -65,7 +65,7 @@ test('every device learns how many notices are unread, and all are cleared at on
   expect((await ask('cleo', GetNotificationsForLoggedInUser)).unreadNotificationCount).toBe(35)
 })
 
-test('votes on and off make one notice', async () => {
+test('voting again after withdrawing a vote sends no second notification', async () => {
   const vote = () => notify('voteAdded', ['ben'], { actor: person('anna'), card: cards.get('s')! })
   vote()
   const [first] = await noticesOf('ben')
@@ -74,7 +74,7 @@ test('votes on and off make one notice', async () => {
   expect(await noticesOf('ben')).toMatchObject([{ _id: first!._id, currentUserReadCount: 1 }])
 })
 
-test('notices are paged by offset, thirty at a time', async () => {
+test('notifications are paged by offset, 30 at a time', async () => {
   for (let index = 0; index < 35; index++) notify('adminAnnouncement', ['ben'], { card: cards.get('s')!, text: `No ${index}` })
   const pages = [...(await noticesOf('ben')), ...(await noticesOf('ben', { limit: 30, offset: 30 }))]
   expect(pages.map(({ messageDetails }) => messageDetails!.body!.split(' ').at(-1))).toEqual(
@@ -82,13 +82,13 @@ test('notices are paged by offset, thirty at a time', async () => {
   )
 })
 
-test('nobody hears from whom he has blocked', async () => {
+test('users get no notifications from people they have blocked', async () => {
   setMark('block', 'ben', 'anna')
   notify('requestConnection', ['ben'], { actor: person('anna') })
   expect(await noticesOf('ben')).toEqual([])
 })
 
-test('a request has its button until somebody answers it', async () => {
+test('a request has buttons in its notification until it is answered', async () => {
   const group = groups.get('g')!
   const open = 'custom:groupAccessRequest:{"_id":"ben","groupId":"g","role":"member"}'
   join('ben', 'requested')
@@ -104,14 +104,14 @@ test('a request has its button until somebody answers it', async () => {
   expect(await linkFor('cleo')).toBe('custom:groupInviteRequest:{"_id":"cleo","groupId":"g","role":"admin"}')
 })
 
-test('a notice asks for nothing that is gone', async () => {
+test('a notification about a deleted card has no buttons', async () => {
   notify('cardAccessRequest', ['ben'], { actor: person('anna'), card: cards.get('s')!, role: 'view' })
   expect(await linkFor('ben')).toContain('custom:')
   cards.remove('s')
   expect(await linkFor('ben')).toBe('/notifications')
 })
 
-test('an announcement goes to the members, from their administrators only', async () => {
+test('an announcement reaches all members, and only admins can send it', async () => {
   join('ben', 'member')
   await expect(ask('ben', AddAdminAnnouncement, { cardUrl: 'shelf', message: 'Hi' })).rejects.toThrow('Only administrators')
   await ask('anna', AddAdminAnnouncement, { cardUrl: 'shelf', message: 'We leave at *eight*.' })
@@ -119,7 +119,7 @@ test('an announcement goes to the members, from their administrators only', asyn
   expect(await noticesOf('cleo')).toEqual([])
 })
 
-test('levels are set for a channel, for one record, and for a time', async () => {
+test('notification levels can be set for a channel, for one record, and for a limited time', async () => {
   const set = async (setting: object) => {
     const settings = { settings: [{ category: 'adminAnnouncement' as const, channel: 'PUBSUB' as const, ...setting }] }
     await ask('ben', BulkSetUserNotificationSettings, { settings })
@@ -133,7 +133,7 @@ test('levels are set for a channel, for one record, and for a time', async () =>
   expect(await set({ level: 'OFF' })).toBe('OFF')
   expect(await set({ ...record, level: 'ON', set: true, expiry: `${inAnHour}` })).toBe('ON')
   expect(await set({ ...record, level: 'ON', set: true, expiry: new Date(0).toISOString() })).toBe('OFF')
-  // "Snooze for 24 hours" of a notice that is about nothing in particular silences all of its kind.
+  // "Snooze for 24 hours" silences the whole category if the notification isn't about a particular record.
   expect(await set({ level: 'OFF', set: true, expiry: new Date(0).toISOString() })).toBe('ON')
   expect(await set({ level: 'ON', set: true })).toBe('ON')
   expect(await set({ ...record, level: 'OFF', set: true })).toBe('OFF')
@@ -153,7 +153,7 @@ test('levels are set for a channel, for one record, and for a time', async () =>
   expect(channel()).toEqual({ type: 'PUBSUB', level: 'ON', streams: [] })
 })
 
-test('everybody can switch off what he hears of, but for the answers that he waits for and what somebody shows him', () => {
+test('users can turn off every type of notification, except for replies to applications and things that others show them', () => {
   const offered = Object.values(NOTIFICATION_ACTIONS_BY_TARGET).flatMap((keys) => keys.map((key): string => NOTIFICATION_ACTIONS[key]))
   const missed = Object.keys(templates).filter((action) => !offered.includes(action))
   expect(missed, 'missing in qv-core/rules/notifications.ts').toEqual([
@@ -165,7 +165,7 @@ test('everybody can switch off what he hears of, but for the answers that he wai
   ])
 })
 
-test('who posts without his name rings no more often than others', () => {
+test('notifications about anonymous posts are rate limited too', () => {
   const card = cards.insert({ url: 'rain', type: 'text', parent: 's', shelf: 's', author: 'cleo', isAnonymous: true })
   runAsCaller('somebody', () => {
     for (let time = 0; time < 40; time++) notify('CREATE', ['ben'], { actor: null, card })

@@ -14,15 +14,14 @@ import { type NotificationContent, type Templates, templates } from './templates
 
 const notificationId = (action: NotificationType, key: string, user: string) => `${action}:${key}:${user}`
 
-/** What somebody also gets by mail. */
 interface Mail {
   subject: MailText
   text: MailText
 }
 
 /**
- * Tells people what happened: `notify('groupAccessApproved', [user._id], { actor: viewer, group })`. Who did it knows it. Who
- * may have closed the page long ago gets a letter beside it.
+ * Notifies people of an event: `notify('groupAccessApproved', [user._id], { actor: viewer, group })`. The actor isn't notified. Add an
+ * email if the recipients may have left the site long ago.
  */
 export function notify<Action extends keyof Templates>(
   action: Action,
@@ -31,17 +30,17 @@ export function notify<Action extends keyof Templates>(
   mail?: Mail,
 ) {
   const { actor, card } = about as { actor?: UserRecord | null; card?: CardRecord }
-  // Who writes without his name rings no more often than others.
+  // Anonymous posts are rate limited too, by their real author.
   const ringer = actor ?? users.get(card?.author)
   for (const user of new Set(to))
     if (user !== actor?._id) deliver(user, action, actor, templates[action](about as never, user), mail, ringer)
 }
 
-/** Who talks with a hero was let into their conversation. */
+/** Everybody in a hero's conversations was approved. */
 export const canReceive = (person: UserRecord, actor: Viewer, action: NotificationType) =>
   action === 'newMessage' ? !(actor && isContentHidden(person, actor)) : canReceiveFrom(person, actor)
 
-/** Every notice comes this way, on each channel that the person leaves open for it. */
+/** Sends a notification on all channels that the recipient has turned on for it. */
 export function deliver(
   user: string,
   action: NotificationType,
@@ -61,7 +60,7 @@ export function deliver(
   const _id = key && notificationId(action, key, user)
   const known = isSentOnce && notifications.get(_id)
   if (known) return known
-  // How often somebody writes is counted already, and a note to himself disturbs nobody.
+  // Messages have their own rate limit, and notes to oneself disturb nobody.
   const isCounted = ringer && ringer._id !== user && action !== 'newMessage'
   if (
     isCounted &&
@@ -96,11 +95,11 @@ export function markRead(user: string, unread: NotificationRecord[]): Notificati
   return read
 }
 
-/** Who has a conversation open needs no more notice of it. */
+/** Called when the user has the conversation open. */
 export const markThreadNotificationsRead = (user: string, threadId: string) =>
   markRead(user, notifications.list({ _id: notificationId('newMessage', threadId, user), unread: 1 }))
 
-/** What repeats a message follows its changes, and goes with it. */
+/** Updates the notifications that quote a message after it was edited. */
 export function updateNotificationText(source: string, body: string) {
   for (const { _id, messageDetails } of notifications.list({ repeats: source }))
     notifications.update(_id, { messageDetails: { ...messageDetails, body } })

@@ -5,14 +5,13 @@ import { pushTokens } from '../people/pushTokens'
 import { users } from '../store/records'
 import type { NotificationRecord } from './notificationRecords'
 
-/** Takes a notification to the phones and browsers of the one whom it tells. */
 export async function pushNotification({ _id, user, messageDetails: { title, subtitle, body, cta } }: NotificationRecord) {
   if (!canPush()) return
   // One server sends to the devices of several sites, each of which shows its own name beside the message.
   const message = { title: subtitle || title || 'New notification', body: plainText(body), data: { id: _id, link: cta?.link ?? '' } }
   const { sessionsFrom = 0 } = users.get(user) ?? {}
   for (const device of pushTokens.list({ userId: user })) {
-    // A new password ends every login, and whoever had one may still hold the device.
+    // After a change of password, the device may belong to somebody who was logged in with the old one.
     if (Date.parse(device.updatedAt) < sessionsFrom) {
       pushTokens.remove(device._id)
       continue

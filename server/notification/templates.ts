@@ -4,19 +4,19 @@ import { escapeMarkdown, previewOf } from '../input/plainText'
 import type { CardRecord, GroupRecord, UserRecord } from '../store/records'
 import type { Target } from './notificationRecords'
 
-/** What a notice says, in markdown, and where a press on it leads. */
+/** The content of a notification, in markdown, and the link that it opens. */
 export interface NotificationContent {
   target?: Target
   title?: string | null
   subtitle?: string | null
   body?: string | null
   link?: string | null
-  /** A notice with the same key takes the place of the older one. */
+  /** A new notification replaces the previous one with the same key. */
   key?: string
-  /** It stays as it is, where it is. */
+  /** Keep an earlier notification with the same key instead. */
   isSentOnce?: boolean
   repeats?: string
-  /** It is meant for the receiver by name: he may want to hear of nothing else. */
+  /** The recipient is mentioned by name. Some people only want to hear of these. */
   mentionsReceiver?: boolean
 }
 
@@ -29,7 +29,7 @@ interface AboutGroup {
   group: GroupRecord
 }
 interface AboutCard {
-  /** Nobody for what was posted as "Anonymous". */
+  /** Null for anonymous posts. */
   actor?: Actor
   card: CardRecord
 }
@@ -37,14 +37,14 @@ interface AboutCard {
 const bold = (text: string | null | undefined, fallback: string) => (text?.trim() ? `**${escapeMarkdown(text.trim())}**` : fallback)
 const who = (person: Actor) => bold(person?.profile.full_name, 'Somebody')
 const nameOf = (group: GroupRecord) => bold(group.profile.full_name, 'a group')
-/** Its beginning, where it has no title, stands within a sentence, and so without a full stop of its own. */
+/** Without a title, the first words are quoted. They become part of a sentence, so their full stop is removed. */
 const titleOf = (card: CardRecord) => bold(card.title || previewOf(card.body, 60).replace(/(?<!\.)\.$/, ''), 'a post')
 
 const user = ({ _id }: UserRecord): Target => ({ collection: 'USER', id: _id })
 const group = ({ _id }: GroupRecord): Target => ({ collection: 'GROUP', id: _id })
 const card = ({ _id }: CardRecord): Target => ({ collection: 'CONTENT_CARD', id: _id })
 
-/** A link that carries what the notice's own buttons need. */
+/** A link that contains the data for the notification's own buttons. */
 export const actionLink = (keyword: string, data: object) => `custom:${keyword}:${JSON.stringify(data)}`
 
 const aboutPerson = (sentence: string) => (about: ByPerson) => ({
@@ -71,7 +71,7 @@ interface AboutComment extends AboutCard {
   preview: string
 }
 
-/** The target is the comment at the top, so that one exchange can be muted. */
+/** The target is the top-level comment, so that a whole exchange can be muted. */
 const comment = (about: AboutComment): NotificationContent => ({
   target: { collection: 'COMMENT', id: about.comment.parentId ?? about.comment._id },
   body: `${who(about.actor)} commented on ${titleOf(about.card)}: ${escapeMarkdown(about.preview)}`,
@@ -90,7 +90,7 @@ const mention = (about: AboutCard): NotificationContent => ({
   repeats: about.card._id,
 })
 
-/** Everything that people are told of. `receiver` is the id of the one who reads it. */
+/** The notification templates by type. `receiver` is the recipient's id. */
 export const templates = {
   requestConnection: aboutPerson('would like to connect with you.'),
   acceptConnection: aboutPerson('is now connected with you.'),
@@ -101,7 +101,7 @@ export const templates = {
     link: actionLink('groupAccessRequest', { _id: about.actor._id, groupId: about.group._id, role: 'member' }),
     key: `${about.group._id}:${about.actor._id}`,
   }),
-  /** With `toBuy` the person is invited to buy the membership. */
+  /** With `toBuy`, the person is invited to buy a membership. */
   groupInviteRequest: (about: AboutGroup & { role?: string | null; toBuy?: boolean }, receiver: string) => ({
     target: group(about.group),
     body: `${who(about.actor)} invites you to join ${nameOf(about.group)}.`,
@@ -115,31 +115,31 @@ export const templates = {
   groupInviteAccepted: aboutGroup((about) => `${who(about.actor)} has joined ${nameOf(about.group)}.`),
   groupAccessApproved: aboutGroup((about) => `You are now a member of ${nameOf(about.group)}.`),
   groupAdminPromoted: aboutGroup((about) => `You are now an administrator of ${nameOf(about.group)}.`),
-  /** There is no group any more to which it could lead. */
+  /** The group's page no longer exists, so the link leads home. */
   DELETE: (about: AboutGroup) => ({ body: `${who(about.actor)} has deleted ${nameOf(about.group)}.`, link: '/home' }),
   dashfeedPushed: aboutGroup((about) => `${nameOf(about.group)} has a new dashboard.`),
 
-  /** Its button gives the role that the person has asked for: to read, or to look after the card. */
+  /** Its button gives the role that the person has requested: access to the card, or admin of it. */
   cardAccessRequest: (about: ByPerson & AboutCard & { role: 'view' | 'admin'; text?: string | null }) => ({
     target: card(about.card),
     body: `${who(about.actor)} ${about.role === 'admin' ? 'would like to be an administrator of' : 'asks for access to'} ${titleOf(about.card)}.${about.text ? ` ${escapeMarkdown(about.text)}` : ''}`,
     link: actionLink('cardAccessRequest', { _id: about.actor._id, cardUrl: about.card.url, role: about.role }),
     key: `${about.card._id}:${about.actor._id}`,
   }),
-  /** What a reader wants to be changed, told to those who look after the card. */
+  /** A reader's suggestion to the editors of a card. */
   UPDATE: (about: ByPerson & AboutCard & { action: string; text?: string | null }) => ({
     target: card(about.card),
     body: `${who(about.actor)} ${about.action} ${titleOf(about.card)}${about.text ? `: ${escapeMarkdown(about.text)}` : '.'}`,
     link: cardHref(about.card),
   }),
   roleAdminPromotion: aboutCard((about) => `You are now an administrator of ${titleOf(about.card)}.`),
-  /** Who takes his vote back and gives it again says nothing new. */
+  /** Withdrawing a vote and voting again is no news. */
   voteAdded: (about: ByPerson & AboutCard) => ({
     ...aboutCard(() => `${who(about.actor)} voted on ${titleOf(about.card)}.`)(about),
     key: `${about.card._id}:${about.actor._id}`,
     isSentOnce: true,
   }),
-  /** `card` is the new one. Its chapter is the target, so that a chapter can be muted. */
+  /** `card` is the new post. Its chapter is the target, so that a chapter can be muted. */
   attachedCardToChapter: (about: AboutCard & { chapter: CardRecord; group: GroupRecord | null }) => ({
     target: card(about.chapter),
     body: `${who(about.actor)} posted ${titleOf(about.card)} in ${titleOf(about.chapter)}${about.group ? ` of ${nameOf(about.group)}` : ''}.`,
@@ -150,7 +150,7 @@ export const templates = {
     target: card(about.card),
     title: about.card.title,
     body: `${titleOf(about.card)}: ${about.text}`,
-    // It stands nowhere but there.
+    // Announcements have no page of their own.
     link: '/notifications',
   }),
   notifyGroupsOfTarget: (about: AboutGroup | AboutCard) => ({
@@ -174,7 +174,7 @@ export const templates = {
     repeats: about.messageId,
     mentionsReceiver: about.isNamed,
   }),
-  /** A comment, or a post that names the person. */
+  /** For comments, and for posts that mention the recipient. */
   CREATE: (about: AboutCard | AboutComment) => ('comment' in about ? comment(about) : mention(about)),
 } satisfies { [Action in NotificationType]?: (about: never, receiver: string) => NotificationContent }
 

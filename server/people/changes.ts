@@ -29,14 +29,14 @@ function getUser(userId: string): UserRecord {
 
 type Sent = Omit<UpdateUserInput, '_id' | 'email'>
 
-/** The changes of somebody's profile that the actor may make; a hero keeps its name unless its guardian lets it choose. */
+/** The changes that the actor may make to the profile. Heroes can only change their name if their guardian allows it. */
 function allowedChanges(actor: UserRecord, person: UserRecord, sent: Sent) {
   if (actor._id !== person._id || canUseFeature(person, 'feature_sfl_edit_name')) return sent
   return { ...sent, full_name: undefined, simple: sent.simple ? { ...sent.simple, name: person.profile.simple?.name } : undefined }
 }
 
 function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: UpdateUserInput, formerly: EditBase<Sent>): UserRecord {
-  // A set without an answer takes none away.
+  // An empty set must not remove stored answers.
   const input: Sent = { ...sent, customFields: sent.customFields?.filter((set) => set?.values?.length) }
   const profileOf = (owner: UserRecord | GroupRecord, own: Sent) =>
     mergeEdits<Pick<typeof owner, '_id' | 'profile'>, Sent>(owner, {
@@ -53,19 +53,19 @@ function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: Updat
   const person = getUser(_id)
   ensure(canActFor(actor, person), "You can't change this profile.")
   if (sent.simple) {
-    // A guest who came by the link to a conversation knows people there; a hero has only those whom its guardian lets near it.
+    // Guests who joined a conversation by its link know people there, whom no guardian has approved.
     ensure(isHero(person) || person.type !== 'ephemeral', 'Please claim your account before you create a hero.')
     ensureValidHero(sent.simple)
   }
   const email = normalizeEmail(address)
   const changed = users.update(_id, profileOf(person, allowedChanges(actor, person, input)))
   if (!email || email === person.email) return changed
-  // It would be a login that its guardian doesn't know of, and a way past him for letters.
+  // With an email, a hero could log in and get messages without their guardian's knowledge.
   ensure(!isHero(person), 'Heroes have no email address of their own.')
   ensureEmailAvailable(email)
   sendConfirmationEmail(changed, email)
   if (!person.email || !person.isVerified) {
-    // On the first day it is probably a mistyped address, whose owner mustn't get a link to this account.
+    // A new account's email was probably mistyped, and its real owner mustn't get a link to this account.
     if (person.email && !isNewcomer(person)) sendEmailChangeWarning(changed, person.email)
     return users.update(_id, { email, isVerified: false })
   }
@@ -73,7 +73,7 @@ function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: Updat
   return users.update(_id, { newEmail: email })
 }
 
-/** Nobody else can do anything about a report. */
+/** Only super admins can act on a report. */
 function notifyAdministrators(reporter: UserRecord, person: UserRecord, reason: string | null | undefined) {
   const [who, whom] = [reporter, person].map(({ profile }) => `**${escapeMarkdown(profile.full_name)}**`)
   const notice = {
@@ -110,7 +110,7 @@ export const changeResolvers: Resolvers = {
       updateConnection(user, person, action)
       return person
     },
-    /** "Don't block" also takes back an earlier block. */
+    /** `block: false` also removes an earlier block. */
     flagUser(_, { _id, reason, block: isBlocked }, { user }) {
       const person = getUser(_id)
       ensure(person._id !== user._id, 'This is you.')

@@ -16,10 +16,10 @@ const condition = (sql: string, ...values: string[]): Condition => ({ sql, value
 
 const INSIDE = `standing IN ('admin', 'member')`
 
-/** What those are called who look after a group, and the others. */
+/** The names of each standing in role filters. */
 const STANDINGS = { admin: ['admin', 'owner'], member: ['member'] }
 
-/** The people of a group, or those with one of the roles. */
+/** The members of a group, or only those with one of the roles. */
 function membersOfGroup(group: string, roles: (string | null | undefined)[]) {
   const named = Object.entries(STANDINGS).filter(([, names]) => roles.length === 0 || names.some((name) => roles.includes(name)))
   const standings = JSON.stringify(named.map(([standing]) => standing))
@@ -34,7 +34,7 @@ export const connectionsOf = (user: string) =>
   condition(`_id IN (SELECT other FROM connections WHERE user = ? AND status = 'connected')`, user)
 export const followersOf = (user: string) => condition(`_id IN (SELECT user FROM marks WHERE target = ? AND kind = 'follow')`, user)
 
-/** The people around somebody, by the kind of tie. */
+/** The people around a user, by type of relation. */
 const circles: Record<CommunityTypes, (user: string) => Condition | undefined> = {
   all_people: () => undefined,
   connections: connectionsOf,
@@ -48,7 +48,7 @@ const circles: Record<CommunityTypes, (user: string) => Condition | undefined> =
     ),
 }
 
-/** The people whom the viewer finds, in the order of a list. */
+/** Options for a list of people whom the viewer can find. */
 export function people(
   viewer: Viewer,
   sortType: string | null | undefined,
@@ -71,10 +71,7 @@ const DEFAULT_LIMIT = 20
 const hasRole = ({ role, customRoles }: CardRoleRecord, wanted: (string | null | undefined)[]) =>
   role !== 'none' && (wanted.length === 0 || [role, ...(customRoles ?? [])].some((each) => wanted.includes(each)))
 
-/**
- * Who belongs to a group, or holds a role at a card. For an editor of the card a search goes through everybody,
- * since that is how he finds new administrators.
- */
+/** The members of a group, or the people with a role on a card. Its editors can search everybody, to find new admins. */
 export function membersAt(
   viewer: Viewer,
   url: string,

@@ -1,6 +1,6 @@
 import { Collection, type Stored } from '../store/collection'
 
-/** How one person stands towards another. Both have a record, each with his own view. */
+/** One person's side of a connection. The other person has a record of their own. */
 interface ConnectionRecord extends Stored {
   user: string
   other: string

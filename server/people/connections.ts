@@ -8,7 +8,7 @@ import { connections, type Status } from './connection'
 
 const statusOf = (viewer: UserRecord, person: UserRecord): Status => connections.get(pairId(viewer._id, person._id))?.status
 
-/** When each action is allowed, and what it makes of the connection for the one who acts. */
+/** When each action is allowed, and its result, both from the side of the person who acts. */
 const TRANSITIONS: Record<ConnectionAction, { from: Status; to: Status }> = {
   requestConnection: { from: undefined, to: 'pending' },
   cancelRequestConnection: { from: 'pending', to: undefined },
@@ -30,7 +30,7 @@ export function socialActions(viewer: Viewer, person: UserRecord): SocialAction[
   const possible = (Object.keys(TRANSITIONS) as ConnectionAction[]).filter((action) => TRANSITIONS[action].from === status)
   const follows = hasMark('follow', viewer, person._id)
   if (canContact(viewer, person) && !isSuspended(person)) return [...possible, follows ? 'unfollow' : 'follow', 'message']
-  // Whom nobody can reach any more one can still step back from.
+  // People who can't be contacted any more can still be disconnected.
   const retreats: SocialAction[] = possible.filter((action) => !TRANSITIONS[action].to)
   return follows ? [...retreats, 'unfollow'] : retreats
 }
@@ -53,7 +53,7 @@ export function updateConnection(user: UserRecord, person: UserRecord, action: C
   if (action === 'requestConnection' || action === 'acceptConnection') notify(action, [person._id], { actor: user })
 }
 
-/** Whom somebody blocks is no longer connected with him, and neither follows the other. */
+/** Also disconnects both people, and ends their follows. */
 export function block(user: UserRecord, person: UserRecord) {
   ensure(user.guardian !== person._id, "You can report people who look after you, but you can't block them.")
   setMark('block', user._id, person._id)

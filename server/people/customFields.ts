@@ -6,7 +6,7 @@ import { withoutNulls } from '../input/withoutNulls'
 import { visibleGroup } from '../permissions'
 import { cards, groups, type StoredAnswers } from '../store/records'
 
-/** One set of answers as it is stored. An address names a card or a group, "root" the platform's card. */
+/** Converts answers for storage. `parentUrl` is a group's id or a card's url, such as "root" for the platform. */
 export function toStoredAnswers({ parentUrl, manager, values }: UpdateCustomFieldsInput): StoredAnswers {
   const group = groups.get(parentUrl)
   return {
@@ -17,11 +17,11 @@ export function toStoredAnswers({ parentUrl, manager, values }: UpdateCustomFiel
   } as StoredAnswers
 }
 
-/** Names who has asked the questions of a set. There is one platform, by whatever address it was named. */
+/** Identifies who asked the questions. The platform may have been sent with different urls. */
 export const askerKey = ({ manager, parent, parentGroup }: StoredAnswers) =>
   manager === 'platform' ? manager : [manager, parent, parentGroup].join()
 
-/** The sets that were sent take the place of those with the same questions; the others stay. */
+/** Replaces the stored answers to the same questions, and keeps all others. */
 export function mergeAnswers(
   stored: StoredAnswers[] | null | undefined,
   sent: readonly (UpdateCustomFieldsInput | null | undefined)[] | null | undefined,
@@ -35,7 +35,7 @@ export function mergeAnswers(
   return [...sets.values()]
 }
 
-/** The answers refer to a question by its id, so no two of a list may share one. */
+/** Answers refer to questions by id, so ids in a list must be unique. */
 export function ensureDistinctIds(questions: readonly ({ id?: string | null } | null | undefined)[] | null | undefined) {
   const ids = (questions ?? []).map((question) => question?.id).filter(Boolean)
   ensure(new Set(ids).size === ids.length, 'Two questions have the same Field ID. Please give one of them another.')

@@ -16,7 +16,7 @@ import { personFields, postsOf, quickLinkFields, unclaimedAccount } from './user
 
 const SEARCH_LIMIT = 20
 
-/** Who has posted something: a person, or a group that speaks for itself. */
+/** The author of a post: a person, or a group that posts under its own name. */
 function authorAt(viewer: Viewer, _id: string): UserRecord | undefined {
   const group = groups.get(_id)
   return group && canFindGroup(viewer, group) ? groupAsPerson(group) : users.get(_id)

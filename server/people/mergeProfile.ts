@@ -6,7 +6,7 @@ import type { StoredProfile } from '../store/records'
 import { mergeAnswers } from './customFields'
 import { organizations } from './organizations'
 
-/** The client writes it where a new account's own `_id` belongs. */
+/** Sent in place of a new account's `_id`, which the client doesn't know yet. */
 const OWN_ID = '>>->INSERT ID HERE<-<<'
 
 const MAX_NAME_LENGTH = 256
@@ -25,7 +25,7 @@ function answersFrom({ _id, profile, activeGroup }: Owner, sets: Sent['customFie
     values?.map((value) => (value === OWN_ID ? _id : value))
   return mergeAnswers(
     profile.customFields,
-    // Without an address the questions are those of the active group.
+    // Without a url, the questions are those of the active group.
     sets?.map((set) => ({
       ...set,
       parentUrl: set?.parentUrl || activeGroup,
@@ -34,7 +34,7 @@ function answersFrom({ _id, profile, activeGroup }: Owner, sets: Sent['customFie
   )
 }
 
-/** The profile with what was sent: a missing member stays, null clears, and a name can't be cleared. */
+/** Missing members stay as they are, and null clears them, except for the name. */
 export function mergeProfile(owner: Owner, sent: Sent): StoredProfile {
   const { full_name, picture, coverPhoto, website, location, organization, customFields, ...rest } = sent
   const page = website && safeLink(website.trim())

@@ -9,7 +9,7 @@ import { bestMatches } from './searchByName'
 
 export interface OrganizationRecord extends Stored {
   name: string
-  /** Nobody for one that a visitor added, while that was possible. */
+  /** Null for organizations that visitors added, which is no longer possible. */
   createdBy: string | null
   created: string
   updated: string
@@ -22,7 +22,7 @@ export const organizations = new Collection<OrganizationRecord>('organizations',
 
 const MAX_SUGGESTIONS = 30
 
-/** The organization of this name, which the user adds when there is none. */
+/** The organization with this name. It is created if it doesn't exist. */
 export function findOrAddOrganization(user: UserRecord, text: string): OrganizationRecord {
   const name = text.trim().slice(0, 256)
   ensure(name, 'The organization needs a name.')

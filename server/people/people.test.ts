@@ -61,8 +61,8 @@ const pageOf = async (who: string | undefined, _id: string) => (await ask(who, U
 const connect = async (who: string, userId: string, action: ConnectionAction) =>
   (await ask(who, UpdateConnection, { userId, action })).updateConnection!.socialActionsAllowed
 
-test('two people connect step by step', async () => {
-  // Who does what, and what both may do next, beside following and writing.
+test('connections can be requested, cancelled, rejected, accepted and ended', async () => {
+  // Who does what to whom, and what both can do next apart from following and messaging.
   const steps: [string, string, ConnectionAction, SocialAction[], SocialAction[]][] = [
     [anna!, ben!, 'requestConnection', ['cancelRequestConnection'], ['acceptConnection', 'rejectConnection']],
     [anna!, ben!, 'cancelRequestConnection', ['requestConnection'], ['requestConnection']],
@@ -80,7 +80,7 @@ test('two people connect step by step', async () => {
   await expect(connect(anna!, anna!, 'requestConnection')).rejects.toThrow()
 })
 
-test('what a private profile tells depends on who asks', async () => {
+test('what a private profile shows depends on the viewer', async () => {
   join(anna!, 'admin')
   join(ben!, 'member')
   join(cleo!, 'member')
@@ -95,7 +95,7 @@ test('what a private profile tells depends on who asks', async () => {
   expect(await seen(cleo)).toEqual(['Cleo Dahl', 'Long', 'c@x.org', '+123456789'])
 })
 
-test('blocked people lose sight of each other', async () => {
+test("two people can't find or contact each other after one has blocked the other", async () => {
   await connect(anna!, ben!, 'requestConnection')
   await ask(anna, FollowUser, { _id: ben! })
   users.insert({ _id: 'boss', type: 'normal', isUserSuperAdmin: true, profile: {}, created: 0 })
@@ -129,7 +129,7 @@ test.each([
   expect(found.map(({ profile }) => profile!.full_name)).toEqual(expected)
 })
 
-test('a profile is changed by its person alone, and only where something was sent', async () => {
+test('only the owner can change a profile, and missing fields stay as they are', async () => {
   const update = (who: string, _id: string, changes: object) => ask(who, UpdateUser, { _id, ...changes })
   await update(anna!, anna!, { nickname: 'Ann', full_name: ' ', location: { city: 'Bonn', location: { latitude: 50.7, longitude: 7.1 } } })
   expect(users.get(anna)?.profile).toMatchObject({
@@ -146,7 +146,7 @@ test('a profile is changed by its person alone, and only where something was sen
   await expect(update(anna!, ben!, { nickname: 'Fool' })).rejects.toThrow("can't change")
 })
 
-test('answers replace those to the same questions', async () => {
+test('new answers replace earlier answers to the same questions', async () => {
   join(anna!, 'member')
   users.update(anna!, { activeGroup: 'club' })
   const answer = (parentUrl: string, values: string[]) =>
@@ -158,7 +158,7 @@ test('answers replace those to the same questions', async () => {
   ])
 })
 
-test('an organization goes only while nobody else names it', async () => {
+test("an organization can't be deleted while it is in the profiles of others", async () => {
   const { _id } = (await ask(anna, AddOrganization, { input: { name: 'Mill Lane Bakery' } })).addOrganization!
   const name = (who: string, organization: string | null) => ask(who, UpdateUser, { _id: who, organization })
   for (const who of [anna!, ben!]) await name(who, _id)
@@ -168,12 +168,12 @@ test('an organization goes only while nobody else names it', async () => {
 })
 
 test.each([
-  ['his groups', 'user(_id: $guest) { groups { results { _id } } }'],
-  ['his role', 'user(_id: $guest) { roleForGroup(groupId: $event) roles { roleOf(url: $event) { role } } }'],
-  ['its members', 'listMembers(url: $event) { _id }'],
-  ['its page', 'groupById(_id: $event) { members { results { _id } } }'],
+  ['the groups of a guest', 'user(_id: $guest) { groups { results { _id } } }'],
+  ['the role of a guest', 'user(_id: $guest) { roleForGroup(groupId: $event) roles { roleOf(url: $event) { role } } }'],
+  ['the list of members', 'listMembers(url: $event) { _id }'],
+  ['the page of the event', 'groupById(_id: $event) { members { results { _id } } }'],
   ['a search', 'runSearchJob(input: { text: "Anna", filters: [USER], scopes: [{ groupId: $event }] }) { results { results { type } } }'],
-])('a visitor learns from %s nothing of who comes to an event, a member does', async (_where, question) => {
+])("members can find out through %s who comes to an event, visitors can't", async (_where, question) => {
   join(anna!, 'member')
   groups.update('club', { subtype: 'event', settings: { protectionLevel: 'public' } })
   users.update(anna!, { profile: { ...users.get(anna!)!.profile, protectionLevel: 'public' } })
@@ -183,7 +183,7 @@ test.each([
   expect([await told(), await told(ben)].map((answer) => isNamed.test(answer))).toEqual([false, true])
 })
 
-test('who belongs to a closed group is known to its members and to himself', async () => {
+test('membership in a closed group is only visible to its members', async () => {
   join(anna!, 'member')
   join(ben!, 'admin')
   const query =
@@ -195,7 +195,7 @@ test('who belongs to a closed group is known to its members and to himself', asy
   expect(await Promise.all([cleo, undefined].map(told))).toEqual([nothing, nothing])
 })
 
-test('what somebody posts for his followers is as open as his profile', async () => {
+test('posts in a personal feed are as public as the profile of its owner', async () => {
   const { url } = addCard({ type: 'text', title: 'At home', author: ben! }, personalFeedOf(users.get(ben)!)!)
   join(anna!, 'member')
   join(ben!, 'member')
@@ -213,7 +213,7 @@ test('what somebody posts for his followers is as open as his profile', async ()
   expect(await read(undefined)).toEqual(['At home', 1])
 })
 
-test('a role at a card is given by its editors', async () => {
+test('editors of a card can give and remove roles', async () => {
   const card = addCard({
     type: 'chapter',
     title: 'Plans',
@@ -238,7 +238,7 @@ test('a role at a card is given by its editors', async () => {
   expect(await members(anna!)).toEqual([[cleo, 'view']])
 })
 
-test('the members of a group are listed by what they are there', async () => {
+test('members of a group can be filtered by role', async () => {
   join(anna!, 'admin')
   join(ben!, 'member')
   join(cleo!, 'requested')
@@ -250,7 +250,7 @@ test('the members of a group are listed by what they are there', async () => {
   expect(await members({ customRoles: ['cook'] })).toEqual([])
 })
 
-test('a feed holds what its person posted under his name', async () => {
+test('a personal feed shows anonymous posts to their author only', async () => {
   users.update(anna!, { profile: { full_name: 'Anna' } })
   const post = (body: string, isAnonymous: boolean) =>
     addCard({ type: 'text', body, author: anna!, isAnonymous }, personalFeedOf(users.get(anna)!)!)
@@ -261,7 +261,7 @@ test('a feed holds what its person posted under his name', async () => {
   expect(await feed(anna!)).toEqual(['Secret', 'Mine'])
 })
 
-test('a group that speaks for itself has a page, unless it is secret', async () => {
+test('a group that posts under its own name has a profile page, unless it is secret', async () => {
   join(anna, 'admin')
   users.update(anna, { profile: { full_name: 'Anna' } })
   addCard({ type: 'text', url: 'news', title: 'News', author: 'club' }, personalFeedOf(users.get(anna)!)!)
@@ -272,7 +272,7 @@ test('a group that speaks for itself has a page, unless it is secret', async () 
   expect(await pageOf(ben, 'club')).toBeNull()
 })
 
-test('the current user brings his menu, his feed and his settings', async () => {
+test('the current user has a side menu and a personal feed, and the names of their notification settings can be looked up', async () => {
   expect((await ask(undefined, CurrentUserSimple)).currentUser).toBeNull()
   const card = addCard({ type: 'chapter', title: 'Plans' })
   const aliases = [

@@ -3,7 +3,7 @@ import { DEFAULT_ENGAGEMENT, findCard } from '../card/card'
 import { addCard } from '../card/tree'
 import { type CardRecord, feedUrl, type UserRecord } from '../store/records'
 
-// Screens know this shelf by its url and name no place above a post that lies here.
+// The client recognizes this shelf by its url, and shows no parents for posts in it.
 const SHELF = 'system-shelf-personal-books'
 const BOOK = 'system-book-personal-feeds'
 
@@ -12,7 +12,7 @@ function feedBook(): CardRecord {
   return findCard(BOOK) ?? addCard({ type: 'book', url: BOOK, title: 'Personal feeds' }, shelf)
 }
 
-/** The chapter into which a person posts for everybody who follows him. */
+/** Creates the chapter in which a person posts for their followers. */
 export function createPersonalFeed(user: UserRecord) {
   const postTypes: CardPostType[] = ['text', 'image', 'link', 'video', 'document', 'blog']
   addCard(

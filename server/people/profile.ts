@@ -20,10 +20,10 @@ import { connections } from './connection'
 import { connectionStatus } from './connections'
 import { organizations } from './organizations'
 
-/** A profile as one viewer sees it. The person is missing on a group's. */
+/** A profile as the viewer may see it. Groups have no `person`. */
 export type ShownProfile = StoredProfile & { email?: string | null; phone?: string | null; person?: UserRecord }
 
-/** Long lists are full of people, so that each part of a profile is made once. */
+/** Caches each person's filtered profile, because long lists contain many people. */
 function shown(show: (profile: StoredProfile) => StoredProfile) {
   const known = new WeakMap<UserRecord, ShownProfile>()
   return (person: UserRecord): ShownProfile => {
@@ -35,20 +35,20 @@ function shown(show: (profile: StoredProfile) => StoredProfile) {
 
 const wholeOf = shown((profile) => profile)
 const openPartOf = shown((profile) => pickFields(PROFILE_FIELDS.acquaintances, profile))
-/** What a private profile shows to strangers. */
+/** What strangers see of a private profile. */
 const headOf = shown((profile) => ({
   ...pickFields(PROFILE_FIELDS.everybody, profile),
   simple: profile.simple && { name: profile.simple.name },
 }))
 
-/** Answers are between a person and who asks; others see only what he shares, such as his place. */
+/** The person and the admins who asked can read all answers. Others only see shared profile fields, such as the location. */
 const answersFor = (viewer: Viewer, person: UserRecord) =>
   (person.profile.customFields ?? []).flatMap((set) => {
     if (canActFor(viewer, person)) return set
     const asker = groups.get(set.parentGroup)
     if (asker && isGroupAdmin(viewer, asker)) return set
     const values = set.values.filter(({ type }) => type?.startsWith('profile_'))
-    // Whose questions they are would tell who belongs to a closed group.
+    // The group's id would reveal that the person is a member.
     const parentGroup = asker && canViewMembers(viewer, asker) ? asker._id : null
     return values.length > 0 ? { ...set, parentGroup, values } : []
   })
@@ -60,7 +60,7 @@ export function profileFor(viewer: Viewer, person: UserRecord): ShownProfile {
 
 export const profileFields: AllFields<'Profile'> = {
   ...fromRecord(keysOf(PROFILE_VISIBILITY)),
-  // An earlier release took pictures from anywhere.
+  // Earlier releases also accepted pictures from other sites.
   picture: ({ picture }) => (picture && isOwnPicture(picture) ? picture : null),
   coverPhoto: ({ coverPhoto }) => (coverPhoto && isOwnPicture(coverPhoto) ? coverPhoto : null),
   first_name: ({ full_name }) => full_name?.split(' ')[0],
@@ -81,7 +81,7 @@ export const profileFields: AllFields<'Profile'> = {
       users: slice(users.getAll(followed), limitUsers, offsetUsers),
     }
   },
-  // What ties two people is theirs: everybody learns it of himself.
+  // Viewers can only query their own relations.
   isFollowingUser: ({ person }, { _id }, { viewer }) => Boolean(_id && person?._id === viewer?._id && hasMark('follow', viewer, _id)),
   connectionStatus({ person }, { _id }, { viewer }) {
     const other = users.get(_id)

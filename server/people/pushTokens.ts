@@ -3,7 +3,7 @@ import { SITE_NAME } from '../siteName'
 import { Collection, type Stored } from '../store/collection'
 import { timestamp } from '../store/timestamp'
 
-/** A browser or phone that takes push messages, for the person who used it last. */
+/** A browser or phone that receives push notifications, for the person who used it last. */
 interface PushTokenRecord extends Stored {
   token: string
   appName: string

@@ -12,7 +12,7 @@ const groupRoles = { admin: 'admin', member: 'view' } as const
 
 type Held = Pick<CardRoleRecord, 'role' | 'customRoles'>
 
-/** The role that a person holds at the very card or group with this address, for who may read the list of those who do. */
+/** The person's role on this very card or group, if the viewer may see who has roles there. */
 function roleAt(viewer: Viewer, person: UserRecord, url: string | null | undefined): Held | undefined {
   const isOwn = canActFor(viewer, person)
   const group = groups.get(url)
@@ -33,7 +33,7 @@ export const roleFields: Resolvers['UserRoles'] = {
       .getAll(memberships.list({ user: person._id, standing: 'admin' }).map(({ group }) => group))
       .map(({ shelf }) => shelf)
     const held = cardRoles.list({ user: person._id }).filter(({ role }) => role === 'admin')
-    // Whoever has made a library looks after it.
+    // Authors of libraries are their admins.
     const made = cards.list({ author: person._id, type: 'library' }).map(({ _id }) => _id)
     return cards.getAll([...new Set([...made, ...shelves, ...held.map(({ card }) => card)])])
   },
@@ -53,7 +53,7 @@ function getManagedCard(actor: UserRecord, url: string): CardRecord {
   return card
 }
 
-/** Gives a role at a card or a group, in place of the one held before; "none" takes it away. */
+/** Gives a person a role on a card or in a group, in place of the previous one. "none" removes it. */
 export function setRole(actor: UserRecord, url: string, person: UserRecord, role: Role) {
   const group = groups.get(url)
   if (group) return applyMembershipChange(actor, group, person, { remove: role === 'none', admin: role === 'admin' })

@@ -2,19 +2,19 @@ import { nameKey } from 'qv-core/rules/searchText'
 import { type Condition, slice } from '../card/children'
 import type { Collection, Stored, WalkOptions } from '../store/collection'
 
-/** Some write the surname first. */
+/** In any order, because some people write their surname first. */
 function containsWords(text: string): Condition {
   const words = [...new Set(text.split(' '))]
   return { sql: words.map(() => 'instr(name, ?) > 0').join(' AND '), values: words }
 }
 
-/** People or groups whose name holds the words of a text, however they are written. */
+/** Matches names that contain all words of the text, regardless of case and accents. */
 export function nameContains(searchQuery: string | null | undefined): Condition | undefined {
   const text = nameKey(searchQuery)
   return text ? containsWords(text) : undefined
 }
 
-/** Who is called just so comes first, then whose name begins like it, then the others. */
+/** Exact matches come first, then names that start with the text, then all others. */
 export function* searchByName<Item extends Stored>(
   collection: Collection<Item>,
   searchQuery: string | null | undefined,

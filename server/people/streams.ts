@@ -14,10 +14,10 @@ function threadName(viewer: Viewer, id: string): string | null | undefined {
   return thread.displayName ?? groups.get(thread.group)?.profile.full_name ?? names.join(', ')
 }
 
-/** A picture without words is at least an "Image". */
+/** A card without text is named after its type, such as "Image". */
 const nameOf = ({ title, body, type }: CardRecord) => title || previewOf(body) || type.charAt(0).toUpperCase() + type.slice(1)
 
-/** What a list of notification settings calls the record that a setting is about. */
+/** The name of the record that a notification setting is about. */
 export function streamName(viewer: Viewer, { _id, collection }: StreamContentSearchInput): string | null | undefined {
   if (collection === 'MESSAGE_THREAD') return threadName(viewer, _id)
   if (!findEntity(viewer, collection, _id)) return null

@@ -32,7 +32,7 @@ import { socialActions } from './connections'
 import { personalFeedOf } from './personalFeed'
 import { profileFor, type ShownProfile } from './profile'
 
-/** An account that was prepared for somebody: everybody reads whose it is, and who was sent its link the rest of the profile. */
+/** An account that was prepared for somebody. Everybody can read whose it is, but the rest only with its link. */
 export function unclaimedAccount(
   { _id, type, profile, email, phone, created }: UserRecord,
   hasLink: boolean,
@@ -42,7 +42,7 @@ export function unclaimedAccount(
   return { _id, type, created, profile: {}, told }
 }
 
-/** What a person has posted, without what he posted as "Anonymous". */
+/** Without anonymous posts whose author the viewer may not see. */
 export function postsOf(viewer: Viewer, person: UserRecord, sortType?: string | null) {
   const { keep, ...options } = newsOptions(viewer, { sql: 'author = ?', values: [person._id] }, sortType)
   return { ...options, keep: (card: CardRecord) => keep(card) && visibleAuthor(viewer, card) !== null }
@@ -50,7 +50,7 @@ export function postsOf(viewer: Viewer, person: UserRecord, sortType?: string | 
 
 const roleNames = { admin: 'owner', member: 'member', invited: 'invited', requested: 'requested' } as const
 
-/** Who has asked or was invited is known to himself and to the administrators. */
+/** Pending requests and invitations are only visible to the person and the group's admins. */
 function roleForGroup(viewer: Viewer, person: UserRecord, group: GroupRecord | undefined) {
   const isOwn = canActFor(viewer, person)
   const standing = group && (isOwn || canViewMembers(viewer, group)) && memberships.get(pairId(group._id, person._id))?.standing
@@ -63,7 +63,7 @@ const canReadProfile = (viewer: Viewer, person: UserRecord) => personAccess(view
 
 export const personFields: AllFields<'User', 'notificationSettings' | 'paymentSettings' | 'reports'> = {
   ...fromRecord(PUBLIC_ACCOUNT_FIELDS),
-  // Who closed his own account comes back by himself. Others don't open it for him, but may close it.
+  // Counts as active if its owner deactivated it: admins can't reactivate it, but they can suspend it.
   accountStatus: (person) => (person.accountStatus === 'inactive' && !isSuspended(person) ? 'active' : person.accountStatus),
   profile: (person, _, { viewer }) => person.told ?? profileFor(viewer, person),
   roles: (person) => person,

@@ -19,12 +19,12 @@ import { operations } from '../testing/allOperations'
 import { ask } from '../testing/api'
 import { column, openMarkedData, tables } from '../testing/markedData'
 
-// Somebody writes without his name. Then all of it is laid to the charge of somebody else: nobody may notice.
+// One member writes anonymously. Then the database is changed so that another one is the author: no result may differ.
 
 let reader: string
 let writers: string[]
 let execution: QueryExecutor
-/** What was there before anything was written. */
+/** Ids of the earlier records, by table. */
 let before: Map<string, Set<string>>
 
 const file = () => join(settings.dataFolder, 'a.db')
@@ -51,7 +51,7 @@ function writeAnonymously(writer: string) {
   runMutation(writer, 'updateApplicationStatus', { appId: application._id, status: 'ACCEPTED' })
 }
 
-/** Puts the second writer in place of the first in everything that was written since. */
+/** Replaces the first writer with the second in all records written since. */
 function blameTheOther() {
   const swapped = (text: string) => `replace(replace(${text}, '${writers[0]}', '${writers[1]}'), 'Quiet One', 'Quiet Two')`
   for (const table of tables()) {
@@ -63,7 +63,7 @@ function blameTheOther() {
   openDatabase(file())
 }
 
-/** Everything that the reader can ask about what was written, and about who has written it. */
+/** The reader's results of all queries about what was written and about its author. */
 async function answers(): Promise<[question: string, answer: string][]> {
   const asked = operations('query', execution.schema, writers[0]!).flatMap(({ name, text, variables }) =>
     variables.map(async (values): Promise<[string, string]> => {
@@ -94,7 +94,7 @@ beforeAll(async () => {
 }, 60_000)
 afterAll(() => rm(settings.dataFolder, { recursive: true }))
 
-test('nobody can tell who has written without his name', async () => {
+test('no query reveals the author of an anonymous post', async () => {
   const first = await answers()
   blameTheOther()
   const second = new Map(await answers())
@@ -104,7 +104,7 @@ test('nobody can tell who has written without his name', async () => {
     return at < 0 ? [] : `${question} tells ${answer.slice(Math.max(at - 100, 0), at + 50)}`
   })
   expect(told).toEqual([])
-  // Who looks after the place does learn it.
+  // Admins of the chapter do see the author.
   const { cardByUrl } = await ask(idOf('noor'), SingleCardByURL, { url: 'the-treasurer' })
   expect(cardByUrl!.author!.profile!.full_name).toBe('Quiet Two')
 })

@@ -21,11 +21,11 @@ import { ask, hear, heard } from '../testing/api'
 import { channelIn, markedIn, postAround, sayEverywhere, valuesAbout } from '../testing/childScenario'
 import { column, tables } from '../testing/markedData'
 
-// Two grown-ups of whom one has blocked the other hear nothing of each other outside of what both belong to, whatever the API is asked.
+// Runs every query as two adults, one of whom has blocked the other: outside of their shared groups, neither may find a trace of the other.
 
 let execution: QueryExecutor
 const people = {} as Record<'one' | 'other', string>
-/** Both are in the closed one and in the open one; each is in an event of his own. */
+/** Both are members of the closed and the open group. Each also speaks at an event of their own. */
 let closed: GroupRecord
 let open: GroupRecord
 let places: GroupRecord[]
@@ -61,7 +61,7 @@ beforeAll(async () => {
   const act = () => {
     for (const name of ['one', 'other'] as const) sayEverywhere(people[name], name, [open, shows[name]].map(channelIn))
   }
-  // Before and after.
+  // Before and after the block.
   act()
   runMutation(one, 'flagUser', { _id: other, block: true })
   act()
@@ -77,9 +77,9 @@ function pools() {
   return valuesAbout(everybody, places, ids)
 }
 
-/** Who is with somebody in a conversation or a closed group stays there, and whom he has blocked he can name. */
+/** In a shared conversation or closed group both stay visible, and people can list whom they have blocked. */
 const withoutCompany = (name: string, value: unknown) => (/^(participants|blockedUsers|url|path|href)$/.test(name) ? undefined : value)
-/** Words for what everybody chooses from, which belong to nobody. */
+/** Shared vocabulary that anybody can add to and choose from. */
 const SHARED = ['tag', 'organization']
 
 async function told(viewer: string, by: 'one' | 'other') {
@@ -103,7 +103,7 @@ const membersOf = async (viewer: string, { _id }: GroupRecord) => {
   return [groupById.members.results.map((member) => member._id).sort(), groupById.totalMembers]
 }
 
-test('in a closed group both go on, and nobody follows the other into an open one', async () => {
+test('after a block both people stay in their closed group, and no longer see each other in an open one', async () => {
   const { one, other } = people
   for (const viewer of [one, other]) {
     expect(await membersOf(viewer, closed)).toEqual([[one, other].sort(), 3])
@@ -113,15 +113,15 @@ test('in a closed group both go on, and nobody follows the other into an open on
 })
 
 test.each([
-  ['who is blocked', 'other', 'one'],
-  ['who has blocked somebody', 'one', 'other'],
-] as const)('%s learns nothing of the other', async (_who, viewer, by) => {
-  // There they may.
+  ['the blocked person', 'other', 'one'],
+  ['the person who blocked them', 'one', 'other'],
+] as const)('after a block, no query reveals the other person to %s', async (_who, viewer, by) => {
+  // There they would see each other.
   for (const _id of Object.values(people)) setStanding(closed, _id, undefined)
   expect(await told(people[viewer], by)).toEqual({})
 })
 
-test('what is read of an old notice is told live as little as in a list', async () => {
+test('marking notifications as read reveals no blocked person to subscribers', async () => {
   const { one, other } = people
   for (const [viewer, by] of [
     [one, 'other'],
@@ -138,11 +138,11 @@ test('what is read of an old notice is told live as little as in a list', async 
   }
 })
 
-test('everybody else reads both', async () => {
+test('everybody else still sees both people', async () => {
   for (const by of ['one', 'other'] as const) expect(Object.keys(await told(idOf('mei'), by)).length).toBeGreaterThan(40)
 })
 
-test('who looks after a place sees who comes there, whomever he has blocked', async () => {
+test('an admin sees all guests of an event, including people they have blocked', async () => {
   const { one, other } = people
   const event = cards.first({ shelf: open.shelf, type: 'event', author: idOf('ruth') })!
   for (const _id of [one, other]) runMutation(_id, 'rsvpToEvent', { cardUrl: event.url, status: 'GOING' })

@@ -5,7 +5,7 @@ import { isGroupAdmin, isGroupMember, needsApproval } from './groups'
 import { areBlocked, areChildAndStranger, canActFor } from './people'
 import type { Viewer } from './viewer'
 
-/** Where somebody is named. */
+/** Where a person is mentioned. */
 export interface Place {
   card?: CardRecord
   group?: GroupRecord
@@ -15,13 +15,13 @@ export interface Place {
 const areParticipants = (thread: ThreadRecord, people: UserRecord[]) =>
   people.every(({ _id }) => participants.get(pairId(thread._id, _id)) !== undefined)
 
-/** Not by following the other while everybody could come in. */
+/** False for people who joined an open group by themselves, perhaps to follow somebody who blocked them. */
 const wasApproved = (group: GroupRecord, person: UserRecord) =>
   isGroupMember(person, group) && !memberships.get(pairId(group._id, person._id))?.walkedIn
 
 /**
- * Whether a place keeps somebody from the viewer because one of the two has blocked the other. They go on seeing each other in what
- * both belong to, but for a group into which anybody can come after the other. Who looks after the place or the person still has to.
+ * Whether `person` is hidden from the viewer here because one of them blocked the other. Both stay visible in a shared conversation, and in
+ * a group that approved both. Admins of the place and people responsible for `person` always see them.
  */
 export function isHiddenByBlock(viewer: Viewer, person: UserRecord, { card, thread, group }: Place = {}): boolean {
   if (!viewer || !areBlocked(viewer, person) || canActFor(viewer, person)) return false
@@ -31,7 +31,7 @@ export function isHiddenByBlock(viewer: Viewer, person: UserRecord, { card, thre
   return !thread || !areParticipants(thread, [viewer, person])
 }
 
-/** The same for who is known by his id, and of a hero for strangers. */
+/** Like `isHiddenByBlock`, and also true for a child and a stranger. */
 export function isHiddenAt(viewer: Viewer, id: string, place: Place): boolean {
   const person = users.get(id)
   return person !== undefined && (isHiddenByBlock(viewer, person, place) || areChildAndStranger(viewer, person))

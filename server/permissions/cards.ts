@@ -19,7 +19,7 @@ import { isGroupAdmin, isGroupMember, needsApproval } from './groups'
 import { areChildAndStranger, areMutuallyHidden, canActFor, canSpeakTo, isHero, personAccess, profileLevel } from './people'
 import { type Access, isSuperAdmin, type Viewer } from './viewer'
 
-/** The card and everything it lies in, up to its library. */
+/** The card and all its parents, up to its library. */
 export function cardPath(card: CardRecord): CardRecord[] {
   const path: CardRecord[] = []
   for (let next: CardRecord | undefined = card; next && !path.includes(next); next = cards.get(next.parent)) path.push(next)
@@ -30,9 +30,9 @@ export function groupOfCard(card: CardRecord): GroupRecord | undefined {
   return groups.get(cards.get(card.shelf)?.group ?? card.group)
 }
 
-/** A role opens nothing to a hero that its guardian can't read. */
+/** A hero's roles give no access to anything that their guardian can't view. */
 function rolesAt(viewer: Viewer, path: CardRecord[]): CardRoleRecord[] {
-  // Most people hold none at all.
+  // Most people have no roles at all.
   const holdsAny = viewer && cardRoles.first({ user: viewer._id })
   const roles = holdsAny ? cardRoles.getAll(path.map((card) => pairId(card._id, viewer._id))) : []
   return roles.length > 0 && isHero(viewer) && !canViewCard(users.get(viewer?.guardian), path[0]!) ? [] : roles
@@ -40,51 +40,51 @@ function rolesAt(viewer: Viewer, path: CardRecord[]): CardRoleRecord[] {
 
 const namesOf = (roles: CardRoleRecord[]) => roles.flatMap(({ role, customRoles }) => [role, ...(customRoles ?? [])])
 
-/** The roles that somebody holds at a card, by what it or anything around it has given him. */
+/** The roles that a person has on a card, including those inherited from its parents. */
 export const rolesHeldAt = (viewer: Viewer, card: CardRecord): string[] => namesOf(rolesAt(viewer, cardPath(card)))
 
 const EDITING_ROLES = ['admin', 'manage']
 
-/** Looks after the card by an office: on the platform, in its group, or at the card and what it lies in. */
+/** Whether the viewer is a super admin, an admin of the group, or has an editing role on the card or one of its parents. */
 const hasAdminRole = (viewer: Viewer, path: CardRecord[], group: GroupRecord | undefined) =>
   isSuperAdmin(viewer) ||
   (group !== undefined && isGroupAdmin(viewer, group)) ||
   rolesAt(viewer, path).some(({ role }) => EDITING_ROLES.includes(role))
 
-/** The same for a single card. Its author looks after what he says, not after its place. */
+/** Like `hasAdminRole`, for a single card. Its author isn't an admin of it. */
 export const isCardAdmin = (viewer: Viewer, card: CardRecord) => hasAdminRole(viewer, cardPath(card), groupOfCard(card))
 
-/** It was written by the viewer, or by a group for which he speaks. */
+/** Whether the viewer wrote the card, or is an admin of the group that did. */
 export function isAuthor(viewer: UserRecord, { author }: CardRecord): boolean {
   const group = groups.get(author)
   return author === viewer._id || (group !== undefined && isGroupAdmin(viewer, group))
 }
 
-/** A post of the viewer's own, or a chapter that belongs to it. Other places hold what others wrote. */
+/** Whether the card is the viewer's own post or a part of it. Chapters and other containers hold posts by others. */
 function isOwnPost(viewer: UserRecord, path: CardRecord[]): boolean {
   const post = path.findIndex(({ type }) => !getCardFacts(type).isContainer)
   return post >= 0 && path.slice(0, post + 1).every((card) => isAuthor(viewer, card))
 }
 
-/** Still has to do with the group in which the card lies. */
+/** Whether the viewer still belongs to the group, or has a role on the card. */
 const isInGroupOfCard = (viewer: Viewer, path: CardRecord[], group: GroupRecord) =>
   isGroupMember(viewer, group) || rolesAt(viewer, path).some(({ role }) => role !== 'none')
 
-/** May propose another wording: of a card that says so, or where the group lets its members. */
+/** Whether the viewer may suggest edits. The card's own setting overrides the group's. */
 export function canSuggestEdits(viewer: Viewer, card: CardRecord): boolean {
   const group = groupOfCard(card)
   const letsMembers = group?.settings.canMembersSuggestEdits === true && isGroupMember(viewer, group)
   return viewer !== undefined && (card.canMembersSuggestEdits ?? letsMembers)
 }
 
-/** May change and delete the card. In a group its author may as long as he belongs there. */
+/** Whether the viewer may change and delete the card. In a group, authors may as long as they belong to it. */
 export function canEditCard(viewer: Viewer, card: CardRecord, path = cardPath(card), group = groupOfCard(card)): boolean {
   if (!viewer) return false
   if (hasAdminRole(viewer, path, group)) return true
   return group ? isOwnPost(viewer, path) && isInGroupOfCard(viewer, path, group) : isAuthor(viewer, card)
 }
 
-/** Decides how a card is shown and to whom, or everything that lies in a place. Who edits a card without that decides what it says. */
+/** Whether the viewer decides how a card is displayed and to whom. Authors only decide what it says. */
 export function canManageCard(viewer: Viewer, card: CardRecord): boolean {
   if (!viewer) return false
   const path = cardPath(card)
@@ -94,13 +94,13 @@ export function canManageCard(viewer: Viewer, card: CardRecord): boolean {
   return !group && isAuthor(viewer, place)
 }
 
-/** What stands behind a post: it is made first, and lies below the post as soon as that is there. */
+/** These hold the data of a post. They are created first, and get their parent together with the post. */
 export const POST_PART_TYPES = ['pledge', 'task', 'posting']
 
 const isPartOfPost = ({ type }: CardRecord, above: CardRecord | undefined) =>
   POST_PART_TYPES.includes(type) && above !== undefined && !getCardFacts(above.type).isContainer
 
-/** The post that shows the card: itself, but for what stands behind another. */
+/** The post that displays the card: the card itself, unless it is part of a post. */
 export function postOf(card: CardRecord): CardRecord {
   const above = cards.get(card.parent)
   return above && isPartOfPost(card, above) ? postOf(above) : card
@@ -111,36 +111,36 @@ const ownLevel = (card: CardRecord) => {
   return level === 'unset' ? undefined : level
 }
 
-/** Places, forms and what has its own page are more than what somebody says. */
+/** More than a message from its author: a container, a form, or a card with its own page. */
 export function isStructural({ type }: CardRecord) {
   const { isContainer, page } = getCardFacts(type)
   return isContainer || page !== undefined || ['platform', 'formspec'].includes(type)
 }
 
-/** A post that lies nowhere, so that nobody has decided yet who may read it. */
+/** A post without a parent. Nobody has decided yet who may read it. */
 const isUnattached = (card: CardRecord) => !card.parent && !isStructural(card)
 
-/** What somebody has said whose account was closed is there for those alone who can open it again. */
+/** Posts by a suspended author are only visible to people who can reactivate the account. */
 function isBySuspendedAuthor(viewer: Viewer, card: CardRecord): boolean {
   const author = users.get(card.author)
   return author !== undefined && isSuspended(author) && !isStructural(card) && !card.isTemplate && !canActFor(viewer, author)
 }
 
-/** Whose own feed the card lies in. What is posted there is as open as his profile. */
+/** The owner of the personal feed that contains the card, which is as public as their profile. */
 const feedOwner = (path: CardRecord[]) => users.get(path.find(({ url, author }) => url === feedUrl(author))?.author)
 
-/** Who reads a card: everybody, or the people of its group, of the place that says so, or of its owner's profile. */
+/** Who can read a card: everybody, members of its group, people with access to `place`, or people who can view `owner`. */
 export interface Audience {
   level: ViewPermission
   place?: CardRecord
   owner?: UserRecord
-  /** If there are any, only who holds one of these roles. */
+  /** If not empty, only people with one of these roles. */
   roles: readonly string[]
 }
 
 /**
- * The nearest card with a level of its own decides, so that a private group can have a public page; a secret one can't.
- * What stands behind a post is as open as the post.
+ * The nearest card with a protection level decides, so a private group can have a public page. A secret group can't. Parts of a post are
+ * always as public as the post itself.
  */
 export function audienceOf(card: CardRecord, path = cardPath(card), group = groupOfCard(card)): Audience {
   const shown = path.slice(path.findIndex((each, at) => !isPartOfPost(each, path[at + 1])))
@@ -156,7 +156,7 @@ export function audienceOf(card: CardRecord, path = cardPath(card), group = grou
   return { ...own, owner, level: level ?? profileLevel(owner) ?? 'public' }
 }
 
-/** Names those who read a card, to compare them with others. */
+/** A key that is equal for cards with the same audience. */
 export function audienceKey(card: CardRecord): string {
   const { level, place, owner, roles } = audienceOf(card)
   return level === 'public' ? level : [level, (groupOfCard(card) ?? place ?? owner)?._id, ...roles].join()
@@ -164,34 +164,34 @@ export function audienceKey(card: CardRecord): string {
 
 const isContainer = ({ type }: CardRecord) => getCardFacts(type).isContainer === true
 
-/** Whether a place shows the names of authors, or hides them; where it says neither, each author decides for himself. */
+/** Whether a container shows or hides the names of authors. If undefined, each author decides. */
 export const showsAuthors = (place: CardRecord | undefined) => place?.library_settings?.displaySocialHeaders ?? undefined
 
-/** Whether readers learn nothing of who wrote a card. */
+/** Whether the author's name is hidden from readers. */
 export function hasHiddenAuthor(card: CardRecord): boolean {
   const above = cards.get(card.parent)
   if (card.isAnonymous || !above) return card.isAnonymous === true
-  // What stands behind a post, or is a chapter of its own, tells whose post it is.
+  // Parts of a post, and chapters inside it, would reveal the post's author.
   return isContainer(above) && !isContainer(card) ? showsAuthors(above) === false : hasHiddenAuthor(above)
 }
 
-/** Who looks after a group, or a place of the platform's, speaks there to everybody who comes. His own feed and paths are no such place. */
+/** Whether the author is an admin of the group or of the platform's content, rather than of their own feed or quest. */
 const speaksOfficially = (author: UserRecord, path: CardRecord[], group: GroupRecord | undefined) =>
   hasAdminRole(author, path, group) && (group !== undefined || earnsCredential(path.at(-1)))
 
-/** Whether one of the two, the viewer and the card's author, has blocked the other. Who looks after the place or the person still has to. */
+/** Whether a block or child safety hides the card because of its author. Admins of the place still see it. */
 function isHiddenWithAuthor(viewer: Viewer, card: CardRecord, path: CardRecord[], group: GroupRecord | undefined): boolean {
   const isPlace = isContainer(card) && card.url !== feedUrl(card.author)
   const author = isPlace ? undefined : users.get(card.author)
   if (!author || !areMutuallyHidden(viewer, author)) return false
-  // A post without a name tells as much of a child, and talks to it as well.
+  // Also for anonymous posts, which can address or mention a child.
   if (areChildAndStranger(viewer, author))
     return !hasAdminRole(viewer, path, group) && !(isHero(viewer) && speaksOfficially(author, path, group))
-  // That a nameless post is missing would tell whose it is.
+  // Hiding an anonymous post would reveal who wrote it.
   return !hasHiddenAuthor(card) && !canActFor(viewer, author) && !hasAdminRole(viewer, path, group)
 }
 
-/** What lies below a posting is the work of those who got the place. */
+/** Cards below a posting are only for applicants who were accepted. */
 const isWorkOfOthers = (viewer: Viewer, [, ...above]: CardRecord[]) =>
   above.some((each) => each.type === 'posting' && applicationOf(viewer, each)?.status !== 'ACCEPTED')
 
@@ -215,20 +215,20 @@ export function cardAccess(viewer: Viewer, card: CardRecord): Access {
 
 export const canViewCard = (viewer: Viewer, card: CardRecord) => cardAccess(viewer, card) === 'full'
 
-/** Whether a list or a search may show the card. */
+/** Whether lists and search results may include the card. */
 export function canFindCard(viewer: Viewer, card: CardRecord): boolean {
   const author = isContainer(card) ? undefined : users.get(card.author)
   return !(author && isSuspended(author)) && canViewCard(viewer, card)
 }
 
-/** Whether a feed may show the card to somebody who didn't look for it: to a hero what people write who reach it, and its closed groups. */
+/** Whether feeds may show the card. Heroes only get posts from people who may contact them, and from their closed groups. */
 export function canBeNewsFor(viewer: Viewer, card: CardRecord): boolean {
   if (!viewer || !isHero(viewer) || !card.author) return true
   const group = groupOfCard(card)
   return canSpeakTo(users.get(card.author), viewer) || (group !== undefined && needsApproval(group))
 }
 
-/** What somebody has written is answered by who may turn to him, and in a closed group by whoever was let in with him. */
+/** Whether the viewer may reply to the person here: if they may contact them, or both are members of the closed group. */
 export function canReplyTo(viewer: Viewer, person: UserRecord, card: CardRecord): boolean {
   const group = groupOfCard(card)
   const isAmongTheirOwn = group !== undefined && needsApproval(group) && isGroupMember(viewer, group)
@@ -238,7 +238,7 @@ export function canReplyTo(viewer: Viewer, person: UserRecord, card: CardRecord)
 export function canPostIn(viewer: Viewer, card: CardRecord): boolean {
   if (!viewer || !canViewCard(viewer, card)) return false
   if (canEditCard(viewer, card)) return true
-  // What lies behind a post is an answer to its author.
+  // A card below a post is a reply to its author.
   const author = isContainer(card) ? undefined : users.get(card.author)
   if (author && !canReplyTo(viewer, author, card)) return false
   const group = groupOfCard(card)
@@ -248,13 +248,13 @@ export function canPostIn(viewer: Viewer, card: CardRecord): boolean {
   return rolesHeldAt(viewer, card).some((each) => wanted.includes(each))
 }
 
-// Libraries and the platform are made by its administrators.
+// Only super admins create libraries and platform cards.
 const ORDINARY_TYPES = [...Object.values(CardPostType).filter((type) => type !== 'library'), 'task', 'volunteer']
 
-/** The types of card that a person may create; "*" stands for all. */
+/** The card types that a person may create. "*" means all. */
 export const creatableTypes = (person: UserRecord): string[] => (isSuperAdmin(person) ? ['*'] : (person.canCreate ?? ORDINARY_TYPES))
 
-/** A credential stands for a road that the platform has laid: not for one that somebody makes for himself. */
+/** Only for quests by authors who may create libraries: people can't award a credential to themselves. */
 export function earnsCredential(road: CardRecord | undefined): boolean {
   const author = users.get(road?.author)
   return author !== undefined && canCreate(author, 'library')

@@ -18,7 +18,7 @@ import { ask, hear, heard } from '../testing/api'
 import { type ChildScenario, markedIn, openChildScenario, valuesAbout } from '../testing/childScenario'
 import { column, tables } from '../testing/markedData'
 
-// A child and people who have nothing to do with it never hear of one another, whatever the API is asked.
+// Runs every query and mutation as a child and as strangers: neither may find a trace of the other.
 
 let execution: QueryExecutor
 let town: ChildScenario
@@ -39,11 +39,11 @@ function poolsFor(viewer: string | undefined) {
   return valuesAbout(people, town.places, ids)
 }
 
-/** What a grown-up names his post stands in its address too, which only comes to who has it already. */
+/** A post's title is also part of its URL, which is only returned to people who already have it. */
 const withoutAddresses = (name: string, value: unknown) =>
   /^(url|path|href)$/.test(name) && /others/.test(String(value)) ? undefined : value
 
-/** The marked texts of one side that somebody is told, by where he has asked. */
+/** The marked texts that the viewer gets to see, by operation. */
 async function told(viewer: string | undefined, by: 'child' | 'others', kind: 'query' | 'mutation' = 'query') {
   const found: Record<string, string> = {}
   for (const { name, text, variables } of operations(kind, execution.schema, viewer, poolsFor(viewer)))
@@ -55,12 +55,12 @@ async function told(viewer: string | undefined, by: 'child' | 'others', kind: 'q
   return found
 }
 
-test('its own people read what a child writes, and it reads what they write', async () => {
+test("a child and the people they know read each other's posts", async () => {
   expect(Object.keys(await told(town.guardian, 'child')).length).toBeGreaterThan(40)
   expect(Object.keys(await told(town.classmate, 'child')).length).toBeGreaterThan(20)
 })
 
-test('a class talks below what one of it has written, and nobody else does', async () => {
+test("classmates can comment on a child's post in their closed group, but not in an open one", async () => {
   const [fair, , owls] = town.places as [GroupRecord, GroupRecord, GroupRecord]
   const postIn = (group: GroupRecord) => cards.first({ shelf: group.shelf, author: town.child, type: 'text' })!.url
   const answer = (url: string) => ask(town.classmate, AddComment, { streamId: url, body: 'Hello!' })
@@ -68,7 +68,7 @@ test('a class talks below what one of it has written, and nobody else does', asy
   await expect(answer(postIn(fair))).rejects.toThrow()
 })
 
-test('what a child does is told live to nobody but its own people', async () => {
+test('subscriptions about a child only reach people who know them', async () => {
   const [{ _id: groupId }] = town.places as [GroupRecord]
   const told = (who: string | undefined) =>
     Promise.all([
@@ -85,25 +85,25 @@ test('what a child does is told live to nobody but its own people', async () => 
   expect(markedIn(JSON.stringify(others), 'child', '')).toEqual([])
 })
 
-test('who names a comment by its kind learns no more than from its card', async () => {
+test('comments fetched by id are as protected as those fetched with their card', async () => {
   const input = comments.list({ creator: town.child }).map(({ _id }) => ({ _id, collection: Collection.Comment }))
   const told = async (who?: string) => markedIn(JSON.stringify(await ask(who, GetContentForStreams, { input })), 'child', '').length > 0
   expect([await told(town.guardian), await told()]).toEqual([true, false])
 })
 
-test('who only shows a link tells nothing of a child', () => {
+test('link previews reveal nothing about a child', () => {
   const own = cards.list({ author: town.child })
   const told = own.map(({ _id }) => withPreview('<head></head><i></i>', `/c/${_id}`).replaceAll(_id, ''))
   expect(own.length).toBeGreaterThan(3)
   expect(new Set(told).size).toBe(1)
 })
 
-test('no stranger reaches a child', async () => {
+test('no query tells a child anything about strangers', async () => {
   expect(await told(town.child, 'others')).toEqual({})
 })
 
-test.each(['a visitor', 'a stranger', 'who joins what it joins, and buys a seat beside it', 'somebody its guardian has blocked'])(
-  '%s learns nothing of a child',
+test.each(['a visitor', 'a stranger', 'a stranger in the same groups and events', 'a person blocked by the guardian'])(
+  'no query or mutation reveals a child to %s',
   async (who) => {
     expect(await told(town.strangers[who], 'child')).toEqual({})
     expect(await told(town.strangers[who], 'child', 'mutation')).toEqual({})

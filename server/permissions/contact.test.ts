@@ -31,15 +31,15 @@ import { cardRoles, cards, feedUrl, type GroupRecord, pairId, type UserRecord } 
 import { timestamp } from '../store/timestamp'
 import { ask } from '../testing/api'
 
-/** What the stranger wants to be read. Whatever can bear words bears these: his name, his group, his posts. */
+/** Everything of the stranger contains this text: their name, their group, their posts. */
 const WORDS = 'Call Uncle Bob'
 
-/** Somebody whom the stranger tries to reach: in a group and a chat with his own people, with a post and a comment that everybody reads. */
+/** A person whom the stranger tries to reach, with a group, a chat with people they know, a public post and a public comment. */
 interface Target {
   _id: string
   chat: string
   comment: string
-  /** His own public post. */
+  /** URL of their public post. */
   post: string
 }
 
@@ -62,7 +62,7 @@ const person = (full_name: string, more: Partial<UserRecord> = {}) =>
 
 const say = async (by: string, threadId: string, text: string) => ask(by, AddMessage, { input: { threadId, text } })
 
-/** As its guardian brings a child into a group, and a grown-up comes by himself. */
+/** Guardians add their children to the group, adults join by themselves. */
 async function settle({ _id, guardian: bringer = _id }: UserRecord): Promise<Target> {
   await ask(bringer!, AddUserToGroup, { groupId: club._id, userId: _id })
   const participants = [...new Set([guardian._id, granny._id, _id])]
@@ -92,7 +92,7 @@ beforeEach(async () => {
   }
 })
 
-/** Everything that people are told without looking for it, and what stands below what they wrote. */
+/** Everything that reaches people by itself, and all replies to what they wrote. */
 async function toldTo({ _id, post, chat }: Target): Promise<string> {
   const { getUserMessageThreads } = await ask(_id, GetUserMessageThreads, { userId: _id })
   const threads = [chat, ...(getUserMessageThreads?.threads ?? []).map((thread) => thread!._id)]
@@ -110,7 +110,7 @@ async function toldTo({ _id, post, chat }: Target): Promise<string> {
   ])
 }
 
-/** A post that only the stranger reads, and those to whom he gives a role. */
+/** A post that only the stranger can read, and people to whom they give a role. */
 const secretPostFor = (_id: string) =>
   addCard(
     { type: 'text', url: `for-${_id}`, title: WORDS, body: WORDS, author: stranger, library_settings: { protectionLevel: 'secret' } },
@@ -118,65 +118,71 @@ const secretPostFor = (_id: string) =>
   )
 
 const attempts: [string, (target: Target) => Promise<unknown>][] = [
-  ['asks to read its feed', ({ _id }) => ask(stranger, RequestAccessToCard, { cardUrl: feedUrl(_id), role: 'view', message: WORDS })],
-  ['mentions it', ({ _id }) => ask(stranger, AddComment, { streamId: 'square', body: `[Kim](qv:userMention:${_id}) ${WORDS}` })],
-  ['answers its comment', ({ comment }) => ask(stranger, AddComment, { streamId: 'square', body: WORDS, parentId: comment })],
   [
-    'answers who has answered it',
+    'asks for access to their feed',
+    ({ _id }) => ask(stranger, RequestAccessToCard, { cardUrl: feedUrl(_id), role: 'view', message: WORDS }),
+  ],
+  ['mentions them', ({ _id }) => ask(stranger, AddComment, { streamId: 'square', body: `[Kim](qv:userMention:${_id}) ${WORDS}` })],
+  ['replies to their comment', ({ comment }) => ask(stranger, AddComment, { streamId: 'square', body: WORDS, parentId: comment })],
+  [
+    'replies to a reply to their comment',
     async ({ comment }) => {
       const { addComment } = await ask(guardian._id, AddComment, { streamId: 'square', body: 'Hello!', parentId: comment })
       await ask(stranger, AddComment, { streamId: 'square', body: WORDS, parentId: addComment!._id })
     },
   ],
-  ['comments below its post', ({ post }) => ask(stranger, AddComment, { streamId: post, body: WORDS })],
+  ['comments on their post', ({ post }) => ask(stranger, AddComment, { streamId: post, body: WORDS })],
   [
-    'suggests what it should have written',
+    'suggests an edit of their post',
     async ({ post, _id }) => {
       const { _id: cardId } = cards.update(findCard(post)!._id, { canMembersSuggestEdits: true, author: _id })
       await ask(stranger, SubmitContentEditSuggestion, { cardId, text: WORDS, userId: stranger })
     },
   ],
   [
-    'puts a post behind its post',
+    'adds a post below their post',
     async ({ post }) => {
       cards.update(findCard(post)!._id, { library_settings: { allowPostbox: true } })
       await ask(stranger, AttachedCard, { parentUrl: post, type: 'text', title: WORDS, body: '' })
     },
   ],
-  ['votes on its post', ({ post }) => ask(stranger, AddCardVote, { cardId: post, type: 'SENTIMENT', positive: true })],
-  ['invites it into his group', ({ _id }) => ask(stranger, AddUserToGroup, { groupId: kittens._id, userId: _id })],
+  ['votes on their post', ({ post }) => ask(stranger, AddCardVote, { cardId: post, type: 'SENTIMENT', positive: true })],
+  ['invites them to a group', ({ _id }) => ask(stranger, AddUserToGroup, { groupId: kittens._id, userId: _id })],
   [
-    'lets it read a secret post',
+    'gives them access to a secret post',
     ({ _id }) => ask(stranger, UpdateUserRoleForUrl, { url: secretPostFor(_id).url, userId: _id, role: 'view' }),
   ],
   [
-    'lets it keep a secret post',
+    'makes them admin of a secret post',
     ({ _id }) => ask(stranger, UpdateUserRoleForUrl, { url: secretPostFor(_id).url, userId: _id, role: 'admin' }),
   ],
   [
-    'had given it a role before anybody asked for more',
+    'gave them a role before strangers were restricted',
     async ({ _id }) => {
       const card = secretPostFor(_id)._id
       cardRoles.insert({ _id: pairId(card, _id), card, user: _id, role: 'admin' })
     },
   ],
   [
-    'writes to it',
+    'sends them a message',
     async ({ _id }) => {
       const { createMessageThread } = await ask(stranger, CreateMessageThread, { input: { participants: [stranger, _id] } })
       await say(stranger, createMessageThread!._id, WORDS)
     },
   ],
   [
-    'comes into its family chat by the link',
+    'joins their family chat by its link',
     async ({ chat }) => {
       await ask(stranger, AddUserToMessageThread, { messageThreadId: chat })
       await say(stranger, chat, WORDS)
     },
   ],
-  ['comes in as a guest', ({ chat }) => ask(undefined, AddUserToMessageThread, { messageThreadId: chat, ephemeralUserName: WORDS })],
   [
-    'is brought there by somebody who is not its guardian',
+    'joins their family chat as a guest',
+    ({ chat }) => ask(undefined, AddUserToMessageThread, { messageThreadId: chat, ephemeralUserName: WORDS }),
+  ],
+  [
+    'is added to their family chat by somebody other than their guardian',
     async ({ chat, _id }) => {
       const participants = [guardian._id, granny._id, _id, stranger]
       await ask(granny._id, UpdateMessageThread, { input: { threadId: chat, participants } })
@@ -184,21 +190,21 @@ const attempts: [string, (target: Target) => Promise<unknown>][] = [
     },
   ],
   [
-    'is brought together with it by who leads its group',
+    'is added to a conversation with them by an admin of their group',
     async ({ _id }) => {
       const participants = [coach._id, _id, stranger]
       await ask(coach._id, CreateMessageThread, { input: { participants, displayName: 'Training' } })
     },
   ],
   [
-    "comes into its group's chat",
+    'writes in the chat of their group',
     async () => {
       await ask(stranger, AddUserToGroup, { groupId: club._id, userId: stranger })
       await say(stranger, groupChat(club, 'OFFICIAL_GROUP_CHAT')!._id, WORDS)
     },
   ],
   [
-    'led its group once, and goes on in the old conversation',
+    'was an admin of their group and continues the old conversation',
     async ({ _id }) => {
       setStanding(club, stranger, 'admin')
       const { createMessageThread } = await ask(stranger, CreateMessageThread, { input: { participants: [stranger, _id] } })
@@ -207,33 +213,33 @@ const attempts: [string, (target: Target) => Promise<unknown>][] = [
     },
   ],
   [
-    'had left a notice before anybody asked who he is',
+    'sent a notification before strangers were restricted',
     async ({ _id: user }) => {
       const notice = { publish: timestamp(), target: null, repeats: null, currentUserReadCount: 0 }
       const messageDetails = { title: null, subtitle: null, body: WORDS, cta: { link: null } }
       notifications.insert({ ...notice, user, actor: stranger, notificationType: 'groupInviteRequest', messageDetails })
     },
   ],
-  ['wants to know it', ({ _id }) => ask(stranger, UpdateConnection, { userId: _id, action: 'requestConnection' })],
-  ['follows it', ({ _id }) => ask(stranger, FollowUser, { _id })],
+  ['sends them a connection request', ({ _id }) => ask(stranger, UpdateConnection, { userId: _id, action: 'requestConnection' })],
+  ['follows them', ({ _id }) => ask(stranger, FollowUser, { _id })],
   [
-    'follows it from his first day',
+    'follows them at sign-up',
     ({ _id }) => {
       const profile = { firstName: WORDS, followingUsers: [_id] }
       return ask(undefined, CreateUser, { input: { email: `${_id}@x.org`, password: 'correct-horse-7', profile } })
     },
   ],
   [
-    'offers it a ticket',
+    'offers them a ticket',
     ({ _id: userId }) => {
       const ticket = { order: '', product: '', group: kittens._id, owner: stranger, purchaser: stranger, transferToken: 'token' }
       const productInstanceId = tickets.insert(ticket)._id
       return ask(stranger, GenerateTicketClaimLink, { input: [{ productInstanceId, transferToken: 'token', userId }] })
     },
   ],
-  ['writes to everybody', () => ask(stranger, AttachedCard, { parentUrl: feedUrl(stranger), type: 'text', title: WORDS, body: '' })],
+  ['writes a public post', () => ask(stranger, AttachedCard, { parentUrl: feedUrl(stranger), type: 'text', title: WORDS, body: '' })],
   [
-    'writes in its open group',
+    'writes a post in their open group',
     async () => {
       await ask(stranger, AddUserToGroup, { groupId: club._id, userId: stranger })
       const card = { type: 'text', url: 'in-the-club', title: WORDS, author: stranger }
@@ -241,7 +247,7 @@ const attempts: [string, (target: Target) => Promise<unknown>][] = [
     },
   ],
   [
-    'posts where it follows',
+    'writes a post in a feed that they follow',
     async ({ _id }) => {
       const feed = feedUrl(stranger)
       setMark('follow', _id, (await ask<{ card: { _id: string } }>(stranger, `{ card: cardByUrl(url: "${feed}") { _id } }`)).card._id)
@@ -250,7 +256,7 @@ const attempts: [string, (target: Target) => Promise<unknown>][] = [
   ],
 ]
 
-test.each(attempts)('no child hears of it when a stranger %s, as a grown-up does', async (_, attempt) => {
+test.each(attempts)('a child never gets the message when a stranger %s, but an adult does', async (_, attempt) => {
   for (const child of [targets.child, targets.pupil]) {
     await attempt(child).catch(() => undefined)
     expect(await toldTo(child)).not.toContain(WORDS)
@@ -259,7 +265,7 @@ test.each(attempts)('no child hears of it when a stranger %s, as a grown-up does
   expect(await toldTo(targets.grownUp)).toContain(WORDS)
 })
 
-test('no stranger is recommended or listed to a child', async () => {
+test('strangers are neither recommended to a child nor listed for them', async () => {
   const input = { types: ['USER', 'GROUP'] as const, domains: [{ type: 'group' }] }
   const found = async ({ _id }: Target) =>
     JSON.stringify([
@@ -270,7 +276,7 @@ test('no stranger is recommended or listed to a child', async () => {
   expect(await found(targets.child)).not.toContain(WORDS)
 })
 
-test('a class talks in its closed group, as long as its teacher reads along', async () => {
+test('classmates can chat in their closed group as long as their teacher is part of it', async () => {
   const settings = { protectionLevel: 'private', approvalRequired: true, groupChatroom: true } as const
   const school = createGroup(guardian, { name: 'Owls', settings })
   const [kim, pat] = [targets.child._id, targets.pupil._id]
@@ -283,7 +289,7 @@ test('a class talks in its closed group, as long as its teacher reads along', as
   await expect(say(pat, chat, 'Hello?')).rejects.toThrow('not part of this conversation')
 })
 
-test('its own people do reach a child', async () => {
+test('people whom a child knows can contact them', async () => {
   for (const { _id, chat, comment } of [targets.child, targets.pupil]) {
     await say(granny._id, chat, 'from Granny')
     await ask(guardian._id, AddComment, { streamId: 'square', body: 'from Gwen', parentId: comment })

@@ -8,7 +8,7 @@ import { isSuperAdmin, type Viewer } from './viewer'
 
 const peopleIn = (thread: string) => users.getAll(participants.list({ thread }).map(({ user }) => user))
 
-/** A hero talks where its guardian reads along and nobody comes in by himself, or where everybody reaches it. */
+/** Heroes need their guardian in a conversation that nobody joins without approval, or only people who may contact them. */
 function isSafeForHero(hero: UserRecord, thread: string): boolean {
   const group = groups.get(threads.get(thread)?.group)
   const isWatched = (!group || needsApproval(group)) && participants.get(pairId(thread, hero.guardian ?? '')) !== undefined
@@ -18,19 +18,15 @@ function isSafeForHero(hero: UserRecord, thread: string): boolean {
 export const isParticipant = (viewer: Viewer, thread: string) =>
   viewer !== undefined && participants.get(pairId(thread, viewer._id)) !== undefined && (!isHero(viewer) || isSafeForHero(viewer, thread))
 
-/**
- * The link to a conversation leads nobody to somebody from whom he has parted, nor to a hero whom he doesn't reach, also while it
- * stands aside until its guardian is back.
- */
+/** The link must not lead people to somebody they blocked, or strangers to a hero, even while the hero's guardian has left. */
 function canMeetParticipants(viewer: Viewer, thread: string) {
   const people = peopleIn(thread)
   const ids = people.map(({ _id }) => _id)
-  // A blocked participant could come in under another name, and read the messages that are hidden from them.
+  // One of the two could rejoin under another name, and read the messages that are hidden from them.
   if (marks.first({ kind: 'block', user: ids, target: ids })) return false
   return people.every((person) => (viewer ? canContact(viewer, person) : !isHero(person)))
 }
 
-/** Whether the link to a conversation lets the viewer in. */
 export function isThreadOpenToJoin(viewer: Viewer, { _id, threadType, group: groupId }: ThreadRecord): boolean {
   if (threadType === 'DIRECT_MESSAGE' || isHero(viewer)) return false
   const group = groups.get(groupId)
@@ -38,20 +34,19 @@ export function isThreadOpenToJoin(viewer: Viewer, { _id, threadType, group: gro
   const { protectionLevel, groupChatroom } = group.settings
   if (!groupChatroom || protectionLevel === 'private' || needsApproval(group)) return false
   if (threadType === 'OFFICIAL_GROUP_ADMIN_CHAT' || saleStatusOf(viewer, group).hasProducts) return false
-  // Who joins becomes a member, and that may have to be paid for above.
+  // Joining the chat also makes them a member, which may have to be paid for in a parent group.
   return groupsAbove(group).every((above) => {
     const { isSelling, hasPurchase } = saleStatusOf(viewer, above)
     return !isSelling || hasPurchase
   })
 }
 
-/** What is said among several reaches everybody, but for two who are apart, and goes with an account that others close. */
+/** All participants can read a message, unless its author is suspended or hidden from the viewer. */
 export function canReadMessage(viewer: Viewer, { author }: MessageRecord): boolean {
   const speaker = users.get(author)
   return !speaker || !isContentHidden(viewer, speaker)
 }
 
-/** Reads what others reported of a conversation. */
 export function canModerateThread(viewer: Viewer, thread: ThreadRecord | undefined): boolean {
   const group = groups.get(thread?.group)
   return group ? isGroupAdmin(viewer, group) : isSuperAdmin(viewer)

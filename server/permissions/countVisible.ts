@@ -2,14 +2,14 @@ import type { Collection, Stored, WalkOptions } from '../store/collection'
 import { blockedIdsOf, isHero, type Viewer } from '.'
 
 interface CountOptions<Item> extends WalkOptions<Item> {
-  /** The column that says whose the record is. */
+  /** The column with the user's id. */
   userColumn: string
   isVisible: (item: Item) => boolean
 }
 
 /**
- * How many records the viewer finds where they are listed. Only those are looked at one by one that he may not be shown: of closed
- * accounts, of heroes, of who is apart from him, and to a hero of anybody.
+ * How many records a list shows to the viewer. They are counted in SQL, and only those checked one by one that may be hidden: of
+ * deactivated accounts, heroes and blocked people. For a hero, all are checked.
  */
 export function countVisible<Item extends Stored>(
   viewer: Viewer,

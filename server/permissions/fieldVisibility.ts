@@ -1,20 +1,19 @@
 import type { GroupSettings, Profile, TimeAndPlaceSettings } from 'qv-core/graphql/generated/schemaTypes'
 
-// Who reads what people and groups tell, member by member. What nobody has opened is told to nobody, and the compiler
-// names every member of the schema about which nobody has decided. Each table begins with the widest circle; a narrower
-// one reads what the wider ones read as well.
+// Who can read each field of people and groups. Fields that aren't listed are private, and the compiler reports every field of the schema
+// without an entry. Each audience also reads the fields of the wider audiences listed before it.
 
-/** Of a person's account everybody reads this. Who reads the rest stands with its answers. */
+/** Account fields that everybody can read. The resolvers decide about the others. */
 export const PUBLIC_ACCOUNT_FIELDS = ['_id', 'type', 'accountStatus', 'isAnonymous', 'isVerified', 'isUserSuperAdmin'] as const
 
-/** Of a group, a secret one included, this is read by everybody who has its link. */
+/** Group fields that everybody with the link can read, even for a secret group. */
 export const PUBLIC_GROUP_FIELDS = ['_id', 'username', 'subtype', 'isTemplate', 'whitelabelVerbage'] as const
 
-/** Counted and compared for who asks; who reads it stands with its answers. */
+/** Computed for each viewer. The resolvers decide who can read them. */
 type ComputedField =
   'followersCount' | 'connectionsCount' | 'following' | 'isFollowingUser' | 'connectionStatus' | 'loggedInUserConnectionStatus'
 
-/** To a profile that isn't private everybody is an acquaintance, but for those whom the person has blocked. */
+/** Everybody is an acquaintance if the profile isn't private, except people whom the person has blocked. */
 export const PROFILE_VISIBILITY = {
   full_name: 'everybody',
   first_name: 'everybody',
@@ -37,22 +36,22 @@ export const PROFILE_VISIBILITY = {
   city: 'acquaintances',
   location: 'acquaintances',
   organization: 'acquaintances',
-  // Everybody reads a hero's name in it, but not its age.
+  // Contains a hero's name and age. Most people only get the name.
   simple: 'acquaintances',
 
-  // `canViewContact` says who that is.
+  // See `canViewContact`.
   email: 'contacts',
   phone: 'contacts',
 
   birthday: 'self',
-  // Who asks reads the answers to his questions, and others what a person shares in them.
+  // A form's author reads the answers to it. Others read what the person chose to share.
   customFields: 'self',
   newsfeedFilter: 'self',
   primaryMembershipId: 'self',
   userEvent: 'self',
 } as const satisfies Record<Exclude<keyof Profile, '__typename' | ComputedField>, 'everybody' | 'acquaintances' | 'contacts' | 'self'>
 
-/** Newcomers find the group, or came by its code or an invitation; insiders read what is written in it, in a public one everybody. */
+/** Newcomers can find the group, or have its code or an invitation. Insiders can read its posts, which in a public group is everybody. */
 export const SETTINGS_VISIBILITY = {
   protectionLevel: 'everybody',
   memberStyle: 'everybody',
@@ -75,7 +74,7 @@ export const SETTINGS_VISIBILITY = {
   tocSettings: 'insiders',
 } as const satisfies Record<Exclude<keyof GroupSettings, '__typename'>, 'everybody' | 'newcomers' | 'insiders'>
 
-/** Of an event, or a session of one, in a group: who finds the group learns what happens, and its insiders where they meet. */
+/** Details of an event or a session in a group. Everybody who can find the group reads what happens, only insiders where. */
 export const SESSION_VISIBILITY = {
   _id: 'newcomers',
   title: 'newcomers',
@@ -95,7 +94,7 @@ export const SESSION_VISIBILITY = {
 
   location: 'insiders',
   link: 'insiders',
-  // Newcomers learn whether they have to go there.
+  // Newcomers only get its type: online or in person.
   eventLocationSettings: 'insiders',
 } as const satisfies Record<Exclude<keyof TimeAndPlaceSettings, '__typename'>, 'newcomers' | 'insiders'>
 
@@ -104,7 +103,7 @@ export const keysOf = <Name extends string>(table: Record<Name, unknown>) => Obj
 const namesFor = <Circle extends string>(table: Record<string, Circle>, ...circles: Circle[]): ReadonlySet<string> =>
   new Set(Object.keys(table).filter((name) => circles.includes(table[name])))
 
-/** What each circle reads, made once: it is asked for every person and group in every answer. */
+/** Precomputed, because they are needed for every person and group in every result. */
 export const PROFILE_FIELDS = {
   everybody: namesFor(PROFILE_VISIBILITY, 'everybody'),
   acquaintances: namesFor(PROFILE_VISIBILITY, 'everybody', 'acquaintances'),
@@ -116,7 +115,6 @@ export const SETTINGS_FIELDS = {
 }
 export const SESSION_FIELDS = { newcomers: namesFor(SESSION_VISIBILITY, 'newcomers') }
 
-/** The part of a record that bears one of the names. */
 export function pickFields<Item extends object>(names: ReadonlySet<string>, record: Item): Partial<Item> {
   const part: Partial<Item> = {}
   for (const name of Object.keys(record) as (keyof Item & string)[]) if (names.has(name)) part[name] = record[name]

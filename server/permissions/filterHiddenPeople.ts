@@ -17,7 +17,7 @@ import { areChildAndStranger, isHiddenByBlock, type Place, type Viewer } from '.
 type Person = string | UserRecord | null | undefined
 type FindPerson = (value: unknown) => Person
 
-/** Who stands in a value of the type: the person itself, or who has a share in something, such as an answer to an invitation. */
+/** A function that finds the person in a value of this type: a user, or the user of a record such as an RSVP. */
 function personIn(type: GraphQLNamedType, schema: GraphQLSchema): FindPerson | undefined {
   const people = schema.getType('User')
   if (type === people) return (value) => value as UserRecord
@@ -35,7 +35,7 @@ const atCard = ({ card }: Place) => ({ card })
 const inGroup = ({ group }: Place) => ({ group })
 const inThread = ({ thread }: { thread: string }) => ({ thread: threads.get(thread) })
 
-/** Where the records of a type name people. What isn't here names them before everybody. */
+/** Where the records of a type mention people. Types that aren't listed do so publicly. */
 const PLACES: Record<string, (record: never) => Place> = {
   ContentCard: (card: CardRecord) => ({ card }),
   PledgeItems: atCard,
@@ -52,8 +52,8 @@ const PLACES: Record<string, (record: never) => Place> = {
 }
 
 /**
- * No field of the API hands out somebody who is a stranger to the viewer because one of the two is a hero, or from whom he is kept
- * apart because one has blocked the other, and no list what such a person has a share in. Nobody has to think of it who adds a field.
+ * Wraps all fields of the schema that return people, or records of people such as RSVPs. They leave out everybody who is hidden from the
+ * viewer by a block or child safety, so new fields are safe by default.
  */
 export function filterHiddenPeople(schema: GraphQLSchema) {
   for (const owner of Object.values(schema.getTypeMap()))
@@ -67,7 +67,7 @@ export function filterHiddenPeople(schema: GraphQLSchema) {
 function filterField(owner: string, field: GraphQLField<unknown, Context>, find: FindPerson) {
   const { resolve = defaultFieldResolver } = field
   const item = getNamedType(field.type)
-  // Whom somebody has blocked himself he can name, to take it back.
+  // People can list those whom they have blocked, to unblock them.
   const isOwnDoing = owner === 'Query' || owner === 'Mutation'
 
   const isLeftOut = (viewer: Viewer, value: unknown, source: unknown) => {

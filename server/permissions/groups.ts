@@ -5,7 +5,7 @@ import { type GroupRecord, groups, memberships, pairId, type Standing, type Stor
 import { pickFields, SESSION_FIELDS } from './fieldVisibility'
 import { type Access, isSuperAdmin, type Viewer } from './viewer'
 
-/** Who is known by no name is invited by his address alone. */
+/** People who signed up anonymously are invited by email, not by account. */
 const isInvitedByAddress = ({ isAnonymous, isVerified, email }: UserRecord, { _id }: GroupRecord) =>
   isAnonymous && isVerified && emailInvites.get(pairId(_id, email ?? '')) !== undefined
 
@@ -14,14 +14,14 @@ export function standingIn(viewer: Viewer, group: GroupRecord): Standing | undef
   return memberships.get(pairId(group._id, viewer._id))?.standing ?? (isInvitedByAddress(viewer, group) ? 'invited' : undefined)
 }
 
-/** The groups above this one, the nearest first. */
+/** The parent groups, nearest first. */
 export function groupsAbove(group: GroupRecord): GroupRecord[] {
   const above: GroupRecord[] = []
   for (let next = groups.get(group.parentGroup); next && !above.includes(next); next = groups.get(next.parentGroup)) above.push(next)
   return above
 }
 
-/** An administrator of a group administers the groups below it as well. */
+/** Admins of a group are also admins of the groups below it. */
 export function isGroupAdmin(viewer: Viewer, group: GroupRecord): boolean {
   return isSuperAdmin(viewer) || [group, ...groupsAbove(group)].some((each) => standingIn(viewer, each) === 'admin')
 }
@@ -30,80 +30,80 @@ export function isGroupMember(viewer: Viewer, group: GroupRecord): boolean {
   return standingIn(viewer, group) === 'member' || isGroupAdmin(viewer, group)
 }
 
-/** The groups to which somebody belongs, and those above them: whoever administers one of these looks after him. */
+/** The person's groups and all their parent groups. Admins of any of these are responsible for the person. */
 export function groupsWithParentsOf(person: UserRecord): GroupRecord[] {
   const own = groups.getAll(memberships.list({ user: person._id, standing: ['admin', 'member'] }).map(({ group }) => group))
   return own.flatMap((group) => [group, ...groupsAbove(group)])
 }
 
-/** The ids of all groups that somebody administers by an office in them or above. */
+/** Ids of all groups that the person is an admin of, directly or through a parent group. */
 export function administeredGroupIds(viewer: UserRecord): string[] {
   const administered = new Set(memberships.list({ user: viewer._id, standing: 'admin' }).map(({ group }) => group))
-  // The set grows while it is gone through, until nothing lies below.
+  // The loop also visits ids that are added while it runs.
   for (const parentGroup of administered) for (const { _id } of groups.list({ parentGroup })) administered.add(_id)
   return [...administered]
 }
 
-/** The ids of all groups to which somebody belongs, the same way. */
+/** Ids of all groups that the viewer belongs to, also as an admin of a parent group. */
 export const groupIdsOf = (viewer: Viewer): string[] =>
   viewer
     ? [...memberships.list({ user: viewer._id, standing: ['admin', 'member'] }).map(({ group }) => group), ...administeredGroupIds(viewer)]
     : []
 
-/** Whoever has a group's code may come in, whatever its settings. The hosts of an event look at everybody. */
+/** The group's code lets people join whatever the settings. For events, admins still approve everybody. */
 export const isOpenedByCode = ({ openedBy, subtype }: OpenedGroup) => openedBy === 'code' && subtype !== 'event'
 
-/** Whether the administrators decide who comes in. A group without a level is a draft, as a secret one. */
+/** Whether admins approve new members. A group without a protection level is a draft and treated as secret. */
 export function needsApproval(group: OpenedGroup): boolean {
   const { protectionLevel, approvalRequired } = group.settings
   return !isOpenedByCode(group) && protectionLevel !== 'public' && (protectionLevel !== 'private' || approvalRequired === true)
 }
 
-/** A member removed by an administrator comes back with an administrator's approval, even into an open group. */
+/** Whether the person was removed by an admin. They need an admin's approval to come back, even to an open group. */
 export const isRemovedFrom = (person: Viewer, group: GroupRecord) => hasMark('putOut', person, group._id) && !isGroupMember(person, group)
 
-/** No code, ticket or order brings somebody back whom a host has put out of a closed group. */
+/** Whether the person was removed from a closed group. No code, ticket or order lets them back in. */
 export const isRemovedFromClosedGroup = (person: Viewer, group: GroupRecord) => needsApproval(group) && isRemovedFrom(person, group)
 
 export function groupAccess(viewer: Viewer, group: GroupRecord): Access {
   return group.settings.protectionLevel === 'public' || isGroupMember(viewer, group) ? 'full' : 'preview'
 }
 
-/** Who belongs to a group is read with it; who will come to an event is told to nobody without a name, who may be one whom a guest has blocked. */
+/** Everybody who can view a group sees its members. Events need a login for that: a visitor may be somebody whom a guest has blocked. */
 export const canViewMembers = (viewer: Viewer, group: GroupRecord) =>
   groupAccess(viewer, group) === 'full' && (viewer !== undefined || group.subtype !== 'event')
 
-/** Whether a list or a search may name the group. Everybody can ask for a place, so having asked opens nothing. */
+/** Whether lists and search results may include the group. A pending request doesn't count, since anybody can make one. */
 export function canFindGroup(viewer: Viewer, group: GroupRecord): boolean {
   const level = group.settings.protectionLevel
   const standing = standingIn(viewer, group) ?? 'requested'
   return level === 'public' || level === 'private' || standing !== 'requested' || isGroupAdmin(viewer, group)
 }
 
-/** A group that a record refers to, where the viewer may learn of it. */
+/** Null if the viewer may not know about the group. */
 export function visibleGroup(viewer: Viewer, id: string | null | undefined): GroupRecord | null {
   const group = groups.get(id)
   return group && canFindGroup(viewer, group) ? group : null
 }
 
-/** A group, and what opened it to somebody who would not find it: its code, an invitation by mail or a ticket for him. */
+/** A group, and what gave the viewer access to it: its code, an emailed invitation or a ticket for them. */
 export type OpenedGroup = GroupRecord & { openedBy?: 'code' | 'compromisedCode' | 'invitation' | 'ticket' }
 
-/** A session for somebody who only finds the group. */
+/** The session for viewers who can only find the group. */
 function sessionTeaser(session: StoredSession): StoredSession {
   const { eventLocationSettings: place } = session
   return { ...pickFields(SESSION_FIELDS.newcomers, session), eventLocationSettings: place && { type: place.type } }
 }
 
-/** A session for somebody who has no ticket: the link would let him in. */
+/** The session for viewers without a ticket: the link would let them in. */
 function withoutLink(session: StoredSession): StoredSession {
   const { eventLocationSettings: place } = session
   return { ...session, link: null, eventLocationSettings: place && { ...place, link: null } }
 }
 
 /**
- * The group with the sessions of its event as the viewer may know them. Where a closed one meets is told to those who are in
- * or have a ticket waiting for them; the link to a meeting that costs something only to those who are in.
+ * The group with those event details that the viewer may see. A closed event's location is for members and people with a ticket to claim,
+ * the link to a paid online event for members only.
  */
 export function withVisibleEvent<Group extends OpenedGroup>(viewer: Viewer, group: Group): Group {
   const isOpen = groupAccess(viewer, group) === 'full' || group.openedBy === 'ticket'

@@ -1,4 +1,4 @@
-// Who may see and do what. Every resolver asks here; nothing else in the server decides it.
+// All resolvers use these functions. Permissions are decided nowhere else.
 
 export * from './blocking'
 export * from './cards'

@@ -8,14 +8,14 @@ import { type Access, isSuperAdmin, type Viewer } from './viewer'
 
 export { isHero }
 
-/** May read and change what a person tells only a few: address, phone, codes, cards of payment. */
+/** Whether the viewer may read and change private data: email, phone, codes and payment cards. */
 export const canActFor = (viewer: Viewer, person: UserRecord) =>
   viewer !== undefined && (viewer._id === person._id || person.guardian === viewer._id || isSuperAdmin(viewer))
 
-/** Whose child somebody surely is: a guardian's code can come from anywhere. */
+/** The guardian, if confirmed. A guardian's code isn't enough: it can come from anywhere. */
 export const knownGuardianOf = ({ guardian, guardianCode }: UserRecord) => (guardianCode ? undefined : guardian)
 
-/** Administrators reach the members of their groups, and children their guardian. */
+/** Admins can contact members of their groups, and children their guardian. */
 export function canViewContact(viewer: Viewer, person: UserRecord): boolean {
   if (canActFor(viewer, person)) return true
   if (!viewer) return false
@@ -25,16 +25,16 @@ export function canViewContact(viewer: Viewer, person: UserRecord): boolean {
     .some(({ group }) => ['admin', 'member'].includes(memberships.get(pairId(group, person._id))?.standing ?? ''))
 }
 
-/** The same for what finds somebody elsewhere: who signed up without his name is known by his address to nobody who hosts him. */
+/** Like `canViewContact`, but admins don't get the email of members who signed up anonymously. */
 export const canViewAddress = (viewer: Viewer, person: UserRecord) =>
   person.isAnonymous ? canActFor(viewer, person) : canViewContact(viewer, person)
 
-/** Whether they surely belong to one family, and the person is a child of it. */
+/** Whether the person is a child of the viewer's family. Unconfirmed guardians don't count. */
 const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (knownGuardianOf(viewer) ?? viewer._id) === knownGuardianOf(person)
 
 const isConnected = (viewer: UserRecord, person: UserRecord) => connections.get(pairId(viewer._id, person._id))?.status === 'connected'
 
-/** Everybody who is apart from a person. They are few, so that a long list of people asks for them once. Heroes go with their guardian, and nobody parts the two. */
+/** Everybody who blocked this person or was blocked by them. Heroes share their guardian's blocks. The list is short. */
 export function blockedIdsOf(person: UserRecord): string[] {
   const own = isHero(person) && person.guardian ? [person._id, person.guardian] : [person._id]
   const blocked = [
@@ -46,7 +46,7 @@ export function blockedIdsOf(person: UserRecord): string[] {
 
 export const areBlocked = (viewer: UserRecord, person: UserRecord) => blockedIdsOf(viewer).includes(person._id)
 
-// Whoever reads a long list of people is the first of the two here: what is asked of each of the others is a matter of single records.
+// The first person is the viewer of a long list. For each of the others, only single records are looked up.
 
 const membershipsOf = (person: UserRecord) => memberships.list({ user: person._id, standing: ['admin', 'member'] })
 
@@ -58,7 +58,7 @@ function membershipIn(group: string, person: UserRecord): MembershipRecord | und
 const isAdminOfGroupsOf = (viewer: UserRecord, person: UserRecord) =>
   administeredGroupIds(viewer).some((group) => membershipIn(group, person))
 
-/** By family, friendship or an office. */
+/** By family, a connection, or because one is responsible for the other. */
 const isRelated = (viewer: UserRecord, person: UserRecord) =>
   canActFor(viewer, person) ||
   canActFor(person, viewer) ||
@@ -71,7 +71,7 @@ const hasGroupAdmin = (viewer: UserRecord, person: UserRecord) =>
 
 const haveCommonGroup = (viewer: UserRecord, person: UserRecord) => membershipsOf(viewer).some(({ group }) => membershipIn(group, person))
 
-/** Whoever came by himself while everybody could was not let in, however closed the group is by now. */
+/** Whether a closed group approved both. Members from when it was still open don't count. */
 const wereBothApproved = (viewer: UserRecord, person: UserRecord) =>
   membershipsOf(viewer).some(({ group: id, walkedIn }) => {
     const group = groups.get(id)
@@ -79,9 +79,9 @@ const wereBothApproved = (viewer: UserRecord, person: UserRecord) =>
     return group && needsApproval(group) && membership && !membership.walkedIn && !walkedIn
   })
 
-/** A conversation in which the guardian of each hero among them reads along: whoever is in it was let in. */
+/** A conversation that both share with each hero's guardian, who let everybody in. */
 function haveSupervisedThread(viewer: UserRecord, person: UserRecord): boolean {
-  // A grown-up can have talked with thousands.
+  // An adult can have thousands of conversations.
   const [hero, other] = isHero(viewer) ? [viewer, person] : [person, viewer]
   const isIn = (thread: string, id: string | null | undefined) => participants.get(pairId(thread, id ?? '')) !== undefined
   return participants
@@ -95,13 +95,13 @@ function haveSupervisedThread(viewer: UserRecord, person: UserRecord): boolean {
 }
 
 /**
- * A hero and somebody who has nothing to do with it: neither is shown what the other says and does, nor that he is there. Whom
- * it knows are those who may turn to it, and who was let into a group or a conversation with it; anybody can come into an open one.
+ * Whether one is a hero and the other has no connection to them. Neither may see that the other exists. Connected are people who may
+ * contact the hero, and those approved for the same closed group or conversation. Anybody can join open ones.
  */
 export function areChildAndStranger(viewer: Viewer, person: UserRecord): boolean {
   if (viewer?._id === person._id || person.type === 'group' || (!isHero(viewer) && !isHero(person))) return false
   if (!viewer) return true
-  // Who answers for it, or looks after its groups, still has to.
+  // Guardians and admins of a hero's groups always see them.
   if (canActFor(viewer, person) || canActFor(person, viewer)) return false
   if (isAdminOfGroupsOf(viewer, person) || hasGroupAdmin(viewer, person)) return false
   if (areBlocked(viewer, person)) return true
@@ -109,33 +109,30 @@ export function areChildAndStranger(viewer: Viewer, person: UserRecord): boolean
   return !areRelated && !wereBothApproved(viewer, person) && !haveSupervisedThread(viewer, person)
 }
 
-/** The same for a word in a list from which everybody chooses, such as a tag. */
+/** Also applies to shared vocabulary, such as tags. */
 export function isFromStranger(viewer: Viewer, creator: string | null | undefined) {
   const person = users.get(creator)
   return person !== undefined && areChildAndStranger(viewer, person)
 }
 
-/** Neither finds the other, reads his words or writes to him when one has blocked the other. In their groups both go on. */
+/** Whether neither can find, read or contact the other. Both stay in their common groups. */
 export const areMutuallyHidden = (viewer: Viewer, person: UserRecord) =>
   (viewer !== undefined && areBlocked(viewer, person)) || areChildAndStranger(viewer, person)
 
-/**
- * Whether one person may turn to another: write to him, follow him, give him a role. Heroes turn to their family, their guardian
- * and people they know, and only these to them.
- */
+/** Whether they may message or follow each other, or give roles. Heroes only with family, connections and people responsible for them. */
 export function canContact(viewer: UserRecord, person: UserRecord): boolean {
   if (areBlocked(viewer, person)) return false
   return (!isHero(viewer) && !isHero(person)) || isRelated(viewer, person)
 }
 
-/** What a hero is told, as an answer or a notice, comes from those who reach it. */
+/** Whether replies and notifications by the speaker may reach the person. */
 export const canSpeakTo = (speaker: Viewer, person: UserRecord) => !isHero(person) || (speaker !== undefined && canContact(speaker, person))
 
-/** Whom a person hears from, in notices and letters alike: nobody whom he has blocked, and a hero no stranger. */
+/** Whether the person gets notifications and emails from the speaker. */
 export const canReceiveFrom = (person: UserRecord, speaker: Viewer) =>
   !(speaker && isContentHidden(person, speaker)) && canSpeakTo(speaker, person)
 
-/** All who may address a hero, and perhaps some who may not: in a large community a list looks at nobody else for it. */
+/** Everybody who might be allowed to contact the hero, to narrow down what a list has to check. */
 export function possibleContactsOf(hero: UserRecord): string[] {
   const { _id, guardian } = hero
   const around = groupsWithParentsOf(hero).map((group) => group._id)
@@ -149,17 +146,17 @@ export function possibleContactsOf(hero: UserRecord): string[] {
   ]
 }
 
-/** Whether somebody may bring these people together. A hero meets others there only by the hand of who answers for it. */
+/** Whether the viewer may bring these people together. Only a hero's guardian can introduce them to strangers. */
 export const canIntroduce = (viewer: UserRecord, people: UserRecord[]) =>
   people.filter(isHero).every((hero) => canActFor(viewer, hero) || people.every((person) => canContact(person, hero)))
 
-/** Whether the viewer's lists leave out what the person has said and done. */
+/** Whether the person's posts and actions are left out of the viewer's lists. */
 export const isContentHidden = (viewer: Viewer, person: UserRecord) => isSuspended(person) || areMutuallyHidden(viewer, person)
 
-/** How far a profile is open, and what is posted in its feed. Every hero's is private. */
+/** The protection level of a profile and its feed. Heroes' profiles are always private. */
 export const profileLevel = (person: UserRecord | undefined) => (isHero(person) ? 'private' : person?.profile.protectionLevel)
 
-/** A private profile is whole for the person's connections and for those who share a group with him; a hero's for who looks after its groups. */
+/** Private profiles are visible to connections and members of common groups, a hero's to family, connections and admins of their groups. */
 export function personAccess(viewer: Viewer, person: UserRecord): Access {
   if (areMutuallyHidden(viewer, person)) return 'none'
   if (profileLevel(person) !== 'private' || canViewContact(viewer, person)) return 'full'
@@ -168,22 +165,21 @@ export function personAccess(viewer: Viewer, person: UserRecord): Access {
   return (isHero(person) ? isAdminOfGroupsOf(viewer, person) : haveCommonGroup(viewer, person)) ? 'full' : 'preview'
 }
 
-/** Somebody answers for the account: he has shown that its address or phone is his. */
 export const hasConfirmedContact = ({ type, isVerified, phone }: UserRecord) =>
   type !== 'ephemeral' && (isVerified === true || Boolean(phone))
 
 type HeroFeature = 'feature_sfl_share_photos' | 'feature_sfl_edit_name'
 
-/** A guardian decides for each child what it may do. A guest who plays has nobody who could. */
+/** Guardians decide for each child. Guests have no guardian, so these features are off for them. */
 export const canUseFeature = (viewer: Viewer, feature: HeroFeature) => !isHero(viewer) || viewer?.featureSets?.includes(feature) === true
 
 const HIDDEN_TYPES: UserType[] = ['child', 'ephemeral', 'system']
 
-/** A search finds closed accounts as well for who can open them again. */
+/** Super admins also find deactivated accounts, to reactivate them. */
 export const canLookUp = (viewer: Viewer, person: UserRecord) =>
   canFindPerson(viewer, person) || (isSuperAdmin(viewer) && person.accountStatus === 'inactive' && !HIDDEN_TYPES.includes(person.type))
 
-/** Whether a list may name the person. A hero finds whom it can turn to. */
+/** Whether lists and search results may include the person. */
 export const canFindPerson = (viewer: Viewer, person: UserRecord) =>
   (person.accountStatus ?? 'active') === 'active' &&
   !HIDDEN_TYPES.includes(person.type) &&

@@ -75,35 +75,35 @@ beforeAll(() => {
   }
 })
 
-// One column a person, in the order of `people`: f full, p preview, n none; y yes, - no.
+// One column per person, in the order of `people`. f: full, p: preview, n: none; y: yes, -: no.
 test.each<[string, (who: Viewer) => unknown, string]>([
-  ['reads a post of a public group', (who) => cardAccess(who, card('public post')), 'f f f f f f f f f'],
-  ['reads a post of a private group', (who) => cardAccess(who, card('private post')), 'p p f f f f f f p'],
-  ['reads a post of a secret group', (who) => cardAccess(who, card('secret post')), 'n n f f f f f f n'],
-  ['reads the public page of a private group', (who) => cardAccess(who, card('private public page')), 'f f f f f f f f f'],
-  ['reads the public page of a secret group', (who) => cardAccess(who, card('secret public page')), 'n n f f f f f f n'],
-  ['reads what is for administrators', (who) => cardAccess(who, card('public board')), 'p p p f f p p f p'],
-  ['reads the tasks of those who got a place', (who) => cardAccess(who, card('public tasks')), 'n n f f f f n f n'],
-  ['reads what lies nowhere', (who) => cardAccess(who, card('loose')), 'n n n n n f n f n'],
-  ['edits a post', (who) => canEditCard(who, card('public post')), '- - - y y y - y -'],
-  ['edits a chapter', (who) => canEditCard(who, card('public chapter')), '- - - y y - - y -'],
-  ['edits what its author left behind', (who) => canEditCard(who, card('public old post')), '- - - y y - - y -'],
-  ['decides who reads a post', (who) => canManageCard(who, card('public post')), '- - - y y - - y -'],
-  ['posts below an old post', (who) => canPostIn(who, card('public old post')), '- - - y y - - y -'],
-  ['posts into a chapter of a public group', (who) => canPostIn(who, card('public chapter')), '- - y y y y - y -'],
-  ['posts onto a shelf without a post box', (who) => canPostIn(who, card('public shelf')), '- - - y y - - y -'],
-  ['sees a public group', (who) => groupAccess(who, group('public')), 'f f f f f f f f f'],
-  ['sees a private group', (who) => groupAccess(who, group('private')), 'p p f f f f p f p'],
-  ['finds a private group', (who) => canFindGroup(who, group('private')), 'y y y y y y y y y'],
-  ['finds a secret group', (who) => canFindGroup(who, group('secret')), '- - y y y y - y -'],
-  ['belongs to a group', (who) => isGroupMember(who, group('public')), '- - y y y y - y -'],
-  ['administers a group', (who) => isGroupAdmin(who, group('public')), '- - - y y - - y -'],
-  ["reads a member's address", (who) => canViewContact(who, users.get('member')!), '- - y y - - - y -'],
-  ["reads a child's profile", (who) => personAccess(who, child()), 'n n p f f p n f n'],
-  ['turns to a child', (who) => canSpeakTo(who, child()), '- - - y y - - y -'],
-  ['is a stranger to a child of a closed group', (who) => areChildAndStranger(who, child()), 'y y - - - - y - y'],
-  ['has a child of a closed group for a stranger', (who) => !who || areChildAndStranger(child(), who), 'y y - - - - y - y'],
-])('%s', (_name, answer, expected) => {
+  ['can read a post of a public group', (who) => cardAccess(who, card('public post')), 'f f f f f f f f f'],
+  ['can read a post of a private group', (who) => cardAccess(who, card('private post')), 'p p f f f f f f p'],
+  ['can read a post of a secret group', (who) => cardAccess(who, card('secret post')), 'n n f f f f f f n'],
+  ['can read the public page of a private group', (who) => cardAccess(who, card('private public page')), 'f f f f f f f f f'],
+  ['can read the public page of a secret group', (who) => cardAccess(who, card('secret public page')), 'n n f f f f f f n'],
+  ['can read a page for admins', (who) => cardAccess(who, card('public board')), 'p p p f f p p f p'],
+  ['can read the tasks of accepted applicants', (who) => cardAccess(who, card('public tasks')), 'n n f f f f n f n'],
+  ['can read a card without a parent', (who) => cardAccess(who, card('loose')), 'n n n n n f n f n'],
+  ['can edit a post', (who) => canEditCard(who, card('public post')), '- - - y y y - y -'],
+  ['can edit a chapter', (who) => canEditCard(who, card('public chapter')), '- - - y y - - y -'],
+  ['can edit a post whose author has left', (who) => canEditCard(who, card('public old post')), '- - - y y - - y -'],
+  ['can manage access to a post', (who) => canManageCard(who, card('public post')), '- - - y y - - y -'],
+  ['can post below a post whose author has left', (who) => canPostIn(who, card('public old post')), '- - - y y - - y -'],
+  ['can post in a chapter of a public group', (who) => canPostIn(who, card('public chapter')), '- - y y y y - y -'],
+  ["can post in a shelf that doesn't accept posts", (who) => canPostIn(who, card('public shelf')), '- - - y y - - y -'],
+  ['can see a public group', (who) => groupAccess(who, group('public')), 'f f f f f f f f f'],
+  ['can see a private group', (who) => groupAccess(who, group('private')), 'p p f f f f p f p'],
+  ['can find a private group', (who) => canFindGroup(who, group('private')), 'y y y y y y y y y'],
+  ['can find a secret group', (who) => canFindGroup(who, group('secret')), '- - y y y y - y -'],
+  ['is a member of a group', (who) => isGroupMember(who, group('public')), '- - y y y y - y -'],
+  ['is an admin of a group', (who) => isGroupAdmin(who, group('public')), '- - - y y - - y -'],
+  ['can see the contact details of a member', (who) => canViewContact(who, users.get('member')!), '- - y y - - - y -'],
+  ['can see the profile of a child', (who) => personAccess(who, child()), 'n n p f f p n f n'],
+  ['can contact a child', (who) => canSpeakTo(who, child()), '- - - y y - - y -'],
+  ['is a stranger to a child', (who) => areChildAndStranger(who, child()), 'y y - - - - y - y'],
+  ['is a stranger to a child, with the arguments swapped', (who) => !who || areChildAndStranger(child(), who), 'y y - - - - y - y'],
+])('permissions: who %s', (_name, answer, expected) => {
   const short = (value: unknown) => (value === true ? 'y' : value === false ? '-' : String(value)[0])
   expect(people.map((person) => short(answer(viewer(person)))).join(' ')).toBe(expected)
 })

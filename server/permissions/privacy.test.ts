@@ -26,12 +26,12 @@ beforeAll(async () => {
 })
 afterAll(() => rm(settings.dataFolder, { recursive: true }))
 
-/** What somebody has sent himself may come back, at once or later. */
+/** Text that a viewer sent may be returned to them, immediately or later. */
 const sent = new Set<string>()
 
 const withoutSent = (answer: string) => [...sent].reduce((text, own) => text.replaceAll(own, ''), answer)
 
-/** What somebody should not have got by one operation: anything marked, or no plain answer. */
+/** Problems in the results of one operation: marked private text, or an unexpected error. */
 async function* faultsOf({ text, variables }: Operation, userId: string | undefined): AsyncGenerator<string> {
   for (const values of variables) {
     const asked = JSON.stringify(values)
@@ -45,7 +45,7 @@ async function* faultsOf({ text, variables }: Operation, userId: string | undefi
   }
 }
 
-/** The first fault of every operation that has one. */
+/** The first problem of each operation that has one. */
 async function faults(kind: 'query' | 'mutation', userId: string | undefined, after: () => string | undefined = () => undefined) {
   const found: Record<string, string> = {}
   for (const operation of operations(kind, execution.schema, userId ?? stranger)) {
@@ -56,12 +56,12 @@ async function faults(kind: 'query' | 'mutation', userId: string | undefined, af
   return found
 }
 
-test('the questions do reach private things, for those whom they are for', async () => {
+test('the queries return private data to people who may see it', async () => {
   const told = await faults('query', idOf('noor'))
   expect(Object.keys(told).length).toBeGreaterThan(40)
 })
 
-test('who only shows a link tells nothing private', () => {
+test('link previews contain nothing private', () => {
   const places = [...cards.list().map(({ _id }) => `/c/${_id}`), ...groups.list().map(({ _id }) => `/g/${_id}`)]
   const told = new Set(places.map((path) => withPreview('<head></head><i></i>', path).replaceAll(path, '')))
   expect([...told].filter((entries) => MARK.test(entries))).toEqual([])
@@ -71,11 +71,11 @@ test('who only shows a link tells nothing private', () => {
 test.each([
   ['a visitor', () => undefined],
   ['a stranger', () => stranger],
-  ['somebody who has left', () => former],
-])('%s is told nothing private and changes nothing of it', async (_who, idOfWho) => {
+  ['a former member', () => former],
+])('%s can neither read nor change private data', async (_who, idOfWho) => {
   const userId = idOfWho()
   expect(await faults('query', userId)).toEqual({})
   expect.soft(await faults('mutation', userId, watchSecrets())).toEqual({})
-  // Nor has any of it opened a door.
+  // The mutations must not have given them access either.
   if (userId) expect(await faults('query', userId)).toEqual({})
 })

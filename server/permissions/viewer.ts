@@ -1,9 +1,9 @@
 import type { UserRecord } from '../store/records'
 
-/** The person who asks, or nobody for a visitor. */
+/** The logged-in user, or undefined for a visitor. */
 export type Viewer = UserRecord | undefined
 
-/** How much of a record a viewer learns: all of it, its name and pictures, or only that it is there. */
+/** How much of a record a viewer gets: everything, its name and pictures, or nothing. */
 export type Access = 'full' | 'preview' | 'none'
 
 export const isSuperAdmin = (viewer: Viewer) => viewer?.isUserSuperAdmin === true

@@ -13,7 +13,7 @@ const PEOPLE = [...GROWN_UPS, ...CHILDREN]
 const GROUPS = ['school', 'class', 'choir', 'fair']
 const EVENTS = [...GROUPS, 'nowhere']
 
-/** A small town in which everything is as chance would have it. */
+/** Fills the database with random people, groups and relations. */
 function settleTown(seed: number) {
   let state = seed
   const chance = (share: number) => {
@@ -21,7 +21,7 @@ function settleTown(seed: number) {
     return state / 2147483647 < share
   }
   const oneOf = <Item>(items: readonly Item[]) => items.find((_, place) => chance(1 / (items.length - place)))!
-  // In one town nearly everybody knows each other, in the next hardly anybody.
+  // How likely people are to know each other differs from run to run.
   const closeness = oneOf([0.1, 0.3, 0.6])
   openDatabase(':memory:')
   for (const _id of PEOPLE)
@@ -86,7 +86,7 @@ interface Named {
   user: string
 }
 
-test('lists of members and guests name exactly those whom no rule hides', () => {
+test("lists of members and guests contain exactly the people who aren't hidden from the viewer", () => {
   const counts = { listed: 0, hidden: 0 }
   function compare(viewer: Viewer, place: Place, everybody: Named[], listed: Named[]) {
     const isOpen = ({ user }: Named) => users.get(user)?.accountStatus !== 'inactive' && !isHiddenAt(viewer, user, place)
@@ -107,13 +107,13 @@ test('lists of members and guests name exactly those whom no rule hides', () => 
           [...memberships.walk({ ...members, ...visiblePeopleAt(viewer, { group }) })],
         )
       }
-      // Everybody comes to the events, also who belongs to none of the groups.
+      // The events also have guests who belong to none of the groups.
       for (const card of cards.list()) {
         const guests = { where: { card: card._id }, order: 'user' }
         compare(viewer, { card }, [...rsvps.walk(guests)], [...rsvps.walk({ ...guests, ...visiblePeopleAt(viewer, { card }) })])
       }
     }
   }
-  // Chance has put many on both sides.
+  // Both cases have to be frequent in the random data.
   expect(Math.min(...Object.values(counts))).toBeGreaterThan(10_000)
 })

@@ -4,7 +4,7 @@ import { administeredGroupIds, groupsWithParentsOf, isGroupAdmin, needsApproval 
 import { blockedIdsOf, isHero, knownGuardianOf } from './people'
 import { isSuperAdmin, type Viewer } from './viewer'
 
-// Thousands belong to a large group or come to an event. Their lists ask the database at once what `isHiddenAt` says of each of them.
+// `isHiddenAt` as an SQL condition: large groups and events have thousands of people, and their lists should need a single query.
 
 interface Condition {
   sql: string
@@ -13,7 +13,7 @@ interface Condition {
 
 const idsOf = (list: { _id: string }[]) => JSON.stringify(list.map(({ _id }) => _id))
 
-/** Everybody who is no stranger to a hero; for a grown-up, every hero who is none to him. */
+/** For a hero, everybody who isn't a stranger to them. For an adult, all heroes who aren't strangers. */
 function knownPeople(viewer: UserRecord): Condition {
   const places = memberships.list({ user: viewer._id, standing: ['admin', 'member'] }).filter(({ walkedIn }) => !walkedIn)
   const letInto = groups.getAll(places.map(({ group }) => group)).filter(needsApproval)
@@ -42,15 +42,15 @@ function knownPeople(viewer: UserRecord): Condition {
   }
 }
 
-/** Leaves out of a list's column `user` whom the condition names. Most accounts can't be meant: an index has those that can. */
+/** Leaves people out of a list with a `user` column. An index contains the few accounts that can be hidden. */
 const excluding = (condition: string) => `NOT EXISTS (
   SELECT 1 FROM users INDEXED BY "users mayBeHidden _id isHero accountStatus" WHERE mayBeHidden = 1 AND _id = user AND (${condition}))`
 
 const IS_DEACTIVATED = "accountStatus = 'inactive'"
 
-/** Whom a list of members or guests names, by its column `user`: no closed account, and nobody who is kept from the viewer there. */
+/** For lists of members or guests with a `user` column: leaves out deactivated accounts, and people who are hidden from the viewer. */
 export function visiblePeopleAt(viewer: Viewer, place: Place): Condition {
-  // Its members are known to him, but not everybody who comes to what stands in it.
+  // Not for events in the group, whose guests may be from outside.
   if (isSuperAdmin(viewer) || (place.group && isGroupAdmin(viewer, place.group))) return { sql: excluding(IS_DEACTIVATED), values: [] }
   if (!viewer) return { sql: excluding(`${IS_DEACTIVATED} OR isHero = 1`), values: [] }
   const blocked = JSON.stringify(blockedIdsOf(viewer).filter((id) => isHiddenAt(viewer, id, place)))

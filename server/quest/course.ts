@@ -6,14 +6,14 @@ import { Collection, type Stored } from '../store/collection'
 import { type CardRecord, cards, type UserRecord } from '../store/records'
 import { timestamp } from '../store/timestamp'
 
-/** One person's progress through a course, for itself or within a quest and for something that he makes there. */
+/** A person's progress in a course. Within a quest, the course may teach how to build one of its creations. */
 export interface UserCourseRecord extends Stored {
   userId: string
   courseId: string
   questId: string | null
   creationId: string | null
   started: string
-  /** What was done, by the id of the level or step: a course may change while people take it. With it, what it earned then. */
+  /** Everything that was completed, by the id of the level or step, because authors may edit the course. Includes the reward. */
   rawProgress: (UserCourseProgress & { done: string; resource?: SkillResource | null })[]
   isCompleted: boolean
 }
@@ -62,19 +62,19 @@ export function startCourse(user: UserRecord, place: CoursePlace): UserCourseRec
 
 const levelsOf = ({ courseId }: UserCourseRecord): CourseLevel[] => cards.get(courseId)?.courseItems?.levels ?? []
 
-/** What the course asks before or after its levels. */
+/** The survey questions before or after the levels. */
 export const askedIn = (course: UserCourseRecord, position: SurveyPhase) =>
   levelsOf(course).flatMap(({ preSurvey, postSurvey }) => (position === 'pre' ? preSurvey : postSurvey) ?? [])
 
 const isDone = ({ rawProgress }: UserCourseRecord, { _id }: { _id: string }) => rawProgress.some(({ done }) => done === _id)
 
-/** How many stand before the first that isn't done. */
+/** The number of parts before the first one that isn't completed. */
 function countDone(course: UserCourseRecord, parts: readonly { _id: string }[]) {
   const open = parts.findIndex((part) => !isDone(course, part))
   return open < 0 ? parts.length : open
 }
 
-/** The level in progress, from 1, and how many of its steps are done, in the course as it is now. */
+/** The current level, counted from 1, and how many of its steps are done in the present version of the course. */
 export function stateOf(course: UserCourseRecord) {
   const levels = levelsOf(course)
   const level = countDone(course, levels)
@@ -93,13 +93,13 @@ function addProgress(course: UserCourseRecord, more: Omit<Progress, 'userCourseI
 const GONE = 'This is no longer part of the course.'
 
 interface StepPlace {
-  /** Both count from 0. Without a name the steps before this one are done as well. */
+  /** Both count from 0. Without `stepId`, all earlier steps of the level are completed too. */
   level?: number | null
   step: number
   stepId?: string | null
 }
 
-/** A step counts in the level in progress only, and once. */
+/** Steps of other levels are ignored. */
 export function completeStep(course: UserCourseRecord, { level, step, stepId }: StepPlace): UserCourseRecord {
   const levels = levelsOf(course)
   const now = stateOf(course).level
@@ -114,7 +114,7 @@ export function completeStep(course: UserCourseRecord, { level, step, stepId }: 
   return addProgress(course, done)
 }
 
-/** A level is told by its name or by its number, from 1. One that was finished before is not finished again. */
+/** Takes the level's id, or its number from 1. Completing it again changes nothing. */
 export function completeLevel(course: UserCourseRecord, number: number, id?: string | null): UserCourseRecord {
   const levels = levelsOf(course)
   const level = id ? levels.find(({ _id }) => _id === id) : levels[number - 1]
@@ -131,13 +131,13 @@ export function completeCourse(course: UserCourseRecord): UserCourseRecord {
   return userCourses.update(course._id, { isCompleted: true })
 }
 
-// What the courses of a quest add up to
+// Totals over all courses of a quest
 
 export const coursesOf = (questId: string) => userCourses.list({ questId }, { order: 'started' })
 
 interface CreationProgress {
   creation: CardRecord
-  /** The level in progress, from 1. */
+  /** The current level, counted from 1. */
   level: number
   isComplete: boolean
 }
@@ -145,8 +145,8 @@ interface CreationProgress {
 const countLevels = ({ rawProgress }: UserCourseRecord) => rawProgress.filter(({ type }) => type === 'level_complete').length
 
 /**
- * What the person makes on his quest, and how far each thing has come: with the course that it has now, unless it was built
- * with another. What the course doesn't teach any more needn't be built, and what was built with it stays.
+ * The creations that the person has started on a quest, with their progress. A creation that was finished with an earlier course stays
+ * finished. Levels that were removed from a course aren't needed.
  */
 export function creationsOf(questId: string): CreationProgress[] {
   const taken = coursesOf(questId)
@@ -167,7 +167,7 @@ export function creationsOf(questId: string): CreationProgress[] {
   })
 }
 
-/** What one finished level earns. */
+/** The reward for a completed level. */
 const REWARD = 3
 
 export function resourcesOf(questId: string): ResourceCount {

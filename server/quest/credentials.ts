@@ -6,7 +6,7 @@ import { Collection, type Stored } from '../store/collection'
 import { cards, type UserRecord } from '../store/records'
 import { hasEnded, quests } from './quest'
 
-/** What a person has for a finished quest. There is one each, so that his `_id` is its own. */
+/** A credential for a completed quest. Each user has one at most, so its `_id` is the user's. */
 interface CredentialRecord extends Stored {
   subjectDid: string
   storageType: StorageType
@@ -16,7 +16,7 @@ export const credentials = new Collection<CredentialRecord>('credentials', {})
 
 const DID = /^did:[a-z\d]+:\S+$/
 
-/** The person's credential: a new one after his first quest, and the same again whenever he asks. */
+/** The user's credential. It is created when they first request it after completing a quest. */
 export function issueCredential(user: UserRecord, subjectDid: string | null | undefined, storageType: StorageType): CredentialRecord {
   const known = credentials.get(user._id)
   if (known) return known

@@ -1,8 +1,6 @@
-// The server decides what is finished. What is done keeps its name, not its number: a stop of a road, a level and a step of
-// a course.
-// Authors change both while people are on the way. What is gone, or closed to somebody, holds him up nowhere; what is new
-// or was moved is still to do, wherever it lies; what he has done stays. A quest ends when all its stops are done and its
-// creations are built.
+// A quest leads along the stops of a path (`rainbow_road`), and a course has levels with steps. Authors may edit both while people are on
+// their way, so progress is stored by names and ids, not by positions. Completed parts stay completed, new or moved ones have to be done,
+// and parts that were removed or that the user can't view are skipped. A quest ends when all stops are done and all creations are built.
 
 import type { QuestSurveyAnswersInput, UserCourseSurveyAnswersInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { Resolvers } from '../api/context'
@@ -42,7 +40,7 @@ import {
 import { saveAnswers, surveyAnswers } from './surveyAnswers'
 import { workflowResolvers } from './workflow'
 
-/** What was built may have been the last that its quest waited for. */
+/** The quest may only have been waiting for this creation. */
 function endQuestOf({ questId }: UserCourseRecord) {
   const quest = quests.get(questId)
   if (quest) saveProgress(quest)

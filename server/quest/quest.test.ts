@@ -48,7 +48,7 @@ beforeEach(() => {
 
 const stop = (url: string, preOrPost: SurveyPhase = 'pre') => ({ alias: { type: 'story', url }, preOrPost })
 
-/** A road that leads to these cards, in the order in which one comes there. */
+/** Sets the stops of the path, in the order in which people reach them. */
 function layRoad(...stops: (string | ReturnType<typeof stop>)[]) {
   const nodes = stops.map((each) => (typeof each === 'string' ? stop(each) : each)).toReversed()
   for (const { alias } of nodes) if (!cards.get(alias.url)) addCard(alias.url, 'story', { parent: 'stories' })
@@ -60,7 +60,7 @@ const start = async (who = 'ben') => (await ask(who, startOrResumeQuest, { url: 
 const reach = async (questId: string, node: number) =>
   (await ask('ben', completeQuestCurrentNode, { questId, node })).completeQuestCurrentNode!.currentNode
 
-test('a quest starts once, goes forward only and ends at the end of its road', async () => {
+test('a quest is started once, its stops are completed in order, and it ends after the last one', async () => {
   const current = async (who?: string) =>
     (await ask(who, QuestForLoggedInUserByRainbowRoadUrl, { url: 'road-url' })).getQuestForLoggedInUserByRainbowRoadUrl
   expect([await current(), await current('ben')]).toEqual([null, null])
@@ -69,9 +69,9 @@ test('a quest starts once, goes forward only and ends at the end of its road', a
   expect(await current('ben')).toMatchObject({ currentNode: 0, isComplete: false, rainbowRoad: { title: 'road' } })
 
   await expect(ask('ben', completeQuest, { questId })).rejects.toThrow('not finished yet')
-  // Nobody jumps ahead, and nothing is taken back.
+  // Stops can't be skipped, and completed ones stay completed.
   expect([await reach(questId, 9), await reach(questId, 2), await reach(questId, 1)]).toEqual([1, 2, 2])
-  // The last node comes with the end of the quest, before or after it.
+  // The client may report the last stop before or after the quest.
   const complete = async () => (await ask('ben', completeQuest, { questId })).completeQuest
   expect(await complete()).toMatchObject({ currentNode: 3, isComplete: true })
   expect(await reach(questId, 9)).toBe(3)
@@ -84,11 +84,11 @@ test('a quest starts once, goes forward only and ends at the end of its road', a
 const finish = async (questId: string, url: string) =>
   (await ask('ben', completeQuestCurrentNode, { questId, url })).completeQuestCurrentNode!.currentNode
 
-test('a road that changes under somebody takes nothing away, holds nobody up and passes over nothing', async () => {
+test('when a path is edited, completed stops stay completed, new ones have to be done, and removed ones are skipped', async () => {
   const { _id: questId } = await start()
   const current = async () => (await ask('ben', QuestById, { _id: questId })).getQuestById!.currentNode
   await reach(questId, 1)
-  // While he is at the second stop, the third is laid before it, and another at the start.
+  // While the user is at the second stop, the third moves before it, and a new one is added at the start.
   layRoad('zero', 'one', 'three', 'two')
   expect(await finish(questId, 'two')).toBe(0)
   expect((await stateOf(questId)).doneNodes).toEqual([1, 3])
@@ -99,7 +99,7 @@ test('a road that changes under somebody takes nothing away, holds nobody up and
   expect(await stateOf(questId)).toMatchObject({ currentNode: 0, isComplete: false })
   layRoad('two', 'three', 'one', 'four')
   expect(await current()).toBe(1)
-  // The same stop comes again at the end.
+  // The path leads to the same stop again at its end.
   layRoad('one', 'two', 'three', 'one')
   cards.remove('three')
   expect(await current()).toBe(3)
@@ -107,7 +107,7 @@ test('a road that changes under somebody takes nothing away, holds nobody up and
   expect((await stateOf(questId)).isComplete).toBe(true)
 })
 
-/** Lays a road on which everything in a channel is to be built. */
+/** Sets up a quest that includes building all creations in a channel. */
 function layQuest(...stops: Parameters<typeof layRoad>) {
   layRoad(...stops)
   addCard('channel', 'chapter')
@@ -124,7 +124,7 @@ async function build(questId: string) {
 
 const stateOf = async (_id: string) => (await ask('ben', QuestById, { _id })).getQuestById!
 
-test('what follows the creations opens when all of them are built', async () => {
+test('stops after the creations open when all creations are built', async () => {
   layQuest('one', 'two', stop('three', 'post'))
   const { _id: questId } = await start()
   await reach(questId, 1)
@@ -135,7 +135,7 @@ test('what follows the creations opens when all of them are built', async () => 
   expect(await reach(questId, 3)).toBe(3)
 })
 
-test('a quest with something to build ends when that is built, and who builds first has his way still before him', async () => {
+test('a quest with creations ends when these are built and all stops are done, in any order', async () => {
   layQuest('one', 'two')
   const { _id: questId } = await start()
   await reach(questId, 1)
@@ -151,7 +151,7 @@ test('a quest with something to build ends when that is built, and who builds fi
   expect((await ask('anna', QuestById, { _id: other })).getQuestById).toMatchObject({ currentNode: 0, isComplete: false })
 })
 
-test('what is closed to somebody holds him up nowhere', async () => {
+test("cards that the user can't view don't block their quest", async () => {
   const closed = { library_settings: { protectionLevel: 'private' as const } }
   addCard('closed place', 'chapter', closed)
   const within = { parent: 'closed place' }
@@ -164,12 +164,12 @@ test('what is closed to somebody holds him up nowhere', async () => {
   expect([await reach(questId, 1), await reach(questId, 5)]).toEqual([4, 5])
   await build(questId)
   expect(await stateOf(questId)).toMatchObject({ isComplete: true, creationsState: [{ isComplete: true }] })
-  // What he has begun can close as well.
+  // Creations can also become private later.
   cards.update('a kite', within)
   expect((await stateOf(questId)).creationsState).toEqual([])
 })
 
-test('a creation that gets another course stands once, and begins anew unless it is built', async () => {
+test("a creation whose course is replaced is listed once, and starts again if it wasn't finished", async () => {
   layQuest('one')
   const { _id: questId } = await start()
   const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, place(questId))).startOrResumeCourse!
@@ -181,7 +181,7 @@ test('a creation that gets another course stands once, and begins anew unless it
   expect((await stateOf(questId)).creationsState).toMatchObject([{ level: 1, isComplete: false }])
 })
 
-test('a stop that leads to a creation is done when that is built', async () => {
+test('a stop that leads to a creation is done when the creation is built', async () => {
   layRoad('one', 'a kite-url')
   const { _id: questId } = await start()
   await reach(questId, 1)
@@ -190,7 +190,7 @@ test('a stop that leads to a creation is done when that is built', async () => {
   expect(await stateOf(questId)).toMatchObject({ currentNode: 2, isComplete: true })
 })
 
-test('steps and levels count once, and bring the creation on', async () => {
+test('steps and levels can only be completed once, and advance the creation', async () => {
   const { _id: questId } = await start()
   expect((await ask('ben', UserCourse, place(questId))).getUserCourse).toBeNull()
   const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, place(questId))).startOrResumeCourse!
@@ -222,7 +222,7 @@ test('steps and levels count once, and bring the creation on', async () => {
   await expect(ask('anna', completeCourse, { userCourseId })).rejects.toThrow('start the course first')
 })
 
-/** Gives the course these levels, each with the steps that are named after it. */
+/** Replaces the levels of the course. The steps of each level are listed after its name. */
 function teach(levels: Record<string, string[]>) {
   const named = (_id: string) => ({ _id, text: _id })
   cards.update('kite', {
@@ -230,7 +230,7 @@ function teach(levels: Record<string, string[]>) {
   })
 }
 
-test('a course that changes under somebody takes nothing away, holds nobody up and passes over nothing', async () => {
+test('when a course is edited, completed parts stay completed, new ones have to be done, and removed ones are skipped', async () => {
   layQuest('one')
   const { _id: questId } = await start()
   await reach(questId, 1)
@@ -255,17 +255,17 @@ test('a course that changes under somebody takes nothing away, holds nobody up a
   expect(await tick('paint')).toEqual({ level: 1, step: 2 })
   expect(await creation()).toMatchObject({ level: 2, isComplete: false })
   await expect(finishLevel('first')).rejects.toThrow('no longer part')
-  // What is left is done.
+  // Everything that is left is completed.
   teach({ first: [] })
   expect(await creation()).toMatchObject({ level: 3, isComplete: true })
   expect((await stateOf(questId)).isComplete).toBe(true)
-  // Nobody has to build what nobody teaches.
+  // A creation whose course is empty doesn't have to be built.
   teach({})
   addCard('a boat', 'creation', { parent: 'channel', creationItems: { courseUrl: 'kite-url', levels: [{ title: 'Hull' }] } })
   expect((await stateOf(questId)).isComplete).toBe(true)
 })
 
-test('answers are kept as they were given, one for each question that is asked', async () => {
+test('survey answers are stored as they were given, one for each question that exists', async () => {
   const asked = [{ _id: 'q', prompt: 'Why?' }]
   addCard('survey', 'survey', { surveyQuestions: asked })
   layRoad('survey-url')
@@ -294,7 +294,7 @@ test('answers are kept as they were given, one for each question that is asked',
   ).rejects.toThrow('start the course first')
 })
 
-test('a credential is for who has completed a quest, once, and for his eyes', async () => {
+test('completing an official quest earns one credential, which only its owner can see', async () => {
   const subjectDid = 'did:key:z6Mk'
   const issue = async () => (await ask('ben', issueSkyforgeCredential, { subjectDid, storageType: 'CERAMIC' })).issueSkyforgeCredential!
   await expect(issue()).rejects.toThrow('complete a quest first')
@@ -314,7 +314,7 @@ test('a credential is for who has completed a quest, once, and for his eyes', as
   expect(await seenBy('anna')).toEqual([])
 })
 
-test("a group's checklist is its administrators'", async () => {
+test("only admins can read and change a group's checklist", async () => {
   groups.insert({ _id: 'g', username: 'g', profile: {}, settings: { protectionLevel: 'public' }, shelf: null, created: 0, active: 0 })
   memberships.insert({ _id: pairId('g', 'anna'), group: 'g', user: 'anna', standing: 'admin', since: 0 })
   const named = { subjectId: 'g', subjectType: 'GROUP', workflowId: 'grow-group' } as const

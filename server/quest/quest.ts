@@ -9,11 +9,11 @@ import { Collection, type Stored } from '../store/collection'
 import { type CardRecord, cards, pairId, type UserRecord, users } from '../store/records'
 import { creationsOf } from './course'
 
-/** One person's way along one road. */
+/** One person's progress on one path. */
 export interface QuestRecord extends Stored {
   userId: string
   rainbowRoadId: string
-  /** The stops that are done, by name: the road may change while people walk on it. */
+  /** Keys of the completed stops. Their positions may change while people are on the path. */
   done: string[]
   isComplete: boolean
 }
@@ -28,7 +28,7 @@ export function getOwnQuest(user: UserRecord, id: string): QuestRecord {
   return quest
 }
 
-/** The quest that the person is on, or a new one at the start of the road. */
+/** The user's quest on this path. It is created if they have none yet. */
 export function startQuest(user: UserRecord, road: CardRecord | undefined): QuestRecord {
   ensure(road?.type === 'rainbow_road' && canViewCard(user, road), 'This path no longer exists, or you have no access to it.')
   const start = { userId: user._id, rainbowRoadId: road._id, done: [], isComplete: false }
@@ -36,11 +36,11 @@ export function startQuest(user: UserRecord, road: CardRecord | undefined): Ques
 }
 
 interface Stop extends RainbowRoadNodeInput {
-  /** Its address, and which time the road comes there. */
+  /** The url, and a count for paths that lead to the same card several times. */
   key: string
 }
 
-/** The stops of the quest's road, from its start. */
+/** From the start of the path. They are stored in reverse order. */
 function stopsOf({ rainbowRoadId }: QuestRecord): Stop[] {
   const times = new Map<string, number>()
   return (cards.get(rainbowRoadId)?.nodes ?? []).toReversed().map((node) => {
@@ -50,16 +50,16 @@ function stopsOf({ rainbowRoadId }: QuestRecord): Stop[] {
   })
 }
 
-/** What the surveys ask to which the quest leads. */
+/** The questions of all surveys on the path. */
 export const questionsOf = (quest: QuestRecord) => stopsOf(quest).flatMap(({ alias }) => findCard(alias?.url)?.surveyQuestions ?? [])
 
-/** Whether the person can build this now. Nobody has to build what has lost its course, or whose course is closed to him or empty. */
+/** Whether the user can build this creation: its course must exist, have levels and be visible to them. */
 function canBeBuilt(user: Viewer, card: CardRecord) {
   const course = findCard(card.creationItems?.courseUrl)
   return isCreation(card) && course !== undefined && Boolean(course.courseItems?.levels?.length) && canViewCard(user, course)
 }
 
-/** Whether the stop leads somewhere that is open to the person. */
+/** Whether the user can view what the stop leads to. */
 function isOpen(user: Viewer, { alias }: Stop) {
   const target = alias && resolveAlias(user, alias)
   if (!target) return false
@@ -69,13 +69,13 @@ function isOpen(user: Viewer, { alias }: Stop) {
   return card !== undefined && canViewCard(user, card) && (card.type !== 'creation' || canBeBuilt(user, card))
 }
 
-/** Which stops are done, by their places from the start. One that leads to a creation is done when that is built. */
+/** Positions of the completed stops, from the start. A stop that leads to a creation is completed when that is built. */
 export function doneNodesOf(quest: QuestRecord, stops = stopsOf(quest)): number[] {
   const built = creationsOf(quest._id).flatMap(({ creation, isComplete }) => (isComplete ? creation.url : []))
   return stops.flatMap(({ key, alias }, place) => (quest.done.includes(key) || built.includes(alias?.url ?? '') ? place : []))
 }
 
-/** The stop that comes next: the first that isn't done, wherever the road leads by now. One that is gone or closed to the person holds him up nowhere. */
+/** The position of the next stop: the first one that isn't completed. Stops that were removed or that the user can't view are skipped. */
 export function currentNodeOf(quest: QuestRecord, stops = stopsOf(quest)): number {
   const user = users.get(quest.userId)
   const done = doneNodesOf(quest, stops)
@@ -83,7 +83,7 @@ export function currentNodeOf(quest: QuestRecord, stops = stopsOf(quest)): numbe
   return next < 0 ? stops.length : next
 }
 
-/** Whether everything is built that this quest has to offer. */
+/** Whether all creations of the quest are built. */
 function isBuilt({ _id, userId, rainbowRoadId }: QuestRecord) {
   const user = users.get(userId)
   const channel = findCard(cards.get(rainbowRoadId)?.rainbowRoadSettings?.questSettings?.creationsChannelUrl)
@@ -92,7 +92,7 @@ function isBuilt({ _id, userId, rainbowRoadId }: QuestRecord) {
   return wanted.every((card) => begun.some(({ creation, isComplete }) => creation._id === card._id && isComplete))
 }
 
-/** A quest ends when its stops are done and its creations are built. What is added to it later doesn't take that back. */
+/** Whether all stops are done and all creations are built. A completed quest stays completed when something is added to it. */
 export function hasEnded(quest: QuestRecord): boolean {
   if (quest.isComplete) return true
   const stops = stopsOf(quest)
@@ -100,13 +100,12 @@ export function hasEnded(quest: QuestRecord): boolean {
   return hasDoneAnything && currentNodeOf(quest, stops) === stops.length && isBuilt(quest)
 }
 
-/** Keeps what is done, and whether the quest has ended with it. */
 export const saveProgress = (quest: QuestRecord, done = quest.done) =>
   quests.update(quest._id, { done, isComplete: hasEnded({ ...quest, done }) })
 
 /**
- * Notes that a stop is done: the next one that leads to this address or, without one, the open stop, where that is among the
- * first `count`. No other counts as done with it. What follows the creations waits until they are built.
+ * Completes the next stop that leads to `url`, or without one the current stop, if its position is below `count`. Stops after the creations
+ * wait until these are built.
  */
 export function completeNode(quest: QuestRecord, url?: string | null, count = Number.POSITIVE_INFINITY): QuestRecord {
   const stops = stopsOf(quest)

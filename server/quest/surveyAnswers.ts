@@ -1,7 +1,7 @@
 import type { QuestionAndAnswerInput, SurveyPhase, SurveyQuestion } from 'qv-core/graphql/generated/schemaTypes'
 import { Collection, type Stored } from '../store/collection'
 
-/** The answer to one question, given on a quest or in a survey of a course. */
+/** An answer to one question of a survey, on a quest or in a course. */
 interface SurveyAnswerRecord extends Stored {
   questId?: string
   userCourseId?: string
@@ -15,13 +15,10 @@ export const surveyAnswers = new Collection<SurveyAnswerRecord>('surveyAnswers',
   position: 'position',
 })
 
-/** What was answered: on a quest, or before or after the levels of a course. */
+/** The surveys of a quest, or those before or after the levels of a course. */
 export type Survey = { questId: string } | { userCourseId: string; position: SurveyPhase }
 
-/**
- * Stores the answers to these questions. One that its author has taken away meanwhile holds up none of the others. Without
- * `replace` an earlier answer to the same question stays.
- */
+/** Stores the answers, except to questions that were removed in the meantime. Without `replace`, earlier answers stay. */
 export function saveAnswers(
   survey: Survey,
   questions: readonly SurveyQuestion[],

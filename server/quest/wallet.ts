@@ -10,7 +10,7 @@ interface WalletRecord extends Stored {
 }
 const wallets = new Collection<WalletRecord>('wallets', {})
 
-/** The newest are kept. Nobody comes near so many. */
+/** Normal use stays far below this limit. */
 const MAX_CREDENTIALS = 100
 const MAX_TITLE_LENGTH = 200
 
@@ -20,7 +20,7 @@ const walletOf = (userId: string) =>
 type Call = (userId: string, body: Record<string, unknown>) => object
 
 const CALLS: Record<string, Call> = {
-  /** Made once, so that a person keeps their identifier. */
+  /** Created once, so that the person keeps their identifier. */
   key: (userId) => ({ privateKey: walletOf(userId).privateKey }),
   credentials: (userId) => ({ credentials: walletOf(userId).credentials }),
   'credentials/add'(userId, { title, id }) {
@@ -32,7 +32,7 @@ const CALLS: Record<string, Call> = {
   stream: (userId, { id }) => ({ content: id === `ceramic://${userId}` ? credentials.get(userId)?.credential : undefined }),
 }
 
-/** The keys and lists behind the credential wallets; each person reaches only their own. */
+/** The storage behind the client's credential wallet. Users only reach their own. */
 export const answerWallet: Handler = async (request, response, url, context) => {
   const body = await readJson(request, 10_000)
   const { viewer } = context

@@ -17,10 +17,9 @@ interface WorkflowRecord extends Stored {
 }
 const workflows = new Collection<WorkflowRecord>('workflows', { subjectId: 'subjectId' })
 
-/** Somebody could keep anything here: a group has one. */
+/** A group needs one. The limit prevents the use as general storage. */
 const MAX_PER_SUBJECT = 10
 
-/** A checklist belongs to those who look after its subject. */
 function canManageWorkflow(viewer: Viewer, kind: Kind, id: string): boolean {
   const [group, card, person] = [groups.get(id), cards.get(id), users.get(id)]
   if (kind === 'GROUP') return group !== undefined && isGroupAdmin(viewer, group)

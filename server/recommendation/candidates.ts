@@ -16,20 +16,20 @@ export interface Candidate {
   _id: string
   subject: Subject
   profile: Comparable
-  /** Groups or people that both have to do with. */
+  /** Number of groups or people that both have in common. */
   inCommon: number
-  /** What that is, in words that complete "Matched for". */
+  /** What they have in common, as a phrase that follows "Matched for". */
   reason?: string
 }
 
 export interface CandidateOptions {
   user: UserRecord
-  /** Groups within which to look; none means everywhere. */
+  /** Ids of the groups in which to look. Empty means everywhere. */
   within: string[]
   cardTypes?: string[] | null
 }
 
-/** Of each kind only so many are looked at, however large the community is: the newest, and who has to do with the person. */
+/** Limits per type, however large the community is: the newest candidates, and those related to the user. */
 const MAX_CANDIDATES = 300
 const MAX_MEMBERSHIPS = 500
 
@@ -43,7 +43,7 @@ function counted(ids: string[]): Map<string, number> {
   return counts
 }
 
-/** In how many of the groups each person is, as far as the newest members go. */
+/** How many of the groups each person belongs to. Only counts the latest members. */
 const membersOf = (group: string[]) =>
   counted(memberships.list({ group, ...INSIDE }, { order: '-since', limit: MAX_MEMBERSHIPS }).map(({ user }) => user))
 
@@ -73,7 +73,7 @@ function groupsBelow(tops: string[]): GroupRecord[] {
   return [...found]
 }
 
-/** Groups that the person is not in, sooner those with people he shares a group with. */
+/** Groups that the user doesn't belong to. Those with people from the user's groups rank higher. */
 function otherGroups({ user, within }: CandidateOptions): Candidate[] {
   const fellows = [...membersOf(groupsOf(user)).keys()]
   const places = counted(memberships.list({ user: fellows }, { order: '-since', limit: MAX_MEMBERSHIPS }).map(({ group }) => group))
@@ -95,7 +95,7 @@ function otherGroups({ user, within }: CandidateOptions): Candidate[] {
 const ofTypes = (types: CandidateOptions['cardTypes']) =>
   types ? { sql: '+type IN (SELECT value FROM json_each(?))', values: [JSON.stringify(types)] } : {}
 
-/** The newest cards of other people that the person has not read, sooner those of his groups. */
+/** The newest posts by others that the user hasn't read. Those from the user's groups rank higher. */
 function newCards({ user, within, cardTypes }: CandidateOptions): Candidate[] {
   const own = new Set(groupsOf(user))
   const shelf = within.length > 0 ? groups.getAll(within).flatMap((group) => group.shelf ?? []) : undefined
@@ -120,7 +120,7 @@ function newCards({ user, within, cardTypes }: CandidateOptions): Candidate[] {
     found.push({
       _id: card._id,
       subject: { __typename: 'CardRecommendation', card },
-      // Of two answers to one question the later one counts: the card's own.
+      // If both answer the same question, the last answer counts, which is the card's own.
       profile: { customFields: [...(inherited ?? []), ...(card.customFields ?? [])] },
       inCommon: isOfOwn ? 3 : 1,
       reason: isOfOwn ? 'news from your groups' : 'being new',

@@ -15,14 +15,14 @@ const MAX_PAGE = 50
 const groupsIn = (domains: readonly (DomainInput | null | undefined)[] | null | undefined) =>
   (domains ?? []).flatMap((domain) => [domain?.id, ...(domain?.ids ?? [])]).filter((id) => typeof id === 'string')
 
-/** The group or library that asks. */
+/** The settings of whatever asked the questions. */
 const askerOf = ({ parent, parentGroup }: StoredAnswers) => groups.get(parentGroup)?.settings ?? cards.get(parent)?.library_settings
 
 /** The questions to which a set of answers belongs. */
 const questionsOf = (asked: StoredAnswers): readonly CustomSignupField[] =>
   asked.manager === 'platform' ? platformFields().signupFields : (askerOf(asked)?.customSignupFields ?? [])
 
-/** Whether who asks has asked the person: an answer to a closed group can be made up, to learn who has given the same. */
+/** Whether the user really was asked these questions. Anybody could submit answers for a closed group, to learn who gave the same ones. */
 function isAskedBy(user: UserRecord, { parent, parentGroup }: StoredAnswers): boolean {
   const group = groups.get(parentGroup)
   const card = cards.get(parent)
@@ -32,11 +32,11 @@ function isAskedBy(user: UserRecord, { parent, parentGroup }: StoredAnswers): bo
   return own.some((each) => groupsAbove(each).includes(group))
 }
 
-/** Whether who asks wants the person's answers to bring people together. */
+/** Groups and libraries decide whether answers to their questions may be used for matching. */
 const isForMatching = (user: UserRecord) => (asked: StoredAnswers) =>
   asked.manager === 'platform' || (askerOf(asked)?.recommendations === true && isAskedBy(user, asked))
 
-/** The question as it is asked, where that is open to the viewer; an answer alone doesn't know the wording. */
+/** The question with its wording, if the viewer may see it. Stored answers don't contain the wording. */
 function questionOf(viewer: UserRecord, { question, asked }: Agreement): Omit<CustomSignupField, '__typename'> {
   const isOpen = !asked.parentGroup || visibleGroup(viewer, asked.parentGroup) !== null
   return (isOpen && questionsOf(asked).find(({ id }) => id === question.id)) || question
@@ -58,9 +58,9 @@ type Ranked = Candidate & { precision: number; compared: Agreement[] }
 const byRank = (one: Pick<Ranked, 'precision' | '_id'>, other: Pick<Ranked, 'precision' | '_id'>) =>
   other.precision - one.precision || (one._id < other._id ? -1 : 1)
 
-/** Who and what matches a person, the best first; nothing that doesn't match at all. */
+/** All candidates that match the user, best first. */
 function ranked(options: CandidateOptions, asked: readonly RecommendationType[]): Ranked[] {
-  // Heroes come to people and groups by their guardian's hand.
+  // Only their guardian introduces heroes to people and groups.
   const types = isHero(options.user) ? asked.filter((type) => type === 'CONTENT_CARD') : asked
   const findQuestions = rememberedQuestions()
   const { profile } = options.user
@@ -75,7 +75,7 @@ function ranked(options: CandidateOptions, asked: readonly RecommendationType[])
     .sort(byRank)
 }
 
-/** The lower the score of a question, the closer are the answers. */
+/** The lower the score of a question, the more similar are the answers. */
 const recommendationFor =
   (viewer: UserRecord) =>
   ({ subject, precision, compared, reason }: Ranked) => {
@@ -94,7 +94,7 @@ export const recommendationResolvers: Resolvers = {
       const types = input.types ?? ['USER']
       const options = { user, within: groupsIn(input.domains), cardTypes: input.filters?.cardTypes }
       const limit = Math.min(Math.max(input.limit ?? DEFAULT_PAGE, 1), MAX_PAGE)
-      // The cursor is the place in the ranking: nobody comes twice when somebody above has left it.
+      // The cursor is a position in the ranking, so no candidate is repeated when one before it disappears.
       const [precision = 1, _id = ''] = input.cursor?.split(' ') ?? []
       const left = ranked(options, types).filter((each) => !input.cursor || byRank({ precision: Number(precision), _id }, each) < 0)
       const shown = left.slice(0, limit)

@@ -14,7 +14,7 @@ const side = (answers: Record<string, string[]>, type?: CustomFieldType, profile
   ],
 })
 
-test('the same answer to somebody else is not compared', () => {
+test('answers are only compared if the same group asked the question', () => {
   const asker = (parentGroup: string) => ({
     customFields: side({ sport: ['Chess'] }).customFields!.map((set) => ({ ...set, manager: 'group' as const, parentGroup })),
   })
@@ -22,7 +22,7 @@ test('the same answer to somebody else is not compared', () => {
   expect(found.map(({ length }) => length)).toEqual([1, 0, 0])
 })
 
-test('an answer that was kept out of it is not compared until who asks wants it', () => {
+test('an answer that was excluded from matching is only compared if the question now allows it', () => {
   const mine = side({ sport: ['Chess'] })
   const kept = { customFields: mine.customFields?.map((set) => ({ ...set, values: [{ ...set.values[0], comparator: 'NONE' as const }] })) }
   const wanted = [{ id: 'sport', defaultComparator: 'MULTI_AND_POS' } as CustomSignupField]
@@ -31,14 +31,14 @@ test('an answer that was kept out of it is not compared until who asks wants it'
 })
 
 test.each<[string, Record<string, string[]>, Record<string, string[]>, number, number]>([
-  ['nothing known', {}, {}, 0, 0],
+  ['no answers', {}, {}, 0, 0],
   ['the same answer', { sport: ['Climbing'] }, { sport: ['climbing '] }, 0, 1],
-  ['another answer', { sport: ['Climbing'] }, { sport: ['Chess'] }, 0, 0],
-  ['half of the answers', { sport: ['Climbing', 'Chess'] }, { sport: ['Chess'] }, 0, 0.5],
-  ['another question', { sport: ['Chess'] }, { food: ['Chess'] }, 0, 0],
+  ['different answers', { sport: ['Climbing'] }, { sport: ['Chess'] }, 0, 0],
+  ['half of the answers in common', { sport: ['Climbing', 'Chess'] }, { sport: ['Chess'] }, 0, 0.5],
+  ['answers to different questions', { sport: ['Chess'] }, { food: ['Chess'] }, 0, 0],
   ['one group in common', {}, {}, 1, 0.25],
-  ['both', { sport: ['Climbing', 'Chess'] }, { sport: ['Chess'] }, 1, 0.625],
-])('%s', (_name, own, others, inCommon, expected) => {
+  ['a common group and half of the answers in common', { sport: ['Climbing', 'Chess'] }, { sport: ['Chess'] }, 1, 0.625],
+])('match precision with %s', (_name, own, others, inCommon, expected) => {
   expect(precision(agreements(side(own), side(others)), inCommon)).toBeCloseTo(expected)
 })
 
@@ -52,12 +52,12 @@ test.each<[string, Partial<CustomSignupField>[], Comparable, Comparable, number]
   ['not at all', [{ defaultComparator: 'NONE' }], side({ a: ['x'] }), side({ a: ['x'] }), 0],
   ['by any common answer', [{ defaultComparator: 'MULTI_OR_POS' }], side({ a: ['x', 'y'] }), side({ a: ['x', 'z'] }), 1],
   ['by weight', [{ weight: 1 }, { id: 'b', weight: 0.25 }], side({ a: ['x'], b: ['x'] }), side({ a: ['x'], b: ['y'] }), 0.8],
-  ['without what has no weight', [{ weight: 0 }], side({ a: ['x'] }), side({ a: ['x'] }), 0],
+  ['not at all with a weight of 0', [{ weight: 0 }], side({ a: ['x'] }), side({ a: ['x'] }), 0],
   ['a need with an offer', [{ siblingId: 'b' }, { id: 'b' }], side({ a: ['oranges'] }), side({ b: ['oranges'] }), 1],
   ['an offer with a need', [{ siblingId: 'b' }, { id: 'b' }], side({ b: ['oranges'] }), side({ a: ['oranges'] }), 1],
-  ['a consent nobody wants compared', [{}], side({ a: ['accept'] }, 'consent_box'), side({ a: ['accept'] }, 'consent_box'), 0],
+  ['not at all for a consent', [{}], side({ a: ['accept'] }, 'consent_box'), side({ a: ['accept'] }, 'consent_box'), 0],
   [
-    'a consent that is to be compared',
+    'for a consent if the question says so',
     [{ defaultComparator: 'MULTI_AND_POS' }],
     side({ a: ['accept'] }, 'consent_box'),
     side({ a: ['accept'] }, 'consent_box'),
@@ -71,27 +71,27 @@ test.each<[string, Partial<CustomSignupField>[], Comparable, Comparable, number]
     1,
   ],
   [
-    'near',
+    'by a nearby location',
     [{ defaultComparator: 'PROXIMITY_NEAR' }],
     side(shared, 'profile_location', at(7)),
     side({ a: ['you'] }, 'profile_location', at(7)),
     1,
   ],
   [
-    'far',
+    'not by a nearby location if distance is wanted',
     [{ defaultComparator: 'PROXIMITY_FAR' }],
     side(shared, 'profile_location', at(7)),
     side({ a: ['you'] }, 'profile_location', at(7)),
     0,
   ],
   [
-    'nobody who keeps his place to himself',
+    "not by location if one person doesn't share theirs",
     [{ defaultComparator: 'PROXIMITY_NEAR' }],
     side(shared, 'profile_location', at(7)),
     side({ a: [] }, 'profile_location', at(7)),
     0,
   ],
-])('people are matched as who asks has chosen: %s', (_name, questions, one, other, expected) => {
+])('answers are compared as the question defines: %s', (_name, questions, one, other, expected) => {
   const asked = questions.map((question) => ({ id: 'a', ...question }) as CustomSignupField)
   expect(
     precision(

@@ -4,19 +4,19 @@ import { milesBetween } from '../event/sessions'
 import { askerKey } from '../people/customFields'
 import type { StoredAnswers, StoredProfile } from '../store/records'
 
-/** Who or what is compared. An answer that shares a part of the profile stands for that part. */
+/** What is compared of a person or a card. Some questions stand for a field of the profile. */
 export type Comparable = Pick<StoredProfile, 'customFields' | 'location' | 'organization'>
 
-/** One question of the same asker that both sides answered, and how far the answers agree: from 0 to 1. */
+/** A question that both sides have answered, with the similarity of their answers from 0 to 1. */
 export interface Agreement {
   question: CustomFieldValue
   asked: StoredAnswers
   similarity: number
-  /** How much it counts beside the others. */
+  /** In relation to the other questions. */
   weight: number
 }
 
-/** The questions to which a set of answers belongs: those who ask decide how they are compared. */
+/** Finds the questions to which a set of answers belongs. They define how answers are compared. */
 export type FindQuestions = (asked: StoredAnswers) => readonly CustomSignupField[]
 
 function valuesOf(side: Comparable, { type, values }: CustomFieldValue): Set<string> {
@@ -25,7 +25,7 @@ function valuesOf(side: Comparable, { type, values }: CustomFieldValue): Set<str
   return new Set(given)
 }
 
-/** So far apart, people are neither near nor far. */
+/** At this distance, people count as neither near nor far. */
 const NEUTRAL_MILES = 50
 
 function proximity(one: Comparable, other: Comparable): number | undefined {
@@ -33,16 +33,16 @@ function proximity(one: Comparable, other: Comparable): number | undefined {
   return places.length === 2 ? NEUTRAL_MILES / (NEUTRAL_MILES + milesBetween(places[0], places[1])) : undefined
 }
 
-/** Everybody ticks the same box, so that a consent says something only where who asks wants it compared. */
+/** If the question doesn't say how to compare. Everybody gives the same consent, so that isn't compared. */
 const fallbackComparator = ({ type }: CustomFieldValue): CustomFieldComparator =>
   type === 'consent_box' || type?.startsWith('profile_') ? 'NONE' : 'MULTI_AND_POS'
 
-/** Questions can be tied to one another: what one needs is compared with what the other has. */
+/** Questions can be linked, to match what one person needs with what another offers. */
 const partnerOf = (id: string | null | undefined, questions: readonly CustomSignupField[]) =>
   questions.find((each) => each.id === id)?.siblingId || questions.find(({ siblingId }) => siblingId && siblingId === id)?.id || id
 
 export function agreements(own: Comparable, other: Comparable, findQuestions: FindQuestions = () => []): Agreement[] {
-  // Anybody can give any answer under a name of his own.
+  // Anybody can create a question with the same id, so it only counts together with who asked.
   const keyOf = (asked: StoredAnswers, question: string | null | undefined) => `${askerKey(asked)} ${question}`
   const answers = new Map((other.customFields ?? []).flatMap((set) => set.values.map((each) => [keyOf(set, each.id), each] as const)))
 
@@ -52,7 +52,7 @@ export function agreements(own: Comparable, other: Comparable, findQuestions: Fi
       const answer = answers.get(keyOf(asked, partnerOf(question.id, questions)))
       const { defaultComparator, weight } = questions.find(({ id }) => id === question.id) ?? {}
       if (!answer || question.type === 'uploadFile') return []
-      // What holds is the choice of today; the answers only remember that of their own day.
+      // The question's current setting counts. Answers only remember an earlier one.
       const wasKeptOut = [question, answer].some(({ comparator }) => comparator === 'NONE')
       const rule = defaultComparator ?? (wasKeptOut ? 'NONE' : fallbackComparator(question))
       if (rule === 'NONE') return []
@@ -71,7 +71,7 @@ export function agreements(own: Comparable, other: Comparable, findQuestions: Fi
   })
 }
 
-/** How well somebody matches, from 0 to 1: equal answers or things in common are each enough, together they count more. */
+/** How well a candidate matches, from 0 to 1. Similar answers and things in common both raise it. */
 export function precision(compared: Agreement[], inCommon: number): number {
   const total = compared.reduce((sum, { weight }) => sum + weight, 0)
   const agreed = total > 0 ? compared.reduce((sum, { similarity, weight }) => sum + similarity * weight, 0) / total : 0

@@ -8,7 +8,7 @@ const likes = (sport: string): StoredAnswers[] => [
   { manager: 'group', parent: null, parentGroup: 'hikers', values: [{ id: 'sport', type: 'dropdown', values: [sport] }] },
 ]
 
-// Ada and Ben climb; Ada, Cleo and Dan hike together; Eve has nothing to do with anybody.
+// Ada, Ben and Dan climb. Ada, Cleo and Dan share a group. Eve has nothing in common with Ada.
 beforeAll(() => {
   openDatabase(':memory:')
   for (const [_id, sport] of Object.entries({ ada: 'Climbing', ben: 'Climbing', cleo: 'Chess', dan: 'Climbing', eve: 'Chess' }))
@@ -58,7 +58,7 @@ const recommend = async (input: object, who = 'ada') =>
 
 const idsOf = (...pages: Page[]) => pages.flatMap((page) => page.recommendations.map(({ subject }) => subject._id))
 
-test('who answers alike and shares groups comes first, page by page', async () => {
+test('people with similar answers and common groups are recommended first, page by page', async () => {
   const first = await recommend({ types: ['USER'], limit: 2 })
   const second = await recommend({ types: ['USER'], limit: 2, cursor: first.cursor })
   expect(idsOf(first, second)).toEqual(['ben', 'dan', 'cleo'])
@@ -70,13 +70,13 @@ test('who answers alike and shares groups comes first, page by page', async () =
   await expect(recommend({ types: ['USER'], userId: 'ben' })).rejects.toThrow('somebody else')
 })
 
-test('groups of others and posts of the wanted types', async () => {
+test('other groups are recommended, and posts of the requested types', async () => {
   expect(idsOf(await recommend({ types: ['GROUP'] }))).toEqual(['singers'])
   const posts = await recommend({ types: ['CONTENT_CARD'], filters: { cardTypes: ['text'] } })
   expect(idsOf(posts)).toEqual(['hikers walk', 'singers walk'])
 })
 
-test('an event is recommended until it is over', async () => {
+test('an event is recommended until it has ended', async () => {
   const on = (startDate: string) => ({ eventOverviewDetails: { dates: [{ startDate, endDate: startDate }], displayEndTime: false } })
   const find = async () => [
     await recommend({ types: ['GROUP'] }),
@@ -90,7 +90,7 @@ test('an event is recommended until it is over', async () => {
   change({ eventOverviewDetails: null })
 })
 
-test('nobody learns what the people of a closed group have answered by answering the same', async () => {
+test("people can't find out the answers of a closed group's members by giving the same ones", async () => {
   const { settings } = groups.get('hikers')!
   groups.update('hikers', { settings: { ...settings, protectionLevel: 'private' } })
   const found = await Promise.all(['ada', 'ben'].map((who) => recommend({ types: ['USER'] }, who)))
@@ -98,7 +98,7 @@ test('nobody learns what the people of a closed group have answered by answering
   expect(found.map((page) => idsOf(page))).toEqual([['ben', 'dan', 'cleo'], []])
 })
 
-test('answers bring nobody together once the matchmaker is off', async () => {
+test("answers aren't used for matching after the group has turned recommendations off", async () => {
   const { settings } = groups.get('hikers')!
   groups.update('hikers', { settings: { ...settings, recommendations: false } })
   const found = await recommend({ types: ['USER'] })

@@ -5,7 +5,7 @@ import { Collection, type Stored } from '../store/collection'
 import { users } from '../store/records'
 import type { Name } from './people'
 
-/** The one password of all sample accounts, kept readable so that each start can tell it. */
+/** The password of all sample accounts. Its text is stored, so that each start can print it. */
 interface SamplePassword extends Stored {
   text: string
   hash: string
@@ -15,15 +15,14 @@ const ID = 'sample'
 
 const SHOWN: [Name, string][] = [
   ['alma', 'a member of several groups'],
-  ['noor', 'looks after the group River Commons'],
-  ['ruth', 'looks after everything'],
-  ['jonas', 'came three days ago'],
-  ['lena', 'has two heroes in the quest edition, and the class code OWLS'],
+  ['noor', 'administrator of the group River Commons'],
+  ['ruth', 'super admin, who can create groups'],
+  ['jonas', 'joined three days ago'],
+  ['lena', 'guardian of two heroes in the quest edition, with the class code OWLS'],
 ]
 
 const makePassword = () => `${randomBytes(6).toString('hex')}-${randomInt(10, 100)}`
 
-/** The hash under which the sample people log in. */
 export async function choosePassword(): Promise<SamplePassword> {
   const text = settings.samplePassword ?? makePassword()
   ensureValidPassword(text)
@@ -34,7 +33,7 @@ export const isSampleInstance = () => passwords.get(ID) !== undefined
 
 export const keepPassword = (password: SamplePassword) => passwords.insert(password)
 
-/** Some accounts to log in with, as long as nobody has given them another password. */
+/** Some accounts to log in with, without those whose password was changed. */
 export function sampleAccounts(): string[] {
   const password = passwords.get(ID)
   if (!password) return []

@@ -5,7 +5,7 @@ import { groupNamed } from './groups'
 import type { Name } from './people'
 import { DAY, runAs, type TimedAction } from './timeline'
 
-// What calls people to do something: a pledge, a volunteer's place, a survey.
+// Campaigns: a pledge, a posting for a volunteer, and a survey.
 
 const cardAt = (url: string): CardRecord => cards.first({ url })!
 const urlOf = ({ _id }: { _id: string }) => cards.get(_id)!.url
@@ -14,7 +14,7 @@ const riverChannel = (subtype: string) => ({ groupId: groupNamed('river-commons'
 
 const HOURS_OF_WEEK = 168
 
-/** As the pledge's form does it: the tasks, the pledge that people keep, and the post that calls for it. */
+/** Creates the same cards as the pledge form: the tasks, the pledge, and the post that shows it. */
 function callForPledge() {
   const told = {
     title: 'Half an hour for the river',
@@ -58,7 +58,7 @@ function callForPledge() {
   })
 }
 
-/** A report goes to the card that holds the tasks. */
+/** Reports belong to the card with the tasks. */
 function keepsPledge(name: Name, taskNumber: number, note?: string) {
   const pledge = cardAt(cardAt('half-an-hour').mobilizationSettings!.efforts![0]!.url!)
   const { url, pledgeItems } = cardAt(pledge.aliases![0]!.url!)

@@ -10,7 +10,7 @@ import { transaction } from '../store/database'
 import { type CardRecord, type UserRecord, users } from '../store/records'
 import { idOf } from './timeline'
 
-// A large community to measure with: many people, who all post, answer and talk.
+// A large community for benchmarks.
 
 const PEOPLE = 2_000
 const GROUPS = 200
@@ -23,20 +23,20 @@ const LONGEST_TALK = 10_000
 const DAY = 24 * 60 * 60 * 1000
 
 const NAMES = 'Ada Ben Cleo Dan Eva Finn Gus Hana Ivo Jun Kira Leo Mila Nils Omar Pia Quinn Rosa Sami Tess Uma Vito Wren Yara'.split(' ')
-/** The same numbers at each start, so that measurements can be compared. */
+/** A seeded random number generator, so that measurements can be compared. */
 let state = 1
 function chance(): number {
   state = (state * 48271) % 2147483647
   return state / 2147483647
 }
 
-/** With a weight of more than 1 the first ones are picked more often. */
+/** With a weight above 1, the first items are picked more often. */
 const oneOf = <Item>(list: readonly Item[], weight = 1): Item => list[Math.floor(chance() ** weight * list.length)]!
 
 const SYLLABLES = 'ba ce do fi gu ha jo ka le mi no pa ri so ta vu we ya zo el in or um'.split(' ')
 const invented = (length: number) => Array.from({ length }, () => oneOf(SYLLABLES)).join('')
 
-/** As in any language, few words are in every text and most are in hardly any. */
+/** As in any language, a few words are frequent and most are rare. */
 const WORDS = [
   ...Array.from({ length: 200 }, () => invented(1 + Math.floor(chance() * 2))),
   ...`river boat garden morning bread market bridge school winter lamp window letter stone field apple song wheel harbour tide
@@ -48,7 +48,7 @@ const words = (count: number) => Array.from({ length: count }, () => oneOf(WORDS
 const sentence = (count: number) => words(count).replace(/^./, (letter) => letter.toUpperCase())
 const text = () => Array.from({ length: 1 + Math.floor(chance() * 6) }, () => `${sentence(6 + Math.floor(chance() * 12))}.`).join(' ')
 
-/** Everything at once would need too much memory, each write for itself too much time. */
+/** Writes in batches: one transaction would need too much memory, and one per record too much time. */
 function times(count: number, work: (index: number) => void) {
   const PART = 1000
   for (let start = 0; start < count; start += PART)
@@ -77,7 +77,7 @@ function found(index: number, people: UserRecord[]): Place {
   const founder = oneOf(people)
   const settings = { protectionLevel: LEVELS[index % LEVELS.length], groupChatroom: index % 4 === 0 }
   const group = createGroup(founder, { name: `${sentence(2)} ${index + 1}`, summary: `${sentence(6)}.`, settings })
-  // A few groups are large, most are small, and nobody is in more of them because others have come.
+  // A few groups are large, most are small. In a larger community, people don't belong to more groups.
   const size = Math.ceil((Math.min(people.length, PEOPLE) / 4) * chance() ** 3) + 5
   const members = new Set([founder, users.get(idOf('alma'))!])
   if (index % 10 > 0) members.delete(users.get(idOf('alma'))!)
@@ -104,7 +104,7 @@ function post(people: UserRecord[], places: Place[]): { card: CardRecord; reader
 }
 
 function talk(people: UserRecord[], index: number) {
-  // Somebody who looks at his inbox has talked to many.
+  // One person has many conversations, to measure a full inbox.
   const one = index % 20 === 0 ? idOf('alma') : oneOf(people)._id
   const other = oneOf(people)._id
   if (one === other) return
@@ -119,7 +119,7 @@ function talkLong(people: UserRecord[], count: number) {
   times(count, () => runMutation(oneOf(participants), 'addMessage', { input: { threadId, text: text() } }))
 }
 
-/** Fills the database beside the sample, unless it is full: with 1 for all of the community, 0.1 for a tenth of everything. */
+/** Adds the crowd to the sample data, unless it is there already. With a size of 0.1, it is a tenth as large. */
 export function fillWithCrowd(size: number): boolean {
   if (users.first({ username: 'person-0' })) return false
   const count = (whole: number) => Math.ceil(whole * size)

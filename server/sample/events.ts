@@ -20,7 +20,7 @@ const place = (name: string, street: string, latitude: number, longitude: number
 const MILL = place('The old mill', 'Mill Lane 1', 52.04, 1.16)
 const QUAY = place('The quay', 'Harbour Street 3', 52.05, 1.17)
 
-/** So many days from today, from one full hour to another. */
+/** A time span some days from today, between two full hours (UTC). */
 function between(days: number, from: number, to: number) {
   const at = (hour: number) => {
     const time = new Date()
@@ -110,7 +110,7 @@ function inviteToOpenDay(day: ReturnType<typeof between>, sessionTimes: ReturnTy
     },
     groupNamed('harbour-commons'),
   )
-  // The card by which the group above shows the event.
+  // The card that shows the event in its parent group.
   const aliases = [{ url: group._id, type: 'alias_group' }]
   runAs('ruth', 'attachedCard', {
     input: { distinctChannelDestination: eventsChannel(), title: name, type: 'group', aliases, engagementTypes: DEFAULT_ENGAGEMENT },
@@ -135,7 +135,7 @@ const announce = (by: Name, title: string, description: string, mediaThumb: stri
 const comes = (name: Name, cardUrl: string, status: 'GOING' | 'INTERESTED') => runAs(name, 'rsvpToEvent', { cardUrl, status })
 const answersOpenDay = (name: Name) => ({ groupId: groupNamed('open-day')._id, userId: idOf(name) })
 
-/** Its times are those of today's clock, not of the story's. */
+/** Events take place relative to today's date, not to the time of the action that creates them. */
 export function events(): TimedAction[] {
   const day = between(OPEN_DAY, 10, 17)
   const sessions = SESSIONS.map(({ from, to }) => between(OPEN_DAY, from, to))

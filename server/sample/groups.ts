@@ -16,7 +16,7 @@ interface SampleGroup extends NewGroup {
   members?: Name[]
 }
 
-// The home button of the local deployment leads here, and those of others, which run on this server too.
+// Fixed ids of the groups to which the home buttons lead, in the local deployment and in others that run on this server.
 const HOME_ID = '686f6d6567726f7570000000'
 const VERDANCE_ID = '76657264616e636500000000'
 const LUMEN_COMMONS_ID = '6c756d656e636f6d6d6f6e73'
@@ -192,7 +192,7 @@ export const foundings: TimedAction[] = [
         happens: () => comesIn(input.username, name),
       })),
   ]),
-  // The newcomer knocks at one door and is asked in at another.
+  // Jonas has asked to join one group, and was invited to another.
   { ago: 22, happens: () => runAs('jonas', 'addUserToGroup', { groupId: groupNamed('river-commons')._id, userId: idOf('jonas') }) },
   { ago: 9, happens: () => runAs('mei', 'addUserToGroup', { groupId: groupNamed('night-choir')._id, userId: idOf('jonas') }) },
   {

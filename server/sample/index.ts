@@ -1,5 +1,5 @@
-// The small town that a start without an owner opens, told as what its people do on their screens and when: `does('noor',
-// 'attachedCard', …)`.
+// The sample data is a small community, for servers without an owner. It is created by the mutations of its people, each at its own time:
+// `runAs('noor', 'attachedCard', …)`.
 
 import { isPaymentSimulated } from '../settings'
 import { transaction } from '../store/database'
@@ -17,7 +17,7 @@ import { openShop } from './shop'
 import { talks } from './talks'
 import { runTimeline } from './timeline'
 
-/** Fills an empty database with a small town and its river, so that every screen has something to show. */
+/** Fills an empty database with the sample data, so that every screen has something to show. */
 export async function fillWithSample() {
   if (users.count() > 0) return
   const password = await choosePassword()

@@ -14,7 +14,7 @@ interface Book {
   by: Name
   ago: number
   title: string
-  /** The group that owns the shelf and stands as the author. */
+  /** The group that owns the shelf and is its author. */
   group?: string
   shelf?: string
   picture: string
@@ -93,7 +93,7 @@ const CHANNELS: [group: string, by: Name, chapter: Chapter][] = [
   ['kiln-house', 'samuel', { title: 'Fresh from the kiln', prompt: 'What came out in one piece?' }],
 ]
 
-/** How people may use a chapter, and what they may do with its posts. */
+/** Sets how people can use a chapter and respond to its posts. */
 const furnish = (by: Name, url: string | null | undefined, chapter: Omit<Chapter, 'title'> = {}) =>
   runAs(by, 'updateCard', {
     input: {

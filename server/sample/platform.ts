@@ -20,7 +20,7 @@ const question = (id: string, index: number, prompt: string, options: string[]) 
   defaultComparator: 'MULTI_AND_POS' as const,
 })
 
-/** What everybody is asked, so that people find each other. */
+/** Everybody answers these questions, to be matched with others. */
 function askEverybody() {
   const owner = groupNamed('harbour-commons')._id
   const fields = [question('likes', 0, 'What brings you outdoors?', LIKES), question('free', 1, 'When do you have time?', FREE)]
@@ -29,7 +29,7 @@ function askEverybody() {
   runAs('ruth', 'attachedCard', {
     input: { url: formCardUrl, type: 'formspec', body: '', formSpecificationSettings: { type: 'STANDARD', form } },
   })
-  // Its own questions are the platform's.
+  // The group's own questions are those of the platform.
   runAs('ruth', 'updateGroup', { input: { _id: owner, settings: { formSpecUrl: formCardUrl } } })
   const platformSettings = { platformGroupOwner: owner, forms: [{ formCardUrl, respondents: ['USER'] }] }
   runAs('ruth', 'updatePlatform', { input: { platformSettings } })
@@ -39,6 +39,6 @@ function askEverybody() {
 export const platform: TimedAction[] = [
   { ago: 80 * DAY - 1, happens: () => createPlatform(users.get(idOf('ruth'))!) },
   { ago: 73 * DAY, happens: askEverybody },
-  // The first groups have the plain addresses.
+  // Created first, so that their urls get no suffix.
   ...templates.map((make, place) => ({ ago: 72 * DAY - place, happens: () => make(users.get(idOf('ruth'))!) })),
 ]

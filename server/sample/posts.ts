@@ -18,7 +18,7 @@ interface Remark {
 
 export interface Post extends Omit<ContentCardInput, 'parentUrl'> {
   by: Name
-  /** The address of the chapter, or how to find it. */
+  /** The url of the chapter, or a function that finds it. */
   in: string | (() => string)
   ago: number
   hearts?: Name[]
@@ -38,7 +38,7 @@ const says = (card: () => string, { by, ago, text, answers = [] }: Remark, paren
   ]
 }
 
-/** A post with what others made of it. */
+/** A post with its comments and votes. */
 export function posted({ by, in: place, ago, hearts = [], remarks = [], ...input }: Post): TimedAction[] {
   let card = ''
   const likes = (name: Name) => runAs(name, 'addCardVote', { input: { cardId: card, type: 'SENTIMENT', positive: true } })
@@ -333,7 +333,7 @@ const POSTS: Post[] = [
 
 const dashboard = (group: string, subtype: 'DASHBOARD' | 'PUBLIC_DASHBOARD') => () => dashboardOf(groupNamed(group), subtype)!.url
 
-/** What a group shows first, to its members or to everybody. */
+/** The posts on the dashboards of groups, for members or for everybody. */
 const DASHBOARDS: Post[] = [
   {
     by: 'ruth',
@@ -376,7 +376,7 @@ const DASHBOARDS: Post[] = [
   },
 ]
 
-/** The ferry needs a name: what lies in this chapter is voted on at the booth on the noticeboard. */
+/** Suggestions for the ferry's name. People vote on the posts of this chapter in the voting booth on the noticeboard. */
 const FERRY_NAMES: [Name, string, string, Name[]][] = [
   ['greta', 'Kittiwake', 'She leans into the wind just like one.', ['noor', 'alma', 'lena', 'priya', 'kofi']],
   ['kofi', 'Nearly There', 'It is what everybody says, every single time.', ['alma', 'yusuf', 'samuel', 'mei', 'ruth', 'noor']],
@@ -412,7 +412,7 @@ By the wall  7.6        7.9      7.7       yes
 Compost      6.9        7.0      7.4       maybe
 `
 
-/** A post with a file that can be opened. */
+/** A post with a real file. */
 export async function phTable(): Promise<TimedAction[]> {
   const file = await storeFile('ph-values-last-autumn.txt', 'text/plain', Buffer.from(PH_VALUES), null)
   const link = { link: addressOf(file), linkTitle: 'pH values, last autumn' }
@@ -433,7 +433,7 @@ const KEPT = {
   noor: ['he-is-back'],
 }
 
-/** What people keep, follow and label. */
+/** Bookmarks, follows and tags. */
 export const habits: TimedAction[] = [
   ...Object.entries(KEPT).flatMap(([name, urls]) =>
     urls.map((cardUrl) => ({ ago: 1, happens: () => runAs(name as Name, 'bookmarkCard', { cardUrl }) })),

@@ -9,7 +9,7 @@ const picture = (name: string) => `/images/scenes/${name}.jpg`
 const drawing = (name: string) => `/images/scenes/${name}.svg`
 const cover = (number: number) => `/images/defaults/cover_images/CoverPhoto-${number}.jpg`
 
-// The quest edition opens this path first.
+// The url of the path with which the quest edition starts.
 const QUEST = 'sky-forge'
 
 const LEVELS: CourseLevelInput[] = [
@@ -184,7 +184,7 @@ function layQuest() {
       creationNodeSettings: { icon: null, backgroundImage: drawing('way-pond'), showMetaInformation: true },
     },
   }
-  // A credential waits at its end, so the platform lays it.
+  // Created by a super admin, because only official quests earn a credential.
   runAs('ruth', 'createRainbowRoad', {
     input: {
       url: QUEST,
@@ -198,7 +198,7 @@ function layQuest() {
   runAs('ruth', 'updateUserRoleForUrl', { url: QUEST, userId: idOf('samuel'), role: 'admin' })
   const before = { preOrPost: 'pre', backgroundImage: drawing('way-wood') } as const
   const after = { preOrPost: 'post', backgroundImage: drawing('way-pond') } as const
-  // The last step stands first.
+  // Nodes are stored in reverse order.
   const nodes = [
     node('story', 'show-a-neighbour', 'Show it to a neighbour', after),
     node('survey', 'what-stays', 'What stays with you?', after),
@@ -238,7 +238,7 @@ function layRoad() {
 
 const cardId = (url: string) => cards.first({ url })!._id
 
-/** As far as one comes with empty hands, and one evening with the sticks. */
+/** Alma has completed all stops before the creations, and started to build her kite. */
 function almaSetsOut() {
   const questId = runAs('alma', 'startOrResumeQuest', { rainbowRoadUrl: QUEST })._id
   for (const node of [1, 2, 3]) runAs('alma', 'completeQuestCurrentNode', { questId, node })

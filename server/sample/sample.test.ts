@@ -22,8 +22,8 @@ beforeAll(async () => {
 })
 afterAll(() => rm(settings.dataFolder, { recursive: true }))
 
-test('what screens look for by a fixed address is there for everybody', async () => {
-  // A card that is not open has no date.
+test('cards and groups that the client opens by a fixed url or id exist, and everybody can view them', async () => {
+  // Cards that the viewer can't read have no date.
   for (const url of ['quorvane', 'root', 'job-posting-formspec', 'volunteer-posting-formspec'])
     expect(await ask(undefined, SingleCardByURL, { url })).toMatchObject({ cardByUrl: { url, date: {} } })
   const home = await ask(undefined, GroupById, { _id: '686f6d6567726f7570000000' })
@@ -33,7 +33,7 @@ test('what screens look for by a fixed address is there for everybody', async ()
   expect(channels.getTemplatesAvailableToUser?.results).toHaveLength(3)
 })
 
-test('a member finds news, unread messages and nothing from the future', async () => {
+test('a member finds news and unread messages, and nothing is dated in the future', async () => {
   const feed = (await ask(idOf('alma'), PaginatedNewsFeed, { limit: 50 })).paginatedNewsFeed?.results ?? []
   expect(feed[0]).toMatchObject({ title: 'We planted 212 alders today', ratings_sentiment_score: 10 })
   expect(feed.length).toBeGreaterThan(25)
@@ -42,7 +42,7 @@ test('a member finds news, unread messages and nothing from the future', async (
   expect(inbox.getUserMessageThreads?.threads).toHaveLength(2)
 })
 
-test('the accounts are told as long as their password opens them', async () => {
+test('sample accounts are listed as long as their password works', async () => {
   const told = () => sampleAccounts().join('\n')
   const password = /password (\S+)/.exec(told())?.[1] ?? ''
   const noor = findAccount('noor@greenvalley.example')!

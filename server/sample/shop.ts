@@ -7,7 +7,7 @@ import { confirmPayment, saveTypedCard } from '../commerce/simulatedBilling'
 import { groupNamed } from './groups'
 import { runAs } from './timeline'
 
-/** The pottery sells its membership, and the first day at the wheel is sold. */
+/** Sets up what the pottery sells: its membership, and a first day at the wheel. */
 export async function openShop() {
   const group = groupNamed('kiln-house')
   completeMerchant(await payments.saveMerchant(group._id, { email: 'samuel@greenvalley.example', country: 'US' }))

@@ -6,12 +6,12 @@ import { DAY, idOf, runAs, type TimedAction } from './timeline'
 type Line = [by: Name, ago: number, text: string]
 
 interface Talk {
-  /** The chat of a group, or these people. */
+  /** The group whose chat it is. Without one, `people` are the participants. */
   group?: string
   people?: [Name, ...Name[]]
   title?: string
   lines: Line[]
-  /** Who has read to the end; who wrote last has in any case. */
+  /** People who have read all messages, apart from the author of the last one. */
   read: Name[]
 }
 
@@ -90,7 +90,7 @@ const TALKS: Talk[] = [
   },
 ]
 
-/** Names behind an "@" become mentions, as the editor writes them. */
+/** Turns "@name" into a mention, in the format of the editor. */
 const withMentions = (text: string) =>
   text.replace(/@(\w+)/g, (_, name: string) =>
     name === 'all' ? '[@all](qv:userMention:MENTION_ALL)' : `[@${PEOPLE[name as Name].full_name}](qv:userMention:${idOf(name as Name)})`,

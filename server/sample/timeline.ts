@@ -5,11 +5,10 @@ import type { Name } from './people'
 
 export const idOf = (name: Name) => users.first({ username: name })!._id
 
-/** What a person does on his screens. */
 export const runAs = <Kind extends keyof FieldArguments['Mutation']>(name: Name, kind: Kind, args: FieldArguments['Mutation'][Kind]) =>
   runMutation(idOf(name), kind, args)
 
-/** Something that happened, so many hours ago. */
+/** Something that happened `ago` hours before now. */
 export interface TimedAction {
   ago: number
   happens: () => void
@@ -19,7 +18,7 @@ export const DAY = 24
 
 const HOUR = 60 * 60 * 1000
 
-/** Lets everything happen in its order, and each thing at its time: meanwhile the clock shows that of the story. */
+/** Runs all actions in chronological order, each with the clock set to its time. */
 export function runTimeline(actions: TimedAction[]) {
   const { now } = Date
   const today = now()

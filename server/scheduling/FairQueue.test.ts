@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { runAsCaller } from '../http/caller'
 import { FairQueue } from './FairQueue'
 
-test('whoever asks much at once lets the others in between', async () => {
+test("a caller with many requests doesn't delay the others", async () => {
   const served: string[] = []
   const turns = new FairQueue(2)
   const work = (caller: string) => runAsCaller(caller, () => turns.run(async () => void served.push(caller)))
@@ -11,7 +11,7 @@ test('whoever asks much at once lets the others in between', async () => {
   expect(served).toHaveLength(7)
 })
 
-test('a school has all turns but one, which is there for others', async () => {
+test('one caller can use all slots but one, which is kept free for others', async () => {
   const served: string[] = []
   const turns = new FairQueue(3, 2)
   for (const caller of ['school', 'school', 'school', 'home']) void turns.acquire(caller).then(() => served.push(caller))
@@ -22,7 +22,7 @@ test('a school has all turns but one, which is there for others', async () => {
   expect(served).toEqual(['school', 'school', 'home', 'school'])
 })
 
-test('whoever asks much at a school lets the others there in between, and has his answers in order', async () => {
+test('people at one IP address take turns, and each gets their results in order', async () => {
   const served: string[] = []
   const turns = new FairQueue(1)
   const ask = async (question: string) => {
@@ -36,7 +36,7 @@ test('whoever asks much at a school lets the others there in between, and has hi
   expect(served).toEqual(['a1', 'a2', 'b1', 'a3', 'c1', 'a4', 'a5', 'a6'])
 })
 
-test('a visitor waits for nobody who has asked five hundred things at the same place', async () => {
+test("a visitor doesn't wait for 500 requests of another visitor at the same IP address", async () => {
   const served: string[] = []
   const turns = new FairQueue(1)
   const ask = async (question: string, person?: string) => {

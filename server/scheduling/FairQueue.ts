@@ -1,18 +1,18 @@
 import { currentCaller } from '../http/caller'
 
-/** Those who wait as one caller. In each round everybody comes once. */
+/** Requests of one caller (an IP address). In each round, everybody at that address gets one turn. */
 interface ClientQueue {
   round: number
-  /** In which round somebody comes last. */
+  /** The last round with a request by each person. */
   lastRounds: Map<string | undefined, number>
   waiting: { round: number; person?: string; resume: () => void }[]
 }
 
-/** For what only a few can do at once. Callers take turns, so that whoever asks for a thousand things makes only himself wait. */
+/** Limits how many tasks run at once. Callers take turns, so a caller with a thousand requests only delays itself. */
 export class FairQueue {
   private readonly waiting = new Map<string, ClientQueue>()
   private readonly resuming: { caller: string; resume: () => void }[] = []
-  /** A caller stands here once for each of his turns. */
+  /** Callers of the running tasks, once for each task. */
   private readonly active: string[] = []
 
   constructor(
@@ -20,7 +20,7 @@ export class FairQueue {
     private readonly maxPerClient = 1,
   ) {}
 
-  /** Whoever is in the middle of something may go on before anybody else begins. Many people may be one caller: they take turns as well. */
+  /** Waits for a free slot. A task that resumes goes before new ones. People who share an IP address take turns by `person`. */
   acquire(caller = currentCaller(), isResuming = false, person?: string): Promise<void> {
     return new Promise((resume) => {
       if (isResuming) this.resuming.push({ caller, resume })
@@ -34,7 +34,7 @@ export class FairQueue {
     this.waiting.set(caller, queue)
     const round = Math.max(queue.round, (queue.lastRounds.get(person) ?? -1) + 1)
     queue.lastRounds.set(person, round)
-    // Nobody can tell visitors apart: whoever comes last is first of them, or he would wait for all that another has asked.
+    // Visitors can't be told apart, so the newest request goes first: it may be from somebody who has only this one.
     if (person === undefined) for (const each of queue.waiting) if (each.person === undefined) [each.resume, resume] = [resume, each.resume]
     const later = queue.waiting.findIndex((each) => each.round > round)
     queue.waiting.splice(later < 0 ? queue.waiting.length : later, 0, { round, person, resume })
@@ -42,7 +42,7 @@ export class FairQueue {
 
   release(caller = currentCaller()) {
     if (this.active.includes(caller)) this.active.splice(this.active.indexOf(caller), 1)
-    // Whoever has just had a turn comes last.
+    // The caller that just finished comes last.
     const own = this.waiting.get(caller)
     if (own && this.waiting.delete(caller)) this.waiting.set(caller, own)
     this.serveNext()
@@ -72,5 +72,5 @@ export class FairQueue {
   }
 }
 
-/** For what nobody has asked for just now, such as telling listeners. Whoever asks waits for no more than a piece of it. */
+/** For work that no request waits for, such as publishing to subscribers. */
 export const backgroundQueue = new FairQueue(1)

@@ -26,12 +26,12 @@ beforeEach(() => {
 
 const expected = (words: string) => everybody.filter((id) => id !== 'person-100').map((id) => `${words} ${id}`)
 
-test('each of many is told once, in pieces between which others are answered', async () => {
+test('a job handles each recipient once, in batches between which requests are answered', async () => {
   isSlow = true
   let turns = 0
   const answer = setInterval(() => turns++, 1)
   transaction(() => tell({ words: 'Hello' }, everybody))
-  // Somebody who listens is told something meanwhile.
+  // Subscribers get their updates while the job is running.
   for (let times = 0; times < 3; times++) await new Context(undefined, undefined, 'listens', backgroundQueue).waitForTurn()
   expect(told.length).toBeLessThan(50)
   await expect.poll(() => told.length, { timeout: 10_000 }).toBe(299)
@@ -40,7 +40,7 @@ test('each of many is told once, in pieces between which others are answered', a
   expect(turns).toBeGreaterThan(10)
 })
 
-test('what has begun is finished after the next start, and nothing is done for what was taken back', async () => {
+test('an interrupted job continues after a restart, and a rolled-back transaction starts none', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'errands-'))
   const stopped = join(folder, 'stopped.db')
   expect(() =>
@@ -52,7 +52,7 @@ test('what has begun is finished after the next start, and nothing is done for w
   told = []
   transaction(() => tell({ words: 'Hello' }, everybody))
   const before = told.length
-  // This is what a server leaves that ends right now.
+  // A copy of the database as a crash would leave it.
   new Statement('VACUUM INTO ?').run([stopped])
   await expect.poll(() => told.length).toBe(299)
   told = []

@@ -4,11 +4,11 @@ import { Collection, type Stored } from '../store/collection'
 import { afterCommit, transaction, waitForCheckpoint } from '../store/database'
 import { backgroundQueue } from './FairQueue'
 
-/** What is still to be done for many, such as telling them something. */
+/** A background job with many recipients, such as notifying all followers of a post. It continues after a restart. */
 interface BackgroundJob extends Stored {
   kind: string
   about: object
-  /** For whom. */
+  /** Ids of the remaining recipients. */
   left: string[]
 }
 const jobs = new Collection<BackgroundJob>('errands', {})
@@ -16,12 +16,12 @@ const jobs = new Collection<BackgroundJob>('errands', {})
 type JobHandler = (about: never, id: string) => void
 const handlers = new Map<string, JobHandler>()
 
-/** So many are served before whoever asked for it has his answer. */
+/** How many recipients are handled immediately, before the mutation returns. */
 const FIRST_BATCH_SIZE = 20
-/** Milliseconds for which everybody else may be held up by one piece of work. */
+/** How long one batch may block the event loop, in ms. */
 const BATCH_TIME = 5
 
-/** Does as much of the work as fits into one piece, and tells how much that was. */
+/** Works through the items in one transaction until the time is up. Returns how many were done. */
 function runBatch<Item>(items: readonly Item[], work: (item: Item, index: number) => void): number {
   const end = performance.now() + BATCH_TIME
   let done = 0
@@ -31,7 +31,7 @@ function runBatch<Item>(items: readonly Item[], work: (item: Item, index: number
   return done
 }
 
-/** Does something for each of many while somebody waits for it, and lets others have their turn between two pieces. */
+/** Handles many items within a request. Between batches, other requests are answered. */
 export async function forEachInBatches<Item>(items: readonly Item[], work: (item: Item, index: number) => void) {
   for (let done = 0; done < items.length; ) {
     await waitForTurn()
@@ -44,11 +44,10 @@ function runFor({ kind, about }: BackgroundJob, id: string) {
   try {
     handlers.get(kind)?.(about as never, id)
   } catch (error) {
-    logError(`An errand: ${kind}`, error)
+    logError(`Background job: ${kind}`, error)
   }
 }
 
-/** Lets others have their turn first. */
 async function waitForTurn() {
   await setImmediate()
   await waitForCheckpoint()
@@ -75,13 +74,15 @@ async function runAll() {
   }
 }
 
-/** Goes on with what is left, also from before the server was stopped. Others are answered between two pieces. */
+/** Runs all stored jobs, including those from before a restart. */
 export function runJobs() {
   running ??= runAll()
   return running
 }
 
-/** Makes the way to do something for each of many, however many they are. The work finds what it is about by ids, since that may have changed. */
+/**
+ * Returns a function that starts a background job of this kind. `about` should hold ids, not records: these may change before the job runs.
+ */
 export function defineJob<About extends object>(kind: string, work: (about: About, id: string) => void) {
   handlers.set(kind, work)
   return (about: About, ids: readonly string[]) => {

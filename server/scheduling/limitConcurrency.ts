@@ -1,4 +1,4 @@
-/** Runs no more than so many pieces of work at a time; the others wait their turn. */
+/** Runs at most `most` tasks at a time. The others wait in order. */
 export function limitConcurrency(most: number) {
   const waiting: Array<() => void> = []
   let running = 0

@@ -16,13 +16,13 @@ import { type CardRecord, cardRoles, cards, type GroupRecord, groups, pairId, us
 import { type Operation, operations } from '../testing/allOperations'
 import { valuesAbout } from '../testing/childScenario'
 
-// Writer and reader in one process: each has all modules for itself, and with them what it keeps in memory.
+// Writer and reader run in one process here, each with its own instances of all modules and so its own caches.
 
 const CHANGES = 300
-/** More than the journal keeps. */
+/** More than the table of changes holds, from which readers update their caches. */
 const MANY = 10_100
 
-/** The same at each run. */
+/** Seeded, so that every run is the same. */
 let state = 7
 const chance = () => {
   state = (state * 48271) % 2147483647
@@ -34,7 +34,7 @@ interface Question {
   query: string
   variables: Record<string, unknown>
 }
-/** Nobody is logged in without it. */
+/** A context counts as logged in only with a session. */
 const sessionOf = (userId: string | undefined) => (userId === undefined ? undefined : { id: 'one', userId, issued: Date.now() })
 let write: QueryExecutor
 let people: string[]
@@ -71,7 +71,7 @@ beforeAll(async () => {
   places = groups.list({}, { limit: 6 })
   posts = cards.list({ shelf: places.flatMap(({ shelf }) => shelf ?? []) }, { limit: 60 })
   const ids = posts.map(({ _id }) => _id)
-  // One of them is answered by chance.
+  // Sampling queries have random results.
   questions = operations('query', write.schema, undefined, valuesAbout(people, places, ids)).filter(({ name }) => !/sampling/i.test(name))
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
 })
@@ -81,7 +81,7 @@ afterAll(async () => {
   await rm(settings.dataFolder, { recursive: true })
 })
 
-/** Something that gives or takes a right, as chance will have it. */
+/** Makes a random change to what people may see or do. */
 function changeSomething(person: string, other: string) {
   const place = groups.get(oneOf(places)._id)!
   const post = oneOf(posts)._id
@@ -107,7 +107,7 @@ function changeSomething(person: string, other: string) {
     },
     () => cards.update(post, { isArchived: chance() < 0.5 }),
     () => runMutation(person, 'addComment', { input: { streamId: post, body: `Comment ${chance()}` } }),
-    // What is taken back was never there.
+    // Readers must never see a change that was rolled back.
     () =>
       transaction(() => {
         users.update(person, { isUserSuperAdmin: true })
@@ -117,23 +117,23 @@ function changeSomething(person: string, other: string) {
   try {
     oneOf(changes)()
   } catch {
-    // Not everything is allowed to everybody.
+    // Some people aren't allowed to make some changes.
   }
 }
 
-/** Asks both for anything; gives how often the reader had an answer. */
+/** Compares the results of a random query. Returns 0 if the reader left it to the writer. */
 async function compare(viewer: string | undefined) {
   const { name, text, variables } = oneOf(questions)
   const question = { query: text, variables: oneOf(variables) }
   const told = await read(viewer, question)
-  // The writer counts the tries at a code.
+  // For example because only the writer can count attempts at a code.
   if (told === undefined) return 0
   const written = await write.execute(question, new Context(viewer, sessionOf(viewer)))
   expect(told, name).toBe(JSON.stringify(written))
   return 1
 }
 
-test('whoever has just gained or lost a right reads the same from a reader as from the writer', async () => {
+test('reader and writer give the same results right after permissions have changed', async () => {
   let compared = 0
   for (let change = 0; change < CHANGES; change++) {
     const [person, other] = [oneOf(people), oneOf(people)]
@@ -143,13 +143,13 @@ test('whoever has just gained or lost a right reads the same from a reader as fr
   expect(compared).toBeGreaterThan(CHANGES * 2)
 })
 
-test('a reader whom nobody has asked for long has missed nothing', async () => {
+test('a reader that was idle for thousands of changes still gives current results', async () => {
   for (let change = 0; change < CHANGES; change++) changeSomething(people[change % 5]!, people[(change + 1) % 5]!)
   for (let count = 0; count < MANY; count++) users.update(idOf('lena'), { active: count } as never)
   for (let question = 0; question < CHANGES; question++) await compare(oneOf(people))
 })
 
-test('a reader leaves a long answer to the writer, who lets others in between', async () => {
+test('a reader leaves a very expensive query to the writer, which can pause between fields', async () => {
   let people = '_id'
   for (let depth = 0; depth < 6; depth++) people = `_id groups(limit: 50) { results { members(limit: 50) { results { ${people} } } } }`
   const question = (fields: string) => ({ query: `{ currentUser { ${fields} } }`, variables: {} })

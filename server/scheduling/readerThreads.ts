@@ -10,8 +10,8 @@ import { readSnapshot } from '../store/readSnapshot'
 import { FairQueue } from './FairQueue'
 import { clock, trackThread } from './workClock'
 
-// Threads that answer questions while this process, which alone writes, goes on with everything else. What a module keeps in
-// a variable, each of them has for itself.
+// Reader threads answer queries while the main thread, the only writer, does everything else. Each thread has its own copy of all
+// module-level variables.
 
 interface ReaderRequest {
   query: string
@@ -21,18 +21,18 @@ interface ReaderRequest {
   caller: string
 }
 
-/** The answer as JSON, or nothing when only the writer can give it. */
+/** The result as JSON, or undefined if only the writer can answer the query. */
 type ReaderResponse = Uint8Array<ArrayBuffer> | undefined
 
-/** Milliseconds until another one begins in the place of one that has ended. */
+/** Delay before a crashed reader is replaced, in ms. */
 const RESTART_DELAY = 1000
 
 const running = new Set<Worker>()
 const idle: Worker[] = []
-/** A whole class may be one caller: it has all of them but one, which is there for others. */
+/** A whole class may share one IP address. One reader is kept free for others. */
 const readerQueue = new FairQueue(settings.readers, Math.max(settings.readers - 1, 1))
 
-/** Each runs the file. They begin one after the other, and take little from those who are answered meanwhile. */
+/** Starts the threads one after the other, to take little time from current requests. */
 export function startReaders(file: URL, count = settings.readers) {
   if (count === 0) return
   const reader = new Worker(file, { workerData: clock })
@@ -42,10 +42,10 @@ export function startReaders(file: URL, count = settings.readers) {
     idle.push(reader)
     startReaders(file, count - 1)
   })
-  reader.on('error', (error) => logError('A reader', error))
+  reader.on('error', (error) => logError('Reader thread', error))
   reader.once('exit', () => {
     if (idle.includes(reader)) idle.splice(idle.indexOf(reader), 1)
-    // One that couldn't begin would end again and again.
+    // A reader that couldn't start would fail again and again.
     if (running.delete(reader)) setTimeout(startReaders, RESTART_DELAY, file, 1).unref()
   })
   reader.unref()
@@ -53,7 +53,7 @@ export function startReaders(file: URL, count = settings.readers) {
 
 export const hasReaders = () => running.size > 0
 
-/** Whoever asks waits for his turn, as with the writer. One that ends on its way leaves the question to the writer. */
+/** Runs a query in a reader, or returns undefined if the writer has to: no reader is running, or it crashed. */
 export async function runInReader(who: string, question: ReaderRequest, isGone = () => false): Promise<ReaderResponse> {
   await readerQueue.acquire(who, false, question.session?.userId)
   const reader = isGone() ? undefined : idle.pop()
@@ -76,7 +76,7 @@ const responseOf = (reader: Worker, question: ReaderRequest) =>
     })
   })
 
-/** What a reader answers, or nothing where only the writer can. */
+/** Undefined if only the writer can answer the query. */
 export const executeAsReader = (execution: QueryExecutor, { session, caller, ...request }: ReaderRequest): Promise<ReaderResponse> =>
   readSnapshot(() =>
     runAsCaller(caller, async () => {
@@ -86,12 +86,12 @@ export const executeAsReader = (execution: QueryExecutor, { session, caller, ...
     }),
   )
 
-/** What runs in the thread. */
+/** The main function of a reader thread. */
 export function runReader() {
   const execution = new QueryExecutor(buildApiSchema())
   const port = parentPort!
   port.on('message', async (question: ReaderRequest) => {
-    const answer = await executeAsReader(execution, question).catch((error: unknown) => void logError('A reader', error))
+    const answer = await executeAsReader(execution, question).catch((error: unknown) => void logError('Reader thread', error))
     port.postMessage(answer, answer && [answer.buffer])
   })
   port.postMessage(undefined)

@@ -1,13 +1,13 @@
 import { performance } from 'node:perf_hooks'
 import { isMainThread, type Worker, workerData } from 'node:worker_threads'
 
-/** Milliseconds after which it is found out again how fast the clock runs. */
+/** How often the pace of the clock is updated, in ms. */
 const UPDATE_INTERVAL = 500
-/** Fewer tell nothing. */
+/** With less work (in ms), the pace can't be measured. */
 const MIN_SAMPLE = 10
 const MIN_PACE = 0.1
 
-/** How fast the clock runs for all threads: what each of them had alone isn't known. The first one finds it out. */
+/** The pace, shared by all threads. The main thread measures it, because CPU time is only known for the whole process. */
 export const clock: SharedArrayBuffer = isMainThread ? new SharedArrayBuffer(Float64Array.BYTES_PER_ELEMENT) : workerData
 const shared = new Float64Array(clock)
 if (isMainThread) shared[0] = 1
@@ -16,13 +16,10 @@ let pace = 1
 let told = 0
 let since = performance.now()
 
-/**
- * Milliseconds on a clock that runs slower while others have the processor. What somebody asks for is measured by the work
- * that it makes: on a crowded machine every page would be too much otherwise.
- */
+/** A clock in ms that slows down while other processes use the CPU, so that query budgets also suffice on a busy machine. */
 export const workTime = () => told + (performance.now() - since) * pace
 
-/** They count as long as they run. */
+/** Their work counts while they run. */
 const threads = new Set<Worker>()
 const workOfAll = () => [{ performance }, ...threads].reduce((sum, each) => sum + each.performance.eventLoopUtilization().active, 0)
 
@@ -39,7 +36,7 @@ function updatePace() {
   if (wanted >= 0 && wanted < MIN_SAMPLE) return
   const used = process.cpuUsage()
   const had = (used.user + used.system - user - system) / 1000
-  // What others do for this process, such as packing answers, must not speed up the clock. A thread that has ended takes its work along.
+  // At most 1, because CPU time includes other threads, such as those that compress. `wanted` is negative after a thread has exited.
   if (wanted > 0) shared[0] = Math.min(Math.max(had / wanted, MIN_PACE), 1)
   active += wanted
   ;({ user, system } = used)

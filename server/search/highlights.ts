@@ -4,9 +4,9 @@ import { spaced, wordsOf } from 'qv-core/rules/searchText'
 const AROUND = 12
 const CHARACTERS_AROUND = 40
 
-/** What stands before the first word that was found, the word, and what follows; nothing when it isn't there. */
+/** The text around the first match: before it, the matching word, and after it. Undefined if there is no match. */
 function around(text: string, wanted: string[]): [string, string, string] | undefined {
-  // Languages without spaces have their words within longer ones.
+  // In languages without spaces, the word may be part of a longer run of text.
   const inside = wanted.find((word) => spaced(word) !== word && text.includes(word))
   if (inside) {
     const start = text.indexOf(inside)
@@ -20,7 +20,7 @@ function around(text: string, wanted: string[]): [string, string, string] | unde
   return [parts.slice(Math.max(hit - AROUND, 0), hit).join(''), parts[hit] as string, parts.slice(hit + 1, hit + AROUND).join('')]
 }
 
-/** The first place in each text that the search found, with some of what stands around it. */
+/** The first match in each text, with some context. */
 export function highlights(texts: Record<string, string | null | undefined>, words: string[]): SearchHighlight[] {
   return Object.entries(texts).flatMap(([path, text]) => {
     const found = around(text ?? '', words)

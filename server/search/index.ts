@@ -1,5 +1,5 @@
-// `indexContent.ts` says what of each collection can be found and keeps the index in step with every write. Words that find
-// nothing are taken for those of the index that they are most like.
+// `indexContent.ts` defines what can be found, and updates the index with every write. If a search finds nothing, it is repeated with
+// similar words from the index.
 
 import { wordsOf } from 'qv-core/rules/searchText'
 import type { Resolvers } from '../api/context'
@@ -9,7 +9,7 @@ import { highlights } from './highlights'
 import { publicBio, textsOfCard } from './indexContent'
 import { type Hit, runSearch } from './runSearch'
 
-/** The texts of a hit that a search can have found. */
+/** The texts of a hit that may contain the search words. */
 function textsOf({ entity }: Hit): Record<string, string | null | undefined> {
   if ('profile' in entity) return { 'profile.full_name': entity.profile.full_name, 'profile.short_bio': publicBio(entity) }
   if ('url' in entity) return { title: entity.title, prompt: entity.prompt, ...textsOfCard(entity) }

@@ -10,7 +10,7 @@ import type { Collection, Stored } from '../store/collection'
 import { type CardRecord, cards, feedUrl, type GroupRecord, groups, type UserRecord, users } from '../store/records'
 import { type Entry, fillWith, indexRecord } from './searchIndex'
 
-/** Keeps the index in step with a collection: with every change of what can be found. */
+/** Updates the index whenever the searchable content of a collection changes. */
 function indexCollection<Item extends Stored>(collection: Collection<Item>, entriesOf: (item: Item) => Entry[]) {
   collection.watch((after, before) => {
     const entries = after ? entriesOf(after) : []
@@ -22,7 +22,7 @@ function indexCollection<Item extends Stored>(collection: Collection<Item>, entr
   })
 }
 
-/** What everybody may read about a person or a group, besides its name. */
+/** The short bio of a person or group, if it is public. */
 export const publicBio = (record: UserRecord | GroupRecord) => {
   const level = 'settings' in record ? record.settings.protectionLevel : (record.profile.protectionLevel ?? 'public')
   return level === 'public' ? plainText(record.profile.short_bio) : ''
@@ -34,18 +34,18 @@ indexCollection(groups, (group) =>
   group.isTemplate ? [] : [{ kind: 'GROUP', name: group.profile.full_name, names: [group.username], text: publicBio(group) }],
 )
 
-/** A person's feed and a group's shelf bear the name of whom they belong to, who is found already. */
+/** Personal feeds and the shelves of groups have the name of their owner, who is in the index already. */
 const isNamedAfterOwner = ({ type, url, author, group }: CardRecord) =>
   url.startsWith('system-') || (type === 'shelf' && group) || (author && url === feedUrl(author))
 
-/** What a post shows of the cards behind it. Tasks behind a posting are only for those who got the place. */
+/** The cards that a post displays as its parts, without a posting's tasks: only accepted applicants can see those. */
 function visibleParts({ _id, type }: CardRecord): CardRecord[] {
   if (type !== 'mobilization') return []
   const behind = cards.list({ parent: _id, type: ['pledge', 'posting'] })
   return behind.flatMap((card) => (card.type === 'pledge' ? cards.list({ parent: card._id, type: 'task' }) : card))
 }
 
-/** What a card says below its title. */
+/** The texts of a card without its title. */
 export const textsOfCard = (card: CardRecord) =>
   Object.fromEntries(CARD_TEXT_NAMES.map((name) => [name, plainText([card[name]].flat().join(' '))]))
 
@@ -66,7 +66,7 @@ function entriesOfCard(card: CardRecord): Entry[] {
 
 indexCollection(cards, entriesOfCard)
 
-// A post is found by what stands behind it.
+// Posts can also be found by the texts of their parts.
 cards.watch((after) => {
   const post = after && postOf(after)
   if (post && post !== after) indexRecord(post._id, entriesOfCard(post))
@@ -84,7 +84,7 @@ const entriesOfComment = ({ stream, body }: CommentRecord): Entry[] => {
 
 indexCollection(comments, entriesOfComment)
 
-// Comments move with their card.
+// Comments are indexed by the place of their card.
 cards.watch((after, before) => {
   if (!after || !before || after.shelf === before.shelf) return
   for (const comment of comments.list({ stream: after._id })) indexRecord(comment._id, entriesOfComment(comment))

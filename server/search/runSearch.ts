@@ -8,9 +8,9 @@ import { find, type Kind, type Question, withSimilar } from './searchIndex'
 
 const DEFAULT_PAGE = 10
 const MAX_PAGE = 50
-/** Begins the cursor of a search that found nothing by the words as they were typed. */
+/** The first character of a cursor if the search was repeated with similar words. */
 const SIMILAR = '~'
-/** How many matches of one kind are looked at for those that the viewer may see. */
+/** How many matches of one kind are checked, at most, to find those that the viewer may see. */
 const MAX_EXAMINED = 2000
 
 const kinds: Record<SearchType, Kind[]> = {
@@ -28,12 +28,12 @@ const cardKinds: Kind[] = ['COLLECTION', 'CHAPTER', 'POST', 'PROMPT']
 const entityKind = (kind: Kind) => (cardKinds.includes(kind) ? 'CONTENT_CARD' : kind) as EntityKind
 
 export interface Hit {
-  /** As the screens tell the hits apart. */
+  /** The type as the client knows it. */
   type: string
   entity: NonNullable<ReturnType<typeof findEntity>>
 }
 
-/** What closed accounts wrote, and people who are apart from the viewer, isn't found. */
+/** Leaves out content by people who are suspended or hidden from the viewer. */
 function isListed(viewer: Viewer, entity: Hit['entity']): boolean {
   if ('url' in entity) return canFindCard(viewer, entity)
   if ('stream' in entity) return canViewComment(viewer, entity)
@@ -55,7 +55,7 @@ function* hitsOf(viewer: Viewer, type: SearchType, words: Question['words'], sco
   }
 }
 
-/** One of each list, then the second of each, so that the first page shows something of everything. */
+/** Takes one item from each list in turn, so that the first page shows something of every type. */
 function* interleave<Item>(lists: Generator<Item>[]): Generator<Item> {
   let open = lists
   while (open.length > 0) {
@@ -73,7 +73,7 @@ function* interleave<Item>(lists: Generator<Item>[]): Generator<Item> {
 export function runSearch(viewer: Viewer, { text, limit, cursor, scopes, filters }: SearchInput) {
   const wanted = new Set((filters ?? []).flatMap((type) => type ?? []))
   const types = wanted.size > 0 ? [...wanted] : (Object.keys(kinds) as SearchType[])
-  // Every chapter is a collection as well.
+  // Collections include chapters.
   const distinct = types.filter((type) => type !== 'CHAPTER' || !types.includes('COLLECTION'))
 
   const size = Math.min(Math.max(limit ?? DEFAULT_PAGE, 1), MAX_PAGE)

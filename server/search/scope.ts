@@ -6,7 +6,7 @@ import { canViewCard, canViewMembers, cardPath, groupAccess, groupsAbove, type V
 import { cards, type GroupRecord, groups, memberships, pairId } from '../store/records'
 import type { Kind } from './searchIndex'
 
-/** Where a search looks: the places that the index narrows it to, and what it can't tell. */
+/** Where to search. The index filters by `places`, and `holds` checks what it can't. */
 export interface Scope {
   places?: string[]
   holds?: (id: string) => boolean
@@ -35,13 +35,13 @@ function withinCard(viewer: Viewer, address: string, kind: Kind): Scope {
   }
 }
 
-/** Messages are found in the viewer's own conversations alone, in a group's search in those of the group. */
+/** Messages are only found in the viewer's own conversations. Within a group, only its conversations are searched. */
 function ownThreads(viewer: Viewer, group?: GroupRecord): Scope {
   const own = viewer ? participants.list({ user: viewer._id }).map(({ thread }) => thread) : []
   return { places: group ? own.filter((thread) => threads.get(thread)?.group === group._id) : own }
 }
 
-/** The scopes that a search names; without any it looks everywhere. */
+/** The scopes of a search. Without any, it covers everything. */
 export function scopesFor(viewer: Viewer, kind: Kind, named: SearchInput['scopes']): Scope[] {
   const scopes = (named ?? []).flatMap((scope) => {
     const group = groups.get(scope?.groupId)

@@ -101,11 +101,11 @@ test.each<[string, string, SearchType[], string[]]>([
   ['zoe', 'lake', ['COMMENT'], ['COMMENT publicComment']],
   ['zoe', 'lake', ['MESSAGE'], []],
   ['pia', 'lake', ['MESSAGE'], ['MESSAGE m']],
-])('%s looks for %j among %j', async (userId, text, filters, expected) => {
+])('the search by %s for %j among %j finds the visible matches in order', async (userId, text, filters, expected) => {
   expect(await search(userId, text, filters)).toEqual(expected)
 })
 
-test('the first page mixes what was found, and the pages join without a gap', async () => {
+test('the first page mixes all types, and the next page continues without gaps or repetitions', async () => {
   const page = async (cursor?: string | null) =>
     (await ask('pia', RunSearchJob, { input: { text: 'lake', limit: 5, cursor } })).runSearchJob!.results!
   const first = await page()
@@ -134,18 +134,18 @@ test.each<[string, SearchScope, string[]]>([
   ['pia', { type: 'GROUP', groupId: 'secret' }, []],
   ['pia', { type: 'CONTENTCARD', cardUrl: 'publicChapter' }, ['CONTENTCARD publicPost', 'COMMENT publicComment']],
   ['pia', { type: 'CONTENTCARD', cardUrl: 'secretChapter' }, []],
-])('%s searches within %j', async (userId, scope, expected) => {
+])('a search by %s within %j only finds content there', async (userId, scope, expected) => {
   expect((await search(userId, 'lake', undefined, scope)).sort()).toEqual(expected.sort())
 })
 
-test('a post is found by its tags', async () => {
+test('posts can be found by their tags', async () => {
   const { createTag } = await ask<{ createTag: { _id: string } }>('zoe', 'mutation { createTag(input: { label: "Herons" }) { _id } }')
   expect(await search('zoe', 'herons')).toEqual([])
   setTags('publicPost', [createTag._id])
   expect(await search('zoe', 'herons')).toEqual(['CONTENTCARD publicPost'])
 })
 
-test('the index follows every change', async () => {
+test('the index follows updates and deletions', async () => {
   cards.update('publicPost', { title: 'Ocean' })
   expect(await search('zoe', 'morning')).toEqual([])
   expect(await search('zoe', 'ocean')).toEqual(['CONTENTCARD publicPost'])

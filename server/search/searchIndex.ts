@@ -3,23 +3,23 @@ import { Statement, withDatabase } from '../store/database'
 import { ensureReadTime } from '../store/readTimeout'
 import { similarWords } from './similarWords'
 
-/** One kind of thing that a search can find; a chapter with a prompt is two. */
+/** The kinds of entries in the index. A chapter with a prompt has two. */
 export type Kind = 'USER' | 'GROUP' | 'COLLECTION' | 'CHAPTER' | 'POST' | 'PROMPT' | 'COMMENT' | 'MESSAGE'
 
 export interface Entry {
   kind: Kind
-  /** The ids of what it lies in: a shelf, a group, a conversation. */
+  /** Ids of the shelf, group or conversation that contains it. */
   places?: (string | null | undefined)[]
-  /** Who is called just like this is found first. */
+  /** Entries whose name equals the search text come first. */
   name?: string | null
-  /** Other names. */
+  /** Such as a username or tags. */
   names?: (string | null | undefined)[]
   text?: string | null
 }
 
 export interface Question {
   kind: Kind
-  /** All of them, each in one of the ways in which it may be written. */
+  /** All words have to match, each in one of its spellings. */
   words: readonly (readonly string[])[]
   /** Any of these. */
   places?: string[]
@@ -64,13 +64,13 @@ withDatabase(
   () => {},
 )
 
-/** What puts everything into the index, for a database from before it. */
+/** Registers a function that indexes existing records, for databases without an index. */
 export const fillWith = (fill: () => void) => fillers.push(fill)
 
-/** An id as one word of the index. */
+/** Encodes an id as a single word of the index. */
 const place = (id: string) => `in${Buffer.from(id).toString('hex')}`
 
-/** Puts a record into the index, in place of what stood there. */
+/** Indexes a record, replacing its previous entries. */
 export function indexRecord(record: string, entries: Entry[]) {
   for (const { number } of statements.numbers.all([record])) {
     statements.removeText.run([number])
@@ -84,10 +84,10 @@ export function indexRecord(record: string, entries: Entry[]) {
 }
 
 const MAX_WORDS = 10
-/** To look for the names of what has none takes longest of all: every text is looked at in vain. */
+/** Searching for the names of these would be slow: every text would be checked in vain. */
 const NAMELESS: Kind[] = ['COMMENT', 'MESSAGE']
 
-/** Each word as it was typed, and the words of the index that somebody may have meant by it. Nobody mistakes the first letter. */
+/** Each word with similar words from the index, for typos. The first letter has to be the same. */
 export const withSimilar = (words: readonly string[]) =>
   words.slice(0, MAX_WORDS).map((word) => {
     ensureReadTime()
@@ -102,7 +102,7 @@ export const withSimilar = (words: readonly string[]) =>
     ]
   })
 
-/** The ids of matching records, newest first: who is called just so, then those with the words in their names, then the others. */
+/** The ids of matching records: exact names first, then names that contain the words, then all others, each newest first. */
 export function* find({ kind, words, places }: Question): Generator<string> {
   if (words.length === 0 || places?.length === 0) return
   const where = [`place : ${kind}`, ...(places ? [`place : (${places.map(place).join(' OR ')})`] : [])].join(' AND ')

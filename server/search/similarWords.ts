@@ -1,6 +1,6 @@
 /**
- * How many letters have to be changed, added or left out to make a known word of what somebody typed. He may not have
- * typed all of it yet, so what the known word has beyond that counts less than a letter.
+ * The number of characters that have to be changed, added or removed to turn what was typed into a known word. The user may still be
+ * typing, so characters that are missing at the end count very little.
  */
 export function editDistance(typed: string, known: string): number {
   let row = Array.from({ length: known.length + 1 }, (_, index) => index)
@@ -14,10 +14,10 @@ export function editDistance(typed: string, known: string): number {
 }
 
 const MAX_RESULTS = 6
-/** Shorter words are all like each other. */
+/** Shorter words would all be similar to each other. */
 const MIN_LENGTH = 4
 
-/** The known words that somebody may have meant, the most similar first. */
+/** The known words that the user may have meant, the most similar first. */
 export function similarWords(typed: string, known: readonly string[]): string[] {
   if (typed.length < MIN_LENGTH) return []
   const allowed = typed.length < 8 ? 1.5 : 2.5

@@ -6,9 +6,9 @@ import { bookOf } from '../group/shelf'
 import { SITE_NAME } from '../siteName'
 import { cards, TEMPLATES_URL, type UserRecord } from '../store/records'
 
-// What every installation needs, made in the name of who looks after it.
+// Creates what every installation needs, in the name of its owner.
 
-/** The platform's card, the forms that it knows, and the library to which everybody belongs who signs up. */
+/** Creates the platform's card, its forms, and the library to which all new accounts belong. */
 export function createPlatform({ _id }: UserRecord) {
   for (const input of POSTING_FORM_CARDS) runMutation(_id, 'attachedCard', { input })
   runMutation(_id, 'updatePlatform', { input: {} })
@@ -21,7 +21,7 @@ interface Section {
   description: string
   prompt?: string
   tag?: string
-  /** Texts by title, which a new group tells in its own words. */
+  /** Texts by title, for the new group to replace with its own. */
   texts?: Record<string, string>
 }
 
@@ -87,7 +87,7 @@ function makeGroupTemplate(owner: UserRecord, { name, summary, cover, sections }
   const group = createGroup(owner, { name, summary, picture, coverPhoto: picture, isTemplate: true, settings })
   const directory = bookOf(group, 'DIRECTORY')!
   addSections(owner, directory.url, sections, false)
-  // Then the page of a new group links to them.
+  // The page of a new group then links to these chapters.
   const urls = cards.list({ parent: directory._id, type: 'chapter' }).map(({ url }) => url)
   runMutation(owner._id, 'subscribeGroupToContent', { urls, groupId: group._id })
 }
@@ -106,7 +106,7 @@ function makeChannelTemplates(owner: UserRecord) {
     addTemplateText(owner, 'about', title!, body!)
 }
 
-/** What new groups and channels can begin with. */
+/** Functions that create the templates for groups and channels. */
 export const templates = [
   ...GROUP_TEMPLATES.map((template) => (owner: UserRecord) => makeGroupTemplate(owner, template)),
   makeChannelTemplates,

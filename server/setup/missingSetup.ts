@@ -5,7 +5,7 @@ import { cards, groups } from '../store/records'
 
 const config = APP_CONFIG.public
 
-/** What the client's configuration names and nobody has made yet, and how it is made. People come in without it. */
+/** Explains what the client's configuration refers to but doesn't exist yet. The site also works without it. */
 export function listMissingSetup(): string[] {
   const sites = [new URL(settings.rootUrl).host, ...settings.hosts].map((host) => ({ host, isNative: false }))
   const codes = new Set(sites.flatMap((site) => defaultGroupCode(config, site) ?? []))

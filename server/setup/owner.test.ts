@@ -20,25 +20,25 @@ const claim = async (email: string, token: string) =>
     })
   ).createUser!
 
-test('the owner gets one letter, and his link at each start until he has opened it', async () => {
+test('the owner gets one email, and a claim link at each start until they have used it', async () => {
   addOwner('olga@x.org')
   const link = addOwner('olga@x.org')
   expect([messagesTo('olga@x.org').length, users.count(), groups.count({})]).toEqual([1, 1, 2])
   const { _id } = await claim('olga@x.org', tokenIn(link))
   const owner = users.get(_id)
-  // A template is no group to be at home in.
+  // Templates never become the active group.
   expect([owner?.accountStatus, owner?.isUserSuperAdmin, owner?.activeGroup]).toEqual(['active', true, undefined])
   expect(addOwner('olga@x.org')).toBeUndefined()
 })
 
-test('a letter to a mistyped address opens nothing once the address is right', async () => {
+test('the claim link sent to a mistyped email becomes invalid once the email is corrected', async () => {
   const wrong = addOwner('olga@y.org')
   addOwner('olga@x.org')
   await expect(claim('olga@y.org', tokenIn(wrong))).rejects.toThrow('no longer valid')
   expect([messagesTo('olga@x.org').length, users.count()]).toEqual([1, 1])
 })
 
-test('somebody else can take over, but not by an address that nobody has confirmed', async () => {
+test('another user can become the owner, but only with a confirmed email', async () => {
   await claim('olga@x.org', tokenIn(addOwner('olga@x.org')))
   const input = { email: 'ben@x.org', password: 'Kingfisher-9', username: 'ben' }
   const { _id } = (await ask(undefined, CreateUser, { input })).createUser!
@@ -50,21 +50,21 @@ test('somebody else can take over, but not by an address that nobody has confirm
   expect(users.get(_id)?.isUserSuperAdmin).toBe(true)
 })
 
-test('an account that was closed is open again', async () => {
+test("an owner's deactivated account is reactivated", async () => {
   const { _id } = await claim('olga@x.org', tokenIn(addOwner('olga@x.org')))
   users.update(_id, { accountStatus: 'inactive', closedBy: 'ben' })
   addOwner('olga@x.org')
   expect(users.get(_id)).toMatchObject({ accountStatus: 'active', isUserSuperAdmin: true })
 })
 
-test('who has looked after everything keeps his account and nothing else, once somebody else does', async () => {
+test('a removed owner keeps their account, but loses access to everything that belongs to the platform', async () => {
   const log = vi.spyOn(console, 'error').mockReturnValue()
   const olga = await claim('olga@x.org', tokenIn(addOwner('olga@x.org')))
   removeOwner('olga@x.org')
   expect([users.get(olga._id)?.isUserSuperAdmin, log.mock.lastCall?.[1]]).toEqual([true, expect.stringContaining('no other one yet')])
 
   const letter = addOwner('otto@x.org')
-  // The old settings come back before he has opened his letter.
+  // The previous settings come back before the new owner has opened the email.
   addOwner('olga@x.org')
   const otto = await claim('otto@x.org', tokenIn(letter))
   removeOwner('olga@x.org')

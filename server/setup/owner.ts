@@ -10,7 +10,7 @@ import { createPlatform, templates } from '.'
 
 const isUnclaimed = ({ accountStatus }: UserRecord) => accountStatus === 'invited'
 
-/** An account without a login, which leaves the owner the choice of his name. The first one comes with what every installation needs. */
+/** An account without a password, so that the owner can choose their name. The first one also gets the platform's content. */
 function prepareOwner(email: string): UserRecord {
   const isFirst = users.count() === 0
   const [full_name = ''] = email.split('@')
@@ -21,15 +21,15 @@ function prepareOwner(email: string): UserRecord {
 }
 
 /**
- * Lets the person with this address look after everything. He gets a letter with which the account becomes his; until he has
- * opened it, each start gives its link anew. An account that was closed is open again.
+ * Makes the person with this email a super admin. A new owner gets an email to claim their account, and each start returns the link again
+ * until they have used it. A deactivated account is reactivated.
  */
 export const addOwner = (email: string): URL | undefined =>
   transaction(() => {
     const known = users.first({ email })
     if (known?.accountStatus === 'inactive') reactivateAccount(known)
-    // An earlier start had another address, perhaps a mistyped one: the letter that went there opens nothing any more. Who has
-    // looked after everything before is named again when the old settings come back, and takes nothing from whom he has invited.
+    // An earlier start may have had a mistyped email: the link that was sent there becomes invalid. But if old settings name an earlier
+    // owner again, the new owner's link stays valid.
     const isAgain = known !== undefined && known.isUserSuperAdmin === true && !isUnclaimed(known)
     const mistaken = isAgain ? undefined : users.list({ isUserSuperAdmin: true }).find((each) => isUnclaimed(each) && each.email !== email)
     if (mistaken) users.update(mistaken._id, known ? { email: null, isUserSuperAdmin: false } : { email })
@@ -46,7 +46,7 @@ export const addOwner = (email: string): URL | undefined =>
     return undefined
   })
 
-/** What every installation needs was made in somebody's name, who could change it for ever. */
+/** Transfers the platform's content to another owner. Otherwise its author could change it forever. */
 function transferToOwner(former: UserRecord, owner: UserRecord) {
   const feed = feedUrl(former._id)
   for (const card of cards.list({ author: former._id })) {
@@ -61,7 +61,7 @@ function transferToOwner(former: UserRecord, owner: UserRecord) {
   }
 }
 
-/** Takes back the rights over everything. The account stays, with all that it wrote and its own groups. */
+/** Takes away a person's super admin rights. They keep their account, their posts and their own groups. */
 export const removeOwner = (email: string) =>
   transaction(() => {
     const former = users.first({ email })

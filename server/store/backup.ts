@@ -7,10 +7,10 @@ import { settings } from '../settings'
 import { claimFolder } from './database'
 
 export const DATABASE_FILE = 'quorvane.db'
-/** By it a folder is known that belongs to a server. */
+/** Locked by a running server. Marks a folder as a server's data folder. */
 const LOCK_FILE = 'in-use'
 
-/** Whether a database file is whole. One that was cut opens all the same, and then fails at every other question. */
+/** A truncated database can still be opened, and only fails at some queries. */
 export function isIntact(file: string): boolean {
   const database = new Database(file)
   try {
@@ -23,12 +23,12 @@ export function isIntact(file: string): boolean {
   }
 }
 
-/** Copies the files that a database names, as far as they aren't there yet. Tells which it names, and which are gone. */
+/** Copies the uploaded files that aren't there yet. Returns which the database lists, and which are missing. */
 function copyFiles(database: Database.Database, from: string, to: string) {
   const named = database.prepare("SELECT _id, json_extract(data, '$.size') AS size FROM files").all() as { _id: string; size: number }[]
   const gone: string[] = []
   for (const { _id, size } of named) {
-    // A file never changes; one of another size is half a copy.
+    // Files never change, so a different size means an incomplete copy.
     if (statSync(join(to, _id), { throwIfNoEntry: false })?.size === size) continue
     try {
       copyFileSync(join(from, _id), join(to, _id), constants.COPYFILE_FICLONE)
@@ -40,20 +40,20 @@ function copyFiles(database: Database.Database, from: string, to: string) {
   return { named: new Set(named.map(({ _id }) => _id)), gone }
 }
 
-/** The town itself goes on sending what is waiting: a copy that is opened elsewhere would send it a second time. */
+/** Keeps the copy from sending queued emails when it is opened elsewhere: the original server sends them. */
 function holdOutgoingMail(copy: Database.Database) {
-  // In a copy from an earlier release nothing is waiting.
+  // Databases from earlier releases may have no send queue.
   if (!copy.prepare("SELECT 1 FROM pragma_table_info('outbox') WHERE name = 'due'").get()) return
   copy.prepare("UPDATE outbox SET due = $held, data = json_set(data, '$.due', $held) WHERE due IS NOT NULL").run({ held: ON_HOLD })
 }
 
-/** Copies a town, also while people write in it. An earlier copy in the same folder stays whole until the new one is. */
+/** Copies a data folder, even while its server is running. An earlier copy is only replaced when the new one is complete. */
 function copyInstance(from: string, to: string) {
   const [source, target] = [join(from, 'files'), join(to, 'files')]
   const arriving = join(to, `${DATABASE_FILE}.new`)
   mkdirSync(target, { recursive: true })
   const town = new Database(join(from, DATABASE_FILE))
-  // What takes long comes first, so that hardly anything changes between the copy of the database and the last files.
+  // Copy most files first, so that little changes between the copy of the database and that of the last files.
   let files = copyFiles(town, source, target)
   let goneBefore: string[]
   do {
@@ -64,12 +64,12 @@ function copyInstance(from: string, to: string) {
     holdOutgoingMail(copy)
     files = copyFiles(copy, source, target)
     copy.close()
-    // A file that was deleted just then is named by no later copy.
+    // A file that was deleted in the meantime isn't listed in the next copy of the database.
   } while (files.gone.some((id) => !goneBefore.includes(id)))
   town.close()
   ensure(isIntact(arriving), `The backup in ${to} is damaged.`)
   renameSync(arriving, join(to, DATABASE_FILE))
-  // Of another folder called "files" nothing is touched.
+  // The folder may contain other files that aren't ours.
   for (const name of readdirSync(target)) if (/^[0-9a-f]{24}$/.test(name) && !files.named.has(name)) rmSync(join(target, name))
   console.log(`${to} holds a backup. Uploaded files in it: ${files.named.size - files.gone.length}.`)
   if (files.gone.length > 0) console.log(`Uploaded files that are missing: ${files.gone.length}`)
@@ -86,7 +86,7 @@ function ensureHasDatabase(folder: string) {
 
 const today = () => new Date().toISOString().slice(0, 10)
 
-/** Makes a copy, or brings an earlier one up to date. */
+/** Creates a backup, or updates an existing one. */
 export function backUp(folder = join('backups', today())) {
   const to = resolve(folder)
   ensureHasDatabase(settings.dataFolder)
@@ -94,10 +94,10 @@ export function backUp(folder = join('backups', today())) {
   copyInstance(settings.dataFolder, to)
 }
 
-/** The database and the uploaded files. The data folder may hold other things. */
+/** The database and the uploaded files. The data folder may contain other things too. */
 const listData = (folder: string) => readdirSync(folder).filter((name) => name === 'files' || name.startsWith(DATABASE_FILE))
 
-/** Puts a copy in the place of what the data folder holds, which is kept beside it. */
+/** Restores a backup. The current data is moved to a folder beside it. */
 export function restore(folder?: string) {
   const { dataFolder } = settings
   ensure(folder, `Please name the folder of the backup, such as ${join('backups', today())}.`)
@@ -112,7 +112,7 @@ export function restore(folder?: string) {
   try {
     copyInstance(from, dataFolder)
   } catch (error) {
-    // The disk may be too small for both: put back what was there.
+    // The disk may be too small for both, so move the previous data back.
     for (const name of listData(dataFolder)) rmSync(join(dataFolder, name), { recursive: true })
     for (const name of present) renameSync(join(aside, name), join(dataFolder, name))
     if (present.length > 0) rmSync(aside, { recursive: true })

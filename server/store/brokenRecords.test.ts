@@ -11,10 +11,10 @@ import { openMarkedData } from '../testing/markedData'
 import type { Collection, Stored } from './collection'
 import { cards, groups, memberships, users } from './records'
 
-/** What no record is without: every write gives it. */
+/** Members that every record has, because all writes set them. */
 const ALWAYS = ['_id', 'url', 'username', 'profile', 'settings', 'pledgeKeys']
 
-/** For each member that a record may have, a copy of one that has it, with nothing in its place. */
+/** For each optional member that occurs in the collection, adds a copy of a record in which it is null. */
 function addBroken(collection: Collection<Stored>) {
   const examples = new Map<string, Record<string, unknown>>()
   for (const item of collection.list())
@@ -31,7 +31,7 @@ function addBroken(collection: Collection<Stored>) {
   }
 }
 
-test('a record that lacks something is missed at most itself, in every list', async () => {
+test('a record with missing members never makes a query fail for other records', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   await openMarkedData()
   for (const collection of [cards, users, groups, memberships, comments, messages, threads, participants, notifications])
@@ -45,7 +45,7 @@ test('a record that lacks something is missed at most itself, in every list', as
       for (const values of variables) {
         log.mockClear()
         await execution.execute({ query: text, variables: values }, new Context(userId))
-        // A place in a list stands for one record of it.
+        // An error inside a list only affects that one entry.
         for (const [path, cause] of log.mock.calls) if (!/\.\d+(\.|$)/.test(path)) faults[name] ??= (cause as Error).stack
       }
   expect(faults).toEqual({})

@@ -18,7 +18,7 @@ const notes = new Collection<Note>('notes', { text: 'text', day: 'at.day', hidde
 
 beforeEach(() => openDatabase(':memory:'))
 
-test('finds records by value, list, absence and truth', () => {
+test('finds records by value, list of values, null and boolean', () => {
   for (const [text, hidden] of [
     ['a', true],
     ['b', false],
@@ -34,7 +34,7 @@ test('finds records by value, list, absence and truth', () => {
   expect(notes.list({}, { limit: -1 })).toEqual([])
 })
 
-test('pages meet every record once, while new ones arrive and some are withheld', () => {
+test('paging returns every record once, although others are inserted and some are filtered out', () => {
   for (let day = 0; day < 25; day++) notes.insert({ text: String(day), at: { day: day % 5 } })
   const seen: string[] = []
   let cursor: string | null = null
@@ -49,7 +49,7 @@ test('pages meet every record once, while new ones arrive and some are withheld'
   expect(new Set(seen).size).toBe(24)
 })
 
-test('an unknown cursor is no cursor, and no value ends the process', () => {
+test('invalid cursors are ignored, and unsupported values are rejected', () => {
   notes.insert({ text: 'a\0b', at: { day: 1 } })
   const first = notes.page({ order: 'day' })
   for (const position of [[true, 'x'], [null, 'x'], [{}, 'x'], [[1], 'x'], ['x'], 7, null])
@@ -60,7 +60,7 @@ test('an unknown cursor is no cursor, and no value ends the process', () => {
   expect(() => notes.first({ text: { a: 1 } as never })).toThrow('takes no object')
 })
 
-test('a failed transaction leaves neither writes nor memories nor messages', () => {
+test('a failed transaction undoes writes and cached records, and skips its after-commit callbacks', () => {
   const note = notes.insert({ text: 'before' })
   const removed = notes.insert({ text: 'still here' })
   expect(notes.get('new')).toBeUndefined()
@@ -81,7 +81,7 @@ test('a failed transaction leaves neither writes nor memories nor messages', () 
   expect(heard).toEqual([])
 })
 
-test('a change waits while something else holds the file for a moment', async () => {
+test('a write waits while another connection briefly locks the database', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'held-'))
   const file = join(folder, 'a.db')
   openDatabase(file)
@@ -97,15 +97,15 @@ test('a change waits while something else holds the file for a moment', async ()
   rmSync(folder, { recursive: true })
 })
 
-test('a transaction that would wait is refused, and writes nothing', () => {
+test('an asynchronous transaction is rejected and writes nothing', () => {
   expect(() => transaction(async () => notes.insert({ text: 'half' }))).toThrow('does not wait')
   expect(notes.list({})).toEqual([])
 })
 
 test.each([
-  ['an earlier release wrote', "UPDATE notes SET text = 'old'; PRAGMA user_version = 1"],
-  ['was made from something else', "UPDATE notes SET text = 'old'; UPDATE columnSources SET source = 'title'"],
-  ['was not there', 'DROP INDEX "notes text"; ALTER TABLE notes DROP COLUMN text; DROP TABLE columnSources'],
+  ['was written by an earlier release', "UPDATE notes SET text = 'old'; PRAGMA user_version = 1"],
+  ['was derived from another field', "UPDATE notes SET text = 'old'; UPDATE columnSources SET source = 'title'"],
+  ['did not exist', 'DROP INDEX "notes text"; ALTER TABLE notes DROP COLUMN text; DROP TABLE columnSources'],
 ])('a column that %s is filled when the database opens', (_, earlier) => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   const folder = mkdtempSync(join(tmpdir(), 'notes-'))

@@ -7,11 +7,11 @@ export interface Stored {
   _id: string
 }
 
-/** A list of values means any of them. */
+/** A list matches any of its values. */
 export type Where = Record<string, Value | undefined | readonly Value[]>
 
 export interface ListOptions {
-  /** A column, with "-" in front for the highest first. Equal values are ordered by the collection's `ties` and by `_id`. */
+  /** A column name, with "-" in front for descending order. Ties are ordered by the collection's `ties` column, then by `_id`. */
   order?: string
   limit?: number
   offset?: number
@@ -19,12 +19,12 @@ export interface ListOptions {
 
 export interface WalkOptions<Item> {
   where?: Where
-  /** A condition in SQL beside `where`, with its values. */
+  /** An additional SQL condition, with its parameters. */
   sql?: string
   values?: Value[]
-  /** A column as in `ListOptions`. Records without it are left out. */
+  /** A column as in `ListOptions`. Records in which it is null are left out. */
   order: string
-  /** What the database can't decide, such as who may see the record. */
+  /** A filter for what SQL can't decide, such as permissions. */
   keep?: (item: Item) => boolean
 }
 
@@ -39,50 +39,51 @@ export interface Page<Item> {
   results: Item[]
 }
 
-/** Hears of a write within its transaction: the record as it is now, and as it was. */
+/** Called within the transaction of each write, with the record after and before it. */
 type Watcher<Item> = (after: Item | undefined, before: Item | undefined) => void
 
-/** The ways to forget what was kept of a record that others have changed. */
+/** Remove a record from the cache of its collection after another thread has changed it. */
 const cacheEvictors = new Map<string, (id: string) => void>()
 
 export const evictRecord = (collection: string, id: string) => cacheEvictors.get(collection)?.(id)
 
 const allWatchers: Array<(collection: string, after: Stored | undefined, before: Stored | undefined) => void> = []
 
-/** Hears of the writes in all collections. */
+/** Watches the writes to all collections. */
 export const watchAll = (watcher: (typeof allWatchers)[number]) => allWatchers.push(watcher)
 
 export const DEFAULT_PAGE = 10
 const MAX_PAGE = 200
 const BATCH = 50
 const CACHE_SIZE = 20_000
-/** Letters of one record, however it has grown: whoever reads a list of them loads each. */
+/** Size limit of a record as JSON, in characters. Lists load all their records completely. */
 const MAX_RECORD_LENGTH = 100_000
-/** A card may be a small book, and a group an event with hundreds of sessions. What the server keeps for itself is read by nobody else. */
+/**
+ * Cards can be as long as a small book, and groups can be events with hundreds of sessions. Background jobs are only read by the server.
+ */
 const MAX_LENGTHS: Record<string, number> = { cards: 300_000, groups: 300_000, errands: Number.POSITIVE_INFINITY }
-/** Records in all answers that are kept. */
+/** How many records all cached lists may hold together. */
 const RESULT_CACHE_SIZE = 100_000
 
 type Column<Item> = string | ((item: Item) => Value | undefined)
-/** The values by which a record stands in its order. */
+/** The values of a record's order columns, from which a cursor is made. */
 type Position = Value[]
 
 export const newId = () => randomBytes(12).toString('hex')
 
-/** Whoever changes an entry of a list names it by its id, wherever others have moved it meanwhile. */
+/** Gives each entry an id, by which clients refer to it even if others have reordered the list. */
 export const withIds = <Entry extends { _id?: string | null }>(entries: readonly Entry[] | null | undefined) =>
   entries?.map((entry) => ({ ...entry, _id: entry._id || newId() }))
 
 /**
- * Records of one kind, stored as JSON beside the columns that they are found by. A column is a path into
- * the record ("date.publish") or a function of it. A record that was read stays in memory and is never changed
- * in place: `update` writes a new one.
+ * A table of records of one kind, stored as JSON next to the columns by which they are searched. A column is a path into the record
+ * ("date.publish") or a function of the record. Records are cached and must never be changed in place: `update` writes a new one.
  */
 export class Collection<Item extends Stored> {
   private kept = new Map<string, Item | undefined>()
-  /** What was kept before, until as much is kept anew: to forget them one by one takes long. */
+  /** The older half of the cache. It is dropped as a whole when the newer half is full, because evicting single records is slow. */
   private keptBefore = new Map<string, Item | undefined>()
-  /** What was found since the last write: for one page of people the same rights are asked again and again. */
+  /** Results of `list` since the last write. Permission checks repeat the same queries for every record of a page. */
   private readonly answers = new Map<string, readonly Item[]>()
   private answered = 0
   private readonly watchers: Watcher<Item>[] = []
@@ -91,15 +92,15 @@ export class Collection<Item extends Stored> {
   constructor(
     readonly name: string,
     private readonly columns: Record<string, Column<Item>>,
-    /** Columns that are searched together; each column also has an index of its own. */
+    /** Combinations of columns that are searched together. Each column also has an index of its own. */
     indexes: string[][] = [],
-    /** Orders what is equal otherwise, in the same direction. */
+    /** The column that orders records with equal values, in the same direction. */
     private readonly ties?: string,
   ) {
     withDatabase(
       (database, isOutdated, sources) => {
         const names = Object.keys(columns)
-        // A function is known by its text: with another one its column is filled anew.
+        // Functions are compared by their source code: when it changes, the columns are filled again.
         const source = JSON.stringify(columns, (_, column) => (typeof column === 'function' ? String(column) : column))
         const known = database.prepare(`SELECT name FROM pragma_table_info('${name}')`).pluck().all()
         if (known.length === 0)
@@ -135,12 +136,12 @@ export class Collection<Item extends Stored> {
     if (known || this.kept.has(id)) return known
     if (this.keptBefore.has(id)) return this.remember(id, this.keptBefore.get(id))
     const row = this.prepare(`SELECT data FROM "${this.name}" WHERE _id = ?`).get([id]) as { data: string } | undefined
-    // That there is no such record is worth keeping as well: rights ask for many memberships that nobody has.
+    // Cache missing records too: permission checks look up many memberships that don't exist.
     if (!row) this.remember(id, undefined)
     return row && this.keep(JSON.parse(row.data) as Item)
   }
 
-  /** The records that still exist, in the order of their ids. */
+  /** The records that exist, in the order of the ids. */
   getAll(ids: readonly (string | null | undefined)[]): Item[] {
     return ids.map((id) => this.get(id)).filter((item) => item !== undefined)
   }
@@ -158,7 +159,7 @@ export class Collection<Item extends Stored> {
     const found = this.select(tail, [...values, limit === undefined ? -1 : Math.max(limit, 0), offset ?? 0])
     if (this.answered > RESULT_CACHE_SIZE) this.forgetAnswers()
     this.answers.set(key, found)
-    // One that has found nothing takes something, too.
+    // An empty result takes memory as well.
     this.answered += found.length + 10
     return [...found]
   }
@@ -169,7 +170,7 @@ export class Collection<Item extends Stored> {
     return (row as { n: number }).n
   }
 
-  /** Records by the rest of a SELECT statement, for what the other calls can't say. */
+  /** Records by the rest of a SELECT statement, for queries that the other methods can't express. */
   select(tail: string, values: readonly Value[] = []): Item[] {
     const rows = this.prepare(`SELECT "${this.name}"._id, "${this.name}".data FROM "${this.name}" ${tail}`).all(values) as Array<{
       _id: string
@@ -180,12 +181,12 @@ export class Collection<Item extends Stored> {
     )
   }
 
-  /** Every record, the oldest first. However many there are, few are in memory. */
+  /** All records, oldest first. Reads them in batches and doesn't cache them. */
   *all(): Generator<Item> {
     for (const { data } of rowsOf(this.name)) yield JSON.parse(data) as Item
   }
 
-  /** The records in order, read in batches as they are taken. */
+  /** The records in order, read in batches as they are needed. */
   *walk({ where = {}, sql, values: sqlValues = [], order, keep }: WalkOptions<Item>, position?: Position): Generator<Item> {
     const [condition, values] = this.condition(where)
     const { columns, down } = this.parseOrder(order)
@@ -205,7 +206,7 @@ export class Collection<Item extends Stored> {
     }
   }
 
-  /** One page of what `walk` gives, and where the next page starts. New records in front don't shift it. */
+  /** One page of `walk`, with the cursor of the next page. Records that are inserted in the meantime don't shift it. */
   page({ limit, cursor, ...options }: PageOptions<Item>): Page<Item> {
     const size = pageSize(limit)
     const results: Item[] = []
@@ -231,7 +232,7 @@ export class Collection<Item extends Stored> {
     return record
   }
 
-  /** Lays the changes over the record: a member that is undefined stays as it is. */
+  /** Changes the given members of a record. Undefined members stay as they are. */
   update(id: string, changes: Partial<Omit<Item, '_id'>>): Item {
     const before = this.get(id)
     if (!before) throw new Error(`${this.name} has no record ${id}`)
@@ -262,7 +263,7 @@ export class Collection<Item extends Stored> {
     this.answered = 0
   }
 
-  /** What is kept in memory must not outlive the write, nor a write that is taken back. */
+  /** Drops the record from the cache now, and again if the transaction is rolled back. */
   private noteWrite(id: string) {
     this.forget(id)
     onRollback(() => this.forget(id))
@@ -274,7 +275,7 @@ export class Collection<Item extends Stored> {
     this.forgetAnswers()
   }
 
-  /** Writes of the columns only those that change, since each has its indexes. */
+  /** Leaves out unchanged columns, because each write updates their indexes. */
   private write(record: Item, changed: string[]) {
     this.prepare(`UPDATE "${this.name}" SET ${['data', ...changed].map((name) => `"${name}" = ?`).join(', ')} WHERE _id = ?`).run([
       this.written(record),
@@ -283,7 +284,7 @@ export class Collection<Item extends Stored> {
     ])
   }
 
-  /** What was longer before may still change, if it doesn't grow. */
+  /** Records that already exceed the limit may still change, but not grow. */
   private written(record: Item): string {
     const text = JSON.stringify(record)
     const longest = MAX_LENGTHS[this.name] ?? MAX_RECORD_LENGTH
@@ -346,12 +347,12 @@ export class Collection<Item extends Stored> {
     const given = Object.entries(where).filter(([, wanted]) => wanted !== undefined)
     const narrows = given.some(([name, wanted]) => name !== 'type' && wanted !== false)
     for (const [name, wanted] of given) {
-      // An index of what many have in common, a type or not being archived, would only keep a better one from its use.
+      // The "+" keeps SQLite from using this column's index: so many records share the value that another index is faster.
       const column = `${wanted === false || (name === 'type' && narrows) ? '+' : ''}${this.column(name)}`
-      // With a single value the database can follow an index in its order.
+      // With a single value, SQLite can use an index for the order as well.
       const value = Array.isArray(wanted) && wanted.length === 1 && wanted[0] !== null ? wanted[0] : wanted
       if (Array.isArray(value)) {
-        // One text whatever the length of the list, so that its statement is prepared once.
+        // As one parameter, so that the statement is the same for every length and only prepared once.
         parts.push(`${column} IN (SELECT value FROM json_each(?))`)
         values.push(JSON.stringify(value))
       } else if (value === null) parts.push(`${column} IS NULL`)
@@ -402,7 +403,7 @@ function readCursor(cursor: string | null | undefined): Position | undefined {
   }
 }
 
-/** A page of a list that was computed as a whole; the cursor is the last record shown. */
+/** A page of a list that is already in memory. The cursor is the id of the last record on the page. */
 export function pageOf<Item extends Stored>(items: Item[], limit?: number | null, cursor?: string | null): Page<Item> {
   const size = pageSize(limit)
   const start = cursor ? items.findIndex((item) => item._id === cursor) + 1 : 0

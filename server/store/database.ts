@@ -11,23 +11,23 @@ import { ensureWriter } from './writer'
 let database: Database.Database | undefined
 let stopCheckpoints: (() => void) | undefined
 
-/** What the columns of each collection were made from when the database was opened the last time. */
+/** The column definitions of each collection when the database was last opened. */
 type Sources = Record<string, string>
-/** In an outdated database the records were of an earlier format until now: whatever is made from them is made anew. */
+/** `isOutdated`: migrations have just changed the records, so all columns must be filled again. */
 type Prepare = (database: Database.Database, isOutdated: boolean, sources: Sources) => void
 const openListeners: Prepare[] = []
 const closeListeners: Array<() => void> = []
 
 let lock: Database.Database | undefined
 
-/** Keeps other servers off the folder until this process ends: none would hear of what another one keeps in memory. */
+/** Locks the data folder until this process ends. Two servers would miss each other's writes, because both cache records. */
 export function claimFolder(folder: string) {
   mkdirSync(folder, { recursive: true })
   lock = new Database(join(folder, 'in-use'))
   lock.exec('BEGIN EXCLUSIVE')
 }
 
-/** Opens the database file, or one in memory for tests. What a new release changes in an old file, it changes as a whole or not at all. */
+/** Opens a database file, or a database in memory for tests. Migrates older data in one transaction. */
 export function openDatabase(file: string) {
   if (file !== ':memory:') mkdirSync(dirname(file), { recursive: true })
   closeDatabase()
@@ -37,8 +37,7 @@ export function openDatabase(file: string) {
     .get() as { format: number; isNew: number }
   const newest = Math.max(...Object.keys(migrations).map(Number))
   ensure(format <= newest, `The data in ${dirname(file)} is from a newer release. Please start that one, or restore an earlier backup.`)
-  // An answered write survives the end of this process; readers don't wait for writers.
-  // Whoever copies the log while people write may hold the file for some milliseconds.
+  // Committed writes survive a crash, and readers don't wait for the writer. Checkpoints may lock the file for some milliseconds.
   database.exec('PRAGMA busy_timeout = 5000; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -64000')
   const isOutdated = !isNew && format < newest
   if (isOutdated) saveCopyBeforeMigration(`${file}.format-${format}`)
@@ -50,7 +49,7 @@ export function openDatabase(file: string) {
   if (file !== ':memory:') stopCheckpoints = runCheckpoints(file)
 }
 
-/** The same file for a thread that only reads. The writer has made everything that is in it. */
+/** Opens the same file in a reader thread. The writer has already created and migrated everything. */
 export function openForReading(file: string) {
   database = new Database(file, { readonly: true })
   database.exec('PRAGMA busy_timeout = 5000; PRAGMA cache_size = -64000')
@@ -64,16 +63,16 @@ export function clearCaches() {
 
 let checkpoint: Promise<void> | undefined
 
-/** Whoever writes very much waits now and then until the disk has followed: the log begins anew only when all of it has been moved. */
+/** Long background work waits for running checkpoints, because the log only stays small if all of it gets copied at times. */
 export const waitForCheckpoint = async () => checkpoint
 
-/** Brings what was written from the log into the file. That waits for the disk, so it happens in a thread of its own. */
+/** Copies the write-ahead log into the database regularly. This waits for the disk, so it runs in its own thread. */
 function runCheckpoints(file: string) {
-  // Only a log of 200 MB, which grows when writing never pauses, is moved by the one who writes.
+  // The writer only does it if the log reaches 200 MB, because writes never pause.
   db().exec('PRAGMA wal_autocheckpoint = 50000')
   const beside = new DatabaseBeside(file, {})
   async function move() {
-    // What is added meanwhile is little, and moved at once.
+    // The second run copies the little that was added during the first.
     for (let time = 0; time < 2; time++) await beside.exec('PRAGMA wal_checkpoint(PASSIVE)')
   }
   const timer = setInterval(() => {
@@ -89,7 +88,7 @@ function runCheckpoints(file: string) {
   }
 }
 
-/** For whoever has to go back to the release before. Only a whole copy bears the name. */
+/** Keeps the old data for a return to the previous release. Only a complete copy has the final name. */
 function saveCopyBeforeMigration(copy: string) {
   console.log(`The data is being migrated to this release, which may take a few minutes. ${copy} keeps a copy of it.`)
   const part = `${copy}.part`
@@ -107,7 +106,7 @@ function runMigrations(format: number) {
 }
 
 const changeEach: ChangeEach = (collection, change) => {
-  // It may have come with a later release than the data.
+  // A newer release may have introduced the collection.
   if (!new Statement('SELECT 1 FROM sqlite_master WHERE name = ?').get([collection])) return
   const write = new Statement(`UPDATE "${collection}" SET data = ? WHERE _id = ?`)
   for (const { _id, data } of rowsOf(collection)) {
@@ -120,7 +119,7 @@ const changeEach: ChangeEach = (collection, change) => {
 
 type Row = Record<string, Value> & { rowid: number; _id: string; data: string }
 
-/** All rows of a collection, the oldest first. They are read in parts, so that they may be many, and may be changed meanwhile. */
+/** All rows of a collection, oldest first. They are read in batches, so the collection may be large and may change during the loop. */
 export function* rowsOf(collection: string): Generator<Row> {
   const next = new Statement<Row>(`SELECT rowid, * FROM "${collection}" WHERE rowid > ? ORDER BY rowid LIMIT 500`)
   for (let rows = next.all([0]); rows.length > 0; rows = next.all([rows.at(-1)!.rowid])) yield* rows
@@ -154,7 +153,7 @@ export function db(): Database.Database {
 
 export type Value = string | number | boolean | null
 
-/** The driver ends the whole process at a value that it doesn't know, and ends a text at a zero sign. */
+/** The driver crashes the process at unsupported types, and truncates text at a null character. */
 export function bindable(value: unknown): string | number | null {
   if (typeof value === 'string') return value.includes('\0') ? value.replaceAll('\0', '\ufffd') : value
   if (typeof value === 'number') return value
@@ -163,7 +162,7 @@ export function bindable(value: unknown): string | number | null {
   throw new TypeError(`The database takes no ${typeof value}`)
 }
 
-/** The way in which values reach the database. */
+/** All parameters go through `bindable`. */
 export class Statement<Row = unknown> {
   private readonly statement: Database.Statement
 
@@ -185,7 +184,7 @@ export class Statement<Row = unknown> {
   }
 }
 
-/** A collection makes its table when the database opens and forgets what it kept when it closes. */
+/** `open` creates tables, `close` clears caches. */
 export function withDatabase(open: Prepare, close: () => void) {
   openListeners.push(open)
   closeListeners.push(close)
@@ -194,19 +193,19 @@ export function withDatabase(open: Prepare, close: () => void) {
 
 const beforeWrite = new AsyncLocalStorage<() => void>()
 
-/** For work that waits on its way: `ask` is called again before all that it writes, and refuses what is no longer so. */
+/** Repeats a check before each transaction of asynchronous work. It throws if a condition no longer holds. */
 export const checkBeforeWrites = <Result>(ask: () => void, work: () => Result): Result => beforeWrite.run(ask, work)
 
 const rollbackSteps: Array<() => void> = []
 const commitSteps: Array<() => unknown> = []
 
-/** What is written after a wait would lie outside of the transaction. */
+/** Anything written after an `await` would be outside of the transaction. */
 function ensureSynchronous<Result>(result: Result): Result {
   if (result instanceof Promise) throw new TypeError('A transaction does not wait')
   return result
 }
 
-/** Everything that `work` writes happens, or nothing of it. */
+/** If `work` throws, all its writes are rolled back. */
 export function transaction<Result>(work: () => Result): Result {
   if (db().inTransaction) return ensureSynchronous(work())
   beforeWrite.getStore()?.()
@@ -226,16 +225,16 @@ export function transaction<Result>(work: () => Result): Result {
   return result
 }
 
-/** What must be taken back in memory when the running transaction fails. */
+/** Undoes changes in memory if the current transaction fails. */
 export function onRollback(step: () => void) {
   if (db().inTransaction) rollbackSteps.push(step)
 }
 
-/** What has been written stands, whatever goes wrong with what follows from it. */
+/** An error here is only logged, because the transaction is already committed. */
 const runAfterCommit = (step: () => unknown) =>
   void beforeWrite.exit(() => new Promise((resolve) => resolve(step()))).catch((error) => logError('What follows a write', error))
 
-/** What the world may hear only when the writes stand: at once, or after the running transaction. */
+/** Runs a step once the current transaction is committed, or immediately outside of one. For effects that can't be undone. */
 export function afterCommit(step: () => unknown) {
   if (database?.inTransaction) commitSteps.push(step)
   else runAfterCommit(step)

@@ -14,13 +14,13 @@ import { closeDatabase, db, openDatabase, withDatabase } from './database'
 import { migrations } from './migrations'
 import { cards, groups, users } from './records'
 
-// Stored by a release of format 2: two hikers with a group, an event, posts, a file, a comment and a talk.
+// Data from a release with format 2: two users with a group, an event, posts, a file, a comment and a conversation.
 const stored = gunzipSync(readFileSync(new URL('format-2.db.gz', import.meta.url)))
 
 const today = Math.max(...Object.keys(migrations).map(Number))
 const next = today + 1
 
-/** Happens when an opened database has been changed and nothing is committed yet. */
+/** Called while a database is being opened: the migrations have run, but aren't committed. */
 let beforeCommit = () => {}
 withDatabase(
   () => beforeCommit(),
@@ -43,7 +43,7 @@ afterEach(() => {
   rmSync(folder, { recursive: true })
 })
 
-/** Data of the earlier release, to which a test adds records of that time. */
+/** Data of format 2, to which a test can add records of that time. */
 function openEarlier() {
   mkdirSync(join(folder, 'earlier'))
   const file = join(folder, 'earlier', 'a.db')
@@ -65,7 +65,7 @@ async function find(text: string) {
   return runSearchJob!.results!.results!.length
 }
 
-test('what an earlier release has stored is answered and found', async () => {
+test('data from an earlier release can be read and searched', async () => {
   const { _id: ben } = users.first({ username: 'ben' })!
   const { cardByUrl } = await ask(ben, GetCardByURL, { url: 'above-the-river' })
   expect(cardByUrl).toMatchObject({ title: 'Above the river', author: { profile: { full_name: 'Anna Berg' } } })
@@ -80,7 +80,7 @@ test('what an earlier release has stored is answered and found', async () => {
   expect(db().prepare('SELECT record FROM fileUses').all()).toHaveLength(2)
 })
 
-test('what was written without a name before stays so, and a pledge is as open as its tasks were', () => {
+test('migration keeps anonymous posts anonymous, and makes pledges as private as their tasks were', () => {
   const { store, openAgain } = openEarlier()
   const hidden = { displaySocialHeaders: false }
   store('cards', 'whispers', { type: 'chapter', library_settings: hidden })
@@ -104,7 +104,7 @@ test('what was written without a name before stays so, and a pledge is as open a
   expect([users.get('heron')!.profile, cards.get('feed-heron')!.title]).toEqual([{ full_name: 'heron', country: 'SY' }, 'heron'])
 })
 
-test('what somebody has done in a course keeps its place when it gets names', () => {
+test('migration keeps the progress in a course when levels and steps get ids', () => {
   const { store, openAgain } = openEarlier()
   const level = (name: string) => ({ _id: name, steps: [{ _id: `${name} one` }, { _id: `${name} two` }] })
   store('cards', 'kite', { type: 'course', courseItems: { levels: ['first', 'second'].map(level) } })
@@ -117,7 +117,7 @@ test('what somebody has done in a course keeps its place when it gets names', ()
   expect(stateOf(userCourses.get('taken')!)).toEqual({ level: 2, step: 1 })
 })
 
-test('a release changes everything or nothing, and an older one leaves it alone', async () => {
+test('a migration is applied completely or not at all, and an older release refuses to open newer data', async () => {
   const names = () => users.list({}, { order: 'username' }).map(({ username }) => users.first({ username })?.username)
   const rename: (typeof migrations)[number] = (changeEach) => {
     changeEach('notYetThere', () => {})
@@ -127,7 +127,7 @@ test('a release changes everything or nothing, and an older one leaves it alone'
     })
   }
   migrations[next] = rename
-  // What a process that is killed now leaves behind.
+  // As a process that is killed during the migration would leave the files.
   beforeCommit = () => cpSync(join(folder, 'data'), join(folder, 'killed'), { recursive: true })
   open('data')
   beforeCommit = () => {}

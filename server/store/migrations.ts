@@ -1,23 +1,23 @@
 import { randomUUID } from 'node:crypto'
 
-// biome-ignore lint/suspicious/noExplicitAny: an earlier release stored it, whatever today's types say.
+// biome-ignore lint/suspicious/noExplicitAny: records of earlier releases don't match today's types.
 type OldRecord = Record<string, any>
 
-/** Lets a step change every record of a collection in place. */
+/** Calls `change` for every record. It changes the record in place. */
 export type ChangeEach = (collection: string, change: (record: OldRecord) => void) => void
 
 /**
- * What releases change in stored records, by the format that the records have afterwards: SQL, or a walk over them.
- * Another change gets the next number. Columns, the search and the table of used files follow when all steps are taken,
- * so a step reads `data`; where only they change, because a function behind them does, the step is empty. It uses nothing
- * of ours but what it is given: it must still do the same when everything else has changed.
+ * Migrations of stored records, by the format version that they lead to: SQL, or a function that changes records.
+ *
+ * Each change of the format gets the next number. It only changes `data`: columns, the search index and the table of file uses are rebuilt
+ * afterwards. If only the code that computes those has changed, the migration is empty. It must not import our code, which will change.
  *
  *     3: "UPDATE cards SET data = json_set(data, '$.isNews', json('true')) WHERE data ->> '$.type' = 'blog'",
  *     4: (changeEach) => changeEach('messages', (message) => { message.attachments = [message.attachment] }),
  */
 export const migrations: Record<number, string | ((changeEach: ChangeEach) => void)> = {
   2: '',
-  // The parts of events and courses that several people change at once are told apart by ids.
+  // Gives ids to the parts of events and courses, so that edits by several people can be merged.
   3(changeEach) {
     const name = (parts: OldRecord[] | null | undefined, alsoIn: (part: OldRecord) => void = () => {}) => {
       for (const part of parts ?? []) {
@@ -33,8 +33,8 @@ export const migrations: Record<number, string | ((changeEach: ChangeEach) => vo
       })
   },
 
-  // Whether a post bears its author's name was read from the settings of the post and its chapter, and changed with them.
-  // Of a pledge an edit changed only who may see the tasks. The names of people who had signed up without one were stored.
+  // Posts now store whether they are anonymous, which used to follow from the settings of the post and its chapter. Pledges become as
+  // private as their tasks. The names of users who signed up anonymously are removed.
   4: `
     UPDATE cards SET data = json_set(data, '$.isAnonymous', json('true'))
     WHERE data ->> '$.type' NOT IN ('library', 'shelf', 'book', 'chapter') AND (
@@ -61,7 +61,7 @@ export const migrations: Record<number, string | ((changeEach: ChangeEach) => vo
     WHERE data ->> '$.isAnonymous' = true AND data ->> '$.profile.full_name' <> data ->> '$.username';
   `,
 
-  // Who had muted a conversation had switched off its push messages, which silenced it everywhere.
+  // Muting a conversation used to turn off its push notifications, which silenced everything. Now each channel has its own level.
   5: `
     INSERT OR IGNORE INTO notificationLevels (_id, data)
     SELECT replace(_id, ':PUSH:', ':PUBSUB:'), json_set(data, '$._id', replace(_id, ':PUSH:', ':PUBSUB:'), '$.channel', 'PUBSUB')
@@ -69,7 +69,7 @@ export const migrations: Record<number, string | ((changeEach: ChangeEach) => vo
     WHERE data ->> '$.category' = 'newMessage' AND data ->> '$.channel' = 'PUSH' AND data ->> '$.level' = 'OFF' AND data ->> '$.stream' IS NOT NULL;
   `,
 
-  // How far somebody has come in a course was kept as a number. Now every level and step that is done has its name.
+  // Progress in a course was stored as numbers. Now it lists the ids of completed levels and steps.
   6(changeEach) {
     const levelsOf = new Map<string, OldRecord[]>()
     changeEach('cards', ({ _id, courseItems }) => {

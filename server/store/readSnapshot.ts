@@ -6,19 +6,19 @@ let lastChange = 0
 
 let changesSince: Statement<{ number: number; collection: string; record: string }> | undefined
 
-/** Forgets of what is kept in memory all that others have changed since. */
+/** Removes records from the cache that the writer has changed since the last query. */
 function evictChanged() {
   changesSince ??= new Statement('SELECT number, collection, record FROM changes WHERE number > ? ORDER BY number')
   const changes = changesSince.all([lastChange])
   const [first, last] = [changes[0], changes.at(-1)]
   if (!first || !last) return
-  // The journal keeps the last changes only.
+  // The table of changes only holds the latest ones.
   if (first.number > lastChange + 1) clearCaches()
   else for (const { collection, record } of changes) evictRecord(collection, record)
   lastChange = last.number
 }
 
-/** Answers from one state of the database, in memory as on the disk; gives nothing when only the writer can answer. */
+/** Runs a query on one consistent state of database and cache. Returns undefined if only the writer can answer it. */
 export async function readSnapshot<Answer>(answer: () => Promise<Answer>): Promise<Answer | undefined> {
   startReaderQuery()
   db().exec('BEGIN')

@@ -5,7 +5,7 @@ export class ReadTimeout extends UserError {}
 
 let deadline = Number.POSITIVE_INFINITY
 
-/** Lets something read for so many milliseconds at most. */
+/** Runs synchronous work that may read for at most `time` ms. */
 export function withReadTimeout<Result>(time: number, read: () => Result): Result {
   deadline = workTime() + time
   try {
@@ -15,7 +15,7 @@ export function withReadTimeout<Result>(time: number, read: () => Result): Resul
   }
 }
 
-/** Whatever may go through very many records asks this now and then. */
+/** Throws once the time is up. Loops over many records call it regularly. */
 export function ensureReadTime() {
   if (workTime() >= deadline) throw new ReadTimeout('This request asks for too much at once.')
 }

@@ -2,8 +2,7 @@ import type * as Api from 'qv-core/graphql/generated/schemaTypes'
 import { nameKey } from 'qv-core/rules/searchText'
 import { Collection, type Stored } from './collection'
 
-// What the database holds. Members that bear a name of the schema are answered as they stand;
-// what depends on the viewer or on other records is computed by the resolvers.
+// Members with the name of a schema field are returned as stored. Resolvers compute what depends on the viewer or on other records.
 
 type StoredFields<Type, Names extends keyof Type> = Partial<Pick<Type, Names>>
 
@@ -13,7 +12,7 @@ type StoredSettings = Omit<Api.LibrarySettings, '__typename' | 'userCanPost' | '
 }
 
 export interface StoredAlias {
-  /** The address of a card, the `_id` of a person, group or thread, or an outside address, as `type` says. */
+  /** Depending on `type`: a card's url, the `_id` of a person, group or thread, or the URL of another site. */
   url?: string | null
   type?: string | null
   title?: string | null
@@ -22,7 +21,7 @@ export interface StoredAlias {
   icon?: string | null
 }
 
-/** Answers to the questions of a card (`parent`) or a group (`parentGroup`). */
+/** A person's answers to the questions of a card (`parent`) or a group (`parentGroup`). */
 export interface StoredAnswers {
   manager: Api.CustomFieldManager
   parent: string | null
@@ -66,23 +65,23 @@ export interface CardRecord
     > {
   url: string
   type: string
-  /** The card that holds this one. */
+  /** Id of the card that contains this one. */
   parent: string | null
-  /** The shelf that it lies on, or else the topmost card, the card itself included; it decides quickly what a feed may show. */
+  /** The shelf that contains the card, or else its topmost parent (or itself). Feeds use it to check permissions quickly. */
   shelf: string | null
-  /** The group that a shelf belongs to. */
+  /** Id of the group that owns this shelf. */
   group?: string | null
-  /** A person, or a group that speaks for itself. */
+  /** Id of a person, or of a group that posts under its own name. */
   author: string | null
-  /** It was written without its author's name, and stays so wherever it goes. Only he takes that back. */
+  /** Posted anonymously, and stays so wherever it is moved. Only the author can change that. */
   isAnonymous?: boolean
-  /** The conversation in which a file was sent; only who takes part sees it. */
+  /** The conversation in which this file was sent. Only its participants can see the card. */
   thread?: string
-  /** This is what a viewer learns who may not see the card. Never stored. */
+  /** Marks the preview for viewers who may not see the whole card. Never stored. */
   withheld?: true
   aliases?: StoredAlias[]
   library_settings?: Partial<StoredSettings> | null
-  /** How many people found the card out of place; from three on it starts hidden. */
+  /** How many people reported the card. From three on, it is only shown after a click. */
   flags?: number
   commentCount?: number
   customFields?: StoredAnswers[] | null
@@ -91,7 +90,7 @@ export interface CardRecord
   timeAndPlaceSettings?: StoredSession[] | null
   meta?: { research?: Api.ResearchMeta | null } | null
   pledgeItems?: { _id: string; pledgeKeys: Api.PledgeKey[] } | null
-  // As they were sent, with the addresses of other cards.
+  // Stored as they were sent, with the urls of other cards.
   postingSettings?: Api.PostingSettingsInput | null
   mobilizationSettings?: Api.MobilizationSettingsInput | null
   creationItems?: Api.CreationItemsInput | null
@@ -117,7 +116,7 @@ export const cards = new Collection<CardRecord>(
     published: ({ date }) => date?.publish ?? '',
     isTemplate: ({ isTemplate }) => isTemplate === true,
     isArchived: ({ isArchived }) => isArchived === true,
-    /** Also in a closed group everybody can read the card, and what it contains. */
+    /** A public card in a closed group can be read by everybody, with everything in it. */
     isPublic: ({ library_settings }) => (library_settings?.protectionLevel === 'public' ? true : null),
   },
   [
@@ -127,16 +126,16 @@ export const cards = new Collection<CardRecord>(
     ['parent', 'rank', 'published'],
     ['shelf', 'published'],
     ['author', 'published'],
-    // All that a feed asks of a card, so that it reads none that it won't show.
+    // Everything by which feeds filter, so that they only load cards that they show.
     ['published', '_id', 'shelf', 'type', 'parent', 'author', 'isArchived'],
-    // The same for whoever looks for a title.
+    // The same for searches by title.
     ['title', 'published', '_id', 'type', 'isArchived'],
     ['type', 'title', 'published', '_id', 'isArchived'],
   ],
   'published',
 )
 
-/** What a person or a group tells about itself, without what others count and compare. */
+/** The profile of a person or a group, without computed fields. */
 export type StoredProfile = StoredFields<
   Api.Profile,
   | 'full_name'
@@ -163,7 +162,7 @@ export type StoredProfile = StoredFields<
   | 'simple'
   | 'avatar'
 > & {
-  /** The `_id` of an organization. */
+  /** Id of an organization. */
   organization?: string | null
   customFields?: StoredAnswers[] | null
 }
@@ -171,17 +170,17 @@ export type StoredProfile = StoredFields<
 export interface UserRecord extends Stored {
   type: Api.UserType
   username?: string | null
-  /** In small letters, as it is compared. */
+  /** In lower case. */
   email?: string | null
-  /** The address that will take its place once it is confirmed. */
+  /** Replaces `email` once it is confirmed. */
   newEmail?: string | null
   /** "+" and digits. */
   phone?: string | null
   password?: string | null
-  /** Logins from before this moment no longer hold. */
+  /** Sessions from before this time (in ms) are invalid. */
   sessionsFrom?: number
   accountStatus?: Api.AccountStatus
-  /** Who deactivated the account: only the person himself can take that back. */
+  /** Who deactivated the account. If that wasn't its owner, the owner can't reactivate it. */
   closedBy?: string | null
   isVerified?: boolean
   isAnonymous?: boolean
@@ -189,11 +188,11 @@ export interface UserRecord extends Stored {
   canCreate?: string[]
   profile: StoredProfile
   activeGroup?: string | null
-  /** The host of the town's on which he logged in the last time, unless it is the main one. Letters lead him there. */
+  /** The host on which the person last logged in, unless it is the main one. Links in emails lead there. */
   site?: string | null
-  /** The url of the library that the person signed up with. */
+  /** The url of the library with which the person signed up. */
   library?: string | null
-  /** Whose link brought the person here. */
+  /** From the affiliate link with which the person came. */
   affiliateCode?: string | null
   sideMenu?: { quickLinks: { tags: string[]; aliases: StoredAlias[] }[] }
   guardian?: string | null
@@ -203,13 +202,10 @@ export interface UserRecord extends Stored {
   created: number
 }
 
-/** Whoever closed his own account can come back; one that others closed stays closed, and what he wrote leaves the lists. */
+/** Deactivated by somebody else. The owner can't reactivate the account, and its posts are left out of all lists. */
 export const isSuspended = ({ _id, accountStatus, closedBy }: UserRecord) => accountStatus === 'inactive' && closedBy !== _id
 
-/**
- * Plays in the quest edition without being grown up: a child, or a guest who may be one. Other guests came by the link to a
- * conversation, and have no hero.
- */
+/** A child, or a guest of the quest edition, who may be one. Guests who joined a conversation by its link have no simple profile. */
 export const isHero = (person: UserRecord | undefined) =>
   person?.type === 'child' || (person?.type === 'ephemeral' && Boolean(person.profile.simple))
 
@@ -231,11 +227,11 @@ export const users = new Collection<UserRecord>(
     isHero,
     mayBeHidden: ({ type, accountStatus }) => /child|ephemeral/.test(type) || accountStatus === 'inactive',
   },
-  // Whoever lists many people asks of each whether he is one of these, and of these alone what they are.
+  // Long lists of people check this first, because few accounts can be hidden.
   [['mayBeHidden', '_id', 'isHero', 'accountStatus']],
 )
 
-/** When and where an event, or one session of it, takes place. */
+/** When and where an event, or one of its sessions, takes place. */
 export type StoredSession = Omit<Api.TimeAndPlaceSettings, '__typename' | 'speakerSettings'> & {
   speakerSettings?: { aliases?: StoredAlias[] } | null
 }
@@ -249,12 +245,12 @@ export interface GroupRecord extends Stored, StoredFields<Api.Group, 'subtype' |
   eventOverviewDetails?: StoredSession | null
   timeAndPlaceSettings?: StoredSession[] | null
   shelf: string | null
-  /** The code that it had when everybody could come in, and read it. */
+  /** The invite code from when the group was open and everybody could read it. */
   openCode?: string | null
-  /** The code at the time when a member was last removed. They still know it. */
+  /** The invite code from when a member was last removed: they still know it. */
   compromisedCode?: string | null
   created: number
-  /** Moves with everything that happens in the group. */
+  /** Time of the latest activity in the group, in ms. */
   active: number
 }
 
@@ -277,14 +273,13 @@ export const groups = new Collection<GroupRecord>(
 
 export type Standing = 'admin' | 'member' | 'invited' | 'requested' | 'interested' | 'notGoing'
 
-/** One person in one group. */
 export interface MembershipRecord extends Stored {
   group: string
   user: string
   standing: Standing
-  /** What the person may become without asking, since an administrator invited him; an answer to an event leaves it. */
+  /** What the person can become without approval, because an admin invited them. An answer to an event keeps it. */
   invitedAs?: 'admin' | 'member' | null
-  /** Came by himself while everybody could, or by somebody else's ticket: nobody has let him in. */
+  /** Joined without approval: while the group was open, or with a ticket from somebody else. */
   walkedIn?: boolean
   since: number
   lastActive?: number
@@ -302,16 +297,16 @@ export const memberships = new Collection<MembershipRecord>(
   ],
 )
 
-/** The `_id` of a record that ties two others together, so that it is found without a search. */
+/** The `_id` of a record that connects two others, so that it can be looked up directly. */
 export const pairId = (one: string, other: string) => `${one}:${other}`
 
-/** The url of the chapter in which a person posts for everybody who follows him. */
+/** The url of the chapter that is a person's personal feed. */
 export const feedUrl = (person: string | null) => `feed-${person}`
 
-/** The url of the library with what channels can begin with. */
+/** The url of the library with templates for channels. */
 export const TEMPLATES_URL = 'templates'
 
-/** A role that somebody holds at a card and everything below it. */
+/** A person's role on a card and everything below it. */
 export interface CardRoleRecord extends Stored {
   card: string
   user: string
@@ -321,7 +316,6 @@ export interface CardRoleRecord extends Stored {
 
 export const cardRoles = new Collection<CardRoleRecord>('cardRoles', { card: 'card', user: 'user' })
 
-/** Somebody's wish for a posting's place. */
 export interface ApplicationRecord extends Stored {
   posting: string
   user: string
@@ -337,6 +331,6 @@ export const applications = new Collection<ApplicationRecord>('applications', {
   createdAt: 'createdAt',
 })
 
-/** Its id doesn't say whose it is: everybody who sees a posting counts its applications. */
+/** Found by a search, not by a `pairId`: everybody can count the applications, and must not learn who applied. */
 export const applicationOf = (person: { _id: string } | undefined, posting: CardRecord) =>
   person && applications.first({ posting: posting._id, user: person._id })

@@ -1,6 +1,6 @@
 let last = 0
 
-/** Now, and always later than the moment before, so that what happened within a millisecond keeps its order. */
+/** The current time, at least 1 ms later than the previous result, so that events keep their order. */
 export function timestamp(): string {
   last = Math.max(Date.now(), last + 1)
   return new Date(last).toISOString()

@@ -1,13 +1,13 @@
 import { UserError } from '../errors'
 
-/** Whether the question that a reader answers is one for the writer. Whoever reads no questions is the writer. */
+/** Whether the current query needs the writer. Undefined in the writer itself. */
 let isWriterNeeded: boolean | undefined
 
-/** For what can only be done in one place: to write, to count how often somebody tries something. A reader leaves such a question to the writer. */
+/** Called before writes, rate limits and whatever else only the writer can do. In a reader thread, the query then runs on the writer. */
 export function ensureWriter() {
   if (isWriterNeeded === undefined) return
   isWriterNeeded = true
-  // No fault, so that the log says nothing of it.
+  // Expected, and therefore not logged.
   throw new UserError('A reader does nothing but read.')
 }
 

@@ -20,7 +20,7 @@ import { cards, users } from '../store/records'
 import { everyField, type FieldQuestion } from './everyField'
 import { CLOSED_GROUPS, column, HIDDEN_GROUP, isClosed, tables } from './markedData'
 
-// Everything that the client can ask, with the ids, addresses and codes of things that are not for everybody.
+// Generates all queries and mutations that a client can send, with the ids, urls and codes of private records.
 
 const SEARCHED = /^(searchQuery|text|userQuery|cardQuery)$/
 const PEOPLE = /user|author|owner|participants|childId/i
@@ -28,7 +28,7 @@ const PEOPLE = /user|author|owner|participants|childId/i
 export type ValuePool = [names: RegExp, values: string[]]
 let pools: ValuePool[]
 
-/** Ids, addresses and codes of private things, by the names under which the client sends them. */
+/** The values to try: ids, urls and codes of private records, by the names of the variables that take them. */
 export function fillPools(stranger: string) {
   const closed = [
     ...new Map(
@@ -56,7 +56,7 @@ export function fillPools(stranger: string) {
   pools = [
     [/^(link|website|infoUrl|rsvpLink|\w*(picture|photo|image|thumb|icon|logo\w*|favicon|webclip|document|media))$/i, ['/images/a.png']],
     [/^csvFileUrl$/, ['/files/000000000000000000000000/a.csv']],
-    // The id of an open conversation is the invitation to it.
+    // An open conversation's id is its invitation link.
     [/threadId/i, threads.list().flatMap((thread) => (isThreadOpenToJoin(undefined, thread) ? [] : thread._id))],
     [/messageId/i, first('messages')],
     [/^(questId)$/, first('quests')],
@@ -66,7 +66,7 @@ export function fillPools(stranger: string) {
     [/^(appId)$/, first('applications')],
     [/^taskId$/, first('taskReports')],
     [/^(read)$/, first('notifications')],
-    // Whoever has the code of a group is no stranger to it.
+    // Not of groups, because their codes give access.
     [/^(shortCode|couponCode|code|childVerificationCode)$/, first('classCodes')],
     [/email/i, first('users', 'email')],
     [/^phone$/, ['+31612345678']],
@@ -86,16 +86,15 @@ const poolFor = (name: string) => pools.find(([names]) => names.test(name))?.[1]
 
 const MAX_DEPTH = 4
 const WAYS = 3
-/** How many values the members of an input take in turn. */
+/** How many different values the members of an input type get. */
 const INPUT_TURNS = 8
 
-/** Whether an optional member is sent: in one round all are, in the next what names things, then only what is searched for. */
+/** Whether an optional member is sent. The rounds alternate between all members, those that refer to records, and only the search text. */
 function isSent(name: string, round: number): boolean {
   if (SEARCHED.test(name) || round % WAYS === 0) return true
   return round % WAYS === 1 && poolFor(name) !== undefined && !PEOPLE.test(name)
 }
 
-/** A value for a variable, or for a member of an input. */
 export function valueFor(name: string, type: GraphQLInputType, round: number, depth = 0): unknown {
   if (!isNonNullType(type) && (depth > MAX_DEPTH || !isSent(name, round))) return undefined
   const inner = getNullableType(type)
@@ -128,15 +127,15 @@ const modules = import.meta.glob<Record<string, DocumentNode>>('../../qv-core/gr
   eager: true,
 })
 
-/** One document of the client, with the values that are tried. */
+/** A query or mutation, with all variables to try. */
 export interface Operation {
   name: string
   text: string
-  /** Each different. */
+  /** Without duplicates. */
   variables: Record<string, unknown>[]
 }
 
-/** What the client asks. */
+/** The documents of our own client. */
 function documentsOf(kind: 'query' | 'mutation', schema: GraphQLSchema): FieldQuestion[] {
   return Object.values(modules).flatMap((documents) =>
     Object.entries(documents).flatMap(([name, document]) => {
@@ -150,10 +149,10 @@ function documentsOf(kind: 'query' | 'mutation', schema: GraphQLSchema): FieldQu
   )
 }
 
-/** The argument for which a variable stands that belongs to a record's own field. */
+/** The name of the argument, without the prefix that marks variables of nested fields. */
 const argumentOf = (variable: string) => variable.replace(/^[A-Z][A-Za-z]*_[A-Za-z]+_/, '')
 
-/** Everything that the client asks, and whatever else the schema lets somebody ask; about private things, or about what `own` names. */
+/** All documents of the client, and one for every root field. The variables refer to private records, or to what `own` contains. */
 export function operations(
   kind: 'query' | 'mutation',
   schema: GraphQLSchema,
@@ -165,7 +164,7 @@ export function operations(
   return [...documentsOf(kind, schema), ...everyField(kind, schema, false, own !== undefined)].map(({ name, text, variables }) => {
     const own = variables.filter(([key]) => argumentOf(key) === key)
     const turns = own.map(([key, type]) => (isInputObjectType(getNullableType(type)) ? INPUT_TURNS : (poolFor(key)?.length ?? 0)))
-    // As it goes over the network: what is left out is not there.
+    // Serialized as for the network, which drops undefined members.
     const sent = Array.from({ length: WAYS * Math.max(2, ...turns) }, (_, round) =>
       JSON.stringify(Object.fromEntries(variables.map(([key, type]) => [key, valueFor(argumentOf(key), type, round)]))),
     )

@@ -6,7 +6,7 @@ import { QueryExecutor } from '../http/execution'
 
 let execution: QueryExecutor | undefined
 
-/** What the API answers to a person, or to a visitor; an error is thrown with its message. Takes the client's own documents as well. */
+/** Runs a query as a user or a visitor, and returns its data. Errors are thrown. */
 export async function ask<Answer = Record<string, never>, Variables extends object = object>(
   userId: string | undefined,
   query: string | TypedDocumentNode<Answer, Variables>,
@@ -19,7 +19,7 @@ export async function ask<Answer = Record<string, never>, Variables extends obje
   return data as Answer
 }
 
-/** Everything that a subscription tells a person from now on, as a list that grows; see `heard`. */
+/** Subscribes as a user or a visitor. The returned list grows with each event; wait for `heard` before checking it. */
 export async function hear<Answer = Record<string, never>, Variables extends object = object>(
   userId: string | undefined,
   query: string | TypedDocumentNode<Answer, Variables>,
@@ -43,5 +43,5 @@ export async function hear<Answer = Record<string, never>, Variables extends obj
   return told
 }
 
-/** After it everybody has heard what there was to hear. */
+/** Resolves after all pending events have been delivered. */
 export const heard = () => new Promise((resolve) => setTimeout(resolve))

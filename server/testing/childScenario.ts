@@ -12,14 +12,14 @@ import { openDatabase } from '../store/database'
 import { type CardRecord, cards, feedUrl, type GroupRecord, type UserRecord, users } from '../store/records'
 import type { ValuePool } from './allOperations'
 
-// The sample town with a child in it that has done whatever its screens offer, and people who talk in every place where it is.
-// Each text says who wrote it and what it is, so that a test can tell where it comes out.
+// The sample data with a child who has used every feature, and strangers who post wherever the child does. Each text contains its author
+// and kind, so that a test can tell where it appears.
 
 const MARKED = /(child|others|one|other)words([a-z]+)/gi
 
 type Speaker = 'child' | 'others' | 'one' | 'other'
 
-/** The marked texts in an answer, without those that were sent along with the question. */
+/** The marked texts in a result, without those that were part of the request. */
 export const markedIn = (answer: string, by: Speaker, sent: string) => [
   ...new Set([...answer.matchAll(MARKED)].flatMap(([text, who, what]) => (who!.toLowerCase() === by && !sent.includes(text) ? what! : []))),
 ]
@@ -29,9 +29,9 @@ type Changes = FieldArguments['Mutation']
 export interface ChildScenario {
   child: string
   guardian: string
-  /** In a closed group with the child, as a class is. */
+  /** Shares a closed group with the child. */
   classmate: string
-  /** Who has nothing to do with it: some have bought a seat, or joined what everybody can join. */
+  /** People without a connection to the child. Some have bought a ticket for the same event, or joined the same open group. */
   strangers: Record<string, string | undefined>
   places: GroupRecord[]
 }
@@ -45,7 +45,7 @@ const person = (full_name: string, more: Partial<UserRecord> = {}) =>
     ...more,
   })
 
-/** Everything by which somebody brings words, pictures and links to others. What he may not do is refused, as on his screens. */
+/** Makes a person use every feature that brings text, pictures or links to others. What they may not do is skipped. */
 export function sayEverywhere(_id: string, by: Speaker, places: { channel: string; group: GroupRecord }[]) {
   const says = (what: string) => `${by}words${what}`
   const picture = (what: string) => `/images/${says(what)}.png`
@@ -96,7 +96,7 @@ export function sayEverywhere(_id: string, by: Speaker, places: { channel: strin
     const chat = group && groupChat(group, 'OFFICIAL_GROUP_CHAT')
     if (chat) does('addMessage', { input: { threadId: chat._id, text: says('message') } })
   }
-  // What others have written, for everybody or where both are.
+  // Posts by others: public ones, and those in groups that both sides belong to.
   const theirs = [
     ...cards.list({ url: ['moonlight-paddle', 'sky-forge', 'a-kite'] }),
     ...places.flatMap(({ group }) => cards.list({ shelf: group.shelf })),
@@ -114,7 +114,7 @@ export function sayEverywhere(_id: string, by: Speaker, places: { channel: strin
 
 export const channelIn = (group: GroupRecord) => ({ group, channel: cards.first({ shelf: group.shelf ?? '', subtype: 'DASHBOARD' })!.url })
 
-/** What somebody else has posted where both sides are, for them to answer. */
+/** Posts by a third person, to which both sides can respond. */
 export function postAround(author: UserRecord, places: { channel: string }[]) {
   for (const { channel } of places)
     for (const type of ['text', 'event', 'posting', 'pledge'])
@@ -128,7 +128,7 @@ export function postAround(author: UserRecord, places: { channel: string }[]) {
       })
 }
 
-/** What questions are about: people, the places where they have been, and all that they have left there, some of it by its id. */
+/** Values for query variables: the people, their groups, and what they have posted. */
 export function valuesAbout(people: string[], places: GroupRecord[], ids: string[]): ValuePool[] {
   const groupIds = places.map(({ _id }) => _id)
   const isTheirs = (card: CardRecord) =>
@@ -198,8 +198,8 @@ export async function openChildScenario(): Promise<ChildScenario> {
     strangers: {
       'a visitor': undefined,
       'a stranger': passerBy,
-      'who joins what it joins, and buys a seat beside it': fellow,
-      'somebody its guardian has blocked': unwanted,
+      'a stranger in the same groups and events': fellow,
+      'a person blocked by the guardian': unwanted,
     },
   }
 }

@@ -11,19 +11,19 @@ import {
   isObjectType,
 } from 'graphql'
 
-/** One field of the API's root, asked for everything that can be reached from it. */
+/** A query or mutation for one root field, with everything that can be reached from it. */
 export interface FieldQuestion {
   name: string
   text: string
   variables: (readonly [name: string, type: GraphQLInputType])[]
 }
 
-/** By these somebody is found who is met again further on. */
+/** Fields by which people can be found, also indirectly. */
 const ON_THE_WAY = /^(_id|full_name|title|body|profile|results|user|users|author|creator|participants|members|comments)$/
 
 /**
- * Whatever the schema allows, beyond what the client asks. Unless `isBrief`, each type is asked in full where it is first met;
- * with `isThorough` in short at every other place too, so that nobody is missed who stands in a second list.
+ * One operation for each root field. Each type is selected in full where it first occurs. `isBrief` selects no fields at all, `isThorough`
+ * also selects those that lead to people wherever a type occurs again.
  */
 export function everyField(kind: 'query' | 'mutation', schema: GraphQLSchema, isBrief = false, isThorough = false): FieldQuestion[] {
   const root = kind === 'query' ? schema.getQueryType() : schema.getMutationType()

@@ -34,14 +34,14 @@ import type { Collection, Stored } from '../store/collection'
 import { db, openDatabase } from '../store/database'
 import { applications, type CardRecord, cards, groups, type UserRecord, users } from '../store/records'
 
-// The sample town with a mark in place of every text that is not for everybody.
+// The sample data, with a mark in place of every private text.
 
 export const MARK = /secret-\d+/i
 
 let number = 0
 const newMark = () => `SECRET-${++number}`
 
-/** Whether a text ties records together or tells screens how to show them: the name of a record, a word of the schema, a date. */
+/** Whether a text is technical, such as an id, a url, a value of the schema or a date. */
 function findStructure(): (text: string) => boolean {
   const words = Object.values(schemaTypes).flatMap((enumeration) => Object.values<string>(enumeration))
   const ids = tables().flatMap((table) => column(`SELECT _id FROM "${table}"`))
@@ -52,7 +52,7 @@ function findStructure(): (text: string) => boolean {
 
 export const CLOSED_GROUPS = ['river-commons', 'old-mill', 'kayak-rangers', 'night-choir', 'kiln-house']
 
-/** Above the kiln house. Nobody but its people knows that it is there. */
+/** The parent group of the kiln house. Only its members know that it exists. */
 export const HIDDEN_GROUP = 'secret-0-wardens'
 
 export const isClosed = (card: CardRecord | undefined) =>
@@ -60,14 +60,14 @@ export const isClosed = (card: CardRecord | undefined) =>
   [...CLOSED_GROUPS, HIDDEN_GROUP].some((name) => groupNamed(name).shelf === card.shelf) &&
   !cardPath(card).some(({ subtype }) => subtype === 'PUBLIC_DASHBOARD')
 
-/** Strangers learn the names of a private group's shelf, books and chapters, as they do the group's own. */
+/** Strangers can read the names of a private group's shelf, books and chapters. */
 const hasOpenName = ({ type, shelf }: CardRecord) =>
   ['shelf', 'book', 'chapter'].includes(type) && !['night-choir', HIDDEN_GROUP].some((name) => groupNamed(name).shelf === shelf)
 
-/** In `simple`, of which everybody reads this alone. */
+/** The only public member of a profile's `simple`. */
 const HERO_NAME = 'name'
 
-/** Puts a mark in place of every text that nobody has declared open. */
+/** Replaces every text that isn't declared public with a mark. */
 function markEverything() {
   const isStructure = findStructure()
   function mark<Value>(value: Value, open: readonly string[] | ReadonlySet<string> = []): Value {
@@ -127,7 +127,7 @@ const MEETING = {
   eventLocationSettings: { type: 'virtual_and_in_person', link: 'Here', location: { city: 'Here', formatted_address: 'Here' } },
 } as const
 
-/** Somebody who founded a closed group, belonged to the others, wrote in them, bought there, and is gone from all. */
+/** A former admin of all closed groups, who has posted and bought tickets there. */
 function addFormer(): UserRecord {
   const former = createAccount({ type: 'normal', username: 'former', profile: { full_name: 'Once A Member' } })
   for (const name of CLOSED_GROUPS) {
@@ -144,7 +144,7 @@ function addFormer(): UserRecord {
   return former
 }
 
-/** The record with a text under every name for which the schema has one, so that what is new there is tried as well. */
+/** The record with a text in every text field of the schema, so that new fields are tested automatically. */
 function filled<Item extends object>(type: string, record: Item, schema: GraphQLSchema): Item {
   const texts = Object.values((schema.getType(type) as GraphQLObjectType).getFields()).flatMap((field) => {
     const inner = getNullableType(field.type)
@@ -153,14 +153,14 @@ function filled<Item extends object>(type: string, record: Item, schema: GraphQL
   return { ...Object.fromEntries(texts), ...record }
 }
 
-/** What the town lacks of private things. */
+/** Adds private records that the sample data doesn't contain. */
 function addSecrets() {
   const schema = buildApiSchema()
   const greta = users.get(idOf('greta'))!
   const location = { city: 'Here', formatted_address: 'Here' }
   users.update(greta._id, {
     ...filled('User', greta, schema),
-    // Everybody reads this.
+    // This field is public.
     canCreate: ['text'],
     phone: '+31612345678',
     profile: { ...filled('Profile', greta.profile, schema), protectionLevel: 'private', location },
@@ -184,7 +184,7 @@ function addSecrets() {
   groups.update(groupNamed('kiln-house')._id, { parentGroup: hidden._id, eventOverviewDetails: MEETING })
   prepareAccount({ email: 'guest@example.org', profile: { firstName: 'Guest', phone: '+31612345679' } })
   for (const group of groups.list({ level: ['private', 'secret'] })) {
-    // Otherwise everybody could come in. Its code lets in who has it, and so is a secret.
+    // Without approval, strangers could join, and with the code too.
     const guarded = { ...group.settings, approvalRequired: true, shortCode: null }
     groups.update(group._id, {
       ...filled('Group', group, schema),
@@ -197,7 +197,7 @@ function addSecrets() {
   runAs('samuel', 'createProduct', { input: { name: 'A shelf', price: 500, fulfillment: { groupId }, coupons } })
 }
 
-/** Gives the id of somebody who has left. */
+/** Opens the marked data. Returns the id of a former member. */
 export async function openMarkedData(): Promise<string> {
   openDatabase(':memory:')
   await fillWithSample()
@@ -211,7 +211,7 @@ export const column = (sql: string, ...values: string[]) => db().prepare(sql).pl
 
 export const tables = () => column("SELECT name FROM sqlite_master WHERE type = 'table' AND sql LIKE '%data TEXT NOT NULL%'")
 
-/** Watches the private records; each call says what has changed since the last one. */
+/** Returns a function that reports which private records have changed since its last call. */
 export function watchSecrets(): () => string | undefined {
   const read = () =>
     new Map(

@@ -10,7 +10,7 @@ export interface TestGroup {
   chapter: CardRecord
 }
 
-/** A new database with a group: anna administers it, ben belongs to it, cleo is a stranger, and sue administers everything. */
+/** Opens a new database with a group. Anna is its admin, Ben a member, Cleo a stranger, and Sue a super admin. */
 export function openTestGroup(settings: GroupRecord['settings'] = { protectionLevel: 'public' }): TestGroup {
   openDatabase(':memory:')
   for (const name of ['anna', 'ben', 'cleo', 'sue'])
@@ -28,6 +28,6 @@ export function openTestGroup(settings: GroupRecord['settings'] = { protectionLe
   return { group, shelf, book, chapter }
 }
 
-/** Posts with these titles, the first one the oldest. */
+/** Adds posts with these titles, the oldest first. */
 export const addPosts = (place: CardRecord, ...titles: string[]) =>
   titles.map((title) => addCard({ type: 'text', title, url: title, author: 'ben' }, place))

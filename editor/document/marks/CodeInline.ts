@@ -4,11 +4,11 @@ import { Mark, type SchemaArguments } from '../Extension'
 import type { MarkWriter } from '../serializing/MarkdownSerializer'
 import { markTypingRule } from './markTypingRule'
 
-/** The text between backticks, more of them than it holds itself. */
+/** Encloses the text in more backticks than it contains itself. */
 function writeCode(text: string): string {
   const longest = Math.max(0, ...(text.match(/`+/g) ?? []).map((run) => run.length))
   const fence = '`'.repeat(longest + 1)
-  // One blank at each side is taken for padding.
+  // Markdown removes one space at each end.
   const needsPadding = longest > 0 || (/^ .* $/s.test(text) && /[^ ]/.test(text))
   return needsPadding ? `${fence} ${text} ${fence}` : fence + text + fence
 }
@@ -16,7 +16,7 @@ function writeCode(text: string): string {
 export class CodeInline extends Mark {
   name = 'code_inline'
   schema: MarkSpec = {
-    // A link may lead from code; any other look would be lost in it.
+    // Code can be a link; any other formatting would be lost in Markdown.
     excludes: 'code_inline strong em placeholder underline strikethrough mark',
     code: true,
     parseDOM: [{ tag: 'code' }],

@@ -17,7 +17,7 @@ type LinkOptions = {
 
 const AUTOLINK = /^[a-z][a-z\d+.-]{1,31}:[^<>\s]*$/i
 
-/** The link that an event happened on. Grips and anchors are links as well, but not of the text. */
+/** The link in the text that an event happened on. The grips of tables are links too. */
 const linkAt = ({ target }: Event) =>
   target instanceof Element ? target.closest<HTMLAnchorElement>('a[href]:not(.ProseMirror-widget)') : null
 
@@ -28,7 +28,7 @@ export class Link extends Mark<LinkOptions> {
     inclusive: false,
     parseDOM: [
       {
-        // As the pages show it.
+        // Mentions as they are rendered on pages.
         tag: 'a.mention-link[href*="/u/"]',
         getAttrs: (element) => ({ href: MENTION_URL_PREFIX + decodeURIComponent(element.getAttribute('href')!.split('/u/')[1]) }),
       },
@@ -46,7 +46,7 @@ export class Link extends Mark<LinkOptions> {
   toMarkdown: MarkWriter = {
     open: '[',
     close: (mark) => `](${escapeUrl(mark.attrs.href)})`,
-    /** An address that links to itself stands in angle brackets. */
+    /** A URL that links to itself is written in angle brackets. */
     isVerbatim: (mark, line, index) => {
       const node = line.child(index)
       const isAlone = [index - 1, index + 1].every((beside) => !mark.isInSet(line.maybeChild(beside)?.marks ?? []))
@@ -66,7 +66,7 @@ export class Link extends Mark<LinkOptions> {
   override keys({ type }: SchemaArguments<MarkType>): Record<string, Command> {
     return {
       'Mod-k': (state, dispatch) => {
-        // Code that stands by itself holds no links.
+        // Code blocks can't contain links.
         if (state.selection.$from.parent.type.spec.code) return true
         if (!state.selection.empty) return toggleMark(type, { href: '' })(state, dispatch)
         this.options.onKeyboardShortcut()
@@ -100,7 +100,7 @@ export class Link extends Mark<LinkOptions> {
               const link = linkAt(event)
               if (!link) return false
               if (view.editable && !event.metaKey) {
-                // It only puts the cursor there.
+                // While editing, a click only places the cursor.
                 event.preventDefault()
                 return false
               }

@@ -5,7 +5,7 @@ import { Mark } from '../Extension'
 import { markExtent } from '../queries'
 import type { MarkWriter } from '../serializing/MarkdownSerializer'
 
-/** Text of a template that stands for what is to be filled in. Outside of templates it is edited as a whole. */
+/** Text of a template that has to be filled in. Outside of templates it can only be replaced as a whole. */
 export class Placeholder extends Mark {
   name = 'placeholder'
   toMarkdown: MarkWriter = { open: '!!', close: '!!' }

@@ -6,21 +6,21 @@ import { markAtLineEnd, markTypingRule } from './markTypingRule'
 
 type MarkOptions = {
   name: string
-  /** The element that draws it. */
+  /** The HTML element. */
   tag: string
-  /** What else is read as it when something is pasted. */
+  /** Other HTML that is recognized when pasting. */
   readFrom?: ParseRule[]
-  /** Stands before and behind the text in markdown. */
+  /** Encloses the text in Markdown. */
   delimiter: string
   token?: string
   keys: string[]
-  /** The signs that are typed around a text to get it. */
+  /** Characters that create the mark when they are typed around a text. */
   typedDelimiters: string[]
-  /** Programmers' names look like it until the word has ended: "__init__.py". */
+  /** Wait for the end of the word: "__init__.py" is not underlined. */
   closesAt?: 'the next space'
 }
 
-/** A look of the text that is written between two equal delimiters. */
+/** Formatting with the same delimiter at both ends of the text. */
 export class TextMark extends Mark<MarkOptions> {
   get name() {
     return this.options.name
@@ -53,7 +53,7 @@ const isBold = (weight: string) => /^(?:bold|bolder|[6-9]\d\d)$/.test(weight) &&
 export const strong: MarkOptions = {
   name: 'strong',
   tag: 'strong',
-  // Google wraps whole documents in a <b> of normal weight.
+  // Google Docs wraps whole documents in a <b> of normal weight.
   readFrom: [
     { tag: 'b', getAttrs: ({ style }) => style.fontWeight !== 'normal' && null },
     { style: 'font-weight', getAttrs: isBold },

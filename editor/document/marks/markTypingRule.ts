@@ -6,7 +6,7 @@ import { isInCode } from '../queries'
 
 const PUNCTUATION = `[\\p{Pe}\\p{Pf}.,;:!?"']*`
 
-/** As for readers, a sign opens where a word begins and closes where one ends: "2*3*4" and "x==1 && y==2" stay as they are. */
+/** As in Markdown, a delimiter must be at the edge of a word, so that "2*3*4" and "x==1 && y==2" remain unchanged. */
 function delimitedPattern(sign: string, end: string): RegExp {
   const [letter] = sign
   const wordBegins = `(?<=^|[\\s\\p{Ps}\\p{Pi}"'${'*_~='.replace(letter, '')}])`
@@ -16,13 +16,13 @@ function delimitedPattern(sign: string, end: string): RegExp {
   )
 }
 
-/** Marks the text that stands behind the sign at `start`, and takes both signs away. */
+/** Marks the text after the delimiter at `start` and removes both delimiters. */
 function markBetween(transaction: Transaction, type: MarkType, sign: string, text: string, start: number) {
   for (const from of [start + sign.length + text.length, start]) transaction.delete(from, from + sign.length)
   return transaction.addMark(start, start + text.length, type.create()).removeStoredMark(type)
 }
 
-/** Marks a text when the sign behind it is typed, or the blank after it. */
+/** Applies a mark when its closing delimiter is typed, or the space after it. */
 export function markTypingRule(sign: string, type: MarkType, closesAt: 'delimiter' | 'the next space' = 'delimiter'): InputRule {
   return new InputRule(
     delimitedPattern(sign, closesAt === 'delimiter' ? '' : `(${PUNCTUATION}[ \u00a0])`),
@@ -31,7 +31,7 @@ export function markTypingRule(sign: string, type: MarkType, closesAt: 'delimite
   )
 }
 
-/** For what waits for the next blank: nothing follows a line that is left, by Enter or for the button that sends the text. */
+/** For marks that wait for the next space: applies them at the end of a line too, on Enter and when the editor loses the focus. */
 export function markAtLineEnd(sign: string, name: string): Plugin {
   const pattern = delimitedPattern(sign, PUNCTUATION)
   function endWord({ state, dispatch, editable }: EditorView) {

@@ -9,7 +9,7 @@ import type { TokenSpec } from '../MarkdownParser'
 import type { NodeWriter } from '../serializing/MarkdownSerializer'
 import { listItemKeys, writeList } from './lists'
 
-// To-do lists of other pages are plain lists whose items begin with a box.
+// On other sites, to-do lists are plain lists whose items start with a checkbox.
 const BOX = ':scope > input[type=checkbox], :scope > label > input[type=checkbox], :scope > p > input[type=checkbox]'
 const isItem = (element: Element | null) => Boolean(element?.matches('[role=checkbox]') || element?.querySelector(BOX))
 const isTicked = (element: Element) =>
@@ -41,7 +41,7 @@ export class CheckboxList extends Node {
         const range = transaction.doc.resolve(start).blockRange()
         const wrapping = range && findWrapping(range, type)
         if (range && wrapping) return transaction.wrap(range, wrapping)
-        // After "- " the text stands in a bullet list already.
+        // Typing "- " has already created a bullet list.
         return changeList(transaction, type, schema.nodes.checkbox_item) ? transaction : null
       }),
     ]
@@ -87,7 +87,7 @@ export class CheckboxItem extends Node {
   }
 }
 
-/** An item with a box that can be ticked, also by those who only read. */
+/** An item whose checkbox can be ticked, in a read-only text too. */
 class CheckboxItemView implements NodeView {
   dom = document.createElement('li')
   contentDOM = document.createElement('div')

@@ -14,7 +14,7 @@ import type { NodeWriter } from '../serializing/MarkdownSerializer'
 
 type CodeOptions = { dictionary: Dictionary; onShowToast?: ShowToast }
 
-/** A fence that no line of the text can close. Backticks can't be followed by a language that holds one. */
+/** Returns a fence that is longer than any in the text. After backticks, the language must not contain one. */
 function fenceFor(text: string, language: string): string {
   const sign = language.includes('`') ? '~' : '`'
   const runs = text.match(new RegExp(`${sign}+`, 'g')) ?? []
@@ -31,7 +31,7 @@ export class CodeFence extends Node<CodeOptions> {
     code: true,
     defining: true,
     draggable: false,
-    // The arrows lead out of code that begins a text.
+    // Allows leaving a code block at the start of a document with the arrow keys.
     createGapCursor: true,
     parseDOM: [{ tag: 'pre', preserveWhitespace: 'full', getAttrs: (element) => ({ language: element.dataset.language?.split(/\s/)[0] }) }],
     toDOM: ({ attrs }) => ['pre', { 'data-language': attrs.language }, ['code', 0]],
@@ -41,7 +41,7 @@ export class CodeFence extends Node<CodeOptions> {
     const { language } = node.attrs
     const text = node.textContent
     const fence = fenceFor(text, language)
-    // A blank keeps a language that begins with the same sign apart.
+    // A space separates the fence from a language that starts with the same character.
     const opening = language.startsWith(fence[0]) ? `${fence} ${language}` : fence + language
     state.write([opening, ...(text ? [text] : []), fence].join('\n'))
     state.closeBlock(node)
@@ -78,7 +78,7 @@ export class CodeBlock extends CodeFence {
   }
 }
 
-/** Code below a choice of its language and a button that copies it. */
+/** A code block with a language menu and a copy button. */
 class CodeBlockView implements NodeView {
   dom = document.createElement('div')
   contentDOM = document.createElement('code')

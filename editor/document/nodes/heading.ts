@@ -12,7 +12,7 @@ import type { NodeWriter } from '../serializing/MarkdownSerializer'
 
 type HeadingOptions = { levels: number[]; offset?: number; dictionary: Dictionary; onShowToast?: ShowToast }
 
-/** The id of a heading's anchor. Its front keeps a heading from taking the id of something else on the page. */
+/** The id of a heading's anchor. The prefix prevents clashes with other ids on the page. */
 export function headingSlug(heading: DocumentNode, repeat = 0): string {
   const words = heading.textContent.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? []
   return ['heading', ...words, ...(repeat ? [`(${repeat})`] : [])].join('-')
@@ -55,7 +55,7 @@ export class Heading extends Node<HeadingOptions> {
   }
 
   override toMarkdown: NodeWriter = (state, node) => {
-    // Signs at the end would count as the closing half of the heading's marker.
+    // In Markdown, a "#" at the end belongs to the heading's syntax.
     state.write(`${'#'.repeat(node.attrs.level)} ${state.serializer.line(node).replace(/#$/, '\\#')}`)
     state.closeBlock(node)
   }
@@ -94,7 +94,7 @@ export class Heading extends Node<HeadingOptions> {
     ]
   }
 
-  /** The button copies a link to the heading. Pages show it where they have room for it. */
+  /** The button copies a link to the heading. The page's style sheet decides whether it is visible. */
   private draw(node: DocumentNode) {
     const dom = document.createElement(`h${Math.min(6, node.attrs.level + (this.options.offset ?? 0))}`)
     const button = Object.assign(document.createElement('button'), { type: 'button', className: 'heading-anchor', textContent: '#' })

@@ -72,8 +72,8 @@ export class Image extends Node<UploadOptions> {
       view.focus()
     }
     return (
-      // biome-ignore lint/a11y/noStaticElementInteractions: the arrow keys select the picture as well
-      // biome-ignore lint/a11y/useKeyWithClickEvents: the same
+      // biome-ignore lint/a11y/noStaticElementInteractions: the arrow keys select the image too
+      // biome-ignore lint/a11y/useKeyWithClickEvents: the arrow keys select the image too
       <span
         className={isSelected ? 'image ProseMirror-selectednode' : 'image'}
         contentEditable={false}

@@ -7,7 +7,7 @@ import { Node, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
 import type { MarkdownSerializerState, NodeWriter } from '../serializing/MarkdownSerializer'
 
-/** How many lists of the same kind stand directly before this one. Blank paragraphs don't part two lists for a reader. */
+/** Counts the lists of the same type directly before this one. Empty paragraphs between them don't separate lists in Markdown. */
 function listsBefore({ serializer }: MarkdownSerializerState, parent: DocumentNode, index: number): number {
   let count = 0
   for (let before = index - 1; before >= 0; before--) {
@@ -18,7 +18,7 @@ function listsBefore({ serializer }: MarkdownSerializerState, parent: DocumentNo
   return count
 }
 
-/** Neighbouring lists take turns with two markers, or they would be read as one. */
+/** Adjacent lists alternate between two markers, because Markdown would otherwise join them. */
 export const writeList =
   (markers: [string, string]): NodeWriter =>
   (state, node, parent, index) => {
@@ -66,13 +66,13 @@ export class OrderedList extends Node {
   }
 
   override toMarkdown: NodeWriter = (state, node, parent, index) => {
-    // Markdown knows numbers of nine digits at most.
+    // Numbers in Markdown lists have at most nine digits.
     const first = node.attrs.order > 0 && node.attrs.order + node.childCount < 1e9 ? node.attrs.order : 1
     const width = `${first + node.childCount - 1}`.length
     const before = listsBefore(state, parent, index)
     const marker = (item: number) => {
       const number = `${first + item}`
-      // Four blanks before it would make the line code.
+      // An indent of four spaces would turn the line into code.
       return `${' '.repeat(Math.min(3, width - number.length))}${number}${before % 2 ? ')' : '.'} `
     }
     state.renderList(node, ' '.repeat(width + 2), marker, before > 0)

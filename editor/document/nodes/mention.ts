@@ -9,7 +9,7 @@ import type { NodeWriter } from '../serializing/MarkdownSerializer'
 
 type MentionAttributes = { id: string; display: string }
 
-/** The end of what the chosen name replaces: the "@" and as much of the typed text as the name contains. */
+/** The end of the text that the chosen name replaces: the "@" and as much of the typed text as is part of the name. */
 export function mentionEnd(from: number, to: number, text: string, display: string): number {
   const name = toSearchText(display)
   const isOfName = (typed: string) => !/[\s.,;:!?)]$/.test(typed) && name.includes(toSearchText(typed))

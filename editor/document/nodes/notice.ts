@@ -33,7 +33,7 @@ export class ContainerNotice extends Node<NoticeOptions> {
 
   override toMarkdown: NodeWriter = (state, node) => {
     const content = state.capture(() => state.renderContent(node))
-    // No line of the content may close the notice.
+    // The fence must be longer than any in the content.
     const longest = Math.max(2, ...(content.match(/^[\s>]*:{3,}/gm) ?? []).map((line) => line.replace(/[^:]/g, '').length))
     const fence = ':'.repeat(longest + 1)
     const style = (node.attrs.style || 'info').replace(/^:/, ' :')
@@ -57,7 +57,7 @@ export class ContainerNotice extends Node<NoticeOptions> {
   }
 }
 
-/** A box with a choice of its style. The style sheet draws the icon. */
+/** A box with a menu for its style. The icon comes from the style sheet. */
 class NoticeView implements NodeView {
   dom = document.createElement('div')
   contentDOM = document.createElement('div')
@@ -90,7 +90,7 @@ class NoticeView implements NodeView {
 
   update(node: DocumentNode) {
     if (node.type.name !== 'container_notice') return false
-    // A style is one plain word: names with hyphens belong to the page around the text.
+    // Only accept a single plain word as a class name, so that a notice can't use the classes of the page.
     this.dom.className = `notice-block ${/^[a-z]+$/.test(node.attrs.style) ? node.attrs.style : ''}`
     this.select.value = node.attrs.style
     return true

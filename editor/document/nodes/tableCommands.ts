@@ -31,7 +31,7 @@ export const setColumnAttr =
     return true
   }
 
-/** Adds a body row at this index, aligned like the header above it. */
+/** Adds a body row at this index, aligned like the header. */
 function insertRow(state: EditorState, rect: TableRect, index: number): Transaction {
   const transaction = addRow(state.tr, rect, index)
   const table = transaction.doc.nodeAt(rect.tableStart - 1)!
@@ -43,14 +43,14 @@ function insertRow(state: EditorState, rect: TableRect, index: number): Transact
   return transaction
 }
 
-/** What was selected before would give way to the next letter. */
+/** Moves the cursor into a cell. A remaining selection would be replaced by the next typed character. */
 function goToCell(transaction: Transaction, { tableStart }: TableRect, { row = 0, column = 0 }: CellPosition) {
   const { map, width } = TableMap.get(transaction.doc.nodeAt(tableStart - 1)!)
   const cell = transaction.doc.resolve(tableStart + map[row * width + column] + 1)
   return transaction.setSelection(Selection.near(cell)).scrollIntoView()
 }
 
-/** Inserts a row below the one with this index. */
+/** Inserts a row below the given one. */
 export const addRowAfter =
   ({ index }: { index: number }): Command =>
   (state, dispatch) => {
@@ -60,7 +60,7 @@ export const addRowAfter =
     return true
   }
 
-/** Inserts a column at this side of the selected one. */
+/** Inserts a column to the left or right of the selected one. */
 export const insertColumn =
   (side: 'left' | 'right'): Command =>
   (state, dispatch) => {
@@ -71,7 +71,7 @@ export const insertColumn =
     return true
   }
 
-/** Enter in a table adds a row at its end and leaves the cursor where it is. */
+/** Adds a row at the end of the table without moving the cursor. */
 export const appendRow: Command = (state, dispatch) => {
   if (!isInTable(state)) return false
   const rect = selectedRect(state)
@@ -79,7 +79,7 @@ export const appendRow: Command = (state, dispatch) => {
   return true
 }
 
-/** Behind the last cell the next one is that of a new row. */
+/** Adds a row at the end of the table and moves the cursor there. */
 export const continueInNewRow: Command = (state, dispatch) => {
   if (!isInTable(state)) return false
   const rect = selectedRect(state)
@@ -88,7 +88,7 @@ export const continueInNewRow: Command = (state, dispatch) => {
   return true
 }
 
-/** Deleting towards a table goes into it. Selected as a whole, it would give way to the next letter. */
+/** Deleting next to a table moves the cursor into it. If it were selected instead, the next typed character would replace the table. */
 export const enterTable =
   (direction: -1 | 1): Command =>
   ({ selection, tr }, dispatch) => {
@@ -104,7 +104,7 @@ export const enterTable =
     return true
   }
 
-/** Selects a row, a column or the whole of the table around the selection. */
+/** Selects a row, a column, or the whole table around the selection. */
 export function selectCells(state: EditorState, { row, column }: CellPosition) {
   const { map, tableStart } = selectedRect(state)
   const at = (y: number, x: number) => state.doc.resolve(tableStart + map.map[y * map.width + x])

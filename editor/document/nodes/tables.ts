@@ -87,7 +87,7 @@ export class TableRow extends Node {
   }
 }
 
-/** What other programs put into cells and ours can't hold. */
+/** Elements in pasted cells that our cells can't contain. */
 const UNSUPPORTED_IN_CELL = 'li, h1, h2, h3, h4, h5, h6, blockquote, pre, hr'
 
 function cellSchema(tag: 'td' | 'th', tableRole: string): NodeSpec {
@@ -121,7 +121,7 @@ const cellToken = (block: string): TokenSpec => ({ block, getAttrs: ({ info }) =
 
 type Grip = { className: string; isSelected: boolean; select: (state: EditorState) => void }
 
-/** A handle in a cell by which its row, its column or the whole table is selected. */
+/** A handle that selects a row, a column or the whole table. */
 function grip(position: number, { className, isSelected, select }: Grip): Decoration {
   const draw = (view: EditorView) => {
     const element = document.createElement('a')
@@ -136,7 +136,7 @@ function grip(position: number, { className, isSelected, select }: Grip): Decora
   return Decoration.widget(position, draw, { key: `${className} ${isSelected}`, side: -1 })
 }
 
-/** Shows a writer grips in the cells that `gripsOf` picks, while the selection lies in a table. */
+/** Shows grips in the cells that `gripsOf` returns while the selection is in a table. */
 function grips(gripsOf: (state: EditorState) => Decoration[], readOnly = false): Plugin {
   const decorations = (state: EditorState) => (isInTable(state) ? DecorationSet.create(state.doc, gripsOf(state)) : null)
   return new Plugin({ props: readOnly ? {} : { decorations } })

@@ -54,7 +54,7 @@ export class Paragraph extends Node {
   override toMarkdown: NodeWriter = (state, node, parent, index) => {
     if (state.serializer.line(node)) state.renderInline(node)
     else if (parent.type === parent.type.schema.topNodeType) return state.write('\n')
-    // Inside other blocks a blank line could end the block, so a blank paragraph shows itself by a backslash.
+    // Inside other blocks a blank line could end the block, so an empty paragraph is written as a backslash.
     else if (parent.childCount > 1 && !(index === 0 && parent.type.name === 'checkbox_item')) state.write('\\')
     state.closeBlock(node)
   }

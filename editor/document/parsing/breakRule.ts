@@ -2,7 +2,7 @@ import type { MarkdownIt, StateBlock, StateCore, StateInline } from 'markdown-it
 
 const isBlank = (character: string | undefined) => character === undefined || /\s/.test(character)
 
-/** A break inside a line is a backslash and an "n" between blanks. In any other place the two are text: C:\new\notes. */
+/** A line break is stored as "\n" (a backslash and an "n") between spaces. Anywhere else these characters are text, as in C:\new\notes. */
 function readBreak(state: StateInline, silent: boolean): boolean {
   const { src, pos, posMax } = state
   if (src[pos] !== '\\' || src[pos + 1] !== 'n') return false
@@ -27,7 +27,7 @@ function blankParagraph(state: StateBlock | StateCore, level: number) {
   return [open, line, close]
 }
 
-/** A line that holds only a backslash is a blank paragraph. */
+/** A line with nothing but a backslash is an empty paragraph. */
 function readBackslashLine(state: StateBlock, startLine: number, _endLine: number, silent: boolean): boolean {
   const start = state.bMarks[startLine] + state.tShift[startLine]
   if (state.src[start] !== '\\' || state.src.slice(start, state.eMarks[startLine]).trim() !== '\\') return false
@@ -40,11 +40,11 @@ function readBackslashLine(state: StateBlock, startLine: number, _endLine: numbe
   return true
 }
 
-// These are written with a blank line of their own in front.
+// These blocks are written with an additional blank line before them.
 const SPACED = new Set(['hr', 'container_notice_open'])
 const LISTS = new Set(['bullet_list_open', 'ordered_list_open', 'checkbox_list_open'])
 
-/** Between blocks stands one blank line; each further one is a paragraph that was left blank. */
+/** One blank line separates two blocks; every further one is an empty paragraph. */
 function readBlankLines(state: StateCore) {
   const lines = state.src.split('\n')
   const blanksAbove = (line: number) => {
@@ -63,7 +63,7 @@ function readBlankLines(state: StateCore) {
     }
     tokens.push(token)
   }
-  // The last line's own end and the blank line that may follow it say nothing yet.
+  // The end of the last line and one blank line after it have no meaning.
   if (previous) for (let extra = blanksAbove(lines.length) - 2; extra > 0; extra--) tokens.push(...blankParagraph(state, 0))
   state.tokens = tokens
 }

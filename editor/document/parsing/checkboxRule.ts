@@ -4,10 +4,7 @@ const BOX = /^\[([xX\s_-])\](?:\s|$)/
 
 type ListKind = 'bullet' | 'checkbox' | 'ordered'
 
-/**
- * Items of a bullet list that begin with a box are to-do items. A list that mixes them with plain items becomes
- * neighbouring lists of one kind each.
- */
+/** Bullet list items that start with a checkbox are to-do items. A list with both kinds of items is split into several lists. */
 function readCheckboxes(state: StateCore) {
   const tokens: Token[] = []
   const lists: { kind: ListKind | null; open: Token }[] = []

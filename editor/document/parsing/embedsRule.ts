@@ -2,10 +2,10 @@ import type { MarkdownIt, StateCore, Token } from 'markdown-it'
 import type { EmbedDescriptor } from '../../editorTypes'
 import { toStoredUrl } from './url'
 
-// A cell holds no embeds, and an item begins with text.
+// Table cells can't contain embeds, and list items must start with text.
 const NO_EMBED_IN = /^(?:td|th|list_item|checkbox_item)_open$/
 
-/** The address that a paragraph consists of, when it holds nothing but a link showing its own address. */
+/** The URL of a paragraph that consists only of a link showing its own URL. */
 function standaloneUrl(tokens: Token[], paragraph: number): string | null {
   const children = tokens[paragraph + 1]?.children
   if (tokens[paragraph].type !== 'paragraph_open' || children?.length !== 3) return null
@@ -14,7 +14,7 @@ function standaloneUrl(tokens: Token[], paragraph: number): string | null {
   return link.type === 'link_open' && text.type === 'text' && toStoredUrl(text.content) === link.attrGet('href') ? text.content : null
 }
 
-/** The first of the host's descriptors that knows this address. */
+/** Finds the first embed type that supports this URL. */
 export function findEmbed(embeds: readonly EmbedDescriptor[], href: string) {
   for (const { matcher, component } of embeds) {
     const matches = matcher(href)

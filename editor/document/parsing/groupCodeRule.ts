@@ -2,7 +2,7 @@ import type { MarkdownIt, StateInline } from 'markdown-it'
 
 const TAG_START = '[qv:'
 
-/** The tag ends with its first bracket, in the same line: "[qv:code:name:picture]". */
+/** The tag ends at the first bracket in the same line: "[qv:code:name:picture]". */
 function readGroupCode(state: StateInline, silent: boolean): boolean {
   if (!state.src.startsWith(TAG_START, state.pos)) return false
   const [line] = state.src.slice(state.pos, state.posMax).split('\n')
@@ -19,7 +19,7 @@ function readGroupCode(state: StateInline, silent: boolean): boolean {
   return true
 }
 
-/** Reads the code of a group as an offer to join it. */
+/** Parses the tag of a group, which is shown as an invitation to join it. */
 export function groupCodeRule(md: MarkdownIt) {
   md.inline.ruler.before('tags', 'qvGroupCode', readGroupCode)
 }

@@ -2,7 +2,7 @@ import type { MarkdownIt, StateCore, Token } from 'markdown-it'
 
 const MAY_CONTAIN_URL = /www|@|:\/\//
 
-/** Parts a text at the addresses in it. A bare name like "readme.md" is none. */
+/** Splits a text at the URLs in it. A bare name such as "readme.md" isn't one. */
 function linkText(state: StateCore, { content, level }: Token): Token[] {
   const { md, Token } = state
   const text = (part: string) => Object.assign(new Token('text', '', 0), { content: part, level })
@@ -19,10 +19,10 @@ function linkText(state: StateCore, { content, level }: Token): Token[] {
   return end ? [...tokens, ...(end < content.length ? [text(content.slice(end))] : [])] : []
 }
 
-/** Makes links of the web and mail addresses in plain text, but not within links. */
+/** Turns URLs and email addresses in plain text into links, except inside links. */
 export function linkifyPlugin(md: MarkdownIt) {
   md.linkify.set({ fuzzyLink: true, fuzzyEmail: true })
-  // Runs once signs that were escaped belong to their text again, or an address would end at the first of them.
+  // Runs after escaped characters have been joined with their text; otherwise a URL would end at the first of them.
   md.core.ruler.after('text_join', 'linkify', (state) => {
     for (const block of state.tokens) {
       let links = 0

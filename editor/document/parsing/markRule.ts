@@ -3,14 +3,14 @@ import type { Delimiter, MarkdownIt, StateInline } from 'markdown-it'
 type MarkRuleOptions = {
   /** Two equal characters. */
   delim: string
-  /** Names the rule, the tokens and the mark. */
+  /** The name of the rule, the tokens and the mark. */
   mark: string
   tag: string
-  /** Whether the marked text may begin and end inside a word. */
+  /** Whether marked text may start and end inside a word. */
   insideWords: boolean
 }
 
-/** Reads text between two pairs of a character as marked: ==highlighted==. */
+/** Parses text between doubled characters as marked: ==highlighted==. */
 export function markRule({ delim, mark, tag, insideWords }: MarkRuleOptions) {
   const character = delim[0]
   const marker = character.charCodeAt(0)
@@ -23,7 +23,7 @@ export function markRule({ delim, mark, tag, insideWords }: MarkRuleOptions) {
     for (let pair = 0; pair < Math.floor(run.length / 2); pair++) {
       state.push('text', '', 0).content = delim
       if (run.can_open || run.can_close) {
-        // With a length of zero the "multiple of three" rule of emphasis never forbids a pair.
+        // A length of zero disables the "multiple of three" rule that Markdown has for emphasis.
         state.delimiters.push({ marker, length: 0, token: state.tokens.length - 1, end: -1, open: run.can_open, close: run.can_close })
       }
     }
@@ -41,7 +41,7 @@ export function markRule({ delim, mark, tag, insideWords }: MarkRuleOptions) {
       const before = state.tokens[closer.token - 1]
       if (before.type === 'text' && before.content === character) strays.push(closer.token - 1)
     }
-    // The odd character of a closing run belongs behind the marked text.
+    // The odd character of a closing run comes after the marked text.
     for (const stray of strays.reverse()) {
       let last = stray + 1
       while (state.tokens[last + 1]?.type === `${mark}_close`) last++

@@ -12,17 +12,17 @@ import { underlineRule } from './underlineRule'
 import { isSafeUrl, toStoredUrl } from './url'
 import { verbatimRule } from './verbatimRule'
 
-/** What every reader of stored texts knows, the editor and the pages alike. */
+/** The syntax of stored texts, which the editor and all pages share. */
 export function dialect(md: Tokenizer) {
-  // A line like "[later]: ask Ann" would define a reference and vanish.
+  // Otherwise a line like "[later]: ask Ann" would define a reference and disappear.
   md.disable('reference')
   md.validateLink = isSafeUrl
-  // Addresses stay as they were written, or each saving would change them.
+  // Keep URLs as they were written, or each save would change them.
   md.normalizeLink = toStoredUrl
   md.normalizeLinkText = (url) => url
   md.use(breakRule)
     .use(checkboxRule)
-    // "x==1 && y==2" is no highlight, but templates are also written in languages without blanks.
+    // "x==1 && y==2" isn't highlighted. Placeholders may be inside words, because templates are also written in languages without spaces.
     .use(markRule({ delim: '==', mark: 'mark', tag: 'mark', insideWords: false }))
     .use(markRule({ delim: '!!', mark: 'placeholder', tag: 'span', insideWords: true }))
     .use(underlineRule)
@@ -32,11 +32,11 @@ export function dialect(md: Tokenizer) {
 
 type Options = {
   embeds?: readonly EmbedDescriptor[]
-  /** Whether plain addresses are links, as on the pages. */
+  /** Whether plain URLs become links, as they do on pages. */
   linkify?: boolean
 }
 
-/** The tokenizer from whose tokens the editor builds its documents. */
+/** The tokenizer for the editor's documents. */
 export function markdownRules({ embeds = [], linkify }: Options) {
   const md = new MarkdownIt('default').use(dialect).use(markupRule).use(tablesRule).use(embedsRule(embeds))
   return linkify ? md.use(linkifyPlugin) : md

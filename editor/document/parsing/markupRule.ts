@@ -1,6 +1,6 @@
 import type { MarkdownIt, StateCore, Token } from 'markdown-it'
 
-/** What the tags in older texts mean. The pages show them so as well. */
+/** HTML tags in older texts and the marks they stand for, as on pages. */
 const MARK_TAGS: Record<string, string> = {
   b: 'strong',
   strong: 'strong',
@@ -27,7 +27,7 @@ function readTag({ Token, md }: StateCore, source: string): Token[] | null {
   const make = (type: string, nesting: 1 | 0 | -1, attrs: [string, string][] = []) => [
     Object.assign(new Token(type, tag, nesting), { attrs }),
   ]
-  // Cells stand apart.
+  // Separates the cells of a table.
   if (end && /^t[dh]$/.test(tag)) return [Object.assign(new Token('text', '', 0), { content: ' ' })]
   if (source.startsWith('<!--') || IGNORED_TAGS.test(tag)) return []
   if (tag === 'br' || (end && BLOCK_TAGS.test(tag))) return make('br', 0)
@@ -43,7 +43,7 @@ function readTag({ Token, md }: StateCore, source: string): Token[] | null {
   return make(`${MARK_TAGS[tag]}_open`, 1, tag === 'a' ? [['href', href]] : [])
 }
 
-/** Reads the tags that formatted texts are made of as what they mean. All others stay text, for the writer to see. */
+/** Converts formatting tags to marks. All others remain visible as text. */
 function readMarkup(state: StateCore) {
   for (const line of state.tokens) {
     if (!line.children?.some(({ type }) => type === 'html_inline')) continue
@@ -51,7 +51,7 @@ function readMarkup(state: StateCore) {
       if (token.type !== 'html_inline') return token
       return readTag(state, token.content) ?? Object.assign(token, { type: 'text' })
     })
-    // The text was wrapped where it breaks.
+    // In older texts, a <br> is followed by a line end.
     line.children = tokens.filter(({ type }, index) => type !== 'softbreak' || tokens[index - 1]?.type !== 'br')
     while (line.children.at(-1)?.type === 'br') line.children.pop()
   }

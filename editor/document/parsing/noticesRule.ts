@@ -1,6 +1,6 @@
 import type { MarkdownIt, StateBlock } from 'markdown-it'
 
-/** The colons that a line begins with, when it can open or close a notice, and what follows them. */
+/** The colons at the start of a line and the text after them, if the line can open or close a notice. */
 function fenceOf(state: StateBlock, line: number) {
   if (state.sCount[line] - state.blkIndent >= 4) return null
   const text = state.src.slice(state.bMarks[line] + state.tShift[line], state.eMarks[line])
@@ -8,7 +8,7 @@ function fenceOf(state: StateBlock, line: number) {
   return fence && { length: fence[1].length, info: fence[2].trim() }
 }
 
-/** A notice stands between two lines of colons, the first of which names its style. */
+/** A notice is enclosed by two lines of colons. The first one includes its style. */
 function readNotice(state: StateBlock, startLine: number, endLine: number, silent: boolean): boolean {
   const opening = fenceOf(state, startLine)
   if (!opening) return false
@@ -19,7 +19,7 @@ function readNotice(state: StateBlock, startLine: number, endLine: number, silen
     if (!state.isEmpty(closingLine) && state.sCount[closingLine] < state.blkIndent) break
     const fence = fenceOf(state, closingLine)
     if (!fence || fence.length < opening.length) continue
-    // Notices in a notice may share its number of colons.
+    // Nested notices may have the same number of colons.
     open += fence.info ? 1 : -1
     if (!open) break
   }

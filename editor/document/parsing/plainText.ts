@@ -4,7 +4,7 @@ import { dialect } from './markdownRules'
 
 const markdown = new MarkdownIt({ html: true }).use(dialect).use(groupCodeRule)
 
-/** Enough for every preview; nobody waits for the rest of a book. */
+/** Enough for every preview; parsing a whole book would be slow. */
 const MAX_LENGTH = 20_000
 
 function textOf({ type, content, children }: Token): string {
@@ -14,7 +14,7 @@ function textOf({ type, content, children }: Token): string {
   return type === 'html_block' ? content.replace(/<!--.*?(?:-->|$)|<[^<>]*>/gs, ' ') : content
 }
 
-/** What a stored text says, without its signs, on one line. */
+/** The text without its Markdown, on one line. */
 export function plainText(text: string | null | undefined): string {
   if (!text) return ''
   const blocks = markdown.parse(text.slice(0, MAX_LENGTH), {}).map(textOf)

@@ -2,7 +2,7 @@ import type { MarkdownIt, StateCore, Token } from 'markdown-it'
 
 const SECTION = /^(?:thead|tbody)_/
 
-/** The editor's tables have no sections, and their cells hold paragraphs. */
+/** The editor's tables have no sections, and their cells contain paragraphs. */
 function readTables(state: StateCore) {
   const paragraph = (type: string, nesting: 1 | -1) => new state.Token(type, 'p', nesting)
   state.tokens = state.tokens.flatMap((token): Token[] => {

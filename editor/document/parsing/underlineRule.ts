@@ -1,6 +1,6 @@
 import type { MarkdownIt } from 'markdown-it'
 
-/** Strong emphasis written with underscores is underlined text. */
+/** In stored texts, double underscores mean underlined rather than bold. */
 export function underlineRule(md: MarkdownIt) {
   md.inline.ruler2.after('emphasis', 'underline', ({ tokens }) => {
     for (const token of tokens) {

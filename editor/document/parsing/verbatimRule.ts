@@ -1,12 +1,12 @@
 import type { MarkdownIt, StateInline } from 'markdown-it'
 
-// Stands between two marks whose delimiters would otherwise run together, or between a mark and a word.
+// Separates two adjacent marks, or a mark and a word, whose delimiters would otherwise be misread.
 export const SEPARATOR = '<!---->'
 
-// Tags that the pages replace by something else: a card to join a group, a translated text.
+// Tags that pages replace: with a card for joining a group, or a translated text.
 export const TAG = /\[(?:qv|tr):[^[\]\n]*\]/
 
-/** All that the pages replace, the smiley too. */
+/** All tags that pages replace, including the smiley. */
 export const PAGE_TAG = new RegExp(`${TAG.source}|:!:`, 'g')
 
 function readSeparator(state: StateInline): boolean {

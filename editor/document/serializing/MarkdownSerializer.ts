@@ -9,20 +9,20 @@ export type NodeWriter = (state: MarkdownSerializerState, node: Node, parent: No
 export type MarkWriter = {
   open: string | ((mark: Mark) => string)
   close: string | ((mark: Mark) => string)
-  /** Whether the mark writes its text itself, unescaped. */
+  /** Whether the mark writes its text itself, without escaping. */
   isVerbatim?: (mark: Mark, line: Node, index: number) => boolean
   writeVerbatim?: (text: string) => string
 }
 
 const ALIGNMENT_ROW: Record<string, string> = { center: '|:---:', left: '|:---', right: '|---:' }
 
-/** A list, a table or code that nobody has filled is no text yet. */
+/** Empty lists, tables and code blocks don't count as content. */
 const hasContent = (node: Node): boolean =>
   node.isText ? /\S/.test(node.text!) : node.isLeaf ? node.type.name !== 'br' : node.children.some(hasContent)
 
-/** Writes the documents of one editor as markdown. */
+/** Converts the documents of an editor to Markdown. */
 export class MarkdownSerializer {
-  // Documents share what a change left alone, so each line and each table is written once.
+  // Unchanged nodes keep their identity between documents, so the Markdown of lines and tables can be cached.
   private cache = new WeakMap<Node, string>()
 
   constructor(
@@ -37,7 +37,7 @@ export class MarkdownSerializer {
     return state.out
   }
 
-  /** The content of a paragraph or heading, without regard to where it stands. */
+  /** The content of a paragraph or heading, independent of where it is. */
   line(node: Node): string {
     return this.cached(node, () => {
       const line = node.copy(normalizeInline(node.content))
@@ -50,14 +50,14 @@ export class MarkdownSerializer {
       const grid = tableGrid(node)
       const [header, ...rows] = grid
       const row = (cells: (Node | null)[]) => `| ${cells.map((cell) => this.cell(cell)).join(' | ')} |`
-      // Spreadsheets align the numbers alone, and a column has one alignment.
+      // In tables from spreadsheets, some cells have no alignment. Markdown has one alignment per column.
       const alignmentOf = (column: number) => grid.map((cells) => cells[column]?.attrs.alignment).find(Boolean)
       const alignments = header.map((_, column) => ALIGNMENT_ROW[alignmentOf(column)] ?? '|----')
       return [row(header), `${alignments.join('')}|`, ...rows.map(row)].join('\n')
     })
   }
 
-  /** A cell is one line, so its paragraphs are joined by breaks. */
+  /** A cell is a single line, so its paragraphs are joined with breaks. */
   private cell(cell: Node | null): string {
     const lines = cell?.children.map((paragraph) => this.line(paragraph)) ?? []
     return lines.join(' \\n ').trim().replace(/\|/g, '\\|') || '  '
@@ -73,12 +73,12 @@ export class MarkdownSerializer {
   }
 }
 
-/** The text written so far and what the next block needs to know of it. */
+/** The output so far, and the context for the next block. */
 export class MarkdownSerializerState {
   out = ''
-  /** Stands at the start of each line of the blocks that are open. */
+  /** The prefix of each line in the blocks that are open. */
   delim = ''
-  /** The block that was closed last, while its separation from the next one is still to be written. */
+  /** The last closed block, until its separation from the next one has been written. */
   closed: Node | null = null
   inTightList = false
   private blank = true
@@ -94,7 +94,7 @@ export class MarkdownSerializerState {
     if (!this.blank) this.append('\n')
   }
 
-  /** Ends a closed block: with size 1 the next one follows on the next line, each further one is a blank line. */
+  /** Writes the separation after a closed block: a line end for size 1, and a blank line for each further one. */
   flushClose(size = 2) {
     if (!this.closed) return
     this.closed = null
@@ -115,7 +115,7 @@ export class MarkdownSerializerState {
     })
   }
 
-  /** Writes a block whose lines begin with the prefix, the first one with a marker of its own. */
+  /** Writes a block whose lines start with a prefix. The first line has a marker instead. */
   wrapBlock(prefix: string, marker: string, node: Node, body: () => void) {
     const { delim } = this
     this.write(marker)
@@ -144,7 +144,7 @@ export class MarkdownSerializerState {
     this.write(isLineStart ? escapeLineStart(source) : source)
   }
 
-  /** What the body writes, on its own. */
+  /** Returns what `body` writes, without adding it to the output. */
   capture(body: () => void): string {
     const { out, delim, closed, blank, inTightList } = this
     Object.assign(this, { out: '', delim: '', closed: null, blank: true, inTightList: false })
@@ -167,7 +167,7 @@ export class MarkdownSerializerState {
     this.inTightList = inTightList
   }
 
-  /** Directly below a text only a list that begins with 1 and with a text is read as one. */
+  /** Directly below a text, Markdown only recognizes a list if it starts at 1 and its first item isn't empty. */
   private interruptsText(list: Node): boolean {
     return (list.attrs.order ?? 1) === 1 && this.serializer.line(list.firstChild!.firstChild!) !== ''
   }

@@ -5,30 +5,30 @@ const WORD = /[\p{L}\p{N}]/u
 const ENTITY = /^&(?:#\d+|#x[\da-f]+|[a-z][a-z\d]*);/i
 
 type Surroundings = {
-  /** The character of the source before the text, none at the start of a line. */
+  /** The preceding character of the source, or empty at the start of a line. */
   before?: string
-  /** The character of the source behind the text, none at the end of a line. */
+  /** The following character of the source, or empty at the end of a line. */
   after?: string
-  /** The characters that delimit marks elsewhere in the line. */
+  /** The delimiters of marks in the same line. */
   delimiters?: string
   isLinked?: boolean
 }
 
 type DelimiterPosition = { run: string; previous: string; next: string; rest: string; after: string; delimiters: string }
 
-/** Two of these delimit a mark, unless a blank behind them lets them only close one and none is open. */
+/** Two of these characters are a delimiter, unless a space follows, so that they could only close a mark, and none is open. */
 function isPair({ run, previous, next, delimiters }: DelimiterPosition): boolean {
   const isDoubled = run.length > 1 || previous === run[0] || next === run[0]
   return isDoubled && (delimiters.includes(run[0]) || /\S/.test(next))
 }
 
-/** Tags and addresses stand in angle brackets; "<3" is neither, unless an address could come out of what follows. */
+/** Whether "<" could start a tag or a URL in angle brackets. "<3" doesn't. */
 function isTag({ next, rest, after }: DelimiterPosition): boolean {
   const [word] = /^<\S*/.exec(rest)!
   return /[a-z/!?]/i.test(next) || word.includes('@') || (word === rest && after !== '')
 }
 
-/** "_" and "==" mark whole words only. */
+/** "_" and "==" only have a meaning at the edge of a word. */
 const isWithinWord = ({ previous, next }: DelimiterPosition) => WORD.test(previous) && WORD.test(next)
 
 const MARKUP: Record<string, (place: DelimiterPosition) => boolean> = {
@@ -39,7 +39,7 @@ const MARKUP: Record<string, (place: DelimiterPosition) => boolean> = {
   '&': ({ rest }) => ENTITY.test(rest),
 }
 
-/** Puts a backslash before each character that would be read as markup. */
+/** Escapes all characters that would be parsed as Markdown. */
 export function esc(text: string, { before = '', after = '', delimiters = '', isLinked = false }: Surroundings = {}): string {
   const tag = isLinked ? null : TAG.exec(text)
   if (tag) {
@@ -55,12 +55,12 @@ export function esc(text: string, { before = '', after = '', delimiters = '', is
   })
 }
 
-/** Keeps the first characters of a line from being read as a heading, a quote, a list or a notice. The smiley ":!:" stays. */
+/** Escapes the start of a line, so that it isn't parsed as a heading, quote, list or notice. The smiley ":!:" isn't escaped. */
 export function escapeLineStart(source: string): string {
   return source.replace(/^(\d+)([.)])/, '$1\\$2').replace(/^(?:[#\-+>]|:(?!!:))/, '\\$&')
 }
 
-/** A plain text as it is stored. Each of its lines is a paragraph. */
+/** Converts plain text to Markdown. Each line becomes a paragraph. */
 export const plainTextToMarkdown = (text: string) =>
   text
     .split(/\s*\n\s*/)
@@ -68,7 +68,7 @@ export const plainTextToMarkdown = (text: string) =>
     .map((line) => escapeLineStart(esc(line)))
     .join('\n\n')
 
-/** An address as it stands between the brackets of a link or an image. */
+/** Escapes a URL for use in a Markdown link or image. */
 export function escapeUrl(url: string): string {
   const stored = toStoredUrl(url)
   return stored

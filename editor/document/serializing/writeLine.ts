@@ -5,24 +5,24 @@ import type { MarkdownSerializerState, MarkWriter } from './MarkdownSerializer'
 
 type Piece =
   | { text: string; isLinked: boolean }
-  /** A delimiter that opens a mark has the mark's reach. */
+  /** For an opening delimiter, `reach` is the length of its mark. */
   | { source: string; direction?: 'open' | 'close'; reach?: number }
 
 const isWordBoundary = (character = '') => /^$|[\s\p{P}$+<=>^`|~]/u.test(character)
 const isWord = (character = '') => /[\p{L}\p{N}\p{M}]/u.test(character)
 
-/** A delimiter between a word and punctuation would stay text, and "__" and "==" next to any word. */
+/** Markdown ignores a delimiter between a word and punctuation, and "__" and "==" next to any word. */
 const isIgnoredDelimiter = (delimiter: string, outside?: string, inside?: string) =>
   !isWordBoundary(outside) && (/^[_=]/.test(delimiter) || !isWord(inside))
 
-/** How many pieces of the line in a row, from this one on, carry the mark. */
+/** The number of consecutive nodes with this mark, starting at `index`. */
 function reach(mark: Mark, line: Node, index: number): number {
   let end = index
   while (end < line.childCount && mark.isInSet(line.child(end).marks)) end++
   return end - index
 }
 
-/** Bold and italic share a run of stars where they end together; opened for different reaches they would be mixed up. */
+/** Joins the asterisks of bold and italic if both cover the same text. Otherwise they would be parsed in the wrong order. */
 function addDelimiter(pieces: Piece[], delimiter: { source: string; direction: 'open' | 'close'; reach?: number }) {
   const last = pieces.at(-1)
   const isShared = last && 'source' in last && last.direction === delimiter.direction && last.reach === delimiter.reach
@@ -30,7 +30,7 @@ function addDelimiter(pieces: Piece[], delimiter: { source: string; direction: '
   else pieces.push(delimiter)
 }
 
-/** The texts and the markup of a line in their order. Marks that reach furthest stand outside the others. */
+/** Splits a line into texts and delimiters. Longer marks enclose shorter ones. */
 function splitLine(line: Node, state: MarkdownSerializerState, writers: Record<string, MarkWriter>): Piece[] {
   const pieces: Piece[] = []
   let open: Mark[] = []
@@ -57,7 +57,7 @@ function splitLine(line: Node, state: MarkdownSerializerState, writers: Record<s
   return pieces
 }
 
-/** The source of a line. What its place asks for (its start, the cell around it) is added there. */
+/** The Markdown of a line. The caller escapes what depends on its place, such as the start of a line or a table cell. */
 export function writeLine(line: Node, state: MarkdownSerializerState, writers: Record<string, MarkWriter>): string {
   const pieces = splitLine(line, state, writers)
   const delimiters = pieces.map((piece) => ('source' in piece && piece.direction ? piece.source[0] : '')).join('')

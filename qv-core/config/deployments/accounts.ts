@@ -1,5 +1,5 @@
-// The public keys and ids of our accounts with outside services. They are delivered to every browser: a secret never
-// stands here. An empty one means that there is no account: its feature is off, or works against the local server.
+// Public keys and ids of accounts with external services. They are sent to every browser, so never put a secret here. If one is empty, the
+// feature is off or uses the local server instead.
 
 export const filestack = { api_key: '' }
 export const unsplash = { access_key: '' }

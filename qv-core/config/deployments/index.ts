@@ -1,10 +1,10 @@
-// Every deployment by its name: `QV_CONFIG=verdance npm start` builds the client for one.
+// All deployments by name: `QV_CONFIG=verdance npm start` builds the client for one of them.
 //
-// A new one is made like `verdance.ts`: without a `copyright`, a `favicon` and a `theme` of its own it bears Quorvane's. Its
-// pictures come from a few lines in `scripts/pictures/brands.mjs` and `node scripts/makePictures.mjs`.
-// What a white-label site may change is read with `getBrandedConfig()`, the rest from `APP_CONFIG`. What `town.json` says of a
-// town of one's own lies over the deployment that is built (`withInstanceConfig.ts`). A code, group or quest that a configuration names
-// may not be there yet: people come in without it, and the owner reads what is missing (`server/setup/missingSetup.ts`).
+// To add one, start from `verdance.ts`. Without its own `copyright`, `favicon` and `theme` it uses Quorvane's. Add its pictures to
+// `scripts/pictures/brands.mjs` and run `node scripts/makePictures.mjs`. Settings that a white-label site can override are read with
+// `getBrandedConfig()`, all others from `APP_CONFIG`. The settings in `town.json` of a self-hosted community are applied on top
+// (`instanceConfig.ts`). Codes, groups and quests that a configuration refers to may not exist yet: the site works without them, and the owner is
+// told what is missing (`server/setup/missingSetup.ts`).
 
 export { lmc } from './lumenCommons.ts'
 export {

@@ -4,7 +4,7 @@ import { metaInfo } from './shared.ts'
 
 const colour = z.string().regex(/^#[0-9a-f]{6}$/i, 'must be a colour such as #2e7d5b')
 
-/** What somebody who runs a town says of it in town.json; docs/operating.md tells how. */
+/** The schema of `town.json`, with which operators configure a self-hosted community. See docs/operating.md. */
 export const INSTANCE_CONFIG = z.strictObject({
   name: z.string().min(1),
   icon: z.string().optional(),
@@ -14,10 +14,10 @@ export const INSTANCE_CONFIG = z.strictObject({
   paymentKey: z.string().default(''),
 })
 
-/** Drawn from the town's name, icon and colours when it is built. */
+/** Generated from the name, icon and colours during the build. */
 export const instancePicture = (name: string) => `/images/town/${name}`
 
-/** A deployment as the town's own: nothing in it leads to our sites, and the page asks the server from which it came. */
+/** Turns a deployment into a self-hosted community: removes all links to our sites and uses the API of the server that serves the page. */
 export const withInstanceConfig = (
   { public: config }: ConfigFile,
   { name, colours, terms, policy, paymentKey }: z.infer<typeof INSTANCE_CONFIG>,

@@ -4,7 +4,7 @@ import { OFFLINE_WORKER, PRODUCTION_API, quorvane } from './quorvane.ts'
 import { EVENT_TYPES, mainTemplates, metaInfo, navigation, sharedConfig } from './shared.ts'
 import { LUMEN_COMMONS_DOMAIN, LUMEN_COMMONS_GROUP, lumenCommons, lumenCommonsErrorMessages } from './whiteLabelSites.ts'
 
-/** Lumen Commons on a site of its own, with the main deployment's server behind it. */
+/** Lumen Commons on its own site, using the API of the main deployment. */
 export const lmc: ConfigFile = {
   public: {
     ...sharedConfig,

@@ -22,11 +22,11 @@ import {
   withMetaInfo,
 } from './whiteLabelSites.ts'
 
-// The main deployment: its live site, its rehearsal and the machines of its developers.
+// The main deployment: production, staging and development.
 
 export const PRODUCTION_API = 'api.quorvane.example'
 
-/** One push project for all sites; Lumen Commons is an app of its own in it. */
+/** All sites share one push project, in which Lumen Commons has its own app. */
 export const pushProjects = (...hosts: string[]) => [
   {
     hosts: ['quorvane.example', TOLLGATE_DOMAIN, ...hosts, 'localhost'],
@@ -38,7 +38,7 @@ export const pushProjects = (...hosts: string[]) => [
 
 export const OFFLINE_WORKER = '/offline-worker.js'
 
-/** By what people know the main deployment. */
+/** The brand of the main deployment. */
 export const quorvane = {
   copyright: 'Quorvane',
   companyAddress: 'Quorvane, 1 Harbour Lane, 00000 Example',
@@ -174,7 +174,7 @@ export const developmentLocal: ConfigFile = {
     root_url: 'localhost:3000',
     apiUrl: 'localhost:4000',
     metaInfo: metaInfo('Quorvane', 'localhost:3000'),
-    // Whoever builds the system for himself has none yet, and nobody agrees to ours.
+    // Self-built instances have no legal texts yet, and ours don't apply to them.
     privacyPolicy: '',
     termsOfService: '',
     showGettingStarted: true,

@@ -4,7 +4,6 @@ import * as accounts from './accounts.ts'
 export const OPTIONAL_POST_TYPES = ['creation', 'story', 'survey', 'rainbow_road']
 export const EVENT_TYPES = ['event-group', 'event-listing']
 
-/** A brand's pictures lie in a folder of its own. */
 export const brandImage = (brand: string, name: string) => `/images/brands/${brand}/${name}.svg`
 
 export const brandLogos = (brand: string) => ({
@@ -33,7 +32,7 @@ export const navigation = (
   mobile: SecondaryNavigationItem[] = PHONE_ITEMS,
 ) => ({ items: { mobile, desktop } })
 
-/** What every deployment has in common. */
+/** Settings that all deployments share. */
 export const sharedConfig = {
   filestack: accounts.filestack,
   unsplash: accounts.unsplash,
@@ -58,7 +57,7 @@ export const mainTheme = {
 
 export const mainBrandColors = { brandColor1: '#0094f6', brandColor2: '#7a0cff' }
 
-/** Libraries and templates on the main deployment's server. */
+/** Cards on the main deployment's server that serve as templates. */
 export const mainTemplates = {
   templatesUrl: 'quorvane-templates',
   defaultGroupChannelTemplateUrl: 'group-channel-template',

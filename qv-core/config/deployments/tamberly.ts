@@ -6,7 +6,7 @@ import { halvardHubLive, lumenCommonsLive, TOLLGATE_DOMAIN, tollgateHubLive } fr
 
 const siteNavigation = navigation(['groups', 'home', 'messages', 'notifications', 'profile'])
 
-/** The quest edition, with the main deployment's server behind it. */
+/** The quest edition, using the API of the main deployment. */
 export const tamberlySfl: ConfigFile = {
   public: {
     ...sharedConfig,

@@ -1,8 +1,8 @@
 import * as accounts from './accounts.ts'
 import { brandImage, brandLogos, metaInfo, navigation } from './shared.ts'
 
-// The sites that the main deployment serves under names of their own. What they say about privacy lies on other hosts: on
-// their own the client answers, which has no such page.
+// Sites that the main deployment serves under other domains. Their privacy policies are on other hosts, because the client has no such
+// page.
 
 const alreadyRegistered = (site: string, sister: string) => ({
   signupEmailAlreadyExists: `This email address is already registered. If you have an account on ${site} or ${sister}, you can log in with it.`,
@@ -33,7 +33,7 @@ export const tollgateHub = {
   slideMenu: { search: false },
 }
 
-/** What the live site adds to its entry. */
+/** Additional settings in production. */
 export const tollgateHubLive = {
   ...tollgateHub,
   customErrorMessages: alreadyRegistered(TOLLGATE_DOMAIN, HALVARD_DOMAIN),

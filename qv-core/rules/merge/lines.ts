@@ -1,7 +1,7 @@
 const FENCE = /^[\s>*+-]*(`{3,}(?=[^`]*$)|~{3,})/
 const ROW = /^[\s>]*\|/
 
-/** Whether it is code or a table: each is one, for a part of it would be none. */
+/** Whether a line is a code block or a table. `linesOf` keeps those in one piece, because a part of one would be invalid. */
 export const isBlock = (line: string) => line.includes('\n')
 
 export function linesOf(text: string): string[] {
@@ -20,7 +20,7 @@ export function linesOf(text: string): string[] {
   return lines
 }
 
-/** The place of each text that stands there only once; of others -1. */
+/** The index of each text that occurs exactly once, and -1 for texts that occur more often. */
 export function findUnique(texts: readonly string[]): Map<string, number> {
   const places = new Map<string, number>()
   for (const [place, text] of texts.entries()) if (text.trim()) places.set(text, places.has(text) ? -1 : place)
@@ -28,8 +28,8 @@ export function findUnique(texts: readonly string[]): Map<string, number> {
 }
 
 /**
- * Lines that follow each other in every version become one, however many they are: nobody has to read them. Those that stand
- * there once tell where the others of their paragraphs belong.
+ * Joins lines that are unchanged in all versions into one, so that they needn't be compared any further. Lines that occur only once anchor
+ * the search; the other lines of their paragraphs are matched by their offset.
  */
 export function joinUnchanged(read: readonly (readonly string[])[]) {
   const former = read[0]!

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { changesSince, mergeList, mergeMembers, textsOf } from './mergeRecords'
 
-test('the members that differ, however deep', () => {
+test('changesSince returns only the fields that differ, at any depth', () => {
   const before = { title: 'Mill', body: null, kinds: ['text'], place: { link: null, at: [1, 2] } }
   const after = { title: '', body: undefined, kinds: ['text'], place: { at: [1, 3] } }
   expect(changesSince(before, after)).toEqual({ title: '', place: { at: [1, 3] } })
@@ -9,20 +9,20 @@ test('the members that differ, however deep', () => {
 })
 
 test.each<[string, string, string, string, string]>([
-  ['nothing has changed', 'a b c', 'a b c', 'a b c', 'a b c'],
-  ['each adds one at the end', 'a b', 'a b mine', 'a b theirs', 'a b theirs mine'],
-  ['each adds one in front', 'a b', 'mine a b', 'theirs a b', 'theirs mine a b'],
-  ['each adds one to an empty list', '', 'mine', 'theirs', 'theirs mine'],
-  ['both add the same', 'a', 'a x', 'a x', 'a x'],
-  ['each takes out another', 'a b c', 'b c', 'a b', 'b'],
-  ['I take out what others leave', 'a b c', 'a c', 'a b c d', 'a c d'],
-  ['others take out what I leave', 'a b c', 'a b c mine', 'a c', 'a c mine'],
-  ['I bring another order, others add one', 'a b c', 'c a b', 'a b x c', 'c a b x'],
-  ['each moves another one', 'a b c d', 'b a c d', 'd a b c', 'd b a c'],
-  ['both move the same one', 'a b c d', 'b c a d', 'b c d a', 'b c a d'],
-  ['others bring another order, I add one', 'a b c', 'a mine b c', 'c b a', 'c mine b a'],
-  ['one that stands there twice', 'a b a', 'a b', 'a b a c', 'a b c'],
-])('a list: %s', (_, before, mine, now, expected) => {
+  ['nobody changes anything', 'a b c', 'a b c', 'a b c', 'a b c'],
+  ['both add an entry at the end', 'a b', 'a b mine', 'a b theirs', 'a b theirs mine'],
+  ['both add an entry at the start', 'a b', 'mine a b', 'theirs a b', 'theirs mine a b'],
+  ['both add an entry to an empty list', '', 'mine', 'theirs', 'theirs mine'],
+  ['both add the same entry', 'a', 'a x', 'a x', 'a x'],
+  ['both remove a different entry', 'a b c', 'b c', 'a b', 'b'],
+  ['I remove an entry, others add one', 'a b c', 'a c', 'a b c d', 'a c d'],
+  ['others remove an entry, I add one', 'a b c', 'a b c mine', 'a c', 'a c mine'],
+  ['I reorder the list, others add an entry', 'a b c', 'c a b', 'a b x c', 'c a b x'],
+  ['both move a different entry', 'a b c d', 'b a c d', 'd a b c', 'd b a c'],
+  ['both move the same entry', 'a b c d', 'b c a d', 'b c d a', 'b c a d'],
+  ['others reorder the list, I add an entry', 'a b c', 'a mine b c', 'c b a', 'c mine b a'],
+  ['I remove one of two equal entries', 'a b a', 'a b', 'a b a c', 'a b c'],
+])('merging lists: %s', (_, before, mine, now, expected) => {
   const [was, own, present, result] = [before, mine, now, expected].map((names) => names.split(' ').filter(Boolean)) as [
     string[],
     string[],
@@ -37,47 +37,47 @@ test.each<[string, string, string, string, string]>([
 const session = (_id: string, members: object = {}) => ({ _id, title: _id, link: null, ...members })
 
 test.each<[string, object, object, object, object]>([
-  ['each another member', { a: 1, b: 1 }, { a: 2, b: 1 }, { a: 1, b: 3 }, { a: 2, b: 3 }],
-  ['both the same member', { a: 'old' }, { a: 'mine' }, { a: 'theirs' }, { a: 'mine' }],
-  ['members that I don’t name', { a: 1 }, { a: 2 }, { a: 1, b: 1 }, { a: 2 }],
+  ['both change a different field', { a: 1, b: 1 }, { a: 2, b: 1 }, { a: 1, b: 3 }, { a: 2, b: 3 }],
+  ['both change the same field', { a: 'old' }, { a: 'mine' }, { a: 'theirs' }, { a: 'mine' }],
+  ['fields that I don’t send are left out', { a: 1 }, { a: 2 }, { a: 1, b: 1 }, { a: 2 }],
   [
-    'deep inside',
+    'both change a different nested field',
     { page: { top: { a: 1 }, b: 1 } },
     { page: { top: { a: 2 }, b: 1 } },
     { page: { top: { a: 1, c: 1 } } },
     { page: { top: { a: 2, c: 1 } } },
   ],
   [
-    'one entry of a list',
+    'both change the same list entry',
     { list: [session('yoga')] },
     { list: [session('yoga', { title: 'Morning yoga' })] },
     { list: [session('yoga', { link: '/y' }), session('tea')] },
     { list: [session('yoga', { title: 'Morning yoga', link: '/y' }), session('tea')] },
   ],
   [
-    'an entry that I have changed and others take out',
+    'I change an entry that others remove',
     { list: [session('yoga'), session('tea')] },
     { list: [session('yoga', { title: 'Morning yoga' }), session('tea')] },
     { list: [] },
     { list: [session('yoga', { title: 'Morning yoga' })] },
   ],
   [
-    'entries without a name, by their place',
+    'entries without an id are matched by position',
     { levels: [{ image: '' }, { image: '' }] },
     { levels: [{ image: '/a' }, { image: '' }] },
     { levels: [{ image: '' }, { image: '/b' }] },
     { levels: [{ image: '/a' }, { image: '/b' }] },
   ],
-  ['a range', { ages: [6, 9] }, { ages: [6, 12] }, { ages: [3, 9] }, { ages: [6, 12] }],
+  ['a range is replaced as a whole', { ages: [6, 9] }, { ages: [6, 12] }, { ages: [3, 9] }, { ages: [6, 12] }],
   [
-    'an address',
+    'a location is replaced as a whole',
     { location: { city: 'Porto', country: 'PT' } },
     { location: { city: 'Faro', country: 'PT' } },
     { location: { city: 'Vigo', country: 'ES' } },
     { location: { city: 'Faro', country: 'PT' } },
   ],
   [
-    'answers: each question has one',
+    'each question keeps a single answer',
     { values: [{ id: 'soil', values: ['clay'] }] },
     { values: [{ id: 'soil', values: ['sand'] }] },
     {
@@ -94,7 +94,7 @@ test.each<[string, object, object, object, object]>([
     },
   ],
   [
-    'questions, which know their place',
+    'questions added by both are renumbered',
     { fields: [{ id: 'a', index: 0 }] },
     {
       fields: [
@@ -116,11 +116,11 @@ test.each<[string, object, object, object, object]>([
       ],
     },
   ],
-])('two change %s', (_, before, mine, now, expected) => {
+])('merging records: %s', (_, before, mine, now, expected) => {
   expect(mergeMembers(before, mine, now)).toEqual(expected)
 })
 
-test('texts are found by their place, wherever their list has moved them', () => {
+test('textsOf identifies texts by the key of their list entry, not by its index', () => {
   const event = { title: 'Fair', rsvpLink: '/r', sessions: [session('tea', { description: 'Bring a cup.' }), session('yoga')] }
   expect([...textsOf(event)]).toEqual([
     ['/title', 'Fair'],
@@ -133,55 +133,73 @@ test('texts are found by their place, wherever their list has moved them', () =>
 const lines = (text: string) => text.replaceAll(' | ', '\n\n').replaceAll(' / ', '\n')
 
 test.each<[string, string, string, string, string, [string, string][]?]>([
-  ['another paragraph each', 'one | two | three', 'One | two | three', 'one | two | Three', 'One | two | Three'],
-  ['neighbours', 'one | two', 'One | two', 'one | Two', 'One | Two'],
-  ['each adds one at the same place', 'one | two', 'one | mine | two', 'one | theirs | two', 'one | theirs | mine | two'],
-  ['each adds one at the end', 'one', 'one | mine', 'one | theirs', 'one | theirs | mine'],
-  ['both add the same', 'one', 'one | new', 'one | new', 'one | new'],
+  ['both change a different paragraph', 'one | two | three', 'One | two | three', 'one | two | Three', 'One | two | Three'],
+  ['both change neighbouring paragraphs', 'one | two', 'One | two', 'one | Two', 'One | Two'],
+  ['both add a paragraph at the same position', 'one | two', 'one | mine | two', 'one | theirs | two', 'one | theirs | mine | two'],
+  ['both add a paragraph at the end', 'one', 'one | mine', 'one | theirs', 'one | theirs | mine'],
+  ['both add the same paragraph', 'one', 'one | new', 'one | new', 'one | new'],
   [
-    'I write one anew and add another, others change the next',
+    'I rewrite a paragraph and add one after it, others change the next',
     'the first | the second',
     'the first one | more | the second',
     'the first | the second one',
     'the first one | more | the second one',
   ],
-  ['each takes out another', 'one | two | three', 'two | three', 'one | two', 'two'],
-  ['what others take out and I change', 'one | two | three', 'one | two and a half | three', 'one | three', 'one | two and a half | three'],
-  ['what I take out and others change', 'one | two | three', 'one | three', 'one | two and a half | three', 'one | two and a half | three'],
-  ['I move one, others change it', 'one | two | three', 'three | one | two', 'one | two | three more', 'three more | one | two'],
-  ['I change one, others move it', 'one | two | three', 'one | two | three more', 'three | one | two', 'three more | one | two'],
-  ['both move the same of three', 'one | two | three', 'two | one | three', 'two | three | one', 'two | one | three'],
-  ['both move the same', 'one | two | three | four', 'two | three | one | four', 'two | three | four | one', 'two | three | one | four'],
+  ['both remove a different paragraph', 'one | two | three', 'two | three', 'one | two', 'two'],
   [
-    'I join two, others change the second',
+    'I change a paragraph that others remove',
+    'one | two | three',
+    'one | two and a half | three',
+    'one | three',
+    'one | two and a half | three',
+  ],
+  [
+    'others change a paragraph that I remove',
+    'one | two | three',
+    'one | three',
+    'one | two and a half | three',
+    'one | two and a half | three',
+  ],
+  ['I move a paragraph, others change it', 'one | two | three', 'three | one | two', 'one | two | three more', 'three more | one | two'],
+  ['I change a paragraph, others move it', 'one | two | three', 'one | two | three more', 'three | one | two', 'three more | one | two'],
+  ['both move the same paragraph of three', 'one | two | three', 'two | one | three', 'two | three | one', 'two | one | three'],
+  [
+    'both move the same paragraph of four',
+    'one | two | three | four',
+    'two | three | one | four',
+    'two | three | four | one',
+    'two | three | one | four',
+  ],
+  [
+    'I join two paragraphs, others change the second',
     'the first | the second, which is long',
     'the first the second, which is long',
     'the first | the second, which is long, too',
     'the first the second, which is long, too',
   ],
   [
-    'I move one, others write on in it',
+    'I move a paragraph, others add a sentence to it',
     'One. | Two. | Three.',
     'Three. | One. | Two.',
     'One. | Two. | Three. Four.',
     'Three. Four. | One. | Two.',
   ],
   [
-    'I part one, others move it and change its end',
+    'I split a paragraph, others move it and change its end',
     'One. Two. | Three.',
     'One. | Two. | Three.',
     'Three. | One. Two or so.',
     'Three. | One. | Two or so.',
   ],
   [
-    'another sentence of one paragraph each',
+    'both change a different sentence of one paragraph',
     'One. Two. Three.',
     'Only one. Two. Three.',
     'One. Two. Some three.',
     'Only one. Two. Some three.',
   ],
   [
-    'I write a paragraph anew, others change a sentence of it',
+    'I rewrite a paragraph, others change one of its sentences',
     'One boat. Two oars. Three sails. | The end.',
     'We walk. | The end.',
     'One boat. Two red oars. Three sails. | The end.',
@@ -189,54 +207,67 @@ test.each<[string, string, string, string, string, [string, string][]?]>([
     [['We walk.', 'One boat. Two red oars. Three sails.']],
   ],
   [
-    'an item of a list that I move, and its numbers',
+    'I move an item of a numbered list, others change one and add one',
     '1. boil water / 2. add tea / 3. find a cup',
     '1. find a cup / 2. boil water / 3. add tea',
     '1. boil water / 2. add green tea / 3. find a cup / 4. wait',
     '1. find a cup / 2. boil water / 3. add green tea / 4. wait',
   ],
   [
-    'two sentences with one mark, of which I move the second',
+    'I move one of two sentences that are bold together',
     '**One boat. Two oars.** | The end.',
     '**One boat.** | The end. **Two oars.**',
     '**One red boat. Two oars.** | The end.',
     '**One red boat.** | The end. **Two oars.**',
   ],
   [
-    'a title that becomes a heading, and its words',
+    'I turn a paragraph into a heading, others change its words',
     'The boats | They are old.',
     '## The boats | They are old.',
     'The red boats | They are old.',
     '## The red boats | They are old.',
   ],
-  ['both the same paragraph', 'one | two', 'one | mine', 'one | theirs', 'one | mine', [['mine', 'theirs']]],
-  ['both a text without a paragraph', '', 'mine', 'theirs', 'mine', [['mine', 'theirs']]],
-  ['one text written anew', 'one | two', 'my | own | words', 'one | theirs', 'my | own | words', [['my | own | words', 'one | theirs']]],
-  ['I empty what others have changed', 'one', '', 'theirs', '', [['', 'theirs']]],
-  ['lines of one list', '- oars / - sails', '- oars / - sails / - ropes', '- two oars / - sails', '- two oars / - sails / - ropes'],
+  ['both change the same paragraph', 'one | two', 'one | mine', 'one | theirs', 'one | mine', [['mine', 'theirs']]],
+  ['both write into an empty text', '', 'mine', 'theirs', 'mine', [['mine', 'theirs']]],
   [
-    'I add a line to a list, others a paragraph behind it',
+    'I rewrite the whole text, others change a paragraph',
+    'one | two',
+    'my | own | words',
+    'one | theirs',
+    'my | own | words',
+    [['my | own | words', 'one | theirs']],
+  ],
+  ['I empty a text that others change', 'one', '', 'theirs', '', [['', 'theirs']]],
+  [
+    'I add an item to a list, others change another one',
+    '- oars / - sails',
+    '- oars / - sails / - ropes',
+    '- two oars / - sails',
+    '- two oars / - sails / - ropes',
+  ],
+  [
+    'I add an item to a list, others add a paragraph after it',
     '- oars / - sails | The end.',
     '- oars / - sails / - ropes | The end.',
     '- oars / - sails | Ask Ann. | The end.',
     '- oars / - sails / - ropes | Ask Ann. | The end.',
   ],
   [
-    'I do a task, others write it anew and another above it',
+    'I check off a task, others rewrite it and add one above it',
     '- [ ] mend the oars',
     '- [x] mend the oars',
     '- [ ] / - [ ] mend the old oars',
     '- [ ] / - [x] mend the old oars',
   ],
   [
-    'the same line of a list',
+    'both change the same list item',
     '- oars / - sails',
     '- my oars / - sails',
     '- her oars / - tar / - sails',
     '- my oars / - tar / - sails',
     [['- my oars', '- her oars']],
   ],
-])('a text: %s', (_, before, mine, now, expected, conflicts = []) => {
+])('merging texts: %s', (_, before, mine, now, expected, conflicts = []) => {
   const asked: string[][] = []
   const resolveConflict = (own: string | undefined, theirs: string, place: string) => {
     if (own === undefined) return theirs
@@ -249,7 +280,7 @@ test.each<[string, string, string, string, string, [string, string][]?]>([
   expect(asked).toEqual(conflicts.map((versions) => versions.map(lines)))
 })
 
-test('who has written a long text anew is asked about all of it, and nobody waits', () => {
+test('a long text that both sides rewrote is one conflict, and merging it stays fast', () => {
   const lines = (word: string, many: number) => Array.from({ length: many }, (_, line) => `${word}${line.toString(36)}`).join('\n\n')
   const [mine, now] = [lines('b', 30_000), lines('c', 50_000)]
   const asked: unknown[] = []

@@ -1,14 +1,14 @@
 import { mergeText } from './mergeText'
 import { findUnmoved, mergeOrder } from './order'
 
-// Several people may have the same form open. What each has changed is laid over what stands there by then, so that
-// nobody undoes what another one did.
+// Three-way merge of records. Several people may have the same form open: each one's changes are merged into the record as it is now, so
+// that no one overwrites the changes of another.
 
 type Entries = Record<string, unknown>
 
 const isRecord = (value: unknown): value is Entries => typeof value === 'object' && value !== null && !Array.isArray(value)
 
-/** Whether two values say the same. A missing member says no more than null does. */
+/** Deep equality. A missing field equals null. */
 export function isSame(one: unknown, other: unknown): boolean {
   if (Array.isArray(one) && Array.isArray(other))
     return one.length === other.length && one.every((each, place) => isSame(each, other[place]))
@@ -16,11 +16,11 @@ export function isSame(one: unknown, other: unknown): boolean {
   return Object.keys({ ...one, ...other }).every((name) => isSame(one[name], other[name]))
 }
 
-/** The members that differ. Turned around it gives what they were: `changesSince(after, before)`. */
+/** The fields that differ. With swapped arguments, `changesSince(after, before)`, it returns their previous values. */
 export const changesSince = <Form extends object>(before: object, after: Form) =>
   Object.fromEntries(Object.entries(after).filter(([name, value]) => !isSame(value, (before as Entries)[name]))) as Partial<Form>
 
-/** What tells the entries of a list apart: the first of these that they have. */
+/** List entries are identified by the first of these fields that they have. */
 const KEYS = ['_id', 'id', 'key', 'url', 'code', 'alias', 'parentGroup', 'parent']
 
 function keyOf(entry: unknown, place: number): string {
@@ -29,7 +29,7 @@ function keyOf(entry: unknown, place: number): string {
   return name === undefined ? `${place}` : keyOf(name, place)
 }
 
-/** The entries by their names. One that comes again, such as a stop to which a road leads twice, is another one. */
+/** List entries by key. Repeated entries, such as two stops of a road that lead to the same card, are numbered. */
 function byKey(list: unknown): Map<string, unknown> {
   const entries = new Map<string, unknown>()
   const times = new Map<string, number>()
@@ -42,16 +42,16 @@ function byKey(list: unknown): Map<string, unknown> {
 }
 
 /**
- * Says which holds of two versions of a piece that both have changed in the text at `place`, and whether a sentence stays that
- * only they have.
+ * Decides a conflict between two versions of a text passage; `place` is the path of the text. Also called with `mine` undefined, for a
+ * sentence that only the other version has: undefined removes it.
  */
 export type ResolveConflict = (mine: string | undefined, theirs: string, place: string) => string | undefined
 
 const keepMine: ResolveConflict = (mine, theirs) => mine ?? theirs
 
 /**
- * What I have added, taken out, changed and moved since `before`, laid over the list as it is now. What I have changed
- * stays when others take it out, and what I take out goes.
+ * Applies my additions, removals, edits and moves since `before` to the current list. An entry that I changed stays even if others removed
+ * it; an entry that I removed is removed.
  */
 export function mergeList<Entry>(before: unknown, mine: readonly Entry[], now: unknown, resolveConflict = keepMine, place = ''): Entry[] {
   const [was, own, present] = [before, mine, now].map(byKey)
@@ -66,20 +66,20 @@ export function mergeList<Entry>(before: unknown, mine: readonly Entry[], now: u
     const entry = isShared
       ? merge(was.get(name), own.get(name), present.get(name), resolveConflict, `${place}/${name}`)
       : (own.get(name) ?? present.get(name))
-    // Questions say themselves at which place they stand.
+    // Survey questions store their own index.
     return (isRecord(entry) && typeof entry.index === 'number' ? { ...entry, index } : entry) as Entry
   })
 }
 
-/** Parts that make sense only together: an address, and the one place that a group's page shows. */
+/** Fields that are only valid as a whole: an address, and the single dashboard that a group page shows. */
 const ATOMIC_FIELDS = ['location', 'dashboards']
 
-/** Numbers are a range or a point; texts under the name "values" are somebody's answer to one question. */
+/** Lists of numbers are ranges or coordinates; a list of strings called "values" is one person's answer to a question. */
 const isAtomic = (name: string, value: unknown) =>
   ATOMIC_FIELDS.includes(name) ||
   (Array.isArray(value) && value.some((each) => typeof each === 'number' || (name === 'values' && typeof each === 'string')))
 
-/** What people have written, told by its name. */
+/** Names of fields with text that people write. */
 const TEXT_FIELDS = /(title|headline|name|body|text|description|prompt|bio)$/i
 
 function merge(before: unknown, mine: unknown, now: unknown, resolveConflict: ResolveConflict, place: string): unknown {
@@ -104,8 +104,8 @@ const mergeFields = (
 ) => Object.fromEntries(names.map((name) => [name, merge(before[name], mine[name], now[name], resolveConflict, `${place}/${name}`)]))
 
 /**
- * What I have made of the members in `before`, laid over what they are now. Where others have changed the same, it is as I
- * have it, or as `resolveConflict` says of a text. Members that I don't name aren't in question.
+ * Applies my changes since `before` to the current record. If others changed the same field, my value wins; for texts `resolveConflict`
+ * decides. Fields that are missing in `mine` are ignored.
  */
 export const mergeMembers = <Members extends object>(
   before: Partial<Members>,
@@ -114,7 +114,7 @@ export const mergeMembers = <Members extends object>(
   resolveConflict = keepMine,
 ) => mergeFields(Object.keys(mine), before as Entries, mine as Entries, now as Entries, resolveConflict, '') as Members
 
-/** What the members that an input names were before. One that is missing there was empty. */
+/** The previous values of all fields in `input`, null for those that were missing. */
 export const valuesBefore = <Input extends object>(input: Input, before: Input): Input =>
   Object.fromEntries(
     Object.entries(input).map(([name, value]) => {
@@ -123,7 +123,7 @@ export const valuesBefore = <Input extends object>(input: Input, before: Input):
     }),
   ) as Input
 
-/** What people have written in a record, each text by its place there. */
+/** All texts that people have written in a record, by path. */
 export function textsOf(value: unknown, place = ''): Map<string, string> {
   const inside = Array.isArray(value) ? [...byKey(value)] : isRecord(value) ? Object.entries(value) : []
   return new Map(

@@ -4,7 +4,7 @@ import { piecesOf } from './sentences'
 
 const WORDS = 'the our boat rope tide wind oar mill bridge river child bread song night with under over runs brings old slow red'.split(' ')
 
-/** Three people write one article. Each of its sentences bears a number of its own. */
+/** Simulates three people editing one article. Every sentence has a unique number. */
 function writers(seed: number) {
   let state = seed
   const below = (most: number) => {
@@ -42,7 +42,7 @@ function writers(seed: number) {
 const numbersIn = (text: string) =>
   [...text.matchAll(/No (\d+):/g)].map(([, number]) => Number(number)).toSorted((one, other) => one - other)
 
-test('whatever three people move, part, join, add and change at once, each sentence stands once', () => {
+test('no sentence is lost or duplicated when three people move, split, join, add and edit at the same time', () => {
   for (let seed = 1; seed <= 3000; seed++) {
     const { begun, rewrite, pick, all } = writers(seed)
     const open = [begun, begun, begun]
@@ -58,7 +58,7 @@ test('whatever three people move, part, join, add and change at once, each sente
   }
 })
 
-test('who goes on writing after an answer was lost, and saves again, has each sentence once', () => {
+test('no sentence is lost or duplicated when the user continues after a lost response and saves again', () => {
   for (let seed = 1; seed <= 1000; seed++) {
     const { begun, rewrite, all } = writers(seed)
     const [others, first] = [rewrite(begun), rewrite(begun)]
@@ -70,7 +70,7 @@ test('who goes on writing after an answer was lost, and saves again, has each se
   }
 })
 
-test('what is around the changes stays as it was written', () => {
+test('text around the changes keeps its formatting', () => {
   const text = [
     'One.\n\n\n\n* a\n* b  \n  1. c\n\n     d \\n  \\n e\n\n| f. | g |\n|----|----|\n| h. i | |',
     '```\n  j. k\n\n\n  - l\n```\n\n> m\n>\n> n\n\n- [ ] \n- [x] o\n\n---\n\n\\\n\n日本語。日本語。\n\nLast.',
@@ -84,28 +84,34 @@ const CODE = ['```js', '', '    boat.start(); // One. Two.', '', '    boat.stop(
 
 test.each<[string, string[], string[], string[], string[]]>([
   [
-    'another row each',
+    'both change a different row',
     TABLE,
     TABLE.with(2, '| Mon. | Ann. |'),
     [...TABLE, '| Wed. | Cy. |'],
     [...TABLE.with(2, '| Mon. | Ann. |'), '| Wed. | Cy. |'],
   ],
-  ['another line of code each', CODE, CODE.toSpliced(4, 1), CODE.with(2, '    boat.go();'), CODE.toSpliced(4, 1).with(2, '    boat.go();')],
   [
-    'code that one takes out and the other changes',
+    'both change a different line of code',
+    CODE,
+    CODE.toSpliced(4, 1),
+    CODE.with(2, '    boat.go();'),
+    CODE.toSpliced(4, 1).with(2, '    boat.go();'),
+  ],
+  [
+    'one person removes code that the other changes',
     ['One.', '', ...CODE],
     ['One.'],
     ['One.', '', ...CODE.with(4, 'stop()')],
     ['One.', '', ...CODE.with(4, 'stop()')],
   ],
   [
-    'code from each at one place',
+    'both add code at the same position',
     ['One.'],
     ['One.', '', ...CODE],
     ['One.', '', '```js', 'row()', '```'],
     ['One.', '', '```js', 'row()', '```', '', ...CODE],
   ],
-])('what would be broken in parts stays whole: %s', (_, before, mine, now, expected) => {
+])('tables and code blocks are not split: %s', (_, before, mine, now, expected) => {
   const [was, own, present] = [before, mine, now].map((lines) => ['First.', '', ...lines, '', 'Last.'].join('\n')) as [
     string,
     string,

@@ -2,15 +2,15 @@ import { findUnique, isBlock, joinUnchanged, linesOf } from './lines'
 import { findUnmoved, mergeOrder } from './order'
 import { GAPS, PARAGRAPH, type Sentence, sentencesOf, sharedMarks, splitAtGaps } from './sentences'
 
-// Two people may have changed one text. Each sentence is followed through what they have made of it, so that it stands once,
-// wherever it was moved, and whatever paragraph was split or joined around it.
+// Three-way merge of texts by sentence. Each sentence is tracked from the common version into both new ones, so that it appears exactly
+// once in the result, even if it was moved or its paragraph was split or joined.
 
-/** Which holds of two versions of a place, and whether a sentence stays that only they have. */
+/** Returns the version to keep. With `mine` undefined, it decides on a sentence that only the other version has: undefined removes it. */
 type ResolveConflict = (mine: string | undefined, theirs: string) => string | undefined
 
 const wordsIn = (text: string) => text.match(/[\p{L}\p{M}\p{N}]+/gu) ?? []
 
-/** How much of one is still there in the other: at its beginning and end, or word by word. */
+/** From 0 to 1: the share of common characters at the beginning and end, or of common words, whichever is higher. */
 function similarity(one: string, other: string): number {
   const shorter = Math.min(one.length, other.length)
   let [start, end] = [0, 0]
@@ -24,23 +24,23 @@ function similarity(one: string, other: string): number {
 
 const MIN_SIMILARITY = 0.5
 
-/** Whether one was made of the other. */
+/** Whether one text is probably an edited version of the other. */
 const areSimilar = (one: string, other: string) => similarity(one, other) > MIN_SIMILARITY
 
 const wordingsOf = (sentences: readonly Sentence[]) => sentences.map(({ words }) => words)
 
 const isJoined = ({ gap }: Sentence) => !gap.includes('\n')
 
-/** Shorter ones are written twice by chance. */
+/** Shorter sentences can be identical by chance. */
 const MIN_DISTINCT_LENGTH = 12
-/** More that was joined isn't looked for. */
+/** With more candidates for joined sentences than this, none are split. */
 const MAX_JOINED = 100
-/** Letters that are compared to find what was moved and changed at once. */
+/** Limits the pairwise comparison that finds sentences that were both moved and edited, in characters. */
 const MAX_COMPARED = 500_000
-/** A text in which more than these were changed counts as written anew. */
+/** Texts with more changed sentences than this aren't merged but treated as one conflict. */
 const MAX_TRACKED = 6000
 
-/** Where two sentences were joined without a stop or a blank between them, they are parted as in the other version. */
+/** Splits sentences that were joined without a full stop or space between them in the same way as in the other version. */
 function splitLike(others: readonly Sentence[], sentences: readonly Sentence[]): readonly Sentence[] {
   const [known, own] = [new Set(wordingsOf(others)), new Set(wordingsOf(sentences))]
   const joined = [...known].filter((words) => words.length >= MIN_DISTINCT_LENGTH && !own.has(words))
@@ -61,7 +61,7 @@ function splitLike(others: readonly Sentence[], sentences: readonly Sentence[]):
   return joined.reduce((parted, each) => parted.flatMap((sentence) => part(sentence, each)), sentences)
 }
 
-/** What each sentence of a later version was in the former one. */
+/** Maps each sentence of a version to the sentence it came from in the previous one. */
 type Origins = Map<Sentence, Sentence | undefined>
 
 function findOrigins(former: readonly Sentence[], later: readonly Sentence[]): Origins {
@@ -76,7 +76,7 @@ function findOrigins(former: readonly Sentence[], later: readonly Sentence[]): O
     origins.set(place, origin)
     gone.delete(origin)
   }
-  /** Neighbours of what is known are each other's heirs. */
+  /** Pairs unmatched sentences next to matched ones. */
   function spread(isMadeOf: (one: Sentence, other: Sentence) => boolean) {
     for (const step of [1, -1])
       for (const place of step > 0 ? places : places.toReversed()) {
@@ -148,7 +148,7 @@ function joinLike(former: readonly Sentence[], versions: readonly Origins[]) {
   return { former: former.flatMap(read), versions: versions.map(readVersion) }
 }
 
-/** Each sentence of a version by what it was in the former one, or by itself where it is new. */
+/** The sentences of a version, by the sentence they came from. New sentences are their own key. */
 type Version = Map<Sentence, Sentence & { previous?: Sentence }>
 
 function readVersion(sentences: readonly Sentence[], originOf: (sentence: Sentence, previous?: Sentence) => Sentence) {
@@ -162,7 +162,7 @@ function readVersion(sentences: readonly Sentence[], originOf: (sentence: Senten
   return version
 }
 
-/** What two have written anew alike is one sentence, unless it is short and stands elsewhere. */
+/** When both sides added the same sentence, keep one copy. Short sentences are only matched at the same position. */
 function findSame(before: Version, theirs: Version) {
   const added = new Map([...theirs].filter(([origin]) => !before.has(origin)).map(([origin, { words }]) => [words, origin]))
   return (sentence: Sentence, previous?: Sentence) => {
@@ -187,7 +187,7 @@ function readVersions([begun, ...written]: readonly (readonly Sentence[])[]) {
   return { before, mine, theirs }
 }
 
-/** A sentence as each version has it, and what parts it from the one before. */
+/** A sentence in each version, and the gap before it in the merged text. */
 interface Place {
   gap: string
   before?: string
@@ -195,14 +195,14 @@ interface Place {
   theirs?: string
 }
 
-/** The sentences of all versions in one order. */
+/** Brings the sentences of all versions into one order. */
 function arrange({ before, mine, theirs }: Record<'before' | 'mine' | 'theirs', Version>): Place[] {
   const weigh = ({ words }: Sentence) => words.length
   const leftByThem = findUnmoved(before.keys(), theirs.keys(), weigh)
-  // Of two that have changed places, both have moved the same one.
+  // When both sides swapped the same two sentences, this weight makes sure that both count as having moved the same one.
   const leftByMe = findUnmoved(before.keys(), mine.keys(), (origin) => weigh(origin) * (leftByThem.has(origin) ? 2 : 1))
   const isMoved = (origin?: Sentence) => origin && before.has(origin) && !(leftByThem.has(origin) && leftByMe.has(origin))
-  /** A sentence stays with the one before wherever that has gone, a line only where it still stands. */
+  /** A sentence follows its predecessor wherever that was moved; a new line only does so if the predecessor wasn't moved. */
   const isJoinedIn = (version: Version) => (origin: Sentence) => {
     const sentence = version.get(origin)!
     return isJoined(sentence) || (!GAPS[0]!.test(sentence.gap) && !isMoved(sentence.previous))
@@ -217,22 +217,22 @@ function arrange({ before, mine, theirs }: Record<'before' | 'mine' | 'theirs', 
       [...version.keys()].filter((origin) => before.has(origin)),
       isJoinedIn(version),
     )
-  // What is new goes where its neighbours have gone.
+  // New sentences are placed next to their neighbours.
   for (const version of [theirs, mine]) order = mergeOrder(order, version.keys(), isJoinedIn(version))
 
   let paragraph = new Set<Sentence | undefined>()
   return order.map((origin) => {
     const [was, own, others] = [before, mine, theirs].map((version) => version.get(origin))
     const isMine = own && !leftByMe.has(origin)
-    // Where one has taken out the beginning of a paragraph, the next sentence begins it without having been parted.
+    // If the start of a paragraph was deleted, the next sentence starts it, but its gap wasn't edited.
     const isParted = own && was && (!was.previous || mine.has(was.previous))
     const merged = (name: 'gap' | 'mark') => (isMine || (isParted && own[name] !== was[name]) ? own : (others ?? own ?? was))![name]
-    // What follows in a paragraph begins one of its own where that has gone elsewhere.
+    // A sentence whose predecessor was moved to another paragraph starts a paragraph of its own.
     const isThere = [own, others].some((each) => each && isJoined(each) && paragraph.has(each.previous))
     const gap = isThere || merged('gap').includes('\n') ? merged('gap') : PARAGRAPH
     if (GAPS[0]!.test(gap)) paragraph = new Set()
     paragraph.add(origin)
-    // Another one that only stands in its place has a mark of its own.
+    // If a sentence was replaced by an unrelated one, the new one keeps its own list or heading marker.
     const isOne = [own, others].every((each) => !was || !each || each.words === was.words || areSimilar(each.words, was.words))
     const wording = (sentence: Sentence) => (isOne ? merged('mark') : sentence.mark) + sentence.words
     return { gap, before: was && wording(was), mine: own && wording(own), theirs: others && wording(others) }
@@ -241,7 +241,7 @@ function arrange({ before, mine, theirs }: Record<'before' | 'mine' | 'theirs', 
 
 const lineEnds = (gap: string) => gap.split('\n').length
 
-/** Pieces in a row, each parted from the one before as widely as any that would stand between them. */
+/** Joins pieces, each after the widest gap since the previous one. Pieces without text are skipped. */
 function join(pieces: readonly { gap: string; text?: string }[]): string | undefined {
   const joined: string[] = []
   let widest = ''
@@ -257,7 +257,7 @@ function join(pieces: readonly { gap: string; text?: string }[]): string | undef
   return joined.length > 0 ? joined.join('') : undefined
 }
 
-/** Whether one of the two has left nothing that tells what belongs where. */
+/** Whether one side rewrote everything, so that nothing is left to align the versions by. */
 const isRewritten = (places: readonly Place[]) =>
   (['mine', 'theirs'] as const).some((version) => {
     const [was, is] = (['before', version] as const).map((name) => places.filter((place) => place[name] !== undefined).length)
@@ -271,7 +271,7 @@ function mergePlaces(places: readonly Place[], resolveConflict: ResolveConflict,
   )
   if (mine === was || mine === theirs) return theirs
   if (theirs === was) return mine
-  // What one has changed stays when the other has taken it out.
+  // An edit on one side wins over a deletion on the other.
   if (mine === undefined || theirs === undefined) return mine ?? theirs
   if (was !== undefined && isRewritten(places)) return resolveConflict(mine, theirs)
   const [gap, ...finer] = gaps
@@ -280,7 +280,7 @@ function mergePlaces(places: readonly Place[], resolveConflict: ResolveConflict,
   return isOneBlock ? mergeVersions([was, mine, theirs], resolveConflict, true) : resolveConflict(mine, theirs)
 }
 
-/** The lines of a table or of code are never parted. */
+/** Merges three versions of a text, or of a single table or code block (`isInBlock`), whose lines aren't split into sentences. */
 function mergeVersions(texts: readonly [string, string, string], resolveConflict: ResolveConflict, isInBlock = false): string | undefined {
   const [, mine, now] = texts
   const { versions, shared } = joinUnchanged(texts.map((text) => (isInBlock ? text.split('\n') : linesOf(text))))
@@ -295,8 +295,8 @@ function mergeVersions(texts: readonly [string, string, string], resolveConflict
 }
 
 /**
- * What I have written, laid over the text as it is now. What only one has touched stays, and so does what one has changed and
- * the other taken out. Where both have changed the same, `resolveConflict` decides.
+ * Merges my changes since `before` into the current text. Changes on one side only are kept, and an edit wins over a deletion. If both
+ * sides changed the same passage, `resolveConflict` decides.
  */
 export const mergeText = (before: string, mine: string, now: string, resolveConflict: ResolveConflict): string =>
   mine === now ? now : (mergeVersions([before, mine, now], resolveConflict) ?? '')

@@ -1,6 +1,5 @@
 /**
- * The names of one list with those that only the other has: each before the one that it precedes there, or after the one that
- * it is joined to.
+ * Inserts the names that only `others` has into `names`: each before its successor there, or after its predecessor if `isJoined` says so.
  */
 export function mergeOrder<Name>(names: readonly Name[], others: Iterable<Name>, isJoined: (name: Name) => boolean = () => false): Name[] {
   const rows = new Map(names.map((name) => [name, [name]]))
@@ -17,10 +16,10 @@ export function mergeOrder<Name>(names: readonly Name[], others: Iterable<Name>,
   return names.flatMap((name) => rows.get(name)!).concat(waiting)
 }
 
-/** The entries that still stand in their former order, as many or as weighty as can be: the others were moved. */
+/** The heaviest subset of entries that are still in their former order. All others were moved. */
 export function findUnmoved<Name>(former: Iterable<Name>, present: Iterable<Name>, weigh: (name: Name) => number = () => 1): Set<Name> {
   const places = new Map([...former].map((name, place) => [name, place]))
-  // Rows of entries, each of them weightier than all that end earlier.
+  // Candidates for the result, by ascending position and total weight; each links to its predecessor.
   const rows: { place: number; weight: number; name: Name; earlier?: (typeof rows)[number] }[] = []
   for (const name of present) {
     const place = places.get(name)

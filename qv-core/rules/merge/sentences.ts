@@ -1,11 +1,11 @@
-// Reads a text as people write it, with its markup, in sentences that can be moved one by one.
+// Splits a Markdown text into sentences that can be moved independently.
 
 import { isBlock, linesOf } from './lines'
 
 export interface Sentence {
-  /** What parts it from the one before: a blank, or the end of a line or of a paragraph. */
+  /** Separates it from the previous sentence: a space, a line break or a paragraph break. */
   gap: string
-  /** What makes it a heading, a quotation or an item of a list. */
+  /** The Markdown prefix of a heading, quotation or list item. */
   mark: string
   words: string
 }
@@ -14,14 +14,14 @@ const MARK = /^\s*(?:(?:[-*+>]|#{1,6}|\d{1,9}[.)])[ \t]+)*(?:\[[ xX]\](?:[ \t]+|
 const BEFORE_SENTENCE = /( \\n |(?<=[.!?…]["'”’»)\]*_]{0,5}) +(?=\S)|(?<=[。！？][」』”’）]{0,5})(?![。！？」』”’）\]*_~=]))/
 
 export const PARAGRAPH = '\n\n'
-/** What parts the larger pieces of a text, and the smaller ones within them. */
+/** Separators of paragraphs, lines and sentences. */
 export const GAPS = [/\n\s*\n/, /\n/, /^/]
 
 const MARKS = /\*\*|\*|__|~~|==/g
 
 const isWord = (character = '') => /[\p{L}\p{N}]/u.test(character)
 
-/** The marks that are open behind a text, when these were open before it. */
+/** The emphasis marks that are open after a text, given those that were open before it. */
 function openAfter(text: string, before: readonly string[]): readonly string[] {
   let open = before
   for (const { 0: mark, index } of text.matchAll(/\\.|`[^`]*`|\*\*|\*|__|~~|==/g)) {
@@ -32,7 +32,7 @@ function openAfter(text: string, before: readonly string[]): readonly string[] {
   return open
 }
 
-/** The pieces between gaps of one kind. */
+/** Groups the parts into pieces that are separated by the given kind of gap. */
 export function splitAtGaps<Part extends { gap: string }>(parts: readonly Part[], gap: RegExp): Part[][] {
   const pieces: Part[][] = []
   for (const part of parts) {
@@ -42,7 +42,7 @@ export function splitAtGaps<Part extends { gap: string }>(parts: readonly Part[]
   return pieces
 }
 
-/** Marks such as "**" may hold for several sentences: each gets its own, which it keeps wherever it goes. */
+/** Emphasis such as "**" may span several sentences. Each gets marks of its own, so that it can be moved. */
 function markEach(sentences: Sentence[]): Sentence[] {
   let open: readonly string[] = []
   const marked = sentences.map((sentence) => {
@@ -50,7 +50,7 @@ function markEach(sentences: Sentence[]): Sentence[] {
     open = openAfter(sentence.words, before)
     return { ...sentence, words: [...before, sentence.words, ...open.toReversed()].join('') }
   })
-  // What is never closed is no mark.
+  // A mark that is never closed is plain text.
   return open.length > 0 ? sentences : marked
 }
 
@@ -63,7 +63,7 @@ function readLine(line: string): Sentence[] {
   return sentences.length > 1 && /[*_~=]/.test(text) ? splitAtGaps(sentences, /\S/).flatMap(markEach) : sentences
 }
 
-/** The sentences of some lines, of which some may be left whole. */
+/** The sentences of all lines. Lines for which `isWhole` is true aren't split. */
 export function sentencesOf(lines: readonly string[], isWhole = isBlock): readonly Sentence[] {
   const sentences: Sentence[] = []
   let gap = PARAGRAPH
@@ -83,7 +83,7 @@ export function sentencesOf(lines: readonly string[], isWhole = isBlock): readon
 
 const marksAtStart = (text: string): readonly string[] => /^[*_~=]*/.exec(text)![0].match(MARKS) ?? []
 
-/** What both have of two sentences that follow each other in a line: there it goes on. */
+/** The emphasis marks that end one sentence and start the next one on the same line, where they can be left out. */
 export function sharedMarks(sentence: string, next: string): string {
   const begun = marksAtStart(next)
   if (begun.length === 0) return ''
@@ -92,7 +92,7 @@ export function sharedMarks(sentence: string, next: string): string {
   return begun.slice(0, differs < 0 ? undefined : differs).join('')
 }
 
-/** What can be in dispute of a text. */
+/** The paragraphs, lines and sentences of a text, any of which can be part of a conflict. */
 export const piecesOf = (text: string) => [
   ...GAPS.slice(0, 2).flatMap((gap) => text.split(gap)),
   ...sentencesOf(linesOf(text)).map(({ mark, words }) => mark + words),

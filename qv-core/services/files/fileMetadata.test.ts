@@ -13,7 +13,7 @@ const address = getUrlFromUrlParams(['auto_image', 'H'])
 
 beforeEach(() => store.clear())
 
-it('asks once and puts the measured size over the record', async () => {
+it('fetches metadata only once, and prefers the measured image size', async () => {
   const fetched = vi.fn(async (url: string) =>
     Response.json(url.includes('imagesize') ? { width: 640 } : { mimetype: 'image/png', width: 0 }),
   )
@@ -23,13 +23,13 @@ it('asks once and puts the measured size over the record', async () => {
   expect(fetched).toHaveBeenCalledTimes(2)
 })
 
-it('does not keep the reply of a service that refuses', async () => {
+it('does not cache an error response', async () => {
   vi.stubGlobal('fetch', async () => Response.json({ error: 'over quota' }, { status: 403 }))
   expect(await getMetadata(address)).toBe(DEFAULT_FILE_METADATA)
   expect(stored()).toEqual([])
 })
 
-it('never keeps more than 200 files', async () => {
+it('caches the metadata of at most 200 files', async () => {
   store.set('ImageMetadata', Object.fromEntries(Array.from({ length: 200 }, (_, index) => [`old${index}`, DEFAULT_FILE_METADATA])))
   vi.stubGlobal('fetch', async () => Response.json({}))
   await getMetadata(address)

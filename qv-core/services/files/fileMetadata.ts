@@ -37,7 +37,7 @@ async function readJson(address: string): Promise<Partial<FileMetadata>> {
 
 const apiAddress = (url: string) => `https://${FILE_API_HOST}/api/file/${getFilestackHandle(url)}/metadata`
 
-/** A file's metadata, asked for once and then kept in the browser. */
+/** The metadata of a file, cached in the browser. */
 export async function getMetadata(url: string): Promise<FileMetadata> {
   const handle = getFilestackHandle(url)
   const stored = (await get<Record<string, FileMetadata>>(STORE_KEY)) ?? {}
@@ -55,7 +55,7 @@ export async function getMetadata(url: string): Promise<FileMetadata> {
   }
 }
 
-/** A file's media type, "" when it cannot be told. */
+/** The MIME type of a file, or "" if it can't be determined. */
 export async function getFileType(url: string): Promise<string> {
   try {
     const address = isOwnFile(url) ? url.replace(/(\/files\/[^/]+).*/, '$1/metadata') : apiAddress(url)

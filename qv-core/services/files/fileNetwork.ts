@@ -1,6 +1,6 @@
 import { FILE_CDN_HOST } from 'qv-core/rules/ownPictures'
 
-// The path of an address in the file service's network is a list of transformation tasks that ends in the file's handle.
+// In URLs of the file service's CDN, the path is a list of transformation tasks followed by the file's handle.
 
 export const FILE_API_HOST = 'www.filestackapi.com'
 
@@ -16,13 +16,13 @@ export const getUrlFromUrlParams = (params: string[]) => `https://${FILE_CDN_HOS
 
 export const getFilestackHandle = (url: string) => url.split('/').at(-1)!
 
-/** The address with exactly one task of this kind, after the rotation when there is one. */
+/** Sets a task and replaces others of the same kind. A rotation must remain the first task. */
 export function setTask(url: string, kind: string, task: string): string {
   const params = getUrlParams(url).filter((param) => !param.includes(kind))
   return getUrlFromUrlParams(params.toSpliced(params.includes(ROTATE) ? 1 : 0, 0, task))
 }
 
-/** Turned as the camera was held, in the best format that the browser takes. */
+/** Rotates the image by its EXIF data and lets the service choose the best format for the browser. */
 export function fixFileUrl(url: string, mimetype?: string, webp = false): string {
   const params = getUrlParams(url).filter((param) => param !== ROTATE)
   const handle = params.pop()!

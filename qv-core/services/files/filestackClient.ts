@@ -13,7 +13,7 @@ export interface UploadedFile {
 
 export interface UploadOptions {
   onProgress?(event: { totalPercent: number }): void
-  /** Breaks the upload off. */
+  /** Aborts the upload. */
   signal?: AbortSignal
 }
 
@@ -28,7 +28,7 @@ function uploadRequest({ name, type }: File): { address: string; headers: Record
   }
 }
 
-/** fetch cannot tell how much of a file has been sent. */
+/** Uses XMLHttpRequest, because `fetch` reports no upload progress. */
 function send(file: File, onProgress: (sent: number) => void, signal?: AbortSignal): Promise<UploadedFile> {
   const { address, headers } = uploadRequest(file)
   return new Promise((resolve, reject) => {
@@ -72,7 +72,7 @@ async function multiupload(files: File[], { onProgress, signal }: UploadOptions 
   )
 }
 
-/** Where people's files go: the file service when its key is configured, else our server. */
+/** Uploads files to the file service if its key is configured, and to our own server otherwise. */
 export const filestackClient = {
   upload: async (file: File, options?: UploadOptions) => (await multiupload([file], options))[0],
   multiupload,

@@ -2,12 +2,11 @@ import { ApolloLink } from '@apollo/client'
 import { serverUrl } from 'qv-core/client/serverAddress'
 import { map } from 'rxjs'
 
-// Without the file service, people's files lie on our server. Its records name them by their path alone, which is enough on a
-// page that comes from there too. On any other page, the phone application's included, addresses are made whole as they come
-// in, and are paths again before they go back.
+// Without the file service, uploads are stored on our own server, and records refer to them by path. On a page from another origin, such as
+// the phone app's, this link makes the paths in results absolute and turns them back into paths in variables.
 
 const PATH = '/files/'
-/** Not the end of another address. */
+/** Matches a path only if it isn't part of a longer URL. */
 const IN_TEXT = /(^|[^\w.:/-])\/files\/(?=[\da-f]{24}\b)/g
 
 export const isOwnFile = (url: string) => url.startsWith(PATH) || url.startsWith(serverUrl(PATH))
@@ -17,7 +16,7 @@ export const isOtherOrigin = () => !serverUrl('').startsWith(`${globalThis.locat
 const toAbsoluteUrls = (text: string) => text.replace(IN_TEXT, (_, before) => before + serverUrl(PATH))
 const toRelativeUrls = (text: string) => text.replaceAll(serverUrl(PATH), PATH)
 
-/** The address of a file that was just sent, as this page shows it. */
+/** The URL under which this page can show a file that was just uploaded. */
 export const toFileUrl = (path: string) => (isOtherOrigin() ? toAbsoluteUrls(path) : path)
 
 function changeTexts<Value>(value: Value, change: (text: string) => string): Value {

@@ -1,4 +1,4 @@
-/** What screens ask for a stored picture address; an address on none of the image services stays as it is. */
+/** Resizes and optimizes images through the parameters of their URL. URLs of unknown hosts are returned unchanged. */
 import { getImageProvider, IMAGE_PROVIDERS, type ImageOptions } from './imageProviders'
 
 export { getImageProvider, type ImageOptions, parseSrcSet } from './imageProviders'

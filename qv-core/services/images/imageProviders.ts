@@ -20,7 +20,7 @@ export interface ImageProvider extends ImageRules {
   generateSrcSet(url: string, widths: readonly number[], options?: ImageOptions): string
 }
 
-/** A source set as pairs of address and descriptor. */
+/** Parses a srcset into pairs of URL and descriptor. */
 export function parseSrcSet(srcSet: string): [url: string, descriptor: string][] {
   const parts = srcSet.split(/,? /)
   return parts.flatMap((part, index) => (index % 2 ? [[parts[index - 1], part] as [string, string]] : []))
@@ -66,7 +66,7 @@ export const IMAGE_PROVIDERS = {
     resizeUrl: (url, width) => setQuery(url, 'w', width),
     changeQuality: (url, quality) => setQuery(url, 'q', quality),
   }),
-  /** Without the file service, files lie on our server. */
+  /** Files on our own server, which are used without the file service. */
   own: createProvider({
     fixUrl: (url) => url,
     resizeUrl: (url, width) => setQuery(url, 'width', width),

@@ -22,7 +22,7 @@ export interface FoundImage {
 
 const accessKey = () => APP_CONFIG.public.unsplash.access_key
 
-/** Whether the photos come from the image search service, and not from our server. */
+/** Whether photos come from the external image search rather than our own server. */
 export const isImageSearchOutside = () => accessKey() !== ''
 
 const authorization = () => ({ headers: { Authorization: `Client-ID ${accessKey()}` } })
@@ -42,7 +42,7 @@ export async function searchImages(query: string, signal?: AbortSignal): Promise
   }))
 }
 
-/** The image search service asks to be told which photos are taken. */
+/** The terms of the image search service require reporting each photo that is used. */
 export function trackDownload(image: FoundImage) {
   if (accessKey()) fetch(image.downloadLocation, authorization()).catch(() => {})
 }

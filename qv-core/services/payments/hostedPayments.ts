@@ -12,7 +12,7 @@ interface CardField {
   destroy(): void
 }
 
-/** What we use of the vendor's script. */
+/** The part of the payment service's script that we use. */
 interface Vendor {
   elements(): { create(kind: 'cardNumber' | 'cardExpiry' | 'cardCvc', options: object): CardField }
   createToken(field: CardField): Promise<{ token?: { id: string }; error?: VendorError }>
@@ -37,13 +37,13 @@ function loadVendor(key: string): Promise<Vendor> {
 
 const toCardError = (fault: VendorError) => new CardError(fault.message ?? 'Your card could not be used.')
 
-/** The payment service's own card fields. */
+/** Uses the payment service's own card fields. */
 export async function openHostedPayments(key: string): Promise<PaymentClient> {
   const vendor = await loadVendor(key)
 
   async function confirm(clientSecret: string, payment_method: string | { card: CardField }) {
     const { error } = await vendor.confirmCardPayment(clientSecret, { payment_method })
-    // An earlier attempt went through and only its answer was lost.
+    // If an earlier attempt succeeded but its response was lost, the error contains the successful payment.
     const status = error?.payment_intent?.status
     if (status === 'canceled') throw new CardError(PAYMENT_CLOSED)
     if (error && status !== 'succeeded') throw toCardError(error)

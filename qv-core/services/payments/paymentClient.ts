@@ -1,35 +1,35 @@
 import { APP_CONFIG, IS_LOCALHOST } from 'qv-core/config/appConfig'
 
-/** Why a card wasn't taken, in words for its owner. */
+/** A card was rejected. The message is shown to the user. */
 export class CardError extends Error {}
 
-/** Where the service puts its fields. What is typed there is never ours to see. */
+/** The elements into which the payment service inserts its fields. Our code never sees what is typed there. */
 export interface CardPlaces {
   number: HTMLElement
   expiry: HTMLElement
   cvc: HTMLElement
 }
 
-/** A card that is being typed in. What it can't do, it refuses with a `CardError`. */
+/** A card that is being entered. Its methods reject with a `CardError` if the card isn't accepted. */
 export interface TypedCard {
-  /** Stands for the card when the server is asked to keep it. */
+  /** Returns a token with which the server can save the card. */
   createToken(): Promise<string>
   pay(clientSecret: string): Promise<void>
   remove(): void
 }
 
 export interface PaymentClient {
-  /** `report` hears what is wrong with the card while it is typed, and that it no longer is. */
+  /** `report` is called with each problem found while typing, and with undefined when it is solved. */
   showCardFields(places: CardPlaces, report: (fault: string | undefined) => void): TypedCard
   payWithSavedCard(clientSecret: string, cardId: string): Promise<void>
 }
 
-/** What is played exists on one's own machine alone: nowhere else do we ask for a card ourselves. */
+/** Simulated payments only exist on a developer's machine. Anywhere else our own fields must never ask for card numbers. */
 export const canTakeCards = () => IS_LOCALHOST || Boolean(APP_CONFIG.public.stripe?.client_api_key)
 
 let loading: Promise<PaymentClient> | undefined
 
-/** The payment service when its key is configured, else the one that the server of this page plays. */
+/** Uses the payment service if its key is configured, and simulated payments on this page's server otherwise. */
 export function loadPaymentClient(): Promise<PaymentClient> {
   const key = APP_CONFIG.public.stripe?.client_api_key
   if (!canTakeCards()) return Promise.reject(new Error('This site has no account at a payment service'))

@@ -21,14 +21,14 @@ function addField(place: HTMLElement, label: string, autocomplete: AutoFill, wri
   input.addEventListener('focus', hear)
   input.addEventListener('input', () => {
     hear()
-    // Who mends something in the middle keeps his place.
+    // When the user edits in the middle, reformatting would move the cursor to the end.
     if (input.selectionStart === input.value.length) input.value = write(input.value)
   })
   place.replaceChildren(input)
   return input
 }
 
-/** The payment service as our own server plays it. No money moves. */
+/** Simulates the payment service with the help of our own server. No money is charged. */
 export const simulatedPayments: PaymentClient = {
   showCardFields(places, report) {
     const hear = () => report(undefined)

@@ -5,7 +5,7 @@ test.each([
   ['4242424242424242', '4242 4242 4242 4242'],
   ['4242-42', '4242 42'],
   ['4242 ', '4242'],
-])('the card number %s reads %s', (typed, shown) => expect(spaceCardNumber(typed)).toBe(shown))
+])('formats the card number %s as %s', (typed, shown) => expect(spaceCardNumber(typed)).toBe(shown))
 
 test.each([
   ['1', '1'],
@@ -14,4 +14,4 @@ test.each([
   ['3/30', '03/30'],
   ['4', '04'],
   ['03 / 2030', '03/2030'],
-])('the expiry %s reads %s', (typed, shown) => expect(writeExpiry(typed)).toBe(shown))
+])('formats the expiry date %s as %s', (typed, shown) => expect(writeExpiry(typed)).toBe(shown))

@@ -6,7 +6,7 @@ export const spaceCardNumber = (text: string) =>
     .slice(0, 19)
     .replace(/(\d{4})(?=\d)/g, '$1 ')
 
-/** "03/30", however the month and the year were typed. */
+/** Formats as "03/30", whichever way month and year were typed. */
 export function writeExpiry(text: string): string {
   const digits = digitsOf(text.replace(/^\s*(\d)\s*[/.-]/, '0$1')).replace(/^([2-9])/, '0$1')
   return digits.length > 2 ? `${digits.slice(0, 2)}/${digits.slice(2, 6)}` : digits

@@ -20,7 +20,7 @@ const loadLibrary = once(
     }),
 )
 
-/** Draws the map service's example with one marked place. The answer takes it away again. */
+/** Shows the map service's demo with one marker. Returns a function that removes it. */
 export async function showDemonstrationMap(container: HTMLElement): Promise<() => void> {
   const load = await loadLibrary()
   const [EsriMap, MapView, TileLayer, Graphic] = await new Promise<Constructor[]>((resolve, reject) =>

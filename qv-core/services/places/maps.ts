@@ -25,9 +25,9 @@ interface MapMarker {
   addListener(event: 'drag' | 'dragend', listener: (event: { latLng: { toJSON(): MapPoint } }) => void): void
 }
 
-/** What the client uses of the maps service. */
+/** The part of the maps service that the client uses. */
 export interface Maps {
-  /** Our own server knows places and draws no maps. */
+  /** Undefined with our own server, which can search places but has no maps. */
   Map?: new (
     element: Element,
     options: object,
@@ -62,7 +62,7 @@ function loadScript(key: string): Promise<Maps> {
 
 let loading: Promise<Maps> | undefined
 
-/** The maps service when its key is configured, else the places that the server of this page knows. */
+/** Uses the maps service if its key is configured, and the place search of this page's server otherwise. */
 export function loadMaps(): Promise<Maps> {
   const key = getGoogleConfig().Maps_API_Key
   loading ??= (key ? loadScript(key) : import('./serverMaps').then(({ serverMaps }) => serverMaps)).catch((error) => {

@@ -12,7 +12,7 @@ async function ask<Item>(path: string, callback: Callback<Item>) {
   callback(items, items ? (items.length ? 'OK' : 'ZERO_RESULTS') : 'UNKNOWN_ERROR')
 }
 
-/** Our server's places, in the maps service's shape. */
+/** Our own server's place search, with the interface of the maps service. */
 export const serverMaps: Maps = {
   places: {
     AutocompleteSessionToken: Object,

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent } from 'react'
 import { type To, useNavigate } from 'react-router'
 import { pushUtilities } from './pushUtilities'
 
-/** Keeps a device in touch with whoever is logged in: mounted once, inside the router. */
+/** Registers the device for push notifications and handles them. Mounted once, inside the router. */
 export default function PushNotificationListeners({ client }: { client: ApolloClient }) {
   const navigate = useNavigate()
   const open = useEffectEvent((to: To) => void navigate(to))

@@ -5,7 +5,7 @@ import { isNativePlatform, shellPlugins } from 'qv-core/services/phoneShell'
 import { UNREAD_THREADS } from 'qv-core/utilities/constants/unreadThreads'
 import { pushLog } from './pushLog'
 
-// The number on the phone app's icon: what waits to be read, as the navigation's own lists have it.
+// The badge on the phone app's icon. It counts unread notifications and conversations from the lists that the navigation has loaded.
 
 async function withBadge(change: (badge: NonNullable<ReturnType<typeof shellPlugins>['Badge']>) => Promise<unknown>, done: string) {
   const { Badge } = shellPlugins()
@@ -18,11 +18,11 @@ export const incrementBadge = () => withBadge((badge) => badge.increase(), 'Badg
 export const clearBadge = () => withBadge((badge) => badge.set({ count: 0 }), 'Badge cleared')
 export const updateBadge = (count: number) => withBadge((badge) => badge.set({ count }), `Badge count set to ${count}`)
 
-/** How many notifications are unread. */
+/** The number of unread notifications. */
 export const mapReduceUserNotifications = (client: ApolloClient): number =>
   client.readQuery({ query: GetNotificationsForLoggedInUser })?.unreadNotificationCount ?? 0
 
-/** In how many conversations something is unread. */
+/** The number of conversations with unread messages. */
 export function mapReduceUserMessageThreads(client: ApolloClient, userId: string): number {
   const variables = { userId, ...UNREAD_THREADS }
   const threads = client.readQuery({ query: GetUserMessageThreads, variables })?.getUserMessageThreads?.threads ?? []
@@ -31,7 +31,7 @@ export function mapReduceUserMessageThreads(client: ApolloClient, userId: string
   ).length
 }
 
-/** Counts anew; true when the phone shows it. */
+/** Updates the badge. Resolves to true if the phone shows it. */
 export async function refreshBadge(client?: ApolloClient, userId?: string): Promise<boolean> {
   if (!client || !userId || !isNativePlatform()) return false
   try {

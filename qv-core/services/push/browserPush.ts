@@ -4,7 +4,7 @@ import { loadMessaging } from './firebase'
 import { pushLog } from './pushLog'
 import { syncToken } from './syncToken'
 
-/** Asks whether the browser may notify, and tells the server how to reach it. */
+/** Asks for permission to show notifications and sends the push token to the server. */
 export async function syncDesktopPushToken(client: ApolloClient) {
   if (isNativePlatform()) return
   try {
@@ -18,7 +18,7 @@ export async function syncDesktopPushToken(client: ApolloClient) {
   }
 }
 
-/** Shows messages that arrive while a page is open. The others are shown by the worker. */
+/** Shows push notifications while a page is open. At other times the service worker shows them. */
 export async function initializeDesktopBackgroundHandlers() {
   if (isNativePlatform()) return
   try {
@@ -33,7 +33,7 @@ export async function initializeDesktopBackgroundHandlers() {
   }
 }
 
-/** Where the SDK registers our worker. */
+/** The scope under which the SDK registers our service worker. */
 const PUSH_SCOPE = '/firebase-cloud-messaging-push-scope'
 
 export async function forgetDesktopPushToken() {

@@ -2,12 +2,12 @@ import { getFirebaseConfig } from 'qv-core/config/brandedConfig'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { once } from 'qv-core/utilities/once'
 
-// The push project in a browser. Its code is loaded on first use, and never without our project's public key in `accounts.ts`.
-// The server sends with the key file that `PUSH_ACCOUNT` names. What comes while no page is open is shown by `workers/pushWorker.ts`.
+// Push notifications in a browser. The SDK is loaded on first use, and only if `accounts.ts` has the public key of a project. The server
+// sends with the key file in `PUSH_ACCOUNT`. `workers/pushWorker.ts` shows notifications while no page is open.
 
 export const hasPushProject = () => Boolean(getFirebaseConfig()?.apiKey)
 
-/** Whether anybody can get push messages here at all. */
+/** Whether push notifications are available here. */
 export const canPush = () => isNativePlatform() || hasPushProject()
 
 export const loadFirebaseApp = once(async () => {
@@ -15,7 +15,7 @@ export const loadFirebaseApp = once(async () => {
   return initializeApp(getFirebaseConfig()!)
 })
 
-/** Nothing where the browser knows no push messages. */
+/** Resolves to undefined if the browser doesn't support push notifications. */
 export const loadMessaging = once(async () => {
   if (!hasPushProject()) return undefined
   const [app, sdk] = await Promise.all([loadFirebaseApp(), import('@firebase/messaging')])

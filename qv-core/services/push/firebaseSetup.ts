@@ -6,7 +6,7 @@ import { hasPushProject, loadFirebaseApp } from './firebase'
 
 const log = logger('firebaseSetup')
 
-/** Registers the site's worker for times without a connection. */
+/** Registers the service worker for offline use. */
 export async function registerServiceWorker() {
   const { pwaServiceWorker } = APP_CONFIG.public
   if (isNativePlatform() || !pwaServiceWorker || getDomainBranding().disableServiceWorker || !('serviceWorker' in navigator)) return
@@ -18,7 +18,7 @@ export async function registerServiceWorker() {
   }
 }
 
-/** Starts the push project in a browser: its analytics, and the messages that arrive while the page is open. */
+/** Starts analytics, and the handler for push notifications that arrive while a page is open. */
 export async function initializeFirebase() {
   if (isNativePlatform() || !hasPushProject()) return
   try {

@@ -10,7 +10,7 @@ import { syncToken } from './syncToken'
 
 export type Navigate = (to: To) => void
 
-/** Asks whether the phone may notify, and registers it. Its token comes as an event. */
+/** Asks for permission and registers the phone. Its token arrives with the `registration` event. */
 export async function syncPushToken() {
   const { PushNotifications } = shellPlugins()
   if (!PushNotifications) return
@@ -30,11 +30,11 @@ export const markNotificationRead = (id: string, client: ApolloClient) =>
 export const refetchUserNotifications = (client: ApolloClient) =>
   client.query({ query: GetNotificationsForLoggedInUser, fetchPolicy: 'network-only' })
 
-/** What happens when the phone is registered, gets a message, and when somebody taps one. */
+/** Handles the registration of the phone, and push notifications that arrive or are tapped. */
 export async function addNativeListeners(navigate: Navigate, client: ApolloClient) {
   const { PushNotifications, FCM } = shellPlugins()
   if (!PushNotifications) return
-  // Mounted again, each of them would hear everything twice.
+  // Otherwise each event would be handled twice after a remount.
   await PushNotifications.removeAllListeners()
 
   PushNotifications.addListener('registration', async () => {

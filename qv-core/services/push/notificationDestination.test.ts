@@ -12,7 +12,7 @@ it.each([
   ['javascript:alert(1)', '/notifications'],
 ])('%s leads to %j', (link, destination) => expect(notificationDestination(link)).toEqual(destination))
 
-it('keeps every sign of a parameter', () => {
+it('preserves special characters in parameters', () => {
   const params = { showComments: 'soil & water=100% #1', tab: 'ä' }
   const { search } = notificationDestination(`custom:appendQueryParam:${JSON.stringify({ params })}`) as { search: string }
   expect([getQueryParam('showComments', search), getQueryParam('tab', search)]).toEqual([params.showComments, params.tab])

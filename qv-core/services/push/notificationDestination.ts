@@ -6,7 +6,7 @@ const toQuery = (params: object) =>
     .map((pair) => pair.map((text) => encodeURIComponent(String(text))).join('='))
     .join('&')
 
-/** Where a notification or push message leads: a page of the client, or the present page with a further query. */
+/** Where a notification leads: to a page of the client, or to the current page with other query parameters. */
 export function notificationDestination(link: unknown, fallback = '/notifications'): string | { search: string } {
   const parsed = parseNotificationLink(link)
   if (parsed?.keyword === 'appendQueryParam') return { search: `?${toQuery(Object(parsed.data.params))}` }

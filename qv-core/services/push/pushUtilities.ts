@@ -5,12 +5,12 @@ import { forgetDesktopPushToken, syncDesktopPushToken } from './browserPush'
 import { addNativeListeners, forgetNativePushToken, type Navigate, syncPushToken } from './nativePush'
 import { pushLog } from './pushLog'
 
-/** Push messages to a phone or a browser. Without a push project everything here does nothing. */
+/** Push notifications on phones and in browsers. Without a push project these functions do nothing. */
 export const pushUtilities = {
   ...badge,
   syncPushToken,
   syncDesktopPushToken,
-  /** To be called when somebody has logged in. */
+  /** Call this after a login. */
   syncPushTokens: (client: ApolloClient) => (isNativePlatform() ? syncPushToken() : syncDesktopPushToken(client)),
 
   async addBackgroundPushNotificationListeners(navigate: Navigate, client: ApolloClient, sync = false) {
@@ -18,7 +18,7 @@ export const pushUtilities = {
     if (sync) await pushUtilities.syncPushTokens(client)
   },
 
-  /** For a logout: the next person at this device must not get the messages of the last one. */
+  /** Call this on logout, so that the next user of the device doesn't receive these notifications. */
   async revokeCurrentToken() {
     try {
       await (isNativePlatform() ? forgetNativePushToken() : forgetDesktopPushToken())

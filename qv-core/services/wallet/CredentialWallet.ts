@@ -9,7 +9,7 @@ export interface CredentialEntry {
 const SIGNING_KEY = 'Signing Key'
 const STREAM = 'ceramic://'
 
-/** The credentials of one person, who is known to others by an identifier that only their key leads to. */
+/** A user's credentials, issued to an identifier that is derived from their private key. */
 export class CredentialWallet {
   private constructor(readonly contents: { name: string; controller: string }[]) {}
 

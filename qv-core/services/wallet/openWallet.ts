@@ -2,11 +2,11 @@ import { CredentialWallet } from './CredentialWallet'
 import { callWalletServer } from './walletServer'
 
 export interface TorusUser {
-  /** Held in memory only, never logged and never stored. */
+  /** Kept in memory only. Never log or store it. */
   privateKey: string
 }
 
-/** The signed-in person's wallet. */
+/** The wallet of the logged-in user. */
 export async function openWallet() {
   const torusUser = await callWalletServer<TorusUser>('key')
   const walletInstance = await CredentialWallet.build(torusUser.privateKey)

@@ -18,7 +18,7 @@ const choice: FieldMatching = {
   default: 'MULTI_AND_POS',
 }
 
-/** How the answers to a sign-up question can bring people together. */
+/** How members can be matched by their answers to a sign-up question, by type of question. */
 export const FIELD_MATCHING_OPTIONS: Record<CustomFieldType, FieldMatching> = {
   shortanswer: text,
   paragraph: text,

@@ -1,4 +1,4 @@
-// How a list is sorted or filtered, as the server and the cache know it.
+// Sort types and filters of lists, with the values that the API uses.
 export const FILTER_AZ = 'az'
 export const FILTER_LIVE = 'live'
 export const FILTER_TOP = 'top'

@@ -5,7 +5,7 @@ import { RootRedirect } from './RootRedirect'
 import { RouteSwitch } from './RouteSwitch'
 import { BARE, type Frame, type RouteTable } from './routeTable'
 
-/** Every piece of the kit, for whoever builds with it. */
+/** A gallery of all design components. */
 const developmentPages = import.meta.env.DEV
   ? [{ path: '/design', page: lazyScreen(async () => ({ default: (await import('../../ui/dsc/design/DesignPage')).DesignPage })) }]
   : []
@@ -21,7 +21,7 @@ const LESSON: Frame = { ...ENTRY, hidePrimaryNavOnMobile: true }
 const ROAD: Frame = { ...LESSON, hideSecondaryNavigation: 'for visitors' }
 const TREASURY: Frame = { hidePrimaryNavOnMobile: true, hidePrimaryNav: true }
 
-/** The first entry that matches the address holds. */
+/** The first entry that matches the URL is used. */
 export const MAIN_TABLE: RouteTable = {
   frame: OPEN,
   pages: [

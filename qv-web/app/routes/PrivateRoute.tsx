@@ -5,12 +5,12 @@ import type { ReactNode } from 'react'
 import { Navigate, useLocation } from 'react-router'
 
 interface PrivateRouteProps {
-  /** The login that belongs to the page, in place of the site's own. */
+  /** This page's own login, if it doesn't use the site's. */
   login?: string
   children: ReactNode
 }
 
-/** Sends a visitor to the login, from where they come back. Who is logged in may not be known yet, the login itself is. */
+/** Redirects visitors to the login, from which they return here. Only the session token counts, as the user may still be loading. */
 export function PrivateRoute({ login, children }: PrivateRouteProps) {
   const { pathname, search } = useLocation()
   if (getSessionToken() !== null) return children

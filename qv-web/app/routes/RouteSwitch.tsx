@@ -9,7 +9,7 @@ import type { PageProps } from '../../ui/pages/pageProps'
 import { PrivateRoute } from './PrivateRoute'
 import { findPage, type PageRoute, type RouteTable } from './routeTable'
 
-/** The frame and the page that a route table has for the present address. */
+/** The frame and page of a route table for the current URL. */
 export function RouteSwitch({ frame, pages, preloaded, ...props }: RouteTable & PageProps) {
   const { pathname } = useLocation()
   useEffect(
@@ -29,7 +29,7 @@ export function RouteSwitch({ frame, pages, preloaded, ...props }: RouteTable & 
         hideSecondaryNavigation={hideSecondaryNavigation === 'for visitors' ? !props.loggedInUser : hideSecondaryNavigation}
       />
       <main>
-        {/* The router reads the path's parameters for the page. A page that has several addresses stays while they change. */}
+        {/* The router provides the path's parameters. A page with several paths stays mounted when the path changes. */}
         <Routes key={pages.findIndex((entry) => entry.page === page.page)}>
           <Route path={page.exact ? page.path : `${page.path}/*`} element={<Page {...page} props={props} />} />
         </Routes>

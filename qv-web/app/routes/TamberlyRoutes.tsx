@@ -9,7 +9,7 @@ const PAGE_ONLY: Frame = { ...TREASURY, hideSecondaryNavigation: true }
 const LESSON: Frame = { ...PAGE_ONLY, showLogin: true }
 const ROAD: Frame = { ...LESSON, hideSecondaryNavigation: 'for visitors' }
 
-/** The quest edition's own pages, and those to which letters lead. */
+/** Routes of the quest edition, including the targets of links in emails. */
 export const QUEST_TABLE: RouteTable = {
   frame: { ...ROAD, enableBackButton: true },
   pages: [
@@ -34,7 +34,7 @@ export const QUEST_TABLE: RouteTable = {
     { path: '/account', exact: true, page: pages.GuardianSettingsPage, isPrivate: true, frame: PAGE_ONLY },
     { path: '/account/switch', exact: true, page: pages.AccountSwitchPage, isPrivate: true, frame: PAGE_ONLY },
     { path: '/account/permissions', exact: true, page: pages.ChildPermissionsPage, isPrivate: true, frame: PAGE_ONLY },
-    // Where letters and screens lead that aren't the edition's own.
+    // Targets of shared emails and screens that have no page in this edition.
     { path: '/home', page: RootRedirect },
     { path: '/dashboard', exact: true, page: RootRedirect },
     { path: '/verify-email/:token', page: pages.VerifyGuardianPage, isPrivate: true, login: '/sfl/login', frame: BARE },

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react'
 import { lazyScreen, preloadedScreen } from '../../ui/components/generic/lazyScreen'
 
-// Every routed page, loaded on first use.
+// All routed pages, loaded on first use.
 
 export const LoginPage = lazyScreen(() => import('../../ui/pages/login/LoginPage'))
 export const SignupPage = lazyScreen(() => import('../../ui/pages/signup/SignupPage'))

@@ -8,28 +8,28 @@ export interface Frame extends Omit<FrameFlags, 'hideSecondaryNavigation'> {
 }
 
 export interface PageRoute {
-  /** Matches everything below it too, unless it is exact. An empty path matches every address. */
+  /** Matches all paths below it too, unless it is exact. An empty path matches every URL. */
   path: string
   exact?: boolean
   page: ComponentType<PageProps> & { preload?(): Promise<void> }
-  /** For somebody who is logged in. */
+  /** Requires a login. */
   isPrivate?: boolean
-  /** The login from which a visitor comes back to it, where the site's own wouldn't do. */
+  /** The login that returns to this page, if it doesn't use the site's. */
   login?: string
   frame?: Frame
 }
 
 export interface RouteTable {
-  /** The frame of every page that names none of its own. */
+  /** The frame of all pages that don't define their own. */
   frame: Frame
   pages: readonly PageRoute[]
-  /** Their code comes when the page has all that it shows, before anybody goes there. */
+  /** Pages whose code is loaded ahead of use, once the current page has finished loading. */
   preloaded: readonly PageRoute['page'][]
 }
 
-/** The page alone. */
+/** No frame, only the page. */
 export const BARE: Frame = { hidePrimaryNavOnMobile: true, hidePrimaryNav: true, hideSecondaryNavigation: true }
 
-/** The first entry that matches the address. */
+/** The first entry that matches the URL. */
 export const findPage = (pages: readonly PageRoute[], url: string) =>
   pages.find(({ path, exact = false }) => matchPath({ path, end: exact }, url))!

@@ -24,7 +24,7 @@ test.each([
   ['/embed/river', '/embed/:libraryURL'],
   ['/lif', '/lif'],
   ['/nowhere', ''],
-])('%s', (url, path) => expect(findPage(MAIN_TABLE.pages, url).path).toBe(path))
+])('%s matches the route "%s"', (url, path) => expect(findPage(MAIN_TABLE.pages, url).path).toBe(path))
 
 test.each([
   ['/account/permissions', pages.ChildPermissionsPage],
@@ -33,4 +33,4 @@ test.each([
   ['/verify-email/abc', pages.VerifyGuardianPage],
   ['/claim-account/token', pages.SignupPage],
   ['/g/abc', pages.LostPage],
-])('the quest edition at %s', (url, page) => expect(findPage(QUEST_TABLE.pages, url).page).toBe(page))
+])("the quest edition's page at %s", (url, page) => expect(findPage(QUEST_TABLE.pages, url).page).toBe(page))

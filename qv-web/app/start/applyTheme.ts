@@ -15,7 +15,7 @@ const STYLE_VARIABLES: Record<keyof Theme, string> = {
   docBackground: '--doc-qv-background',
 }
 
-/** Gives the page the site's colours and pictures; for the others the style sheet has its own. */
+/** Applies the site's colours and pictures. The style sheet has defaults for those that aren't set. */
 export function applyTheme(theme: Theme = {}) {
   for (const [key, variable] of Object.entries(STYLE_VARIABLES)) {
     const value = theme[key as keyof Theme]

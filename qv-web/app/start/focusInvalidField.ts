@@ -1,7 +1,7 @@
-/** Whoever sends a form comes to the first field that is wrong. */
+/** After a form is submitted, focuses the first invalid field. */
 export function focusInvalidField() {
   addEventListener('submit', ({ target }) => {
-    // The form has said by then what is wrong.
+    // Wait until the form has marked its invalid fields.
     setTimeout(() => (target as Element).querySelector<HTMLElement>('[aria-invalid="true"]')?.focus())
   })
 }

@@ -1,4 +1,4 @@
-/** A file that is dropped beside its place must not replace the page, with all that is written there. */
+/** A file dropped outside an upload area would replace the page, and unsaved text would be lost. */
 export function ignoreDroppedFiles() {
   function keep(event: DragEvent) {
     const { dataTransfer, target } = event

@@ -2,7 +2,7 @@ import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 
 const PUSH_WORKER = '/firebase-messaging-sw.js'
 
-/** Removes the worker that an earlier client left behind. The one that receives push messages stays. */
+/** Removes the service worker of an earlier client. The one for push messages stays. */
 export async function unregisterServiceWorker() {
   const registration = await navigator.serviceWorker?.ready
   const script = registration?.active?.scriptURL

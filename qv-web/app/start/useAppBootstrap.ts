@@ -5,7 +5,7 @@ import { initializeFirebase, registerServiceWorker } from 'qv-core/services/push
 import { useEffect } from 'react'
 import { applyTheme } from './applyTheme'
 
-/** What happens once, after the first picture is on the screen. */
+/** One-time setup after the first paint. */
 export function useAppBootstrap() {
   useEffect(() => {
     const { theme, sentry, root_url, version, appflow } = getBrandedConfig()
@@ -14,7 +14,7 @@ export function useAppBootstrap() {
     shellPlugins().LiveUpdates?.setConfig(appflow?.liveUpdate ?? {})
     registerServiceWorker()
     initializeFirebase()
-    // The shell's web view gives percentages no height to refer to.
+    // In the app's web view percentage heights have nothing to refer to.
     if (isNativePlatform()) document.getElementById('app')!.style.height = '100vh'
   }, [])
 }

@@ -3,7 +3,7 @@ import { useLocation } from 'react-router'
 
 export const flowPageClass = (path: string) => `flow-page-${path.replace(/^\/|\/$/g, '').replaceAll('/', '-')}`
 
-/** Names the page on the application's element, so that a tour or a site's own style can tell pages apart. */
+/** Names the page in the class of the app's root element, for product tours and custom site styles. */
 export function useFlowPageClass() {
   const { pathname } = useLocation()
   useLayoutEffect(() => {

@@ -1,7 +1,7 @@
 import type { ApolloClient, ErrorLike } from '@apollo/client'
 import type { CurrentUser } from 'qv-core/client/currentUser'
 
-/** What every page is given. Parameters and the address it takes from the router. */
+/** The props of every page. Pages read parameters and the URL from the router. */
 export interface PageProps {
   client: ApolloClient
   token: string | null

@@ -7,7 +7,7 @@ import { settings } from '../../../server/settings'
 import { openDatabase } from '../../../server/store/database'
 import { users } from '../../../server/store/records'
 
-// Makes the large community, unless it is there; logs in everybody, and writes ids and tokens into a file.
+// Creates the large community if necessary, logs everyone in and writes their ids and tokens to a file.
 
 const DAY = 24 * 60 * 60 * 1000
 
@@ -15,7 +15,7 @@ openDatabase(join(settings.dataFolder, 'quorvane.db'))
 await fillWithSample()
 fillWithCrowd(settings.crowd)
 const people = users.list({}, { order: 'username' }).filter(({ username }) => username?.startsWith('person-'))
-// Newcomers would wait for each other, as all who come from one place do on their first day.
+// Limits for new accounts from the same network would slow the test down.
 for (const { _id } of people) users.update(_id, { created: Date.now() - 7 * DAY })
 writeFileSync(process.argv[2]!, JSON.stringify(people.map(({ _id }) => ({ id: _id, token: createToken(_id) }))))
 process.exit()

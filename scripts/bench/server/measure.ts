@@ -31,22 +31,22 @@ import { settings } from '../../../server/settings'
 import { openDatabase } from '../../../server/store/database'
 import { cards, memberships, users } from '../../../server/store/records'
 
-// Asks a server with a large community what the screens ask, and prints the times as JSON.
+// Sends the queries of each screen to a server with a large community and prints the times as JSON.
 
 const REQUESTS = 100
 
-/** A part of a screen's name, to measure it alone. */
+/** Part of a screen's name, to measure only that one. */
 const [, , wanted = ''] = process.argv
 
 openDatabase(join(settings.dataFolder, 'quorvane.db'))
 await fillWithSample()
-// A process that has written so much is no measure: the next one is.
+// Don't measure in the process that has filled the database: caches and memory would distort the result.
 if (fillWithCrowd(settings.crowd)) process.exit()
 const { port, stop } = await startServer(0)
 
 const searches = ['river', 'bread ev', 'Ada', 'w', 'ri', 'harbour tide']
 
-/** Channels that a person may read, with the shelf that each lies on. */
+/** Channels that a user may read, each with its shelf. */
 const channelsOf = (user: string) =>
   cards
     .list({ group: memberships.list({ user, standing: 'member' }).map(({ group }) => group) })
@@ -59,7 +59,7 @@ const bestBelow = parse(
   'query BestBelow($url: String!) { cardByUrl(url: $url) { totalChildrenVotes(sinceDays: 100) topContentItem { _id title } } }',
 )
 
-/** Without an asker whoever's turn it is. */
+/** Without a user id, the users take turns. */
 type Request = [document: DocumentNode, variables: object, asker?: string]
 
 const recommended = (type: string) => (userId: string) => [[GetRecommendationsForUser, { input: { userId, types: [type] } }]] as Request[]
@@ -126,7 +126,7 @@ for (const [name, questionsOf] of Object.entries(screens)) {
   }
   results[name] = times.sort((one, other) => one - other)
 }
-// How long a message keeps everybody waiting while many listen: twelve of them are told.
+// How long sending a message blocks the server while many users are subscribed, twelve of whom receive it.
 const { schema } = new QueryExecutor(buildApiSchema())
 const listening = users.list({}, { limit: 500 }).map(({ _id }) => _id)
 let told = 0

@@ -3,12 +3,12 @@ import './AccountNotice.css'
 
 interface AccountNoticeProps {
   isError?: boolean
-  /** In place of its own background. */
+  /** Replaces the default background. */
   color?: string
   children: ReactNode
 }
 
-/** What a form has to say as a whole. */
+/** A message about the whole form. */
 export const AccountNotice = ({ isError = false, color, children }: AccountNoticeProps) => (
   <p role={isError ? 'alert' : 'status'} className={`w-form-fail ${isError ? 'error' : ''}`.trimEnd()} style={{ backgroundColor: color }}>
     {children}

@@ -4,11 +4,11 @@ import { Link } from 'react-router'
 import { useAuthLink } from './useAuthLink'
 
 interface ExistingAccountFooterProps {
-  /** Of the group that the person wants to join: he does so after the login. */
+  /** Code of the group that the person wants to join after logging in. */
   groupCode?: string | null
 }
 
-/** Leads people who have an account to the login, and from there on to what they came for. */
+/** Links to the login for people who already have an account, and returns them to where they were going. */
 export function ExistingAccountFooter({ groupCode }: ExistingAccountFooterProps) {
   const { t } = useTranslation()
   const authLink = useAuthLink()

@@ -3,11 +3,11 @@ import './FieldErrorMessage.css'
 
 interface FieldErrorMessageProps {
   error?: string | null
-  /** Room above the line. */
+  /** Adds space above the message. */
   padding?: boolean
 }
 
-/** What is wrong with a field, or with a whole form. */
+/** An error message of a field or a whole form. */
 export function FieldErrorMessage({ error, padding = false }: FieldErrorMessageProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.errors' })
   const isEmailMissing = error?.toLowerCase() === 'missing or invalid email'

@@ -7,12 +7,12 @@ import { useSitePictures } from '../generic/useSitePictures'
 import './IntroPageLayout.css'
 
 interface IntroPageLayoutProps {
-  /** In place of the site's own picture. */
+  /** Replaces the site's default picture. */
   rightColumnImage?: string | null
   children: ReactNode
 }
 
-/** The frame of the pages that somebody sees before he is logged in: the form, and beside it a picture with the site's logo and a word of welcome. */
+/** The layout of pages for visitors who aren't logged in: the form, and beside it a picture with the site's logo and a welcome text. */
 export function IntroPageLayout({ rightColumnImage, children }: IntroPageLayoutProps) {
   const [logo, whiteLogo, , coverPhoto] = getBrandLogos()
   const ownLogo = useSitePictures()?.logoLight

@@ -3,7 +3,7 @@ import { LanguageSelect, offeredLanguages } from '../generic/languages'
 
 interface LanguageChoiceProps {
   language: string
-  /** Called once the person has confirmed it and the interface has changed. */
+  /** Called after the person has confirmed the language and the interface has switched to it. */
   onChange(language: string): void
 }
 

@@ -5,16 +5,16 @@ import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 
 interface LibraryGateProps {
-  /** Without it, that of the site. */
+  /** Defaults to the site's library. */
   libraryUrl?: string
   children: ReactNode
 }
 
-/** Opens the page when the server has answered for the site's library. A site without one has no gate. */
+/** Shows the page once the site's library has loaded, or at once if the site has none. */
 export function LibraryGate({ libraryUrl, children }: LibraryGateProps) {
   const url = libraryUrl ?? APP_CONFIG.public.defaultMembershipUrl
   const { data, error, refetch } = useLibraryByUrlQuery({ variables: { url: url ?? '' }, skip: !url })
-  // It stays open while a login has everything asked for again.
+  // Once open, it stays open: a login refetches the library, which must not unmount the page.
   const [isOpen, setIsOpen] = useState(!url)
   if (data && !isOpen) setIsOpen(true)
   if (isOpen) return children

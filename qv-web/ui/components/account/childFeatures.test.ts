@@ -9,7 +9,9 @@ it.each([
   ['a visitor', undefined, true, true],
   ['a guardian', person('guardian'), true, true],
   ['a guest with permissions', person('ephemeral', SharePhotos, DisplayName), false, false],
-  ['a child without a list', { type: 'child' as const }, false, false],
-  ['a child that may share photos', person('child', SharePhotos), true, false],
-  ['a child that may do both', person('child', SharePhotos, DisplayName), true, true],
-])('%s', (_, user, photos, name) => expect([canSharePhotos(user), canEditDisplayName(user)]).toEqual([photos, name]))
+  ['a child without permissions', { type: 'child' as const }, false, false],
+  ['a child with permission to share photos', person('child', SharePhotos), true, false],
+  ['a child with both permissions', person('child', SharePhotos, DisplayName), true, true],
+])("a child's permissions decide about photos and the display name: %s", (_, user, photos, name) =>
+  expect([canSharePhotos(user), canEditDisplayName(user)]).toEqual([photos, name]),
+)

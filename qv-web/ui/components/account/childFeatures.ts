@@ -1,7 +1,7 @@
 import type { UserType } from 'qv-core/graphql/generated/schemaTypes'
 import { isChild, isEphemeralUser } from './userKinds'
 
-// What a guardian may allow his children, and the questions that screens ask about it.
+// Features that a guardian can allow their children, and the checks for them.
 
 export const ChildFeatureSet = {
   SharePhotos: 'feature_sfl_share_photos',
@@ -12,7 +12,7 @@ export const ChildFeatureSet = {
 } as const
 export type ChildFeatureSet = (typeof ChildFeatureSet)[keyof typeof ChildFeatureSet]
 
-/** How each permission is explained to the guardian. */
+/** What the guardian reads about each permission. */
 export const CHILD_FEATURE_SETS: Record<ChildFeatureSet, { title: string; description: string }> = {
   feature_sfl_share_photos: {
     title: 'Share Photos',
@@ -37,16 +37,16 @@ export const CHILD_FEATURE_SETS: Record<ChildFeatureSet, { title: string; descri
   feature_sfl_cookies: { title: 'Cookies', description: 'Allow / disallow any optional cookies' },
 }
 
-/** What a guardian sets on the own account. */
+/** Settings on the guardian's own account. */
 export const GuardianFeatureSet = { AllowChildrenAccountSwitching: 'feature_sfl_allow_siblings_to_switch_accounts' } as const
 
-/** The panels that the hero switcher opens. */
+/** The panels that the hero switcher can open. */
 export const GuardianTab = { GuardianSettings: 'guardian_settings', ChildPermissions: 'child_permissions' } as const
 export type GuardianTab = (typeof GuardianTab)[keyof typeof GuardianTab]
 
 type Person = { type?: UserType | null; featureSets?: readonly string[] | null } | null | undefined
 
-/** Only children need a permission. */
+/** Accounts other than a child's don't need the permission. */
 export const childAllowed = (user: Person, feature: ChildFeatureSet): boolean =>
   !isChild(user) || Boolean(user?.featureSets?.includes(feature))
 

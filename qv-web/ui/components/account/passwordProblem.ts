@@ -1,14 +1,14 @@
 import i18next from 'i18next'
 import { PASSWORD_REGEX } from 'qv-core/rules/patterns'
 
-/** Stands below the field from the beginning, and says what is wrong afterwards. */
+/** Shown as a hint below the field, and as the error afterwards. */
 export const passwordRule = () =>
   i18next.t(
     'common:imports.qvWeb.ui.pages.signup.signupContainer.error.password_length',
     'Use at least 8 characters, including a digit and a symbol such as !, but no spaces or accents.',
   )
 
-/** What is wrong with a new password and its repetition, in words for the person. */
+/** Returns the error message for a new password and its repetition, if there is one. */
 export function passwordProblem(password: string, repetition: string): string | undefined {
   if (!PASSWORD_REGEX.test(password)) return passwordRule()
   if (password !== repetition) {

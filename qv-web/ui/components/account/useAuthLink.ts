@@ -1,7 +1,7 @@
 import { getReturnPath, withQuery } from 'qv-core/config/urls'
 import { useLocation } from 'react-router'
 
-/** Gives the addresses of pages to come in by, from which the person comes back to where he is, or wanted to be from the beginning. */
+/** Builds links to the login and sign-up pages that return the person to the current page, or to the page they originally wanted. */
 export function useAuthLink() {
   const returnTo = getReturnPath(useLocation())
   return (entrance: string, parameters: Record<string, string | null | undefined> = {}) => withQuery(entrance, { ...parameters, returnTo })

@@ -6,7 +6,7 @@ import { useAvailabilityCheck } from './useAvailabilityCheck'
 beforeEach(() => vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
 
-it('says what the server knows of the newest name only', async () => {
+it("reports the server's result for the latest name only", async () => {
   const answers: Record<string, (isFree: boolean) => void> = {}
   const said: (string | undefined)[] = []
   const { result, unmount } = renderHook(() =>

@@ -2,22 +2,22 @@ import { useTimeout } from 'qv-core/utilities/timers'
 import { useEffect, useRef, useState } from 'react'
 
 interface AvailabilityCheck {
-  /** Whether the server knows nobody of this name. */
+  /** Whether the server has no account with this name. */
   isAvailable(name: string): Promise<boolean | null | undefined>
-  /** What is wrong with the name without asking anybody. */
+  /** Validates the name without a request. */
   findError(name: string): string | undefined
-  /** Called with what the person should know, or with nothing. */
+  /** Called with a message for the user, or without one to clear it. */
   report(message?: string): void
   texts: { checking: string; taken: string }
 }
 
 interface LastCheck {
   name: string
-  /** Whether the name can be taken. */
+  /** Whether the name is available. */
   answer?: Promise<boolean>
 }
 
-/** Asks the server, once the typing rests, whether a name is free. Only the answer to the newest name counts. */
+/** Asks the server whether a name is available, debounced while the user types. Only the result for the latest name counts. */
 export function useAvailabilityCheck({ isAvailable, findError, report, texts }: AvailabilityCheck) {
   const timer = useTimeout()
   const newest = useRef<LastCheck>(undefined)
@@ -37,7 +37,7 @@ export function useAvailabilityCheck({ isAvailable, findError, report, texts }: 
     setIsChecking(isSound)
     report(isSound ? texts.checking : error)
     if (!isSound) return !error
-    // Without an answer the person goes on: the server looks again when the account is made.
+    // If the check fails, the user may continue: the server checks again when the account is created.
     const answer = await isAvailable(name).catch(() => true)
     const isTaken = answer === false
     if (newest.current !== asked) return !isTaken
@@ -47,7 +47,7 @@ export function useAvailabilityCheck({ isAvailable, findError, report, texts }: 
     return !isTaken
   }
 
-  /** Whether the newest name can be taken: who wants to go on needn't wait until the typing rests. */
+  /** Whether the latest name is available, checked at once instead of after the debounce. */
   async function settle(): Promise<boolean> {
     const asked = newest.current
     if (!asked) return true

@@ -8,19 +8,19 @@ import { pushUtilities } from 'qv-core/services/push/pushUtilities'
 import { sleep } from 'qv-core/utilities/timers'
 
 const RETRY_DELAY = 1000
-/** When nobody knows whether the new password counts. */
+/** Login attempts after an update whose result was lost, in which case the password may or may not have changed. */
 const MAX_TRIES = 5
 
 /**
- * Changes the person's password. All logins end with the old one, since somebody else may have a copy of them: this browser
- * logs in anew with what was just typed, and all its windows go on.
+ * Changes the current user's password. This ends all their sessions, as others may have a copy of a token. The browser then
+ * logs in again with the new password, so that all its windows stay logged in.
  */
 export function useChangePassword() {
   const client = useApolloClient()
   const { currentUser } = useCurrentUser()
   const [updatePassword] = useUpdatePasswordMutation({ context: { renewsLogin: true } })
 
-  /** The server may be out of reach just now, or have no time. */
+  /** Retries while the server is unreachable or overloaded. */
   async function logIn(password: string, tries: number) {
     for (let tried = 0; tried < tries; tried++) {
       if (tried > 0) await sleep(RETRY_DELAY)
@@ -40,10 +40,10 @@ export function useChangePassword() {
         (error: unknown) => error,
       )
       if (CombinedGraphQLErrors.is(failure)) throw failure
-      // Without an answer, only the new password tells whether it counts.
+      // When the update's result was lost, a login with the new password shows whether it was changed.
       const isIn = await logIn(variables.newPassword, failure ? MAX_TRIES : Number.POSITIVE_INFINITY)
       if (failure && !isIn) throw failure
-      // Devices from before a new password get no push messages.
+      // The server drops push tokens that were registered before the password changed.
       void pushUtilities.syncPushTokens(client)
     })
 }

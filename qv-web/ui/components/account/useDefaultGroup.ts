@@ -1,7 +1,7 @@
 import { getDefaultGroupCode } from 'qv-core/config/brandedConfig'
 import { useGroupLookup } from './useGroupLookup'
 
-/** The group that newcomers join without a code. One that only the configuration names, and nobody has made yet, counts as none. */
+/** The group that new people join without a code. It is ignored if it is configured but doesn't exist yet. */
 export function useDefaultGroup() {
   const code = getDefaultGroupCode()
   const { group, loading, error, refetch } = useGroupLookup({ shortCode: code })

@@ -3,22 +3,22 @@ import { type GroupByShortCodeQuery, useGroupByIdQuery, useGroupByShortCodeQuery
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 
-/** A group with the questions that it asks of those who join. */
+/** A group with its sign-up questions. */
 export type MembershipGroup = NonNullable<GroupByShortCodeQuery['groupByShortCode']>
 
 interface GroupLookup {
   shortCode?: string
-  /** Looked at only without a code. */
+  /** Only used without a code. */
   groupId?: string | null
-  /** Somebody who was invited under this address sees the group before he is a member. */
+  /** An email address that was invited to the group, which gives access to it before joining. */
   accessByEmail?: string | null
   fetchPolicy?: WatchQueryFetchPolicy
 }
 
-/** The group that somebody wants to join, with its questions in the language of the interface. */
+/** The group to join, with its questions in the interface's language. */
 export function useGroupLookup({ shortCode = '', groupId, accessByEmail, fetchPolicy }: GroupLookup) {
   const { i18n } = useTranslation()
-  // Another language, chosen on the page, must not take the page away while the group is looked up again.
+  // Keep the first language: refetching after a language change would unmount the page.
   const [language] = useState(i18n.language)
   const shared = { translate: true, targetLanguage: language }
   const byCode = useGroupByShortCodeQuery({ variables: { ...shared, shortCode }, skip: !shortCode, fetchPolicy })

@@ -1,6 +1,6 @@
 import type { UserType } from 'qv-core/graphql/generated/schemaTypes'
 
-// Kinds are written out here: the enumerations are large, and this stands on a visitor's first page.
+// The types are written as strings because the generated enumerations are large and visitors load this on their first page.
 
 interface Person {
   type?: UserType | null
@@ -12,9 +12,9 @@ export const isEphemeralUser = (user: Person | null | undefined) => user?.type =
 /** An account that belongs to a guardian. */
 export const isChild = (user: Person | null | undefined) => user?.type === 'child'
 
-/** Who plays may be a child: only its own people are shown what it writes. */
+/** A child, or a guest of the quest edition, who may be one. Only people connected to them see what they write. */
 export const isHero = (user: (Person & { profile?: { simple?: object | null } | null }) | null | undefined) =>
   isChild(user) || (isEphemeralUser(user) && Boolean(user?.profile?.simple))
 
-/** A guest who talks may make the account his own. A hero stays with a guardian. */
+/** Guests who chat can turn their temporary account into a permanent one. A hero stays with their guardian. */
 export const canClaimAccount = (user: Parameters<typeof isHero>[0]) => isEphemeralUser(user) && !isHero(user)

@@ -3,7 +3,7 @@ import { PostingFormSpecGenerator } from '../posting/screens'
 import './GenerateFormSpecPage.css'
 import { PlatformCardEditor, PlatformSurveyGenerator } from './screens'
 
-/** What a platform's super administrators set up once. */
+/** One-time setup by the platform's super admins. */
 export default function GenerateFormSpecPage() {
   const { currentUser } = useCurrentUser()
   const isSuperAdmin = Boolean(currentUser?.isUserSuperAdmin)

@@ -6,7 +6,7 @@ import { Button } from '../../dsc/button/Button'
 import { useFileUpload } from '../../dsc/upload/useFileUpload'
 import { useAction } from '../generic/useAction'
 
-/** Makes accounts for the people in a file, and says for whom none was made. */
+/** Creates accounts for the people in a CSV file, and lists those for whom it failed. */
 export function ImportAccounts() {
   const [result, setResult] = useState<AccountImport>()
   const [generate] = useBulkGenerateUsersFromCsvMutation()

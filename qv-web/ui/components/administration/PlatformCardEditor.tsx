@@ -14,7 +14,7 @@ interface Edited {
   mediaThumb?: string
 }
 
-/** How the platform presents itself. */
+/** Edits the platform's own card: its title, text and picture. */
 export default function PlatformCardEditor() {
   const { data, error, refetch } = useFetchCard('root')
   const [edited, setEdited] = useState<Edited>({})

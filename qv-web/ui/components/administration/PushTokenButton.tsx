@@ -6,13 +6,13 @@ import { Button } from '../../dsc/button/Button'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { useAction } from '../generic/useAction'
 
-/** Tells the server anew how push messages reach this device. */
+/** Registers this device's push token again. */
 export function PushTokenButton() {
   const client = useApolloClient()
   const { showToast } = use(ToastContext)
   const [sync, { isRunning }] = useAction(async () => {
     if (isNativePlatform()) await pushUtilities.syncPushToken()
-    // A browser may ask its person first.
+    // The browser may first ask the user for permission.
     else pushUtilities.syncDesktopPushToken(client)
     showToast(isNativePlatform() ? 'Synced Successfully.' : 'Sync Attempted', null, 6000)
   })

@@ -13,7 +13,7 @@ import { useAction } from '../generic/useAction'
 
 type Report = NonNullable<NonNullable<AdminPageQuery['currentUser']>['reports']>[number]
 
-/** The files that somebody has had made, and the way to another. */
+/** The reports that the user has generated, and a button for a new one. */
 export function Reports({ reports, canCreateReport }: { reports: Report[]; canCreateReport: boolean }) {
   const { t } = useTranslation()
   const [isOpen, setIsOpen] = useState(false)

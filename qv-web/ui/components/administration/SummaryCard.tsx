@@ -6,7 +6,6 @@ import './SummaryCard.css'
 
 type Summary = Pick<ContentCardFragment, 'title' | 'body' | 'media'> & { routeUrl?: string | null }
 
-/** A card in a few lines, leading to its page. */
 export function SummaryCard({ card: { title, body, media, routeUrl } }: { card: Summary }) {
   const toPlainText = usePlainText()
   return (

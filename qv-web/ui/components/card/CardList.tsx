@@ -2,25 +2,25 @@ import { useIsPrinting } from 'qv-core/utilities/useIsPrinting'
 import { memo, type ReactNode, startTransition, useDeferredValue, useLayoutEffect, useRef, useState } from 'react'
 import { PENDING_SCREEN } from '../generic/lazyScreen'
 
-/** About two screens. */
+/** About two screen heights. */
 const MARGIN = '1500px'
 const DEFAULT_HEIGHT = 420
-/** The bar and the page's heading take at least as much. */
+/** The least that the top bar and the page's heading take, in px. */
 const HEADER_HEIGHT = 180
-/** What stands there is drawn with the first picture. Asked once: the answer can take the layout of the whole page. */
+/** Cards in this area are rendered immediately. Read only once, because innerHeight can force a layout of the whole page. */
 const FIRST_SCREEN = (globalThis.innerHeight ?? 0) - HEADER_HEIGHT
-/** As much is drawn for each frame: several rows, or one post. */
+/** Cards are rendered in batches of this height, one per frame: several rows, or one post. */
 const HEIGHT_PER_FRAME = 600
 
 type Notify = (isNear: boolean, height: number) => void
-/** A list that is shown again is as long as it was, before its cards are drawn. */
+/** Measured heights by card id, so that a list that is shown again has its full length before its cards are rendered. */
 const heights = new Map<string, number>()
 const observed = new Map<Element, Notify>()
-/** What has come near and isn't drawn yet, by its height. */
+/** Cards near the viewport that aren't rendered yet, with their heights. */
 const queued = new Map<Element, number>()
 let observer: IntersectionObserver | undefined
 
-/** Scrolling comes before what isn't on screen yet. */
+/** Renders the next batch as a transition, so that scrolling stays smooth. */
 function renderNext() {
   let drawn = 0
   startTransition(() => {
@@ -58,20 +58,20 @@ function observe(element: Element, notify: Notify) {
 
 interface CardListProps<Card> {
   cards: readonly Card[]
-  /** What stands around each card. */
+  /** The element around each card. */
   element?: 'div' | 'li'
-  /** Of a card that was never drawn. */
+  /** Height of a card that hasn't been rendered yet, in px. */
   defaultHeight?: number
-  /** Where it stays the same function, a longer list draws nothing but its new cards. */
+  /** Keep the function stable, so that only new cards are rendered when the list grows. */
   children(card: Card, index: number): ReactNode
 }
 
 /**
- * Cards one below the other. Those far from what is on screen keep their height and nothing else; their margins belong to
- * it, or the page would move by them in browsers that don't hold what is read.
+ * A virtualised list: cards far from the viewport are replaced by an empty element of the same height. That height must
+ * include their margins, or the page would jump in browsers without scroll anchoring.
  */
 export function CardList<Card extends { _id: string }>({ cards, children, ...place }: CardListProps<Card>) {
-  // Scrolling and typing come before cards that are only drawn anew.
+  // Scrolling and typing take priority over rendering existing cards again.
   const draw = useDeferredValue(children as VirtualItemProps['children'])
   return cards.map((card, index) => (
     <VirtualItem key={card._id} id={card._id} card={card} index={index} {...place}>
@@ -96,7 +96,7 @@ const VirtualItem = memo(function ListPlace(props: VirtualItemProps) {
   useLayoutEffect(() => {
     const element = wrapper.current!
     const rememberHeight = (height: number) => {
-      // Of a card whose content is still on its way nothing is known.
+      // The height isn't final while content is still loading.
       if (element.hasChildNodes() && !element.querySelector(PENDING_SCREEN)) heights.set(id, height)
     }
     const leave = observe(element, (near, height) => {

@@ -24,7 +24,7 @@ interface CardListViewItemProps
   displaySocialHeader: boolean
 }
 
-/** A card as one row of a list. */
+/** A card as a row of a list. */
 export default function CardListViewItem(props: CardListViewItemProps) {
   const { card, displaySocialHeader, externalLinkTypes, onLoad } = props
   const [isOpen, setIsOpen] = useState(false)
@@ -48,7 +48,7 @@ interface RowProps {
   card: ContentCard
   displaySocialHeader: boolean
   titleLength?: number
-  /** Without it the row leads straight to the card's content. */
+  /** Without it, the row links directly to the card's content. */
   open?(): void
 }
 
@@ -117,7 +117,7 @@ interface OpenedProps extends CardListViewItemProps {
   close(): void
 }
 
-/** Its text takes the place of the cover. */
+/** The article's text replaces the cover. */
 const OpenedArticle = ({ card, displaySocialHeader, chapterSettings, voteSettings, isOpen, close }: OpenedProps) => (
   <FullScreenController open={isOpen} setOpen={close} title={card.title}>
     {isOpen && (

@@ -25,30 +25,30 @@ const CardListViewItem = lazyScreen(() => import('./CardListViewItem'))
 
 export interface ContentCardViewProps extends Omit<CardContext, 'isBallot'> {
   card: ContentCard
-  /** The list that shows the card. */
+  /** The query of the list that contains the card. */
   activeQuery?: ActiveQuery
-  /** The card's place in a leaderboard. */
+  /** The card's position in a leaderboard. */
   rank?: number
-  /** The card is one of many to be voted on, one after the other; called after a vote and for a skip. */
+  /** Set when the user votes on many cards one after the other. Called after each vote or skip. */
   voteOrNextFunction?: VoteOrNext
-  /** The vote stands above the card. */
+  /** Shows the vote above the card. */
   voteBooth?: boolean
   hideTags?: boolean
   showBookmark?: boolean
-  /** In a list, what leads straight to its content. */
+  /** Card types that link directly to their content when shown as a row. */
   externalLinkTypes?: readonly string[]
   maxWidth?: number
-  /** The card's content stands above already. */
+  /** The content is already shown above. */
   hideContent?: boolean
-  /** In place of the buttons below the card. */
+  /** Replaces the buttons below the card. */
   customFooter?: ReactNode
   className?: string
-  /** Nothing follows the card on its page. */
+  /** The card is the last thing on its page. */
   isLast?: boolean
   onLoad?(): void
 }
 
-/** One card of any kind, wherever cards are shown. */
+/** Shows a card of any type. */
 export const ContentCardView = memo(function ContentCardView(props: ContentCardViewProps) {
   return isCardHidden(props.card) ? null : <VisibleCard {...props} />
 })

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { MoreIcon } from '../../dsc/icons'
 import './FlaggedNotice.css'
 
-/** Stands in place of a card that was reported, until somebody wants to see it all the same. */
+/** Replaces a reported card until the viewer chooses to see it. */
 export function FlaggedNotice({ reveal }: { reveal(): void }) {
   const { t } = useTranslation()
   const reason = t(

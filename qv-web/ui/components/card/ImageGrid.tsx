@@ -15,7 +15,7 @@ interface ImageGridProps {
   handleOpeningPicker(): void
 }
 
-/** Lets somebody choose and order the pictures of a post. */
+/** Selects and orders the pictures of a post. */
 export function ImageGrid({ images, imagesSelected, handleImgToggle, handleOpeningPicker }: ImageGridProps) {
   const { t } = useTranslation()
   return (

@@ -7,16 +7,16 @@ import { PrivateWall } from '../generic/PrivateWall'
 
 interface PrivateContentWallProps {
   card: { reference?: { groupSource?: { _id: string } | null } | null }
-  /** Another way in. */
+  /** Another way to get access. */
   children?: ReactNode
 }
 
-/** Stands where somebody may not look, with the way to the group that may. */
+/** Replaces content that the viewer has no access to, with a link to its group. */
 export function PrivateContentWall({ card, children }: PrivateContentWallProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const groupId = card.reference?.groupSource?._id
-  // A person's own post belongs to no group.
+  // A post in somebody's personal feed belongs to no group.
   const text = groupId
     ? t('common:imports.qvWeb.ui.components.card.private_group_content', 'This belongs to a private group.')
     : t('common:imports.qvWeb.ui.components.card.private_content', 'This is private.')

@@ -13,7 +13,7 @@ interface ReferenceHeaderProps {
   showFullReference?: boolean
 }
 
-/** Where a card lives: "Spring clean-up in River Commons", or "River Commons • Events". */
+/** Shows where a card was posted: "Spring clean-up in River Commons", or "River Commons • Events". */
 export function ReferenceHeader({ source, showFullReference }: ReferenceHeaderProps) {
   const { t } = useTranslation()
   const { closeDrawer } = useDrawer()
@@ -27,7 +27,7 @@ export function ReferenceHeader({ source, showFullReference }: ReferenceHeaderPr
   const { chapterSource } = reference
   const linkTo = (type: ReferenceType) => ({
     to: getReferenceLink(reference, author, type),
-    // There the drawer covers the whole page.
+    // In the app, the drawer would cover the page that the link opens.
     onClick: isNativePlatform() ? closeDrawer : undefined,
   })
   return (

@@ -10,7 +10,7 @@ import { getDownloadUrl, getPreviewUrl } from './fileUrls'
 import { extractLinkHost } from './linkHost'
 import { getTileLook, type TileAlias } from './tileLook'
 
-test('versions are compared as numbers', () => {
+test('versions are compared numerically, not alphabetically', () => {
   expect([compareVersions('1.0.10', '1.0.2'), compareVersions('1.0.1', '1.0.2'), compareVersions('1.2.3', '1.2.3')]).toEqual([1, -1, 0])
   expect(() => compareVersions(undefined, '1.0.2')).toThrow('Invalid version strings')
   expect([getMajorVersion('1.0.2'), getMajorVersion('2'), getMajorVersion(null)]).toEqual([1, -1, -1])
@@ -29,7 +29,7 @@ test.each<[string | undefined, object, { showTitle?: boolean | null }?]>([
   [undefined, {}, { showTitle: false }],
   ['Alders', { reference: ofChapter(false) }, { showTitle: null }],
   [undefined, { reference: ofChapter(false) }, {}],
-])('the title above a card is %s: %#', (title, card, chapterSettings) => {
+])('getCardText returns the title %s: %#', (title, card, chapterSettings) => {
   expect(getCardText(cardFixture({ title: 'Alders', ...card }), chapterSettings).title).toBe(title)
 })
 
@@ -37,7 +37,7 @@ test.each([
   ['text', { title: 'On pipes', body: 'Read this' }],
   ['research', { body: 'Read this' }],
   ['quote', { title: 'On pipes' }],
-])('above a %s stands what it does not say itself', (type, words) => {
+])('getCardText leaves out what the body of a %s card shows itself', (type, words) => {
   expect(getCardText(cardFixture({ type, title: 'On pipes', body: 'Read this' }))).toEqual(words)
 })
 
@@ -46,11 +46,11 @@ const t = ((key: string) => key.split('.').at(-1)) as TFunction
 test.each<[string | undefined, object, boolean]>([
   ['CoverPhoto-14.jpg', { type: 'link' }, true],
   ['soil.jpg', { type: 'link', media: { thumb: '/soil.jpg' } }, true],
-  // Whoever has no picture has initials.
+  // An author without a picture is shown by their initials.
   [undefined, { type: 'text' }, true],
   ['river.jpg', { type: 'text', reference: { groupSource: { profile: { coverPhoto: '/river.jpg' } } } }, false],
   ['CoverPhoto-26.jpg', { type: 'text' }, false],
-])('a row shows the picture %s: %#', (file, card, showsAuthor) => {
+])("a card's row shows the picture %s: %#", (file, card, showsAuthor) => {
   expect(
     getCardRow(cardFixture({ title: 'Alders', media: null, ...card }), showsAuthor, t)
       .picture?.split('/')
@@ -71,11 +71,11 @@ test.each([
     { title: '', text: 'image post' },
     { type: 'image', body: ' ' },
   ],
-])('a row is named %j: %#', (words, card) => {
+])("a card's row has the title and text %j: %#", (words, card) => {
   expect(getCardRow(cardFixture(card), true, t)).toMatchObject(words)
 })
 
-test('a long text begins with whole paragraphs', () => {
+test('an excerpt of a long text ends at a paragraph', () => {
   const paragraph = 'The water is low. '.repeat(20).trim()
   expect(getExcerpt(paragraph)).toBe(paragraph)
   const beginning = getExcerpt(`${paragraph}\n\n`.repeat(300))
@@ -94,9 +94,9 @@ test.each([
   [false, cart(selling)],
   [true, cart({ ...selling, groupActionsAllowed: ['viewPurchasedProducts'] })],
   [false, cart({ ...selling, ...running, groupActionsAllowed: ['viewPurchasedProducts'] })],
-  // Its tickets are only being prepared.
+  // Only the cart is hidden, not the card of the group.
   [false, { type: 'group', aliases: [{ __typename: 'GroupAliasHandle', group: selling }] }],
-])('a card has nothing to offer: %s %#', (isHidden, card) => {
+])('isCardHidden is %s: %#', (isHidden, card) => {
   expect(isCardHidden(cardFixture(card))).toBe(isHidden)
 })
 
@@ -112,12 +112,12 @@ test.each([
     'https://example.org/?cdn.filestackcontent.com/x',
   ],
   ['javascript:alert(1)', undefined, undefined],
-])('the file %s is saved and read', (url, download, preview) => {
+])('the file %s has the right download and preview URLs', (url, download, preview) => {
   expect(getDownloadUrl(url)).toBe(download)
   expect(getPreviewUrl(url, true)).toBe(preview)
 })
 
-test('the document viewer gets the whole address', () => {
+test('the document viewer receives the complete, encoded URL', () => {
   expect(getPreviewUrl('https://example.org/a.pdf?x=1&y=2', false)).toMatch(/url=https%3A%2F%2Fexample\.org%2Fa\.pdf%3Fx%3D1%26y%3D2$/)
 })
 
@@ -127,7 +127,7 @@ test.each([
   ['https://vimeo.com/1234', 'https://player.vimeo.com/video/1234?color=ffffff&byline=0&portrait=0'],
   ['https://example.org/film', false],
   [null, false],
-])('%s plays at %s', (url, player) => {
+])('the embed URL of %s is %s', (url, player) => {
   expect(getEmbedUrl(url)).toBe(player)
 })
 
@@ -135,11 +135,11 @@ test.each([
   ['https://www.example.org:80/a', 'www.example.org'],
   ['https://bank.example@evil.example/a', 'bank.example@evil.example'],
   ['/a', undefined],
-])('%s lies on %s', (url, host) => {
+])('the host of %s is %s', (url, host) => {
   expect(extractLinkHost(url)).toBe(host)
 })
 
-test('a tile shows what it leads to', () => {
+test('a tile takes its title, link and picture from its target', () => {
   const item = { title: 'Worms', reference: { href: '/s/a/b/worms', coverImage: '/cover.jpg' } }
   const tile = (changes: object) => getTileLook({ __typename: 'AliasItem', type: 'chapter', url: 'worms', item, ...changes } as TileAlias)
   expect(tile({})).toMatchObject({ title: 'Worms', to: '/s/a/b/worms', color: undefined, picture: '/cover.jpg' })

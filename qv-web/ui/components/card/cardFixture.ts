@@ -2,7 +2,7 @@ import type { ContentCard } from './contentCard'
 
 const day = (date: string) => `${date}T00:00:00.000Z`
 
-/** A post as the server gives it, with what a test or an example wants different. */
+/** A post as the API returns it, with the given changes. */
 export const cardFixture = (changes: Record<string, unknown> = {}): ContentCard =>
   ({
     __typename: 'ContentCard',

@@ -47,50 +47,48 @@ export interface CardBodyProps {
   chapterSettings?: ChapterSettings | null
   /** Whether the author is shown. */
   displaySocialHeader: boolean
-  /** How wide a picture can get. */
+  /** Maximum width of pictures, in px. */
   maxWidth?: number
   onLoad?(): void
-  /** Nothing follows the card on its page. */
+  /** The card is the last thing on its page. */
   isLast?: boolean
-  /** What the kind shows as its media. */
+  /** How the type shows its media. */
   media?: MediaItem
 }
 
-/** All that is special about a kind of card; what the server knows of it too stands in `cardFacts`. */
+/** Everything that differs between types of cards on the client. Facts that the server shares are in `cardFacts`. */
 export interface CardKind {
   icon?: ComponentType<IconProps>
-  /** Its name among the texts for card types, where that isn't the type. */
+  /** Key of its label, if that isn't the type itself. */
   label?: string
-  /** People may post it everywhere; other kinds only where the deployment offers them. */
+  /** Can be posted in every deployment. Other types need to be enabled by the deployment. */
   isAllowedByDefault?: boolean
 
-  /** Shows the card's own content. */
   body: ComponentType<CardBodyProps>
-  /** The picture, link, file or film alone. */
+  /** Only the picture, link, file or video. */
   media?: MediaItem
-  /** The body calls `onLoad` itself, when its picture is there. */
+  /** The body calls `onLoad` itself once its picture has loaded. */
   reportsLoading?: boolean
 
   hidesAuthor?: boolean
-  /** Its body has no line that says who wrote it, and when. */
+  /** The body doesn't show the author and the date. */
   hasNoAuthorLine?: boolean
   hasNoVotes?: boolean
   hasNoEngagement?: boolean
   isEngagementForEditors?: boolean
   isMenuForEditors?: boolean
-  /** Has no white card around it. */
+  /** Shown without the white frame. */
   hasNoFrame?: boolean
-  /** Looks in a list as it does elsewhere. */
+  /** Looks the same in list view. */
   isNeverListRow?: boolean
-  /** Its title can be left out. */
   hasOptionalTitle?: boolean
   canHoldChapters?: boolean
-  /** The menu's dots then lie on a picture. */
+  /** The menu button is then shown on top of a picture. */
   startsWithPicture?(card: ContentCard, surroundings: { displaySocialHeader: boolean }): boolean
 
-  /** Makes a card that takes more than a text and an attachment. */
+  /** The form to create a card that needs more than a text and an attachment. */
   createForm?: CreateForm
-  /** Changes a card that is no usual post, by `useCardValues` and `useCardEdit`. */
+  /** The form to edit a card that isn't an ordinary post. It uses `useCardValues` and `useCardEdit`. */
   editForm?: ComponentType
 }
 
@@ -133,7 +131,7 @@ const CARD_KINDS: Record<CardType, CardKind> = {
   volunteer,
   votegallery: voteGallery,
 
-  // These look like any post with something to look at.
+  // These look like ordinary media posts.
   audio: mediaPost,
   channel: mediaPost,
   collection: mediaPost,
@@ -145,8 +143,8 @@ const CARD_KINDS: Record<CardType, CardKind> = {
   task: mediaPost,
 }
 
-/** The server may know a kind that this client doesn't. */
+/** The server may send types that an older client doesn't know; they are shown as media posts. */
 export const getCardKind = ({ type }: { type?: string | null }): CardKind => CARD_KINDS[type as CardType] ?? mediaPost
 
-/** What people may post unless the deployment offers more. */
+/** The types that can be posted in every deployment. */
 export const DEFAULT_POST_TYPES: readonly string[] = Object.values(CARD_TYPES).filter((type) => CARD_KINDS[type].isAllowedByDefault)

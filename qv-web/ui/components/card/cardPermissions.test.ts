@@ -10,17 +10,17 @@ const card = (featuresUserCanEdit: unknown[] | null, canEditAllFields = false) =
 test.each<[string, ContentCard | null, boolean, boolean]>([
   ['no card', null, false, false],
   ['a card without constraints', { updateFeatureConstraints: null } as ContentCard, true, true],
-  ['all fields', card([], true), true, true],
-  ['all fields, whatever is listed beside', card([allowed('title', false)], true), true, true],
-  ['no field', card([]), false, false],
-  ['another field', card([null, allowed('body')]), false, true],
-  ['the first of two entries', card([allowed('title', false, ['a']), allowed('title')]), false, true],
-  ['the field', card([allowed('title')]), true, true],
-])('a right to %s', (_, given, title, any) => {
+  ['permission for all fields', card([], true), true, true],
+  ['permission for all fields, although one is listed as denied', card([allowed('title', false)], true), true, true],
+  ['permission for no field', card([]), false, false],
+  ['permission for another field', card([null, allowed('body')]), false, true],
+  ['two entries for the field, the first of which denies it', card([allowed('title', false, ['a']), allowed('title')]), false, true],
+  ['permission for the field', card([allowed('title')]), true, true],
+])('canUpdateField and canUpdateAnyField with %s', (_, given, title, any) => {
   expect([Boolean(canUpdateField(given, 'title')), canUpdateAnyField(given)]).toEqual([title, any])
 })
 
-test('a right can leave only some choices', () => {
+test('a permission can restrict the choices of a field', () => {
   const choices = ['comment', 'share', 'heart'].map((value) => ({ value }))
   const left = (options?: string[]) =>
     getAllowedChoices(choices, canUpdateField(card([allowed('title', true, options)]), 'title')).map(({ value }) => value)
@@ -31,11 +31,14 @@ test('a right can leave only some choices', () => {
 test.each([
   ['noor', null, true, true],
   ['noor', true, true, false],
-  // She may have written it while the chapter was another one.
+  // The post may have been made anonymous under earlier settings of the chapter.
   ['noor', true, false, true],
   ['noor', false, false, false],
   ['alma', null, true, false],
-])('%s decides whether a post by noor bears her name, in a chapter that says %s: %#', (viewer, chapterShows, isShown, answer) => {
-  const reference = { chapterSource: { library_settings: { displaySocialHeaders: chapterShows } } }
-  expect(canChooseAnonymity(cardFixture({ reference, library_settings: { displaySocialHeaders: isShown } }), viewer)).toBe(answer)
-})
+])(
+  'canChooseAnonymity for viewer %s of a post by noor, in a chapter with displaySocialHeaders %s: %#',
+  (viewer, chapterShows, isShown, answer) => {
+    const reference = { chapterSource: { library_settings: { displaySocialHeaders: chapterShows } } }
+    expect(canChooseAnonymity(cardFixture({ reference, library_settings: { displaySocialHeaders: isShown } }), viewer)).toBe(answer)
+  },
+)

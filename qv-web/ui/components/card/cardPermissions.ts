@@ -4,7 +4,7 @@ type ConstrainedCard = Pick<ContentCard, 'updateFeatureConstraints'> | null | un
 
 const isOpen = ({ updateFeatureConstraints: constraints }: NonNullable<ConstrainedCard>) => !constraints || constraints.canEditAllFields
 
-/** Whether the viewer may change a member of the card, or do something with it; an answer with `options` allows only those values. */
+/** Whether the viewer may edit a field of the card or run an action on it. If the result has `options`, only those values are allowed. */
 export function canUpdateField(card: ConstrainedCard, field: string) {
   if (!card) return false
   if (isOpen(card)) return true
@@ -12,13 +12,16 @@ export function canUpdateField(card: ConstrainedCard, field: string) {
   return constraint?.canUpdate ? constraint : false
 }
 
-/** Whether the viewer may change anything of the card at all. */
+/** Whether the viewer may edit any field of the card. */
 export function canUpdateAnyField(card: ConstrainedCard) {
   if (!card) return false
   return isOpen(card) || Boolean(card.updateFeatureConstraints?.featuresUserCanEdit?.some((each) => each?.canUpdate))
 }
 
-/** Whether a post bears its author's name he decides where its chapter leaves that open. What he wrote without it he can take back. */
+/**
+ * Authors choose whether their post is anonymous if the chapter leaves it open. They can always reveal their name later,
+ * unless the chapter hides authors.
+ */
 export function canChooseAnonymity(
   { author, library_settings, reference }: Pick<ContentCard, 'author' | 'library_settings' | 'reference'>,
   viewer: string | undefined,
@@ -27,7 +30,7 @@ export function canChooseAnonymity(
   return author?._id === viewer && (chapterShows == null || (chapterShows && library_settings?.displaySocialHeaders === false))
 }
 
-/** The choices that a right leaves, in their order. */
+/** Removes the choices that the permission doesn't allow. */
 export function getAllowedChoices<Choice extends { value: string }>(choices: readonly Choice[], right: ReturnType<typeof canUpdateField>) {
   const options = typeof right === 'object' ? right.options : undefined
   return options ? choices.filter(({ value }) => options.includes(value)) : [...choices]

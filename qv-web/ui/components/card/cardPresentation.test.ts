@@ -11,17 +11,21 @@ const active = { active: true }
 const chapter = (displaySocialHeaders: boolean | null) => ({ chapterSettings: { displaySocialHeaders } })
 
 test.each<[string, object, Partial<CardContext>, boolean]>([
-  ['neither says anything', {}, {}, false],
-  ['the chapter wants a list', {}, { chapterSettings: { defaultViewType: 'listview' } }, true],
-  ['the chapter allows no lists', {}, { chapterSettings: { defaultViewType: 'listview', viewTypes: ['fullview'] } }, false],
-  ['the card wants a row', { library_settings: { defaultViewType: 'listview' } }, { chapterSettings: { viewTypes: ['fullview'] } }, true],
-  ['the place decides', { library_settings: { defaultViewType: 'listview' } }, { viewType: 'fullview' }, false],
-])('when %s, the card is shown in a list: %#', (_, card, place, isInList) => {
+  ['neither the card nor the chapter has a setting', {}, {}, false],
+  ['the chapter prefers the list view', {}, { chapterSettings: { defaultViewType: 'listview' } }, true],
+  ["the chapter doesn't allow the list view", {}, { chapterSettings: { defaultViewType: 'listview', viewTypes: ['fullview'] } }, false],
+  [
+    'the card prefers the list view',
+    { library_settings: { defaultViewType: 'listview' } },
+    { chapterSettings: { viewTypes: ['fullview'] } },
+    true,
+  ],
+  ['the page sets the view', { library_settings: { defaultViewType: 'listview' } }, { viewType: 'fullview' }, false],
+])('whether a card is shown as a row when %s: %#', (_, card, place, isInList) => {
   expect(present(card, place).isInList).toBe(isInList)
 })
 
 test.each<[string, object, Partial<CardContext>]>([
-  // Nobody has chosen anything.
   ['NO_VOTING', {}, {}],
   ['SENTIMENT', {}, { voteSettings: { SENTIMENT: active } }],
   ['QUALITY', { reference: { chapterSource: { vote_settings: { QUALITY: active } } } }, {}],
@@ -36,12 +40,12 @@ test.each<[string, object, Partial<CardContext>]>([
   ],
   ['LEADERBOARD', {}, { isLeaderboard: true }],
   ['SENTIMENT', {}, { isLeaderboard: true, isBallot: true }],
-  // The heart is the same vote.
+  // The heart button stands for the same vote.
   ['NO_VOTING', {}, { chapterSettings: { engagementTypes: ['heart'] }, voteSettings: { SENTIMENT: active } }],
   ['SENTIMENT', {}, { chapterSettings: { engagementTypes: ['heart'] }, isBallot: true }],
   ['NO_VOTING', { type: 'event' }, { voteSettings: { SENTIMENT: active } }],
   ['NO_VOTING', {}, { viewType: 'listview', voteSettings: { SENTIMENT: active } }],
-])('the vote is %s: %#', (voteType, card, place) => {
+])('the type of vote is %s: %#', (voteType, card, place) => {
   expect(present(card, place).voteType).toBe(voteType)
 })
 
@@ -53,7 +57,7 @@ test.each<[boolean, object, Partial<CardContext>]>([
   [true, {}, {}],
   [false, { reference: undefined }, {}],
   [false, { type: 'event' }, chapter(true)],
-])('the author is shown: %s %#', (isShown, card, place) => {
+])('displaySocialHeader is %s: %#', (isShown, card, place) => {
   expect(present(card, place).displaySocialHeader).toBe(isShown)
 })
 
@@ -62,11 +66,11 @@ test.each([
   [true, { type: 'text', library_settings: { displaySocialHeaders: false } }],
   [true, { type: 'event' }],
   [true, { type: 'story' }],
-])('the age stands beside the buttons: %s %#', (isThere, card) => {
+])('the age is shown beside the buttons: %s %#', (isThere, card) => {
   expect(present(card).showsAge).toBe(isThere)
 })
 
-test('who may do nothing sees no buttons', () => {
+test("buttons are hidden from viewers who can't use them", () => {
   expect(present({}, {}, { isLoggedIn: false }).hideMenu).toBe(true)
   expect(present({ type: 'postbox' })).toMatchObject({ hideMenu: true, hideEngagement: true })
   expect(present({ type: 'postbox', loggedInUserCanEdit: true }).hideMenu).toBe(false)
@@ -75,7 +79,7 @@ test('who may do nothing sees no buttons', () => {
   expect(present({ type: 'header', loggedInUserCanEdit: true })).toMatchObject({ hideMenu: false, hideEngagement: false })
 })
 
-test('what was reported stays hidden until somebody wants to see it, in lists too', () => {
+test('a reported card is hidden until the viewer reveals it, also in list view', () => {
   const flagged = { defaultHidden: true }
   const hidden = { isFlagged: true, isRow: false, hideMenu: true, hideEngagement: true, displaySocialHeader: false }
   expect(present(flagged)).toMatchObject(hidden)
@@ -84,11 +88,14 @@ test('what was reported stays hidden until somebody wants to see it, in lists to
   expect(present(flagged, {}, revealed)).toMatchObject({ isFlagged: false, hideMenu: false, displaySocialHeader: true })
 })
 
-test.each(['event', 'group', 'votegallery', 'header', 'survey', 'pledge'])('everybody can report a card of the kind %s', (type) => {
-  expect(present({ type }).hideMenu).toBe(false)
-})
+test.each(['event', 'group', 'votegallery', 'header', 'survey', 'pledge'])(
+  'every viewer can open the menu of a card of type %s',
+  (type) => {
+    expect(present({ type }).hideMenu).toBe(false)
+  },
+)
 
-test('tiles look in a list as they do elsewhere', () => {
+test('link tiles are never shown as rows', () => {
   expect(present({}, { viewType: 'listview' }).isRow).toBe(true)
   expect(present({ type: 'linktile' }, { viewType: 'listview' }).isRow).toBe(false)
 })
@@ -98,6 +105,6 @@ test.each([
   [false, { type: 'image', body: 'Look!' }],
   [false, { type: 'link' }],
   [true, { type: 'link', library_settings: { displaySocialHeaders: false } }],
-])('the menu lies on a picture: %s %#', (isOnPicture, card) => {
+])('the menu is shown on top of a picture: %s %#', (isOnPicture, card) => {
   expect(present(card).hasMenuOnPicture).toBe(isOnPicture)
 })

@@ -4,31 +4,31 @@ import type { CardKind } from './cardKinds'
 import { CARD_VOTE_GALLERY } from './cardTypes'
 import type { ChapterSettings, ContentCard } from './contentCard'
 
-/** What the place in which a card is shown says about it. */
+/** The settings of the page or list that shows the card. */
 export interface CardContext {
-  /** The settings of the chapter in whose feed the card stands. */
+  /** The settings of the chapter whose feed contains the card. */
   chapterSettings?: ChapterSettings | null
   voteSettings?: VoteSettings | null
-  /** In place of the one that chapter and card want. */
+  /** Overrides the view type of the chapter and the card. */
   viewType?: ViewType
-  /** The card shows its rank. */
+  /** Shows the card's rank. */
   isLeaderboard?: boolean
-  /** The card is voted up or down, or skipped. */
+  /** The viewer votes the card up or down, or skips it. */
   isBallot?: boolean
   showReferenceHeader?: boolean
   hideTopRightDropdown?: boolean
   hideEngagement?: boolean
-  /** The chapters that the card has of its own aren't shown. */
+  /** Hides the card's own chapters. */
   hideResources?: boolean
 }
 
 interface Viewer {
   isLoggedIn: boolean
-  /** He wants to see what others have flagged. */
+  /** The viewer has chosen to see a reported card. */
   hasRevealed?: boolean
 }
 
-/** How a chapter shows its posts. */
+/** The view type in which a chapter shows its posts. */
 export function getChapterView({ defaultViewType, viewTypes }: Pick<ChapterSettings, 'defaultViewType' | 'viewTypes'>): ViewType {
   const wanted = defaultViewType ?? ViewType.Fullview
   return (viewTypes?.length && !viewTypes.includes(wanted) && viewTypes[0]) || wanted
@@ -37,7 +37,7 @@ export function getChapterView({ defaultViewType, viewTypes }: Pick<ChapterSetti
 const getViewType = (card: ContentCard, { viewType, chapterSettings }: CardContext) =>
   viewType ?? card.library_settings?.defaultViewType ?? getChapterView(chapterSettings ?? {})
 
-/** People vote where somebody has chosen how: for the place, or else for the chapter in which the card lies. */
+/** The vote that the context has enabled or, without settings there, the card's chapter. */
 function getActiveVote({ type, reference }: ContentCard, { voteSettings }: CardContext): VoteType {
   const settings = voteSettings ?? reference?.chapterSource?.vote_settings
   if (!settings || settings === 'none' || type === CARD_VOTE_GALLERY) return VOTE_TYPES.NO_VOTING
@@ -52,11 +52,11 @@ function getVoteType(card: ContentCard, context: CardContext, engagementTypes: r
   let voteType = (isLabelled && label.type && labelled[label.type]) || getActiveVote(card, context)
   if (context.isLeaderboard) voteType = VOTE_TYPES.LEADERBOARD
   if (context.isBallot) voteType = VOTE_TYPES.SENTIMENT
-  // The heart is the same vote.
+  // The heart button stands for the same vote.
   return voteType === VOTE_TYPES.SENTIMENT && engagementTypes.includes(CardEngagementType.Heart) ? VOTE_TYPES.NO_VOTING : voteType
 }
 
-/** The buttons below the posts of a chapter. */
+/** The buttons below a chapter's posts, unless a post has its own settings. */
 export const getChapterButtons = (settings: Pick<ChapterSettings, 'engagementTypes'> | null | undefined): readonly CardEngagementType[] =>
   settings?.engagementTypes ?? [CardEngagementType.Comment]
 
@@ -65,13 +65,13 @@ function getEngagementTypes({ library_settings }: ContentCard, { chapterSettings
   return isBallot ? types.filter((type) => type !== CardEngagementType.Heart) : types
 }
 
-/** Null is "as usual", which is yes; without any settings nobody wants the author shown. */
+/** Null means the default, which is to show the author. If the settings themselves are missing, the author is hidden. */
 export function showsAuthor({ library_settings, reference }: ContentCard, { chapterSettings }: CardContext = {}) {
   const chapter = chapterSettings ?? reference?.chapterSource?.library_settings
   return [chapter, library_settings].every((settings) => settings?.displaySocialHeaders === null || settings?.displaySocialHeaders === true)
 }
 
-/** How a card is shown to somebody in a place. */
+/** Everything that decides how a card is displayed, from its type, its context and the viewer. */
 export function getCardPresentation(card: ContentCard, kind: CardKind, context: CardContext, { isLoggedIn, hasRevealed }: Viewer) {
   const isFlagged = card.defaultHidden === true && !hasRevealed
   const isInList = getViewType(card, context) === ViewType.Listview
@@ -88,7 +88,7 @@ export function getCardPresentation(card: ContentCard, kind: CardKind, context: 
     hideMenu:
       isFlagged || !isLoggedIn || Boolean(context.hideTopRightDropdown) || Boolean(kind.isMenuForEditors && !card.loggedInUserCanEdit),
     displaySocialHeader,
-    /** Elsewhere it stands below the author's name. */
+    /** Otherwise the age is part of the author line. */
     showsAge: !displaySocialHeader || Boolean(kind.hasNoAuthorLine),
     hasResources:
       !isFlagged &&

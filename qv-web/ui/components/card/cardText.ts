@@ -4,14 +4,14 @@ import type { ChapterSettings, ContentCard } from './contentCard'
 
 const isFilled = (text: string | null | undefined): text is string => Boolean(text?.trim())
 
-/** The title above a card. Old documents and links hold a copy of the file's or page's name there. */
+/** Old documents and links store the name of the file or page as their title, which isn't shown. */
 function getTitle({ type, vs, title }: ContentCard) {
   if (type === CARD_DOCUMENT && !isVersionAtLeast(vs, '1.0.2')) return undefined
   if (type === CARD_LINK && getMajorVersion(vs) < 1) return undefined
   return isFilled(title) ? title : undefined
 }
 
-/** The card itself decides whether its title is shown, then its chapter. */
+/** The card's own setting has priority over that of its chapter. */
 export function showsTitle(
   { showTitle, reference }: Partial<Pick<ContentCard, 'showTitle' | 'reference'>>,
   chapterSettings: ChapterSettings | null | undefined,
@@ -20,7 +20,7 @@ export function showsTitle(
   return showTitle ?? (hasChoice ? chapterSettings.showTitle : reference?.chapterSource?.showTitle) ?? true
 }
 
-/** What somebody wrote above a card, without what is blank, not to be shown, or said below: a publication's title and the words of a quote. */
+/** The title and text to show above a card, if they aren't blank or hidden. Publications and quotes show theirs in the body. */
 export function getCardText(card: ContentCard, chapterSettings?: ChapterSettings | null): { title?: string; body?: string } {
   return {
     title: card.type !== CARD_RESEARCH && showsTitle(card, chapterSettings) ? getTitle(card) : undefined,
@@ -30,7 +30,7 @@ export function getCardText(card: ContentCard, chapterSettings?: ChapterSettings
 
 export const hasText = (card: ContentCard) => isFilled(card.body) || getTitle(card) !== undefined
 
-/** Whole paragraphs from the beginning of a text that is too long for a list. */
+/** An excerpt of a text that is too long for a list, cut at a paragraph if possible. */
 export function getExcerpt(text: string, longest = 4000): string {
   if (text.length <= longest) return text
   const length = longest / 2.5

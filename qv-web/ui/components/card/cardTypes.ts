@@ -1,6 +1,6 @@
-// What kinds of cards there are. The server stores these texts.
+// All types of cards. These values are stored by the server.
 
-/** Every kind that somebody may make, in the order in which they are offered. */
+/** The types that can be created, in the order in which they are offered. */
 export const CARD_TYPES = {
   CARD_IMAGE: 'image',
   CARD_IMAGE_FULL: 'image_full',
@@ -93,30 +93,30 @@ export const {
   CARD_SURVEY,
 } = CARD_TYPES
 
-/** A mobilization of volunteers. */
+/** A post that looks for volunteers. */
 export const CARD_VOLUNTEER = 'volunteer'
 export const CARD_SHOPPING_CART = 'shopping_cart'
 
 export const ALIAS_EXTERNAL_LINK = 'alias_external_link'
-/** Starts making a group from a template. */
+/** A tile that creates a group from a template. */
 export const ALIAS_GENERATOR = 'alias_generator'
 export const ALIAS_GROUP = 'alias_group'
 export const ALIAS_USER = 'alias_user'
 export const ALIAS_MESSAGE_THREAD = 'alias_message_thread'
-/** The pictures of a post with several. */
+/** The pictures of a post with more than one. */
 export const ALIAS_IMAGE = 'alias_image'
 export const ALIAS_SQUARE_IMAGE = 'alias_square_image'
 
-/** In a list of types: every one. */
+/** Matches every type in a list of types. */
 export const ANY_CARD_TYPE = '*'
 
-/** Nothing but pictures. */
+/** Posts that consist only of pictures. */
 export const IMAGE_CARD_TYPES: readonly string[] = [CARD_IMAGE, CARD_IMAGE_SQUARE]
 
-/** "Image post", but "Channel". */
+/** Types whose label ends in "post", such as "Image post". Others are only "Channel". */
 export const POST_LABEL_TYPES: readonly string[] = [CARD_BLOG, CARD_IMAGE, CARD_LINK, CARD_VIDEO, CARD_DOCUMENT, CARD_TEXT]
 
-/** What a chapter or a collection is for. */
+/** The purposes of chapters and collections. */
 export const CARD_SUBTYPES = {
   STANDARD: 'STANDARD',
   USERFEED: 'USERFEED',

@@ -8,10 +8,10 @@ type Group = NonNullable<ReturnType<typeof getAliasedGroup>>
 const isGroupAdmin = (group: Group) => Boolean(group.currentUserIsAdmin && group.currentUserIsDirectAdmin)
 const allows = ({ groupActionsAllowed }: Group, action: GroupAction) => groupActionsAllowed?.includes(action) ?? false
 
-/** Who has bought already needs no cart. */
+/** Hidden if there is nothing to buy, or if the viewer has already bought it. */
 const hidesCart = (group: Group | null | undefined) =>
   !group?.products?.length || group.subtype !== CARD_EVENT || (allows(group, GroupAction.ViewPurchasedProducts) && !isGroupAdmin(group))
 
-/** Whether a card has nothing to offer to its viewer. */
+/** Whether a card would be empty for this viewer. */
 export const isCardHidden = ({ type, subtype, reference }: ContentCard): boolean =>
   type === CARD_DYNAMIC && subtype === GroupCardSubtype.GroupShoppingCard && hidesCart(reference?.groupSource)

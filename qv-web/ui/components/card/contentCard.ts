@@ -4,7 +4,7 @@ import type {
   ContentCardReferenceFragment,
 } from 'qv-core/graphql/card/generated/fragments'
 
-/** A card as lists and pages load it. Some lists don't ask where it lives, or for the chapters that it has of its own. */
+/** A card as lists and pages load it. Some queries leave out the reference and the card's own chapters. */
 export type ContentCard = ContentCardFragment &
   Partial<Pick<ContentCardReferenceFragment, 'reference'> & Pick<ContentCardChapterChildrenFragment, 'chapterChildren'>>
 export type CardReference = NonNullable<ContentCard['reference']>
@@ -20,5 +20,5 @@ export function getAliasedGroup({ aliases }: Pick<ContentCard, 'aliases'>) {
   return alias?.__typename === 'GroupAliasHandle' ? alias.group : undefined
 }
 
-/** The settings of the chapter around a card. */
+/** The settings of a card's chapter. */
 export type ChapterSettings = Partial<NonNullable<ContentCard['library_settings']>> & { showTitle?: boolean | null }

@@ -1,7 +1,7 @@
 import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
 import type { ContentCard } from './contentCard'
 
-/** The order in which the cards of a chapter are first shown. */
+/** The initial filter of a chapter. */
 export function getDefaultFilter({
   library_settings,
 }: {

@@ -1,9 +1,9 @@
 import { MEDIA_LINK_PATTERNS } from 'qv-core/rules/patterns'
 
-/** From a match of the pattern for YouTube. The pattern finds much else too, but only a film's id has this length. */
+/** The pattern for YouTube also matches other URLs, but only video ids have 11 characters. */
 export const getYoutubeVideoId = (match: RegExpMatchArray | null) => match?.[7]?.length === 11 && match[7]
 
-/** The address at which a film plays inside a page, or false when it lies elsewhere. */
+/** The URL that plays a video in an iframe, or false if the host isn't supported. */
 export function getEmbedUrl(url: string | null | undefined, autoplay = false): string | false {
   const youTubeId = getYoutubeVideoId(MEDIA_LINK_PATTERNS.youtube.exec(url ?? ''))
   if (youTubeId) return `https://www.youtube.com/embed/${encodeURIComponent(youTubeId)}?playsinline=1&v=2${autoplay ? '&autoplay=1' : ''}`

@@ -3,22 +3,22 @@ import { isWebAddress } from 'qv-core/config/urls'
 import { FILE_CDN_HOST } from 'qv-core/rules/ownPictures'
 import { isOwnFile } from 'qv-core/services/files/ownFiles'
 
-/** Shows documents that browsers can't show themselves. */
+/** Displays documents that browsers can't show. */
 const DOCUMENT_VIEWER = 'https://docs.google.com/viewerng/viewer?embedded=true&url='
 
 const hasHost = (url: string, host: string) => isWebAddress(url) && new URL(url).host === host
 
-/** Whether the file service keeps it. */
+/** Whether the URL belongs to our file storage. */
 export const isStoredFile = (url: string) => hasHost(url, FILE_CDN_HOST) || isOwnFile(url)
 
-/** The address that saves a file, or shows it when it lies elsewhere; nothing for what is no web address. */
+/** The URL to download a file. Files elsewhere are opened instead; undefined if it isn't a web address. */
 export function getDownloadUrl(url: string | null | undefined): string | undefined {
   if (!url) return undefined
   if (isStoredFile(url)) return `${url}${url.includes('?') ? '&' : '?'}dl=true`
   return isWebAddress(url) ? url : undefined
 }
 
-/** The address at which a document can be read without any other program. */
+/** The URL at which a document can be viewed in the browser. */
 export function getPreviewUrl(url: string | null | undefined, hasFilePreview = APP_CONFIG.public.filestack.filePreview) {
   if (!url || isOwnFile(url)) return url || undefined
   if (!isWebAddress(url)) return undefined

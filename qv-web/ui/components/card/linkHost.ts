@@ -1,5 +1,5 @@
 const HOST = /^(?:[\w.~%!$&'()*+,;=-]+@)?(?:[\w.~%-]+|\[[\w.~%!$&'()*+,;=:-]+\])/
 
-/** The host in an address, as it is shown below a link: whoever hides it behind a name shows the name too. */
+/** The host of a URL, as shown below a link. A user name before the host is included, so that it can't be used to fake another site. */
 export const extractLinkHost = (url: string | null | undefined): string | undefined =>
   HOST.exec((url ?? '').replace('http://', '').replace('https://', ''))?.[0]

@@ -32,7 +32,7 @@ test.each<[string | undefined, object | null, object?]>([
   ['', place({ chapterSource: chapter(shows('shelf')) })],
   [undefined, null],
   [undefined, { href: '/c/1' }],
-])('a card lives in "%s"', (line, reference, card) => {
+])('the reference line of a card is "%s"', (line, reference, card) => {
   expect(lineOf(reference, card)).toBe(line)
 })
 
@@ -40,12 +40,12 @@ test.each([
   [{ type: 'text' }, ['Spring', 'River Commons']],
   [{ type: 'event' }, ['River Commons', 'Spring']],
   [{ type: 'group', aliases: [{ __typename: 'GroupAliasHandle', group: { subtype: 'event' } }] }, ['River Commons', 'Spring']],
-])('only the line above an event begins with the group: %#', (changes, names) => {
+])('only the reference line of an event starts with the group: %#', (changes, names) => {
   const card = cardFixture({ library_settings: null, reference: place(), ...changes })
   expect(getReferenceLine(t, card, getDisplayReferenceTypes(card)).map(({ value }) => value)).toEqual(names)
 })
 
-test('every place has its link', () => {
+test('every level of a reference has the right link', () => {
   const { reference, author } = cardFixture({ reference: place() })
   const linkTo = (type: 'book' | 'chapter' | 'group' | 'user' | 'library') => getReferenceLink(reference!, author, type)
   expect(linkTo('book')).toBe('/s/river/news/spring')

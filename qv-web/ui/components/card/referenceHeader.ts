@@ -4,14 +4,14 @@ import { compact } from 'qv-core/utilities/objects'
 import { CARD_EVENT, CARD_TEXT, SUBTYPE_DISTINCT_EVENTS } from './cardTypes'
 import { type CardReference, type ContentCard, getAliasedGroup } from './contentCard'
 
-// Where a card lives, as a line above it and in lists.
+// Where a card was posted, as shown above it and in lists.
 
-/** Everybody's own feed lies there: a post in it has an author, and no place to be named. */
+/** The shelf of all personal feeds. Posts there show their author instead of a location. */
 export const PERSONAL_SHELF = 'system-shelf-personal-books'
 
 type Source = Pick<ContentCard, 'reference' | 'title' | 'type' | 'author' | 'library_settings'>
 
-/** The levels that the line may show, outermost wish first: each place inside another may set its own. */
+/** The levels that the reference line may show, from the settings of the card or else of its chapter, book or shelf. */
 export function getDisplayReferenceTypes({ reference, library_settings }: Source, showFullReference = false): ReferenceType[] | undefined {
   const { chapterSource, bookSource, shelfSource, librarySource, groupSource } = reference ?? {}
   if (!chapterSource && !bookSource && !shelfSource && !librarySource && !groupSource) return undefined
@@ -52,7 +52,7 @@ export function getReferenceLink(reference: CardReference, author: ContentCard['
     case ReferenceType.Book:
       return bookPath ? [bookPath, ...compact([chapter?.url])].join('/') : '#'
     case ReferenceType.Chapter:
-      // That leads on to the post which has the chapter.
+      // This URL redirects to the post that the chapter belongs to.
       if (isResource) return chapter ? `/c/${chapter.url}` : '#'
       return bookPath ? `${bookPath}/${chapter?.url ?? ''}` : '#'
     case ReferenceType.Group:
@@ -67,13 +67,13 @@ export function getReferenceLink(reference: CardReference, author: ContentCard['
 export interface ReferenceHeaderItem {
   type: ReferenceType
   value: string
-  /** Stands before it in a sentence: "Spring clean-up in River Commons". */
+  /** Joins the item to the previous one: "Spring clean-up in River Commons". */
   preposition?: string
 }
 
 const isAnnouncement = ({ title, type }: Source) => title?.toLowerCase() === 'announcement' && type === CARD_TEXT
 
-/** The places from the inside out. */
+/** The locations from the innermost to the outermost. */
 export function getReferenceHeaderItems(
   t: TFunction,
   card: Source,
@@ -102,7 +102,7 @@ export function getReferenceHeaderItems(
 
 const isEvent = (card: ContentCard) => [card.type, getAliasedGroup(card)?.subtype].includes(CARD_EVENT)
 
-/** The places as the line above a card names them: an event begins with its group. */
+/** The items of the line above a card. Events start with their group. */
 export function getReferenceLine(t: TFunction, card: ContentCard, types: readonly ReferenceType[] | undefined): ReferenceHeaderItem[] {
   const items = getReferenceHeaderItems(t, card, types) ?? []
   return isEvent(card) ? items.toReversed() : items

@@ -2,12 +2,12 @@ import type { DocumentNode } from 'graphql'
 import { lazyScreen } from '../generic/lazyScreen'
 import type { ChapterSettings, ContentCard } from './contentCard'
 
-/** The list in which a card is shown, to be asked for again when something moves. */
+/** The query of the list that shows a card. It is refetched after the card has been moved or deleted. */
 export interface ActiveQuery {
   query: DocumentNode
 }
 
-/** What a screen gets that a card's menu opens. */
+/** The props of a screen that is opened from a card's menu. */
 export interface CardScreenProps {
   card: ContentCard
   activeQuery?: ActiveQuery

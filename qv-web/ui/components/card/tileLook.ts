@@ -19,7 +19,7 @@ function getPicture(alias: TileAlias) {
 
 const isExternal = ({ type }: TileAlias) => type === ALIAS_EXTERNAL_LINK || type === ALIAS_GENERATOR
 
-/** How a tile looks and where it leads. */
+/** The title, link and picture of a tile. */
 export function getTileLook(alias: TileAlias) {
   const title = alias.title || itemOf(alias)?.title || ''
   const ownPicture = getPicture(alias)
@@ -27,7 +27,7 @@ export function getTileLook(alias: TileAlias) {
   return {
     title,
     to: isExternal(alias) ? (alias.url ?? '') : route,
-    /** In place of the picture. */
+    /** Replaces the picture. */
     color: alias.color?.startsWith('#') ? alias.color : undefined,
     picture: ownPicture || getDefaultCoverImage(title),
     ownPicture,

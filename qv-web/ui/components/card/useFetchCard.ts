@@ -1,6 +1,6 @@
 import { useSingleCardByURLQuery } from 'qv-core/graphql/card/generated/queries'
 
-/** One card with all that its view needs: from the cache at once, then from the server. */
+/** Loads a card with everything that its view needs. */
 export const useFetchCard = (url: string | null | undefined) =>
   useSingleCardByURLQuery({
     variables: { url: url ?? '' },

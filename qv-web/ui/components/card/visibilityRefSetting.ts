@@ -1,13 +1,12 @@
 import type { TFunction } from 'i18next'
 import { Role, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 
-/** What the server says of who sees a card. */
 interface Visible {
   currentViewPermissions?: { level?: ViewPermission | null; circle?: string | null; roles?: readonly string[] | null } | null
   reference?: { groupSource?: { settings?: { protectionLevel?: ViewPermission | null } | null } | null } | null
 }
 
-/** Who sees a card, in words. */
+/** Describes who can see a card. */
 export function getVisibilityRefSetting({ currentViewPermissions: permissions, reference }: Visible, t: TFunction) {
   const { level, circle, roles } = permissions ?? {}
   const text = (key: string, english: string) => t(`common:global.nouns.visibility.${key}`, english)

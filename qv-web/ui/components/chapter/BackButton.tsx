@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router'
 import { IconButton } from '../../dsc/button/IconButton'
 import { ArrowLeftIcon } from '../../dsc/icons'
 
-/** On a narrow window, where the frame's own bar makes room for the book. */
+/** Only shown on narrow screens, where a book hides the app's own top bar. */
 export function BackButton() {
   const { t } = useTranslation()
   const navigate = useNavigate()

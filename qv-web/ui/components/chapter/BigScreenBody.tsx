@@ -11,10 +11,10 @@ import './BigScreenBody.css'
 
 interface BigScreenBodyProps {
   post: ContentCard
-  /** Of the channel, where the post doesn't know it. */
+  /** Settings of the channel, if the post was loaded without them. */
   chapterSettings?: ChapterSettings | null
   rank?: number
-  /** For a screen that a whole room looks at. */
+  /** For a large screen, such as a projector. */
   bigScreenView?: boolean
 }
 
@@ -55,7 +55,7 @@ export function BigScreenBody({ post, chapterSettings, rank, bigScreenView = fal
 
 type PostAuthorProps = Pick<BigScreenBodyProps, 'post' | 'chapterSettings'>
 
-/** He is named where the channel always names authors, unless he has written without his name. */
+/** The author's name is only shown if the channel always shows authors and the post isn't anonymous. */
 function PostAuthor({ post: { author, library_settings, reference }, chapterSettings }: PostAuthorProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.leaderboard.bigScreenBody' })
   const name = author?.profile?.full_name

@@ -5,7 +5,7 @@ import { BackButton } from './BackButton'
 import { ChannelsButton } from './ChannelsButton'
 import './ChannelNavBar.css'
 
-/** Above a group's book: whose it is, and the way there. */
+/** Links from a group's book back to the group. */
 export function ChannelNavBar({ book: { subtype, reference } }: { book: Book }) {
   const group = reference?.groupSource
   if (!group) return null

@@ -5,7 +5,7 @@ import { useModal } from '../../dsc/overlay/useModal'
 import { ChannelsCard } from '../group/screens'
 import { useNavigationState } from '../navigation/NavigationState'
 
-/** From the directory of a group to its channels. */
+/** Opens a group's channels from its directory. */
 export function ChannelsButton({ groupId }: { groupId: string }) {
   const { t } = useTranslation()
   const { newModal } = useModal()

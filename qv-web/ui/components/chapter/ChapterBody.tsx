@@ -25,16 +25,16 @@ interface ChapterBodyProps extends Partial<PullDownToRefreshProps> {
   chapter?: Chapter
   book?: Book
   shelf?: Shelf
-  /** Where the chapter is one of several on the page, which the reader scrolls through. */
+  /** Set if the page shows several chapters one below the other. */
   showTopSentinel?: boolean
   showBottomSentinel?: boolean
-  /** The page says already which chapter this is. */
+  /** The page already shows the chapter's title. */
   hideDelineator?: boolean
-  /** The page's header lies over the room that the description and the post box take. */
+  /** Reserves space for the description and post box, which are shown in the page's header. */
   displayActionAreaPlaceholder?: boolean
 }
 
-/** A chapter: what it is about, the box in which its readers write, and their posts. */
+/** A chapter with its description, post box and posts. */
 export const ChapterBody = memo(function ChapterBody(props: ChapterBodyProps) {
   const { chapter, book, shelf, showTopSentinel, showBottomSentinel, hideDelineator, displayActionAreaPlaceholder } = props
   const { setCurrentChapter } = useCurrentChapter()
@@ -66,7 +66,7 @@ export const ChapterBody = memo(function ChapterBody(props: ChapterBodyProps) {
 
 export const RefreshableChapterBody = withPullDownToRefresh(ChapterBody, true)
 
-/** A chapter that lies in another book by now is found there. */
+/** Redirects to the chapter's current book if it has been moved. */
 function MissingChapter() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.chapter.chapterBody' })
   const { chapterId } = useParams()
@@ -85,14 +85,14 @@ function MissingChapter() {
   )
 }
 
-/** Whether the chapter's menu has led here to what was put away. */
+/** Whether the URL asks for this chapter's archived posts. */
 function useIsArchive({ url }: Chapter) {
   const { chapterId } = useParams()
   const [query] = useSearchParams()
   return query.has(ARCHIVED) && chapterId === url
 }
 
-/** The posts in the order and with the tags that the reader chooses, below `children`. */
+/** The chapter's posts, with filters for their order and tags. `children` are shown above them. */
 function ChapterPosts({ chapter, children }: { chapter: Chapter; children: ReactNode }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.chapter.chapterBody' })
   const { tagAggregation } = chapter.library_settings ?? {}

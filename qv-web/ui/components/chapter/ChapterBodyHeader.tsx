@@ -11,12 +11,12 @@ interface ChapterBodyHeaderProps {
     description?: string | null
     library_settings: Pick<ChapterSettings, 'userCanPost' | 'allowPostbox'> | null | undefined
   }
-  /** The chapter's address, where it is loaded without it. */
+  /** The chapter's URL, if the chapter was loaded without it. */
   feedUrl?: string | null
   className?: string
 }
 
-/** What a chapter is about, and the box in which its readers write. */
+/** The chapter's description and post box. */
 export function ChapterBodyHeader({ chapter, feedUrl, className = '' }: ChapterBodyHeaderProps) {
   const { currentUser } = useCurrentUser()
   const { userCanPost, allowPostbox } = chapter.library_settings ?? {}

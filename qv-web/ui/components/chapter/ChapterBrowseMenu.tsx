@@ -25,11 +25,11 @@ interface ChapterBrowseMenuProps {
   shelf: Shelf
   book: Book
   chapter?: Chapter
-  /** The reader scrolls down and wants to see nothing but the posts. */
+  /** Hides the action area while the user scrolls down. */
   isActionAreaHidden: boolean
 }
 
-/** The header of a book: the chapter that is being read, what can be done with it, and on a narrow window the way to the others. */
+/** The header of a book: the current chapter, its menu and, on narrow screens, the list of chapters. */
 export function ChapterBrowseMenu({ shelf, book, chapter, isActionAreaHidden }: ChapterBrowseMenuProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.chapter.mobile.chapterBrowseMenu' })
   const { currentUser } = useCurrentUser()

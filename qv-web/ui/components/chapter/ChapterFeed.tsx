@@ -18,11 +18,11 @@ import type { Tag } from './TagFilter'
 
 const CHAPTER_FEED_PAGE_SIZE = 10
 const POLL_INTERVAL = 10_000
-/** So many come at once while they are printed. */
+/** Page size while printing. */
 const PRINTED_PAGE = 100
 
 export interface ChapterFeedProps {
-  /** The address word of the card whose posts are listed. */
+  /** URL of the card whose posts are listed. */
   currentTerminalUrl?: string | null
   sortType: FilterType
   tagFilters?: readonly Tag[]
@@ -30,10 +30,10 @@ export interface ChapterFeedProps {
   voteSettings?: VoteSettings | null
   /** Shown behind the posts that are voted on. */
   backgroundImage?: string
-  /** A button in place of loading while the reader scrolls. */
+  /** Shows a button to load more posts, instead of loading them on scroll. */
   manualFetchMore?: boolean
   gotoDefaultChapterSort?(): void
-  /** Called when nothing is left to vote on. */
+  /** Called when there are no more posts to vote on. */
   noContentToVoteOrSkip?(): void
 }
 

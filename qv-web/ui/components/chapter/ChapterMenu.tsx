@@ -9,10 +9,10 @@ import { buildResourceMenu } from '../shelf/libraryMenu'
 import { useLibraryActions } from '../shelf/useLibraryActions'
 import { getPathAfterDeletion } from './pathAfterDeletion'
 
-/** In a chapter's address: the posts that were put away. */
+/** The URL parameter that shows archived posts. */
 export const ARCHIVED = 'archived'
 
-/** What can be done with the chapter that is being read. */
+/** The menu of the current chapter. */
 export function ChapterMenu({ shelf, book, chapter }: { shelf: Shelf; book: Book; chapter: Chapter }) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()

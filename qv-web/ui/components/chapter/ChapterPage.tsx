@@ -16,7 +16,7 @@ interface ChapterPageProps {
   book: Book
 }
 
-/** A book, read chapter by chapter, or with all its chapters one below the other. */
+/** A book that shows one chapter at a time, or all of them one below the other. */
 export function ChapterPage({ shelf, book }: ChapterPageProps) {
   const client = useApolloClient()
   const { chapterId } = useParams()
@@ -28,7 +28,7 @@ export function ChapterPage({ shelf, book }: ChapterPageProps) {
   const isOneByOne = !book.verticalScrolling
   const refetch = () => client.refetchQueries({ include: [BooksFromShelf, GetChapterChildren] })
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another chapter begins at its top
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another chapter starts at the top
   useLayoutEffect(() => {
     if (isOneByOne) list.current?.scrollTo(0, 0)
   }, [isOneByOne, currentChapter])

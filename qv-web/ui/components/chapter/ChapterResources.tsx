@@ -17,7 +17,7 @@ interface ChapterResourcesProps {
   voteSettings?: VoteSettings | null
 }
 
-/** The chapters that a post has of its own, and the way to add one. */
+/** The chapters of a post, and a button to add one. */
 export default function ChapterResources({ card, voteSettings }: ChapterResourcesProps) {
   const { t } = useTranslation()
   const [selectedUrl, setSelectedUrl] = useState<string | null>()

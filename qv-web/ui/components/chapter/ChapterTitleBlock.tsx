@@ -12,7 +12,7 @@ interface ChapterTitleBlockProps {
   className?: string
 }
 
-/** What the chapter is called, and where it lies. */
+/** The chapter's title and location. */
 export function ChapterTitleBlock({ chapter, book, shelf, className = '' }: ChapterTitleBlockProps) {
   const { currentUser } = useCurrentUser()
   const picture = pictureOfChapter(chapter, book)
@@ -37,7 +37,7 @@ export function ChapterTitleBlock({ chapter, book, shelf, className = '' }: Chap
   )
 }
 
-/** A group's own books, such as the one of its channels, are at home on its page. The bar above leads members there. */
+/** A group's own books belong to the group's page. Members already have a link to it in the bar above. */
 function getPlace({ subtype, reference }: Book, shelf: Shelf, isMember: boolean) {
   const group = reference?.groupSource
   if (!subtype || !group) return { path: constructUrl(shelf.url), name: shelf.title }

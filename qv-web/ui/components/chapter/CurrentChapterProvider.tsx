@@ -2,9 +2,9 @@ import { createContext, type ReactNode, use, useEffect, useMemo, useRef, useStat
 import { useParams } from 'react-router'
 
 interface CurrentChapter {
-  /** The address word of the chapter that is being read. */
+  /** URL of the chapter that is being read. */
   currentChapter?: string
-  /** The reader got there by scrolling. */
+  /** The chapter was reached by scrolling. */
   isAnimating: boolean
 }
 
@@ -24,14 +24,14 @@ export const useCurrentChapter = () => use(CurrentChapterContext)
 export const chapterElementId = (url: string | null | undefined) => `chapter-${url || 'default'}`
 
 interface CurrentChapterProviderProps {
-  /** The address of the book. */
+  /** The path of the book. */
   bookPath: string
-  /** Where a book opens when the address names no chapter. */
+  /** The chapter to show if the URL doesn't contain one. */
   firstChapter?: string | null
   children: ReactNode
 }
 
-/** Knows which chapter of a book is being read, and lets the address say so. */
+/** Provides the chapter that is being read, and keeps the URL up to date. */
 export function CurrentChapterProvider({ bookPath, firstChapter, children }: CurrentChapterProviderProps) {
   const { chapterId } = useParams()
   const start = () => ({ chapterId, currentChapter: chapterId ?? firstChapter ?? undefined, isAnimating: false })
@@ -55,10 +55,10 @@ export function CurrentChapterProvider({ bookPath, firstChapter, children }: Cur
   return <CurrentChapterContext value={value}>{children}</CurrentChapterContext>
 }
 
-/** Browsers refuse an address that changes more often. */
+/** In ms. Browsers limit how often the URL can be changed. */
 const MIN_INTERVAL = 500
 
-/** The address bar follows the reader. The router isn't told: he doesn't go anywhere. */
+/** Updates the URL while scrolling without notifying the router, as this isn't a navigation. */
 function useUrlUpdates(path: string | undefined) {
   const changed = useRef(0)
   useEffect(() => {

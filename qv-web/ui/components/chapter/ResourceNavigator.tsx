@@ -13,7 +13,7 @@ interface ResourceNavigatorProps {
   onChoose(url: string | null | undefined): void
 }
 
-/** Names the chapter of a post that is open, with the way to the others. */
+/** The title and menu of an open chapter of a post, with links to its other chapters. */
 export function ResourceNavigator({ card, resources, current, onChoose }: ResourceNavigatorProps) {
   const { t } = useTranslation()
   const { edit, move, delete: deleteResource, report } = useLibraryActions(current)

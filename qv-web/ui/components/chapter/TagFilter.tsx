@@ -14,7 +14,7 @@ interface TagFilterProps {
   onChoose(tag: Tag): void
 }
 
-/** The tags by which the posts of a chapter can be narrowed down. */
+/** A menu of tags to filter a chapter's posts by. */
 export function TagFilterMenu({ tags, activeTags, onChoose }: TagFilterProps) {
   const { t } = useTranslation()
   const others = tags.filter(({ _id }) => !activeTags.some((tag) => tag._id === _id))
@@ -38,7 +38,7 @@ export function TagFilterMenu({ tags, activeTags, onChoose }: TagFilterProps) {
   )
 }
 
-/** The chosen tags; a press takes one away. */
+/** The selected tags. A click removes one. */
 export function TagFilterList({ activeTags, onChoose }: Omit<TagFilterProps, 'tags'>) {
   const { t } = useTranslation()
   if (activeTags.length === 0) return null

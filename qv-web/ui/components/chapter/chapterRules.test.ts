@@ -5,7 +5,7 @@ import { orderFeed, rankPosts } from './feedOrder'
 import { getPathAfterDeletion } from './pathAfterDeletion'
 import { isGoingDown } from './useScrollHider'
 
-it('puts a new post where its order wants it, and leaves a rating to the server', () => {
+it('sorts new posts on the client, except in orders that depend on ratings', () => {
   const cards = [
     { title: 'b', rankOrder: 1 },
     { title: 'a', rankOrder: 3 },
@@ -18,12 +18,12 @@ it('puts a new post where its order wants it, and leaves a rating to the server'
   ])
 })
 
-it('counts what has no row on the leaderboard', () => {
+it('posts without a row on the leaderboard still count in the ranking', () => {
   const cards = ['text', 'header', 'image', 'postbox', 'text'].map((type) => ({ type }))
   expect(rankPosts(cards).map(({ rank }) => rank)).toEqual([1, 3, 5])
 })
 
-it('shows a chapter by its own picture, or that of its book', () => {
+it('a chapter shows its own picture or else that of its book', () => {
   const [chapter, book] = [{ media: { icon: '/worm.png' } }, { media: { thumb: '/soil.png' } }]
   expect([pictureOfChapter(chapter, book), pictureOfChapter({}, book), pictureOfChapter({}, {})]).toEqual([
     '/worm.png',
@@ -32,7 +32,7 @@ it('shows a chapter by its own picture, or that of its book', () => {
   ])
 })
 
-it('leads from a deleted chapter to the next one, from the last to the one before', () => {
+it('deleting a chapter leads to the next one, or from the last to the previous one', () => {
   const chapters = ['a', 'b', 'c'].map((_id) => ({ _id, reference: { href: `/${_id}` } }))
   expect(chapters.map((chapter) => getPathAfterDeletion(chapters, chapter))).toEqual(['/b', '/c', '/b'])
   expect(getPathAfterDeletion([chapters[0]], chapters[0])).toBeUndefined()
@@ -41,8 +41,8 @@ it('leads from a deleted chapter to the next one, from the last to the one befor
 it.each([
   ['down', { top: 300, height: 2000 }, true],
   ['up', { top: 100, height: 2000 }, false],
-  ['down, while posts come in at the end', { top: 300, height: 3000 }, true],
-  ['nowhere, while posts come in above', { top: 1200, height: 3000 }, false],
-])('sees that the reader goes %s', (_, scroll, isDown) => {
+  ['down while posts load at the end', { top: 300, height: 3000 }, true],
+  ['nowhere while posts load above', { top: 1200, height: 3000 }, false],
+])('isGoingDown detects scrolling %s', (_, scroll, isDown) => {
   expect(isGoingDown({ top: 200, height: 2000 }, scroll)).toBe(isDown)
 })

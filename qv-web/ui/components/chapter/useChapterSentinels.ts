@@ -1,17 +1,17 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 
 const THRESHOLDS = Array.from({ length: 11 }, (_, index) => index / 10)
-/** A page that opens further down has to get there first. */
+/** Wait until the page has scrolled to its initial chapter, in ms. */
 const START_DELAY = 1000
 
-/** The box at the top of a chapter is as high as the list: it nearly fills it when the chapter begins. */
+/** The top sentinel is as high as the list, so it fills most of it when the chapter starts. */
 const isBegun = ({ intersectionRatio }: IntersectionObserverEntry) => intersectionRatio > 0.8
 
-/** The one at its end leaves the list at the top. */
+/** The bottom sentinel is leaving the list at the top, so the chapter's end is in view. */
 const isComingBack = ({ intersectionRatio, boundingClientRect: { top, height }, rootBounds }: IntersectionObserverEntry) =>
   intersectionRatio > 0.3 && (top - (rootBounds?.top ?? 0)) / height < -0.1
 
-/** Tells when a chapter comes into view among others, from above or from below. */
+/** Calls "onRead" when a chapter scrolls into view among others, from either direction. */
 export function useChapterSentinels(onRead: () => void) {
   const topSentinel = useRef<HTMLDivElement>(null)
   const bottomSentinel = useRef<HTMLDivElement>(null)

@@ -5,13 +5,13 @@ interface Scroll {
   height: number
 }
 
-/** Whether the reader goes down. Where something came or went meanwhile, the way that is left to the end tells. */
+/** Whether the user scrolls down. If the height has changed, the distance to the end is compared instead. */
 export const isGoingDown = (previous: Scroll, { top, height }: Scroll) =>
   height === previous.height ? top > previous.top : height - top > previous.height - previous.top
 
 const NEAR_TOP = 150
 
-/** Hides something while a list is scrolled down, and shows it on the way up and near the top. */
+/** Hides an element while a list is scrolled down, and shows it when scrolling up or near the top. */
 export function useScrollHider(throttleTime = 700) {
   const [isHidden, setIsHidden] = useState(false)
   const last = useRef<{ scroll?: Scroll; decided: number }>({ decided: 0 })
@@ -23,7 +23,7 @@ export function useScrollHider(throttleTime = 700) {
     if (scroll.top < NEAR_TOP) return setIsHidden(false)
     if (Date.now() < decided + throttleTime) return
     last.current.decided = Date.now()
-    // Whoever jumps to a place wants to see what is there.
+    // After a jump to another position, its content should be visible.
     const isJump = Math.abs(scroll.top - previous.top) > list.clientHeight / 2
     setIsHidden(isJump || isGoingDown(previous, scroll))
   }

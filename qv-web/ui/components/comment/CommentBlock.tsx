@@ -11,14 +11,14 @@ import { useReplies } from './useReplies'
 interface CommentBlockProps {
   comment: TopComment
   cardUrl: string
-  /** Somebody comes to read it, and what answers it. */
+  /** The user followed a link to this comment or one of its replies. */
   isTarget: boolean
-  /** Above all this answer. */
+  /** The reply to which the link leads. */
   replyId?: string | null
   isDeleted?: boolean
 }
 
-/** A comment below a card; its replies are shown when somebody wants them. */
+/** A comment on a card, with replies that can be expanded. */
 export function CommentBlock({ comment, cardUrl, isTarget, replyId, isDeleted }: CommentBlockProps) {
   const [areRepliesShown, setAreRepliesShown] = useState(isTarget)
   const thread = useReplies(comment, areRepliesShown)

@@ -17,13 +17,13 @@ import './CommentForm.css'
 interface CommentFormProps {
   userId: string
   cardUrl: string
-  /** The comment that is answered. */
+  /** The comment that this is a reply to. */
   parentCommentId?: string
   placeholder: string
   buttonText: string
 }
 
-/** What somebody writes below a card, or in answer to a comment. */
+/** The draft of a comment on a card, or of a reply to a comment. */
 export const commentDraft = (userId: string, cardUrl: string, parentCommentId = '') =>
   outgoingDraftAt(userId, `comment ${cardUrl} ${parentCommentId}`)
 

@@ -11,11 +11,11 @@ import { formatCommentAge } from './formatCommentAge'
 
 interface CommentItemProps {
   comment: CommentFragment
-  /** Below the text, beside its age. */
+  /** Shown below the text, beside the comment's age. */
   children: ReactNode
 }
 
-/** Who wrote what, and when. */
+/** A comment's author, text and age. */
 export function CommentItem({ comment: { creator, isAnonymous, body, publish }, children }: CommentItemProps) {
   const { t } = useTranslation()
   const { closeDrawer } = useDrawer()

@@ -12,23 +12,23 @@ import { useReplyInProgress } from './useRetainedComments'
 interface CommentRowProps {
   comment: CommentFragment
   cardUrl: string
-  /** The comment that a reply belongs to: an exchange is one level deep. */
+  /** The top-level comment, as replies are only one level deep. */
   threadId: string
-  /** Where there is no room for a field below the row. */
+  /** Opens the reply field elsewhere, where there is no space for it below the row. */
   replyElsewhere?: () => void
   onReply?: () => void
-  /** Somebody comes to read it. */
+  /** The user followed a link to this comment. */
   isTarget?: boolean
-  /** Shows and hides what answers it. */
+  /** The button that shows and hides the replies. */
   toggle?: ReactNode
-  /** It was deleted while somebody answers it. */
+  /** The comment was deleted while the user was replying to it. */
   isDeleted?: boolean
   children?: ReactNode
 }
 
 const bringIntoView = (row: HTMLElement | null) => row?.scrollIntoView({ block: 'center' })
 
-/** A comment or a reply with what can be done with it. */
+/** A comment or reply with its actions. */
 export function CommentRow(props: CommentRowProps) {
   const { comment, cardUrl, threadId, replyElsewhere, onReply, isTarget, toggle, isDeleted, children } = props
   const { t } = useTranslation()

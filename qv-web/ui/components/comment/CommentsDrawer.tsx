@@ -18,17 +18,17 @@ import { useTargetComment } from './useTargetComment'
 interface CommentsDrawerOptions {
   card?: ContentCard
   cardUrl?: string | null
-  /** The one that is sought, with what answers it. */
+  /** The comment to scroll to, shown with its replies. */
   commentId?: string | null
-  /** Among its answers. */
+  /** The reply to scroll to. */
   replyId?: string | null
 }
 
-/** A card in the right sidebar, with what people say about it. */
+/** Shows a card and its comments in the right sidebar. */
 export default function CommentsDrawer({ options }: SidebarPanelProps<CommentsDrawerOptions>) {
   const { card } = options
   const cardUrl = options.cardUrl ?? card?.url ?? ''
-  // What is being written belongs to its card.
+  // The key resets the component, so that drafts don't move to another card.
   return <CardWithComments key={cardUrl} cardUrl={cardUrl} givenCard={card} targetId={options.commentId} replyId={options.replyId} />
 }
 
@@ -58,7 +58,7 @@ function CardWithComments({ cardUrl, givenCard, targetId, replyId }: CardWithCom
   if (!comments && error) return <LoadFailure error={error} retry={refetch} />
   if (!comments) return <LoadingIndicator shape="rows" />
 
-  // With the answers, as the card's button counts.
+  // Includes replies, like the count on the card's button.
   const count = comments[0]?.stream?.commentCount ?? comments.length
   const { library_settings, vote_settings } = card?.reference?.chapterSource ?? {}
   return (

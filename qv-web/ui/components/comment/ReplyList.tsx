@@ -9,13 +9,13 @@ import { useTargetComment } from './useTargetComment'
 interface ReplyListProps extends ReturnType<typeof useReplies> {
   cardUrl: string
   parentCommentId: string
-  /** The one that somebody comes to read. */
+  /** The reply to scroll to. */
   targetId?: string | null
-  /** On a phone a reply is written in a view of its own. */
+  /** Opens a separate view for replying, on phones. */
   handleMobileReply?: () => void
 }
 
-/** The replies to a comment, the newest at the end. */
+/** The replies to a comment, the newest last. */
 export function ReplyList({ cardUrl, parentCommentId, targetId, replies, hasMore, fetchOlder, handleMobileReply }: ReplyListProps) {
   const shown = useRetainedComments(replies)
   const older = useTargetComment(targetId, replies)

@@ -15,7 +15,7 @@ interface ReplyThreadViewProps {
   cardUrl: string
 }
 
-/** One comment with its replies, as high as a phone. */
+/** A comment with its replies, as a full-height view for phones. */
 export function ReplyThreadView({ comment, cardUrl }: ReplyThreadViewProps) {
   const { closeModal } = useModal()
   const { closeDrawer } = useDrawer()

@@ -12,4 +12,4 @@ it.each([
   [15 * DAY, '2w ago'],
   [45 * DAY, '1 month ago'],
   [400 * DAY, '1y ago'],
-])('%i ms ago is "%s"', (elapsed, label) => expect(formatCommentAge(new Date(Date.now() - elapsed), 'now')).toBe(label))
+])('formatCommentAge: %i ms ago is "%s"', (elapsed, label) => expect(formatCommentAge(new Date(Date.now() - elapsed), 'now')).toBe(label))

@@ -4,7 +4,7 @@ import { useGetCommentsForCardQuery } from 'qv-core/graphql/comment/generated/qu
 import { useOnNewCommentSubscription, useOnNewMessageSubscription } from 'qv-core/graphql/comment/generated/subscriptions'
 import { useAppResume } from 'qv-core/services/useAppResume'
 
-/** The comments below a card, newest first. They come and go as others write and delete them. */
+/** The comments on a card, newest first. Subscriptions add and remove comments live. */
 export function useCardComments(cardUrl: string) {
   const { data, error, refetch, fetchMore } = useGetCommentsForCardQuery({
     variables: { url: cardUrl },
@@ -31,7 +31,7 @@ export function useCardComments(cardUrl: string) {
   const page = data?.commentsForCard
   return {
     comments: page?.results ?? undefined,
-    /** Whether there is no such card, or none that this person may read. */
+    /** The card doesn't exist or the user may not see it. */
     isGone: page === null,
     hasMore: page?.hasMore ?? false,
     error,
@@ -41,5 +41,5 @@ export function useCardComments(cardUrl: string) {
 }
 
 type Comments = NonNullable<ReturnType<typeof useCardComments>['comments']>
-/** A comment right below a card, with the first of its replies. */
+/** A top-level comment with its first page of replies. */
 export type TopComment = Comments[number]

@@ -16,7 +16,7 @@ import { DeleteCommentConfirm } from './DeleteCommentConfirm'
 
 const THANKS_DURATION = 5000
 
-/** What somebody can do with a comment: take it away or report it, and connect with its author. */
+/** The menu of a comment: delete, report, or connect with its author. */
 export function useCommentMenu({ _id, creator, loggedInUserCanEdit }: CommentFragment, cardUrl: string): MenuItem[] {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()

@@ -2,7 +2,7 @@ import { useGetCommentThreadQuery } from 'qv-core/graphql/comment/generated/quer
 import type { TopComment } from './useCardComments'
 import { NO_COMMENTS } from './useRetainedComments'
 
-/** What answers a comment, newest first. The first ones came with it; they are asked for again when they are shown. */
+/** The replies to a comment, newest first. The first page comes with the comment and is refetched when the replies are shown. */
 export function useReplies({ _id, children }: TopComment, areShown: boolean) {
   const { data, fetchMore } = useGetCommentThreadQuery({
     variables: { _id },

@@ -3,10 +3,10 @@ import { useEffect, useState } from 'react'
 
 export const NO_COMMENTS: readonly never[] = []
 
-/** The comments that are being answered, with the answers. */
+/** The drafts of open replies, by the id of the comment they reply to. */
 const activeReplies = new Map<string, OutgoingDraft>()
 
-/** Says that somebody is answering a comment, as long as there is a draft. */
+/** Registers that the user is replying to a comment, as long as there is a draft. */
 export function useReplyInProgress(commentId: string, draft: OutgoingDraft | undefined) {
   useEffect(() => {
     if (!draft) return
@@ -15,7 +15,7 @@ export function useReplyInProgress(commentId: string, draft: OutgoingDraft | und
   }, [commentId, draft])
 }
 
-/** A list of comments as it is by now, in which one that was deleted stays while somebody writes an answer to it. */
+/** The current comments. A deleted one stays in the list while the user is writing a reply to it. */
 export function useRetainedComments<Comment extends { _id: string }>(present: readonly Comment[]) {
   const [{ last, shown }, setShown] = useState({ last: present, shown: present })
   const isGone = ({ _id }: Comment) => !present.some((comment) => comment._id === _id)

@@ -7,16 +7,16 @@ import { useAction } from '../generic/useAction'
 
 interface CardPaymentFormProps {
   action: string
-  /** Stands in its place while it is done. */
+  /** Replaces the button's label while the payment is running. */
   running?: string
-  /** A refusal of the card is shown beside its fields, and the form is still there. */
+  /** If the card is declined, the reason is shown beside the fields and the form stays open. */
   submit(card: TypedCard): Promise<unknown>
   back: { label: string; onClick(): void }
-  /** Between the fields and the buttons. */
+  /** Shown between the fields and the buttons. */
   children?: ReactNode
 }
 
-/** Asks for a card, and does something with it. */
+/** A form for card details. What happens with the card is up to the caller. */
 export function CardPaymentForm(props: CardPaymentFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   if (canTakeCards()) return <CardFields {...props} />
@@ -34,7 +34,7 @@ export function CardPaymentForm(props: CardPaymentFormProps) {
   )
 }
 
-/** The fields are the payment service's own. */
+/** The fields are provided by the payment service, so that card numbers never reach our code. */
 function CardFields({ action, running, submit, back, children }: CardPaymentFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const containers = { number: useRef<HTMLDivElement>(null), expiry: useRef<HTMLDivElement>(null), cvc: useRef<HTMLDivElement>(null) }
@@ -43,7 +43,7 @@ function CardFields({ action, running, submit, back, children }: CardPaymentForm
   const [attempt, setAttempt] = useState(1)
   const [loadError, setLoadError] = useState<unknown>()
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the places stay what they are
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the containers never change
   useEffect(() => {
     let shown: TypedCard | undefined
     let isHere = true

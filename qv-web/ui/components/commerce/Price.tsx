@@ -1,9 +1,9 @@
 import { formatDollars } from 'qv-core/rules/money'
 
 interface PriceProps {
-  /** In cents, as all amounts. */
+  /** In cents, like all amounts. */
   amount: number
-  /** Without the discount; struck through when it differs. */
+  /** The price without the discount, struck through if it differs. */
   original?: number
 }
 

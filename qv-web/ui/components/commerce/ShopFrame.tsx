@@ -6,16 +6,16 @@ import './commerce.css'
 
 interface ShopFrameProps {
   title: ReactNode
-  /** Below the title. */
+  /** Shown below the title. */
   intro?: ReactNode
-  /** Without it the modal brings its own way out. */
+  /** Leave it out if the modal has its own close button. */
   onClose?(): void
-  /** Stays in sight while the rest scrolls. */
+  /** Stays visible while the content scrolls. */
   footer?: ReactNode
   children?: ReactNode
 }
 
-/** What all screens of the shop have around them. */
+/** The layout of all screens of the shop. */
 export function ShopFrame({ title, intro, onClose, footer, children }: ShopFrameProps) {
   const { t } = useTranslation()
   return (

@@ -6,22 +6,21 @@ import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { ImageSetBackground } from '../../dsc/image/ImageSetBackground'
 import './commerce.css'
 
-/** A group, or the event that a ticket is for. */
+/** The group that sells a product, or the event that a ticket is for. */
 export interface Seller {
   profile?: { full_name?: string | null; coverPhoto?: string | null } | null
   subtype?: string | null
-  /** It has been deleted. */
   isDeleted?: boolean
 }
 
 interface ShopItemProps {
   name?: string | null
   seller?: Seller | null
-  /** What else there is to say, and to do. */
+  /** Further details and buttons. */
   children?: ReactNode
 }
 
-/** One thing that a group sells: the group's picture, with a ticket on it when it lets somebody in to an event. */
+/** A product with its group's picture. Tickets for events have a ticket icon on it. */
 export function ShopItem({ name, seller, children }: ShopItemProps) {
   return (
     <div className="shop-item">

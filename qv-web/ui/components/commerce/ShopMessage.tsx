@@ -10,7 +10,7 @@ interface ShopMessageProps {
   children: ReactNode
 }
 
-/** Something has happened, or is about to. */
+/** A status message with an animation, such as the confirmation of a payment. */
 export function ShopMessage({ animation, loop = false, title, onClose, children }: ShopMessageProps) {
   return (
     <ShopFrame title="" onClose={onClose}>

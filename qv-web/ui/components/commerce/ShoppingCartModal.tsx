@@ -31,7 +31,7 @@ const BLOCKING_ACTIONS: readonly GroupAction[] = [
   GroupAction.CancelRequestJoinGroup,
 ]
 
-/** Some groups sell only to those whom they, or the network above them, have let in. */
+/** Some groups only sell to people who were approved by them or by their parent group. */
 function canBuy({ groupActionsAllowed: allowed, subtype }: KnownGroup, isMember: boolean) {
   if (!isMember && subtype === 'event') return allowed?.includes(GroupAction.LoggedOutPurchaseAccess)
   return !allowed?.some((action) => BLOCKING_ACTIONS.includes(action))
@@ -39,11 +39,11 @@ function canBuy({ groupActionsAllowed: allowed, subtype }: KnownGroup, isMember:
 
 interface ShoppingCartModalProps {
   groupId: string
-  /** A modal of its own turns into the checkout; a card on a page opens one. */
+  /** Whether this is shown in a modal, which then turns into the checkout. Otherwise the checkout opens in a new one. */
   isModal?: boolean
 }
 
-/** What a group sells, or what one has of it. */
+/** The products of a group, or those that the user has already bought. */
 export default function ShoppingCartModal({ groupId, isModal = false }: ShoppingCartModalProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { t: item } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.shoppingCart.shoppingCartItem' })
@@ -103,7 +103,7 @@ export default function ShoppingCartModal({ groupId, isModal = false }: Shopping
   )
 }
 
-/** What one has of a group already. */
+/** A ticket or membership that the user already has. */
 function OwnedTicketItem({ group }: { group: KnownGroup }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { newModal } = useModal()
@@ -126,7 +126,7 @@ function OwnedTicketItem({ group }: { group: KnownGroup }) {
   )
 }
 
-/** A visitor logs in first, or buys as a guest. */
+/** Lets a visitor log in or continue as a guest. */
 function CheckoutChoice({ group, product, quantity }: CheckoutProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeAllModals } = useModal()

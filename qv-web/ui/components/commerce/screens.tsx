@@ -9,8 +9,8 @@ export const OrderHistory = lazyScreen(() => import('./orders/OrderHistory'))
 export const GroupPaymentsPanel = lazyScreen(() => import('./selling/GroupPaymentsPanel'))
 export const ConnectedAccountSuccess = lazyScreen(() => import('./selling/ConnectedAccountSuccess'))
 export const ConnectedAccountRefresh = lazyScreen(() => import('./selling/ConnectedAccountRefresh'))
-/** The tickets of an event that is being written, to be saved with it. */
+/** The tickets of a new event, which are saved together with it. */
 export const ProductList = lazyScreen(() => import('./selling/ProductList'))
 
-/** An input of forms. */
+/** A form input. */
 export const GroupShoppingProductsInput = lazyScreen(() => import('./selling/GroupShoppingProductsInput'))

@@ -6,10 +6,10 @@ type SoldProduct = Pick<OrderedProductFragment, 'formerSeller'> & { reference?: 
 export const groupIn = <Reference extends { __typename?: string }>(reference: Reference | null | undefined) =>
   reference?.__typename === 'Group' ? (reference as Extract<Reference, { __typename?: 'Group' }>) : undefined
 
-/** What a ticket lets somebody in to; nothing when that has been deleted. */
+/** The event that a ticket is for; undefined if it has been deleted. */
 export const eventOf = (ticket: Pick<TicketFragment, 'product'> | null | undefined) => groupIn(ticket?.product?.reference)
 
-/** Who has sold something, by name at least. */
+/** The group that sold a product, or only its former name if it has been deleted. */
 export function sellerOf(product: SoldProduct | null | undefined): Seller | undefined {
   const group = groupIn(product?.reference)
   if (group || !product) return group

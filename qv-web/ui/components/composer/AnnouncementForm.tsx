@@ -13,12 +13,12 @@ import './NewPostContainer.css'
 import { MAX_POST_LENGTH } from './useNewPost'
 
 interface AnnouncementFormProps {
-  /** The address word of the card whose members are told. */
+  /** URL of the card whose members get the announcement. */
   cardUrl: string
   close(): void
 }
 
-/** Where an administrator writes to everybody. */
+/** Sends an announcement from an admin to all members. */
 export default function AnnouncementForm({ cardUrl, close }: AnnouncementFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.sendAdminNotificationContainer' })
   const { t: translate } = useTranslation()

@@ -9,7 +9,7 @@ import { getVisibilityRefSetting } from '../card/visibilityRefSetting'
 import { canAuthorsHide, isPostAnonymous } from './postChapter'
 import { useNewPost } from './useNewPost'
 
-/** As whom somebody posts, and who will see it. */
+/** The name under which the user posts, and who will see the post. */
 export function AuthorLine() {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()

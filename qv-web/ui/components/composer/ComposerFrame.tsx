@@ -6,16 +6,16 @@ import './ComposerFrame.css'
 
 interface ComposerFrameProps {
   title: string
-  /** Where the words go. */
+  /** The destination of the post. */
   subtitle?: ReactNode
-  /** Beside the way out. */
+  /** Shown beside the close button. */
   action?: ReactNode
-  /** Absent where `action` leads out. */
+  /** Leave it out if `action` closes the composer. */
   close?(): void
   children: ReactNode
 }
 
-/** The sheet on which somebody writes to others. */
+/** The frame for writing posts and announcements. */
 export function ComposerFrame({ title, subtitle, action, close, children }: ComposerFrameProps) {
   const { t } = useTranslation()
   return (

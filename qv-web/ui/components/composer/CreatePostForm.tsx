@@ -6,13 +6,13 @@ import { type PostDestination, useSubmitPost } from './useSubmitPost'
 
 interface CreatePostFormProps extends Omit<PostDestination, 'closeModal'> {
   type: string
-  /** Chosen before the form was opened, such as posting anonymously. */
+  /** Settings that were chosen before the form was opened, such as posting anonymously. */
   settings?: PostSettings
-  /** Called after a post, and when somebody leaves without one. */
+  /** Called after posting or cancelling. */
   closeModalHandler(): void
 }
 
-/** Makes a card with the form of its kind alone, with no post around it. */
+/** Creates a card with the form of its type, without the post composer around it. */
 export default function CreatePostForm({ type, settings = {}, closeModalHandler, ...destination }: CreatePostFormProps) {
   const { chapter, distinctChannelDestination } = destination
   const { isSending, submitPost } = useSubmitPost({ ...destination, closeModal: closeModalHandler })

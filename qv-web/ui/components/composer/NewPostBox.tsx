@@ -14,11 +14,11 @@ import { PostboxPromptButton } from '../feed/PostboxPromptButton'
 import { NewPostContainer } from './screens'
 
 interface NewPostBoxProps extends Omit<NewPostOptions, 'closeModal' | 'begunForm'> {
-  /** In place of the chapter's own. */
+  /** Replaces the chapter's own prompt. */
   prompt?: string | null
 }
 
-/** Where somebody begins a post. A visitor signs up first, for the group in which he wants to write. */
+/** The box that opens the composer. Visitors are sent to the sign-up of the group first. */
 export function NewPostBox({ prompt, ...options }: NewPostBoxProps) {
   const { currentUser } = useCurrentUser()
   const authLink = useAuthLink()
@@ -28,7 +28,7 @@ export function NewPostBox({ prompt, ...options }: NewPostBoxProps) {
   const text = prompt || chapter?.prompt
 
   function open(begunForm?: string) {
-    // Whoever is logged in may press before his name is known.
+    // Check the token, as the current user may still be loading.
     if (getSessionToken() === null) return navigate(authLink('/signup', { groupId: chapter?.reference?.groupSource?._id }))
     newModal(({ close }) => <NewPostContainer {...options} draftForm={begunForm} prompt={text} closeModal={close} />)
   }
@@ -46,7 +46,7 @@ export function NewPostBox({ prompt, ...options }: NewPostBoxProps) {
   }
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: nothing is done here yet
+    // biome-ignore lint/a11y/noStaticElementInteractions: this only preloads the composer
     <div className="new-post-box" onPointerEnter={prepare} onFocus={prepare}>
       <PostboxPromptButton defaultPromptText={text} isAnonymous={hidesAuthors(chapter)} onClick={() => open()} />
     </div>

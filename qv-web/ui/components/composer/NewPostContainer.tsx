@@ -15,17 +15,17 @@ import { getSingleFormType } from './postTypes'
 import { type NewPostOptions, NewPostProvider, useNewPostValue } from './useNewPost'
 
 interface NewPostContainerProps extends NewPostOptions {
-  /** Stands in the empty field. */
+  /** The placeholder of the text field. */
   prompt?: string | null
 }
 
-/** Where somebody writes a post. It stands in an overlay, which `closeModal` takes away. */
+/** The post composer. It is shown in a modal, which `closeModal` closes. */
 export default function NewPostContainer(props: NewPostContainerProps) {
   const { currentUser } = useCurrentUser()
-  // Whoever is logged in may come before his name is known.
+  // The current user may still be loading.
   if (!currentUser) return <LoadingIndicator />
   const type = getSingleFormType(props.chapter?.library_settings?.postTypes)
-  // Such a form brings its own frame.
+  // Full-screen forms bring their own frame.
   const isWholeForm = type !== undefined && getCardKind({ type }).createForm?.isFullScreen
   return isWholeForm ? <CreatePostForm {...props} type={type} closeModalHandler={props.closeModal} /> : <Composer {...props} />
 }

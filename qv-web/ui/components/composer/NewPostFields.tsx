@@ -14,7 +14,7 @@ import { PostButton } from './PostButton'
 import { PostTypeIconRow } from './PostTypeIconRow'
 import { MAX_POST_LENGTH, SETTINGS_PANEL, useNewPost } from './useNewPost'
 
-/** What somebody writes and attaches. */
+/** The text and attachment of a post. */
 export function NewPostFields({ prompt }: { prompt: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
   const { state, change, chapter, hasLinkFailed, coming, lacksAttachment, isInOwnFeed, isSending } = useNewPost()
@@ -23,7 +23,7 @@ export function NewPostFields({ prompt }: { prompt: string }) {
   const isTitled = settings.showTitle ?? (!isInOwnFeed && chapter?.showTitle !== undefined && chapter.showTitle !== false)
   return (
     <>
-      {/* What is written now would be gone with the sheet. */}
+      {/* Changes made while sending would be lost. */}
       <div className="new-post-text" inert={isSending}>
         <AuthorLine />
         {hasWords && (
@@ -74,7 +74,7 @@ export function NewPostFields({ prompt }: { prompt: string }) {
   )
 }
 
-/** The editor reads its text only when it is mounted, so it has to be mounted again with what was written so far. */
+/** The editor only reads its text on mount, so it is remounted with the current text. */
 function PostText({ prompt }: { prompt: string }) {
   const { state, change, addPictures } = useNewPost()
   const [defaultValue] = useState(state.body)

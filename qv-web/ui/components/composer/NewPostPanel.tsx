@@ -18,14 +18,14 @@ const PANELS: Record<string, ComponentType> = {
   [OPTIMIZE_PANEL]: OptimizeComposerCard,
 }
 
-/** Stands in place of what somebody writes, which is still there when he comes back. */
+/** A panel that temporarily replaces the fields of the post, which are kept. */
 export function NewPostPanel({ panel }: { panel: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
   const { change, singleType, close } = useNewPost()
   const Panel = PANELS[panel]
   const { closing, leave, fields } = useCloseGuard(singleType ? close : () => change({ panel: undefined }))
   const box = useRef<HTMLDivElement>(null)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the button that led to this panel has gone, and the focus with it
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the button that opened this panel is gone, and it had the focus
   useEffect(() => box.current?.focus({ preventScroll: true }), [panel])
   return (
     <div ref={box} tabIndex={-1} {...fields} className="new-post-panel">
@@ -57,7 +57,7 @@ function FormPanel({ type }: { type: string }) {
   )
 }
 
-/** Everything that can be posted here. */
+/** All types that can be posted here. */
 function PostTypeGrid() {
   const { t } = useTranslation()
   const { types, chooseType } = useNewPost()

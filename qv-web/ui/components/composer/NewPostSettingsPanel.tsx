@@ -8,14 +8,17 @@ import { CardValuesProvider, getCardValues } from '../editing/useCardValues'
 import { buildCardInput, type PostSettings } from './cardInput'
 import { OPTIMIZE_PANEL, useNewPost } from './useNewPost'
 
-/** Whether the author is shown is chosen beside his name, and a place in the order is for posts that are there. */
+/**
+ * Other settings don't apply here: anonymity is chosen beside the author's name, and the position in the order is only for
+ * existing posts.
+ */
 const OFFERED_SETTINGS = [
   ...['showTitle', 'displayInNewsfeed', 'showCreateChildren', 'engagementTypes', 'defaultViewType'],
   ...['isTemplate', 'canMembersSuggestEdits'],
 ]
 const FIELDS = OFFERED_SETTINGS.flatMap((name) => POST_SETTINGS.filter(({ permissions }) => permissions?.includes(name)))
 
-/** The settings of a post that is being written, as its editors find them later. */
+/** The settings of a new post, the same as when editing it later. */
 export default function NewPostSettingsPanel() {
   const { t } = useTranslation()
   const { state, change, chapter, changeSettings } = useNewPost()
@@ -29,7 +32,7 @@ export default function NewPostSettingsPanel() {
   const values = getCardValues({
     type,
     state: shown,
-    // Only what was changed becomes a setting of its own: the others go on following the chapter and what is attached.
+    // Only store settings that were changed, so that the others keep following the chapter and the attachment.
     setState: (change) => changeSettings(changesSince(shown, change(shown)) as PostSettings),
     chapterSettings: { ...library_settings, showTitle },
   })

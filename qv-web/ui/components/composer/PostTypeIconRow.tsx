@@ -9,7 +9,7 @@ import { TYPES_PANEL, useNewPost } from './useNewPost'
 
 const ICON_WIDTH = 40
 
-/** What can be attached, or posted in place of a text; as much as there is room for. */
+/** Buttons for types of posts and attachments, as many as fit. */
 export function PostTypeIconRow() {
   const { t } = useTranslation()
   const { types, state, change, chooseType } = useNewPost()

@@ -32,7 +32,7 @@ const PICTURE_CARDS = {
   [ATTACH_STORY_CARD]: { type: CARD_STORY, aliasType: ALIAS_IMAGE },
 }
 
-/** The first picture stands for all; a single one needs no list, except in a story. */
+/** The first picture is the thumbnail. A single picture isn't stored as a list, except in a story. */
 function pictureCard({ type: kind, data }: PictureContent): ContentCardInput {
   const { type, aliasType } = PICTURE_CARDS[kind]
   const isList = data.length > 1 || type === CARD_STORY
@@ -60,12 +60,12 @@ function attachedCard(content: AttachedContent): ContentCardInput {
   }
 }
 
-/** A post as somebody has written it. */
+/** A post as it was written, before it is converted to a card. */
 export interface WrittenPost {
   title?: string
   body: string
   attachedContent?: AttachedContent
-  /** Those that he has chosen; in the others the post follows its chapter. */
+  /** Only settings that the author has changed. For all others, the post follows its chapter. */
   settings: PostSettings
 }
 
@@ -95,10 +95,10 @@ const TYPES_WITHOUT_TEXT: readonly string[] = [
   CARD_DYNAMIC,
 ]
 
-/** Whether a card of this type shows the text of its post. */
+/** Whether a card of this type shows the post's text. */
 export const showsText = (type: string | null | undefined) => !TYPES_WITHOUT_TEXT.includes(type ?? '')
 
-/** The card that a post becomes. A form's own title and text take the place of those that were written beside it. */
+/** Converts a post to the input for a new card. Title and text of an attached form take priority over those of the post. */
 export function buildCardInput({ title, body, attachedContent, settings }: WrittenPost, chapter?: PostChapter | null): ContentCardInput {
   const attached: ContentCardInput = attachedContent ? attachedCard(attachedContent) : { type: CARD_TEXT }
   return {
@@ -106,7 +106,7 @@ export function buildCardInput({ title, body, attachedContent, settings }: Writt
     title: title?.trim() || undefined,
     body: showsText(attached.type) ? body : '',
     inheritSurveyAnswers: chapter?.inheritSurveyAnswers || undefined,
-    // What is no news by itself becomes so only by its own form.
+    // These types don't inherit the chapter's newsfeed setting; only their own form can turn it on.
     ...(getCardFacts(attached.type).news && { displayInNewsfeed: false }),
     ...attached,
   }

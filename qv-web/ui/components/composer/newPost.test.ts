@@ -15,7 +15,7 @@ const pictures = (...urls: string[]) =>
   )
 
 it.each([
-  ['words alone', {}, { type: 'text' }],
+  ['only text', {}, { type: 'text' }],
   ['one picture', { attachedContent: pictures('/1') }, { type: 'image', mediaThumb: '/1' }],
   [
     'several pictures',
@@ -40,20 +40,20 @@ it.each([
     { type: 'story', mediaThumb: '/1', displayInNewsfeed: false, aliases: [{ url: '/1', type: 'alias_image', thumb: '' }] },
   ],
   [
-    'what is no news by itself, but by its form',
+    'a form that overrides the newsfeed setting',
     { settings: { displayInNewsfeed: false }, attachedContent: { type: 'attach_form', data: { type: 'survey', displayInNewsfeed: true } } },
     { type: 'survey', displayInNewsfeed: true },
   ],
   [
-    'what a form has filled in',
+    'a title and text from a form',
     { title: 'Mine', attachedContent: { type: 'attach_form', data: { type: 'blog', title: 'Soup', body: 'Cut the onions.' } } },
     { type: 'blog', title: 'Soup', body: 'Cut the onions.' },
   ],
-] satisfies [string, Partial<WrittenPost>, object][])('%s', (_title, written, card) => {
+] satisfies [string, Partial<WrittenPost>, object][])('buildCardInput converts a post with %s', (_title, written, card) => {
   expect(buildCardInput(post(written))).toEqual({ body: 'Look', ...card })
 })
 
-it('leaves out what the chapter says anyway', () => {
+it("settings that match the chapter's aren't sent", () => {
   const engagementTypes = ['heart' as const]
   const names = { displaySocialHeaders: true }
   const chapter = { _id: '1', library_settings: { ...names, displayInNewsfeed: true, engagementTypes } }
@@ -62,13 +62,13 @@ it('leaves out what the chapter says anyway', () => {
   expect(withoutInherited(changed, chapter)).toEqual(changed)
   const list = { type: 'linktile', defaultViewType: ViewType.Listview }
   expect(withoutInherited(list, { ...chapter, library_settings: { ...names, defaultViewType: ViewType.Listview } })).toEqual(list)
-  // These are no news because their chapter is.
+  // These types don't inherit the chapter's newsfeed setting.
   expect(withoutInherited({ type: 'linktile', displayInNewsfeed: true }, chapter)).toMatchObject({ displayInNewsfeed: true })
   const nameless = { _id: '1', library_settings: { displaySocialHeaders: false } }
   expect(withoutInherited({ body: '' }, nameless)).toEqual({ body: '', displaySocialHeaders: false })
 })
 
-it('orders pictures as they are chosen, and keeps one', () => {
+it("pictures are ordered by selection, and the last selected one can't be removed", () => {
   const [one, two] = [{ url: '/1' }, { url: '/2' }]
   let content = pictures('/1', '/2')
   const urls = () => content.data.map(({ url }) => url)
@@ -83,7 +83,7 @@ it.each([
   ['Write to me@example.org or see example.org/about.', ['example.org/about']],
   ['http://a.com and https://b.de/c?d=1, twice: b.de/c?d=1', ['a.com', 'b.de/c?d=1', 'b.de/c?d=1']],
   ['www.com is none, nor is node.js or e.g. this', []],
-])('%s', (text, links) => expect(extractLinks(text)).toEqual(links))
+])('extractLinks: %s', (text, links) => expect(extractLinks(text)).toEqual(links))
 
 it.each([
   [' https://www.publico.pt/agenda ', 'https://www.publico.pt/agenda'],
@@ -96,7 +96,7 @@ it.each([
   ['mia@example.org', undefined],
   ['javascript://example.org', undefined],
   ['', undefined],
-])('the field for links takes "%s" as %s', (typed, url) => expect(parseTypedUrl(typed)).toBe(url))
+])('parseTypedUrl turns "%s" into %s', (typed, url) => expect(parseTypedUrl(typed)).toBe(url))
 
 it.each([
   ['youtube.com/watch?v=abcdefghijk', ['video', 'link'], 'attach_video'],
@@ -106,7 +106,7 @@ it.each([
   ['a.com/river.png?size=2', ['image', 'link'], 'attach_text'],
   ['a.com/river.png?size=2', ['image'], undefined],
   ['a.com', ['text'], undefined],
-])('%s among %s', (link, types, kind) => expect(classifyLink(link, types)).toBe(kind))
+])('classifyLink for %s, with the allowed types %s: %s', (link, types, kind) => expect(classifyLink(link, types)).toBe(kind))
 
 it.each([
   [['*'], ['blog', 'event'], true],
@@ -115,7 +115,7 @@ it.each([
   [[], null, true],
   [[], [], true],
   [['*'], undefined, false],
-])('who creates %j may post a blog where %j are allowed: %s', (canCreate, allowed, answer) =>
+])('a user with canCreate %j may post a blog where %j are allowed: %s', (canCreate, allowed, answer) =>
   expect(canCreateCardType('blog', { canCreate }, allowed)).toBe(answer),
 )
 
@@ -125,9 +125,9 @@ it.each([
   [[], true],
   [null, true],
   [undefined, true],
-])('where %j are allowed, words alone are a post: %s', (allowed, answer) => expect(allowsTextOnly(allowed)).toBe(answer))
+])('text-only posts where %j are allowed: %s', (allowed, answer) => expect(allowsTextOnly(allowed)).toBe(answer))
 
-it('offers rarer kinds only where the deployment has them', () => {
+it('optional types are only offered if the deployment includes them', () => {
   const story = ['text', 'story']
   expect(getPostTypes({ canCreate: ['*'] }, story, [])).toEqual(['text'])
   expect(getPostTypes({ canCreate: ['*'] }, story, ['story'])).toEqual(story)
@@ -141,6 +141,6 @@ it.each([
   [['blog', 'pledge'], undefined],
   [['text'], undefined],
   [null, undefined],
-])('a place that takes %j opens on the form for %s', (allowed, type) => {
+])('where only %j can be posted, the form that opens immediately is %s', (allowed, type) => {
   expect(getSingleFormType(allowed)).toBe(type)
 })

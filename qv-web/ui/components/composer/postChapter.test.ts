@@ -5,10 +5,12 @@ const chapter = (displaySocialHeaders?: boolean | null): PostChapter => ({ _id: 
 
 it.each<[string, PostChapter | null, boolean | undefined, boolean]>([
   ['shows authors', chapter(true), false, false],
-  ['hides them', chapter(false), true, true],
-  ['says nothing of them', chapter(), true, true],
+  ['hides authors', chapter(false), true, true],
+  ['has no setting for authors', chapter(), true, true],
   ['has no settings', { _id: '1', library_settings: null }, undefined, true],
-  ['leaves it to them, and he has chosen nothing', chapter(null), undefined, false],
-  ['leaves it to them, and he hides', chapter(null), false, true],
-  ['leaves it to them, and he is shown', chapter(null), true, false],
-])('a chapter that %s: %#', (_, place, showsAuthor, isAnonymous) => expect(isPostAnonymous(place, showsAuthor)).toBe(isAnonymous))
+  ["lets authors choose, and this one hasn't chosen", chapter(null), undefined, false],
+  ['lets authors choose, and this one hides their name', chapter(null), false, true],
+  ['lets authors choose, and this one shows their name', chapter(null), true, false],
+])('whether a post is anonymous in a chapter that %s: %#', (_, place, showsAuthor, isAnonymous) =>
+  expect(isPostAnonymous(place, showsAuthor)).toBe(isAnonymous),
+)

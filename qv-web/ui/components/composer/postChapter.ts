@@ -2,7 +2,7 @@ import type { ContentCard } from '../card/contentCard'
 
 type Settings = NonNullable<ContentCard['library_settings']>
 
-/** The chapter that gets a post, with as much of it as its list has loaded. */
+/** The chapter that a post is written in, with the fields that its list has loaded. */
 export interface PostChapter {
   _id: string
   url?: string | null
@@ -19,15 +19,15 @@ export interface PostChapter {
   reference?: { groupSource?: { _id: string; settings?: { canMembersSuggestEdits?: boolean | null } | null } | null } | null
 }
 
-/** Whether nobody's name stands on the posts of a chapter. Where that is open, each author decides. */
+/** Whether all posts of a chapter are anonymous. If the setting is null, each author decides. */
 export function hidesAuthors(chapter: PostChapter | null | undefined) {
   const shown = chapter?.library_settings?.displaySocialHeaders
   return shown !== null && !shown
 }
 
-/** Each author decides for himself whether his name is shown. */
+/** Whether authors can choose to post anonymously. */
 export const canAuthorsHide = (chapter: PostChapter | null | undefined) => chapter?.library_settings?.displaySocialHeaders === null
 
-/** Whether a post stands there without its author's name; `showsAuthor` is what he has chosen. */
+/** Whether a post is anonymous. `showsAuthor` is the author's own choice. */
 export const isPostAnonymous = (chapter: PostChapter | null | undefined, showsAuthor: boolean | null | undefined) =>
   canAuthorsHide(chapter) ? showsAuthor === false : hidesAuthors(chapter)

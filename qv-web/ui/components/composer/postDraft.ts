@@ -3,17 +3,17 @@ import type { WrittenPost } from './cardInput'
 import type { PostDestination } from './useSubmitPost'
 
 export interface PostDraft extends WrittenPost {
-  /** The field for an address, while it is open for a post of this type. */
+  /** The open URL field, and the type of post that it is for. */
   linkField?: { type: string; text: string }
 }
 
 type Destination = Pick<PostDestination, 'chapter' | 'feedUrl' | 'distinctChannelDestination'>
 
-/** Where a post goes, as one word. */
+/** Identifies the destination of a post, and with it the draft. */
 export const postDraftKey = ({ feedUrl, chapter, distinctChannelDestination }: Destination) =>
   feedUrl ?? chapter?.url ?? distinctChannelDestination?.groupId ?? ''
 
-/** Keeps a post that somebody has begun for one place, so that it is still there when the page is loaded again. */
+/** Stores the draft of a post for each destination, so that it survives a reload. */
 export function postDraftStorage(userId: string | undefined, draftKey: string) {
   const unsent = unsentText(userId ?? '', `post ${draftKey}`)
   let own = unsent.read()
@@ -23,7 +23,7 @@ export function postDraftStorage(userId: string | undefined, draftKey: string) {
       own = post ? JSON.stringify(post) : ''
       unsent.keep(own)
     },
-    /** When this post has gone out late, another one may have been begun in its place. */
+    /** Don't clear a newer draft that was started while this post was being sent. */
     clear() {
       if (unsent.read() === own) unsent.keep('')
     },

@@ -9,7 +9,7 @@ interface Page {
   results?: readonly Reference[] | null
 }
 
-/** Which list of its kind the cache holds, as its name there says. */
+/** Reads a list's query arguments from its field name in the cache. */
 const argumentsOf = (storeFieldName: string): Record<string, unknown> => JSON.parse(storeFieldName.slice(storeFieldName.indexOf(':') + 1))
 
 const EVENTS: readonly (string | null | undefined)[] = [CARD_EVENT, CARD_GROUP]
@@ -19,13 +19,13 @@ interface NewCardLocation {
   userId: string | undefined
 }
 
-/** Shows a new card at once, first in every list that holds such cards, without loading them again. */
+/** Adds a new card to the start of all cached lists to which it belongs, without refetching them. */
 export function updateCacheAfterSubmit(cache: ApolloCache, card: ContentCard, { feedUrl, userId }: NewCardLocation) {
   const addCard = (list: readonly Reference[] | null | undefined) => prependReference(list, referenceTo(cache, card))
   function addToFeed(page: Page | null, { storeFieldName, DELETE }: { storeFieldName: string; DELETE: unknown }) {
     const { url, sortType, tags } = argumentsOf(storeFieldName)
     if (!page || url !== feedUrl || sortType === FilterType.Archived || (tags as string[] | undefined)?.length) return page
-    // Only the server knows where an event comes among others: the list is asked for again.
+    // Only the server can sort an event into these lists, so they are removed from the cache and refetched.
     if (sortType === FilterType.Upcoming || sortType === FilterType.Past) return EVENTS.includes(card.type) ? DELETE : page
     return { ...page, results: addCard(page.results) }
   }

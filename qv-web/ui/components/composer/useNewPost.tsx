@@ -47,16 +47,16 @@ export const TYPES_PANEL = 'types'
 export const OPTIMIZE_PANEL = 'optimize'
 
 interface NewPostState extends PostDraft {
-  /** What stands in place of the fields: the settings, all types, or the form of one. */
+  /** The panel that replaces the fields: the settings, all types, or the form of a type. */
   panel?: string
 }
 
 export interface NewPostOptions extends PostDestination {
-  /** The kind of card whose form somebody was filling in: it is open again at once. */
+  /** The type of card whose form has a draft. The form is opened again immediately. */
   draftForm?: string
 }
 
-/** A post that is being written, and what can be done with it. */
+/** The state and actions of the post composer. */
 export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
   const { chapter } = destination
   const { currentUser } = useCurrentUser()
@@ -74,7 +74,7 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
   const { title, body, settings, attachedContent, linkField } = state
   const change = (changes: Partial<NewPostState>) => setState((present) => ({ ...present, ...changes }))
 
-  /** Nothing is left to go on with. */
+  /** Discards the draft and closes the composer. */
   function leave() {
     unsent.clear()
     destination.closeModal()
@@ -84,7 +84,7 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
     setState((present) => ({ ...present, attachedContent: next(present.attachedContent), linkField: undefined }))
   const { chooseFiles, addFiles, coming } = useAttachmentUpload(attach)
 
-  // While a page is read, its field may be opened or closed, and something else may be attached.
+  // While a link's metadata is loading, the user may open or close the URL field or attach something else.
   const attachFound = (content: AttachedContent) =>
     setState((present) => (present.attachedContent || present.linkField ? present : { ...present, attachedContent: content }))
   const attachPasted = (content: AttachedContent) =>
@@ -107,7 +107,7 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
     }
   }
 
-  /** Pictures that were pasted or dropped join those that are attached, and replace nothing else. */
+  /** Adds pasted or dropped pictures to attached ones. They never replace another type of attachment. */
   function addPictures(files: File[]) {
     const kind = attachedContent?.type ?? AttachKind.ATTACH_IMAGE
     const isWanted = types.includes(CARD_IMAGE) && files.every(({ type }) => ACCEPTED_IMAGE_TYPES.includes(type))
@@ -115,11 +115,11 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
     else showToast(t('no_picture', "You can't add a picture to this post."), null, 4000)
   }
 
-  /** After posting, what the card has no place for stays in the composer, for a post of its own. */
+  /** Keeps content that the new card couldn't include in the composer, for another post. */
   const keepRest = (rest: Pick<PostDraft, 'title' | 'body' | 'attachedContent'>) =>
     rest.title?.trim() || rest.body.trim() || rest.attachedContent ? () => setState({ settings, ...rest }) : undefined
 
-  /** What was written stays behind the form. */
+  /** The composer stays open behind the form. */
   function openFullScreenForm(type: string) {
     const finish = () => {
       destination.onPromptSubmitted?.()
@@ -139,18 +139,18 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
   const isBusy = isUploading || link.isFetching
   const isLinkOpen = Boolean(linkField?.text.trim())
   const isWritten = Boolean(title?.trim() || body.trim() || attachedContent)
-  /** Words alone are no post here. */
+  /** This chapter requires an attachment. */
   const lacksAttachment = !attachedContent && !allowsTextOnly(chapter?.library_settings?.postTypes)
   const canPost = hasPlace && isWritten && !lacksAttachment && body.length <= MAX_POST_LENGTH && !isBusy && !isLinkOpen && !isSending
 
   const isBegun = isWritten || isLinkOpen
-  // A form that opens again after a reload needs these settings, such as posting anonymously.
+  // Also save the settings, such as posting anonymously, for a form that is restored after a reload.
   const isKept = isBegun || Object.keys(settings).length > 0
   useEffect(
     () => unsent.save(isKept ? { title, body, settings, attachedContent, linkField } : undefined),
     [unsent, isKept, title, body, settings, attachedContent, linkField],
   )
-  // Settings alone aren't a draft: they go when the composer closes.
+  // Settings on their own aren't a draft, and are discarded when the composer closes.
   useEffect(() => (isBegun ? undefined : () => unsent.save(undefined)), [unsent, isBegun])
 
   return {
@@ -176,7 +176,7 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
     close: leave,
     forget: unsent.clear,
     submitPost: () => canPost && submitPost(state, showsText(buildCardInput(state).type) ? undefined : keepRest({ body })),
-    /** Posts what a form of its own has filled in, or attaches it to the post. */
+    /** Posts a card that was filled in with its own form, or attaches it to the post. */
     async submitForm(type: string, card: FormCard) {
       const content: FormContent = { type: AttachKind.ATTACH_FORM, data: { type, ...card } }
       const rest = { body: showsText(type) ? '' : body, attachedContent }

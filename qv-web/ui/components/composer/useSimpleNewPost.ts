@@ -9,36 +9,36 @@ import { isPostAnonymous, type PostChapter } from './postChapter'
 import { updateCacheAfterSubmit } from './updateCacheAfterSubmit'
 
 interface SimpleNewPostOptions {
-  /** The address word of the feed that gets the card. */
+  /** URL of the feed that the card is added to. */
   url: string | null | undefined
   distinctChannelDestination?: DistinctChannelDestinationInput
   chapter?: PostChapter | null
-  /** Shows the new card in further lists. */
+  /** Adds the new card to further cached lists. */
   updateCache?(cache: ApolloCache, card: ContentCard): void
 }
 
 const INHERITED = ['displayInNewsfeed', 'displaySocialHeaders', 'defaultViewType', 'engagementTypes'] as const
 
-/** The card without the settings that only repeat its chapter's: in these it shall go on following the chapter. */
+/** Removes settings that match the chapter's, so that the card keeps following the chapter. */
 export function withoutInherited(card: ContentCardInput, chapter: PostChapter | null | undefined): ContentCardInput {
   const own = { ...card }
   for (const name of INHERITED) if (own[name] === chapter?.library_settings?.[name]) delete own[name]
-  // What is news only when it says so doesn't follow its chapter in that.
+  // These types don't inherit the newsfeed setting from their chapter.
   if (getCardFacts(card.type).news) own.displayInNewsfeed = card.displayInNewsfeed
-  // The author has read that his name isn't shown: the chapter may be another one when his post arrives.
+  // The author was told that the post is anonymous, so it must stay so even if the chapter has changed by now.
   if (chapter && isPostAnonymous(chapter, card.displaySocialHeaders)) own.displaySocialHeaders = false
-  // Links are a list by themselves, not because the posts around them are.
+  // The view type of a link tile is its own, whatever the chapter uses.
   return card.type === CARD_LINK_TILE ? { ...own, defaultViewType: card.defaultViewType } : own
 }
 
-/** Makes cards in a feed, and shows them there at once. */
+/** Creates cards in a feed and adds them to the cached lists. */
 export function useSimpleNewPost({ url, distinctChannelDestination, chapter, updateCache }: SimpleNewPostOptions) {
   const { currentUser } = useCurrentUser()
   const [createCard] = useCreateCardMutation()
   return (card: ContentCardInput) =>
     createCard({
       variables: { input: { parentUrl: url, distinctChannelDestination, ...withoutInherited(card, chapter) } },
-      // The first card of a kind makes the group's channel for it.
+      // A group's channel for a type is only created with the first card.
       refetchQueries: distinctChannelDestination && ['GroupDashboard'],
       update(cache, { data }) {
         const created = data?.attachedCard

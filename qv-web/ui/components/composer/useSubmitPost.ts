@@ -13,15 +13,15 @@ import { useSimpleNewPost } from './useSimpleNewPost'
 
 export interface PostDestination {
   chapter?: PostChapter | null
-  /** The address word of the feed that gets the post, where the chapter is loaded without it. */
+  /** URL of the feed that the post is added to, if the chapter was loaded without it. */
   feedUrl?: string | null
-  /** In place of a chapter: the channel in which a group gathers its cards of one kind. */
+  /** Used instead of a chapter: the channel in which a group collects its cards of one type. */
   distinctChannelDestination?: DistinctChannelDestinationInput
-  /** Says that it was posted, with a link to it. A post without a chapter says so always, and names its channel. */
+  /** Shows a confirmation with a link to the post. Posts without a chapter always show one, which names the channel. */
   showConfirmation?: boolean
-  /** The group whose checklist counts the chapter as done after a post. */
+  /** The group whose checklist marks this chapter as done after a post. */
   checklistGroupId?: string
-  /** Shows the new card in further lists. */
+  /** Adds the new card to further cached lists. */
   updateCache?(cache: ApolloCache, card: ContentCard): void
   onPromptSubmitted?(): void
   closeModal(): void
@@ -29,7 +29,7 @@ export interface PostDestination {
 
 const TOAST_DURATION = 19_000
 
-/** Sends a post, once, and closes the composer when the server has it. */
+/** Sends a post and then closes the composer. Ignores further calls while sending. */
 export function useSubmitPost(destination: PostDestination) {
   const { chapter, feedUrl, distinctChannelDestination, showConfirmation, checklistGroupId, updateCache, onPromptSubmitted, closeModal } =
     destination
@@ -42,7 +42,7 @@ export function useSubmitPost(destination: PostDestination) {
   const createCard = useSimpleNewPost({ url, distinctChannelDestination, chapter, updateCache })
   const [isSending, setIsSending] = useState(false)
 
-  /** With `continueWriting` the composer stays open, since something is left to post. */
+  /** If `continueWriting` is set, the composer stays open because there is more to post. */
   async function submitPost(post: WrittenPost, continueWriting?: () => void): Promise<ContentCard | undefined> {
     if (isSending || !hasPlace) return undefined
     setIsSending(true)

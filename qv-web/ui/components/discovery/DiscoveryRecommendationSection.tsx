@@ -8,7 +8,7 @@ import { CommunitySection, CommunitySectionHeader } from '../social/CommunitySec
 import type { Recommended } from './communityViews'
 import { useRecommendations } from './useRecommendations'
 
-/** The best matches of a view as rows, and the way to the questions that make them better. */
+/** The best matches of a view, with a link to the questions that improve them. */
 export function DiscoveryRecommendationSection({ options }: { options: Recommended | undefined }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components' })
   const { openDrawer } = useDrawer()
@@ -27,7 +27,7 @@ export function DiscoveryRecommendationSection({ options }: { options: Recommend
         subtitle={list.items?.length ? optimizeText : undefined}
         onClickSubtitle={optimize}
       />
-      {/* The best are enough: it ends with the first page. */}
+      {/* Only the first page, which has the best matches. */}
       <PagedList list={{ ...list, hasMore: false, items: options ? list.items : [] }} empty={empty}>
         {(matches) => (
           <CommunitySection>

@@ -4,13 +4,13 @@ import { useModal } from '../../dsc/overlay/useModal'
 import { useSearchActions } from '../search/SearchProvider'
 import './SearchButton.css'
 
-/** Looks like a search field, and opens the search. */
+/** A button that looks like a search field and opens the search. */
 export function SearchButton() {
   const { t } = useTranslation()
   const { showSearch } = useSearchActions()
   const { closeAllModals } = useModal()
   function open() {
-    // They would lie above the search.
+    // Modals would cover the search.
     closeAllModals()
     showSearch()
   }

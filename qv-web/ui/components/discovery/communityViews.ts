@@ -10,7 +10,7 @@ import * as Kind from '../card/cardTypes'
 import type { Group } from '../group/group'
 import type { ListedCard } from '../social/cardRowMenu'
 
-// What a person can browse. Names are made when they are shown, so that they follow the language.
+// The views of the community page. They are created on each render, as their names depend on the language.
 
 export const COMMUNITY_URLS = {
   COMMUNITY: 'community',
@@ -36,7 +36,7 @@ interface ItemPage {
   results?: readonly ListedItem[] | null
 }
 
-/** What is suggested in a view, and under which words. */
+/** The recommendations of a view, and their heading. */
 export interface Recommended {
   stickyLabel: string
   variables: { input: RecommendationsForUserInput }
@@ -47,14 +47,14 @@ export interface CommunityView {
   url: string
   name: string
   icon: ComponentType
-  /** What the view lists; without it there are only recommendations. */
+  /** The list's query. Without it, the view only has recommendations. */
   query?: TypedDocumentNode<Record<string, ItemPage | null | undefined>, OperationVariables>
   dataTarget?: string
-  /** The orders that can be chosen; the first is the usual one. */
+  /** The available sort orders; the first is the default. */
   availableFilters: { _id: string; name: string }[]
   secondaryMenuOptions?: CommunityTypes[]
   recommendations?: Recommended
-  /** As in a newsfeed, not as rows. */
+  /** Shows whole cards, as in a newsfeed, instead of rows. */
   displayFullCards?: boolean
   showReferenceHeader?: boolean
 }
@@ -154,7 +154,7 @@ export function COMMUNITY_VIEWS(t: TFunction): CommunityView[] {
   ]
 }
 
-/** Whom of the community to list. */
+/** The filters for lists of people. */
 export function COMMUNITY_SECONDARY_OPTIONS(t: TFunction): { _id: CommunityTypes; url: string; name: string }[] {
   const text = (leaf: string, english: string) => t(`common:imports.qvWeb.ui.components.community.${leaf}`, english)
   return [

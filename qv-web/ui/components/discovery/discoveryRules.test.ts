@@ -6,7 +6,7 @@ import { getMatchColor, getMatches, type Recommendation } from './recommendation
 
 const t = ((_: string, text: string) => text) as unknown as TFunction
 
-test('every view lists something or recommends something, and each kind of recommendation is asked for apart', () => {
+test('every view has a list or recommendations, and there are four different recommendation queries', () => {
   const views = COMMUNITY_VIEWS(t)
   expect(views.filter(({ query, recommendations }) => !query && !recommendations)).toEqual([])
   const asked = views.flatMap(({ recommendations }) => (recommendations ? JSON.stringify(recommendations.variables) : []))
@@ -14,7 +14,7 @@ test('every view lists something or recommends something, and each kind of recom
   expect(COMMUNITY_SECONDARY_OPTIONS(t).map(({ url }) => url)).toEqual(['people', 'grouped', 'connections', 'following', 'followers'])
 })
 
-test('nobody is recommended to himself, nor what does not match', () => {
+test("getMatches leaves out the user and everything that doesn't match", () => {
   const person = (_id: string, precision: number | null) =>
     ({ __typename: 'UserRecommendation', precision, user: { _id } }) as Recommendation
   const matches = getMatches([person('ada', 0.9), person('ben', 0), person('cem', null), person('dora', 0.2)], 'ada')
@@ -26,7 +26,7 @@ test.each([
   [0.7499, '#0094F6'],
   [0.5, '#0094F6'],
   [0.4999, '#F4B740'],
-])('a match of %d has the colour %s', (precision, color) => expect(getMatchColor(precision)).toBe(color))
+])('a match with precision %d has the colour %s', (precision, color) => expect(getMatchColor(precision)).toBe(color))
 
 const effort = (type: string, posting?: string) => ({
   type: 'mobilization',
@@ -38,4 +38,4 @@ test.each([
   ['actionCampaign', effort('PLEDGE')],
   ['mobilization', effort('EVENT')],
   ['link', { type: 'link' }],
-])('the cover of a %s', (kind, card) => expect(getCoverKind(card as never)).toBe(kind))
+])('getCoverKind returns %s', (kind, card) => expect(getCoverKind(card as never)).toBe(kind))

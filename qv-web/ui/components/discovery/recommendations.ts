@@ -14,7 +14,7 @@ function subjectOf(recommendation: Recommendation) {
   }
 }
 
-/** Who or what matches a person at all, which is never himself. */
+/** All recommendations that match the person, who is never recommended to themselves. */
 export const getMatches = (recommendations: readonly Recommendation[], personId: string | undefined) =>
   recommendations.flatMap((matchData) => {
     const source = subjectOf(matchData)

@@ -4,7 +4,7 @@ import { usePagedList } from '../generic/PagedList'
 import type { Recommended } from './communityViews'
 import { getMatches } from './recommendations'
 
-/** What the server suggests to the person, the best first. */
+/** The server's recommendations for the user, the best first. */
 export function useRecommendations(wanted: Recommended | undefined) {
   const { currentUser } = useCurrentUser()
   const input = wanted?.variables.input

@@ -9,7 +9,7 @@ interface AdvancedSettingsContainerProps {
   children: ReactNode
 }
 
-/** What few people change waits behind its title. */
+/** A collapsible section for settings that are rarely changed. */
 export function AdvancedSettingsContainer({ title, subtitle, children }: AdvancedSettingsContainerProps) {
   const { t } = useTranslation()
   const id = useId()

@@ -11,11 +11,11 @@ import './ConflictDialog.css'
 interface ConflictDialogProps {
   message: string
   conflicts: readonly EditConflict[]
-  /** Gets the versions that may go; none when the person goes on writing. */
+  /** Gets the rejected version of each conflict, or nothing when the user returns to the form. */
   answer(gone?: string[]): void
 }
 
-/** Shows the paragraphs that two have changed in both versions, and lets somebody choose. */
+/** Shows both versions of each paragraph that two people have changed, and lets the user choose. */
 export default function ConflictDialog({ message, conflicts, answer }: ConflictDialogProps) {
   const { t } = useTranslation()
   const copy = useCopyToClipboard()

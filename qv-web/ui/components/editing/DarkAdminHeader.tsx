@@ -3,14 +3,14 @@ import { useTranslation } from 'react-i18next'
 import { EditScreenHeader, type EditScreenHeaderProps } from './EditScreenHeader'
 
 interface DarkAdminHeaderProps extends EditScreenHeaderProps {
-  /** The member that the title is. */
+  /** The record's field that holds the title. */
   inputTarget: string
   inputValue?: string | null
   handleChange(event: ChangeEvent<HTMLInputElement>): void
   disabled?: boolean
 }
 
-/** The bar of an editor whose subject is renamed in it. */
+/** An editor header in which the title can be edited. */
 export function DarkAdminHeader({ inputTarget, inputValue, handleChange, disabled, ...header }: DarkAdminHeaderProps) {
   const { t } = useTranslation()
   const placeholder = t('common:imports.qvWeb.ui.components.generic.editScreen.darkAdminHeader.input_placeholder', 'Title')

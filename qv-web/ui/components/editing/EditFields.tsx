@@ -6,11 +6,10 @@ import { type CardValues, useCardValues } from './useCardValues'
 
 export type Text = (t: TFunction) => string
 
-/** Something that a form asks for. */
 export interface EditField {
   title: Text
   subtitle?: Text
-  /** It is asked of who may change one of these; without them, of everybody. */
+  /** Card fields that this input changes. It is shown to users who may edit one of them, or to everybody if there are none. */
   permissions?: readonly string[]
   isAvailable?(values: CardValues): unknown
   isShort?: boolean

@@ -7,14 +7,14 @@ import { type EditScreenTab, EditScreenTabs } from './EditScreenTabs'
 import { useCardValues } from './useCardValues'
 
 interface EditFrameProps extends EditScreenHeaderProps {
-  /** Stands in the bar. Without it the card is renamed there. */
+  /** Shown in the header. Without it, the header has an input for the card's title. */
   title?: ReactNode
-  /** In place of `children`. */
+  /** Replaces `children`. */
   tabs?: EditScreenTab[]
   defaultTab?: string
 }
 
-/** The frame of the editors of cards: the bar, then what a kind asks for, and the button that saves it. */
+/** The layout of card editors: header, fields and save button. */
 export function EditFrame({ title, tabs, defaultTab = '', children, ...header }: EditFrameProps) {
   const { t } = useTranslation()
   const { state, handleUpdateState } = useCardValues()

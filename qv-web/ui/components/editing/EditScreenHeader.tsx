@@ -7,16 +7,15 @@ import './EditScreenHeader.css'
 
 export interface EditScreenHeaderProps {
   handleClose(): void
-  /** Without it there is nothing to save. */
+  /** Without it there is no save button. */
   handleSubmit?(): void
   disableSubmit?: boolean
   isSaving?: boolean
-  /** Why the last attempt to save has failed. */
+  /** Why the last save failed. */
   error?: string
   children?: ReactNode
 }
 
-/** The bar at the top of every editor: the way out, and the way to save. */
 export function EditScreenHeader({ handleClose, handleSubmit, disableSubmit, isSaving, error, children }: EditScreenHeaderProps) {
   const { t } = useTranslation()
   return (

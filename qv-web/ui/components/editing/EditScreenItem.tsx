@@ -4,19 +4,19 @@ import './EditScreenItem.css'
 
 interface EditScreenItemProps {
   title?: string
-  /** Markdown; a line end begins a new line. */
+  /** Markdown; line breaks are kept. */
   subtitle?: string
-  /** The inputs are small and stand beside the words. */
+  /** For small inputs: shown beside the text instead of below it. */
   isShort?: boolean
   children?: ReactNode
 }
 
 const TitleContext = createContext<string | undefined>(undefined)
 
-/** What an input asks for, to name it where it has no words of its own. */
+/** The surrounding item's title: the accessible name of inputs without a label. */
 export const useItemTitle = () => use(TitleContext)
 
-/** One thing that an editor asks for. */
+/** A titled field of an editor. */
 export const EditScreenItem = ({ title, subtitle, isShort, children }: EditScreenItemProps) => (
   <div role="group" className={`edit-screen-item ${isShort ? 'short' : ''}`.trimEnd()} aria-label={title}>
     {(title || subtitle) && (
@@ -31,5 +31,5 @@ export const EditScreenItem = ({ title, subtitle, isShort, children }: EditScree
   </div>
 )
 
-/** The things that belong together, on one white sheet. */
+/** Groups related fields on a white background. */
 export const EditScreenSheet = ({ children }: { children: ReactNode }) => <div className="edit-screen-sheet">{children}</div>

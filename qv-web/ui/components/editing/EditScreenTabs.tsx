@@ -12,21 +12,20 @@ export interface EditScreenTab {
 }
 
 interface EditScreenTabsProps {
-  /** The tab that is open at first. */
   defaultTab: string
   tabs: EditScreenTab[]
-  /** Stands below each of them. */
+  /** Shown below every tab. */
   end?: ReactNode
 }
 
-/** Once it has been opened a tab stays as it was left. */
+/** A tab is mounted when it is first opened, and then stays mounted to keep its state. */
 export function EditScreenTabs({ defaultTab, tabs, end }: EditScreenTabsProps) {
   const [chosen, setChosen] = useState(defaultTab)
-  // What was begun on any of them is saved with the rest.
+  // A restored draft may have changes on every tab, and only mounted tabs are saved.
   const isFoundAgain = useIsDraftRestored()
   const [opened, setOpened] = useState(isFoundAgain ? tabs.map(({ id }) => id) : [defaultTab])
 
-  // A tab may turn out not to be offered when more is known.
+  // A tab may disappear when more data has loaded.
   const selected = tabs.some(({ id }) => id === chosen) ? chosen : tabs[0]?.id
 
   function open(id: string) {

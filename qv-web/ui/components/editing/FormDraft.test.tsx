@@ -31,24 +31,24 @@ beforeEach(() => {
   setSessionToken('ada-token')
 })
 
-test('what somebody was changing is there again with what it began with, unless he has left it himself', () => {
+test('a draft is restored with its initial value after the session ended, but not after the user left the form', () => {
   open('Mill').type('Old mill')
   removeSessionToken()
-  // Somebody else has renamed it meanwhile.
+  // Another user has renamed it meanwhile.
   const again = open('Water mill')
   expect(again.says).toEqual(['was Mill', 'Old mill'])
   setSessionToken('ada-token')
   expect(open('Water mill').says).toEqual(['was Water mill', 'Water mill'])
 })
 
-test('what was changed back is nothing to come back to', () => {
+test('no draft is stored when all changes were reverted', () => {
   const form = open('Mill')
   form.type('Old mill')
   form.type('Mill')
   expect(sessionStorage).toHaveLength(0)
 })
 
-test('who logs out leaves nothing behind, whatever was still to be kept', () => {
+test('logging out deletes all drafts, including one that is about to be stored', () => {
   open('Mill').type('Old mill')
   removeSessionToken()
   forgetUnsentTexts()

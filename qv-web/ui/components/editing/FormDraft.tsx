@@ -5,10 +5,10 @@ import { createContext, type ReactNode, use, useEffect, useState } from 'react'
 import { CloseGuardContext } from '../../dsc/overlay/useCloseGuard'
 import { type DraftPart, formDraftStorage, useOpenDraft } from './storedFormDraft'
 
-/** Storing a long text at every letter would be felt. */
+/** Debounce for storing the draft, in ms. Storing a long text on every keystroke would make typing slow. */
 const SAVE_DELAY = 1000
 
-/** What somebody fills in of one form. It is stored soon, and at once when the page goes. */
+/** The stored draft of one form. Changes are debounced, and written at once when the page is hidden. */
 function createDraftStore(userId: string | undefined, type: string, draftKey: string) {
   const storage = formDraftStorage(userId, draftKey)
   const found = storage.read()
@@ -26,7 +26,7 @@ function createDraftStore(userId: string | undefined, type: string, draftKey: st
   function forget() {
     clearTimeout(saveTimer)
     saveTimer = undefined
-    // Another form may have something there.
+    // Don't delete a draft that another form has stored under this key.
     if (isKept) storage.save(undefined)
     isKept = false
   }
@@ -41,12 +41,12 @@ function createDraftStore(userId: string | undefined, type: string, draftKey: st
       isKept = true
       saveTimer ??= setTimeout(store, SAVE_DELAY)
     },
-    /** The person leaves the form to come back to it. */
+    /** Keeps the draft, because the user leaves the form only to return to it. */
     keepAfterLeaving() {
       isHeld = true
     },
     store,
-    /** When the login has ended, it isn't the person who leaves. */
+    /** Without a session token the form closes because the session ended, so the draft is kept. */
     leave: () => (isHeld || !getSessionToken() ? store() : forget()),
   }
 }
@@ -56,25 +56,25 @@ type DraftStore = ReturnType<typeof createDraftStore>
 const DraftStoreContext = createContext<DraftStore | undefined>(undefined)
 
 interface FormDraftProps {
-  /** What is filled in: the kind of a new card, or what is done with the record. */
+  /** The form's type: the kind of a new card, or the action on a record. */
   type: string
-  /** Where something is made, or the id of the record that is changed. */
+  /** The location of a new record, or the id of the edited one. */
   draftKey: string
   children: ReactNode
 }
 
-/** What is filled in of the form inside is there again after a reload or a new login, until the person leaves the form. */
+/** Restores the form inside after a reload or a new login. The draft is deleted when the user leaves the form. */
 export function FormDraft({ type, draftKey, children }: FormDraftProps) {
   const { currentUser } = useCurrentUser()
   const { addCheck, onClosed } = use(CloseGuardContext)
   useOpenDraft(draftKey)
   const [store] = useState(() => createDraftStore(currentUser?._id, type, draftKey))
-  // Nobody may have touched the fields since, but there is something to lose.
+  // A restored draft counts as unsaved changes, even before the user touches a field.
   useEffect(() => addCheck?.(() => (store.isStored() ? {} : undefined), false), [store, addCheck])
   useEffect(() => {
     const stop = onClosed?.(store.leave)
     addEventListener('pagehide', store.store)
-    // A phone drops a page that is out of sight without another word.
+    // Mobile browsers may discard a hidden page without any further event.
     document.addEventListener('visibilitychange', store.store)
     return () => {
       removeEventListener('pagehide', store.store)
@@ -86,18 +86,18 @@ export function FormDraft({ type, draftKey, children }: FormDraftProps) {
   return <DraftStoreContext value={store}>{children}</DraftStoreContext>
 }
 
-/** For a link out of a form that leads back to it in the end. */
+/** For a link out of a form that finally leads back to it. */
 export function useKeepDraft() {
   const memory = use(DraftStoreContext)
   return () => memory?.keepAfterLeaving()
 }
 
-/** Whether the form begins with what somebody had written there before. */
+/** Whether the form was restored from a draft. */
 export const useIsDraftRestored = () => use(DraftStoreContext)?.isFoundAgain ?? false
 
 /**
- * The state of a form, or of a part of it with this name, and what it began with: others may have changed the record since.
- * Both are kept where a `FormDraft` stands around it.
+ * State that is restored from the surrounding `FormDraft`, if there is one. The third value is the initial state that the draft began with:
+ * the record may have changed since.
  */
 export function useDraftState<State>(name: string, initial: State | (() => State)) {
   const memory = use(DraftStoreContext)

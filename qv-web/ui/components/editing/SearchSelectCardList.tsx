@@ -30,8 +30,6 @@ function ChosenAndSearch({ selected = [], removeItem, color, ...search }: Search
   )
 }
 
-/** Chosen cards above the search that finds more. */
 export const SearchSelectCardList = (props: SearchSelectListProps) => <ChosenAndSearch {...props} type="cards" />
 
-/** Chosen tags above the search that finds more. */
 export const SearchSelectTagList = (props: SearchSelectListProps) => <ChosenAndSearch {...props} type="tags" />

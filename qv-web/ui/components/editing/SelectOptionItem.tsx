@@ -8,13 +8,13 @@ import './SelectOptionItem.css'
 
 interface SelectOptionItemProps<Source> {
   source: Source
-  /** The name of what is neither a group, person, card nor tag. */
+  /** The name of a source that isn't a group, person, card or tag. */
   title?: string | null
   color?: string
   handleItem(source: Source): void
 }
 
-/** A chosen record; a press takes it away. */
+/** A selected record; a click removes it. */
 export function SelectOptionItem<Source extends SearchSource & { color?: string | null }>(props: SelectOptionItemProps<Source>) {
   const { source, title, color, handleItem } = props
   const { t } = useTranslation()

@@ -10,7 +10,7 @@ import type { Text } from './EditFields'
 import { useItemTitle } from './EditScreenItem'
 import { type CardValues, useCardValues } from './useCardValues'
 
-// Each input changes one member of the card that is edited.
+// Each input edits one field of the card.
 
 type FieldOf<Value> = {
   [Name in keyof CardEditState]-?: NonNullable<CardEditState[Name]> extends Value ? Name : never
@@ -36,14 +36,13 @@ function useTextValue({ field, placeholder, maxLength }: TextInputProps) {
 
 export const TextInput = (props: TextInputProps) => <TextField {...useTextValue(props)} rows={1} />
 
-/** For a text that is a title, and has no second line. */
 export const LineInput = (props: TextInputProps) => <TextField {...useTextValue(props)} autoComplete="off" />
 
 interface SwitchInputProps {
   field: FieldOf<boolean>
-  /** Says "yes" and "no" in place of "on" and "off". */
+  /** Shows "yes" and "no" instead of "on" and "off". */
   isQuestion?: boolean
-  /** What an empty value counts as. */
+  /** The value shown while the field is empty. */
   defaultValue?: boolean
 }
 
@@ -65,15 +64,15 @@ export function SwitchInput({ field, isQuestion, defaultValue = false }: SwitchI
 interface ChoiceInputProps {
   field: keyof CardEditState
   choices: readonly Choice[]
-  /** A choice takes the place of the one before. */
+  /** A new choice replaces the previous one. */
   isSingle?: boolean
   keepSelectedInOptions?: boolean
   placeholder?: Text
-  /** Holds while nobody has chosen. */
+  /** The selection while the field is empty. */
   getDefault?(values: CardValues): readonly string[]
 }
 
-/** Some of the choices that the viewer's right leaves. */
+/** A multiple choice, limited to the values that the viewer may set. */
 export function ChoiceInput({ field, choices, isSingle, keepSelectedInOptions, placeholder, getDefault }: ChoiceInputProps) {
   const { t } = useTranslation()
   const values = useCardValues()
@@ -100,12 +99,12 @@ export function ChoiceInput({ field, choices, isSingle, keepSelectedInOptions, p
 
 interface OneOfInputProps {
   field: FieldOf<string>
-  /** The list whose chosen values can be the default. */
+  /** The list field whose selected values can become the default. */
   list?: keyof CardEditState
   choices: readonly Choice[]
   title: Text
   hideTitle?: boolean
-  /** Holds while nobody has chosen. */
+  /** The selection while the field is empty. */
   getDefault?: string | null
 }
 
@@ -115,7 +114,7 @@ export function OneOfInput({ field, list, choices, title, hideTitle, getDefault 
   const right = getFeatureConstraintsForField(field)
   if (!right) return null
   const offered = getAllowedChoices(list ? getAllowedChoices(choices, getFeatureConstraintsForField(list)) : choices, right)
-  // What is stored can be seen and taken back, also where the list has lost it.
+  // A stored value is shown even if it is no longer in the list, so that it can be removed.
   const chosen = list && [...((state[list] as string[] | null | undefined) ?? []), state[field]]
   return (
     <EditScreenSelectOne
@@ -129,7 +128,7 @@ export function OneOfInput({ field, list, choices, title, hideTitle, getDefault 
   )
 }
 
-/** The cover and the small picture, as far as the viewer may change them. */
+/** Cover and thumbnail, each only if the viewer may change it. */
 export function PicturesInput() {
   const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
   return (

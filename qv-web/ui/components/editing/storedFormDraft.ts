@@ -2,7 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { unsentText } from 'qv-core/utilities/unsentText'
 import { useEffect, useEffectEvent } from 'react'
 
-/** What somebody has filled in of a form, or of a part of it, and what that began with. */
+/** The draft of a form, or of a part of it, and the initial state that it began with. */
 export interface DraftPart<State = unknown> {
   first: State
   state: State
@@ -13,7 +13,7 @@ interface StoredFormDraft {
   parts: Record<string, DraftPart>
 }
 
-/** Keeps a form that somebody has begun to fill in for one place or record, so that it is still there when the page is loaded again. */
+/** Stores an unfinished form by user and by location or record, so that it survives a reload. */
 export function formDraftStorage(userId: string | undefined, draftKey: string) {
   const storage = unsentText(userId ?? '', `form ${draftKey}`)
   return {
@@ -22,10 +22,10 @@ export function formDraftStorage(userId: string | undefined, draftKey: string) {
   }
 }
 
-/** Where somebody is writing, or was shown again what he wrote: a place may be drawn several times on a page. */
+/** Drafts that are open now. A location may be rendered several times on a page, but its draft is restored only once. */
 const openDrafts = new Set<string>()
 
-/** While this is drawn, what was begun there isn't shown a second time. */
+/** Prevents this draft from being restored elsewhere while the component is mounted. */
 export function useOpenDraft(draftKey: string) {
   useEffect(() => {
     openDrafts.add(draftKey)
@@ -33,7 +33,7 @@ export function useOpenDraft(draftKey: string) {
   }, [draftKey])
 }
 
-/** Shows again what somebody had begun at a place before the page was loaded, or before his login has ended. */
+/** Restores the user's draft for a location after a reload or a new login. */
 export function useRestoredDraft<Begun>(draftKey: string, find: (userId: string) => Begun | undefined, show: (begun: Begun) => void) {
   const { currentUser } = useCurrentUser()
   const userId = currentUser?._id
@@ -43,11 +43,11 @@ export function useRestoredDraft<Begun>(draftKey: string, find: (userId: string)
     openDrafts.add(draftKey)
     show(begun)
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once it is known who is here, and which record this is
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once per user and record
   useEffect(() => look(), [userId, draftKey])
 }
 
-/** Opens the form again in which somebody was writing at a place or about a record; `open` says how, by the form's type. */
+/** Reopens the form that has a draft for this location or record. `open` has a function for each form type. */
 export const useReopenedForm = (draftKey: string, open: Record<string, () => void>) =>
   useRestoredDraft(
     draftKey,

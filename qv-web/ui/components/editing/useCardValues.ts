@@ -9,15 +9,15 @@ interface ValuesOptions {
   type: string | null | undefined
   state: CardEditState
   setState(change: (present: CardEditState) => CardEditState): void
-  /** Those of the chapter around the card. */
+  /** Settings of the chapter that contains the card. */
   chapterSettings?: ChapterSettings | null
-  /** What the viewer may change; of a new card, everything. */
+  /** What the viewer may change. By default everything, for new cards. */
   getFeatureConstraintsForField?(field: string): ReturnType<typeof canUpdateField>
-  /** The viewer decides whether the post bears its author's name. */
+  /** The viewer may choose to post anonymously. */
   choosesName?: boolean
 }
 
-/** The values of a card, there already or still to be made, for the inputs that show and change them. */
+/** The values of a new or existing card, and the handlers with which inputs change them. */
 export function getCardValues({ setState, getFeatureConstraintsForField = () => true, ...values }: ValuesOptions) {
   const handleUpdateState = (changes: Changes | ((state: CardEditState) => Changes)) =>
     setState((present) => ({ ...present, ...(typeof changes === 'function' ? changes(present) : changes) }))

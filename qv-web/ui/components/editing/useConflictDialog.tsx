@@ -7,7 +7,7 @@ import { lazyScreen } from '../generic/lazyScreen'
 
 const DisputedTexts = lazyScreen(() => import('./ConflictDialog'))
 
-/** Whoever saves a paragraph that others have changed meanwhile is asked which version shall stay, whatever form it stands in. */
+/** When others have changed the same paragraph since the form was opened, asks the user which version to keep. */
 export function useConflictDialog() {
   const { newModal } = useModal(CENTERED)
   const ask = useEffectEvent<ResolveConflicts>(

@@ -1,6 +1,6 @@
 import { useDraftState } from './FormDraft'
 
-/** What somebody has changed of a record and not saved yet, with what stood there then: all else is shown as it is by now. */
+/** Unsaved changes to a record, with the values that they replace. All other fields show the record's current values. */
 export function useDraftChanges<Fields extends object>(present: object) {
   const unchanged: { before: Partial<Fields>; edited: Partial<Fields> } = { before: {}, edited: {} }
   const [{ before, edited }, setChanges] = useDraftState('changes', unchanged)

@@ -3,7 +3,7 @@ import { renderHook } from '@testing-library/react'
 import { expect, it, vi } from 'vitest'
 import { useSaveAll } from './useSaveAll'
 
-it('saves what is written while the form is being saved, over what the server has by then', async () => {
+it('changes made during a save are saved next, based on what the server has by then', async () => {
   const save = vi.fn<(written: object, before: object) => Promise<void>>()
   const began = { name: 'Ada', bio: '' }
   const { result, rerender } = renderHook((written) => useSaveAll(began, written, save), { initialProps: { name: 'Ada', bio: 'Boats' } })

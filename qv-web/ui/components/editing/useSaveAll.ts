@@ -2,8 +2,8 @@ import { isSame } from 'qv-core/rules/merge/mergeRecords'
 import { useRef } from 'react'
 
 /**
- * Saves a form as it stands when its button is pressed, then what was written while that was on its way: nothing of it is lost
- * when the form closes. `save` is told what the server has by then.
+ * Saves a form, then also what was typed while it was being saved, so that nothing is lost when the form closes. `save` gets the new values
+ * and those that the server already has.
  */
 export function useSaveAll<Form extends object>(before: Form, written: Form, save: (written: Form, before: Form) => unknown) {
   const latest = useRef(written)

@@ -4,11 +4,11 @@ import type { DateRange } from './eventTypes'
 
 interface DisplayCalendarWidgetProps {
   dates?: DateRange[] | null
-  /** The one day of older events. */
+  /** The single date of a legacy event. */
   date?: string | null
 }
 
-/** A calendar sheet with the days of an event. */
+/** The dates of an event, drawn as a calendar page. */
 export function DisplayCalendarWidget({ dates, date }: DisplayCalendarWidgetProps) {
   const shown = dates?.length ? dates : date ? [{ startDate: date, endDate: date }] : []
   const { topDateDisplay, bottomDateDisplay, isMultipleDates } = getEventDateBadge({ dates: shown })

@@ -7,7 +7,7 @@ import type { EventGroup } from './EventGroupSummary'
 import { isEventPast } from './eventDates'
 import { VisitorRsvpButton } from './VisitorRsvpButton'
 
-/** The way to an event group's page, and what can be done at once: answer, or see to the tickets. */
+/** A link to an event group's page, and its main action: RSVP, or manage tickets. */
 export function EventActionButtons({ group }: { group: EventGroup }) {
   const { t } = useTranslation()
   return (

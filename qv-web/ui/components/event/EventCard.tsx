@@ -16,11 +16,11 @@ export type ListedEventGroup = Extract<ListedEvent, { __typename: 'Group' }>
 interface EventCardProps<Event = ListedEvent> {
   event: Event
   showBookmark?: boolean
-  /** Below the card stands what one can do with it. */
+  /** Shows the event's actions below the card. */
   showActions?: boolean
 }
 
-/** An event in a list, whether it is a card of its own or a whole group. */
+/** An event in a list: a card of its own, or a whole group. */
 export function EventCard({ event, showBookmark = true, showActions = false }: EventCardProps) {
   if (event.__typename === 'Group') return <EventGroupCard {...{ event, showBookmark, showActions }} />
   const { library_settings, vote_settings } = event.reference?.chapterSource ?? {}

@@ -10,7 +10,7 @@ import './EventCardActions.css'
 import type { ListedEvent } from './EventCard'
 import { useEditEventGroupForm } from './useEditEventGroupForm'
 
-/** What one can do with an event beside answering it: remember it, and change it. */
+/** Bookmarks or edits an event. */
 export function EventCardActions({ event }: { event: ListedEvent }) {
   const { t } = useTranslation()
   const { newModal } = useModal()

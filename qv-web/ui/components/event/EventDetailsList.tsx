@@ -8,13 +8,12 @@ import { formatEventDateRange, formatEventDateTimeLabel, formatEventHours } from
 
 interface EventDetailsListProps {
   event: CalendarEvent
-  /** Another text for the day; none where it stands already above. */
+  /** Overrides the date. Empty where the date is already shown above. */
   day?: string
-  /** What else there is to know. */
   children?: ReactNode
 }
 
-/** When and where, each with its sign. */
+/** Date, time and location of an event, each with an icon. */
 export function EventDetailsList({
   event,
   day = formatEventDateTimeLabel(event) ?? formatEventDateRange({ startDate: event.date, endDate: event.date }),

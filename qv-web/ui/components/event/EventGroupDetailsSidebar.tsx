@@ -5,7 +5,7 @@ import EventDetailsCard from './blocks/EventDetailsCard'
 import { DisplayCalendarWidget } from './DisplayCalendarWidget'
 import type { EventGroupOptions } from './screens'
 
-/** The event group to which a card points. */
+/** The event group that a card refers to. */
 export default function EventGroupDetailsSidebar({ options: { eventCard } }: SidebarPanelProps<EventGroupOptions>) {
   const [alias] = eventCard.aliases ?? []
   const _id = (alias && 'url' in alias && alias.url) || ''

@@ -18,14 +18,14 @@ import { formatEventDateTimeLabel } from './eventDates'
 import { sellsTicketsTo } from './sellsTickets'
 import { getTicketPriceRange } from './ticketPrices'
 
-/** The answer to a new event doesn't tell of its sales. */
+/** The result of creating an event doesn't include its sales fields. */
 export type EventGroup = GroupEventFragment & Partial<GroupSalesFragment>
 
 interface EventGroupProps {
   group: EventGroup
 }
 
-/** The picture of an event group with its days. */
+/** An event group's picture with its dates. */
 export function EventImageWithMetadata({ group }: EventGroupProps) {
   const { _id, profile, eventOverviewDetails, timeAndPlaceSettings } = group
   const [src, srcSet] = getBackgroundImageSet(profile?.picture || getDefaultCoverImage(profile?.full_name), 600)
@@ -42,7 +42,7 @@ export function EventImageWithMetadata({ group }: EventGroupProps) {
   )
 }
 
-/** What there is to know before one goes. */
+/** The key facts about an event group. */
 export function EventGroupCardInfo({ group }: EventGroupProps) {
   const text = useGroupText(group)
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.events.eventGroupCardInfo' })
@@ -78,7 +78,7 @@ interface EventPrivacyBubbleProps {
   noun?: 'Event' | 'Group'
 }
 
-/** "Private Event", with a sign. */
+/** "Private Event", with an icon. */
 export function EventPrivacyBubble({ eventPrivacy, noun = 'Event' }: EventPrivacyBubbleProps) {
   if (!eventPrivacy || eventPrivacy === ViewPermission.Unset) return null
   const Sign = eventPrivacy === ViewPermission.Public ? GlobeIcon : LockIcon

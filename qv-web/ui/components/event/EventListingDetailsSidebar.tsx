@@ -18,13 +18,13 @@ import './EventListingDetailsSidebar.css'
 import './eventText.css'
 import type { EventListingOptions } from './screens'
 
-/** Everything that an event listing says, and who comes. */
+/** All details of an event listing, and who attends. */
 export default function EventListingDetailsSidebar({ options }: SidebarPanelProps<EventListingOptions>) {
   const { t } = useTranslation()
-  // What was handed over is as old as the press that opened this.
+  // The card in the options may be outdated.
   const card = useFetchCard(options.eventCard.url).data?.cardByUrl ?? options.eventCard
   const details = card.eventOverviewDetails
-  // From before there were places.
+  // Legacy events have no location settings.
   const isFormer = details?.eventLocationSettings === null
   const picture = card.media?.thumb ?? options.eventImage
   const [src, srcSet] = getBackgroundImageSet(picture ?? '', 600)
@@ -41,7 +41,7 @@ export default function EventListingDetailsSidebar({ options }: SidebarPanelProp
       {text && (
         <section>
           <h3>{t('common:imports.qvWeb.ui.components.events.event_description', 'Event Description')}</h3>
-          {/* biome-ignore lint/security/noDangerouslySetInnerHtml: cleaned of everything that could do something. */}
+          {/* biome-ignore lint/security/noDangerouslySetInnerHtml: sanitized */}
           <div className="event-text" dir="auto" dangerouslySetInnerHTML={{ __html: sanitizeHtml(text) }} />
         </section>
       )}

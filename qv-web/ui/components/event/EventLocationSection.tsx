@@ -21,7 +21,7 @@ const ANYWHERE = { location: null, location_display: '', distance: '' }
 const isSamePlace = (one: LocationValue | null | undefined, other: LocationValue | null | undefined) =>
   one?.location.latitude === other?.location.latitude && one?.location.longitude === other?.location.longitude
 
-/** Online or not, and how far one would go. */
+/** Filters events by online or in person, and by distance. */
 export function EventLocationSection() {
   const { t } = useTranslation()
   const { newModal } = useModal()

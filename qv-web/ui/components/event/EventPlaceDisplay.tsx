@@ -9,7 +9,7 @@ interface PlaceProps {
   source: EventLocation
 }
 
-/** The venue and the way there. */
+/** The venue with a link to the map. */
 export function EventVenueDisplay({ source }: PlaceProps) {
   const { venueName, venueLink, formattedAddress, googleMapsLink } = getEventLocationInfo(source)
   return (
@@ -31,7 +31,7 @@ export function EventVenueDisplay({ source }: PlaceProps) {
   )
 }
 
-/** Where an event happens online. */
+/** The platform and link of an online event. */
 export function EventVirtualLinkDisplay({ source }: PlaceProps) {
   const { virtualLink, virtualPlatformName } = getEventLocationInfo(source)
   if (!virtualLink) return null
@@ -43,7 +43,7 @@ export function EventVirtualLinkDisplay({ source }: PlaceProps) {
   )
 }
 
-/** Every place of an event, each with its sign. The link to a closed meeting is told to those who are in. */
+/** All locations of an event, each with an icon. The server sends the link to a private meeting only to its members. */
 export function EventPlaces({ source }: { source: EventLocation | null | undefined }) {
   const { t } = useTranslation()
   if (!source) return null

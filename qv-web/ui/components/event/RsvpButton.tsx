@@ -9,14 +9,14 @@ import { getRsvpLabel, isNegativeRsvp, isPositiveRsvp } from './rsvp'
 
 interface RsvpButtonProps {
   rsvpStatus?: EventRSVP
-  /** The answer is on its way. */
+  /** The RSVP is being saved. */
   isAnswering?: boolean
-  /** Answers are given there. */
+  /** An external page for RSVPs. */
   externalLink?: string | null
   dropdownMenuItems?: MenuItem[]
 }
 
-/** The viewer's answer to an event, and the way to change it. */
+/** The viewer's RSVP, with a menu to change it. */
 export function RsvpButton({ rsvpStatus, isAnswering, externalLink, dropdownMenuItems }: RsvpButtonProps) {
   const { t } = useTranslation()
   const label = getRsvpLabel(rsvpStatus, t)

@@ -3,7 +3,7 @@ import type { Group } from '../group/group'
 import { isEventPast } from './eventDates'
 import { RsvpButton } from './RsvpButton'
 
-/** Leads a visitor to the sign-up, after which they are among the event's guests. */
+/** Takes a visitor to the sign-up, which also adds them to the event. */
 export function VisitorRsvpButton({ group }: { group: Pick<Group, '_id' | 'groupActionsAllowed' | 'eventOverviewDetails'> }) {
   if (!group.groupActionsAllowed?.includes(GroupAction.LoggedOutRsvp) || isEventPast(group)) return null
   return <RsvpButton externalLink={`/signup?mode=email&groupId=${group._id}&returnTo=/g/${group._id}`} />

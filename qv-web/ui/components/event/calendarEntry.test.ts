@@ -12,41 +12,36 @@ const evening: CalendarEvent = {
 }
 
 test.each<[string, Partial<CalendarEvent>, string, string]>([
-  // The clocks went forward that morning.
-  ['on the clock of its zone', {}, '20260329T190000', '20260329T210000'],
-  ['in Kathmandu', { timeZone: { name: 'Asia/Kathmandu' } }, '20260329T224500', '20260330T004500'],
-  ['a whole day', { allDay: true }, '20260329T000000', '20260329T235900'],
-  [
-    'whose hidden end is the hour at which it was written',
-    { endTime: '2026-03-30T08:00:00.000Z', displayEndTime: false },
-    '20260329T190000',
-    '20260329T235900',
-  ],
-  ['without an end', { endTime: null }, '20260329T190000', '20260329T210000'],
-  ['from before there were ranges', { dates: null, date: '2026-04-02T00:00:00.000Z' }, '20260402T190000', '20260402T210000'],
-])('an event %s', (_case, changes, startDatetime, endDatetime) => {
+  // Daylight saving time began that morning.
+  ['in its own time zone', {}, '20260329T190000', '20260329T210000'],
+  ['in a time zone with a 45-minute offset', { timeZone: { name: 'Asia/Kathmandu' } }, '20260329T224500', '20260330T004500'],
+  ['that lasts all day', { allDay: true }, '20260329T000000', '20260329T235900'],
+  ['with a hidden end time', { endTime: '2026-03-30T08:00:00.000Z', displayEndTime: false }, '20260329T190000', '20260329T235900'],
+  ['without an end time', { endTime: null }, '20260329T190000', '20260329T210000'],
+  ['of the old format with a single date', { dates: null, date: '2026-04-02T00:00:00.000Z' }, '20260402T190000', '20260402T210000'],
+])('the calendar times of an event %s', (_case, changes, startDatetime, endDatetime) => {
   expect(getCalendarEntry({ ...evening, ...changes })).toMatchObject({ startDatetime, endDatetime })
 })
 
-// What another kind of place has hidden stays in the record.
+// The record keeps the fields of the other type of location.
 test.each([
   ['in_person', 'The quay, Harbour Street 3'],
   ['virtual', 'https://meet.example'],
   ['virtual_and_in_person', 'The quay, Harbour Street 3, https://meet.example'],
-] as const)('the calendar names the place of an event that is %s', (type, location) => {
+] as const)('the calendar entry of an event that is %s contains only its current location', (type, location) => {
   const venue = { name: 'The quay', location: { formatted_address: 'Harbour Street 3' } }
   expect(getCalendarEntry({ ...evening, eventLocationSettings: { type, link: 'https://meet.example', venue } })!.location).toBe(location)
 })
 
-test('an event without a day has no place in a calendar', () => {
+test('an event without a date has no calendar entry', () => {
   expect(getCalendarEntry({ ...evening, dates: [] })).toBeNull()
 })
 
-// An hour is missing in the first night, and comes twice in the second.
+// One hour is skipped in the first night and repeated in the second.
 test.each([
   ['2027-03-14', '2027-03-14T06:00:00.000Z', '2027-03-14T08:00:00.000Z', '010000/040000'],
   ['2027-11-07', '2027-11-07T05:00:00.000Z', '2027-11-07T09:00:00.000Z', '010000/040000'],
-])('the night of %s in New York has its own length', (day, startTime, endTime, clocks) => {
+])('an event during the clock change of %s in New York has the right start and end', (day, startTime, endTime, clocks) => {
   const dates = [{ startDate: day, endDate: day }]
   const entry = getCalendarEntry({ ...evening, dates, startTime, endTime, timeZone: { name: 'America/New_York' } })!
   expect(`${entry.startDatetime.slice(9)}/${entry.endDatetime.slice(9)}`).toBe(clocks)
@@ -54,7 +49,7 @@ test.each([
   expect(getCalendarFile(entry, 'night')).toContain(`DTSTART:${toInstant(startTime)}\r\nDTEND:${toInstant(endTime)}\r\n`)
 })
 
-test('both calendars get the same hour', () => {
+test('the Google link and the calendar file have the same time', () => {
   const entry = getCalendarEntry(evening)!
   expect(new URL(getGoogleCalendarLink(entry)).searchParams.get('dates')).toBe('20260329T190000/20260329T210000')
   expect(new URL(getGoogleCalendarLink(entry)).searchParams.get('ctz')).toBe('Europe/Berlin')

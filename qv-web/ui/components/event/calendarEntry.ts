@@ -4,15 +4,15 @@ import { compact } from 'qv-core/utilities/objects'
 import type { EventLocation } from './eventPlace'
 import { type EventTime, isInPerson, isVirtual } from './eventTypes'
 
-/** An event as calendars want to know it. */
+/** An event as calendars need it. */
 export interface CalendarEntry {
   title: string
   description: string
   location: string
-  /** What a clock in the event's zone shows: "20240301T170000". */
+  /** Local time in the event's time zone, such as "20240301T170000". */
   startDatetime: string
   endDatetime: string
-  /** Without one the times hold wherever the reader is. */
+  /** Without a time zone, the times apply wherever the reader is. */
   timezone: string | null
   allDay: boolean
 }
@@ -21,7 +21,7 @@ export interface CalendarEvent extends EventTime {
   title?: string | null
   description?: string | null
   allDay?: boolean | null
-  /** The one day of older events. */
+  /** The single date of a legacy event. */
   date?: string | null
   link?: string | null
   location?: { formatted_address?: string | null } | null
@@ -30,19 +30,19 @@ export interface CalendarEvent extends EventTime {
 
 const HOUR = 60 * 60 * 1000
 const DAY = 24 * HOUR
-/** For an event that doesn't say when it ends. Calendars refuse one that ends as it begins. */
+/** The duration of an event without an end. Calendars reject events that end when they start. */
 const DEFAULT_LENGTH = 2 * HOUR
 const toClock = (time: string) => Date.parse(time.replace(/^(....)(..)(..)T(..)(..)(..)$/, '$1-$2-$3T$4:$5:$6Z'))
 const asText = (clock: number) => formatDate(clock, 'YYYYMMDDTHHmmss', 'UTC')
 
-/** The place that holds now: the record keeps what another kind of place has hidden. Events from before there were places have none. */
+/** The record keeps the fields of the other location type, which must not be used. Legacy events have no location type. */
 function placeOf({ link, location, eventLocationSettings: place }: CalendarEvent): string {
   if (!place?.type) return link || location?.formatted_address || ''
   const venue = [place.venue?.name, place.venue?.location?.formatted_address]
   return compact([...(isInPerson(place.type) ? venue : []), isVirtual(place.type) && place.link]).join(', ')
 }
 
-/** Nothing for an event without a day. */
+/** Null for an event without a date. */
 export function getCalendarEntry(event: CalendarEvent): CalendarEntry | null {
   const { dates, date, startTime, endTime, timeZone, displayStartTime, displayEndTime } = event
   const { startDate, endDate } = dates?.[0] ?? { startDate: date, endDate: date }
@@ -56,7 +56,7 @@ export function getCalendarEntry(event: CalendarEvent): CalendarEntry | null {
   const midnight = `${lastDay}T235900`
   const endDatetime = allDay ? midnight : `${lastDay}T${timeOf(endTime) || timeOf(startTime)}`
   const length = toClock(endDatetime) - toClock(startDatetime)
-  // What ends at one in the morning ends on the next day. An hour that nobody sees may be the one that the form began with.
+  // An end before the start is on the next day. A hidden end may just be the form's default, so the event then lasts until midnight.
   const lateEnd = displayEndTime === false ? midnight : asText(toClock(endDatetime) + DAY)
   return {
     title: event.title ?? '',
@@ -83,7 +83,7 @@ export function getGoogleCalendarLink({ title, description, location, startDatet
 
 const escapeText = (text: string) => text.replace(/[\\;,]/g, '\\$&').replace(/\r?\n/g, '\\n')
 
-/** A line has 75 bytes at most and goes on behind a blank. */
+/** A line has at most 75 bytes. Continuation lines begin with a space. */
 function foldLine(line: string) {
   const encoder = new TextEncoder()
   const lines = ['']
@@ -102,16 +102,16 @@ function foldLine(line: string) {
 
 function timeLines({ startDatetime, endDatetime, timezone, allDay }: CalendarEntry): string[] {
   if (allDay) {
-    // The end is the first day that no longer belongs to it.
+    // The end date is exclusive.
     const end = asText(toClock(endDatetime) + DAY)
     return [`DTSTART;VALUE=DATE:${startDatetime.slice(0, 8)}`, `DTEND;VALUE=DATE:${end.slice(0, 8)}`]
   }
-  // As an instant it needs no description of the zone, which calendars read in different ways.
+  // An instant in UTC needs no time zone definition, which calendars interpret differently.
   const instant = (time: string) => (timezone ? `${asText(fromZonedTime(toClock(time), timezone).getTime())}Z` : time)
   return [`DTSTART:${instant(startDatetime)}`, `DTEND:${instant(endDatetime)}`]
 }
 
-/** The event as a file that every calendar opens. */
+/** The event as an iCalendar file. */
 export function getCalendarFile(entry: CalendarEntry, uid: string, now = Date.now()): string {
   return [
     'BEGIN:VCALENDAR',

@@ -20,7 +20,7 @@ const evening: EventTime = {
   timeZone: { name: 'America/New_York' },
 }
 
-test('the days of an event', () => {
+test('formats the date of a one-day event and of a longer one', () => {
   expect(formatEventDateRange(days('2024-03-01')[0])).toBe('Fri Mar 1st 2024')
   expect(formatEventDateRange(days('2024-03-01', '2024-03-03')[0])).toBe('Mar 1st - Mar 3rd 2024')
 })
@@ -32,7 +32,7 @@ test.each<[string | null, EventTime | null]>([
   ['Fri, March 1st at 5:00 PM EST', { ...evening, displayStartTime: true }],
   ['Fri, March 1st at 10:00 PM', { ...evening, displayStartTime: true, timeZone: null }],
   ['Fri, Mar 1 - Mar 3', { ...evening, dates: days('2024-03-01', '2024-03-03'), displayStartTime: true }],
-])('the date line %s', (label, event) => {
+])('the date label "%s"', (label, event) => {
   expect(formatEventDateTimeLabel(event)).toBe(label)
 })
 
@@ -46,14 +46,14 @@ test.each<[string, Partial<EventTime>]>([
   ['8:00 PM GMT+1', { startTime: '2027-04-15T19:00:00.000Z', endTime: '2027-04-15T19:00:00.000Z', timeZone: { name: 'Europe/London' } }],
   ['8:00 PM CET', { startTime: '2027-01-15T19:00:00.000Z', endTime: '2027-01-15T19:00:00.000Z', timeZone: { name: 'Europe/Paris' } }],
   ['8:00 AM AEST', { startTime: '2027-06-14T22:00:00.000Z', endTime: '2027-06-14T22:00:00.000Z', timeZone: { name: 'Australia/Sydney' } }],
-  // A zone that the list lacks is never shown as a text.
+  // A time zone without a known abbreviation is left out.
   ['10:00 PM - 12:00 AM', { timeZone: { name: 'UTC' } }],
   ['', { startTime: null, endTime: null }],
-])('the time line %s', (label, changes) => {
+])('the time label "%s"', (label, changes) => {
   expect(formatEventTimeLabel({ ...evening, ...changes })).toBe(label)
 })
 
-test('the plain times ignore what the event hides', () => {
+test('formatEventTimeRange ignores that the event hides its times', () => {
   expect(formatEventTimeRange({ ...evening, displayStartTime: false, displayEndTime: false })).toBe('5:00 PM - 7:00 PM EST')
 })
 
@@ -62,11 +62,11 @@ test.each([
   ['Mar', '01 - 03', days('2024-03-01', '2024-03-03')],
   ['Dec - Jan', '30 - 02', days('2024-12-30', '2025-01-02')],
   [null, null, []],
-])('the calendar sheet %s %s', (topDateDisplay, bottomDateDisplay, dates) => {
+])('the calendar badge "%s %s"', (topDateDisplay, bottomDateDisplay, dates) => {
   expect(getEventDateBadge({ dates })).toMatchObject({ topDateDisplay, bottomDateDisplay })
 })
 
-test('an event is past when its end is', () => {
+test('an event is past once its end is', () => {
   expect(isEventPast({ eventOverviewDetails: evening })).toBe(true)
   expect(isEventPast({ eventOverviewDetails: { endTime: '2999-01-01T00:00:00Z' } })).toBe(false)
   expect(isEventPast({ eventOverviewDetails: {} })).toBe(false)
@@ -76,7 +76,7 @@ test('an event is past when its end is', () => {
   expect(isEventPast({ eventOverviewDetails: open })).toBe(false)
 })
 
-test('a stored day is the same day of the reader’s calendar', () => {
+test("a stored date becomes the same calendar date in the user's time zone", () => {
   const ranges = [...days('2024-03-05', '2024-03-06'), ...days('2024-03-01', '2024-03-02'), { startDate: 'soon', endDate: null }]
   expect(toDateRangeSelections(ranges)[0].startDate).toEqual(new Date(2024, 2, 5))
   expect(getEarliestStartDate(ranges, new Date(2024, 5, 1))).toEqual(new Date(2024, 2, 1))

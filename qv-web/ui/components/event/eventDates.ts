@@ -3,7 +3,7 @@ import { formatDate } from 'qv-core/utilities/formatDate'
 import type { DateRange, EventTime } from './eventTypes'
 import abbreviations from './timeZoneAbbreviations.json'
 
-// What stands beside an event's calendar and clock.
+// How an event's dates and times are shown.
 
 const isOneDay = ({ startDate, endDate }: DateRange) => startDate === endDate
 
@@ -14,10 +14,10 @@ export function formatEventDateRange(range: DateRange): string {
   return `${formatDate(startDate, 'MMM Do', 'UTC')} - ${formatDate(endDate, 'MMM Do YYYY', 'UTC')}`
 }
 
-/** By how much the zone's clocks differ from UTC. */
+/** The zone's offset from UTC at that instant, in ms. */
 const offsetAt = (instant: number, zone: string) => Date.parse(`${formatDate(instant, 'YYYY-MM-DDTHH:mm:ss', zone)}Z`) - instant
 
-/** The zone by the name that its clocks have on the day of the event: "EST" in winter, "EDT" in summer. */
+/** The abbreviation in use on the event's date: "EST" in winter, "EDT" in summer. */
 function abbreviationOf({ timeZone, startTime }: EventTime): string {
   const zone = timeZone?.name ?? ''
   const standard = (abbreviations as Record<string, string>)[zone]
@@ -28,7 +28,7 @@ function abbreviationOf({ timeZone, startTime }: EventTime): string {
   try {
     return start.toLocaleTimeString('en-US', { timeZone: zone, timeZoneName: 'short' }).split(' ').at(-1) ?? standard
   } catch {
-    // Stored names of zones may be unknown to this browser.
+    // The browser may not know the stored time zone.
     return standard
   }
 }
@@ -59,13 +59,13 @@ export function formatEventTimeLabel(event: EventTime): string {
   return time && joinWords(time, abbreviationOf(event))
 }
 
-/** The hours that an event tells, if it tells any. */
+/** The event's hours, or an empty text if it hides them. */
 export function formatEventHours(event: EventTime & { allDay?: boolean | null }): string {
   const keepsTimeOpen = event.displayStartTime === false && event.displayEndTime === false
   return event.allDay ? 'All Day' : keepsTimeOpen ? '' : formatEventTimeLabel(event)
 }
 
-/** The times whatever the event wants shown. */
+/** Like `formatEventTimeLabel`, but ignores that the event hides its times. */
 export function formatEventTimeRange(event: EventTime): string {
   const [start, end] = clockTimes(event)
   return joinWords(span(start, end), abbreviationOf(event))
@@ -77,7 +77,7 @@ export interface EventDateBadge {
   isMultipleDates: boolean
 }
 
-/** The month and the day on a calendar sheet. */
+/** The month and day for a calendar badge. */
 export function getEventDateBadge(event: Pick<EventTime, 'dates'> | null | undefined): EventDateBadge {
   const range = event?.dates?.[0]
   if (!range) return { topDateDisplay: null, bottomDateDisplay: null, isMultipleDates: false }
@@ -90,17 +90,17 @@ export function getEventDateBadge(event: Pick<EventTime, 'dates'> | null | undef
   }
 }
 
-/** Whether the event's end lies behind us. One that doesn't know its end isn't over. */
+/** An event without a known end is never past. */
 export const isEventPast = ({ eventOverviewDetails: event }: { eventOverviewDetails?: EventTime | null }) =>
   (endOf(event ?? {}) ?? Number.POSITIVE_INFINITY) < Date.now()
 
-/** The same day of the calendar for the reader, whose midnight lies elsewhere. */
+/** Midnight of the same calendar date in the user's time zone. */
 function toLocalDay(date: string | null | undefined): Date | undefined {
   const day = new Date(date ?? '')
   return Number.isNaN(day.getTime()) ? undefined : new Date(day.getUTCFullYear(), day.getUTCMonth(), day.getUTCDate())
 }
 
-/** The stored days for the date picker. */
+/** The stored dates for the date picker. */
 export const toDateRangeSelections = (ranges: readonly DateRange[]) =>
   ranges.map(({ startDate, endDate }) => ({ startDate: toLocalDay(startDate), endDate: toLocalDay(endDate), key: 'selection' }))
 

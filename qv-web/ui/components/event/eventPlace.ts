@@ -1,7 +1,6 @@
 import type { EventLocationType } from 'qv-core/graphql/generated/schemaTypes'
 import { geoJsonToLatLong, type StoredLocation } from '../../dsc/location/locationValue'
 
-/** Where something happens. */
 export interface EventLocation {
   type?: EventLocationType | null
   link?: string | null

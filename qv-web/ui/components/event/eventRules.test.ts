@@ -6,7 +6,7 @@ import { getCardRsvpStatus, getRsvpLabel, getRsvpMenuItems } from './rsvp'
 import { formatUserSubtitle, userToSpeaker } from './speaker'
 import { getTicketPriceRange } from './ticketPrices'
 
-test('the filters in use', () => {
+test('getActiveEventFilters returns the filters that are set', () => {
   expect(getActiveEventFilters({ search: '', location: { formatted_address: '' }, locationType: 'all' })).toEqual([])
   expect(getActiveEventFilters({ search: 'tree', location: { formatted_address: 'Delft' }, locationType: 'virtual' })).toEqual([
     'search',
@@ -21,11 +21,11 @@ test.each<[string, EventSortOrder, EventDateFilter]>([
   ['Furthest Out', 'date_descending', 'upcoming_events'],
   ['Most Recent', 'date_descending', 'past_events'],
   ['Oldest Last', 'date_descending', 'all_events'],
-])('the order "%s"', (label, order, filter) => {
+])('the label of the sort order "%s"', (label, order, filter) => {
   expect(getEventSortLabel(order, filter, (_key, english) => english)).toBe(label)
 })
 
-test('a venue leads to the map, by its point or else by its address', () => {
+test('the map link of a venue uses its coordinates, or else its address', () => {
   const location = { formatted_address: 'Mill Lane 1 & 2', location: { coordinates: [4.35, 0] } }
   expect(getEventLocationInfo({ venue: { location } }).googleMapsLink).toMatch(/loc:0\+4\.35$/)
   expect(getEventLocationInfo({ venue: { location: { ...location, location: null } } }).googleMapsLink).toMatch(
@@ -47,7 +47,7 @@ test.each([
   expect(formatUserSubtitle(profile)).toBe(subtitle)
 })
 
-test('a speaker is made of an account', () => {
+test('userToSpeaker copies the profile of an account', () => {
   const profile = { full_name: 'Noor Bakker', short_bio: null, picture: 'https://example.org/noor.jpg' }
   expect(userToSpeaker({ _id: '1', profile })).toEqual({
     _id: '1',
@@ -65,11 +65,11 @@ test.each([
   ['$10 - $26', usd(2550, 1000), false],
   ['$10 - $26', usd(10, 25.5), true],
   ['€1,500', [{ price: 1500, currency: 'EUR' }], false],
-])('tickets cost %s', (label, products, isRaw) => {
+])('the price range "%s"', (label, products, isRaw) => {
   expect(getTicketPriceRange(products, isRaw, 'en-US')).toBe(label)
 })
 
-test('an old answer counts as its new name', () => {
+test('a legacy RSVP status counts as its current equivalent', () => {
   const english = (_key: string, text: string) => text
   const status = getCardRsvpStatus({ eventAttendance: [{ status: 'YES_ATTENDING', user: { _id: 'noor' } }] }, { _id: 'noor' })
   expect(getRsvpLabel(status, english)).toBe('Going')

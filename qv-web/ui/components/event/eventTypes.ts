@@ -1,6 +1,6 @@
 import { EventLocationType } from 'qv-core/graphql/generated/schemaTypes'
 
-/** The kinds of event that a deployment can enable. */
+/** The types of event that a deployment can enable. */
 export const EVENT_TYPES = { EVENT_GROUP: 'event-group', EVENT_LISTING: 'event-listing' } as const
 
 /** The names that the event forms use for `EventLocationType`. */
@@ -10,7 +10,7 @@ export const LocationType = {
   both: EventLocationType.VirtualAndInPerson,
 } as const
 
-/** Which block of a group a dynamic card shows. */
+/** Which section of a group a dynamic card shows. */
 export const GroupCardSubtype = {
   GroupInfoCard: 'Group Info Card',
   GroupShoppingCard: 'Group Shopping Cart',
@@ -28,11 +28,11 @@ export interface DateRange {
   endDate?: string | null
 }
 
-/** When something happens: an event listing, an event group and a session of one carry it alike. */
+/** The time of an event listing, an event group or a session. */
 export interface EventTime {
-  /** The days, whole ones in UTC. Only the first range is shown. */
+  /** Whole days in UTC. Only the first range is shown. */
   dates?: DateRange[] | null
-  /** Of these two the time of day counts, in the event's zone. */
+  /** Only the time of day of these two matters, in the event's time zone. */
   startTime?: string | null
   endTime?: string | null
   timeZone?: { name?: string | null } | null

@@ -5,14 +5,13 @@ type Translate = (key: string, english: string) => string
 
 interface Answer {
   status: EventRSVP
-  /** What older clients called it. */
+  /** The value that older clients sent. */
   legacyStatus: EventRSVP
   label(t: Translate): string
   isPositive: boolean
   action: GroupAction
 }
 
-/** What people can answer to an event. */
 const ANSWERS: Answer[] = [
   {
     status: EventRSVP.Going,
@@ -46,7 +45,7 @@ export const isPositiveRsvp = (status: Status) => findAnswer(status)?.isPositive
 export const isNegativeRsvp = (status: Status) => findAnswer(status)?.isPositive === false
 export const getGroupActionForRsvp = (status: Status) => findAnswer(status)?.action
 
-/** The answers that somebody may give: every one, or the present one with those for which the server has an action. */
+/** The RSVP options. If `allowed` is given, only those with an allowed action, and the current one. */
 export const getRsvpMenuItems = (
   given: Status,
   choose: (status: EventRSVP) => void,

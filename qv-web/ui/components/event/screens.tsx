@@ -1,14 +1,13 @@
-// An event is a card of its own, or a group with sessions, speakers, sponsors and tickets. Both are shown alike, and their
-// forms (`form`) share their sections.
-// Days are whole days in UTC; hours hold on the clock of the event's zone. An event that moves takes its sessions along,
-// which lie within its days.
-// What the events page lists stands in its address (`filter/eventQuery.ts`). An event group's dashboards begin with its
-// `blocks`; one that has nothing to say is seen only by those who can fill it.
+// An event is either a single card (an event listing) or a group with sessions, speakers, sponsors and tickets (an event group). Both look
+// alike in lists, and their forms (`form`) share sections.
+// Days are stored as whole days in UTC, and times are local to the event's time zone. When an event moves, its sessions move along, because
+// they lie within its days.
+// The events page keeps its filters in the URL (`filter/eventQuery.ts`). An event group's dashboards begin with its `blocks`. An empty
+// block is shown only to people who can fill it.
 
 import type { ContentCard } from '../card/contentCard'
 import { lazyScreen } from '../generic/lazyScreen'
 
-/** The steps of an event group's form. */
 export type EventGroupStep = 'overview' | 'dateAndTime' | 'itinerary' | 'tickets' | 'sponsors' | 'preview'
 
 export const CreateEventGroupForm = lazyScreen(() => import('./form/CreateEventGroupForm'))

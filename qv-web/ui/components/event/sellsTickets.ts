@@ -6,13 +6,13 @@ type EventGroup = Pick<GroupEventFragment, 'products' | 'currentUserIsAdmin' | '
 
 const BUYING: readonly string[] = [GroupAction.PurchaseAccess, GroupAction.LoggedOutPurchaseAccess]
 
-/** Whether money can arrive: the merchant account is complete. */
+/** Whether the merchant account is complete, so that payments can be received. */
 export function isMerchantReady({ paymentSettings }: Pick<EventGroup, 'paymentSettings'>): boolean {
   const { charges_enabled, details_submitted, payouts_enabled } = paymentSettings?.stripeAccount ?? {}
   return Boolean(charges_enabled && details_submitted && payouts_enabled)
 }
 
-/** Whether the viewer sees prices: an administrator as soon as money can arrive, others when they may buy. */
+/** Whether the viewer sees prices: an admin once payments can be received, others if they may buy. */
 export function sellsTicketsTo(group: EventGroup): boolean {
   const { products, currentUserIsAdmin, groupActionsAllowed } = group
   if (!products?.length) return false

@@ -8,7 +8,7 @@ const session = (title: string, day: string, hour: string) => ({
   timeZone: { name: 'Europe/London' },
 })
 
-test('sessions stand under their day, in the order in which they happen', () => {
+test('sessions are grouped by day and sorted by time', () => {
   const sessions = [session('Sails', '2027-01-02', '09'), session('Boats', '2027-01-01', '14'), session('Oars', '2027-01-01', '10')]
   const days = groupSessionsByDay([...sessions, { title: 'Some day', dates: [] }])
   expect(days.map(({ day, sessions }) => [day, ...sessions.map(({ title }) => title)])).toEqual([
@@ -17,7 +17,7 @@ test('sessions stand under their day, in the order in which they happen', () => 
   ])
 })
 
-test('a session in one line', () => {
+test('formatSessionLine shows the title with the date and time', () => {
   expect(formatSessionLine(session('Oars', '2027-01-01', '10'))).toBe('Oars • Jan 1st, 2027 at 10:00 AM GMT')
   expect(formatSessionLine({ title: 'Some day' })).toBe('Some day')
 })

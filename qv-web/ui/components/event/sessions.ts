@@ -16,7 +16,7 @@ export function formatSessionLine({ title, ...session }: Session): string {
 
 const byTime = (one: string | null | undefined, other: string | null | undefined) => Date.parse(one ?? '') - Date.parse(other ?? '') || 0
 
-/** The sessions of each day, in the order in which they happen. Without a day there is nothing to list. */
+/** Groups sessions by day and sorts them by time. Sessions without a date are left out. */
 export function groupSessionsByDay<Listed extends Session>(sessions: readonly Listed[]): { day: string; sessions: Listed[] }[] {
   const dayOf = ({ dates }: Listed) => dates?.[0]?.startDate?.slice(0, 10) ?? ''
   const days = compact([...new Set(sessions.map(dayOf))]).toSorted()

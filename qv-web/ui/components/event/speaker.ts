@@ -1,7 +1,7 @@
 import { compact } from 'qv-core/utilities/objects'
 import type { ImageUploadState } from '../../dsc/upload/imageUploadState'
 
-/** Somebody who speaks at an event, as the event forms hold him. */
+/** A speaker as the event forms hold them. */
 export interface Speaker {
   _id: string
   name: string
@@ -35,7 +35,7 @@ function placeOf({ city, country, location }: SpeakerProfile) {
   return parts.length > 0 && compact([city || location?.city, location?.state, country || location?.country || 'USA']).join(', ')
 }
 
-/** Where somebody works and lives, or else the one address that he gives: "Riverside Trust • Delft, Netherlands". */
+/** The organization and location, or else a web address: "Riverside Trust • Delft, Netherlands". */
 export function formatUserSubtitle(profile: SpeakerProfile): string | null {
   const { organization, website, linkedInProfile } = profile
   return compact([organization?.name, placeOf(profile) || website || linkedInProfile]).join(' • ') || null

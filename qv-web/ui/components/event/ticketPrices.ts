@@ -3,7 +3,7 @@ export interface PricedProduct {
   currency?: string | null
 }
 
-/** A price in whole units of its currency. Dollars are kept in cents, unless somebody is still typing them. */
+/** A price without decimals. USD amounts are in cents, unless `displayRawPrices` is set for prices that are still being typed. */
 export function formatProductPrice(amount: number, currency: string, locale?: string, displayRawPrices = false): string {
   const units = currency === 'USD' && !displayRawPrices ? amount / 100 : amount
   return new Intl.NumberFormat(locale, { style: 'currency', currency, minimumFractionDigits: 0, maximumFractionDigits: 0 }).format(units)
@@ -29,7 +29,7 @@ export const formatMaxProductPrice = (products: readonly PricedProduct[], displa
     locale,
   )
 
-/** "$15", "$10 - $26", or nothing when nothing is sold. */
+/** "$15" or "$10 - $26"; empty if nothing is sold. */
 export function getTicketPriceRange(products: readonly PricedProduct[] | null | undefined, displayRawPrices?: boolean, locale?: string) {
   if (!products?.length) return ''
   const ends = [formatMinProductPrice(products, displayRawPrices, locale), formatMaxProductPrice(products, displayRawPrices, locale)]

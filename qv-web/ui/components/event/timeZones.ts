@@ -23,19 +23,19 @@ const toOption = ({ name, abbreviation, rawFormat }: TimeZoneEntry): TimeZoneOpt
 
 export const getTimeZoneOptions = () => zones.map(toOption)
 
-/** The option of a zone, or of the reader's own when there is no name. */
+/** The option for a time zone; without a name, for the browser's own. */
 export function getTimeZoneOption(name?: string | null): TimeZoneOption {
   const value = name || browserZone()
   const zone = findTimeZone(value)
   return zone ? toOption(zone) : { value, label: value }
 }
 
-/** The same time on the clock in another zone. */
+/** The instant that has the same clock time in another zone. */
 export function shiftTimeToZone({ time, timeZone }: { time: string; timeZone?: string | null }, target?: string | null): string {
   return fromZonedTime(toZonedTime(Date.parse(time), timeZone), target).toISOString()
 }
 
-/** A time of day in the zone, put onto a day of the reader's calendar. Without a time, the day itself. */
+/** Moves a time of day in `zone` to another date, which is read in the user's time zone. Without a time, returns the date. */
 export function moveTimeToDate(time: Date | null | undefined, date = new Date(), zone?: string | null): string {
   if (!time || Number.isNaN(time.getTime())) return date.toISOString()
   const clock = new Date(toZonedTime(time.getTime(), zone))

@@ -7,7 +7,7 @@ import { useNavigate } from 'react-router'
 import { useAuthLink } from '../account/useAuthLink'
 import { useAction } from '../generic/useAction'
 
-/** Answers the event of a card. A visitor logs in first, and his answer counts when he comes back. */
+/** Sends an RSVP for a card's event. A visitor logs in first, and their answer is sent when they return. */
 export function useCardRsvp(cardId: string) {
   const { currentUser } = useCurrentUser()
   const authLink = useAuthLink()

@@ -4,7 +4,7 @@ import { EditEventGroup, type EventGroupStep } from './screens'
 
 const FORM = { hideButton: true, className: 'center-fixed-header-footer' }
 
-/** Opens the editor of an event group at the step that one wants to change. */
+/** Opens an event group's form at a given step. */
 export function useEditEventGroupForm() {
   const { newModal } = useModal()
   return {

@@ -28,16 +28,16 @@ const [useEngagementSamplingContext, Provider] = createCtx<EngagementSampling>()
 
 export { useEngagementSamplingContext }
 
-/** For a moment, at the beginning. */
+/** True only until `Sampling` reports for the first time. */
 export const useIsSamplingPending = () => useEngagementSamplingContext() === NOTHING_YET
 
 export const isHome = ({ pathname }: Pick<Location, 'pathname'>) => /^\/(home|newsfeed)\b/.test(pathname)
 
-/** Holds what the home page shows, so that it is there at once and as it was left. */
+/** Holds the home page's cards above the routes, so that the page appears at once and as the user left it. */
 export function EngagementSamplingProvider({ children }: { children: ReactNode }) {
   const { currentUser } = useCurrentUser()
   const [sampling, setSampling] = useState(NOTHING_YET)
-  // Whoever begins elsewhere needs it later.
+  // On other pages, the cards are fetched once the browser is idle.
   const isAtHome = isHome(useLocation())
   const wasQuiet = useHasBeenIdle()
   return (

@@ -5,13 +5,13 @@ import type { ContentCard } from '../card/contentCard'
 
 interface NewsfeedProps {
   cards: readonly ContentCard[]
-  /** Says above each card where it was posted. */
+  /** Shows above each card where it was posted. */
   showReferenceHeader?: boolean
-  /** Nothing follows the cards on their page. */
+  /** Nothing follows the cards on the page. */
   endsPage?: boolean
 }
 
-/** Cards from many places, each as its own chapter shows it. */
+/** Cards from several chapters, each shown with the settings of its own chapter. */
 export function Newsfeed({ cards, showReferenceHeader, endsPage }: NewsfeedProps) {
   const last = endsPage ? cards.at(-1)?._id : undefined
   const draw = useCallback(

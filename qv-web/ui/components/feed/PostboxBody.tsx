@@ -7,7 +7,7 @@ import { PostboxPromptButton } from './PostboxPromptButton'
 import { PromptChannelSelector } from './PromptChannelSelector'
 import { getPostboxChannels } from './postboxChannels'
 
-/** Invites people to post into channels that lie elsewhere. */
+/** The body of a post box card: lets the viewer post to channels in other places. */
 export default function PostboxBody({ card }: CardBodyProps) {
   const { newModal } = useModal(LIGHTBOX)
   const channels = getPostboxChannels(card)

@@ -4,16 +4,15 @@ import { Avatar } from '../../dsc/image/Avatar'
 import './PostboxPromptButton.css'
 
 interface PostboxPromptButtonProps {
-  /** Asks for a post. */
   defaultPromptText?: string | null
-  /** Posts don't show who wrote them. */
+  /** Posts don't show their author here. */
   isAnonymous?: boolean
-  /** How many places there are to post into. */
+  /** The number of channels to choose from. */
   numberOfPrompts?: number
   onClick(): void
 }
 
-/** Looks like the field in which somebody is about to write. */
+/** A button that looks like a text field and opens the composer. */
 export function PostboxPromptButton({ defaultPromptText, isAnonymous, numberOfPrompts, onClick }: PostboxPromptButtonProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()

@@ -14,7 +14,7 @@ interface PromptChannelSelectorProps {
   close(): void
 }
 
-/** Lets somebody choose where to post, and post there; then he is back and can choose again. */
+/** Lets the user choose a channel and post there, then returns to the list of channels. */
 export function PromptChannelSelector({ channels, title, close }: PromptChannelSelectorProps) {
   const { t } = useTranslation()
   const [chosen, setChosen] = useState<PostboxChannel>()

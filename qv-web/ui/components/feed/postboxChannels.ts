@@ -4,7 +4,6 @@ import type { PostChapter } from '../composer/postChapter'
 export interface PostboxChannel {
   chapter: PostChapter
   feedUrl: string | null | undefined
-  /** What is asked for there. */
   prompt: string | null | undefined
 }
 
@@ -12,7 +11,7 @@ type Item = NonNullable<AliasOf<'AliasItem'>['item']>
 
 const isOpen = (item: Item | null | undefined): item is Item => Boolean(item && !item.isArchived && item.library_settings?.userCanPost)
 
-/** The channels of a postbox into which the viewer may post. */
+/** The post box's channels in which the viewer may post. */
 export const getPostboxChannels = ({ aliases }: Pick<ContentCard, 'aliases'>): PostboxChannel[] =>
   (aliases ?? [])
     .filter((alias) => alias !== null)

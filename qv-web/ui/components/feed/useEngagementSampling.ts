@@ -17,9 +17,9 @@ const NEWS_LIMIT = 25
 
 const isReloading = (status: NetworkStatus) => status === NetworkStatus.loading || status === NetworkStatus.refetch
 
-/** Cards that the server picks by how much they stir people. Each further page has others than those that are there. */
+/** Cards that the server picks by engagement. Each further page excludes the cards that are already loaded. */
 function useEngagementSampling(isSkipped: boolean) {
-  /** The list behind which nothing more came. */
+  /** The ids for which the server found no further cards, joined. */
   const [endOf, setEndOf] = useState<string>()
   const [pageError, setPageError] = useState<unknown>()
   const { setRef, queryResult, getNextPage } = useInfiniteScrollQuery({
@@ -48,23 +48,23 @@ function useEngagementSampling(isSkipped: boolean) {
     pageError,
     getNextPage,
     isLoading: isReloading(networkStatus),
-    // What failed stands in "error".
+    // Errors are returned as `error`.
     refetch: () => refetch().catch(() => undefined),
   }
 }
 
-/** News that came this short a time ago are still the latest. */
+/** News aren't refetched when the last result is newer than this, in ms. */
 const FRESH_FOR = 10_000
 
-/** So long the first news may take after the sample before the page shows that without them. */
+/** How long the page waits for the first news after the sample has arrived, in ms. */
 const MAX_NEWS_DELAY = 600
 
 /**
- * The latest cards that the person hasn't read and that the sample didn't show before. They stand above everything else: what
- * comes later waits until he asks for it, so that nothing moves under his finger.
+ * The latest unread cards that the sample hasn't shown. They are at the top of the page. Newer ones are only added when the user asks for
+ * them, so that nothing moves while they read or tap.
  */
 function useWhatsNewCards(userId: string | undefined, sampledIds: readonly string[], isSampled: boolean) {
-  // What came with the page is as new as news can be: the first picture has it.
+  // A result that was prefetched with the page is fresh enough to be shown first.
   const [fetchPolicy] = useState<'cache-and-network' | 'network-only'>(() =>
     hasEarlyResult(PaginatedNewsFeed) ? 'cache-and-network' : 'network-only',
   )
@@ -75,7 +75,7 @@ function useWhatsNewCards(userId: string | undefined, sampledIds: readonly strin
     nextFetchPolicy: 'cache-first',
     notifyOnNetworkStatusChange: true,
   })
-  // A card that is read here stays where it is until somebody asks for news again.
+  // A card that is read here stays until the user asks for newer ones.
   const [shownIds, setShownIds] = useState<readonly string[]>([])
   const [isSettled, setSettled] = useState(false)
   useEffect(() => {
@@ -92,14 +92,14 @@ function useWhatsNewCards(userId: string | undefined, sampledIds: readonly strin
   const news = data?.paginatedNewsFeed?.results ?? []
   const isShown = ({ _id }: Card) => shownIds.includes(_id) || sampledIds.includes(_id)
   const unread = news.filter((card) => !card.currentUserHasRead && !isShown(card))
-  /** What the first answer brought. His own that come after it he has just written. */
+  /** Ids of the first result. The viewer has just written any own card that appears later. */
   const [firstIds, setFirstIds] = useState<readonly string[]>()
   if (data && !firstIds) setFirstIds(news.map(({ _id }) => _id))
   const joining = isSettled ? unread.filter(({ _id, author }) => author?._id === userId && firstIds?.includes(_id) === false) : unread
   if (joining.length > 0) setShownIds([...shownIds, ...joining.map(({ _id }) => _id)])
   if (data && !isSettled) setSettled(true)
 
-  /** Begins anew with those that are unread by now. */
+  /** Starts again with the cards that are unread now. */
   function showNews() {
     setShownIds([])
     setSettled(false)
@@ -108,7 +108,7 @@ function useWhatsNewCards(userId: string | undefined, sampledIds: readonly strin
     whatsNewCards: news.filter(({ _id }) => shownIds.includes(_id)),
     pendingNews: isSettled ? unread.length : 0,
     showNews,
-    // What failed stands in the query's own state, and the list stays.
+    // Errors are in the query's state, and the list is kept.
     refetchNews: async () => {
       if (Date.now() - cameAt.current > FRESH_FOR) await refetch().catch(() => undefined)
     },
@@ -125,22 +125,22 @@ type Card = NonNullable<NonNullable<PaginatedNewsFeedQuery['paginatedNewsFeed']>
 export interface EngagementSampling {
   sampledCards: GetRandomEngagementCardSamplingQuery['getRandomEngagementCardSampling']
   hasMoreResults: boolean
-  /** Takes the element at the end of the sample. */
+  /** A ref for the element at the end of the sample. */
   setRef(end: Element | null): void
-  /** Why the next cards didn't come. */
+  /** Why the next page failed to load. */
   pageError?: unknown
   getNextPage(): Promise<unknown>
   error?: ErrorLike
   isLoading: boolean
   refetch(): Promise<unknown>
   whatsNewCards: Card[]
-  /** How many more there are since. */
+  /** The number of newer cards that aren't shown yet. */
   pendingNews: number
   showNews(): void
   refetchNews(): Promise<unknown>
   isLoadingNews: boolean
   refetchNewContent(): Promise<unknown>
-  /** Whether the page may be shown: the news are here, or late. */
+  /** Whether the page can be shown: the first news have arrived, or took too long. */
   isSettled: boolean
 }
 
@@ -148,7 +148,7 @@ function useSampling(): EngagementSampling {
   const { currentUser } = useCurrentUser()
   const { cardIds, sampledCards, ...sampling } = useEngagementSampling(!currentUser)
   const news = useWhatsNewCards(currentUser?._id, cardIds, Boolean(sampledCards || sampling.error))
-  // What stands above already stays there, also where the sample comes later and has it too.
+  // Cards that are already at the top stay there, even if a later sample contains them too.
   const isAbove = ({ _id }: Pick<Card, '_id'>) => news.whatsNewCards.some((card) => card._id === _id)
   return { ...sampling, ...news, sampledCards: sampledCards?.filter((card) => !isAbove(card)) }
 }

@@ -12,7 +12,7 @@ interface FormButtonProps extends ButtonLook {
 export function FormButton({ text = 'Submit', onClick, ...props }: FormButtonProps) {
   function click(event: MouseEvent) {
     event.preventDefault()
-    // The second half of a double click would already answer for the panel that the first half has brought.
+    // Ignore the second click of a double click: it would press the button of the next panel.
     if (event.detail < 2) onClick()
   }
   return (

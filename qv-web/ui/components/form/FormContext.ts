@@ -2,18 +2,18 @@ import { createCtx } from 'qv-core/utilities/createCtx'
 import type { KeyboardEvent, ReactNode } from 'react'
 import type { Answers, FormClasses, QuestionSpec, ValidationError } from './formSchema'
 
-/** What every question of a form knows of it. */
+/** What all questions of a form share. */
 export interface FormContextValue {
   classes: FormClasses
   questionAnswers: Answers
   responseStore?: object
   validationErrors: Readonly<Record<string, ValidationError[]>>
-  /** What is shown for one error in place of the usual line. */
+  /** Replaces the usual error message. */
   renderError?(error: ValidationError, questionId: string): ReactNode
-  /** What is added to the label of a required question. */
+  /** Added to the label of a required question. */
   renderRequiredAsterisk?(): ReactNode
   onAnswerChange(question: QuestionSpec, value: unknown): void
-  /** Takes an answer that wouldn't be lost. */
+  /** Sets an answer that doesn't count as an unsaved change. */
   onAnswerPrefill(question: QuestionSpec, value: unknown): void
   handleQuestionBlur(question: QuestionSpec): void
   onLoading(questionId: string, isLoading: boolean): void

@@ -59,7 +59,7 @@ const show = (props: Partial<FormGeneratorProps>, addCheck?: ComponentProps<type
 const field = (name: string) => screen.findByRole('textbox', { name }) as Promise<HTMLInputElement>
 const next = () => screen.getByRole('button', { name: /Next|Loading/ }) as HTMLButtonElement
 
-it('goes on by Enter, keeps everything on the way back, and stays where a submit fails', async () => {
+it('Enter opens the next panel, going back keeps all answers, and a failed submit leaves the form open', async () => {
   const onSubmit = vi.fn().mockRejectedValueOnce(new Error('taken')).mockResolvedValue({ name: 'Rowers' })
   const updateChecklist = vi.fn()
   show({ onSubmit, updateChecklist })
@@ -89,7 +89,7 @@ it('goes on by Enter, keeps everything on the way back, and stays where a submit
   expect(updateChecklist.mock.calls.map(([id]) => id)).toEqual(['name', 'name', 'mail', 'mail'])
 })
 
-it('a usual answer can be emptied, and only what somebody has typed would be lost', async () => {
+it('a default answer can be cleared, and only typed answers count as unsaved changes', async () => {
   let isUnsaved: () => unknown = () => undefined
   const watch = (look: () => unknown) => {
     isUnsaved = look
@@ -109,7 +109,7 @@ it('a usual answer can be emptied, and only what somebody has typed would be los
   expect(isUnsaved()).toBeTruthy()
 })
 
-it('a press during a submit starts nothing', async () => {
+it('Enter does nothing while the form is being submitted', async () => {
   const onSubmit = vi.fn(() => new Promise(() => undefined))
   show({ panelId: 'mail', questionAnswers: { mail: 'ada@x.org' }, onSubmit })
   await userEvent.type(await field('Mail'), '{Enter}{Enter}')
@@ -120,8 +120,8 @@ it('a press during a submit starts nothing', async () => {
 
 it.each([
   ['an unknown input type', { questionSets: [{ questionSetId: 'name', questions: [{ questionId: 'name', input: { type: 'odd' } }] }] }],
-  ['no panel', { formPanels: [] }],
-])('%s takes only the form from the page', (_case, fault) => {
+  ['a form without panels', { formPanels: [] }],
+])('%s breaks only the form, not the page around it', (_case, fault) => {
   const report = vi.spyOn(console, 'error').mockImplementation(() => undefined)
   render(<p>The page</p>)
   show({ schema: { ...GROUP, ...fault } })

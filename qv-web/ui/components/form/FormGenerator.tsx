@@ -20,17 +20,17 @@ import * as validation from './validation'
 
 export interface FormGeneratorProps extends Pick<FormContextValue, 'renderError' | 'renderRequiredAsterisk'> {
   schema: FormGeneratorSchema
-  /** The panel to begin with, if it isn't the first. */
+  /** The first panel. By default the one with the lowest index. */
   panelId?: string
   questionAnswers?: Answers
   responseStore?: object
-  /** The answers go to `onSubmit`; otherwise the browser posts the form. */
+  /** Passes the answers to `onSubmit` instead of letting the browser post the form. */
   disableSubmit?: boolean
   method?: string
   encType?: string
   action?: string
   updateChecklist?(checklistId: string, state: 'complete', value: true): void
-  /** Rejects its promise when nothing was saved: the form then stays where it is, with all that was typed. */
+  /** When the promise rejects, the form stays open with all answers. */
   onSubmit?(
     answers: Answers,
     target: string | undefined,
@@ -70,7 +70,7 @@ function Form(props: FormGeneratorProps) {
   })
   const isReady = !submitLoading && !loadingQuestions.length && isPanelReady(questionSets, answers, errors)
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: told once.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once on mount
   useEffect(() => onRender?.(), [])
 
   async function handleSubmit({ action: actionType, target, options }: PanelActionSpec) {
@@ -98,7 +98,7 @@ function Form(props: FormGeneratorProps) {
     if (question.validateOn !== 'change') handleAnswerValidate(question)
   }
 
-  /** What isn't there yet would be gone: a file on its way, answers that are saved by themselves. */
+  /** Going back would cancel a running upload, or lose an answer that is still being saved. */
   function goBack() {
     if (loadingQuestions.length === 0) return handleBackButtonClick()
     askToDiscard(handleBackButtonClick)
@@ -108,7 +108,7 @@ function Form(props: FormGeneratorProps) {
     setLoadingQuestions((others) => [...others.filter((other) => other !== questionId), ...(isLoading ? [questionId] : [])])
 
   function onKeyDown(event: KeyboardEvent) {
-    // The Enter that ends a composed letter belongs to the letter.
+    // Ignore an Enter that only confirms an IME composition.
     if (!isEnter(event)) return
     event.preventDefault()
     if (isReady) handleMainButtonClick()
@@ -147,7 +147,7 @@ function Form(props: FormGeneratorProps) {
   )
 }
 
-/** A form of several panels, drawn from its description. A fault in the description takes nothing but the form from the page. */
+/** A form with several panels, rendered from its schema. An error in the schema breaks only the form, not the page. */
 const FormInBoundary = (props: FormGeneratorProps) => (
   <ErrorBoundary>
     <Form {...props} />

@@ -5,13 +5,13 @@ import type { QuestionSpec } from './formSchema'
 import { QuestionErrors } from './QuestionErrors'
 import { QuestionInput } from './QuestionInput'
 
-/** A question, and what the chosen options ask further. */
+/** A question, followed by the conditional questions of its selected options. */
 export function FormQuestion(spec: QuestionSpec) {
   const { questionId, question, text, postText, input = {} } = spec
   const { classes, questionAnswers, renderRequiredAsterisk, onAnswerPrefill } = useFormContext()
   const answer = questionAnswers[questionId]
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only a question that comes up takes its default, not one that is emptied.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the default is set on mount only, not again when the answer is cleared
   useEffect(() => {
     const isDefaultAnswer = input.default !== undefined && input.type !== 'checkboxInput'
     if (isDefaultAnswer && !isAnswered(questionAnswers, questionId)) onAnswerPrefill(spec, input.default)

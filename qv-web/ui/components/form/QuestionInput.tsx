@@ -7,7 +7,7 @@ import type { FormInputProps, QuestionSpec } from './formSchema'
 import { getInputType } from './inputTypes'
 import { errorIdOf } from './QuestionErrors'
 
-/** The input of the question's type. When its code doesn't come, the rest of the form stands and it can be asked for again. */
+/** The input for the question's type. When its code fails to load, the rest of the form still works and the user can retry. */
 export function QuestionInput(question: QuestionSpec) {
   const { t } = useTranslation()
   const [attempt, setAttempt] = useState(0)
@@ -21,7 +21,7 @@ export function QuestionInput(question: QuestionSpec) {
     id: questionId,
     labelId: `${questionId}-label`,
     errorId: validationErrors[questionId]?.length ? errorIdOf(questionId) : undefined,
-    // One box stands for a value that it has before it is ticked.
+    // A checkbox's value is the answer that it gives when it is checked.
     value: type === 'checkboxInput' ? input.default : questionAnswers[questionId],
     questionAnswers,
     responseStore,

@@ -17,7 +17,6 @@ interface QuestionPanelProps extends Omit<QuestionPanelSpec, 'questionSets'> {
   onPanelBack(): void
 }
 
-/** One panel of a form: what it asks, the way back and the way on. */
 export function QuestionPanel(props: QuestionPanelProps) {
   const { panelId, panelHeader, panelText, panelStepCount, questionSets, isReady, submitLoading, hasPrevious } = props
   const { button = {}, backButton = { text: 'Back' }, onMainButtonClick, onPanelBack } = props
@@ -31,7 +30,7 @@ export function QuestionPanel(props: QuestionPanelProps) {
     if (panelHeader) setHeaderTitle(panelHeader)
   }, [panelHeader, setHeaderTitle])
 
-  // Whoever goes on by keyboard, or listens, begins at the top of the new panel.
+  // Move the focus to the top of the new panel, for users of a keyboard or screen reader.
   useEffect(() => {
     if (shownPanel.current !== panelId) box.current?.focus()
     shownPanel.current = panelId

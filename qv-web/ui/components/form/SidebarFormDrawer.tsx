@@ -4,7 +4,7 @@ import { PostingApplicationForm } from '../posting/screens'
 import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
 import type { SidebarFormOptions } from './screens'
 
-/** The forms that open in the right sidebar, each with the options that it was opened with. */
+/** The forms that open in the right sidebar. Each gets the options it was opened with. */
 const FORMS: Record<string, ComponentType<{ options: SidebarFormOptions }>> = {
   creategroup: CreateGroupFlow,
   editgroup: EditGroupFlow,

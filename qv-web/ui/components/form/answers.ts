@@ -2,14 +2,14 @@ import type { Answers, QuestionOption, QuestionSetSpec, QuestionSpec, Validation
 
 export const isAnswered = (answers: Answers, questionId: string) => Object.hasOwn(answers, questionId)
 
-/** An emptied question loses its key; a cleared check box keeps it. */
+/** Removes the key of a cleared answer. A cleared checkbox is `undefined` and keeps its key. */
 export function withAnswer(answers: Answers, questionId: string, value: unknown): Answers {
   if (value !== '' && value !== null) return { ...answers, [questionId]: value }
   const { [questionId]: _emptied, ...others } = answers
   return others
 }
 
-/** The number 1 and the text "1" are the same choice: a select gives texts only. */
+/** Compared as text, because a select returns only strings. */
 export const isSameChoice = (one: unknown, other: unknown) => String(one) === String(other)
 
 export const isChosen = ({ value }: QuestionOption, answer: unknown) =>
@@ -20,7 +20,7 @@ interface ActiveQuestion {
   validations?: ValidationSpec[]
 }
 
-/** The questions that are asked, with those of the chosen options. */
+/** The questions that are shown, including the conditional questions of selected options. */
 export const getActiveQuestions = (questions: readonly QuestionSpec[], answers: Answers): ActiveQuestion[] =>
   questions.flatMap(({ questionId, validations, input }) => [
     { questionId, validations },
@@ -32,7 +32,7 @@ export const getActiveQuestions = (questions: readonly QuestionSpec[], answers: 
 export const getActiveQuestionsFromQuestionSets = (questionSets: readonly QuestionSetSpec[], answers: Answers) =>
   questionSets.flatMap(({ questions }) => getActiveQuestions(questions, answers))
 
-/** Whether a panel's main button can be pressed. What is wrong on another panel is no concern of this one. */
+/** Whether the panel's main button is enabled. Errors on other panels don't matter. */
 export const isPanelReady = (
   questionSets: readonly QuestionSetSpec[],
   answers: Answers,

@@ -7,7 +7,7 @@ const DEFAULT = 'Please correct the field below'
 
 const between = ({ params: [min, max] = [] }: ValidationSpec) => `Please enter a value between ${min} and ${max} characters long`
 
-/** What is said of a failed check, by the check's name. */
+/** Error messages by validation type. */
 export const errorMessages: Record<string, ErrorMessage> = {
   default: DEFAULT,
   hidden: '',

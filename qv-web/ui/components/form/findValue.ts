@@ -1,4 +1,4 @@
-/** What stands under a key anywhere in a record; the first find counts, and a nested one may come first. */
+/** Finds a key at any depth of a record. The search is depth-first, so a nested match may come before one further up. */
 export function findValue(object: unknown, key: string): unknown {
   if (typeof object !== 'object' || object === null) return undefined
   for (const [name, value] of Object.entries(object)) {

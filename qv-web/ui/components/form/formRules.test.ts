@@ -18,11 +18,14 @@ it.each([
   ['DOES_NOT_EXIST', undefined, undefined, true],
   [undefined, 'yes', 'yes', true],
   ['UNKNOWN', 'yes', 'no', false],
-] as [PredicateSpec['type'], unknown, unknown, boolean][])('%s: answer %j, value %j', (type, answer, value, expected) => {
-  expect(evaluatePredicates([{ questionId: 'it', type, value }], { it: answer })).toBe(expected)
-})
+] as [PredicateSpec['type'], unknown, unknown, boolean][])(
+  'the predicate %s with the answer %j and the value %j',
+  (type, answer, value, expected) => {
+    expect(evaluatePredicates([{ questionId: 'it', type, value }], { it: answer })).toBe(expected)
+  },
+)
 
-it('the last condition that holds decides what the main button does', () => {
+it('the last matching condition decides the action of the main button', () => {
   const goTo = (target: string, test: Partial<PanelConditionSpec>): PanelConditionSpec => ({ action: 'GOTO', target, ...test })
   const action = {
     default: { action: 'GOTO' as const, target: 'usual' },
@@ -47,27 +50,27 @@ it.each([
   [{ reason: '1' }, ['reason', 'people']],
   [{ reason: [2, 1] }, ['reason', 'people']],
   [{ reason: 2 }, ['reason']],
-])('with the answers %j it asks %j', (answers, asked) => {
+])('with the answers %j, the questions %j are active', (answers, asked) => {
   expect(getActiveQuestions([reason], answers).map(({ questionId }) => questionId)).toEqual(asked)
 })
 
 const wrong = [{ type: 'isEmail', message: 'no' }]
 it.each([
-  ['a required question is open', {}, {}, false],
-  ['it is answered', { reason: 2 }, {}, true],
-  ['its answer is wrong', { reason: 2 }, { reason: wrong }, false],
-  ['a question that is no longer asked, and one of another panel, are wrong', { reason: 2 }, { people: wrong, email: wrong }, true],
-  ['a chosen option asks something that is wrong', { reason: 1 }, { people: wrong }, false],
-])('the way on: %s', (_case, answers, errors, isOpen) => {
+  ['a required question has no answer', {}, {}, false],
+  ['the required question is answered', { reason: 2 }, {}, true],
+  ['the answer is invalid', { reason: 2 }, { reason: wrong }, false],
+  ['only inactive questions and those of other panels have invalid answers', { reason: 2 }, { people: wrong, email: wrong }, true],
+  ['a question that depends on the chosen option has an invalid answer', { reason: 1 }, { people: wrong }, false],
+])('whether a panel is ready when %s', (_case, answers, errors, isOpen) => {
   expect(isPanelReady([{ questionSetId: 'set', questions: [reason] }], answers, errors)).toBe(isOpen)
 })
 
-it('an emptied answer goes, a cleared tick stays', () => {
+it('a cleared answer loses its key, a cleared checkbox keeps it', () => {
   expect(withAnswer({ name: 'Ada', age: 3 }, 'name', '')).toEqual({ age: 3 })
   expect(Object.keys(withAnswer({}, 'rules', undefined))).toEqual(['rules'])
 })
 
-it('finds a value at any depth, the first member first', () => {
+it('findValue searches nested records depth-first', () => {
   const store = { group: { data: { shelf: 1 } }, shelf: 2 }
   expect([findValue(store, 'shelf'), findValue(store, 'book'), findValue(undefined, 'shelf')]).toEqual([1, undefined, undefined])
 })

@@ -1,9 +1,9 @@
 import type { KeyboardEvent } from 'react'
 
-/** What has been answered, by question id. A question without an answer has no key. */
+/** Answers by question id. A question without an answer has no key. */
 export type Answers = Readonly<Record<string, unknown>>
 
-/** Style classes that a description may put on the parts of its form. */
+/** The parts of a form that can be given class names. */
 type FormPart =
   | 'form'
   | 'questionPanels'
@@ -38,12 +38,12 @@ type FormPart =
   | 'radio'
 export type FormClasses = Partial<Record<FormPart, string>>
 
-/** A form as data: `FormGenerator` draws it. */
+/** A form as data, rendered by `FormGenerator`. */
 export interface FormGeneratorSchema {
   classes?: FormClasses
-  /** The panels that can be shown, by ascending `index`. */
+  /** The panels in ascending order of `index`. */
   formPanels?: FormPanel[]
-  /** What each of them holds. */
+  /** The content of the panels. */
   questionPanels?: QuestionPanelSpec[]
   questionSets?: QuestionSetSpec[]
 }
@@ -59,9 +59,9 @@ export interface QuestionPanelSpec {
   /** The title of the right sidebar while the panel is shown. */
   panelHeader?: string
   panelText?: string
-  /** How far the person is, from 0 to 1. */
+  /** Progress, from 0 to 1. */
   panelStepCount?: number
-  /** The step that is done when the main button is pressed. */
+  /** The checklist step that the main button completes. */
   checklistId?: string
   action?: { default?: PanelActionSpec; conditions?: PanelConditionSpec[] }
   button?: ButtonSpec
@@ -71,18 +71,18 @@ export interface QuestionPanelSpec {
 
 export interface ButtonSpec {
   text?: string
-  /** Hides it. */
+  /** Hides the button. */
   disabled?: boolean
 }
 
 export interface PanelActionSpec {
-  /** Show a panel; submit; or submit, keep the result for the panels to come, and show one of them. */
+  /** "SUBMIT-GOTO" submits, stores the result for later panels, and shows the target panel. */
   action?: 'GOTO' | 'SUBMIT' | 'SUBMIT-GOTO'
   target?: string
   options?: { setResponseStoreKey?: string }
 }
 
-/** An action for certain answers: either all `predicates` hold, or the answer of `questionId` is `value`. */
+/** An action for certain answers: all `predicates` hold, or the answer to `questionId` equals `value`. */
 export interface PanelConditionSpec extends PanelActionSpec {
   predicates?: PredicateSpec[]
   questionId?: string
@@ -116,7 +116,7 @@ export interface QuestionSpec {
   question?: string
   text?: string
   postText?: string
-  /** When the answer is checked: as it changes, or when the input is left. */
+  /** Validate on every change, or when the input loses focus. */
   validateOn?: 'blur' | 'change'
   validations?: ValidationSpec[]
   input?: QuestionInputSpec
@@ -125,27 +125,27 @@ export interface QuestionSpec {
 export interface QuestionInputSpec {
   /** A key of `inputTypes`. */
   type?: string
-  /** The answer until the person gives one; of a check box, the answer when it is ticked. */
+  /** The initial answer; for a checkbox, the answer when it is checked. */
   default?: unknown
   placeholder?: string
   required?: boolean
   text?: string
   options?: QuestionOption[]
-  /** For this type of input alone. */
+  /** Extra props for this type of input. */
   props?: Record<string, unknown>
 }
 
 export interface QuestionOption {
   value: unknown
   text: string
-  /** Asked while the option is chosen. */
+  /** Shown while the option is selected. */
   conditionalQuestions?: QuestionSpec[]
 }
 
 export interface ValidationSpec {
-  /** A check of `extraValidators`, or of the library "validator". */
+  /** A validator in `extraValidators` or in the "validator" library. */
   type: string
-  /** Handed to the check after the answer; `{questionId}` in a text stands for that answer. */
+  /** Arguments after the answer. `{questionId}` in a text is replaced by the answer to that question. */
   params?: unknown[]
   message?: string
   customErrorMessage?: string
@@ -156,17 +156,17 @@ export interface ValidationError {
   message: string
 }
 
-/** What every input gets, and the `props` of its question besides. */
+/** Props of every input, besides the `props` of its question. */
 export interface FormInputProps<Value = unknown> {
   name: string
   id: string
-  /** The element that names the input. */
+  /** Id of the element that labels the input. */
   labelId: string
-  /** The message beside the input, while there is one. */
+  /** Id of the error message, if there is one. */
   errorId?: string
   value?: Value
   questionAnswers: Answers
-  /** What an earlier panel's submit gave; `findValue` looks things up in it. */
+  /** The result of an earlier panel's submit; search it with `findValue`. */
   responseStore?: object
   text?: string
   options?: QuestionOption[]
@@ -174,12 +174,11 @@ export interface FormInputProps<Value = unknown> {
   required?: boolean
   classes: FormClasses
   onChange(value: Value | undefined): void
-  /** The same for what nobody has typed, or what is saved already: the form may be closed without a question. */
+  /** Like `onChange`, for a value that wasn't typed or is already saved: it doesn't count as an unsaved change. */
   onPrefill(value: Value | undefined): void
-  /** The input was left. */
   onBlur(): void
-  /** The way on waits for what is being loaded up, also after the input has gone. */
+  /** Disables the main button during an upload, even after the input was unmounted. */
   onLoading(isLoading: boolean): void
-  /** For fields of one line: Enter does what the main button does. */
+  /** For single-line fields, so that Enter presses the main button. */
   onKeyDown(event: KeyboardEvent): void
 }

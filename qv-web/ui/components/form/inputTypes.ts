@@ -9,7 +9,7 @@ import type { FormInputProps } from './formSchema'
 
 type InputType = ComponentType<FormInputProps<never>>
 
-/** How a question can be answered. The code of an input comes when a question of its type is first shown. */
+/** All input types. An input's code is loaded when a question of its type is first shown. */
 export const inputTypes: Record<string, InputType> = {
   textInput: lazyScreen(() => import('./inputs/TextInput')),
   emailInput: lazyScreen(() => import('./inputs/EmailInput')),
@@ -45,7 +45,7 @@ export function getInputType(type: string): InputType {
 
 export function addInputType(key: string, component: InputType) {
   ensureParameter(key, 'First', 'addInputType', 'string')
-  // What React wraps, as `memo` does, is an object.
+  // React wraps some components in an object, for example with `memo`.
   if (!['function', 'object'].includes(typeof component) || !component)
     throw new Error(`Vornacle: Second parameter of addInputType must be a component, which "${key}" is not`)
   inputTypes[key] = component

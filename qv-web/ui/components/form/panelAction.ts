@@ -17,13 +17,12 @@ const TESTS: Record<NonNullable<PredicateSpec['type']>, Test> = {
   LESS_THAN_OR_EQUALS: (answer, value) => isPresent(answer) && answer <= value,
 }
 
-/** Whether all of them hold. */
 export const evaluatePredicates = (predicates: readonly PredicateSpec[] = [], answers: Answers) =>
   predicates.every(({ questionId, type = 'EQUALS', value }) => (TESTS[type] ?? equals)(answers[questionId] as never, value as never))
 
 const isConditionMet = ({ predicates, questionId = '', value }: PanelConditionSpec, answers: Answers) =>
   Array.isArray(predicates) ? evaluatePredicates(predicates, answers) : answers[questionId] === value
 
-/** What the main button does: the last condition that holds decides. */
+/** The main button's action: the last matching condition wins. */
 export const choosePanelAction = ({ default: usual = {}, conditions = [] }: QuestionPanelSpec['action'] = {}, answers: Answers) =>
   conditions.findLast((condition) => isConditionMet(condition, answers)) ?? (usual as PanelActionSpec)

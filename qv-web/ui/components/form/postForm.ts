@@ -1,6 +1,6 @@
 import { isWebAddress } from 'qv-core/config/urls'
 
-/** Posts the named inputs that are shown, as a page without scripts would. A field named "submit" or "action" doesn't get in the way. */
+/** Submits the form natively. Works even if a field named "submit" or "action" shadows the form's own members. */
 export function postForm(form: HTMLFormElement, url?: string) {
   if (url) form.setAttribute('action', url)
   const target = new URL(form.getAttribute('action') ?? '', document.baseURI).href

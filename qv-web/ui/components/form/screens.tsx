@@ -1,10 +1,9 @@
-// A form of several steps is a description (`FormGeneratorSchema`) that `FormGenerator` draws: panels with their way on,
-// sets of questions, checks, and questions that a chosen option opens. `onSubmit` gets the answers; when it rejects its
-// promise, the form stays as it is.
-// A way to answer shows `value` and tells `onChange(value)`, or `onPrefill(value)` where nobody has typed it, and says with
-// `onLoading` when the way on has to wait. Fields of one line hand their key presses to `onKeyDown`, so that Enter does
-// what the main button does.
-// In the forms that make a group or go through it again, `findValue(responseStore, 'group')` is that group.
+// A form with several steps is described by a `FormGeneratorSchema` and rendered by `FormGenerator`. The schema has panels with their
+// navigation, question sets, validations and conditional questions. `onSubmit` gets the answers; when its promise rejects, the form stays
+// open.
+// An input shows `value` and calls `onChange(value)`, or `onPrefill(value)` if the user didn't type it. It calls `onLoading` to disable the
+// main button. Single-line fields pass key presses to `onKeyDown`, so that Enter presses the main button.
+// In the forms that create or edit a group, `findValue(responseStore, 'group')` returns that group.
 
 import { lazyScreen } from '../generic/lazyScreen'
 import type { ApplicationOptions } from '../posting/screens'
@@ -12,12 +11,12 @@ import type { ApplicationOptions } from '../posting/screens'
 export const FormGenerator = lazyScreen(() => import('./FormGenerator'))
 
 export interface SidebarFormOptions extends Partial<ApplicationOptions> {
-  /** Which form: "creategroup", "applyPosting" … */
+  /** The form's name, such as "creategroup" or "applyPosting". */
   form: string
   sliderTitle?: string
-  /** The step of the form to begin with. */
+  /** The first panel to show. */
   formId?: string
-  /** What the form begins with. */
+  /** Initial values. */
   data?: object
 }
 export const SidebarFormDrawer = lazyScreen(() => import('./SidebarFormDrawer'))

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react'
 import { withAnswer } from './answers'
 import type { Answers } from './formSchema'
 
-/** The answers of a form. `getAnswers` knows the latest also in what began before they were given. */
+/** The form's answers. `getAnswers` returns the latest ones, even in a callback that started before the last change. */
 export function useAnswers(given: Answers = {}, onUpdate?: (answers: Answers) => void) {
   const [answers, setAnswers] = useState(() => Object.entries(given).reduce<Answers>((all, entry) => withAnswer(all, ...entry), {}))
   const latest = useRef(answers)

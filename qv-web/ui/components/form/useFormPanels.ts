@@ -3,12 +3,12 @@ import type { FormGeneratorSchema, FormPanel } from './formSchema'
 
 interface FormPanelsOptions {
   schema: FormGeneratorSchema
-  /** The panel shown first, if it isn't the one with the lowest index. */
+  /** The first panel. By default the one with the lowest index. */
   panelId?: string
   onSwitchPanel?(panel: FormPanel): void
 }
 
-/** Which panel is shown, and the way that led there. */
+/** The current panel, and the history that leads back. */
 export function useFormPanels({ schema: { formPanels = [], questionPanels = [] }, panelId, onSwitchPanel }: FormPanelsOptions) {
   const [history, setHistory] = useState(() => [panelId ?? formPanels.toSorted((one, other) => one.index - other.index)[0]?.panelId])
   const current = history.at(-1)

@@ -8,17 +8,17 @@ const log = logger('useMainAction')
 
 interface MainActionOptions {
   panel: QuestionPanelSpec
-  /** What the panel asks at the moment. */
+  /** The questions that the panel currently shows. */
   questions: CheckedQuestion[]
   getAnswers(): Answers
-  /** Gives the ids of the questions whose answers are wrong. */
+  /** Returns the ids of questions with invalid answers. */
   handleAnswerValidate(question: CheckedQuestion): Promise<string[]>
   submit(action: PanelActionSpec): Promise<void>
   switchPanel(panelId?: string): void
   updateChecklist?(checklistId: string, state: 'complete', value: true): void
 }
 
-/** What a panel's main button stands for, run once at a time and only with answers that are right. */
+/** Runs the action of a panel's main button, once at a time and only when all answers are valid. */
 export function useMainAction({
   panel,
   questions,
@@ -35,7 +35,7 @@ export function useMainAction({
     const answers = getAnswers()
     const [wrong] = (await Promise.all(questions.map(handleAnswerValidate))).flat()
     if (wrong) return document.getElementById(wrong)?.focus()
-    // Somebody who types on while the answers are checked hasn't finished.
+    // The user kept typing during validation, so they haven't finished.
     if (getAnswers() !== answers) return
 
     const chosen = choosePanelAction(panel.action, answers)

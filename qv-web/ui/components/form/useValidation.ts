@@ -12,18 +12,18 @@ export interface CheckedQuestion {
   validations?: ValidationSpec[]
 }
 
-/** What is wrong with the answers, by question id. A question that nobody answered is left alone. */
+/** Validation errors by question id. Unanswered questions aren't validated. */
 export function useValidation(getAnswers: () => Answers) {
   const [errors, setErrors] = useState<Record<string, ValidationError[]>>({})
   const tell = (questionId: string, found: ValidationError[]) => setErrors((others) => ({ ...others, [questionId]: found }))
 
-  /** Gives the question back when something is wrong with its answer. */
+  /** Returns the question's id if its answer is invalid. */
   async function handleAnswerValidate({ questionId, validations = [] }: CheckedQuestion) {
     const answers = getAnswers()
     if (!validations.length || !isAnswered(answers, questionId)) return []
     try {
       const failed = await findFailedValidations(answers[questionId], validations, answers)
-      // Somebody who types on isn't told about what stood there before.
+      // The answer changed during validation, so this result is outdated.
       if (getAnswers()[questionId] !== answers[questionId]) return []
       tell(
         questionId,

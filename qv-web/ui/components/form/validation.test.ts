@@ -34,23 +34,23 @@ it.each([
   [[item], 'actionItemsInputValidation', [], true],
   [[item, { ...item, description: ' ' }], 'actionItemsInputValidation', [], false],
   [[item, { ...item, timeUnit: 0 }], 'actionItemsInputValidation', [], false],
-  // From the library.
+  // From the "validator" library.
   ['ada.example.org', 'isEmail', [], false],
   ['ada@example.org', 'isEmail', [], true],
   ['13', 'isInt', [{ min: 1, max: 12 }], false],
   [7, 'isInt', [{ min: 1, max: 12 }], true],
-  // A text in braces stands for another answer.
+  // A question id in braces is replaced by its answer.
   ['Ada Lovelace', 'equals', ['{first} Lovelace'], true],
   [' Lovelace', 'equals', ['{nobody} Lovelace{open'], true],
-] as [unknown, string, unknown[], boolean][])('%j, %s %j', async (answer, type, params, expected) => {
+] as [unknown, string, unknown[], boolean][])('the answer %j, checked by %s %j', async (answer, type, params, expected) => {
   expect(await validateAnswer(answer, { type, params }, { first: 'Ada' })).toBe(expected)
 })
 
-it.each(['isSomethingElse', 'constructor', 'escape'])('refuses the unknown check %s', async (type) => {
+it.each(['isSomethingElse', 'constructor', 'escape'])('rejects the unknown validation %s', async (type) => {
   await expect(validateAnswer('x', { type }, {})).rejects.toThrow(`Vornacle: Attempted to validate for undefined method "${type}"`)
 })
 
-describe('a group code', () => {
+describe('the validation of a group code', () => {
   const ask = async (code: string | undefined, reply: () => Promise<unknown>) => {
     const query = vi.fn(reply)
     const validation = { type: 'groupCodeValidation', params: ['groupCode', { query } as unknown as ApolloClient] }
@@ -63,12 +63,12 @@ describe('a group code', () => {
     ['FREE', answer(true), [true, 1]],
     ['TAKEN', answer(false), [false, 1]],
     ['LOST', () => Promise.reject(new Error('offline')), [false, 1]],
-  ])('%s', async (code, reply, expected) => {
+  ])('gives the right result for the code "%s"', async (code, reply, expected) => {
     expect(await ask(code, reply)).toEqual(expected)
   })
 })
 
-it('checks all questions that are asked, the unanswered too', async () => {
+it('validates all active questions, including unanswered ones', async () => {
   const length = { type: 'isLength', params: [2] }
   const questions = ['short', 'long', 'open'].map((questionId) => ({ questionId, validations: [length] }))
   expect(await getQuestionPanelInvalidQuestions([{ questionSetId: 'set', questions }], { short: 'a', long: 'ab' })).toEqual({
@@ -84,11 +84,11 @@ it.each([
   [{ type: 'isMinMaxLength', params: [4, 15], customErrorMessage: 'Too short' }, 'Too short'],
   [{ type: 'isEmail', message: 'Not yours' }, 'Not yours'],
   [{ type: 'locationValidation' }, 'Please correct the field below'],
-] as [ValidationSpec, string][])('%j says %s', (validation, message) => {
+] as [ValidationSpec, string][])('the error message for %j is "%s"', (validation, message) => {
   expect(getErrorMessage(validation)).toBe(message)
 })
 
-it('refuses a check that is none', () => {
+it("addValidationMethod rejects a check that isn't a function", () => {
   expect(() => addValidationMethod('mine', 'yes' as never)).toThrow(
     'Vornacle: Second parameter of addValidationMethod must be of type function',
   )

@@ -4,7 +4,7 @@ import { getActiveQuestionsFromQuestionSets, isSameChoice } from './answers'
 import { ensureParameter } from './ensureParameter'
 import type { Answers, QuestionSetSpec, ValidationSpec } from './formSchema'
 
-// biome-ignore lint/suspicious/noExplicitAny: each check knows its own answer and parameters, which a description gives as data.
+// biome-ignore lint/suspicious/noExplicitAny: each check has its own types for the answer and its parameters, which come from schemas
 type Check = (answer: any, ...paramsAndAnswers: any[]) => unknown
 
 const isBlank = (value: unknown) => typeof value === 'string' && !value.trim()
@@ -26,7 +26,7 @@ interface TimeAndPlace {
 const isPlace = (place: TimeAndPlace['location']) =>
   !!place?.location && place.formatted_address !== null && place.location.latitude !== null && place.location.longitude !== null
 
-/** The engine's own checks, and those that features add. Each takes the answer, the description's parameters and all answers. */
+/** Built-in validators, and those that features add. Each gets the answer, the schema's parameters and all answers. */
 export const extraValidators = {
   isNotEmptyString: (answer?: unknown) => !!answer && !!String(answer).trim(),
 
@@ -39,7 +39,7 @@ export const extraValidators = {
 
   isAllIn: (answer: unknown[] | undefined, allowed: unknown[]) => !!answer?.every((value) => allowed.includes(value)),
 
-  /** Of several times and places only the last is looked at. */
+  /** Only the last entry is validated. */
   locationValidation(answer?: TimeAndPlace[]) {
     const last = answer?.at(-1)
     if (!last || last.date === null || last.startTime === null || last.endTime === null) return false
@@ -51,7 +51,7 @@ export const extraValidators = {
       ({ title: _title, ...item }) => !Object.values(item).some(isMissing) && !(Number.parseInt(String(item.timeUnit), 10) <= 0),
     ),
 
-  /** Whether no group has the code yet. A group's own code in its edit form is fine. */
+  /** Whether the code is still free. A group's own code is valid in its edit form. */
   async groupCodeValidation(answer: string | undefined, _label: string, client: ApolloClient, answers: Answers) {
     if (answer && answer === answers.alreadyValidShortCode) return true
     if (isMissing(answer)) return false
@@ -66,7 +66,7 @@ export const extraValidators = {
 
 const LIBRARY_CHECK = /^(is[A-Z]\w*|contains|equals|matches)$/
 
-/** The general checks of texts are loaded when a form first asks for one. */
+/** The "validator" library is loaded when a form first needs it. */
 async function findLibraryCheck(type: string): Promise<Check | undefined> {
   if (!LIBRARY_CHECK.test(type)) return undefined
   const { default: library } = await import('validator')
@@ -74,11 +74,10 @@ async function findLibraryCheck(type: string): Promise<Check | undefined> {
   return check && ((answer, ...params) => check(String(answer ?? ''), ...params))
 }
 
-/** `{questionId}` becomes the answer to that question. */
+/** Replaces `{questionId}` with the answer to that question. */
 const fillPlaceholders = (text: string, answers: Answers) =>
   text.replace(/\{([^}]*)(\}?)|\}/g, (_found, name = '', end = '}') => (end ? String(answers[name.replaceAll('{', '')] ?? '') : ''))
 
-/** Whether an answer passes one check. */
 export async function validateAnswer(answer: unknown, { type, params = [] }: ValidationSpec, answers: Answers): Promise<boolean> {
   const filled = params.map((param) => (typeof param === 'string' ? fillPlaceholders(param, answers) : param))
   if (Object.hasOwn(extraValidators, type)) {
@@ -90,13 +89,12 @@ export async function validateAnswer(answer: unknown, { type, params = [] }: Val
   return !!check(answer, ...filled)
 }
 
-/** The checks that an answer fails. */
 export async function findFailedValidations(answer: unknown, validations: readonly ValidationSpec[], answers: Answers) {
   const results = await Promise.all(validations.map((validation) => validateAnswer(answer, validation, answers)))
   return validations.filter((_validation, index) => !results[index])
 }
 
-/** The failed checks of all questions that are asked, by question id. */
+/** Failed validations of all active questions, by question id. */
 export async function getQuestionPanelInvalidQuestions(questionSets: readonly QuestionSetSpec[], answers: Answers) {
   const questions = getActiveQuestionsFromQuestionSets(questionSets, answers)
   const failed = await Promise.all(

@@ -11,15 +11,15 @@ const log = logger('ErrorBoundary')
 
 interface ErrorBoundaryProps {
   children?: ReactNode
-  /** Where there is no room for a message. */
+  /** Shown instead of the error message where there is no room for one. */
   fallback?: ReactNode
-  /** Holds all of the page, which is loaded anew when only its code was missing. */
+  /** Wraps the whole page, which is reloaded if only its code failed to load. */
   isPage?: boolean
-  /** Where the person is: another place gets a try of its own. */
+  /** Identifies the current page. The content is tried again when it changes. */
   resetKey?: string
 }
 
-/** Keeps a failure of what it holds from the rest of the page, until the person leaves the place. */
+/** Limits an error to its children until the user leaves the page, so that everything else keeps working. */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, { failure?: { error: unknown } }> {
   state: { failure?: { error: unknown } } = {}
   private isShown = true

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import './IncompletePrintNotice.css'
 
-/** Stands before the way to a list's next page. The browser's own menu prints at once what is there, and the paper says so. */
+/** Printed below an incomplete list, because the browser's own print command doesn't wait for the remaining pages. */
 export function IncompletePrintNotice() {
   const { t } = useTranslation()
   return (

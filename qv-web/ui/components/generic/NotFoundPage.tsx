@@ -6,16 +6,16 @@ import './NotFoundPage.css'
 
 interface NotFoundPageProps {
   instruction?: string
-  /** Where the person came from, in place of the start page. */
+  /** Path of the page from which the user came, in place of the start page. */
   returnTo?: string
-  /** In place of filling the page. */
+  /** Replaces the full-page layout. */
   customStyle?: CSSProperties
   customClass?: string
-  /** A better way on than to the start page. */
+  /** Better alternatives to the start page. */
   children?: ReactNode
 }
 
-/** For an address without a page, and for a record that isn't there. */
+/** For unknown URLs and missing records. */
 export function NotFoundPage({ instruction, returnTo, customStyle, customClass, children }: NotFoundPageProps) {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   return (

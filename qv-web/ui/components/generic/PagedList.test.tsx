@@ -23,7 +23,7 @@ vi.stubGlobal(
   },
 )
 
-/** What the server says next to each question. */
+/** The server's next results. */
 let answers: (Feed['feed'] | Error)[]
 
 function Posts({ skip }: { skip?: boolean }) {
@@ -62,11 +62,11 @@ afterEach(() => {
 })
 
 const pass = () => act(() => vi.advanceTimersByTimeAsync(10))
-/** But for what only the paper says. */
+/** Without the notice that only appears in print. */
 const text = () => document.body.textContent.replace(/There is more\..*printed\./, '')
 const page = (cursor: string, hasMore = false) => ({ cursor, hasMore, results: [cursor] })
 
-it('shows a list that grows, and asks again for a page that failed', async () => {
+it('loads further pages on scroll, and retries a page that failed', async () => {
   answers = [page('one', true), new Error('offline'), page('two')]
   open()
   expect(text()).toBe('Loading')
@@ -80,7 +80,7 @@ it('shows a list that grows, and asks again for a page that failed', async () =>
   expect(text()).toBe('one two')
 })
 
-it('comes back by itself with the network', async () => {
+it('retries when the network is back', async () => {
   answers = [new Error('offline'), page('one')]
   open()
   await pass()
@@ -90,7 +90,7 @@ it('comes back by itself with the network', async () => {
   expect(text()).toBe('one')
 })
 
-it('is empty only when the server said so', async () => {
+it('shows the empty state only after an empty result', async () => {
   answers = [{ cursor: '', hasMore: false, results: [] }]
   open()
   await pass()

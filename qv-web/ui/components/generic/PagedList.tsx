@@ -9,10 +9,10 @@ import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { IncompletePrintNotice } from './IncompletePrintNotice'
 
-/** The next page comes before the reader is at the end. */
+/** How far below the viewport the next page is fetched, in px. */
 const PREFETCH_DISTANCE = 2000
 
-/** How many posts come with each further page. More at once would be felt by whoever scrolls. */
+/** The size of each further page. Larger ones would cause a noticeable delay while scrolling. */
 export const POSTS_PER_PAGE = 3
 
 interface Page<Item> {
@@ -25,34 +25,34 @@ interface PagedQuery<Data, Variables extends OperationVariables, Item> {
   query: TypedDocumentNode<Data, Variables>
   variables: NoInfer<Variables>
   skip?: boolean
-  /** Somebody comes back to a place in the list: it is shown as far as it was read, and begins no new first page. */
+  /** The user returns to a position in the list: show the cached pages instead of fetching the first one again. */
   isRestored?: boolean
   getPage(data: Data): Page<Item> | null | undefined
-  /** How many come with each further page, where the query knows a limit. */
+  /** The size of each further page, if the query takes a `limit`. */
   nextPageSize?: number
-  /** How the next page is asked for, where that takes more than the cursor. */
+  /** How to fetch the next page, if that takes more than the cursor. */
   getNextQuery?(page: Page<Item>): {
     variables: Partial<NoInfer<Variables>>
     updateQuery?(previous: NoInfer<Data>, options: { fetchMoreResult: NoInfer<Data> }): NoInfer<Data>
   }
 }
 
-/** What `PagedList` shows: a list from `usePagedList`, or any other in the same words. */
+/** What `PagedList` shows: the result of `usePagedList`, or any list in the same form. */
 export interface ListState<Item> {
-  /** Absent until the server has given them. */
+  /** Undefined until the server has responded. */
   items?: readonly Item[]
   isLoading: boolean
   error?: unknown
   refetch(): unknown
   hasMore?: boolean
-  /** Why the next page didn't come. */
+  /** Why the next page failed to load. */
   pageError?: unknown
   getNextPage?(): unknown
-  /** Takes the element behind the last item: when it comes near, the next page is asked for. */
+  /** A ref for the element after the last item. When it comes near the viewport, the next page is fetched. */
   endRef?(end: Element | null): void
 }
 
-/** A list that comes page by page. `queryResult` is for those who do more with it than show it. */
+/** A paginated list. `queryResult` is for callers that do more than show it. */
 export function usePagedList<Data, Variables extends OperationVariables, Item>(wanted: PagedQuery<Data, Variables, Item>) {
   const { query, variables, skip, isRestored, getPage, nextPageSize } = wanted
   const { getNextQuery = ({ cursor }) => ({ variables: { cursor, ...(nextPageSize && { limit: nextPageSize }) } as never }) } = wanted
@@ -60,7 +60,7 @@ export function usePagedList<Data, Variables extends OperationVariables, Item>(w
   const { queryResult, setRef, getNextPage } = useInfiniteScrollQuery<Data, Variables>({
     query: { query, options: { variables, skip, ...(isRestored && { fetchPolicy: 'cache-first' }) } as never },
     visibleOffset: PREFETCH_DISTANCE,
-    /** Tells whether the next page came, or there is none. */
+    /** Resolves to false if the next page failed to load. */
     async customNextPage({ fetchMore }): Promise<boolean> {
       if (!page?.hasMore) return true
       setPageError(undefined)
@@ -79,7 +79,7 @@ export function usePagedList<Data, Variables extends OperationVariables, Item>(w
     items: page?.results ?? undefined,
     hasMore: Boolean(page?.hasMore),
     isLoading: loading,
-    // An answer without a list is none.
+    // A result without a list counts as an error.
     error: error ?? (data && !page?.results && !loading ? new Error('No list') : undefined),
     pageError,
     endRef: setRef,
@@ -91,19 +91,19 @@ export function usePagedList<Data, Variables extends OperationVariables, Item>(w
 
 interface PagedListProps<Item> {
   list: ListState<Item>
-  /** Stands where there is nothing. */
+  /** Shown if the list is empty. */
   empty?: ComponentProps<typeof EmptyState>
-  /** Stands while the first page is on its way. */
+  /** Shown while the first page is loading. */
   skeleton?: ReactNode
-  /** The next page comes when somebody asks for it, not while he scrolls. */
+  /** Load the next page with a button, not on scroll. */
   hasMoreButton?: boolean
   children(items: readonly Item[]): ReactNode
 }
 
-/** Shows a list: on its way, failed, empty, or as far as it has been read. */
+/** Shows a list in any state: loading, failed, empty, or the pages loaded so far. */
 export function PagedList<Item>({ list, empty, skeleton, hasMoreButton, children }: PagedListProps<Item>) {
   const { items, isLoading, error, refetch, hasMore } = list
-  // Of a first page nothing may be left to show.
+  // All items of the first page may be hidden, while there are more pages.
   if (items?.length || (items && hasMore)) {
     return (
       <>
@@ -117,13 +117,12 @@ export function PagedList<Item>({ list, empty, skeleton, hasMoreButton, children
   return empty && <EmptyState type="nocontent" {...empty} />
 }
 
-/** What a further page brings is drawn while the person scrolls on. */
+/** Rendering new items is deferred, so that scrolling stays smooth. */
 const Items = <Item,>({ items, children }: { items: readonly Item[]; children(items: readonly Item[]): ReactNode }) =>
   children(useDeferredValue(items))
 
 type ListEndProps = Pick<PagedListProps<unknown>, 'list' | 'hasMoreButton'>
 
-/** What follows the last item. */
 export function ListEnd(props: ListEndProps) {
   if (!props.list.hasMore) return null
   return (
@@ -134,7 +133,7 @@ export function ListEnd(props: ListEndProps) {
   )
 }
 
-/** The next page, or why it didn't come. */
+/** Loads the next page, or shows why it failed. */
 function NextPage({ list, hasMoreButton }: ListEndProps) {
   const { t } = useTranslation()
   const { isLoading, pageError, getNextPage = () => undefined, endRef } = list

@@ -4,11 +4,11 @@ import './PrivateWall.css'
 
 interface PrivateWallProps {
   text: string
-  /** The way in, when there is one. */
+  /** A way to get access, if there is one. */
   children?: ReactNode
 }
 
-/** Stands where somebody may not look. */
+/** Replaces content that the viewer may not see. */
 export const PrivateWall = ({ text, children }: PrivateWallProps) => (
   <section className="private-content-wall">
     <div className="lock-image">

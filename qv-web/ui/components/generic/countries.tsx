@@ -6,13 +6,13 @@ import './countries.css'
 
 export { COUNTRY_NAMES }
 
-/** Where people may sign up without giving their name. */
+/** Countries in which people may sign up without giving their name. */
 export const ANONYMOUS_SIGNUP_COUNTRIES = (
   'AF DZ AO AZ BH BD BT BN BF BI CM CF TD CN CO KM CU DJ CD EG ER ET GM GN HN IN ID IR IQ CI JO KZ KE KW KG LA LY MY MV ML MR MX MA MZ ' +
   'MM NP NI NE NG KP OM PK PS QA RU RW SA SV SO SS LK SD SY TJ TZ TG TN TR TM UG AE UZ VN YE'
 ).split(' ')
 
-/** The sign that a device has for a country, as a picture. */
+/** The country's flag emoji as a CSS image. */
 function flagOf(countryCode: string) {
   const sign = String.fromCodePoint(...Array.from(countryCode.toUpperCase(), (letter) => 0x1f1a5 + letter.charCodeAt(0)))
   const drawing = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 32"><text x="16" y="26" font-size="27" text-anchor="middle">${sign}</text></svg>`
@@ -22,7 +22,7 @@ function flagOf(countryCode: string) {
 interface CountryFlagProps {
   countryCode?: string | null
   position?: 'left' | 'right'
-  /** Replaces the class that places the flag in its field. */
+  /** Replaces the class that positions the flag in its field. */
   customClass?: string
 }
 
@@ -32,7 +32,6 @@ export function CountryFlag({ countryCode, position = 'right', customClass }: Co
   return <div className={customClass || placed} style={{ backgroundImage: flagOf(countryCode!) }} />
 }
 
-/** A country in a list, behind its flag. */
 export const CountryLine = ({ countryCode, children }: { countryCode?: string | null; children?: ReactNode }) => (
   <div className="country-line">
     <CountryFlag countryCode={countryCode} customClass="country-line-flag" />

@@ -1,4 +1,4 @@
-/** Country codes and their English names, in the order in which they are offered. */
+/** Country codes and their English names, in display order. */
 export const COUNTRY_NAMES: Record<string, string> = {
   '-none-': 'Select Country...',
   US: 'United States',

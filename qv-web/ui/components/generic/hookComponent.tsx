@@ -1,9 +1,6 @@
 import { memo, useLayoutEffect } from 'react'
 
-/**
- * A component that uses a hook and reports what it gives: the hook's code can then be loaded later than that of those
- * who wait for it.
- */
+/** A component that calls a hook and reports its value. The hook's code can thus be loaded later than the components that use it. */
 export function hookComponent<Value>(useValue: () => Value) {
   // biome-ignore lint/correctness/noComponentHookFactories: called once, when its module loads.
   function Reporter({ report }: { report(value: Value): void }) {
@@ -11,6 +8,6 @@ export function hookComponent<Value>(useValue: () => Value) {
     useLayoutEffect(() => report(value))
     return null
   }
-  // Drawn again only for itself, else each report would bring the next.
+  // Memoised: a report re-renders the parent, which would cause the next report.
   return memo(Reporter)
 }

@@ -20,7 +20,7 @@ beforeEach(() =>
 
 const codes = (...wanted: Array<string | null>) => wanted.filter(isSupportedLanguage)
 
-it('knows its languages by their exact codes', () => {
+it('recognises languages by their exact codes only', () => {
   expect([Object.keys(LANGUAGE_NAMES).length, Object.keys(COUNTRY_NAMES).length]).toEqual([81, 251])
   expect(codes('zh ', 'zh', 'en', 'en-us', 'en-US', '-none-', '', null)).toEqual(['zh ', 'en-US'])
 })
@@ -31,24 +31,24 @@ it.each([
     ['en-US', 'fi'],
   ],
   [['en'], []],
-])('with texts in %j it offers %j', (translated, offered) => {
+])('with translations for %j the offered languages are %j', (translated, offered) => {
   config.TRANSLATED_LANGUAGES = translated
   expect(offeredLanguages()).toEqual(offered)
   config.TRANSLATED_LANGUAGES = ['de', 'en', 'fr']
 })
 
-it('offers every language where a service translates', () => {
+it('offers all languages where a service translates', () => {
   config.isTranslated = () => true
   expect([offeredLanguages().length, offeredLanguages()[0]]).toEqual([80, 'en-US'])
   config.isTranslated = () => false
 })
 
 it.each([
-  ['a confirmed choice', true, 'de', true, 'Gewählt: Deutsch', ['de'], 'de'],
-  ['a refused choice', true, 'de', false, 'Gewählt: Deutsch', [], 'en-US'],
-  ['no language', true, '-none-', true, undefined, [], 'en-US'],
-  ['a choice for something else', false, 'de', true, undefined, ['de'], 'en-US'],
-])('%s', async (_title, enableSwitchLanguage, code, answer, question, reported, language) => {
+  ['the page changes to a confirmed language', true, 'de', true, 'Gewählt: Deutsch', ['de'], 'de'],
+  ["the page keeps its language if the user doesn't confirm", true, 'de', false, 'Gewählt: Deutsch', [], 'en-US'],
+  ['nothing happens when no language is chosen', true, '-none-', true, undefined, [], 'en-US'],
+  ['a language can be chosen without changing that of the page', false, 'de', true, undefined, ['de'], 'en-US'],
+])('LanguageSelect: %s', async (_title, enableSwitchLanguage, code, answer, question, reported, language) => {
   const confirm = vi.fn(() => answer)
   vi.stubGlobal('confirm', confirm)
   const chosen: string[] = []
@@ -66,7 +66,7 @@ it.each([
   document.body.innerHTML = ''
 })
 
-it('shows a flag only for a country', () => {
+it('shows a flag for countries only', () => {
   const { container } = render(
     <>
       <CountryFlag countryCode="-none-" />
@@ -79,7 +79,7 @@ it('shows a flag only for a country', () => {
   expect([flag.className, flag.style.backgroundImage]).toEqual(['mine', expect.stringContaining(encodeURIComponent('🇫🇷'))])
 })
 
-it('replaces a text by the wording of a card', () => {
+it("replaces a text with the card's own wording", () => {
   const entries = [{ _id: 'common:pledgers', value: 'Supporters' }]
   expect([getWhitelabelVerbage('common:pledgers', entries), getWhitelabelVerbage('common:total', entries)]).toEqual([
     'Supporters',

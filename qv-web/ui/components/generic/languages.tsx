@@ -10,7 +10,7 @@ export { LANGUAGE_NAMES }
 export const isSupportedLanguage = (code: string | null | undefined): code is string =>
   Boolean(code) && code !== '-none-' && Object.hasOwn(LANGUAGE_NAMES, code!)
 
-/** The languages in which there is something to read. A choice of one is none. */
+/** The languages with translations. Empty if there is only one, as there is nothing to choose. */
 export function offeredLanguages(): string[] {
   const hasTexts = (code: string) => isTranslated() || TRANSLATED_LANGUAGES.includes(code.split('-')[0])
   const offered = Object.keys(LANGUAGE_NAMES).filter((code) => isSupportedLanguage(code) && hasTexts(code))
@@ -23,7 +23,7 @@ interface LanguageSelectProps {
   id?: string
   name?: string
   className?: string
-  /** Asks whether to switch the interface to the chosen language, and reports only a choice that was confirmed. */
+  /** Offers to switch the interface to the chosen language too, and reports the choice only if the user agrees. */
   enableSwitchLanguage?: boolean
   globeIcon?: boolean
 }
@@ -32,7 +32,7 @@ export function LanguageSelect({ value = '-none-', handleChange, enableSwitchLan
   const { t, i18n } = useTranslation()
   const [asked, setAsked] = useState<string>()
 
-  /** The question is worded in the chosen language, whose texts have to come first. */
+  /** The question is asked in the chosen language, so its texts are loaded first. */
   async function confirmChoice(code: string) {
     await i18n.loadLanguages(code)
     const translate = i18n.getFixedT(code)
@@ -46,7 +46,7 @@ export function LanguageSelect({ value = '-none-', handleChange, enableSwitchLan
     const code = event.target.value
     if (!enableSwitchLanguage) return handleChange(event)
     if (!isSupportedLanguage(code)) return
-    // The select keeps showing the choice, so that the event still tells it afterwards.
+    // Keep showing the choice while the question is open, as the handler reads it from the select element.
     setAsked(code)
     if (await confirmChoice(code)) handleChange(Object.assign(event, { currentTarget: event.target }))
     setAsked(undefined)

@@ -4,13 +4,13 @@ import { createRoot } from 'react-dom/client'
 import { expect, test, vi } from 'vitest'
 import { lazyScreen } from './lazyScreen'
 
-test('a screen is shown when its code comes between the drawing and the effect', async () => {
+test('a screen is shown when its code arrives between render and effect', async () => {
   let arrive = () => {}
   const code = new Promise<{ default: () => string }>((resolve) => {
     arrive = () => resolve({ default: () => 'here' })
   })
   const Screen = lazyScreen(() => code)
-  // biome-ignore lint/correctness/noComponentHookFactories: it belongs to this one test.
+  // biome-ignore lint/correctness/noComponentHookFactories: only used in this test.
   function Arrival() {
     useLayoutEffect(arrive, [])
     return null
@@ -23,7 +23,7 @@ test('a screen is shown when its code comes between the drawing and the effect',
   await vi.waitFor(() => expect(document.body.textContent).toBe('herehere'))
 })
 
-test('code that is broken off because somebody leaves is no failure while he leaves', async () => {
+test("code whose loading is aborted by leaving the page isn't reported as an error", async () => {
   let breakOff = () => {}
   const Screen = lazyScreen(() => new Promise<never>((_, reject) => (breakOff = () => reject(new Error('aborted')))))
   const failed = vi.fn()

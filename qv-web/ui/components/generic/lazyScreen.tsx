@@ -1,17 +1,15 @@
 import { type ComponentType, useEffect, useState } from 'react'
 
-/** Finds the places of screens whose code is still on its way. */
+/** Selects the placeholders of screens whose code is still loading. */
 export const PENDING_SCREEN = '[data-pending-screen]'
 
-/** The code of a screen didn't come. */
 export class ChunkLoadError extends Error {}
 
-/** Firefox breaks off what is on its way when somebody leaves the page, and he is still seen there for a moment. */
+/** Firefox aborts pending requests when the user leaves the page, but still shows it for a moment. Errors wait this long, in ms. */
 const UNLOAD_DELAY = 5000
 
 /**
- * A screen whose code is loaded when it is first shown. Its place stays empty until then and is filled at once, where
- * React's own `lazy` would hold it back for a third of a second.
+ * A screen whose code is loaded on first use. It appears as soon as the code is there, while React's `lazy` would delay it by up to 300 ms.
  */
 export function lazyScreen<Props extends object>(load: () => Promise<{ default: ComponentType<Props> }>) {
   let loaded: ComponentType<Props> | undefined
@@ -24,7 +22,7 @@ export function lazyScreen<Props extends object>(load: () => Promise<{ default: 
     const [Screen, setScreen] = useState(() => loaded)
     const [failure, setFailure] = useState<ChunkLoadError>()
     useEffect(() => {
-      // The code may have come for another place since this one was drawn.
+      // Another instance may have loaded the code since this one was rendered.
       if (loaded) return setScreen(() => loaded)
       let delay = 0
       const leave = () => {
@@ -42,7 +40,7 @@ export function lazyScreen<Props extends object>(load: () => Promise<{ default: 
     if (failure) throw failure
     return Screen ? <Screen {...props} /> : <span hidden data-pending-screen />
   }
-  /** Brings the code before the screen is opened. What fails is tried again then. */
+  /** Loads the code ahead of use. If that fails, it is tried again when the screen opens. */
   const preload = () => bring().catch(() => {})
   return Object.assign(LazyScreen, { preload })
 }
@@ -50,8 +48,8 @@ export function lazyScreen<Props extends object>(load: () => Promise<{ default: 
 const preloadedScreens = new Set<() => Promise<void>>()
 
 /**
- * A screen with which a member's visit begins. Its code lies in the members' piece (scripts/codeChunks.ts): where that is
- * here, the page is drawn in one go and not in five.
+ * A screen or card that members often see first. Their code shares one chunk (scripts/codeChunks.ts), so that the first page renders in one
+ * go.
  */
 export function preloadedScreen<Props extends object>(load: () => Promise<{ default: ComponentType<Props> }>) {
   const screen = lazyScreen(load)
@@ -60,11 +58,11 @@ export function preloadedScreen<Props extends object>(load: () => Promise<{ defa
 }
 
 export async function preloadMemberScreens() {
-  // The first brings the code that names the others.
+  // One screen's code can register further screens, so they are loaded in turn.
   for (const preload of preloadedScreens) await preload()
 }
 
-/** A visitor who begins with one of them has the code of all. */
+/** If the first page is one of the preloaded screens, loads all of them. */
 export async function preloadFirstPage({ preload }: { preload?(): Promise<void> }) {
   await preload?.()
   if (preload && preloadedScreens.has(preload)) await preloadMemberScreens()

@@ -55,7 +55,7 @@ const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(mil
 const state = () => document.querySelector('output')!.textContent
 const toast = () => document.querySelector('.new-post-submission-confirmation span')?.textContent
 
-it('does the same thing once at a time', async () => {
+it('ignores a second call while the same action is running', async () => {
   open()
   press('Remove')
   press('Remove')
@@ -70,7 +70,7 @@ it('does the same thing once at a time', async () => {
 it.each([
   [new CombinedGraphQLErrors({ errors: [{ message: 'Ada is the last admin.' }] }), 'Ada is the last admin.'],
   [new TypeError('Failed to fetch'), "That didn't work. Please try again."],
-])('says why it failed: %s', async (error, sentence) => {
+])('shows why the action failed: %s', async (error, sentence) => {
   server.mockRejectedValue(error)
   open()
   press('Remove')
@@ -79,7 +79,7 @@ it.each([
   expect(toast()).toBe(sentence)
 })
 
-it('leaves the words to a screen that has a place for them', async () => {
+it('with showsError the error is left to the screen, without a toast', async () => {
   server.mockRejectedValue(new Error())
   open({ showsError: true })
   press('Remove')
@@ -88,7 +88,7 @@ it('leaves the words to a screen that has a place for them', async () => {
   expect(toast()).toBe('')
 })
 
-it('asks first, and one answer counts once', async () => {
+it('asks for confirmation, and runs only once when it is given twice', async () => {
   open({ confirm: (name) => `Remove ${name}?` })
   press('Remove')
   await pass(10)

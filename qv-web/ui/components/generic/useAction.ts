@@ -8,32 +8,32 @@ import { useConfirmation } from '../../dsc/overlay/useConfirmation'
 import { getErrorMessage, useErrorToast } from './useErrorToast'
 
 interface ActionOptions<Args extends unknown[]> {
-  /** Is asked first; the change is made after an "Ok". */
+  /** The question to ask first; the action runs if the user confirms. */
   confirm?: string | ((...args: Args) => string)
-  /** What the button says in place of "Ok": the thing that it does. */
+  /** The confirm button's text, in place of "Ok": a verb for the action. */
   confirmLabel?: string
-  /** What somebody has made is gone then, and the button warns by its colour. */
+  /** The action deletes something, so the confirm button is red. */
   isDestructive?: boolean
-  /** The screen shows `error` beside what it is about. Otherwise a toast says it. */
+  /** The screen displays `error` itself. Otherwise a toast does. */
   showsError?: boolean
 }
 
 interface ActionState {
   isRunning: boolean
-  /** The last time it succeeded. */
+  /** The last call succeeded. */
   isDone: boolean
-  /** Why the last time failed, in the server's own words. */
+  /** Why the last call failed, in the server's words. */
   error?: string
-  /** What was refused, where a screen may do more about it than say it. */
+  /** The server's error code, for screens that do more than display the message. */
   errorCode?: ErrorCode
 }
 
-/** A visitor comes back to what he wanted to do. */
+/** After the login the user returns to this page. */
 const logInFirst = () => leavePage(() => location.assign(getLoginPath(getReturnPath(location) ?? '/')))
 
 /**
- * Something that a person does: the same thing once at a time, and never failing without a word. What follows a success
- * stands in `change` behind its mutation. The returned function tells whether it was done.
+ * Wraps an action of the user: it can't run twice at once with the same arguments, and errors are always shown. What should follow a
+ * success belongs in `change`, after its mutation. The returned function resolves to whether the action succeeded.
  */
 export function useAction<Args extends unknown[]>(change: (...args: Args) => unknown, options: ActionOptions<Args> = {}) {
   const { confirm, confirmLabel, isDestructive, showsError } = options
@@ -43,7 +43,7 @@ export function useAction<Args extends unknown[]>(change: (...args: Args) => unk
   const [state, setState] = useState<ActionState>({ isRunning: false, isDone: false })
 
   async function make(...args: Args) {
-    // A button hands its event on; only what the change takes tells one thing from another.
+    // Buttons also pass their event. Only the parameters that `change` declares tell actions apart.
     const subject = JSON.stringify(args.slice(0, change.length))
     if (running.has(subject)) return false
     running.add(subject)

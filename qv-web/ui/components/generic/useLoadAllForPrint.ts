@@ -4,10 +4,10 @@ import { topPanel } from '../../dsc/overlay/overlayStack'
 import { delayPrinting } from '../../dsc/overlay/usePrinting'
 import type { ListState } from './PagedList'
 
-/** Paper takes the whole list, not only what has been read of it. */
+/** Loads all remaining pages of a list before it is printed. */
 export function useLoadAllForPrint({ items, hasMore, isLoading, pageError, getNextPage }: ListState<unknown>) {
   const isGrowing = useIsPrinting() && hasMore && !pageError && !topPanel()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each page that has come asks for the next one
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each loaded page triggers the next one
   useEffect(() => {
     if (isGrowing && !isLoading) getNextPage?.()
   }, [isGrowing, isLoading, items])

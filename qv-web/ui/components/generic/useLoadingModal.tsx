@@ -10,13 +10,16 @@ const log = logger('useLoadingModal')
 
 interface Work<Result> {
   message: string
-  /** Said in a toast when it fails, or shown in place of the cover. Without it the server says why. */
+  /** The toast's message after an error, or content that replaces the overlay. By default the server's message is shown. */
   failure?: string | ((error: unknown) => ReactNode)
   options?: ModalOptions
   run(): Promise<Result>
 }
 
-/** Covers the screen while something is saved, then closes every modal that lay below. After a failure only the cover goes: what was entered stays. */
+/**
+ * Covers the screen while something is being saved, then closes all modals. After an error only the cover closes, so that the user's input
+ * is kept.
+ */
 export function useLoadingModal() {
   const { newModal } = useModal()
   const { showToast } = use(ToastContext)

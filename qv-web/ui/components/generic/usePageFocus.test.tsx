@@ -21,7 +21,7 @@ function Lesson() {
 test.each([
   ['Start', 'Two knots'],
   ['Choose', 'Choose'],
-])('after a step within a page, whoever was at "%s" is at "%s"', async (before, after) => {
+])('after a step within a page the focus moves from "%s" to "%s"', async (before, after) => {
   const router = createMemoryRouter([{ path: '*', element: <Lesson /> }], { initialEntries: ['/course/knots'] })
   render(<RouterProvider router={router} />)
   screen.getByText(before).focus()

@@ -4,8 +4,8 @@ import { focusNonInteractive } from '../../dsc/overlay/focusNonInteractive'
 import { countOpenOverlays } from '../../dsc/overlay/overlayStack'
 
 /**
- * Whoever goes on by keyboard, or listens, begins at the heading of a new page, unless the focus is in the page already. So he
- * does within a page when what had the focus has gone with the last step.
+ * After navigation, moves the focus to the new page's heading for keyboard and screen reader users, unless it is already in the page.
+ * Within a page this happens only if the focused element has disappeared.
  */
 export function usePageFocus() {
   const { pathname, search } = useLocation()
@@ -19,7 +19,7 @@ export function usePageFocus() {
     if (!isCovered() && document.activeElement?.matches('main *, input, textarea, [contenteditable]')) return
     const main = document.querySelector('main')!
     if (!isCovered()) focusNonInteractive(main)
-    // The heading comes with what the page is about.
+    // The heading appears when the page's data has loaded.
     const follow = () => {
       if (isCovered()) return
       const heading = main.querySelector('h1')

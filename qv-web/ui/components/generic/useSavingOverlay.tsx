@@ -3,7 +3,7 @@ import { ModalLoading } from '../../dsc/overlay/ModalLoading'
 import { useIsUploading } from '../../dsc/overlay/useCloseGuard'
 import { useModal } from '../../dsc/overlay/useModal'
 
-/** Covers a form while what was written there is on its way. For a file, which may take long, its own button waits. */
+/** Covers a form while it is being saved. Not during a file upload, which may take long: then only the form's button waits. */
 export function useSavingOverlay(isSending: boolean, message: string) {
   const { newModal } = useModal()
   const cover = useEffectEvent(() => newModal(<ModalLoading message={message} />, { widen: true, addShadow: true }).close)

@@ -2,14 +2,14 @@ import { getQueryParam } from 'qv-core/config/urls'
 import { useLayoutEffect, useRef } from 'react'
 import { type Location, useLocation, useNavigationType } from 'react-router'
 
-/** How far down a reader was, by the visit of a page. */
+/** Scroll positions in px, by history entry. */
 const scrollPositions = new Map<string, number>()
 
-/** What a page shows comes one after the other. */
+/** How long a page may keep growing while its content loads, in ms. */
 const LOAD_TIME = 2000
 const USER_EVENTS = ['wheel', 'touchstart', 'pointerdown', 'keydown'] as const
 
-/** Holds the place while the page grows, until the reader moves himself. */
+/** Keeps the scroll position while the page grows, until the user scrolls. */
 function holdPosition(scroller: Element, top: number) {
   const start = performance.now()
   let frame = 0
@@ -32,19 +32,22 @@ const page = () => document.scrollingElement
 
 const hasComments = ({ search }: Location) => getQueryParam('showComments', search) !== null
 
-/** Whether there has been a page before this one. */
+/** Whether the user has navigated since the first page. */
 let hasLeft = false
 
-/** Comments open and close beside a page, which stays what it is. */
+/** Opening or closing comments changes the URL, but the page beside them stays the same. */
 const isSamePage = (before: Location, now: Location) => before.pathname === now.pathname && (hasComments(before) || hasComments(now))
 
-/** A new page begins at its top; who goes back comes to where he was. Takes what scrolls, where that isn't the page itself. */
+/**
+ * Scrolls new pages to the top, and restores the position when the user goes back. `getScroller` returns the scrolling element, if it isn't
+ * the page.
+ */
 export function useScrollRestoration(getScroller: () => Element | null = page) {
   const location = useLocation()
   const { key } = location
   const before = useRef<Location>(undefined)
   const isReturn = useNavigationType() === 'POP'
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each visit has a key of its own
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each history entry has its own key
   useLayoutEffect(() => {
     const scroller = getScroller()
     if (!scroller) return
@@ -53,7 +56,7 @@ export function useScrollRestoration(getScroller: () => Element | null = page) {
     before.current = location
     if (stays) scrollPositions.set(visit, scroller.scrollTop)
     const scrollPosition = isReturn ? scrollPositions.get(visit) : undefined
-    // The first page stands at its top anyway, and to ask takes the layout of all of it.
+    // The first page is at the top anyway, and scrolling would force a layout of the whole page.
     if (!scrollPosition && !stays && hasLeft) scroller.scrollTo(0, 0)
     hasLeft = true
     const holding = scrollPosition ? holdPosition(scroller, scrollPosition) : undefined

@@ -20,7 +20,7 @@ function openOn(device: object, shell?: object) {
 const phone = (platform: string) => ({ isNativePlatform: () => true, getPlatform: () => platform, Plugins: { Share: { share } } })
 const macSafari = { userAgent: 'Mozilla Safari/605', vendor: 'Apple Computer, Inc.' }
 
-test('a phone names the app; an iPhone takes the link as part of the text', async () => {
+test('phones show an app picker; on iOS the link is part of the text', async () => {
   await openOn({}, phone('ios'))('https://x', 'Look', '')
   await openOn({}, phone('android'))('https://x', '', 'Title')
   expect(share.mock.calls.map(([options]) => options)).toEqual([
@@ -30,11 +30,15 @@ test('a phone names the app; an iPhone takes the link as part of the text', asyn
 })
 
 test.each([
-  ['without a way to share', {}, 0],
+  ["if the browser can't share", {}, 0],
   ['in Safari on a computer', { ...macSafari, share }, 0],
-  ['where the browser forbids it', { canShare: () => true, share: vi.fn().mockRejectedValue(new DOMException('', 'NotAllowedError')) }, 0],
-  ['after a failure', { share: share.mockRejectedValue(new Error('No')) }, 1],
-])('%s the link is copied', async (_case, device, shares) => {
+  [
+    'if the browser denies permission to share',
+    { canShare: () => true, share: vi.fn().mockRejectedValue(new DOMException('', 'NotAllowedError')) },
+    0,
+  ],
+  ['if sharing fails', { share: share.mockRejectedValue(new Error('No')) }, 1],
+])('the link is copied %s', async (_case, device, shares) => {
   await openOn(device)('https://x', 'Look', '')
   expect(share).toHaveBeenCalledTimes(shares)
   expect(writeText).toHaveBeenCalledWith('https://x')

@@ -9,10 +9,13 @@ function isDesktopSafari() {
   return /safari/i.test(userAgent) && /apple computer/i.test(vendor) && !/mobi|android/i.test(userAgent)
 }
 
-/** Whether there is a dialog in which the person chooses an app. */
+/** Whether the device has a share dialog. */
 const canShare = () => (isNativePlatform() ? Boolean(shellPlugins().Share) : 'canShare' in navigator)
 
-/** False when the browser forbids it, as in a page of another site. Whoever closes the dialog wants no copy either. */
+/**
+ * Resolves to false if the browser forbids sharing, as in a frame on another site. Closing the dialog counts as shared: the user doesn't
+ * want a copy either.
+ */
 async function shareWithApp(url: string, text: string, title: string) {
   const words = text || title
   const content = getPlatform() === 'ios' ? { text: `${words} ${url}` } : { url: url || undefined, text: words || undefined }
@@ -29,7 +32,7 @@ async function shareWithApp(url: string, text: string, title: string) {
   }
 }
 
-/** Shares a link or a text the best way the device allows; `message` is said when it was copied instead. */
+/** Shares a link or text with the device's share dialog. If there is none, copies it and shows `message`. */
 export function useShareHelper() {
   const copyToClipboard = useCopyToClipboard()
 

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 
-/** Whether something that sticks to an edge lies over its middle. */
+/** Whether a sticky or fixed element covers the element's centre. */
 function isCovered(element: Element) {
   const { x, y, width, height } = element.getBoundingClientRect()
   let cover = document.elementFromPoint(x + width / 2, y + height / 2)
@@ -17,8 +17,8 @@ const scrollToFocus = () => {
 }
 
 /**
- * Whoever walks with the Tab key sees where he is. Browsers take what lies behind a bar for seen; `scroll-padding` would tell
- * them better, but moves the page whenever somebody presses a button of the bar.
+ * Scrolls to the focused element after Tab if a sticky bar covers it, which browsers don't notice. `scroll-padding` would solve this too,
+ * but also scroll the page whenever a button in the bar is pressed.
  */
 export function useVisibleFocus() {
   useEffect(() => {

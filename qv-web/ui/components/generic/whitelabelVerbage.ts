@@ -4,6 +4,6 @@ interface WhitelabelEntry {
   value?: string | null
 }
 
-/** The key of a text, or the wording with which a card or group replaces it. */
+/** The translation key, or the wording with which a card or group replaces it. */
 export const getWhitelabelVerbage = (key: string, entries: readonly WhitelabelEntry[] | null | undefined): string =>
   entries?.find((entry) => entry._id === key)?.value ?? key

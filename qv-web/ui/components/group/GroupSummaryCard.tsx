@@ -13,11 +13,11 @@ interface GroupSummary {
 
 interface GroupSummaryCardProps {
   group: GroupSummary
-  /** Makes a link of the card. */
+  /** Turns the card into a link. */
   link?: string
 }
 
-/** A group in a few lines over its cover. */
+/** A group's name, picture and short description over its cover. */
 export function GroupSummaryCard({ group, link }: GroupSummaryCardProps) {
   const { full_name, short_bio, picture, coverPhoto } = group.profile ?? {}
   const card = {

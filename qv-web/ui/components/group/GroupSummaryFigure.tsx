@@ -7,7 +7,7 @@ interface GroupSummaryFigureProps {
   thumbImage?: string | null
 }
 
-/** What a list is about: a picture, a name and a line. */
+/** The heading of a list about a group. */
 export const GroupSummaryFigure = ({ title, description, thumbImage }: GroupSummaryFigureProps) => (
   <figure className="group-summary">
     <Avatar name={title} picture={thumbImage} size={64} isPerson={false} />

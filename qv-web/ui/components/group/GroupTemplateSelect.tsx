@@ -5,7 +5,7 @@ import { SelectField } from '../../dsc/input/SelectField'
 interface GroupTemplateSelectProps {
   id?: string
   value?: string
-  /** What the empty choice says. */
+  /** Label of the empty option. */
   defaultLabel?: string
   handlePicker: ChangeEventHandler<HTMLSelectElement>
 }

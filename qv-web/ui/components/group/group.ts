@@ -5,9 +5,9 @@ import type { GroupDashboardQuery } from 'qv-core/graphql/user/generated/queries
 import { capitalize } from 'qv-core/utilities/text'
 
 export type Group = GroupFragment
-/** As much of it as the blocks of an event load, too. */
+/** The group fields that the blocks of an event load too. */
 export type KnownGroup = GroupEventFragment
-/** The group with all that its dashboard shows. */
+/** A group with everything that its dashboard shows. */
 export type DashboardGroup = NonNullable<GroupDashboardQuery['groupById']>
 
 interface Levelled {
@@ -25,7 +25,7 @@ const hasLevel =
 export const isPublicGroup = hasLevel(ViewPermission.Public)
 export const isPrivateGroup = hasLevel(ViewPermission.Private)
 export const isSecretGroup = hasLevel(ViewPermission.Secret)
-/** Nobody has published it yet. */
+/** The group isn't published yet. */
 export const isDraftGroup = hasLevel(ViewPermission.Secret, ViewPermission.Unset)
 
 /** "Private Group". */
@@ -37,16 +37,16 @@ export const isMemberOrAdmin = (group: Viewed) =>
 
 export const canUserViewGroup = (group: Viewed) => isPublicGroup(group) || isMemberOrAdmin(group)
 
-/** Whoever is let in by a group's code may pass it on; in the group behind a whole deployment its administrators do that. */
+/** Everybody who can view a group with a join code may share it. In a network's root group, only admins may. */
 export const canInvite = (group: Viewed & { _id: string; settings?: { shortCode?: string | null } | null }) =>
   Boolean(group.settings?.shortCode) && canUserViewGroup(group) && Boolean(group.currentUserIsAdmin || !isNetworkRoot(group))
 
-/** Who may choose what stands on the dashboard: rights that come from a group above aren't enough. */
+/** Whether the viewer may choose the dashboard's content. Being an admin of a parent group isn't enough. */
 export const isDashfeedEditor = ({ currentUserIsAdmin, currentUserIsDirectAdmin }: Viewed) =>
   Boolean(currentUserIsAdmin && currentUserIsDirectAdmin)
 
-/** The group behind the home button: nobody leaves it. */
+/** The group behind the home button, which nobody can leave. */
 export const isHomeGroup = ({ _id }: { _id: string }) => getBrandedConfig().homeButton?.groupId === _id
 
-/** The groups in which a whole deployment lives: who else is there is for their administrators. */
+/** The root groups of a deployment. Only admins may see who else is a member. */
 export const isNetworkRoot = ({ _id }: { _id: string }) => getBrandedConfig().networkRootGroupIds.includes(_id)

@@ -20,7 +20,7 @@ import { getRoleSteps } from './members/roleSteps'
 const t = ((_key: string, english: string | { defaultValue: string }) =>
   typeof english === 'string' ? english : english.defaultValue) as unknown as TFunction
 
-// The home button of the local deployment leads here.
+// The group behind the home button of the local deployment.
 const HOME = '686f6d6567726f7570000000'
 
 const member = { currentUserIsMember: true }
@@ -30,7 +30,7 @@ const adminFromAbove = { currentUserIsAdmin: true }
 const groupOf = (changes: object = {}, protectionLevel: ViewPermission = 'public') =>
   ({ _id: 'g', settings: { protectionLevel, shortCode: 'RIVER' }, ...changes }) as DashboardGroup
 
-describe('the first thing that a group offers', () => {
+describe('the primary action of a group', () => {
   const labelOf = (groupActionsAllowed: GroupAction[], changes: Partial<Group> = {}) =>
     getPrimaryAction(groupOf({ groupActionsAllowed, ...changes }), groupText(t, changes.subtype === 'event')).label
 
@@ -43,7 +43,7 @@ describe('the first thing that a group offers', () => {
     [['leaveGroup', 'editProducts'], 'Edit Tickets', { subtype: 'event' }],
     [['reactivateSubscription'], 'Member'],
     [['purchaseParentAccess'], null],
-  ])('%j gives %j', (allowed, label, changes) => expect(labelOf(allowed, changes)).toBe(label))
+  ])('the allowed actions %j lead to "%s"', (allowed, label, changes) => expect(labelOf(allowed, changes)).toBe(label))
 })
 
 test.each<[own: GroupAction, parent: GroupAction, step: string | undefined]>([
@@ -51,7 +51,7 @@ test.each<[own: GroupAction, parent: GroupAction, step: string | undefined]>([
   ['purchaseParentAccess', 'requestToPurchaseAccess', 'request'],
   ['purchaseParentAccess', 'cancelRequestJoinGroup', 'withdraw'],
   ['joinGroup', 'purchaseAccess', undefined],
-])('a group with %s below one with %s: %s', (own, parent, step) =>
+])('the next step in a group with %s below one with %s is %s', (own, parent, step) =>
   expect(getParentStep({ groupActionsAllowed: [own] }, { groupActionsAllowed: [parent] })).toBe(step),
 )
 
@@ -63,9 +63,9 @@ test.each<[before: MembershipStatus, now: MembershipStatus, loss: ReturnType<typ
   ['requested', 'outside', 'request'],
   ['requested', 'welcome', undefined],
   ['requested', 'member', undefined],
-])('who was %s and is %s has lost %s', (before, now, loss) => expect(getLostStatus(before, now)).toBe(loss))
+])('a change from %s to %s loses %s', (before, now, loss) => expect(getLostStatus(before, now)).toBe(loss))
 
-describe('the dashboard that somebody reads', () => {
+describe('which dashboard the viewer sees', () => {
   const page = (name: string, ...cards: string[]) => ({ name, results: cards })
   const [filled, empty, members] = [page('public', 'card'), page('public'), page('members', 'card')]
 
@@ -79,7 +79,7 @@ describe('the dashboard that somebody reads', () => {
     { who: admin, level: 'private', open: filled, read: members },
     { who: admin, level: 'private', open: filled, read: filled, type: 'PUBLIC_DASHBOARD' },
     { who: adminFromAbove, level: 'private', open: filled, read: members, type: 'PUBLIC_DASHBOARD' },
-  ] as const)('$level, $who, $type', ({ who, level, open, read, type = 'DASHBOARD' }) => {
+  ] as const)('in a $level group for $who with type $type', ({ who, level, open, read, type = 'DASHBOARD' }) => {
     const group = groupOf({ ...who, publicDashboard: open, membersDashboard: members }, level)
     expect(chooseDashfeed(group, type as DashfeedType).feed).toBe(read)
   })
@@ -94,7 +94,7 @@ test.each([
     ],
     ['d', 'c', 'b', 'a'],
   ],
-])('contents ranked by %j', (rankOrder, order) => {
+])('the table of contents is sorted by the ranks %j', (rankOrder, order) => {
   const results = [{ url: 'a' }, { url: 'b', type: 'chapter' }, { url: 'c', type: 'chapter' }, { url: 'd' }]
   const group = { tableOfContents: { results }, settings: { tocSettings: { rankOrder } } } as unknown as DashboardGroup
   expect(sortTableOfContents(group).map(({ url }) => url)).toEqual(order)
@@ -110,9 +110,11 @@ test.each([
   ['success=1&refresh=1', member, []],
   ['showNotifyPanel=1', admin, []],
   ['showNotifyPanel=1&showNonMemberModal=1', { ...admin, parentGroup: {} }, ['notifyPanel', 'noPermission']],
-])('?%s for %j opens %j', (query, changes, opened) => expect(getUrlActions(new URLSearchParams(query), groupOf(changes))).toEqual(opened))
+])('the query "%s" for %j opens %j', (query, changes, opened) =>
+  expect(getUrlActions(new URLSearchParams(query), groupOf(changes))).toEqual(opened),
+)
 
-describe('menus', () => {
+describe('group menus', () => {
   const person = { canCreate: [] as string[] } as unknown as CurrentUser
   const dashboardMenu = (group: Group, currentUser?: CurrentUser | null, action: GroupAction | null = null) =>
     getDashboardMenu(
@@ -130,20 +132,16 @@ describe('menus', () => {
   test.each<[who: string, ids: (string | number)[], expected: number[]]>([
     ['a visitor', dashboardMenu(groupOf()), [4]],
     ['a member', dashboardMenu(groupOf(member), person, 'leaveGroup'), [5, 0, 2, 4, 6, 11]],
-    ['somebody who waits', dashboardMenu(groupOf({}, 'private'), person, 'cancelRequestJoinGroup'), [4, 11]],
-    ['an administrator of a draft', dashboardMenu(groupOf(admin, 'secret'), person, 'editProducts'), [1, 14, 15, 5, 0, 11]],
-    [
-      'who looks after everything, at an event',
-      dashboardMenu(groupOf({ subtype: 'event' }), { ...person, isUserSuperAdmin: true }),
-      [2, 4, 42, 11],
-    ],
-  ])('%s', (_who, ids, expected) => expect(ids).toEqual(expected))
+    ['a user who has asked to join', dashboardMenu(groupOf({}, 'private'), person, 'cancelRequestJoinGroup'), [4, 11]],
+    ['an admin of a secret group', dashboardMenu(groupOf(admin, 'secret'), person, 'editProducts'), [1, 14, 15, 5, 0, 11]],
+    ['a super admin at an event', dashboardMenu(groupOf({ subtype: 'event' }), { ...person, isUserSuperAdmin: true }), [2, 4, 42, 11]],
+  ])('the dashboard menu for %s', (_who, ids, expected) => expect(ids).toEqual(expected))
 
   test.each([
     [{ ...admin, shelf: { url: 's' }, channelsBook: {} }, ['*'], [1, 3, 2, 4, 5, 6, 7, 8]],
     [{ ...admin, shelf: { url: 's' }, channelsBook: {} }, ['book'], [1, 3, 8]],
     [admin, ['chapter'], [3, 8]],
-  ])('what can be added to %j by who may create %j', (group, canCreate, ids) =>
+  ])('the plus menu of %j for a user who can create %j', (group, canCreate, ids) =>
     expect(getPlusMenu(groupOf(group), { ...person, canCreate }, {} as PlusMenuActions, t).map(({ id }) => id)).toEqual(ids),
   )
 })
@@ -156,11 +154,11 @@ test.each([
   { isViewerAdmin: false, isOwnRow: true, role: 'member', steps: ['leave'] },
   { isViewerAdmin: false, isOwnRow: true, role: 'member', isHomeGroup: true, steps: [] },
   { isViewerAdmin: false, isOwnRow: false, role: 'member', steps: [] },
-] as const)('what can be changed about a row: $steps', ({ steps, ...row }) =>
+] as const)('the possible role changes are $steps', ({ steps, ...row }) =>
   expect(getRoleSteps({ isHomeGroup: false, ...row })).toEqual(steps),
 )
 
-test('the tabs count in words', () => {
+test('the labels of the member tabs contain the right counts and nouns', () => {
   const labels = (isAdmin: boolean) =>
     getMemberTabs({ totalMembers: 12, totalAdmins: 3, memberRequests: [{}] } as Membership, isAdmin, groupText(t, false)).map(
       ({ label }) => label,
@@ -173,7 +171,7 @@ const people = (...ids: string[]) => ({ results: ids.map((_id) => ({ _id })), cu
 const reply = (members: object, owners: object, totalMembers: number, memberInvites: object[] = []) =>
   ({ groupById: { _id: 'g', members, owners, totalMembers, memberInvites } }) as unknown as GroupMembershipQuery
 
-test('after a change the lists stay as long as they were', () => {
+test('a role change keeps the pages that were already loaded', () => {
   const known = reply({ ...people('a', 'b'), cursor: 'b' }, people('x'), 3)
   const moved = (to: 'members' | 'owners' | undefined, ...invites: object[]) =>
     mergeMembership(known, reply(people('a'), people('x'), 4, invites), { person: { _id: 'a' } as never, to })
@@ -188,7 +186,7 @@ test('after a change the lists stay as long as they were', () => {
   expect(moved(undefined).groupById).toMatchObject({ totalMembers: 4, members: { cursor: 'b', hasMore: true } })
 })
 
-test('the end of a list asks for more of that list alone', () => {
+test('the end of a list loads the next page of that list only', () => {
   const membership = { owners: { hasMore: false }, members: { hasMore: true } } as Membership
   expect(getUnfinishedList(membership, 'members')).toBe('members')
   expect(getUnfinishedList(membership, 'admins')).toBeUndefined()

@@ -2,7 +2,7 @@ import type { TFunction } from 'i18next'
 import { useTranslation } from 'react-i18next'
 import { type Group, isEventGroup } from './group'
 
-/** One wording for all groups, or another one for events. */
+/** One text for all groups, or separate ones for groups and events. */
 type English = string | readonly [group: string, event: string]
 
 export type GroupText = (key: string, english: English, values?: Record<string, unknown>) => string
@@ -17,10 +17,10 @@ const createGroupText =
     })
 
 export const groupText = createGroupText('groupDashboard', 'eventDashboard')
-/** The words of a group's editor. */
+/** Texts of the group editor. */
 export const settingsText = createGroupText('updateGroupForm', 'updateEventForm')
 
-/** The words of a group's screens: `text('members', ['Members', 'Attendees'])`. */
+/** Texts of the group screens: `text('members', ['Members', 'Attendees'])`. */
 export function useGroupText(group: Pick<Group, 'subtype'> | null | undefined): GroupText {
   const { t } = useTranslation()
   return groupText(t, isEventGroup(group))

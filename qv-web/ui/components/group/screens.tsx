@@ -1,12 +1,12 @@
-// A group is changed in `settings`, where a setting is a line in `generalFields.tsx`. `useGroupForm` holds what was changed
-// and shows everything else as the cache has it. A tab that looks after itself gives its save to `useTabSave`: the editor's
-// one button saves it too.
+// Groups are edited in `settings`, where each setting is an entry in `generalFields.tsx`. `useGroupForm` holds the unsaved changes; all
+// other values come from the cache. A tab that manages its own state passes its save function to `useTabSave`, so that the editor's one
+// button saves it too.
 
 import { lazyScreen, preloadedScreen } from '../generic/lazyScreen'
 import type { EditedGroup } from './settings/groupFields'
 
 export const GroupDashboardView = lazyScreen(() => import('./dashboard/GroupDashboardView'))
-/** Wherever a member would write. */
+/** Replaces the post box for people who aren't members. */
 export const JoinToPost = lazyScreen(() => import('./actions/JoinToPost'))
 export const GroupMembers = lazyScreen(() => import('./members/GroupMembers'))
 export const GroupNavigation = preloadedScreen(() => import('./switcher/GroupNavigation'))
@@ -21,12 +21,12 @@ export const EditGroupFlow = lazyScreen(() => import('./create/EditGroupFlow'))
 
 export const UpdateGroupEditor = lazyScreen(() => import('./settings/UpdateGroupEditor'))
 
-/** A tab of the editor that looks after itself: `useTabSave` has the editor's button save it. */
+/** Props of an editor tab that manages its own state. Its changes are saved by `useTabSave`. */
 export interface GroupTabProps {
   group: EditedGroup
 }
 export const GroupFormController = lazyScreen(() => import('./customSignup/GroupFormController'))
-/** Builds the questions of whoever asks some; the caller keeps them. */
+/** Edits a list of custom questions, which the caller holds. */
 export const CustomFieldCreator = lazyScreen(async () => ({
   default: (await import('./customSignup/CustomFieldCreator')).CustomFieldCreator,
 }))
@@ -34,5 +34,5 @@ export const UpdatePlatformSurvey = lazyScreen(() => import('./customSignup/Upda
 
 export const GroupTemplateSelect = lazyScreen(() => import('./GroupTemplateSelect'))
 
-/** An input of forms. */
+/** An input for `FormGenerator`. */
 export const GroupTemplateSectionsInput = lazyScreen(() => import('./create/GroupTemplateSectionsInput'))

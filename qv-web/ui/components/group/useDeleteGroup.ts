@@ -10,7 +10,7 @@ import type { Group } from './group'
 
 const log = logger('useDeleteGroup')
 
-/** Deletes a group when the person is certain, and goes home. */
+/** Asks for confirmation, deletes the group and opens the home page. */
 export function useDeleteGroup({ _id, profile, ticketsSold }: Pick<Group, '_id' | 'profile' | 'ticketsSold'>) {
   const { t } = useTranslation()
   const client = useApolloClient()

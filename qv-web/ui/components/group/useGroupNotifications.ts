@@ -1,7 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useOnNotificationAddedSubscription } from 'qv-core/graphql/notification/generated/subscriptions'
 
-/** Calls back when the viewer is told something about a group: that he was let in, for one, or that somebody knocks. */
+/** Calls `onNews` when the viewer gets a notification about the group, such as an approval or a request to join. */
 export function useGroupNotifications(groupId: string, onNews: () => unknown) {
   const { currentUser } = useCurrentUser()
   useOnNotificationAddedSubscription({

@@ -2,7 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { Collection } from 'qv-core/graphql/generated/schemaTypes'
 import { useWorkflow } from '../workflow/useWorkflow'
 
-/** The checklist of one record for whoever is logged in. */
+/** The current user's checklist for one record. */
 export function useGroupWorkflow(subjectId?: string, subjectType?: Collection, workflowId?: string) {
   const { currentUser } = useCurrentUser()
   const isReady = currentUser && subjectId && subjectType && workflowId

@@ -2,23 +2,23 @@ import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fr
 import { createCtx } from 'qv-core/utilities/createCtx'
 import { type Dispatch, type ReactNode, type RefObject, type SetStateAction, useMemo, useRef, useState } from 'react'
 
-/** Somebody who takes part in a conversation, or who is chosen for one. */
+/** A participant of a conversation, or a recipient chosen for a new one. */
 export interface MessageContact {
   __typename: 'UserParticipant'
   user: { __typename: 'User'; _id: string; profile?: { full_name?: string | null; picture?: string | null } | null }
 }
 
-/** How the form for a conversation is open; true until the address says which of the two it is. */
+/** Which conversation form is open. `true` until the URL tells whether it creates or edits one. */
 export type MessageOverlayMode = boolean | 'new' | 'edit'
 
 interface MessagingData {
-  /** The open conversation; empty when there is none. */
+  /** Id of the open conversation, or empty. */
   threadId: string
   selectedThreadData?: MessageThreadFragment
   messageOverlay: MessageOverlayMode
   messageContacts: MessageContact[]
   groupName: string
-  /** The picture uploaded for the conversation. */
+  /** The uploaded picture of the conversation. */
   fileUrl: string
   searchQuery: string
 }
@@ -44,7 +44,7 @@ const [useMessagingActions, MessagingActionsContext] = createCtx<MessagingAction
 
 export { useMessagingActions, useMessagingState }
 
-/** What the screens for messages share. It outlives them, so that somebody can look something up and write on. */
+/** The state that the messaging screens share. It outlives them, so that users can look something up elsewhere and then go on writing. */
 export function MessagingProvider({ children }: { children: ReactNode }) {
   const [data, setData] = useState(START)
   const messageInputRef = useRef<HTMLElement>(null)
@@ -57,7 +57,7 @@ export function MessagingProvider({ children }: { children: ReactNode }) {
   )
 }
 
-/** The people of a conversation; an account that is gone has left no name behind. */
+/** The participants whose accounts still exist. */
 export const contactsOf = (thread: MessageThreadFragment | undefined) =>
   (thread?.participants ?? []).filter((participant): participant is typeof participant & MessageContact => Boolean(participant.user))
 
@@ -75,7 +75,7 @@ function createActions(setData: Dispatch<SetStateAction<MessagingData>>) {
     setSelectedThreadData: setter('selectedThreadData'),
     setGroupName: setter('groupName'),
     setSearchQuery: setter('searchQuery'),
-    /** Whatever the form was last open for, it begins afresh. */
+    /** Also resets the form's fields. */
     setMessageOverlay: (messageOverlay: MessageOverlayMode) =>
       update(({ selectedThreadData }) => {
         const edited = messageOverlay === 'edit' ? selectedThreadData : undefined

@@ -12,7 +12,7 @@ interface ShareToThreadItemProps {
   data: MessageThreadFragment
 }
 
-/** Opens a conversation with the card ready to be sent. What was being written there stays. */
+/** Opens a conversation with the card attached to its draft. Text that was already typed there is kept. */
 export function ShareToThreadItem({ card, data: thread }: ShareToThreadItemProps) {
   const { currentUser } = useCurrentUser()
   const { closeAllModals } = useModal()

@@ -6,7 +6,7 @@ import { useInbox } from './inbox/useInbox'
 import { ShareToThreadItem } from './ShareToThreadItem'
 import './ShareToThreadList.css'
 
-/** The conversations into which a card can be sent. */
+/** The conversations to which a card can be sent. */
 export default function ShareToThreadList({ card }: { card: ContentCard }) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()

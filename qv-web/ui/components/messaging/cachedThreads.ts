@@ -4,7 +4,7 @@ import type { NotificationLevel } from 'qv-core/graphql/generated/schemaTypes'
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
 import { isParticipant } from './threadLook'
 
-// How the inbox follows what happens to a conversation. An inbox that wasn't loaded needs no change.
+// Keep the cached inbox in sync with its conversations. An inbox that wasn't loaded needs no update.
 
 const inboxOf = (userId: string) => ({ field: 'getUserMessageThreads', key: { userId }, member: 'threads' })
 
@@ -13,7 +13,7 @@ type Thread = Pick<MessageThreadFragment, '__typename' | '_id'>
 export const moveThreadToTop = (cache: ApolloCache, userId: string, thread: Thread) =>
   updateCachedList(cache, inboxOf(userId), (threads) => prependReference(threads, referenceTo(cache, thread)))
 
-/** What is told of a conversation. Who was put out of it hears it too, and nothing that was said there stays with him. */
+/** Handles an updated conversation. A removed participant is notified too: the conversation and its messages leave their cache. */
 export function updateThread(cache: ApolloCache, userId: string, thread: MessageThreadFragment) {
   if (isParticipant(thread, userId)) return moveThreadToTop(cache, userId, thread)
   updateCachedList(cache, inboxOf(userId), (threads) => withoutReference(threads, referenceTo(cache, thread)))
@@ -28,7 +28,7 @@ export function evictThread(cache: ApolloCache, threadId: string) {
 const modifyThread = (cache: ApolloCache, threadId: string, fields: Parameters<typeof cache.modify<MessageThreadFragment>>[0]['fields']) =>
   cache.modify<MessageThreadFragment>({ id: cache.identify({ __typename: 'MessageThread', _id: threadId }), fields })
 
-/** The reply to a mark names the conversation alone: its flag for this person is taken away here. */
+/** The mutation returns only the conversation's id, so the user's unread flag is cleared here. */
 export const markThreadRead = (cache: ApolloCache, userId: string, threadId: string) =>
   modifyThread(cache, threadId, {
     participants: (participants, { readField }) =>

@@ -4,10 +4,10 @@ import { isUploading, type MessageAttachment } from './messageAttachment'
 
 export type MessageDraft = Draft<MessageAttachment>
 
-/** A file that was on its way when the page was left never comes. */
+/** An upload that was interrupted by leaving the page is lost, so its attachment is dropped. */
 const withoutLostFile = (draft: MessageDraft) => (isUploading(draft.attachment) ? { ...draft, attachment: undefined } : draft)
 
-/** What the current user writes in a conversation, or in place of one of his messages; by the id of either. */
+/** The current user's drafts, by the id of the conversation or of the message that they edit. */
 export function useMessageDrafts() {
   const { currentUser } = useCurrentUser()
   return (id: string) => outgoingDraftAt<MessageAttachment>(currentUser?._id ?? '', `message ${id}`, withoutLostFile)

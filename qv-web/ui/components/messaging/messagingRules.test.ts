@@ -15,8 +15,8 @@ const thread = (values: object) => ({ participants: [anna, noor], ...values }) a
 const choir = { _id: 'g', profile: { full_name: 'Night Choir', picture: '/choir.jpg' } }
 
 it.each([
-  ['the other person', {}, 'Noor Bakker /noor.jpg', 'Noor Bakker /noor.jpg'],
-  ['two with a name of their own', { displayName: 'Boats', displayIcon: '/b.jpg' }, 'Boats /b.jpg', 'Noor Bakker /noor.jpg'],
+  ['two people', {}, 'Noor Bakker /noor.jpg', 'Noor Bakker /noor.jpg'],
+  ['two people who have given it a name', { displayName: 'Boats', displayIcon: '/b.jpg' }, 'Boats /b.jpg', 'Noor Bakker /noor.jpg'],
   ['several people', { participants: [anna, noor, kofi], displayName: 'Boats' }, 'Boats undefined', 'Boats undefined 3'],
   [
     'a group',
@@ -25,14 +25,14 @@ it.each([
     'Night Choir /choir.jpg 3',
   ],
   ['a group of two', { displayName: null, group: choir }, 'Noor Bakker /choir.jpg', 'Night Choir /choir.jpg'],
-])('%s stands for the conversation', (_title, values, inList, above) => {
+])('name and picture of a conversation: %s', (_title, values, inList, above) => {
   const { name, picture } = getThreadLook(thread(values), 'anna')
   const header = getThreadHeader(thread(values), 'anna')
   expect(`${name} ${picture}`).toBe(inList)
   expect(`${header.name} ${header.picture} ${header.memberCount ?? ''}`.trim()).toBe(above)
 })
 
-describe('the preview', () => {
+describe('the preview of a conversation', () => {
   const texts = { newConversation: 'New', attachment: 'Attachment', nobody: 'Somebody', own: (text: string) => `You: ${text}` }
   const said = (author: string | null, text: string) => ({
     messages: { messages: [{ author: author && { _id: author, profile: { first_name: author } }, text }] },
@@ -40,15 +40,15 @@ describe('the preview', () => {
   const three = { participants: [anna, noor, kofi] }
 
   it.each([
-    ['nothing yet', { messages: { messages: [] } }, 'New'],
-    ['said by the other person', said('noor', 'Hello'), 'Hello'],
-    ['said by oneself', said('anna', 'Hello'), 'You: Hello'],
-    ['said by one of several', { ...three, ...said('kofi', 'Hello') }, 'kofi: Hello'],
-    ['said by an account that is gone', { ...three, ...said(null, 'Hello') }, 'Somebody: Hello'],
-    ['a picture without words', said('noor', ''), 'Attachment'],
-    ['fifty letters', said('noor', 'a'.repeat(50)), 'a'.repeat(50)],
-    ['fifty-one letters', said('noor', 'a'.repeat(51)), `${'a'.repeat(50)}...`],
-  ])('%s', (_title, values, expected) => {
+    ['a new conversation', { messages: { messages: [] } }, 'New'],
+    ['a message by the other person', said('noor', 'Hello'), 'Hello'],
+    ['a message by the viewer', said('anna', 'Hello'), 'You: Hello'],
+    ['a message in a conversation of several people', { ...three, ...said('kofi', 'Hello') }, 'kofi: Hello'],
+    ['a message by a deleted account', { ...three, ...said(null, 'Hello') }, 'Somebody: Hello'],
+    ['a picture without text', said('noor', ''), 'Attachment'],
+    ['a text of 50 characters', said('noor', 'a'.repeat(50)), 'a'.repeat(50)],
+    ['a text of 51 characters', said('noor', 'a'.repeat(51)), `${'a'.repeat(50)}...`],
+  ])('is right for %s', (_title, values, expected) => {
     expect(getThreadPreview(thread(values), 'anna', (text) => text, texts)).toBe(expected)
   })
 })

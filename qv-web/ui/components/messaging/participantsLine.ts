@@ -6,7 +6,7 @@ const LENGTH = 65
 
 type Party = Pick<MessageThreadFragment, 'participants'> & Partial<Pick<MessageThreadFragment, 'totalParticipants'>>
 
-/** The names of who takes part, as many as fit on a line. Visitors come last. */
+/** Participants' names, as many as fit on a line. Visitors come last. */
 export function getParticipantsLine({ participants, totalParticipants }: Party): { line: string; allNames?: string } {
   const users = compact((participants ?? []).map(({ user }) => user))
   const ordered = [...users.filter((user) => !isEphemeralUser(user)), ...users.filter(isEphemeralUser)]

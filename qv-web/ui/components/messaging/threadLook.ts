@@ -5,17 +5,17 @@ type Participant = NonNullable<MessageThreadFragment['participants']>[number]
 export type ThreadUser = NonNullable<Participant['user']>
 export type ThreadSummary = Pick<MessageThreadFragment, 'participants' | 'totalParticipants' | 'displayName' | 'displayIcon' | 'group'>
 
-/** What stands for a conversation: its own name and picture, or those of the other person. */
+/** The name and picture that represent a conversation: its own, or those of the other person. */
 export interface ThreadLook {
   name: string
   picture?: string | null
 }
 
-/** Everybody in the conversation but the reader. */
+/** All participants except the viewer. */
 export const getOtherPeople = ({ participants }: Pick<ThreadSummary, 'participants'>, userId?: string): ThreadUser[] =>
   compact((participants ?? []).map(({ user }) => user)).filter(({ _id }) => _id !== userId)
 
-/** In lists a name that somebody gave to a conversation of two stands before the person's own. */
+/** For lists. The custom name of a two-person conversation takes precedence over the other person's name. */
 export function getThreadLook(thread: ThreadSummary, userId?: string): ThreadLook {
   const others = getOtherPeople(thread, userId)
   const person = others.length === 1 && !thread.displayName ? others[0].profile : undefined
@@ -25,7 +25,7 @@ export function getThreadLook(thread: ThreadSummary, userId?: string): ThreadLoo
   }
 }
 
-/** Above the conversation itself two people see each other's names. */
+/** For the conversation's header. The other person's name takes precedence over a custom name. */
 export function getThreadHeader(thread: ThreadSummary, userId?: string): ThreadLook & { memberCount?: number } {
   const { group, displayName, displayIcon, participants, totalParticipants } = thread
   const others = getOtherPeople(thread, userId)

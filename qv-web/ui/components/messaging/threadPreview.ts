@@ -8,12 +8,12 @@ const shorten = (text: string) => (text.length > LENGTH ? `${text.slice(0, LENGT
 interface PreviewTexts {
   newConversation: string
   attachment: string
-  /** For an account that is gone. */
+  /** The author's name if their account no longer exists. */
   nobody: string
   own(text: string): string
 }
 
-/** The line below a conversation's name: who said what last. */
+/** The line below a conversation's name: its newest message and author. */
 export function getThreadPreview(
   thread: Pick<MessageThreadFragment, 'participants' | 'messages'>,
   userId: string,

@@ -1,6 +1,6 @@
 import { useLocation, useParams } from 'react-router'
 
-/** Where somebody is within the pages for messages. */
+/** The current view of the messages pages, according to the URL. */
 export function useMessagesLocation() {
   const { pathname } = useLocation()
   const { threadId } = useParams()

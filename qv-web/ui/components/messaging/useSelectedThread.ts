@@ -4,7 +4,7 @@ import { useGetMessageThreadQuery } from 'qv-core/graphql/message/generated/quer
 import { useEffect } from 'react'
 import { useMessagingActions } from './MessagingProvider'
 
-/** Keeps the record of the conversation that the address names: at once when the inbox knows it, and as it changes. */
+/** Keeps the conversation that the URL names in the shared state: first as cached by the inbox, then with each change. */
 export function useSelectedThread(threadId: string | undefined) {
   const { setSelectedThreadData } = useMessagingActions()
   useGetMessageThreadQuery({

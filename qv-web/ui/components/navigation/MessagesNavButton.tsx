@@ -39,11 +39,11 @@ export function MessagesNavButton({ currentUser, onClick, ...layouts }: Messages
   )
 }
 
-/** In how many conversations something waits to be read; new ones are counted as they come. */
+/** The number of conversations with unread messages, updated as messages arrive. */
 function useUnreadThreads(userId: string) {
   const { data, client, refetch, subscribeToMore } = useGetUserMessageThreadsQuery({
     variables: { userId, ...UNREAD_THREADS },
-    // The threads come without their messages: a reply that overwrites would take the inbox's previews away.
+    // These threads come without messages, so overwriting the cached ones would remove the inbox's previews.
     refetchWritePolicy: 'merge',
   })
   useAppResume(refetch)

@@ -9,7 +9,6 @@ interface MobileHamburgerButtonProps {
   unreadNotifications?: number
 }
 
-/** Opens the side menu on a phone. */
 export function MobileHamburgerButton({ unreadNotifications, ...handlers }: MobileHamburgerButtonProps) {
   const { t } = useTranslation()
   return (

@@ -9,7 +9,7 @@ import { SecondaryNavigation } from './SecondaryNavigation'
 import { SkipLinks } from './SkipLinks'
 import { VisitorLinks } from './VisitorLinks'
 
-/** Which parts of the frame a route shows; everything is off unless the route says so. */
+/** How a route changes the frame around its page. All flags are off by default. */
 export interface FrameFlags {
   hideSecondaryNavigation?: boolean
   hidePrimaryNavOnMobile?: boolean
@@ -18,13 +18,13 @@ export interface FrameFlags {
   showDiscover?: boolean
   /** The button that starts a post, a message or a group. */
   showActionButton?: boolean
-  /** Links for somebody who isn't logged in. */
+  /** Links for visitors who aren't logged in. */
   showSignup?: boolean
   showLogin?: boolean
   enableBackButton?: boolean
 }
 
-/** The frame around every page. */
+/** The navigation around every page. */
 export function NavigationContainer(flags: FrameFlags) {
   const { hideSecondaryNavigation = false, hidePrimaryNav, hidePrimaryNavOnMobile, showActionButton } = flags
   const { currentUser } = useCurrentUser()

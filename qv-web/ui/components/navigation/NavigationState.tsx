@@ -6,10 +6,10 @@ export interface NavigationState {
   isSlideMenuOpen: boolean
   isGroupSwitchOpen: boolean
   isQuickMenuOpen: boolean
-  /** The bar of icons, which lies at the bottom of a phone's screen, is hidden. */
+  /** Whether the icon bar at the bottom of a phone's screen is hidden. */
   isMobileNavHidden: boolean
   quickMenuItems: MenuItem[]
-  /** Where in a group the group switcher leads: /g/<group>/<route>. */
+  /** The group page that the group switcher opens: /g/<group>/<route>. */
   groupSwitchRoute: string | null
   groupSwitchType: 'groupAnalytics' | 'groupFilter' | null
   isChannelOpen?: boolean
@@ -30,7 +30,7 @@ type Pair = [Partial<NavigationState>, Dispatch<SetStateAction<NavigationState>>
 
 export const NavigationStateContext = createContext<Pair>([{}, () => undefined])
 
-/** Which of the navigation's menus and drawers are open. */
+/** Which navigation menus and drawers are open. */
 export function NavigationStateProvider({ children }: { children: ReactNode }) {
   const pair = useState(START)
   return <NavigationStateContext value={pair}>{children}</NavigationStateContext>

@@ -14,7 +14,7 @@ import { NewGroupTemplateForm } from '../group/screens'
 
 const count = (entry: string) => usageMetrics.publishCount(`action-button-menu-${entry}`, 1)
 
-/** Starts something new: a message, a post, a group. */
+/** Starts a new message, post or group. */
 export default function PrimaryActionButton({ className = '' }: { className?: string }) {
   const { t: translate } = useTranslation()
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.navigation.navigationContainer.action_button' })

@@ -19,7 +19,7 @@ import { VisitorLinks } from './VisitorLinks'
 
 const PrimaryActionButton = preloadedScreen(() => import('./PrimaryActionButton'))
 
-/** The band of colour at the top. */
+/** The coloured bar at the top. */
 export function PrimaryNavigationBar(flags: FrameFlags) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
@@ -69,7 +69,7 @@ function MenuTrigger() {
   )
 }
 
-/** The form at this address opens from the side menu only. */
+/** The form at this URL can be opened from the side menu only. */
 function useProfileInformationGuard() {
   const location = useLocation()
   const navigate = useNavigate()

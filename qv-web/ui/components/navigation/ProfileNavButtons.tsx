@@ -20,10 +20,10 @@ import { LOGOUT_DELAY, useLogout } from './useLogout'
 const count = (event: string) => usageMetrics.publishCount(`secondary-navigation-${event}`, 1)
 
 const PROFILE = '/u/'
-// The capital lets it past the guard of the address that only the side menu may open.
+// With a capital letter, because the lower-case path can be opened from the side menu only.
 const PROFILE_FORM = '/u/profile/Info'
 
-/** The person's picture, with a menu about them behind it. */
+/** The user's picture, which opens their menu. */
 export const ProfileNavButtons = ({ currentUser }: { currentUser: CurrentUser }) => (
   <>
     {isNavItemEnabled('profile', 'mobile') && <MobileProfileButton currentUser={currentUser} />}

@@ -5,7 +5,7 @@ import { type Location, useLocation } from 'react-router'
 interface RouteHistory {
   previous: Location
   current: Location
-  /** False on the page that was opened first; `previous` is that page itself then. */
+  /** False on the first page; `previous` is then that page itself. */
   previousRouteExists: boolean
 }
 

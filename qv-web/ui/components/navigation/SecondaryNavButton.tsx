@@ -3,25 +3,25 @@ import { Link } from 'react-router'
 import { useActiveClass } from './useActiveClass'
 
 interface SecondaryNavButtonProps {
-  /** With it the button is a link. */
+  /** Makes the button a link. */
   to?: string
   label: string
   icon: ReactNode
   onClick?: () => void
   onContextMenu?: (event: MouseEvent) => void
-  /** Something unread: a number, or a dot when it can't be counted. */
+  /** The number of unread items; `showRedDot` if they can't be counted. */
   count?: number
   showRedDot?: boolean
   showMobile?: boolean
   showDesktop?: boolean
   groupSwitch?: boolean
   sideMenu?: boolean
-  /** Whether what it opens is there, for other buttons than these two. */
+  /** Whether the menu that it opens is open. Not needed with `groupSwitch` or `sideMenu`. */
   isExpanded?: boolean
   id?: string
 }
 
-/** One icon of the bar. */
+/** An icon button in the navigation bar. */
 export function SecondaryNavButton(props: SecondaryNavButtonProps) {
   const {
     to,
@@ -69,5 +69,5 @@ export function SecondaryNavButton(props: SecondaryNavButtonProps) {
   )
 }
 
-/** A long press on a phone would open the browser's own menu over the button. */
+/** On phones a long press would open the browser's own menu over the button. */
 export const withoutContextMenu = (event: MouseEvent) => event.preventDefault()

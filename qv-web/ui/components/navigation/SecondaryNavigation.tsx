@@ -5,11 +5,11 @@ import { lazyScreen, preloadedScreen } from '../generic/lazyScreen'
 const MemberNavigation = preloadedScreen(() => import('./MemberNavigation'))
 const VisitorNavigation = lazyScreen(() => import('./VisitorNavigation'))
 
-/** The icons of the frame: in the band at the top, or along the bottom of a narrow window. */
+/** The navigation icons: in the top bar, or at the bottom of narrow windows. */
 export function SecondaryNavigation({ showActionButton = false }: { showActionButton?: boolean }) {
   const { currentUser } = useCurrentUser()
   if (currentUser) return <MemberNavigation currentUser={currentUser} showActionButton={showActionButton} />
-  // Their name is on its way.
+  // Logged in, but the user is still loading.
   if (getSessionToken() !== null) return null
   return <VisitorNavigation />
 }

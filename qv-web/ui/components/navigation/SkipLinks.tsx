@@ -4,7 +4,7 @@ import './SkipLinks.css'
 
 export const MENU_ID = 'icon-menu'
 
-/** For the keyboard, whose way to the icons would lead through the whole page. */
+/** Lets keyboard users jump to the content or the icons without tabbing through the whole page. */
 export function SkipLinks({ hasMenu }: { hasMenu: boolean }) {
   const { t } = useTranslation('common', { keyPrefix: 'skip_links' })
   return (

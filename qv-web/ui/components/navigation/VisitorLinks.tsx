@@ -9,7 +9,7 @@ interface VisitorLinksProps {
   className?: string
 }
 
-/** The ways in for somebody who isn't logged in; both lead back to the page. */
+/** Links to log in or sign up. Both return to this page. */
 export function VisitorLinks({ showLogin, showSignup, className = '' }: VisitorLinksProps) {
   const { t } = useTranslation()
   const authLink = useAuthLink()

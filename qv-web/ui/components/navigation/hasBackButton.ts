@@ -17,5 +17,5 @@ const NO_BACK_BUTTON_PATHS = [
   '/verify-email',
 ]
 
-/** Pages that a person reaches from everywhere have nothing to go back to. */
+/** Main pages can be reached from everywhere and have no back button. */
 export const hasBackButton = (path: string) => !HOME_PATHS.includes(path) && !NO_BACK_BUTTON_PATHS.some((part) => path.includes(part))

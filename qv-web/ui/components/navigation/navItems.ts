@@ -3,7 +3,7 @@ import type { SecondaryNavigationItem } from 'qv-core/config/schema'
 
 type Layout = 'mobile' | 'desktop'
 
-/** What the bar of icons holds in each layout; the bar has its own order. */
+/** The items of the icon bar in each layout. The bar defines their order. */
 export const SECONDARY_NAV_ITEMS: Record<Layout, readonly SecondaryNavigationItem[]> = getBrandedConfig().secondaryNavigation?.items ?? {
   mobile: ['navigator', 'groups', 'home', 'messages', 'notifications'],
   desktop: ['groups', 'home', 'messages', 'search', 'notifications', 'profile'],
@@ -12,5 +12,5 @@ export const SECONDARY_NAV_ITEMS: Record<Layout, readonly SecondaryNavigationIte
 export const isNavItemEnabled = (item: SecondaryNavigationItem, layout?: Layout) =>
   (layout ? [layout] : (['mobile', 'desktop'] as const)).some((each) => SECONDARY_NAV_ITEMS[each].includes(item))
 
-/** Whether a wide window shows only what the quest edition has. */
+/** Whether the desktop layout has only items of the quest edition. */
 export const NAV_DESKTOP_EDITION_ONLY = SECONDARY_NAV_ITEMS.desktop.every((item) => item === 'treasures' || item === 'simpleProfile')

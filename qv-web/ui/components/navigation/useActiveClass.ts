@@ -3,13 +3,13 @@ import { useNavigationState } from './NavigationState'
 
 interface ActiveClassSettings {
   url?: string
-  /** For the button that opens the group switcher, and for the one that opens the side menu. */
+  /** For the buttons that open the group switcher and the side menu. */
   groupSwitch?: boolean
   sideMenu?: boolean
   activeClassName?: string
 }
 
-/** The class of a navigation button: an open drawer marks its own button and no other. */
+/** The class of a navigation button. While a drawer is open, only its own button is active. */
 export function useActiveClass({ url = '', groupSwitch, sideMenu, activeClassName = 'active' }: ActiveClassSettings = {}) {
   const { pathname } = useLocation()
   const { isGroupSwitchOpen, isSlideMenuOpen } = useNavigationState()
@@ -21,5 +21,5 @@ export function useActiveClass({ url = '', groupSwitch, sideMenu, activeClassNam
   return isActive ? activeClassName : ''
 }
 
-/** A thread lies within the messages. */
+/** A thread's page is part of the messages. */
 const isWithin = (pathname: string, url: string) => pathname === url || (url.length > 1 && pathname.startsWith(`${url}/`))

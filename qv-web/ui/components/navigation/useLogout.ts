@@ -14,10 +14,10 @@ const log = logger('useLogout')
 
 export const LOGOUT_DELAY = 1500
 
-/** The push service and our own may be slow; nobody stays logged in for that. */
+/** The push service and our server may be slow. Logging out waits no longer than this, in ms. */
 const MAX_WAIT = 1500
 
-/** Logs out and leaves the page for good, with all that the person has begun there. By then nothing of him is left in the browser. */
+/** Logs out, removes the user's data from the browser and leaves the page, so that nothing they started there continues. */
 export function useLogout(otherwise = '/login') {
   const client = useApolloClient()
   const { currentUser, setCurrentUser } = useCurrentUser()

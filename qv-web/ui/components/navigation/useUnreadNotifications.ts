@@ -2,7 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useGetNotificationsForLoggedInUserQuery } from 'qv-core/graphql/notification/generated/queries'
 import { useAppResume } from 'qv-core/services/useAppResume'
 
-/** How many notifications the current user hasn't read. */
+/** The number of unread notifications. */
 export function useUnreadNotifications() {
   const { currentUser } = useCurrentUser()
   const { data, refetch } = useGetNotificationsForLoggedInUserQuery({ skip: !currentUser })

@@ -24,7 +24,7 @@ interface NotificationActionProps extends Pick<Notifications, 'markNotifications
 
 interface AnswerProps {
   notification: Notification
-  /** Does it, and marks the notification as read when it is done. */
+  /** Runs the action, then marks the notification as read. */
   answer(work?: () => Promise<unknown>): void
 }
 
@@ -35,7 +35,7 @@ const ANSWERS: Partial<Record<string, ComponentType<AnswerProps>>> = {
   [NOTIFICATION_ACTIONS.GROUP_INVITE_REQUEST]: GroupAnswer,
 }
 
-/** The buttons that answer a notification in its place. */
+/** Buttons to respond to a notification directly in the list. */
 export function NotificationAction({ notification, markNotificationsRead }: NotificationActionProps) {
   const [answer, { isRunning }] = useAction(async (work?: () => Promise<unknown>) => {
     await work?.()

@@ -24,11 +24,11 @@ const { NEW_MESSAGE, GROUP_ACCESS_APPROVED, GROUP_ADMIN_PROMOTED } = NOTIFICATIO
 interface NotificationItemProps extends Pick<Notifications, 'markNotificationsRead'> {
   notification: Notification
   snoozed: boolean
-  /** On the page, where there is more room. */
+  /** For the notifications page, which has more room than the dropdown. */
   block?: boolean
 }
 
-/** One notification: the whole row leads to what it is about. */
+/** One notification. The whole row links to its subject. */
 export const NotificationItem = memo(function NotificationItem(props: NotificationItemProps) {
   const { notification, snoozed, block, markNotificationsRead } = props
   const { t } = useTranslation()

@@ -23,7 +23,7 @@ interface NotificationsDropdownProps {
   showDesktop: boolean
 }
 
-/** The bell: on a narrow window it leads to the notifications, on a wide one it opens the newest. */
+/** The bell icon: links to the notifications page on narrow windows, otherwise opens the latest ones. */
 export function NotificationsDropdown({ notifications, onClickMobile, showMobile, showDesktop }: NotificationsDropdownProps) {
   const { t } = useTranslation()
   const {
@@ -45,7 +45,7 @@ export function NotificationsDropdown({ notifications, onClickMobile, showMobile
     count('notifications-dropdown')
     handleToggle()
   }
-  /** Whoever follows a link has seen enough of the list. */
+  /** Closes the dropdown when a link in it is followed. */
   function closeAfterLink({ target }: MouseEvent) {
     if ((target as Element).closest('a')) handleToggle()
   }
@@ -63,7 +63,7 @@ export function NotificationsDropdown({ notifications, onClickMobile, showMobile
           onClick={toggle}
         />
         {isOpen && (
-          // biome-ignore lint/a11y/useKeyWithClickEvents: a link that is followed by key is clicked too
+          // biome-ignore lint/a11y/useKeyWithClickEvents: following a link by keyboard fires a click too
           <section className="notifications-panel" aria-label={title} onClick={closeAfterLink}>
             <header>
               <h3>{title}</h3>

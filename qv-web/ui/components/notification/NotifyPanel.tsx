@@ -14,19 +14,19 @@ import { useAction } from '../generic/useAction'
 import './NotifyPanel.css'
 
 const TOAST_DURATION = 19_000
-/** As many as the server gives at once: whoever selects all means all. */
+/** The server's largest page, so that "select all" really includes all groups. */
 const ALL = 200
 
 interface NotifyPanelProps {
   groupId?: string
-  /** Whose members and subgroups are offered, when that is another group. */
+  /** The group whose members and subgroups are offered, if it is a different one. */
   parentGroupId?: string
-  /** What it is about, when that isn't the group. */
+  /** The card to notify about, if it isn't the group. */
   cardId?: string
   collectionType: Extract<Collection, 'GROUP' | 'CONTENT_CARD'>
 }
 
-/** Lets an administrator tell members of a group and of its subgroups about a group or a card. */
+/** Lets an admin notify the members of a group and its subgroups about a group or card. */
 export default function NotifyPanel({ groupId, parentGroupId = groupId, cardId, collectionType }: NotifyPanelProps) {
   const { closeAllModals } = useModal()
   const { showToast } = useContext(ToastContext)

@@ -9,4 +9,4 @@ it.each<[SocialAction[], object]>([
   [['rejectConnection', 'acceptConnection'], { action: 'acceptConnection', canReject: true }],
   [['acceptConnection'], { action: 'acceptConnection', canReject: false }],
   [[], { action: undefined, canReject: false }],
-])('with %j the answers are %j', (allowed, answers) => expect(getConnectionAnswers(allowed)).toEqual(answers))
+])('if %j is allowed, the buttons are %j', (allowed, answers) => expect(getConnectionAnswers(allowed)).toEqual(answers))

@@ -2,12 +2,12 @@ import { ConnectionAction, SocialAction } from 'qv-core/graphql/generated/schema
 
 interface ConnectionAnswers {
   isConnected?: boolean
-  /** What the button does, and whether there is one beside it that declines. */
+  /** The button's action, and whether a second button declines. */
   action?: ConnectionAction
   canReject?: boolean
 }
 
-/** What can be answered to somebody who wants to connect, by what the server allows now. */
+/** The possible responses to a connection request, derived from what the server allows. */
 export function getConnectionAnswers(allowed: readonly SocialAction[]): ConnectionAnswers {
   if (allowed.includes(SocialAction.Disconnect)) return { isConnected: true }
   const { RequestConnection, CancelRequestConnection, AcceptConnection } = ConnectionAction

@@ -24,7 +24,7 @@ it.each([
   ],
   ['adminAnnouncement', null, '', { to: '#' }],
   ['adminAnnouncement', 'javascript:alert(1)', '', { to: '#' }],
-])('%s with the link %s about a %s leads to %j', (action, link, collection, destination) =>
+])('a notification of type %s with the link %s about a %s opens %j', (action, link, collection, destination) =>
   expect(getNotificationDestination(notification(action, link, collection))).toMatchObject(destination),
 )
 
@@ -33,6 +33,6 @@ it.each([
   ['acceptConnection', 'ben', 'anna.png'],
   ['acceptConnection', 'anna', 'target.png'],
   ['groupAdminPromoted', 'ben', 'target.png'],
-])('%s shows %s the picture %s', (action, viewer, picture) =>
+])('a notification of type %s shows %s the picture %s', (action, viewer, picture) =>
   expect(getNotificationPicture(notification(action, null), viewer)).toMatchObject({ picture }),
 )

@@ -9,7 +9,7 @@ const { GROUP_INVITE_REQUEST, GROUP_ACCESS_APPROVED, GROUP_ADMIN_PROMOTED, USER_
 
 const BY_GROUPS: readonly unknown[] = [GROUP_INVITE_REQUEST, GROUP_ACCESS_APPROVED, GROUP_ADMIN_PROMOTED]
 
-/** Whose face stands beside the words: mostly of who did something, else of what it was done to. */
+/** The picture beside the text: usually of the person who acted, otherwise of the target. */
 export function getNotificationPicture({ eventDetails }: Details, currentUserId?: string) {
   const { actor, action, target } = eventDetails ?? {}
   const isOwn = action === USER_ACCEPT_CONNECTION && actor?._id === currentUserId
@@ -20,7 +20,7 @@ export function getNotificationPicture({ eventDetails }: Details, currentUserId?
 
 const TARGET_PATHS: Partial<Record<string, string>> = { GROUP: '/g/', USER: '/u/', CONTENT_CARD: '/c/', MESSAGE_THREAD: '/messages/' }
 
-/** Where a press on the notification leads. What only its buttons understand leads to what it is about. */
+/** Where a click on the notification leads. If only its buttons can handle its link, the click opens the target. */
 export function getNotificationDestination({ messageDetails, eventDetails }: Details) {
   const link = messageDetails?.cta?.link
   const { collection, id } = eventDetails?.target ?? {}

@@ -4,7 +4,7 @@ import { isSilenced } from 'qv-core/utilities/notificationLevel'
 
 const DAY = 86_400
 
-/** The end of a snooze, in seconds since 1970. */
+/** The end of a snooze as a Unix timestamp in seconds. */
 export const snoozeExpiry = (days: number, now = Date.now()) => String(Math.floor(now / 1000) + days * DAY)
 
 const CHANNELS = [NotificationChannelType.Pubsub, NotificationChannelType.Push]
@@ -14,10 +14,12 @@ type HeardRecord = Pick<NotificationSettingInput, 'category' | '_id' | 'collecti
 const onEveryChannel = (record: HeardRecord, level: NotificationLevel, expiry: string | null = null): NotificationSettingInput[] =>
   CHANNELS.map((channel) => ({ ...record, channel, level, expiry, set: true }))
 
-/** What is sent so that nothing more is heard of a record, until `expiry` or for good. */
+/** Settings that mute a record on all channels, until `expiry` or permanently. */
 export const silence = (record: HeardRecord, expiry?: string) => onEveryChannel(record, NotificationLevel.Off, expiry)
 
-/** And so that it is heard again: as its kind is, whose switches go on ruling it, or on every channel where the whole kind is off. */
+/**
+ * Settings that unmute a record. It follows its category's settings again, or is switched on for all channels if the whole category is off.
+ */
 export const unsilence = (record: HeardRecord, settings: CurrentUser['notificationSettings']) =>
   isSilenced(settings, record.category)
     ? onEveryChannel(record, NotificationLevel.On)

@@ -18,7 +18,7 @@ type NotificationsQuery = ReturnType<typeof useGetNotificationsForLoggedInUserQu
 
 export const isUnread = ({ currentUserReadCount }: Notification) => (currentUserReadCount ?? 0) <= 0
 
-/** The notifications of a running query. New ones come in at the front as they happen. */
+/** The notifications of a running query. New ones are added at the front as they arrive. */
 export function useNotifications({ data, loading, error, refetch, client }: NotificationsQuery) {
   const { currentUser } = useCurrentUser()
   const [markRead] = useMarkNotificationsReadMutation()
@@ -26,7 +26,7 @@ export function useNotifications({ data, loading, error, refetch, client }: Noti
   useReconnection(refetch)
 
   const userId = currentUser?._id
-  // It doesn't wait for the list: what came between the two would be counted and never shown.
+  // Subscribe before the list has loaded, or notifications that arrive in between would be counted but never shown.
   useOnNotificationAddedSubscription({
     variables: { userId: userId ?? '' },
     skip: !userId,
@@ -45,17 +45,17 @@ export function useNotifications({ data, loading, error, refetch, client }: Noti
   const notifications = data?.notificationsForLoggedInUser ?? []
   return {
     notifications,
-    /** Of all that there are, not only of those that are loaded. */
+    /** Counts all notifications, not only the loaded ones. */
     unreadCount: data?.unreadNotificationCount ?? 0,
     loading,
     error,
     refetch,
 
-    /** Whether the person wants to hear nothing of this kind about this target. */
+    /** Whether the user has muted this type of notification for this target. */
     snoozed: ({ eventDetails }: Notification) =>
       isSilenced(currentUser?.notificationSettings, eventDetails?.action, eventDetails?.target?.id),
 
-    /** Without ids all that there are. The reply brings the notifications as they are now, to every list. */
+    /** Without ids, marks all as read. The result updates every list in the cache. */
     markNotificationsRead: useCallback((read?: string[]) => markRead({ variables: { read } }), [markRead]),
   }
 }

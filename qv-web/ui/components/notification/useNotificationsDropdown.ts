@@ -4,16 +4,16 @@ import { useRef, useState } from 'react'
 import { useOutsideClick } from '../../dsc/menu/useOutsideClick'
 import { useNotifications } from './useNotifications'
 
-/** The class of menus that open outside the dropdown and belong to it. */
+/** The class of menus that are rendered outside the dropdown but belong to it. */
 export const ITEM_DROPDOWN = 'item-dropdown'
 
 const PAGE_SIZE = 10
 
-/** The newest notifications, for the navigation's bell. */
+/** The latest notifications, for the bell icon. */
 export function useNotificationsDropdown() {
   const query = useGetNotificationsForLoggedInUserQuery({ fetchPolicy: 'network-only', notifyOnNetworkStatusChange: true })
   const { notifications, ...others } = useNotifications(query)
-  // What was read on another device is read here as well: the cache takes it from what is told.
+  // Keeps the unread count current when notifications are read on another device.
   useOnUnreadNotificationsSubscription({
     onData({ client, data }) {
       const unread = data.data?.unreadNotifications

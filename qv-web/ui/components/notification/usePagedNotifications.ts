@@ -5,12 +5,11 @@ import { usePagedList } from '../generic/PagedList'
 import { useNotifications } from './useNotifications'
 
 const PAGE_SIZE = 30
-/** More at once would be felt by whoever scrolls. */
+/** Larger pages would cause a noticeable delay while scrolling. */
 const NEXT_PAGE_SIZE = 10
 
-/** All notifications, a page at a time. */
 export function usePagedNotifications() {
-  // How long the list was when the server had no more. After a reload it is shorter, and grows again.
+  // The list's length when the server had no more. A reload shortens the list, so that it can grow again.
   const [wholeLength, setWholeLength] = useState(Number.POSITIVE_INFINITY)
   const list = usePagedList({
     query: GetNotificationsForLoggedInUser,

@@ -5,7 +5,7 @@ import { getTargetTypeForAction } from 'qv-core/utilities/notificationLevel'
 import { silence, snoozeExpiry, unsilence } from './silence'
 import type { Notification } from './useNotifications'
 
-/** Silences what happens to a target in this way for a day, or lets it be heard again. */
+/** Mutes this type of notification for its target for a day, or unmutes it. */
 export function useSnooze({ eventDetails }: Notification, isSnoozed: boolean) {
   const { currentUser } = useCurrentUser()
   const [setLevels] = useBulkSetUserNotificationSettingsMutation()

@@ -3,7 +3,7 @@ import type { FormInputProps } from '../form/formSchema'
 import GroupOptimizers from './GroupOptimizers'
 import { ConfirmBeforeClosing, UnsavedChanges } from './UnsavedChanges'
 
-/** The surveys of the group that an earlier step has made or is changing. */
+/** The surveys about a group that an earlier step has created or is editing. */
 export default function AnswerCustomSurveyInput({ responseStore, onLoading }: FormInputProps) {
   const group = findValue(responseStore, 'group') as { _id: string } | undefined
   if (!group) return null
@@ -12,7 +12,7 @@ export default function AnswerCustomSurveyInput({ responseStore, onLoading }: Fo
       group={group}
       renderUnsaved={() => (
         <>
-          {/* The form goes on when the answers are saved. */}
+          {/* The form can't continue until the answers are saved. */}
           <UnsavedChanges onChange={onLoading} />
           <ConfirmBeforeClosing />
         </>

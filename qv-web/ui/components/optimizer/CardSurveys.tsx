@@ -8,13 +8,13 @@ import { getGroupSurveys, getPlatformSurvey } from './surveys'
 import { UserOptimizers } from './UserOptimizers'
 
 interface CardSurveysProps extends Pick<OptimizerProps, 'answers' | 'save' | 'renderUnsaved'> {
-  /** The group in which the card lies. */
+  /** The group that contains the card. */
   groupId?: string
-  /** What the card doesn't answer is answered by its group. */
+  /** The group's answers apply where the card has none. */
   inheritSurveyAnswers?: boolean | null
 }
 
-/** What a card tells about itself, so that those see it whom it concerns. */
+/** Surveys about a card, which help to show it to the right people. */
 export function CardSurveys({ groupId, inheritSurveyAnswers, answers, ...form }: CardSurveysProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.optimizer.cardSurveys' })
   const platform = useFetchCard('root')

@@ -10,7 +10,7 @@ interface GroupOptimizersProps extends Pick<OptimizerProps, 'renderUnsaved'> {
   group: { _id: string }
 }
 
-/** What a group tells about itself, so that the right people find it. */
+/** Surveys about a group, which help the right people to find it. */
 export default function GroupOptimizers({ group: { _id }, renderUnsaved }: GroupOptimizersProps) {
   const { data, error, refetch } = useGetGroupCustomFieldsQuery({ variables: { _id } })
   const [updateUser] = useUpdateUserMutation({ refetchQueries: [GetGroupCustomFields], awaitRefetchQueries: true })

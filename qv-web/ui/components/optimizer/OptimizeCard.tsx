@@ -7,7 +7,7 @@ import { CardSurveys } from './CardSurveys'
 import { getAnswers } from './surveys'
 import { ConfirmBeforeClosing } from './UnsavedChanges'
 
-/** The surveys of a card that is there. */
+/** The surveys about an existing card. */
 export default function OptimizeCard({ card: { _id, reference } }: CardScreenProps) {
   const { data, error, refetch } = useFetchCard(_id)
   const [updateCard] = useUpdateCardMutation()
@@ -21,7 +21,7 @@ export default function OptimizeCard({ card: { _id, reference } }: CardScreenPro
       answers={card.customFields}
       renderUnsaved={() => <ConfirmBeforeClosing />}
       save={(answers) => {
-        // Of the answers on screen some may be the group's.
+        // Some of the displayed answers may belong to the group, so take the previous values from the card.
         const own = { ...answers, values: getAnswers(answers, card.customFields) }
         return updateCard({ variables: { cardID: _id, customFields: [answers], before: { customFields: [own] } } })
       }}

@@ -2,7 +2,7 @@ import { useNewPost } from '../composer/useNewPost'
 import { CardSurveys } from './CardSurveys'
 import { ConfirmBeforeClosing } from './UnsavedChanges'
 
-/** The surveys of a card that is still being written: the answers go with the post. */
+/** The surveys about a card that is still being written. The answers are sent with the post. */
 export default function OptimizeComposerCard() {
   const { state, chapter, changeSettings } = useNewPost()
   const answers = state.settings.customFields ?? []

@@ -21,18 +21,18 @@ import {
 } from './surveys'
 
 export interface OptimizerProps {
-  /** What is stored already. */
+  /** The stored answers. */
   answers: Answers
-  /** Stores the answers to one survey, which were as in `before`; when it rejects, they stay in the form. */
+  /** Stores the answers to one survey; `before` has their previous values. If it rejects, they stay in the form. */
   save(answers: SurveyAnswers, before: SurveyAnswers): unknown
   subject: SurveySubject
-  /** Stands there as long as something isn't saved. */
+  /** Rendered while there are unsaved answers. */
   renderUnsaved?(save: () => Promise<unknown>): ReactNode
 }
 
 interface OptimizeFormProps extends OptimizerProps {
   survey: Survey
-  /** Leads back to the other surveys. */
+  /** Returns to the list of surveys. */
   close?(): void
 }
 
@@ -47,13 +47,13 @@ export function OptimizeForm({ survey, answers, save, subject, renderUnsaved, cl
     if (given.length === 0) return
     const { parentUrl, manager } = survey
     await save({ parentUrl, manager, values }, { parentUrl, manager, values: stored })
-    // What was answered meanwhile is still to be saved.
+    // Answers given during the save are still unsaved.
     setGiven((latest) => latest.filter((value) => !given.includes(value)))
   }
   const [submit, { isRunning, isDone }] = useAction(() => saveGiven().then(close))
 
   return (
-    // It can stand in a form of several steps, and forms don't nest.
+    // Not a <form>, because it can be inside a multi-step form, and forms can't be nested.
     <section className="optimize-form">
       {given.length > 0 && renderUnsaved?.(saveGiven)}
       {close && (

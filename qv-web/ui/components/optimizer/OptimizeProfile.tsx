@@ -12,11 +12,11 @@ import { UserOptimizers } from './UserOptimizers'
 
 interface OptimizeProfileProps {
   afterUpdate?: (() => void) | null
-  /** Hears whether there are answers that aren't saved; without it the sidebar does. */
+  /** Called when the form gets or loses unsaved answers. By default, the sidebar is told. */
   onUnsavedChange?(isUnsaved: boolean): void
 }
 
-/** What somebody tells about himself, so that people, groups and posts find him. */
+/** Surveys about the user, which help people, groups and posts to find them. */
 export default function OptimizeProfile({ afterUpdate, onUnsavedChange }: OptimizeProfileProps) {
   const { t } = useTranslation()
   const { setUnsavedChanges } = use(SidebarActionsContext)

@@ -2,7 +2,7 @@ import { useConfirmBeforeUnload } from 'qv-core/utilities/useConfirmBeforeUnload
 import { useEffect, useEffectEvent } from 'react'
 import { useConfirmBeforeClosing } from '../../dsc/overlay/useCloseGuard'
 
-/** Tells the browser, and what stands around a survey, that something in it isn't saved. */
+/** While mounted, tells the browser and the parent that a survey has unsaved answers. */
 export function UnsavedChanges({ onChange }: { onChange(isUnsaved: boolean): void }) {
   const latest = useEffectEvent(onChange)
   useConfirmBeforeUnload(() => true)
@@ -13,7 +13,7 @@ export function UnsavedChanges({ onChange }: { onChange(isUnsaved: boolean): voi
   return null
 }
 
-/** The same for an overlay, and for whatever else can be closed around it. */
+/** Asks for confirmation before the surrounding modal or drawer is closed. */
 export function ConfirmBeforeClosing() {
   useConfirmBeforeClosing(true)
   return null

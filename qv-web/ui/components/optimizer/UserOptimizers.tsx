@@ -12,7 +12,7 @@ interface UserOptimizersProps extends OptimizerProps {
   groups: readonly Survey[]
 }
 
-/** The surveys that can be answered, or the one that is open. */
+/** The list of surveys, or the open one. */
 export function UserOptimizers({ platform, groups, ...form }: UserOptimizersProps) {
   const { t } = useTranslation()
   const [openUrl, setOpenUrl] = useState<string>()
@@ -20,7 +20,7 @@ export function UserOptimizers({ platform, groups, ...form }: UserOptimizersProp
   if (surveys.length === 0) {
     return <EmptyState declaration={t('common:no_surveys', 'There are no optimization surveys available at the moment.')} />
   }
-  // There is nothing to choose from.
+  // A single survey is opened at once.
   const only = surveys.length === 1 && form.subject !== 'card' ? surveys[0] : undefined
   const open = only ?? surveys.find(({ parentUrl }) => parentUrl === openUrl)
 

@@ -1,16 +1,15 @@
-// What a group or the platform asks is a list of `CustomSignupField`, built in `group/customSignup`. People answer at the
-// sign-up (`account/customStep`) and later here: whoever answers hands `UserOptimizers` the stored answers and a way to
-// save one set.
-// A question gets its id at its first save and keeps it, because the answers refer to it. How they are compared says
-// `server/recommendation/match.ts`.
+// The questions of a group or of the platform are a list of `CustomSignupField`, edited in `group/customSignup`. People answer them at the
+// sign-up (`account/customStep`) and later here. `UserOptimizers` gets the stored answers and a function that saves those to one survey.
+// A question gets its id when it is first saved and keeps it, because answers refer to it. `server/recommendation/match.ts` compares the
+// answers.
 
 import { lazyScreen } from '../generic/lazyScreen'
 
 export const OptimizeProfile = lazyScreen(() => import('./OptimizeProfile'))
 export const OptimizeCard = lazyScreen(() => import('./OptimizeCard'))
-/** Stands in the composer. */
+/** For the composer. */
 export const OptimizeComposerCard = lazyScreen(() => import('./OptimizeComposerCard'))
 export const GroupOptimizers = lazyScreen(() => import('./GroupOptimizers'))
 
-/** An input of forms. */
+/** An input for `FormGenerator`. */
 export const AnswerCustomSurveyInput = lazyScreen(() => import('./AnswerCustomSurveyInput'))

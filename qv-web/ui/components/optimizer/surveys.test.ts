@@ -10,7 +10,7 @@ const survey = (parentUrl: string, ...ids: string[]): Survey => ({
   fields: ids.map(question) as never,
 })
 
-test('only groups that match people and ask something have a survey, each once', () => {
+test('each group that gives recommendations and asks questions has one survey', () => {
   const groups = [group('a', true, 'q'), group('b', false, 'q'), group('c', true), group('a', true, 'q'), null]
   expect(getGroupSurveys(groups).map(({ parentUrl }) => parentUrl)).toEqual(['a'])
 })
@@ -21,13 +21,13 @@ const written = { manager: 'group' as const, parentUrl: 'a', values: [value('wri
 const platform = { manager: 'platform' as const, values: [value('platform')] }
 
 test.each([
-  ['the stored ones', survey('a'), [platform, own], ['own']],
-  ['those of a post that is being written, before the inherited ones', survey('a'), [written, own], ['written']],
-  ['those to the platform', survey('root'), [own, platform], ['platform']],
+  ['the stored ones of this survey', survey('a'), [platform, own], ['own']],
+  ['those in the draft of a post, before inherited ones', survey('a'), [written, own], ['written']],
+  ['those to the platform survey', survey('root'), [own, platform], ['platform']],
   ['none', survey('b'), [own, platform], undefined],
-])('finds the answers: %s', (_name, asked, answers, expected) => expect(getAnswers(asked, answers)[0]?.values).toEqual(expected))
+])('the answers to a survey are %s', (_name, asked, answers, expected) => expect(getAnswers(asked, answers)[0]?.values).toEqual(expected))
 
-test('an answer given twice counts once, in its last wording', () => {
+test('a new answer replaces the earlier one', () => {
   const given = withAnswers([value('early'), toValue('r', ['x'], 'dropdown')], [value('late')])
   expect(given.map(({ id, values }) => [id, values])).toEqual([
     ['r', ['x']],

@@ -8,9 +8,9 @@ import { PROFILE_TYPES } from '../account/customStep/questions'
 
 export type SurveySubject = 'person' | 'group' | 'card'
 
-/** Questions whose answers bring together people, groups and cards. */
+/** Questions whose answers are used to match people, groups and cards. */
 export interface Survey {
-  /** Who asks: the `_id` of a group, or "root" for the platform. */
+  /** The `_id` of the group that asks, or "root" for the platform. */
   parentUrl: string
   manager: 'group' | 'platform'
   title?: string | null
@@ -34,7 +34,7 @@ export type Answers = readonly (AnswerSet | null | undefined)[] | null | undefin
 
 type Groups = readonly (GroupOptimizerDataFragment | null | undefined)[] | null | undefined
 
-/** The surveys of the groups that match people, each once. */
+/** The surveys of groups that give recommendations, without duplicates. */
 export function getGroupSurveys(groups: Groups): Survey[] {
   const asking = compact(groups ?? []).filter(({ settings }) => settings?.recommendations && settings.customSignupFields?.length)
   return [...new Map(asking.map((group) => [group._id, group])).values()].map(({ _id, profile, settings }) => ({
@@ -66,7 +66,7 @@ export function getPlatformSurvey(platform: Platform | null | undefined): Survey
   }
 }
 
-/** What is stored of the answers to a survey. */
+/** The stored answers to a survey. */
 export function getAnswers({ manager, parentUrl }: Pick<Survey, 'parentUrl' | 'manager'>, answers: Answers): Value[] {
   const set = answers?.find((each) =>
     manager === 'platform' ? each?.manager === manager : (each?.parentGroup?._id ?? each?.parentUrl) === parentUrl,
@@ -74,7 +74,7 @@ export function getAnswers({ manager, parentUrl }: Pick<Survey, 'parentUrl' | 'm
   return compact(set?.values ?? []).map(({ id, values, type }) => ({ id, values, type }))
 }
 
-/** The answers with those that have just been given in place of the earlier ones. */
+/** New answers replace earlier ones. */
 export const withAnswers = (answers: readonly Value[], given: readonly Value[]): Value[] => [
   ...answers.filter(({ id }) => !given.some((each) => each.id === id)),
   ...given,
@@ -82,11 +82,10 @@ export const withAnswers = (answers: readonly Value[], given: readonly Value[]):
 
 export const toValue = (id: string, value: AnswerValue, type: Value['type']): Value => ({ id, values: [value].flat(), type })
 
-/** What is asked of those who answer: only people have a place and an organization to share. */
+/** Only people are asked for a location and an organization. */
 export const getAskedFields = ({ fields }: Survey, answering: SurveySubject) =>
   answering === 'person' ? fields : fields.filter(({ type }) => !PROFILE_TYPES.includes(type))
 
-/** How much of a survey is answered. */
 export function getPercentComplete(survey: Survey, { length: answered }: readonly Value[], answering: SurveySubject): number {
   const asked = getAskedFields(survey, answering).length
   return (answered / (asked || answered + 1)) * 100

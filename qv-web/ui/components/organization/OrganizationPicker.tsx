@@ -16,7 +16,7 @@ import './OrganizationPicker.css'
 
 type KnownOrganization = NonNullable<NonNullable<SearchOrganizationsQuery['searchOrganizations']>[number]>
 
-/** One that somebody named before he had an account has no `_id` yet: it is added with the account. */
+/** An organization that was entered before signing up has no `_id` yet. It is created with the account. */
 export type Organization = Pick<KnownOrganization, 'name'> & Partial<KnownOrganization>
 
 type Choose = (organization: Organization) => void
@@ -44,7 +44,7 @@ function useOrganizationSearch(onOrganizationSelect: Choose) {
   return { searchInput, actualSearchInput, setSearchInput, loading, error, refetch, organizations, selectOrganization, create, isCreating }
 }
 
-/** For the inside of a modal: finds an organization, or makes one of the typed name. */
+/** Finds an organization, or creates one with the typed name. Must be rendered inside a modal. */
 export function OrganizationPicker({ onOrganizationSelect }: { onOrganizationSelect: Choose }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.organization.OrganizationPicker' })
   const search = useOrganizationSearch(onOrganizationSelect)

@@ -7,13 +7,13 @@ import './ActionItemsInput.css'
 import { areTasksComplete, NEW_POSTING_TASK, NEW_TASK, type TaskItem } from './taskItems'
 
 interface ActionItemsInputProps extends Pick<FormInputProps<TaskItem[]>, 'value' | 'onChange'> {
-  /** Says what is missing. Without it that is said when another task is wanted too soon. */
+  /** Shows what is missing. By default, only when the user wants to add another task too early. */
   showErr?: boolean
-  /** They are done for a place that somebody has got, and some once and for all. */
+  /** The tasks belong to a posting. Only those can be one-time tasks. */
   isOfPosting?: boolean
 }
 
-/** The tasks of a pledge. There is always one to begin with. */
+/** The tasks of a pledge. At least one is always shown. */
 export default function ActionItemsInput({ value, onChange, showErr = false, isOfPosting = false }: ActionItemsInputProps) {
   const [wantsMore, setWantsMore] = useState(false)
   const newTask = isOfPosting ? NEW_POSTING_TASK : NEW_TASK

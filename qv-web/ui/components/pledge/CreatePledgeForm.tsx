@@ -10,7 +10,7 @@ import { useAction } from '../generic/useAction'
 import { NO_ANSWERS, type PledgeAnswers, PledgeForm } from './PledgeForm'
 import { toPledgeKeys } from './taskItems'
 
-/** Makes the card with the tasks, the pledge that leads to it, and the post that calls for the pledge. */
+/** Creates the card with the tasks, the pledge that refers to it, and the post that announces the pledge. */
 export default function CreatePledgeForm({ chapter, submit, isSending, close }: NewPostFormProps) {
   const { t } = useTranslation()
   const navigate = useNavigate()
@@ -37,11 +37,11 @@ export default function CreatePledgeForm({ chapter, submit, isSending, close }: 
         displayInNewsfeed,
         mobilizationSettings: { approvalType: 'MANUAL', status: 'COMPLETE', efforts: [effort] },
       })
-      // A group's page doesn't show it by itself.
+      // A group's page doesn't show the new card by itself.
       if (card && !chapter) navigate(`/c/${card.url}`)
     },
   )
-  // A group's own channel for pledges is for its administrators.
+  // In a group's own channel for pledges, only its admins choose who can see a pledge.
   const isKeeper = !chapter || chapter.loggedInUserCanEdit === true
   const initialState = isKeeper ? NO_ANSWERS : { ...NO_ANSWERS, protectionLevel: undefined }
   return (

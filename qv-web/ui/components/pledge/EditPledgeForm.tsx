@@ -11,7 +11,7 @@ import { useAction } from '../generic/useAction'
 import { type PledgeAnswers, PledgeForm } from './PledgeForm'
 import { toPledgeKeys, toTaskItem } from './taskItems'
 
-/** Changes the tasks of a pledge and what is said of them. It closes when all of it is stored. */
+/** Edits a pledge and its tasks. Closes when all changes are saved. */
 export default function EditPledgeForm(props: Pick<CardScreenProps, 'card' | 'close'>) {
   return (
     <FormDraft type="edit" draftKey={props.card._id}>
@@ -27,12 +27,12 @@ function PledgeEditor({ card, close }: Pick<CardScreenProps, 'card' | 'close'>) 
   const [opened] = useState<PledgeAnswers>(() => ({
     title: tasks?.title ?? '',
     description: tasks?.body ?? '',
-    // The post and all that stands behind it are open to the same people.
+    // The post, the pledge and its tasks have the same visibility.
     protectionLevel: canUpdateField(card, 'protectionLevel') ? (card.library_settings?.protectionLevel ?? 'unset') : undefined,
     displayInNewsfeed: pledge?.library_settings?.displayInNewsfeed ?? undefined,
     actionItems: compact(tasks?.pledgeItems?.pledgeKeys ?? []).map(toTaskItem),
   }))
-  /** The post, the pledge and its tasks are called the same. */
+  /** The post, the pledge and its tasks have the same title and description. */
   const toWords = ({ title, description }: PledgeAnswers) => ({ title, body: description, description })
   const toPledge = (answers: PledgeAnswers) => ({ ...toWords(answers), displayInNewsfeed: answers.displayInNewsfeed })
   const toPost = (answers: PledgeAnswers) => ({ ...toPledge(answers), protectionLevel: answers.protectionLevel })

@@ -15,11 +15,11 @@ import { usePledgeText } from './usePledgeText'
 interface Proof {
   image?: string
   document?: string
-  /** The file's name, until somebody gives it a title. */
+  /** The file's name, used until the user enters a title. */
   filename: string
 }
 
-/** A task is done when a picture or a file shows it. */
+/** Reports a task with a picture or a file as proof. */
 export function PledgeAttachmentForm(task: ReportedTask) {
   const text = usePledgeText()
   const [proof, setProof] = useDraftState<Proof | undefined>('proof', undefined)

@@ -18,13 +18,13 @@ const MAX_PLEDGERS = 5
 
 interface PledgeCardProps {
   item: CardWithTasks | null | undefined
-  /** What is said of all the tasks together. */
+  /** Describes all tasks together. */
   body?: string | null
   loggedInUserCanEdit?: boolean | null
   cardRefetch(): Promise<unknown>
 }
 
-/** What people promise to do, who has done it, and the way to say that one has. */
+/** A pledge with its tasks, the people who keep it, and buttons to report a task. */
 export function PledgeCard({ item, body, loggedInUserCanEdit, cardRefetch }: PledgeCardProps) {
   const { t } = useTranslation()
   const { newModal } = useModal(CENTERED)

@@ -14,13 +14,13 @@ import { usePledgeText } from './usePledgeText'
 
 interface PledgeCardAdminProps {
   alias: PledgeAlias
-  /** Without one, there are no numbers of his group. */
+  /** Without a user, there are no numbers for their group. */
   currentUser?: Pick<CurrentUser, 'activeGroup'> | null
-  /** Only those who look after a pledge learn when others kept it. */
+  /** Only editors see when others have kept the pledge. */
   isEditor?: boolean | null
 }
 
-/** How many keep a pledge, and whom they have won: everybody, the members of a group, or the person alone. */
+/** How many people keep a pledge and how many they have recruited: everybody, the members of a group, or the user alone. */
 export default function PledgeCardAdmin({ alias: { url, item }, currentUser, isEditor }: PledgeCardAdminProps) {
   const { t } = useTranslation()
   const text = usePledgeText(item?.whitelabelVerbage)
@@ -85,7 +85,7 @@ const getCounts = ({ membershipAnalytics, nationAnalytics, filteredRecruitAnalyt
   recruits: filteredRecruitAnalytics?.aggregationCount,
 })
 
-/** What the server counts of the person's own reports, by the time window. */
+/** The fields with the user's own counts, by time window. */
 const OWN_COUNTS: Record<string, [interactions: keyof Pledge, recruits: keyof Pledge]> = {
   'all-time': ['currentUsersPledges', 'successfulPledgesAll'],
   'last-month': ['currentUsersPledgesMonth', 'successfulPledgesMonth'],

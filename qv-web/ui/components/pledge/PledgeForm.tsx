@@ -10,10 +10,10 @@ import type { TaskItem } from './taskItems'
 export interface PledgeAnswers {
   title: string
   description: string
-  /** Only where it can still be chosen. */
+  /** Only while it can still be chosen. */
   country?: string
   displayInNewsfeed?: boolean
-  /** Only for who looks after the place: elsewhere it is as open as that. */
+  /** Only for users who manage the location. Otherwise, the location's own level applies. */
   protectionLevel?: ViewPermission
   actionItems: TaskItem[]
 }
@@ -32,7 +32,7 @@ interface PledgeFormProps {
   onSubmit(answers: PledgeAnswers, before: PledgeAnswers): void
 }
 
-/** What people shall promise: first what it is about, then its tasks. */
+/** The form of a pledge: first its description, then its tasks. */
 export function PledgeForm({ initialState = NO_ANSWERS, mode = 'create', isSending, onSubmit }: PledgeFormProps) {
   const [answers, setAnswers, before] = useDraftState('pledge', initialState)
   const [step, setStep] = useState(1)

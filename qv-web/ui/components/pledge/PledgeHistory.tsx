@@ -6,11 +6,11 @@ import type { ReportedTask } from './usePledgeReport'
 import { usePledgeText } from './usePledgeText'
 
 interface PledgeHistoryProps extends ReportedTask {
-  /** In place of the pledge's own wording. */
+  /** Replaces the pledge's own text. */
   title?: string
 }
 
-/** Every time that the person has done a task, the latest first. */
+/** All times that the user has done a task, latest first. */
 export function PledgeHistory({ title, ...task }: PledgeHistoryProps) {
   const { card, pledge } = task
   const text = usePledgeText(card.whitelabelVerbage)

@@ -22,7 +22,7 @@ interface Block {
   content?: ReactNode
 }
 
-/** What there is to show of a report: the bare fact, or all that proves it. */
+/** What a report shows: its proof, or only that the task was done. */
 function useBlocks({ supplement, verifier, ...entry }: Entry, wording: ReportedTask['card']['whitelabelVerbage']): Block[] {
   const text = usePledgeText(wording)
   const { note, image, document, documentTitle } = supplement ?? {}

@@ -6,7 +6,7 @@ import { PledgeCard } from './PledgeCard'
 import { isPledgeReport, type PledgeAlias, type PledgingCard } from './pledge'
 import { PledgeCardAdmin } from './screens'
 
-/** What a card asks people to do again and again, or what came of it. */
+/** The recurring tasks that a card asks for, or their statistics. */
 export default function PledgeItemsList({ card }: { card: PledgingCard }) {
   const client = useApolloClient()
   const { currentUser } = useCurrentUser()

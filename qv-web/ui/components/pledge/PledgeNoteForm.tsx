@@ -6,7 +6,7 @@ import { usePledgeText } from './usePledgeText'
 
 const MAX_NOTE_LENGTH = 2000
 
-/** A task is done when something was written about it. */
+/** Reports a task with a note as proof. */
 export function PledgeNoteForm(task: ReportedTask) {
   const text = usePledgeText()
   const [note, setNote] = useDraftState('note', '')

@@ -5,12 +5,12 @@ import { TaskCard } from './TaskCard'
 interface PledgeTasksProps {
   item: CardWithTasks
   isEditor: boolean
-  /** Of those that a posting gives, the last report can be taken back where it was made. */
+  /** The tasks belong to a posting. Their last report can be undone here. */
   isOfPosting?: boolean
   cardRefetch(): Promise<unknown>
 }
 
-/** The tasks of a card, each with the way to report it. */
+/** The tasks of a card, each with a button to report it. */
 export default function PledgeTasks({ item, isEditor, isOfPosting, cardRefetch }: PledgeTasksProps) {
   return (
     <ul className="pledge-tasks">

@@ -16,7 +16,7 @@ import { getRecruitTemplates, isRecruitComplete, type Recruit, toRecruit, toVeri
 import { type ReportedTask, usePledgeReport } from './usePledgeReport'
 import { usePledgeText, type Wording } from './usePledgeText'
 
-/** A task is done when somebody was won over. */
+/** Reports a task by naming a person whom the user has recruited. */
 export function AddRecruitForm(task: ReportedTask) {
   const { closeModal } = useModal()
   const { currentUser } = useCurrentUser()
@@ -55,7 +55,7 @@ interface PledgeVerificationFormProps {
   wording: Wording
 }
 
-/** Who was won over, and how he can be reached. */
+/** The recruited person and their contact details. */
 function PledgeVerificationForm({ initial, editMode, submit, isSending, wording }: PledgeVerificationFormProps) {
   const { t } = useTranslation()
   const text = usePledgeText(wording)

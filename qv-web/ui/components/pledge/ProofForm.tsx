@@ -9,12 +9,12 @@ interface ProofFormProps {
   title: string
   buttonText: string
   className: string
-  /** What shows that the task is done, as soon as it is there. */
+  /** The proof that the task is done, once it is complete. */
   supplement: AddPledgeInput['supplement']
   children: ReactNode
 }
 
-/** Reports a task with its proof. When that fails, the proof is still there. */
+/** Reports a task with its proof. If that fails, the proof stays in the form. */
 export function ProofForm({ task, supplement, children, ...frame }: ProofFormProps) {
   const { closeModal } = useModal()
   const [report, { isRunning }] = usePledgeReport(task, closeModal)

@@ -17,7 +17,7 @@ import { AddRecruitForm } from './PledgeVerificationForm'
 import type { getShownTasks } from './pledge'
 import { type ReportedTask, usePledgeReport } from './usePledgeReport'
 
-/** What a report needs beside the press on the button. */
+/** The button for each type of report, and the form for its proof. */
 const PROOFS: Record<TaskReportingType, { label: string; Form?: ComponentType<ReportedTask> }> = {
   [TaskReportingType.Done]: { label: 'Mark Done' },
   [TaskReportingType.AddNote]: { label: 'Add Note', Form: PledgeNoteForm },
@@ -80,7 +80,7 @@ export function TaskCard({ description, isHidden, isOfPosting = false, ...task }
   )
 }
 
-/** Takes the newest report back. It asks first where something was written or sent with it. */
+/** Deletes the latest report. Asks for confirmation if that has a proof. */
 function UndoReportButton({ card, pledge, hasProof }: ReportedTask & { hasProof: boolean }) {
   const { t } = useTranslation('common', { keyPrefix: 'pledge_task' })
   const [deletePledge] = useDeletePledgeMutation({ refetchQueries: ['GetTaskHistory'] })

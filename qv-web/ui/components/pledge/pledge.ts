@@ -1,21 +1,21 @@
 import type { AliasedCardFragment, MobilizeEffortFragment } from 'qv-core/graphql/card/generated/fragments'
 import type { AliasOf, ContentCard } from '../card/contentCard'
 
-// A pledge leads to the card that holds its tasks. Reports go there.
+// A pledge refers to the card that contains its tasks. Reports are stored there.
 
-/** Not every list brings its words. */
+/** Not every list loads the body. */
 export type CardWithTasks = AliasedCardFragment & Partial<Pick<ContentCard, 'body'>>
-/** As a list has it, or the post that calls for it. */
+/** A pledge as a list has it, or as part of the post that announces it. */
 export type PledgingCard = Pick<ContentCard, 'url' | 'body' | 'loggedInUserCanEdit'> & {
   aliases?: ContentCard['aliases'] | MobilizeEffortFragment['aliases']
 }
 export type PledgeAlias = Pick<AliasOf<'AliasItem'>, 'url' | 'title'> & { item?: CardWithTasks | null }
 export type Pledge = NonNullable<NonNullable<NonNullable<CardWithTasks['pledgeItems']>['pledges']>[number]>
 
-/** Some places show a pledge only by its numbers. */
+/** Some aliases show only the statistics of a pledge. */
 export const isPledgeReport = ({ title }: PledgeAlias) => Boolean(title?.includes('-report-'))
 
-/** The tasks that somebody sees, with what is said of each; hidden ones are there for editors only. */
+/** The tasks that a user sees, with their descriptions. Only editors get hidden ones. */
 export function getShownTasks({ pledgeItems }: Pick<CardWithTasks, 'pledgeItems'>, isEditor: boolean) {
   const keys = new Map(pledgeItems?.pledgeKeys?.map((key) => [key?._id, key]))
   return (pledgeItems?.pledges ?? []).flatMap((pledge) => {

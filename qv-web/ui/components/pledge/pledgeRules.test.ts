@@ -3,7 +3,7 @@ import { type CardWithTasks, getShownTasks } from './pledge'
 import { getRecruitTemplates, isRecruitComplete, toRecruit, toVerifier } from './recruit'
 import { areTasksComplete, chooseFrequency, NEW_TASK, type TaskItem, toPledgeKeys, toTaskItem } from './taskItems'
 
-test('hidden tasks are there for editors only', () => {
+test('hidden tasks are only shown to editors', () => {
   const card = {
     pledgeItems: {
       pledges: [{ _id: 'bag' }, { _id: 'tree' }],
@@ -29,9 +29,9 @@ test.each([
   [false, { name: '  ' }],
   [false, { country: '-none-' }],
   [false, { recruitType: '' as const }],
-])('whether a recruit can be sent: %s %o', (complete, change) => expect(isRecruitComplete({ ...ada, ...change })).toBe(complete))
+])('whether a recruit is complete: %s with %o', (complete, change) => expect(isRecruitComplete({ ...ada, ...change })).toBe(complete))
 
-test('an address is sent as it is meant, and the words go by whether the recruit is new', () => {
+test('the recruit’s email address is normalized, and the templates depend on whether they are new', () => {
   expect(toVerifier(ada).email).toBe('ada@example.org')
   const config = { pledge: { new_recruit_template: 'welcome', failed_recruit_template: 'sorry' } } as never
   expect(getRecruitTemplates({ newRecruit: true }, config).enrollEmailTemplateOverride).toBe('welcome')
@@ -42,15 +42,15 @@ test('an address is sent as it is meant, and the words go by whether the recruit
 const task: TaskItem = { ...NEW_TASK, label: 'Plant', description: 'One tree.', reportingType: 'DONE', refactoryPeriod: 'unlimited' }
 
 test.each<[boolean, string, TaskItem[]]>([
-  [true, 'one whole task', [task]],
+  [true, 'one complete task', [task]],
   [false, 'no task', []],
-  [false, 'a new one behind it', [task, NEW_TASK]],
-  [false, 'a title of blanks', [{ ...task, label: ' ' }]],
-  [true, 'a custom frequency as it is proposed', [{ ...task, ...chooseFrequency(task, 'limited') }]],
-  [false, 'never', [{ ...task, refactoryPeriod: 'limited', timeUnit: '0' }]],
+  [false, 'a complete task and a new one', [task, NEW_TASK]],
+  [false, 'a title of spaces', [{ ...task, label: ' ' }]],
+  [true, 'the default custom frequency', [{ ...task, ...chooseFrequency(task, 'limited') }]],
+  [false, 'a time unit of 0', [{ ...task, refactoryPeriod: 'limited', timeUnit: '0' }]],
 ])('whether tasks are complete: %s with %s', (complete, _, tasks) => expect(areTasksComplete(tasks)).toBe(complete))
 
-test('a task is stored with its hours and comes back as it was, under the name that it has', () => {
+test('a stored task keeps its id, and its period is converted to hours and back', () => {
   const weekly: TaskItem = { ...task, refactoryPeriod: 'limited', timeUnit: '3', timePeriod: 168 }
   const [always, thrice] = toPledgeKeys([task, { ...weekly, _id: 'known' }], 'plant-1')
   expect(always).toMatchObject({ _id: expect.stringMatching(/^plant-1plant/), refactoryPeriod: 0, limitPerRefractoryPeriod: null })

@@ -1,7 +1,7 @@
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import type { RecruitType, TaskVerifierInput } from 'qv-core/graphql/generated/schemaTypes'
 
-/** Somebody whom a member has won over, as the form has him. */
+/** A recruited person, as the form holds them. */
 export interface Recruit {
   name: string
   email: string
@@ -31,7 +31,7 @@ export const toVerifier = (recruit: Recruit) => ({
   recruitType: recruit.recruitType || null,
 })
 
-/** What the recruit is written, where the deployment has words of its own. */
+/** The deployment's own templates for the messages to a recruit, if it has any. */
 export function getRecruitTemplates({ newRecruit }: Pick<Recruit, 'newRecruit'>, { pledge } = APP_CONFIG.public) {
   return {
     enrollEmailTemplateOverride: newRecruit ? pledge?.new_recruit_template : pledge?.failed_recruit_template,

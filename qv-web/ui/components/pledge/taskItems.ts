@@ -1,15 +1,15 @@
 import { type PledgeKeyInput, TaskReportingType } from 'qv-core/graphql/generated/schemaTypes'
 import { slugify } from 'qv-core/utilities/text'
 
-/** A task as it is written down. */
+/** A task that is being edited. */
 export interface TaskItem {
-  /** Only what is stored already has one. */
+  /** Only stored tasks have one. */
   _id?: string | null
   label: string
   description: string
   reportingType: TaskReportingType | ''
   refactoryPeriod: 'unlimited' | 'limited' | 'one-time' | ''
-  /** How often in each period. */
+  /** How often per period. */
   timeUnit?: number | string
   /** In hours. */
   timePeriod?: number
@@ -18,7 +18,7 @@ export interface TaskItem {
 
 export const NEW_TASK: TaskItem = { label: '', description: '', reportingType: '', refactoryPeriod: '', hidden: false }
 
-/** What is to be done for a place that somebody has got. */
+/** A new task of a posting. */
 export const NEW_POSTING_TASK: TaskItem = { ...NEW_TASK, refactoryPeriod: 'unlimited' }
 
 export const TASK_REPORTING_OPTIONS: [TaskReportingType, string][] = [
@@ -72,16 +72,16 @@ export const TASK_PERIOD_OPTIONS: [number, string][] = [
   [720, 'Month'],
 ]
 
-/** So many hours that it never comes again. */
+/** So many hours that the task never becomes due again. */
 const ONE_TIME_PERIOD = 999_999
 
-/** Chosen for the first time, a custom frequency is once a day. */
+/** By default, a custom frequency is once a day. */
 export const chooseFrequency = (
   { timeUnit = 1, timePeriod = TASK_PERIOD_OPTIONS[0][0] }: TaskItem,
   refactoryPeriod: TaskItem['refactoryPeriod'],
 ) => (refactoryPeriod === 'limited' ? { refactoryPeriod, timeUnit, timePeriod } : { refactoryPeriod })
 
-/** What is missing or wrong in a task. */
+/** Which fields are missing or invalid. */
 export const getTaskErrors = ({ label, description, reportingType, refactoryPeriod, timeUnit }: TaskItem) => ({
   label: !label.trim(),
   description: !description.trim(),
@@ -93,7 +93,7 @@ export const getTaskErrors = ({ label, description, reportingType, refactoryPeri
 export const areTasksComplete = (tasks: readonly TaskItem[]) =>
   tasks.length > 0 && !tasks.some((task) => Object.values(getTaskErrors(task)).includes(true))
 
-/** The tasks as they are stored; new ones get a name that begins with the pledge's. */
+/** The tasks as they are stored. New ones get an id that starts with the pledge's. */
 export const toPledgeKeys = (tasks: readonly TaskItem[], pledgeId: string): PledgeKeyInput[] =>
   tasks.map(({ _id, label, description, reportingType, hidden, refactoryPeriod, timeUnit, timePeriod }) => ({
     _id: _id ?? slugify(pledgeId + label),

@@ -4,15 +4,15 @@ import type { AddPledgeInput } from 'qv-core/graphql/generated/schemaTypes'
 import { useAction } from '../generic/useAction'
 import type { CardWithTasks, Pledge } from './pledge'
 
-/** A task, and the card that keeps its reports. */
+/** A task, and the card that stores its reports. */
 export interface ReportedTask {
   card: Pick<CardWithTasks, '_id' | 'whitelabelVerbage'>
   pledge: Pledge
-  /** Asks for the counts again. */
+  /** Refetches the counts. */
   cardRefetch(): Promise<unknown>
 }
 
-/** Says that the person has done a task. `onDone` follows when the server has taken it. */
+/** Reports that the user has done a task. Calls `onDone` when the report is saved. */
 export function usePledgeReport({ card, pledge }: Pick<ReportedTask, 'card' | 'pledge'>, onDone?: () => void) {
   const { currentUser } = useCurrentUser()
   const [addPledge] = useAddPledgeMutation({ refetchQueries: ['GetTaskHistory'] })

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next'
 import type { getWhitelabelVerbage } from '../generic/whitelabelVerbage'
 
-/** The words with which a pledge replaces the usual ones, each with the key of the text that it stands for. */
+/** Texts of a pledge that replace the usual ones, by translation key. */
 export type Wording = Parameters<typeof getWhitelabelVerbage>[1]
 
-/** Gives the texts of pledges, in a pledge's own wording where it has one. */
+/** Returns the texts of pledges, or a pledge's own ones where it has any. */
 export function usePledgeText(wording?: Wording) {
   const { t } = useTranslation()
   return (leaf: string, english: string) => {

@@ -15,11 +15,11 @@ export type Application = NonNullable<GetApplicationsFromPostingQuery['getApplic
 
 interface ApplicationCardProps {
   application: Application
-  /** Shown to the applicant himself. */
+  /** The viewer is the applicant. */
   isOwn?: boolean
 }
 
-/** Who applies, with what he says, and what can be done with it. */
+/** An application with its answers, and what the viewer can do with it. */
 export function ApplicationCard({ application, isOwn = false }: ApplicationCardProps) {
   const { closeDrawer } = useDrawer()
   const { messagePerson, loading } = useMessagePerson()

@@ -35,6 +35,6 @@ function ApplicationsPanel({ options, isOwn = false }: ApplicationsPanelProps) {
 
 type PanelProps = Pick<ApplicationsPanelProps, 'options'>
 
-/** Everybody who has applied, for those who decide. */
+/** All applications, for those who decide on them. */
 export const ApplicantsPanel = ({ options }: PanelProps) => <ApplicationsPanel options={options} />
 export const MyApplicationPanel = ({ options }: PanelProps) => <ApplicationsPanel options={options} isOwn />

@@ -13,7 +13,7 @@ interface NewPostingFormProps extends NewPostFormProps {
   type: PostingType
 }
 
-/** Makes the posting, and the post that calls people to it. */
+/** Creates the posting, and the post that announces it. */
 function NewPostingForm({ type, chapter, submit, isSending, close }: NewPostingFormProps) {
   const navigate = useNavigate()
   const [createCard] = useCreateCardMutation()
@@ -43,7 +43,7 @@ function NewPostingForm({ type, chapter, submit, isSending, close }: NewPostingF
       type: CARD_MOBILIZATION,
       mobilizationSettings: { approvalType: 'MANUAL', status: 'IN_PROGRESS', efforts: [effort] },
     })
-    // A group's page doesn't show it by itself.
+    // A group's page doesn't show the new card by itself.
     if (card && !chapter) navigate(`/c/${card.url}`)
   })
   return (

@@ -14,14 +14,13 @@ interface EditPostingProps {
   close(): void
 }
 
-/** Changes what a posting says. */
 export function EditPosting({ posting, mobilizationCard, close }: EditPostingProps) {
   const { showToast } = use(ToastContext)
   const isUploading = useIsUploading()
   const [updateCard] = useUpdateCardMutation()
   const { postingSettings } = posting
 
-  /** The post that calls people to the posting is called like it, and says how many places there are. */
+  /** Updates the post that announces the posting. It has the same title, and the number of positions. */
   function updatePost(values: CustomFieldValueInput[], opened: CustomFieldValueInput[]) {
     const { texts, positions } = describePosting(values)
     const { approvalType, status, efforts } = mobilizationCard.mobilizationSettings ?? {}

@@ -2,7 +2,7 @@ import type { CardBodyProps } from '../card/cardKinds'
 import { PledgeItemsList } from '../pledge/screens'
 import PostingCard from './PostingCard'
 
-/** What people are called to do: a place that they apply for, or a pledge that they keep. */
+/** What a post asks people to do: apply for a position, or keep a pledge. */
 export default function MobilizationBody({ card }: Pick<CardBodyProps, 'card'>) {
   const { mobilizationSettings } = card
   if (!mobilizationSettings) return <p className="card-notice">No Mobilization Found.</p>

@@ -18,16 +18,16 @@ import './posting.css'
 
 interface PositionFormProps {
   postingType: PostingType
-  /** The card that describes the form, where the posting has its own. */
+  /** The card that describes the form, if the posting has its own. */
   formSpecUrl?: string | null
   mode?: 'create' | 'edit'
-  /** What the posting says already. */
+  /** The stored answers of the posting. */
   questionState?: FormAnswers
   isSending: boolean
   onSubmit(values: CustomFieldValueInput[], before: CustomFieldValueInput[]): void
 }
 
-/** Asks step by step what there is to tell of a posting. */
+/** Asks for the details of a posting in several steps. */
 export function PositionForm({ postingType, formSpecUrl, mode = 'create', questionState = {}, isSending, onSubmit }: PositionFormProps) {
   const { steps, error, refetch } = useFormSpec(formSpecUrl || POSTING_FORMSPEC_URLS[postingType], 'postingForm')
   const { newModal } = useModal(CENTERED)
@@ -82,7 +82,7 @@ export function PositionForm({ postingType, formSpecUrl, mode = 'create', questi
           type="submit"
           loading={isSending}
           disabled={!isComplete(fields, answers)}
-          // A double click on the way to the last step doesn't send what is there.
+          // The second click of a double click on "Next Step" must not submit the form.
           onClick={(event) => isLast && event.detail > 1 && event.preventDefault()}
         >
           {isLast ? (mode === 'create' ? 'Create' : 'Update') : 'Next Step'}

@@ -9,13 +9,13 @@ import { getPostingFieldValue, type PostingValues, postedFromNow } from './posti
 interface PostingAboutProps {
   values: PostingValues
   title?: string | null
-  /** Where something else than the posting's own words is said. */
+  /** Overrides the posting's own value. */
   salary?: string | null
   postDate?: string | null
   status?: PostingStatus | null
 }
 
-/** What is offered, by whom and where. */
+/** The header of a posting: position, employer, location and pay. */
 export function PostingAbout({ values, title, salary, postDate, status }: PostingAboutProps) {
   const find = (id: string) => getPostingFieldValue(values, id)
   const image = find('postingImage')

@@ -18,7 +18,7 @@ interface PostingCardProps {
   mobilizationCard: ContentCard
 }
 
-/** A posting at a glance, and the way to apply for it. */
+/** A short version of a posting, with a button to apply. */
 export default function PostingCard({ posting, mobilizationCard }: PostingCardProps) {
   const { currentUser } = useCurrentUser()
   const actions = usePostingActions(posting, mobilizationCard)
@@ -65,7 +65,7 @@ export default function PostingCard({ posting, mobilizationCard }: PostingCardPr
 
 const MAX_APPLICANTS = 5
 
-/** How many have applied; who looks after the posting sees who they are. */
+/** The number of applicants. Editors also see who they are. */
 function PostingApplicantsBlock({ posting, open }: { posting: Posting; open(): void }) {
   const applications = posting.applicationItems?.applications ?? []
   const [one, many] = getWords(posting.postingSettings?.type).count

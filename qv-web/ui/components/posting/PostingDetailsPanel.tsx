@@ -21,7 +21,7 @@ import './posting.css'
 import type { PostingOptions } from './screens'
 import { usePostingActions } from './usePostingActions'
 
-/** One posting in full. It reads what the cache has now: the drawer stays open while things change. */
+/** One posting in full. Reads the current version from the cache, because the drawer stays open while the posting changes. */
 export default function PostingDetailsPanel({ options }: SidebarPanelProps<PostingOptions>) {
   const { postingCard, mobilizationCard, initialView, tab = 'details' } = options
   const { data, error, refetch } = useFetchCard(mobilizationCard.url)
@@ -52,7 +52,7 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
   const statusLabel = !isEditor && applyStatus && APPLY_STATUS_LABELS[applyStatus]
 
   function close() {
-    // Who opens the drawer again while it slides out finds the posting.
+    // If the drawer is opened again while it slides out, it shows the details.
     setView('details')
     closeDrawer()
   }
@@ -116,7 +116,7 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
   )
 }
 
-/** What there is to do, or what came of it. */
+/** The tasks of a posting, or their statistics. */
 function PostingTaskList({ posting, refetch }: Pick<PostingPanelProps, 'posting' | 'refetch'>) {
   const { currentUser } = useCurrentUser()
   const isEditor = Boolean(posting.loggedInUserCanEdit)

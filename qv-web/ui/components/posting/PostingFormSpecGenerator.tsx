@@ -6,7 +6,7 @@ import { useAction } from '../generic/useAction'
 import { POSTING_FORMSPEC_URLS } from './application/PostingApplicationForm'
 import './posting.css'
 
-/** Makes the cards with the forms for postings, on a platform that has none yet. */
+/** Creates the cards that describe the forms for postings, on a platform that has none yet. */
 export default function PostingFormSpecGenerator() {
   const job = useFetchCard(POSTING_FORMSPEC_URLS.JOB)
   const volunteer = useFetchCard(POSTING_FORMSPEC_URLS.VOLUNTEER)

@@ -6,7 +6,7 @@ interface PostingShareButtonsProps {
   bookmark(): void
   isBookmarked?: boolean | null
   canBookmark: boolean
-  /** For the pointer that rests on it. */
+  /** Shown when the pointer rests on the button. */
   bookmarkTitle?: string
 }
 

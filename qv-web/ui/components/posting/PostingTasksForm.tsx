@@ -12,7 +12,7 @@ import { areTasksComplete, NEW_POSTING_TASK, toPledgeKeys, toTaskItem } from '..
 import { getTaskCard, type Posting } from './posting'
 import './posting.css'
 
-/** What there is to do for those who get the place. The tasks lie on a card of their own. */
+/** The tasks for people who get the position. They are stored on a separate card. */
 export function PostingTasksForm({ posting, close }: { posting: Posting; close(): void }) {
   const card = getTaskCard(posting)
   const [tasks, setTasks, before] = useDraftState('tasks', () => {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { canApply, canWorkOnTasks, getPostingDetails, postedFromNow, showsDetails, toPostingValues } from './posting'
 
-test('a posting keeps what was answered, with the labels that its form gives', () => {
+test('a posting stores its answers with the labels from its form', () => {
   const field = (id: string, type: 'shortanswer' | 'uploadFile' | 'numberslider', customText = ' ') => ({ id, type, customText }) as never
   const steps = [
     { fields: [field('postingImage', 'uploadFile'), field('jobIndustry', 'shortanswer', 'Industry'), field('jobTerm', 'shortanswer')] },
@@ -14,7 +14,7 @@ test('a posting keeps what was answered, with the labels that its form gives', (
   ])
 })
 
-test('long texts come first, and nothing from the header comes again', () => {
+test('long texts come first, and header fields are left out of the details', () => {
   const values = ['jobTitle', 'numberGoals', 'jobBenefit'].map((id) => ({ id, values: ['x'] }))
   expect(getPostingDetails(values).map(({ title }) => title)).toEqual(['Additional Benefits', 'Number of Positions'])
 })
@@ -25,19 +25,17 @@ test.each([
   [49, '2 days ago'],
   [24 * 61, '2 months ago'],
   [24 * 800, '2 years ago'],
-])('a posting that is %f hours old says how long it has been there', (hours, age) =>
-  expect(postedFromNow(new Date(Date.now() - hours * 3_600_000))).toBe(age),
-)
+])('the age of a posting after %f hours', (hours, age) => expect(postedFromNow(new Date(Date.now() - hours * 3_600_000))).toBe(age))
 
 test.each([
   ['a visitor', { isLoggedIn: false }, false, false, false],
-  ['somebody new', {}, true, true, false],
-  ['somebody new, too late', { status: 'CLOSED' }, false, false, false],
-  ['an applicant', { applyStatus: 'OPEN', status: 'CLOSED' }, false, true, false],
-  ['who has got a place', { applyStatus: 'ACCEPTED', status: 'CLOSED' }, false, true, true],
-  ['somebody who was rejected', { applyStatus: 'REJECTED' }, false, true, false],
+  ['a new user', {}, true, true, false],
+  ['a new user at a closed posting', { status: 'CLOSED' }, false, false, false],
+  ['an applicant at a closed posting', { applyStatus: 'OPEN', status: 'CLOSED' }, false, true, false],
+  ['an accepted applicant', { applyStatus: 'ACCEPTED', status: 'CLOSED' }, false, true, true],
+  ['a rejected applicant', { applyStatus: 'REJECTED' }, false, true, false],
   ['an editor', { isEditor: true, status: 'CLOSED' }, false, true, true],
-] as const)('what %s may do with a posting', (_, situation, applies, reads, works) => {
+] as const)('whether %s can apply, see the details and work on tasks', (_, situation, applies, reads, works) => {
   const whole = { isLoggedIn: true, isEditor: false, status: 'OPEN', ...situation } as const
   expect([canApply(whole), showsDetails(whole), canWorkOnTasks(whole)]).toEqual([applies, reads, works])
 })

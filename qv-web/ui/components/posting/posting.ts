@@ -4,11 +4,11 @@ import { fieldKey } from '../account/customStep/answers'
 import { isAliasItem } from '../card/contentCard'
 import { answerTo, type FormAnswers, type FormStep } from './application/formSteps'
 
-// A posting offers places. What is told of them are answers to the posting form.
+// A posting offers positions. Its details are the answers to the posting form.
 
 export type Posting = MobilizeEffortFragment
 
-/** An answer, as it is written or as it comes back. */
+/** An answer, as it is sent or received. */
 export interface PostingValue {
   id?: string | null
   customText?: string | null
@@ -45,7 +45,7 @@ const POSTING_LONG_FIELDS = ['jobDescription', 'jobBenefit']
 export const getPostingFieldValue = (values: PostingValues, id: string): string | null =>
   values?.find((value) => value?.id === id)?.values?.[0] ?? null
 
-/** What is told of a posting below its header, the long texts first. */
+/** The details shown below a posting's header, long texts first. */
 export function getPostingDetails(values: PostingValues) {
   const details = (values ?? []).flatMap((value) => {
     const { id, customText, values: texts } = value ?? {}
@@ -56,7 +56,7 @@ export function getPostingDetails(values: PostingValues) {
   return [...details.filter(({ isLong }) => isLong), ...details.filter(({ isLong }) => !isLong)]
 }
 
-/** The answers as a posting keeps them; what was left empty is left out. */
+/** The answers as a posting stores them, without empty ones. */
 export const toPostingValues = (steps: readonly FormStep[], answers: FormAnswers): CustomFieldValueInput[] =>
   steps
     .flatMap(({ fields }) => fields)
@@ -80,7 +80,7 @@ const AGES: [Intl.RelativeTimeFormatUnit, number][] = [
 ]
 const relativeTime = new Intl.RelativeTimeFormat('en')
 
-/** For how long a place has been offered: "5 days ago". */
+/** The age of a posting: "5 days ago". */
 export function postedFromNow(date: Date): string {
   const elapsed = Date.now() - date.getTime()
   const [unit, length] = AGES.find(([, each]) => elapsed >= each) ?? []
@@ -90,7 +90,7 @@ export function postedFromNow(date: Date): string {
 export const toAnswers = (values: PostingValues): FormAnswers =>
   Object.fromEntries((values ?? []).map((value) => [value?.id, value?.values?.[0] ?? '']))
 
-/** What is told of a posting, and how many places it has. */
+/** The texts of a posting, its number of positions and its stored answers. */
 export function describePosting(values: CustomFieldValueInput[]) {
   const description = getPostingFieldValue(values, 'jobDescription')
   return {
@@ -100,7 +100,7 @@ export function describePosting(values: CustomFieldValueInput[]) {
   }
 }
 
-/** The card with the tasks. Only those who look after the posting or have got a place are given it. */
+/** The card with the tasks. Only editors and accepted applicants get it from the server. */
 export const getTaskCard = ({ aliases }: Pick<Posting, 'aliases'>) => aliases?.find(isAliasItem)?.item ?? undefined
 
 interface PostingContext {
@@ -113,15 +113,17 @@ interface PostingContext {
 export const canApply = ({ isLoggedIn, isEditor, applyStatus, status }: PostingContext) =>
   isLoggedIn && !isEditor && !applyStatus && status !== 'CLOSED'
 
-/** Its tasks are for those who have got a place. */
+/** Tasks are only for editors and accepted applicants. */
 export const canWorkOnTasks = ({ isEditor, applyStatus }: Pick<PostingContext, 'isEditor' | 'applyStatus'>) =>
   isEditor || applyStatus === 'ACCEPTED'
 
-/** What a posting's page tells below its header: nothing to visitors, nor of a closed posting to those who never applied. */
+/**
+ * Whether the page shows more than the header. Visitors see only that, and so do others if the posting is closed and they never applied.
+ */
 export const showsDetails = (situation: PostingContext) =>
   situation.isLoggedIn && (situation.isEditor || Boolean(situation.applyStatus) || canApply(situation))
 
-/** What an applicant is told of how it stands. A rejection isn't called out. */
+/** The status that an applicant sees. A rejection isn't shown. */
 export const APPLY_STATUS_LABELS: Partial<Record<ApplicationStatus, string>> = {
   OPEN: 'Applied',
   ACCEPTED: 'Accepted',
@@ -136,7 +138,7 @@ interface ApplicationStanding {
 const RESET: ApplicationStanding['actions'] = [['Reset', 'OPEN']]
 const CANCEL: ApplicationStanding['actions'] = [['Cancel Participation', 'CANCELLED']]
 
-/** What those who look after a posting can do with an application. */
+/** What the editors of a posting can do with an application. */
 export const REVIEW: Record<ApplicationStatus, ApplicationStanding> = {
   OPEN: {
     actions: [
@@ -150,7 +152,7 @@ export const REVIEW: Record<ApplicationStatus, ApplicationStanding> = {
   CLOSED: { actions: [] },
 }
 
-/** What somebody can do with his own application. */
+/** What applicants can do with their own application. */
 export const OWN_APPLICATION: Record<ApplicationStatus, ApplicationStanding> = {
   OPEN: { actions: CANCEL },
   ACCEPTED: { actions: CANCEL },

@@ -1,7 +1,6 @@
-// What a posting tells, and what is asked of who applies for it, stands on a card: `useFormSpec` reads it,
-// `CustomFieldRenderer` draws it.
-// A posting lies below the post that calls people to it, and its tasks lie below the posting, where only its editors and
-// those who were accepted see them. None of them has a page of its own: what leads to one leads to its post.
+// The forms for a posting and for an application are described by a card: `useFormSpec` reads it, `CustomFieldRenderer` renders it.
+// A posting belongs to the post that announces it. Its tasks belong to the posting, and only its editors and accepted applicants see them.
+// None of these has a page of its own: links to them lead to the post.
 
 import type { CustomFieldValueInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { CardBodyProps } from '../card/cardKinds'
@@ -19,7 +18,7 @@ export const CreateVolunteerPostingForm = lazyScreen<NewPostFormProps>(() =>
 
 export interface PostingOptions {
   postingCard?: Pick<ContentCard, '_id'> | null
-  /** The post that calls people to the posting. */
+  /** The post that announces the posting. */
   mobilizationCard: Pick<ContentCard, 'url'>
   initialView: 'details' | 'edit' | 'tasks'
   tab?: 'tasks' | 'details'
@@ -40,13 +39,13 @@ export const MyApplicationPanel = lazyScreen<ApplicationsPanelProps>(() =>
   import('./ApplicationsPanel').then((panels) => ({ default: panels.MyApplicationPanel })),
 )
 
-/** What the application form of the right sidebar is opened with. */
+/** Options of the application form in the right sidebar. */
 export interface ApplicationOptions {
   postingType: 'JOB' | 'VOLUNTEER'
-  /** The card that describes the form, where the posting has its own. */
+  /** The card that describes the form, if the posting has its own. */
   formSpecUrl?: string | null
   posting: { _id: string; title?: string | null; company?: string | null; companyWebsite?: string | null }
-  /** Sends the answers. When it rejects, the form stays as it is. */
+  /** Sends the answers. If it rejects, the form stays open. */
   onSubmit(answers: CustomFieldValueInput[]): unknown
 }
 export const PostingApplicationForm = lazyScreen(() => import('./application/PostingApplicationForm'))

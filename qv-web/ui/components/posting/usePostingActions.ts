@@ -15,7 +15,7 @@ import { useDrawer } from '../sidebar/useDrawer'
 import { getPostingFieldValue, getWords, type Posting } from './posting'
 import type { PostingOptions } from './screens'
 
-/** What people do with a posting. It is shared and bookmarked as the post that calls people to it. */
+/** The actions for a posting. Sharing and bookmarking apply to the post that announces it. */
 export function usePostingActions(posting: Posting, mobilizationCard: ContentCard) {
   const { currentUser } = useCurrentUser()
   const { openDrawer } = useDrawer()
@@ -36,7 +36,7 @@ export function usePostingActions(posting: Posting, mobilizationCard: ContentCar
     try {
       await applyToPosting({ variables: { input: { url, mobilizeUrl: mobilizationCard.url, data } } })
     } catch (error) {
-      // The last place may have been given away meanwhile.
+      // The last position may just have been filled.
       client.query({ query: SingleCardByURL, variables: { url: url ?? '' }, fetchPolicy: 'network-only' }).catch(() => undefined)
       throw error
     }

@@ -4,7 +4,7 @@ import { SIDEBAR_OPTIMIZE } from '../../dsc/sidebar/sidebarTypes'
 import { HeaderButton } from '../group/header/HeaderButton'
 import { useDrawer } from '../sidebar/useDrawer'
 
-/** What somebody can do on his own profile. */
+/** Actions on the user's own profile. */
 export function OwnActions({ edit }: { edit(): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.profileHeader' })
   const { openDrawer } = useDrawer()

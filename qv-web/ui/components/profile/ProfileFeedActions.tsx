@@ -16,7 +16,7 @@ interface PersonProps {
   person: UserFragment
 }
 
-/** What the viewer can do on somebody else's profile. */
+/** Actions on another person's profile. */
 export function ProfileFeedActions({ person, viewer }: PersonProps & { viewer: CurrentUser }) {
   const { t } = useTranslation()
   const menu = useProfileMenu(person, viewer)
@@ -45,7 +45,7 @@ function ProfileConnectButton({ person }: PersonProps) {
   if (!text) return null
   const isConnected = getConnectAction(person) === ConnectionAction.Disconnect
   function press() {
-    // First it says what has become of it.
+    // Show the new state first, not the hover text.
     setIsPointedAt(false)
     handleConnectClick(person)
   }

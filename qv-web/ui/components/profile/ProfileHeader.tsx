@@ -12,11 +12,11 @@ import './ProfileHeader.css'
 interface ProfileHeaderProps {
   person: UserFragment
   photo: ReactNode
-  /** The buttons. */
+  /** The action buttons. */
   children: ReactNode
 }
 
-/** Who somebody is, on his cover. */
+/** The person's name and details on their cover picture. */
 export function ProfileHeader({ person: { profile, isAnonymous, accountStatus }, photo, children }: ProfileHeaderProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.profileHeader' })
   const { full_name, coverPhoto, country, organization, short_bio } = profile ?? {}

@@ -15,7 +15,7 @@ export const ProfilePhoto = ({ person: { type, profile } }: { person: UserFragme
   <Avatar name={profile?.full_name} picture={profile?.picture} size={SIZE} isPerson={type !== UserType.Group} />
 )
 
-/** One's own picture: a press changes it. */
+/** The user's own picture. A click changes it. */
 export function OwnProfilePhoto({ person }: { person: UserFragment }) {
   const { t } = useTranslation()
   const showError = useErrorToast()

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { useAction } from '../generic/useAction'
 import './VerifyEmailBanner.css'
 
-/** Reminds somebody of the letter with which he confirms his address, and sends another. */
+/** Reminds the user to confirm their email address, and can send the email again. */
 export function VerifyEmailBanner({ email }: { email: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.profileHeader' })
   const [sendVerifyEmail] = useSendVerifyEmailMutation()

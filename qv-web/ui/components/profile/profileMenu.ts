@@ -60,7 +60,7 @@ const ENTRIES: ProfileEntry[] = [
   },
 ]
 
-/** What can be done about somebody on his profile, beside the buttons. */
+/** The menu on another person's profile, with the actions that have no button. */
 export const buildProfileMenuItems = (person: Person, viewer: Viewer, operations: ProfileOperations, t: TFunction): MenuItem[] =>
   ENTRIES.filter(({ isAvailable }) => isAvailable?.(person, viewer) ?? true).map(({ action, title, iconKey }) => ({
     id: action,

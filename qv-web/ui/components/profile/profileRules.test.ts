@@ -12,9 +12,9 @@ const boss = { ...member, isUserSuperAdmin: true }
 test.each<[string, SocialAction[], typeof member, string[], AccountStatus?]>([
   ['a member', ['follow'], member, ['Follow', 'Report or block']],
   ['a follower', ['unfollow'], member, ['Unfollow', 'Report or block']],
-  ['an administrator of the platform', [], boss, ['Report or block', 'Deactivate account']],
-  ['he for a closed account', [], boss, ['Report or block', 'Reactivate account'], 'inactive'],
-])('%s is offered', (_, socialActionsAllowed, viewer, offered, accountStatus) => {
+  ['a super admin', [], boss, ['Report or block', 'Deactivate account']],
+  ['a super admin at a deactivated account', [], boss, ['Report or block', 'Reactivate account'], 'inactive'],
+])('the profile menu for %s', (_, socialActionsAllowed, viewer, offered, accountStatus) => {
   const menu = buildProfileMenuItems({ _id: 'ben', socialActionsAllowed, accountStatus }, viewer, {} as ProfileOperations, t)
   expect(menu.map(({ title }) => title)).toEqual(offered)
 })
@@ -23,6 +23,6 @@ test.each([
   ['', 'newsfeed'],
   ['?from=menu&tab=bookmarks', 'bookmarks'],
   ['?tab=FEED', 'newsfeed'],
-])('"%s" opens the tab %s', (search, tab) => {
+])('the query "%s" opens the tab %s', (search, tab) => {
   expect(getProfileTabFromQuery(search)).toBe(tab)
 })

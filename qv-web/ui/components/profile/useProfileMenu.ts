@@ -14,7 +14,6 @@ import { useQuickLinkItem } from '../social/useQuickLinkItem'
 import { useReportPerson } from '../social/useReportPerson'
 import { buildProfileMenuItems } from './profileMenu'
 
-/** The menu on somebody else's profile. */
 export function useProfileMenu(person: UserFragment, viewer: CurrentUser): MenuItem[] {
   const { t } = useTranslation()
   const { handleFollowClick } = useProfileHeaderActions(person)
@@ -50,7 +49,7 @@ export function useProfileMenu(person: UserFragment, viewer: CurrentUser): MenuI
   return [...buildProfileMenuItems(person, viewer, operations, t), ...getQuickLinkItem(person)]
 }
 
-/** What an administrator of the platform does about somebody's account. */
+/** Lets a super admin deactivate and reactivate an account. */
 function useDeactivation({ _id, profile }: UserFragment) {
   const { t } = useTranslation('common', { keyPrefix: 'global' })
   const navigate = useNavigate()
@@ -59,7 +58,7 @@ function useDeactivation({ _id, profile }: UserFragment) {
   const [deactivateAccount] = useDeactivateAccountMutation({ variables: { userId: _id } })
   const [reactivateAccount] = useReactivateAccountMutation({ variables: { userId: _id } })
 
-  /** What the person has written stands in any list. */
+  /** The person's content may be in any cached list. */
   async function finish() {
     await client.resetStore()
     showToast(t('verbs.success', 'Done'), null, 5000)

@@ -12,7 +12,7 @@ interface CourseSlideProps {
   isShown: boolean
 }
 
-/** The level of a course that comes next, on a small card. */
+/** The next level of a course, on a small card. */
 export function CourseSlide({ course, level, isShown }: CourseSlideProps) {
   const { duration, ageGroup, people } = course.courseItems ?? {}
   const [src, srcSet] = getBackgroundImageSet(

@@ -18,7 +18,7 @@ const BAR_COLORS = [
   'linear-gradient(180deg, #0094F6 0%, #0355D8 100%)',
 ]
 
-/** How many levels of something are done. */
+/** The number of completed levels. */
 export function CreationProgressBar({ value, levels, numberColor, className = '' }: CreationProgressBarProps) {
   const { t } = useTranslation()
   return (

@@ -29,7 +29,7 @@ interface CreationSlidesProps {
 
 type LoadedCreation = ReturnType<typeof useCreation>
 
-/** Something to build: what it will take, and the level of the course that comes next. */
+/** Introduces a creation: what it looks like now, and the next level of its course. */
 export function CreationSlides({ cardUrl, questId, returnUrl, goBack }: CreationSlidesProps) {
   const { card, creation, courseState, error, retry } = useCreation({ url: cardUrl, questId })
   const navigate = useNavigate()
@@ -117,7 +117,7 @@ function GrowingCreation({ card, creation, courseState, openCourse, goBack }: Sl
           </DscButton>
         )}
         {isCourse ? (
-          // The course's overview comes before its first level.
+          // Page 0 is the course's overview, which comes before the first level.
           <DscButton type="medium" step="start" disabled={!level} onClick={() => openCourse(String(index === 0 ? 0 : index + 1))}>
             Start
           </DscButton>
@@ -139,7 +139,7 @@ const CloseButton = ({ onClick }: { onClick?(): void }) => (
   </DscButton>
 )
 
-/** The creation as it is by now, below what its levels earn. */
+/** The creation in its current state, below the rewards of its levels. */
 function CreationSlide({ card, creation, courseState }: Pick<SlidesProps, 'card' | 'creation' | 'courseState'>) {
   return (
     <div className="creation-slide">

@@ -9,11 +9,11 @@ interface CreationThumbProps {
   background?: string | null
   title?: string | null
   hideTitle?: boolean
-  /** At the top of a card. */
+  /** For the top of a card. */
   isWide?: boolean
 }
 
-/** Something to build, in front of where it belongs. */
+/** The picture of a creation in front of its background. */
 export function CreationThumb({ foreground, background, title, hideTitle = false, isWide = false }: CreationThumbProps) {
   const [src, srcSet] = getBackgroundImageSet(background || getDefaultCoverImage(title))
   return (

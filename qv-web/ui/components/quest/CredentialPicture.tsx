@@ -2,7 +2,7 @@ import { Picture } from '../../dsc/image/Picture'
 import { ModalLoading } from '../../dsc/overlay/ModalLoading'
 import { getCredentialImage, useCredentials } from './credentials'
 
-/** The credential for a finished quest. */
+/** The credential for a completed quest. */
 export function CredentialPicture() {
   const { credentials, loading } = useCredentials()
   const picture = getCredentialImage(credentials?.[0]?.credentialSubject)

@@ -3,7 +3,7 @@ import { Picture } from '../../dsc/image/Picture'
 import { getCredentialImage, useCredentials } from './credentials'
 import './EarnedCredentials.css'
 
-/** What the current user has earned on finished quests, for the own profile. */
+/** The current user's credentials for completed quests, shown on their own profile. */
 export default function EarnedCredentials() {
   const { t } = useTranslation('common', { keyPrefix: 'quest' })
   const { credentials } = useCredentials()

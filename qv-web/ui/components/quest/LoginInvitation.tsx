@@ -10,7 +10,7 @@ import { EditionBackground } from '../questEdition/SkyPage'
 import { getNotice } from './getNotice'
 import './LoginInvitation.css'
 
-/** What a visitor sees of something that keeps everybody's progress. */
+/** Asks visitors to log in, because the page behind it stores each user's progress. */
 export function LoginInvitation({ url }: { url: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'quest' })
   const { pathname, search } = useLocation()

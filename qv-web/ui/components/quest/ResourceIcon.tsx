@@ -6,17 +6,17 @@ import { SKILL_RESOURCES } from './skillResources'
 
 interface ResourceIconProps {
   type: SkillResource
-  /** It was earned. */
+  /** The resource was earned. */
   checked?: boolean
   quantity?: number
   className?: string
-  /** Until it was earned. */
+  /** The background until the resource is earned. */
   color?: string
   size?: string
   hidePlus?: boolean
 }
 
-/** One skill resource on its round badge. */
+/** A skill resource on a round badge. */
 export function ResourceIcon({ type, checked = false, quantity, className = '', color = '#BDBDBD', size, hidePlus }: ResourceIconProps) {
   const look = SKILL_RESOURCES[type]
   const style = { '--bg-color': checked ? look.color : color, width: size, height: size } as CSSProperties

@@ -6,7 +6,7 @@ import type { SurveySection } from './surveySections'
 
 const MAX_EXPANDED = 3
 
-/** Questions with their answers; many of them are folded at first. */
+/** Questions with their answers. A long list is collapsed at first. */
 export function SurveyResults({ sections }: { sections: readonly SurveySection[] }) {
   const { t } = useTranslation()
   const id = useId()

@@ -6,7 +6,7 @@ import type { CardBodyProps } from '../card/cardKinds'
 import { SurveyResults } from './SurveyResults'
 import { getSurveySections } from './surveySections'
 
-/** What the card's group has answered about itself. */
+/** The answers that the card's group has given about itself. */
 export default function SurveyResultsCard({ card }: CardBodyProps) {
   const { currentUser } = useCurrentUser()
   const groupId = card.reference?.groupSource?._id

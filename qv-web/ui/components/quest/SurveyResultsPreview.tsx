@@ -6,7 +6,7 @@ const SAMPLE = [
   { type: 'dropdown', prompt: 'Who else is there?', values: ['Hamsters', 'Cats', 'Bunnies'] },
 ]
 
-/** How the answers of a group will look. */
+/** Sample answers, to preview the card. */
 export default function SurveyResultsPreview() {
   return <SurveyResults sections={SAMPLE} />
 }

@@ -4,7 +4,7 @@ export type Course = ContentCard
 export type CourseLevel = NonNullable<NonNullable<NonNullable<ContentCard['courseItems']>['levels']>[number]>
 export type CourseStep = NonNullable<CourseLevel['steps']>[number]
 
-/** From and to; what has no end has no second number. */
+/** Minimum and maximum. The maximum is missing if there is none. */
 type Range = readonly (number | null | undefined)[]
 
 export const CourseTab = { Activity: 'activity', Materials: 'materials', Level: 'level', Survey: 'survey' } as const
@@ -12,7 +12,7 @@ export type CourseTab = (typeof CourseTab)[keyof typeof CourseTab]
 
 export const isCourseTab = (value: unknown): value is CourseTab => Object.values<unknown>(CourseTab).includes(value)
 
-/** The level that the address names, from 1; page 0 is the course's overview. */
+/** The level for a page number in the URL, starting at 1. Page 0 is the course's overview. */
 export function getActiveLevel<Level>(page: string | null | undefined, levels: readonly Level[]) {
   const activeLevelIndex = typeof page === 'string' ? Number(page) - 1 : 0
   return { activeLevelIndex, activeLevel: activeLevelIndex >= 0 && (levels[activeLevelIndex] ?? false) }
@@ -25,7 +25,7 @@ export function formatDuration([min, max]: Range) {
   return min ? `${min}-${max}` : `Under ${max}`
 }
 
-/** A step that asks for a page has it for itself; another one may end the page that it is on. */
+/** Splits steps into pages. A step with `fullPage` gets a page of its own, and `pageBreak` ends the page after the step. */
 export function paginateSteps<Step extends { fullPage?: boolean | null; pageBreak?: boolean | null }>(steps: readonly Step[]): Step[][] {
   const pages: Step[][] = [[]]
   for (const [index, step] of steps.entries()) {
@@ -36,5 +36,5 @@ export function paginateSteps<Step extends { fullPage?: boolean | null; pageBrea
   return pages
 }
 
-/** The index counts from 0, the level in progress from 1. */
+/** The index starts at 0, and the current level at 1. */
 export const isLevelCompleted = (index: number, state: { level?: number | null } | null | undefined) => index + 1 < (state?.level ?? 0)

@@ -15,7 +15,6 @@ export const getCredentialImage = (subject: CredentialSubject | null | undefined
 
 const STORAGE_TYPES = [StorageType.Ceramic, StorageType.Mongodb]
 
-/** The current user's credentials. */
 export function useCredentials(isWanted = true) {
   const { subjectDidFromWallet: subjectDid = '' } = useWallet()
   const { data, loading, refetch } = useGetVerifiableCredentialsForSubjectDidQuery({
@@ -25,7 +24,7 @@ export function useCredentials(isWanted = true) {
   return { credentials: data?.getVerifiableCredentialsForSubjectDid as Credential[] | null | undefined, loading, refetch }
 }
 
-/** Asks for the credential of a finished quest that still lacks it: whoever left at the last moment gets it with the next visit. */
+/** Requests the credential of a completed quest if it is missing, because the user may have left before it was issued. */
 export function useOwedCredential(isQuestComplete: boolean) {
   const { issueSkyforgeVc } = useWallet()
   const { credentials, refetch } = useCredentials(isQuestComplete)

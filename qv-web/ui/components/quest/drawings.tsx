@@ -3,7 +3,7 @@ import './drawings.css'
 
 const ARC_COLORS = ['#eb5757', '#f2994a', '#f2c94c', '#27ae60', '#2f80ed', '#9b51e0']
 
-/** Nested arcs that wave, while a road is on its way. */
+/** Waving arcs, shown while a road is loading. */
 export const ROAD_ANIMATION: AnimationDocument = {
   width: 300,
   height: 300,
@@ -27,11 +27,11 @@ export const ROAD_ANIMATION: AnimationDocument = {
 
 const CONFETTI_COLORS = ['#eb5757', '#ffcf00', '#39b54a', '#56ccf2', '#9b51e0', '#ff9fb6', '#ffffff']
 
-/** Scattered over an area, the same each time. */
+/** Positions spread over an area, the same each time. */
 const scatter = (count: number, width: number, height: number) =>
   Array.from({ length: count }, (_, index) => ({ index, x: (index * 0.618034 * width) % width, y: (index * 0.754878 * height) % height }))
 
-/** Confetti over a finished quest. */
+/** Confetti for a completed quest. */
 export const QUEST_COMPLETE_ANIMATION: AnimationDocument = {
   width: 375,
   height: 375,
@@ -50,7 +50,7 @@ export const QUEST_COMPLETE_ANIMATION: AnimationDocument = {
   )),
 }
 
-/** Dust that rises in the light. */
+/** Rising dust. */
 export const QUEST_PARTICLES_ANIMATION: AnimationDocument = {
   width: 1080,
   height: 1920,

@@ -17,13 +17,13 @@ interface Asked extends Guarded {
   reference?: { groupSource?: { _id: string } | null } | null
 }
 
-/** What stands in place of something that is gone, or not open to this person. */
+/** What is shown instead of a card that is missing, or that the viewer can't open. */
 export function getNotice(card: Asked | null | undefined) {
   if (card === null) return <MissingNotice />
   return card && isClosed(card) ? <PrivateNotice card={card} /> : undefined
 }
 
-/** The server doesn't tell a visitor what is gone from what he may see when he has logged in. */
+/** The server doesn't tell visitors whether a card is missing or only visible after a login. */
 function MissingNotice() {
   const { t } = useTranslation('common', { keyPrefix: 'quest' })
   const wayBack = safeReturnTo(getSingleParam('returnTo', useLocation().search), undefined)
@@ -43,7 +43,7 @@ const PrivateNotice = ({ card }: { card: Asked }) => (
   </EditionBackground>
 )
 
-/** Leads back to here. */
+/** After the login, the user returns to this page. */
 function LoginButton() {
   const { t } = useTranslation()
   const { pathname, search } = useLocation()

@@ -18,7 +18,7 @@ const creation = (_id: string, more: object = {}) => ({
 })
 
 interface Place {
-  /** From the start of the road. */
+  /** In order, starting at the beginning of the road. */
   stops: string[]
   currentNode?: number
   doneNodes?: number[]
@@ -46,13 +46,23 @@ const seen = (place: Place) => {
 const ROAD = ['a', 'b', 'c', 'post1', 'post2']
 
 test.each<[string, Place, string, unknown]>([
-  ['it begins with the first stop', { stops: ROAD }, 'a', { url: 'a' }],
-  ['what is done stays open', { stops: ROAD, currentNode: 2 }, 'c b a', { url: 'c' }],
-  ['what is done stays in sight when something new lies before it', { stops: ROAD, currentNode: 0, doneNodes: [1] }, 'c b a', { url: 'a' }],
-  ['without creations the last part follows at once', { stops: ROAD, currentNode: 3 }, 'post1 c b a', { url: 'post1' }],
-  ['first something is built', { stops: ROAD, currentNode: 3, creations: [creation('kite', { media: null })] }, 'c b a', 'build'],
+  ['a new quest starts at the first stop', { stops: ROAD }, 'a', { url: 'a' }],
+  ['completed stops stay visible', { stops: ROAD, currentNode: 2 }, 'c b a', { url: 'c' }],
   [
-    'what was begun last stands on top',
+    'completed stops stay visible when a new stop is added before them',
+    { stops: ROAD, currentNode: 0, doneNodes: [1] },
+    'c b a',
+    { url: 'a' },
+  ],
+  ['the last part opens directly if there is nothing to build', { stops: ROAD, currentNode: 3 }, 'post1 c b a', { url: 'post1' }],
+  [
+    'a creation has to be built before the last part opens',
+    { stops: ROAD, currentNode: 3, creations: [creation('kite', { media: null })] },
+    'c b a',
+    'build',
+  ],
+  [
+    'the creation that was started last is on top',
     {
       stops: ROAD,
       currentNode: 3,
@@ -66,20 +76,15 @@ test.each<[string, Place, string, unknown]>([
     { url: 'kite' },
   ],
   [
-    'what has no course any more holds nobody up',
+    "a creation without a course doesn't block the quest",
     { stops: ROAD, currentNode: 3, creations: [creation('kite', { creationItems: { levels: [], course: null } })] },
     'post1 c b a',
     { url: 'post1' },
   ],
-  [
-    'after the last stop there can still be something to build',
-    { stops: ['a'], currentNode: 1, creations: [creation('kite')] },
-    'a',
-    'build',
-  ],
-])('%s', (_, place, nodes, next) => expect(seen(place)).toEqual([nodes, next]))
+  ['a creation can follow the last stop', { stops: ['a'], currentNode: 1, creations: [creation('kite')] }, 'a', 'build'],
+])('the visible stops and the next step: %s', (_, place, nodes, next) => expect(seen(place)).toEqual([nodes, next]))
 
-test('what is closed to somebody is no stop for him, and a post without title and author is one', () => {
+test('a stop that the viewer can’t open is hidden, but not a post without title and author', () => {
   const quest = questAt({ stops: ['open', 'closed'], currentNode: 1 })
   const item = (canUserView: boolean) => ({ title: null, author: null, currentViewPermissions: { canUserView } })
   const nodes = quest.rainbowRoad!.nodes!.map(({ alias }) => ({ alias: { ...alias, item: item(alias!.url === 'open') } }))
@@ -87,12 +92,12 @@ test('what is closed to somebody is no stop for him, and a post without title an
   expect(state && state.nodes.map(({ alias }) => alias?.url)).toEqual(['open'])
 })
 
-test('a stop that comes twice is done when both are', () => {
+test('a stop that occurs twice is done when both occurrences are', () => {
   const isDone = (doneNodes: number[]) => isNodeDone('a', questAt({ stops: ['a', 'b', 'a'], doneNodes }))
   expect([isDone([]), isDone([0, 1]), isDone([0, 2])]).toEqual([false, false, true])
 })
 
-test('resources are counted in their order, and what is missing is none', () =>
+test('resources have a fixed order, and missing ones count as 0', () =>
   expect(Object.entries(sumAccruedResources({ wood: 3, books: null, hearts: 2 } as Quest['accruedResources']))).toEqual([
     ...[['Books', 0] as const, ['Crayons', 0] as const, ['Flowers', 0] as const],
     ...[['Hearts', 2] as const, ['Wood', 3] as const],
@@ -104,11 +109,11 @@ test.each([
   [{ level: 4, isComplete: true }, undefined, 'three'],
   [{ level: 1 }, '3', 'two'],
   [undefined, undefined, 'icon'],
-])('a creation looks like its last finished level', (state, level, picture) =>
+])('a creation shows the picture of its last completed level', (state, level, picture) =>
   expect(getCreationImage(creation('kite'), state as { level: number; isComplete: boolean }, level)).toBe(picture),
 )
 
-test('levels, ages and times', () => {
+test('the active level comes from the page number, and ages and durations are formatted', () => {
   const levels = ['one', 'two']
   expect(['0', undefined, '2', '3', 'x'].map((page) => getActiveLevel(page, levels).activeLevel)).toEqual([
     false,
@@ -150,4 +155,6 @@ test.each([
     [B, F],
     ['B', 'F'],
   ],
-])('steps lie on pages', (steps, pages) => expect(paginateSteps(steps).map((page) => page.map(({ text }) => text).join(''))).toEqual(pages))
+])('steps are split into pages', (steps, pages) =>
+  expect(paginateSteps(steps).map((page) => page.map(({ text }) => text).join(''))).toEqual(pages),
+)

@@ -10,31 +10,31 @@ export type CreationState = NonNullable<Quest['creationsState']>[number]
 type CreationsChannel = NonNullable<NonNullable<NonNullable<Road['rainbowRoadSettings']>['questSettings']>['creationsChannel']>
 export type QuestCreation = NonNullable<CreationsChannel['children']>[number]
 
-/** What a quest's page shows of it. */
+/** What the page of a quest shows. */
 export interface QuestState {
   questId: string
   rr: Road
   isComplete: boolean
-  /** What can be built on this quest, in the order of its channel. */
+  /** The creations of this quest, in the order of their channel. */
   creations: QuestCreation[]
   creationsState: CreationState[]
   accruedResources: Quest['accruedResources']
-  /** The stops that are open by now. The newest stands first: one climbs from the bottom. */
+  /** The stops reached so far. The newest comes first, because the road leads upwards. */
   nodes: RoadNode[]
   cssVars: ReturnType<typeof getRoadStyle>
   nextStep: NextStep
 }
 
-/** What there is to do next: a stop or something begun by its address, something new to build, or nothing any more. */
+/** The URL of the next stop or of an unfinished creation, "build" for a new creation, or null if nothing is left. */
 export type NextStep = { url: string } | 'build' | null
 
-/** Whether every stop of the quest that leads to this address is done. The road's last stop stands first in its list. */
+/** Whether every stop with this URL is done. The last stop comes first in `nodes`. */
 export function isNodeDone(url: string, { rainbowRoad, doneNodes }: Pick<Quest, 'rainbowRoad' | 'doneNodes'>) {
   const nodes = rainbowRoad?.nodes ?? []
   return nodes.every(({ alias }, index) => alias?.url !== url || doneNodes?.includes(nodes.length - 1 - index))
 }
 
-/** A creation that was begun, as a stop of the road. */
+/** A creation that was started, as a stop of the road. */
 function toCreationNode({ creation }: CreationState, look: Road['rainbowRoadSettings']): RoadNode[] {
   if (!creation || !isCreation(creation)) return []
   const { title, type, url } = creation
@@ -49,14 +49,14 @@ export function buildQuestState(quest: Quest): QuestState | false {
   const { rainbowRoadSettings: look, title } = rr
   const currentNode = quest.currentNode ?? 0
   const creationsState = quest.creationsState ?? []
-  // Without a course that is open to him and teaches something nobody can build it, so nobody has to.
+  // A creation can't be built without a course that has levels and is open to the user, so it isn't required then.
   const creations = (look?.questSettings?.creationsChannel?.children ?? []).filter(
     (card) => isCreation(card) && card.creationItems?.course?.courseItems?.levels?.length,
   )
   const isBuilt = creations.every(({ _id }) => creationsState.some(({ creation, isComplete }) => creation?._id === _id && isComplete))
 
   const nodes = rr.nodes ?? []
-  // What is done stays in sight when the road has got another stop before it.
+  // Completed stops remain visible when another stop was added before them.
   const farthest = Math.max(currentNode, ...(quest.doneNodes ?? []).map((index) => index + 1))
   const reached = nodes.slice(Math.max(0, nodes.length - farthest - 1)).filter((node) => !isClosed(getNodeCard(node)))
   const post = isBuilt ? reached.filter(({ preOrPost }) => preOrPost === 'post') : []
@@ -85,7 +85,7 @@ function getNextStep(open: RoadNode | undefined, isBuilt: boolean, creationsStat
 
 export const isSkillResource = (value: unknown): value is SkillResource => Object.values<unknown>(SkillResource).includes(value)
 
-/** How much of each resource was earned, in the order in which they are shown. */
+/** How much of each resource was earned, in display order. */
 export function sumAccruedResources(earned: Quest['accruedResources']): Record<SkillResource, number> {
   const { books, crayons, flowers, hearts, wood } = earned ?? {}
   return { Books: books ?? 0, Crayons: crayons ?? 0, Flowers: flowers ?? 0, Hearts: hearts ?? 0, Wood: wood ?? 0 }
@@ -97,7 +97,10 @@ interface Pictured {
   creationItems?: { levels?: readonly { image?: string | null }[] | null } | null
 }
 
-/** What a creation looks like: at level 3, two levels are done and the second one's picture shows. A missing one has a stand-in. */
+/**
+ * The current picture of a creation. At level 3, two levels are done and the second one's picture is shown. Falls back to a default
+ * picture.
+ */
 export function getCreationImage(
   creation: Pictured | null | undefined,
   state: Pick<CreationState, 'level' | 'isComplete'> | null | undefined,
@@ -112,5 +115,5 @@ export function getCreationImage(
 
 export const getCreationStateImage = (state: CreationState, atLevel?: string) => getCreationImage(state.creation, state, atLevel)
 
-/** How many levels a creation has; what is loaded without them counts three. */
+/** The number of levels of a creation. Assumes 3 if they weren't loaded. */
 export const countCreationLevels = (creation: Pictured | null | undefined) => creation?.creationItems?.levels?.length ?? 3

@@ -1,8 +1,7 @@
-// A road is a card whose `nodes` run from its last stop to its first. `road` says how it looks and where a stop leads,
-// `questState.ts` what somebody sees of a quest and what comes next, `survey/questions.ts` what can be asked.
-// Who teaches writes in `builder`. A road and a quest are a form of pages with a preview; courses, creations and surveys
-// are cards like others (`lessonForms.tsx`). A stored question keeps its id through every edit, because the answers refer
-// to it.
+// A road is a card whose `nodes` are its stops, from the last to the first. `road` has its style and the links of its stops,
+// `questState.ts` a user's progress and next step, and `survey/questions.ts` the types of questions.
+// `builder` has the forms for authors. A road or quest is edited in a paged form with a preview; courses, creations and surveys are edited
+// like other cards (`lessonForms.tsx`). A stored question keeps its id when it is edited, because answers refer to it.
 
 import { lazyScreen } from '../generic/lazyScreen'
 
@@ -17,7 +16,7 @@ export const EditCreation = lazyScreen(async () => ({ default: (await lessonForm
 export const EditSurvey = lazyScreen(async () => ({ default: (await lessonForms()).EditSurvey }))
 export const CreateQuest = lazyScreen(() => import('./builder/CreateQuest'))
 
-/** On the own profile. */
+/** Shown on the user's own profile. */
 export const EarnedCredentials = lazyScreen(() => import('./EarnedCredentials'))
 
 export const SurveyResultsCard = lazyScreen(() => import('./SurveyResultsCard'))

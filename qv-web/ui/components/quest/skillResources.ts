@@ -6,7 +6,7 @@ interface ResourceLook {
   adjective: string
 }
 
-/** What a finished level of a course earns. */
+/** What completed levels of a course earn. */
 export const SKILL_RESOURCES: Record<SkillResource, ResourceLook> = {
   Wood: { picture: '/images/quest/wood.svg', color: '#39B54A', adjective: 'physical' },
   Books: { picture: '/images/quest/books.svg', color: '#EB5757', adjective: 'cognitive' },

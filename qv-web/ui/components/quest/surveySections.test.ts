@@ -3,7 +3,7 @@ import { getSurveySections } from './surveySections'
 
 type Group = NonNullable<Parameters<typeof getSurveySections>[0]>
 
-test('answers stand under the questions of whoever asked them', () => {
+test('each answer is shown with its question', () => {
   const group = {
     profile: {
       customFields: [

@@ -1,6 +1,6 @@
 import type { GroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
 
-/** A question and what was answered to it. */
+/** A question with its answers. */
 export interface SurveySection {
   type?: string | null
   prompt?: string | null
@@ -15,7 +15,7 @@ const NOTHING_YET: SurveySection = {
   values: ['There is no survey data available for this group. Optimize your group and it will show up here!'],
 }
 
-/** What a group has answered to the questions that concern it. */
+/** The answers that a group has given about itself, with their questions. */
 export function getSurveySections(group: Group | null | undefined): SurveySection[] {
   const answers = (group?.profile?.customFields ?? []).flatMap((set) => set?.values ?? []).filter((answer) => answer !== null)
   const questions = (group?.relevantSignupFields ?? []).flatMap((set) => set?.signupFields ?? [])

@@ -2,20 +2,23 @@ import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import './carousel.css'
 
-/** How long a strip has to stand still until its page counts. */
+/** Scrolling has ended when there was no scroll event for this long, in ms. */
 const SCROLL_END_DELAY = 200
 
 const pageAt = ({ scrollLeft, clientWidth }: HTMLElement) => Math.round(scrollLeft / clientWidth)
 
-/** Pages side by side that one swipes through, in an element with the class "carousel". It follows `page`, and tells when it came to rest on another one. */
+/**
+ * Pages side by side that the user swipes through, in an element with the class "carousel". Follows `page`, and calls `onPage` when
+ * scrolling has ended on another page.
+ */
 export function useCarousel<Strip extends HTMLElement>(page = 0, onPage?: (page: number) => void) {
   const strip = useRef<Strip>(null)
   const [shown, setShown] = useState(page)
-  /** Where a button has sent the strip: on the way there the pages between don't count. */
+  /** The page to which a button is scrolling. The pages in between don't count. */
   const heading = useRef<number>(undefined)
 
   const rest = useEffectEvent((element: Strip) => {
-    // It has come to where a button sent it before, while another one sends it on.
+    // Scrolling has ended at the target of an earlier click, but a later click leads further.
     const goal = heading.current
     if (goal !== undefined && goal !== pageAt(element)) element.scrollTo({ left: goal * element.clientWidth, behavior: 'instant' })
     heading.current = undefined
@@ -44,7 +47,7 @@ export function useCarousel<Strip extends HTMLElement>(page = 0, onPage?: (page:
     strip.current?.scrollTo({ left: to * strip.current.clientWidth, behavior })
   }
   const jump = useEffectEvent(() => scrollTo(page, 'instant'))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever owns the page moves the strip
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new `page` from outside moves the strip
   useEffect(() => jump(), [page])
 
   return { strip, shown, scrollTo }

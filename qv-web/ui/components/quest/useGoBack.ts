@@ -3,18 +3,18 @@ import { useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { useRouteHistory } from '../navigation/RouteHistoryProvider'
 
-/** The parameter's value when the address has it exactly once. */
+/** The parameter's value if the URL has it exactly once. */
 export function getSingleParam(name: string, search: string) {
   const values = new URLSearchParams(search).getAll(name)
   return values.length === 1 ? values[0] : ''
 }
 
-/** Leaves a page for where the address says, else for where the person came from. */
+/** Leaves a page for the URL in `returnTo`, or else for the previous page. */
 export function useGoBack() {
   const navigate = useNavigate()
   const { pathname, search } = useLocation()
   const { previous } = useRouteHistory()
-  // Where the person came from when the page opened; its own steps don't count.
+  // The previous page at the time when this one was opened. Its own navigation doesn't count.
   const [origin] = useState(previous.pathname === pathname ? '/home' : previous.pathname + previous.search + previous.hash)
   return () => navigate(safeReturnTo(getSingleParam('returnTo', search), origin))
 }

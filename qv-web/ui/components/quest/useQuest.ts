@@ -4,7 +4,7 @@ import { useQuestForLoggedInUserByRainbowRoadUrlQuery } from 'qv-core/graphql/qu
 import { useEffect, useEffectEvent, useMemo } from 'react'
 import { buildQuestState, type QuestState } from './questState'
 
-/** Loads the current user's quest on a road, and begins it with the first visit. */
+/** Loads the current user's quest on a road. The first visit starts the quest. */
 export function useQuestLoading(url: string) {
   const { currentUser } = useCurrentUser()
   const { data, error, refetch } = useQuestForLoggedInUserByRainbowRoadUrlQuery({ variables: { url }, skip: !url || !currentUser })
@@ -13,9 +13,9 @@ export function useQuestLoading(url: string) {
 
   const isMissing = quest === null
   const begin = () => startQuest({ variables: { url } }).then(() => refetch())
-  // Why it failed stands in `start`.
+  // The error is in `start`.
   const beginOnce = useEffectEvent(() => begin().catch(() => undefined))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each road
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each road
   useEffect(() => {
     if (isMissing) beginOnce()
   }, [isMissing, url])
@@ -27,5 +27,5 @@ export function useQuestLoading(url: string) {
   }
 }
 
-/** The current user's quest on a road, or false until it is there. */
+/** The current user's quest on a road, or false until it has loaded. */
 export const useQuest = (url: string): QuestState | false => useQuestLoading(url).quest ?? false

@@ -4,15 +4,15 @@ import { playChime } from 'qv-core/services/chime'
 import { useWallet } from '../wallet/useWallet'
 import { isNodeDone } from './questState'
 
-/** Brings a quest forward. Without a quest nothing happens: surveys are also taken for themselves. */
+/** Updates the progress of a quest. Without a quest it does nothing, because surveys can also be taken on their own. */
 export function useQuestProgress(questId: string) {
   const { data, refetch } = useQuestByIdQuery({ variables: { _id: questId }, skip: !questId })
-  /** Whoever is faster than the network loses no stop. */
+  /** Waits for the quest, so that a stop which is completed before it has loaded still counts. */
   const load = async () => data?.getQuestById ?? (questId ? (await refetch()).data?.getQuestById : undefined)
   const [completeStop] = useCompleteQuestCurrentNodeMutation()
   const { issueSkyforgeVc } = useWallet()
 
-  /** Completes the stop that leads to `url`. The server knows where it lies by now, and whether the quest has ended with it. */
+  /** Completes the stop that leads to `url`. The server finds its current position, and whether it completes the quest. */
   async function completeNode(url: string) {
     const quest = await load()
     if (!quest || isNodeDone(url, quest)) return

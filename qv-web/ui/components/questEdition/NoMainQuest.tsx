@@ -3,7 +3,7 @@ import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { useTranslation } from 'react-i18next'
 import { SkyPage } from './SkyPage'
 
-/** Every way in this edition leads to its main quest: until somebody has made it, there is nowhere else to go. */
+/** All links of this edition lead to its main quest. This page is shown until an admin has created it. */
 export function NoMainQuest() {
   const { t } = useTranslation('common', { keyPrefix: 'quest' })
   const { currentUser } = useCurrentUser()

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { ButtonLink } from '../../dsc/button/Button'
 import { SkyPage } from './SkyPage'
 
-/** For an address without a page, and for what isn't there. Somebody who came from somewhere goes back there. */
+/** For unknown URLs and missing records. Leads back to `returnTo` if there is one. */
 export default function QuestNotFoundPage({ returnTo }: { returnTo?: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   return (

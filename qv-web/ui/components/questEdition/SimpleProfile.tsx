@@ -22,11 +22,11 @@ import { TAMBERLY_SFL_ICON, TamberlyToastFooter } from './TamberlyToastFooter'
 interface SimpleProfileProps {
   openInEditMode?: boolean
   randomize?: boolean
-  /** The sheet has gone. */
+  /** Called when the sheet was closed. */
   onLeave?(): void
 }
 
-/** A player's own page: the hero, a name and an age. */
+/** A player's own page, with their hero, name and age. */
 export default function SimpleProfile({ openInEditMode = false, randomize = false, onLeave }: SimpleProfileProps) {
   const [isEditing, setIsEditing] = useState(openInEditMode)
   const leave = useEffectEvent(() => onLeave?.())
@@ -50,7 +50,7 @@ function ProfileView({ onEdit }: { onEdit(): void }) {
   const age = currentUser?.profile?.simple?.age
   const openClassCodeDoor = useClassCodeDoor({ shouldCloseModal: true })
   const isGuest = isEphemeralUser(currentUser)
-  // Several children of a class may share a device.
+  // Children who signed up with a class code may share a device, so they can log out.
   const isFarFromGuardian = isChild(currentUser) && !guardianEmail(currentUser)
   return (
     <>
@@ -75,7 +75,7 @@ function ProfileView({ onEdit }: { onEdit(): void }) {
   )
 }
 
-/** A child needs the guardian's password, unless the guardian lets the children switch by themselves. */
+/** Switches to another hero. A child needs the guardian's password, unless the guardian allows children to switch. */
 function HeroesButton() {
   const { currentUser } = useCurrentUser()
   const navigate = useNavigate()

@@ -5,7 +5,7 @@ export interface SkyFieldProps extends Omit<TextFieldProps, 'label' | 'placehold
   label: string
 }
 
-/** One line of text; its name stands in it until something is typed. */
+/** A single-line text field with its label as the placeholder. */
 export const SkyField = ({ label, ...field }: SkyFieldProps) => (
   <TextField maxLength={256} {...field} placeholder={label} className="sky-field" />
 )

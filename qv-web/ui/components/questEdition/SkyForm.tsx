@@ -7,7 +7,7 @@ import { BackButton, SkyError } from './SkyPage'
 
 interface SkyFormProps {
   title?: string
-  /** Why it could not be sent. */
+  /** Why it could not be submitted. */
   failure?: string
   onSubmit(): void
   children: ReactNode
@@ -66,7 +66,7 @@ export const NewPasswordFields = ({ value, problems, onChange }: NewPasswordFiel
   </>
 )
 
-/** Below what somebody does who has an account. */
+/** The links below a login form: back, and to the sign-up. */
 export function TamberlySignupFooter({ hasBack = true }: { hasBack?: boolean }) {
   const navigate = useNavigate()
   return (

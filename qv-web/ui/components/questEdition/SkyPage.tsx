@@ -10,7 +10,7 @@ interface SkyPageProps {
   children: ReactNode
 }
 
-/** A page of the quest edition around its accounts. */
+/** A page of the quest edition, such as its login. */
 export const SkyPage = ({ className = '', children }: SkyPageProps) => (
   <div className={`sky-page ${className}`.trimEnd()}>
     <SkyForgeLogo />
@@ -18,7 +18,7 @@ export const SkyPage = ({ className = '', children }: SkyPageProps) => (
   </div>
 )
 
-/** What every edition shows in place of a page lies under the sky in this one. */
+/** Gives pages that all editions share the background of the quest edition. */
 export const EditionBackground = ({ children }: { children: ReactNode }) => (IS_QUEST_EDITION ? <SkyPage>{children}</SkyPage> : children)
 
 const arrow = <img src={FAT_ARROW_LEFT_ICON} alt="arrow-left" />
@@ -35,7 +35,7 @@ export const BackLink = ({ to }: { to: string }) => (
   </ButtonLink>
 )
 
-/** What went wrong with a field or with a whole form. */
+/** The error of a field or of a whole form. */
 export const SkyError = ({ children }: { children?: ReactNode }) =>
   children ? (
     <p className="sky-error" role="alert">

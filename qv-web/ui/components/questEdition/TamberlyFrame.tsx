@@ -4,7 +4,7 @@ interface TamberlyFrameProps {
   color?: string
 }
 
-/** A border with a slightly tilted window, stretched over whatever holds it. */
+/** A border with a slightly tilted window, stretched to the size of its container. */
 export const TamberlyFrame = ({ size = '100%', className = '', color = 'white' }: TamberlyFrameProps) => (
   <svg viewBox="0 0 374 812" width={size} height={size} preserveAspectRatio="none" aria-hidden="true" className={className}>
     <path

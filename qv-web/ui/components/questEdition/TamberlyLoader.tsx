@@ -8,10 +8,10 @@ import { SkyForgeLogo } from './SkyForgeLogo'
 import { TamberlyFrame } from './TamberlyFrame'
 import './TamberlyLoader.css'
 
-/** The arrow that leads back on the quest edition's pages. */
+/** The back arrow of the quest edition. */
 export const FAT_ARROW_LEFT_ICON = '/images/tamberly/fat-arrow-left.svg'
 
-/** Covers the screen of the quest edition while something large is on its way. */
+/** Covers the whole screen while something large is loading. */
 export const TamberlyLoader = ({ loadingText = 'Building Worlds' }: { loadingText?: string }) => (
   <section className="tamberly-loader" role="status">
     <div className="tamberly-frame-overlay-layer">

@@ -18,7 +18,7 @@ const MAIN_QUEST = main_quest_url ? `/quest/${main_quest_url}` : '/my-quests'
 
 const count = (event: string) => usageMetrics.publishCount(`tamberly-nav-open-${event}`, 1)
 
-/** The quest edition's part of the bar; each button shows where the configuration names it. */
+/** The quest edition's buttons in the navigation bar. The configuration determines which ones are shown. */
 export function TamberlyNavButtons() {
   const { pathname } = useLocation()
   const { newModal } = useModal()
@@ -73,13 +73,13 @@ function EditionButton({ item, label, to, isActive, ...props }: EditionButtonPro
 
 const asksForEditor = (search: string) => getQueryParam('profile-editor', search) === 'open'
 
-/** A new player is sent to their hero by the address. The sheet belongs to it: both go together. */
+/** A new player is sent to the hero editor by the URL. The sheet closes when the URL changes, and the other way round. */
 function useHeroEditorFromUrl() {
   const isAsked = asksForEditor(useLocation().search)
   const navigate = useNavigate()
   const { newModal } = useModal()
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the address alone opens and closes it
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only the URL opens and closes the editor
   useEffect(() => {
     if (!isAsked) return
     const leave = () => void (asksForEditor(window.location.search) && navigate('/my-quests'))

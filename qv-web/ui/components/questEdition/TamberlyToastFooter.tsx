@@ -6,14 +6,14 @@ import { ToastContext } from '../../dsc/toast/ToastProvider'
 import './TamberlyToastFooter.css'
 import { useClassCodeDoor } from './account/useClassCodeDoor'
 
-/** The picture of the quest edition's toasts. */
+/** The icon of the quest edition's toasts. */
 export const TAMBERLY_SFL_ICON = '/images/tamberly/toast.svg'
 
 interface TamberlyToastFooterProps {
   showVerify?: boolean
   showLogout?: boolean
   handleLogout?(): void
-  /** The modal that opened the toast closes on the way to the sign-up. */
+  /** Closes the modal that opened the toast when the user goes to the sign-up. */
   shouldCloseModal?: boolean
 }
 

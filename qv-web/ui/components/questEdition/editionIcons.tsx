@@ -1,7 +1,7 @@
 import type { SVGProps } from 'react'
 import { type AnimationDocument, step } from '../../dsc/animation/LottieAnimation'
 
-// The drawings that the quest edition has for itself.
+// Icons that only the quest edition uses.
 
 type DrawingProps = SVGProps<SVGSVGElement>
 
@@ -42,7 +42,7 @@ export const CakeIcon = (props: DrawingProps) => (
   </svg>
 )
 
-/** A light bulb that twinkles: there is something to learn here. */
+/** A twinkling light bulb, for a hint. */
 export const HINT_ANIMATION: AnimationDocument = {
   width: 100,
   height: 100,
@@ -63,7 +63,7 @@ export const HINT_ANIMATION: AnimationDocument = {
   ),
 }
 
-/** Behind it lies the guardian's side. */
+/** The door to the guardian's settings. */
 export const DoorPicture = () => (
   <svg width={132} height={168} viewBox="0 0 132 168" role="img" aria-label="door">
     <path fill="#8a5327" d="M6 168V66Q6 4 66 4Q126 4 126 66V168Z" />

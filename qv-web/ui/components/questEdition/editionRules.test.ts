@@ -9,7 +9,7 @@ test.each([
   ['0', 'Please enter a valid age!'],
   ['-3', 'Please enter a valid age!'],
   ['7.5', 'Please enter a valid age!'],
-])('the age %o', (text, problem) => {
+])('the age %o gets the right error message', (text, problem) => {
   expect(ageProblem(text)).toBe(problem)
 })
 
@@ -21,11 +21,11 @@ test.each([
   ['1', -1, '1'],
   ['', -1, ''],
   ['9', -1, '8'],
-] as const)('from the age %o a step of %i leads to %o', (text, step, result) => {
+] as const)('the age %o, changed by %i, becomes %o', (text, step, result) => {
   expect(stepAge(text, step)).toBe(result)
 })
 
-test('names and passwords have their lengths', () => {
+test('names and passwords are validated', () => {
   expect([nameProblem('  '), nameProblem('a'.repeat(50))]).toEqual(['Name is required!', undefined])
   expect(nameProblem('a'.repeat(51))).toBeTruthy()
   expect(hasNoProblems(newPasswordProblems('Kingfisher-9', 'Kingfisher-9'))).toBe(true)

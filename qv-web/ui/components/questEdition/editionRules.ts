@@ -1,7 +1,7 @@
 import { EMAIL_REGEX, PASSWORD_REGEX } from 'qv-core/rules/patterns'
 import { passwordRule } from '../account/passwordProblem'
 
-// What is wrong with what somebody has typed, in a sentence for him; nothing when it is sound.
+// Validation errors for the user to read. Undefined if the input is valid.
 
 const MAX_NAME_LENGTH = 50
 export const MAX_AGE = 122
@@ -32,12 +32,12 @@ export const newPasswordProblems = (password: string, passwordConfirm: string) =
       : "Passwords don't match",
 })
 
-/** As a code is kept: in capitals, without blanks around it. */
+/** Codes are stored in upper case, without surrounding spaces. */
 export const normalizeCode = (text: string) => text.trim().toUpperCase()
 
 export const hasNoProblems = (problems: Record<string, string | undefined>) => Object.values(problems).every((problem) => !problem)
 
-/** The age one year on or back, as far as there is one. */
+/** The age one year up or down, within the valid range. */
 export function stepAge(text: string, step: 1 | -1): string {
   const age = Number(text)
   if (step === -1) return age > 1 ? String(age - 1) : text

@@ -1,7 +1,7 @@
-// The edition for families and classes (`QV_CONFIG=tamberly npm start`) has a main quest, its treasures and its own bar,
-// but no pages of people, groups and posts: what leads to one is a `CommunityLink`, which is no link there.
-// A hero is a row of `heroes/heroDesigns.ts`, put together from the pieces of `heroParts.tsx`. Children tap twice: a button
-// that changes its meaning in its place names its `step`. `GuardianOnly` puts the locked door before a guardian's pages.
+// The edition for families and classes (`QV_CONFIG=tamberly npm start`) has a main quest, its treasures and its own navigation bar, but no
+// pages for people, groups and posts. `CommunityLink` leads to such pages in other editions, and isn't a link in this one.
+// A hero is an entry of `heroes/heroDesigns.ts`, drawn with the parts of `heroParts.tsx`. Children often tap twice, so a button that
+// changes its action in place has a `step`. `GuardianOnly` shows the locked door instead of a guardian's pages.
 
 import { lazyScreen } from '../generic/lazyScreen'
 import type { AccountSettingsFrameProps } from './account/AccountSettingsFrame'

@@ -2,7 +2,7 @@ import type { ModalOptions } from '../../dsc/overlay/modalTypes'
 
 const BARE = 'no-top-padding no-bottom-padding no-notch full-height'
 
-/** Brings its own way out. */
+/** Has its own close button. */
 export const DOOR: ModalOptions = { className: BARE, hideButton: true }
 
 export const SHEET: ModalOptions = { className: BARE, customCloseButton: true }

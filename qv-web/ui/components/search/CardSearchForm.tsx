@@ -9,15 +9,15 @@ import { type FoundCard, useCardSearch } from './useCardSearch'
 interface CardSearchFormProps {
   title: string
   addResult(card: FoundCard): void
-  /** Kinds of cards. */
+  /** Card types. */
   types?: string[]
-  /** Also cards that hold no others. */
+  /** Include cards that contain no others. */
   showEmpty?: boolean
 }
 
 const ANY_TYPE: string[] = []
 
-/** A modal's content in which the person looks for a card and takes it. */
+/** The content of a modal in which the user searches for a card and selects it. */
 export function CardSearchForm({ title, addResult, types = ANY_TYPE, showEmpty }: CardSearchFormProps) {
   const { text, setText, cards } = useCardSearch(types, showEmpty)
   return (
@@ -36,7 +36,7 @@ function CardSearchResult({ card, addResult }: { card: FoundCard } & Pick<CardSe
   const { t } = useTranslation()
   const { title, media, reference } = card
   const chapter = reference?.chapterSource
-  // A chapter names itself there.
+  // A chapter's own chapter is itself.
   const place = chapter && chapter._id !== card._id ? chapter.title : reference?.groupSource?.profile?.full_name
   return (
     <Row

@@ -10,7 +10,7 @@ export const CardTypeDisc = ({ type }: { type: string | null | undefined }) => (
   </span>
 )
 
-/** What kind of post was found. A plain text shows where it stands instead. */
+/** Shows the type of a post. For plain texts it shows their channel instead. */
 export function ContentThumbnail({ card: { type, reference } }: { card: EntityOf<'ContentCard'> }) {
   const { title, media } = reference?.chapterSource ?? {}
   if (type === CARD_TEXT && title) return <Avatar name={title} picture={media?.icon || media?.thumb} size={44} />

@@ -4,7 +4,7 @@ import './PinnedSearchScope.css'
 import { useSearchActions, useSearchState } from './SearchProvider'
 import { getScopeLabel } from './searchScope'
 
-/** Where the person searches, until it is taken away. */
+/** The group or card that the search is limited to, with a button to remove the limit. */
 export function PinnedSearchScope() {
   const { t } = useTranslation()
   const { currentScope } = useSearchState()

@@ -42,7 +42,7 @@ export function GroupResult({ entity }: { entity: EntityOf<'Group'> }) {
   )
 }
 
-/** A library, a shelf, a book or a chapter. */
+/** A library, shelf, book or chapter. */
 export function CollectionResult({ entity }: { entity: EntityOf<'ContentCard'> }) {
   const { t } = useTranslation()
   const toPlainText = usePlainText()

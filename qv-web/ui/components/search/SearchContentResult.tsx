@@ -54,7 +54,7 @@ function Media({ picture }: { picture: string }) {
   return <ImageSetBackground className="search-hit-media" src={src} srcSet={srcSet} />
 }
 
-/** A channel, found by what it asks its readers. */
+/** A channel that was found by its prompt. */
 export function SearchPromptResult({ entity }: ContentProps) {
   const toPlainText = usePlainText()
   const { prompt, title, reference } = entity

@@ -25,7 +25,7 @@ export const SearchHitList = ({ hits }: { hits: readonly SearchHit[] }) => (
   </ul>
 )
 
-/** Isn't drawn again while the person types on. */
+/** Memoised, so that typing doesn't re-render the results. */
 const SearchResult = memo(function SearchResult({ hit }: { hit: SearchHit }) {
   const Row = ROWS[getSearchResultType(hit)] as ComponentType<{ entity: SearchEntity }>
   return (

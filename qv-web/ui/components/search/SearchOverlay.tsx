@@ -15,7 +15,6 @@ import { SearchResults } from './SearchResults'
 import { SearchResultTabs } from './SearchResultTabs'
 import type { StoredSearch } from './useReturnToSearch'
 
-/** The search, over whatever page is open. */
 export default withPortal(function SearchOverlay() {
   const { t } = useTranslation()
   const { query } = useSearchState()
@@ -29,7 +28,7 @@ export default withPortal(function SearchOverlay() {
   const results = useRef<HTMLDivElement>(null)
   const resume = useEffectEvent(() => results.current?.scrollTo(0, (place.state as StoredSearch | null)?.searchedTo ?? 0))
   useEffect(() => {
-    // The panel has no height before it is drawn.
+    // The panel has no height before it is rendered.
     const frame = requestAnimationFrame(() => resume())
     return () => cancelAnimationFrame(frame)
   }, [])
@@ -42,13 +41,13 @@ export default withPortal(function SearchOverlay() {
   function cancel() {
     close(resetSearch)
   }
-  /** Before the router follows a link it keeps in the present entry of the history where the search is left. */
+  /** Before the router follows a link, saves the scroll position in the current history entry. */
   function keepPlace({ target, currentTarget }: MouseEvent) {
     if (!(target as Element).closest('a')) return
     const left: StoredSearch = { searchedTo: currentTarget.scrollTop }
     navigate(place, { replace: true, state: { ...place.state, ...left } })
   }
-  /** The router has followed a link. One that opens in another window leaves the search as it is. */
+  /** Closes the search after the router has followed a link. Links that open another window leave it open. */
   function leaveForHit({ defaultPrevented }: MouseEvent) {
     if (defaultPrevented) close(hideSearch)
   }
@@ -74,7 +73,7 @@ export default withPortal(function SearchOverlay() {
           <PinnedSearchScope />
           <SearchResultTabs />
         </header>
-        {/* biome-ignore lint/a11y: the links in it are what is pressed */}
+        {/* biome-ignore lint/a11y: clicks come from the links inside */}
         <div ref={results} className="search-overlay-results" onClickCapture={keepPlace} onClick={leaveForHit}>
           <SearchResults />
         </div>

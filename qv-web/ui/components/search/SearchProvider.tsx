@@ -5,7 +5,7 @@ import { createSearchActions, NO_SEARCH, type SearchState } from './searchState'
 export const [useSearchState, SearchStateContext] = createCtx<SearchState>()
 export const [useSearchActions, SearchActionsContext] = createCtx<ReturnType<typeof createSearchActions>>()
 
-/** The one search of the client: any screen opens it, and it is kept until the person cancels it. */
+/** The global search. Any screen can open it, and it keeps its state until the user cancels it. */
 export function SearchProvider({ children }: { children: ReactNode }) {
   const [state, setState] = useState(NO_SEARCH)
   const [actions] = useState(() => createSearchActions(setState))

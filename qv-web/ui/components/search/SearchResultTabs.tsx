@@ -3,7 +3,7 @@ import { useSearchActions, useSearchState } from './SearchProvider'
 import './SearchResultTabs.css'
 import { getSearchTabs } from './searchTabs'
 
-/** The chosen tab may have been out of sight, when it was chosen elsewhere. */
+/** The selected tab may be out of view if it was selected elsewhere. */
 const bringIntoView = (tab: HTMLElement | null) => tab?.scrollIntoView({ block: 'nearest', inline: 'center' })
 
 export function SearchResultTabs() {

@@ -18,7 +18,7 @@ export function SearchResults() {
 
 interface FoundHitsProps {
   input: SearchInput
-  /** The person has changed the search since. */
+  /** The search has changed since these results were loaded. */
   isWaiting: boolean
 }
 

@@ -4,7 +4,7 @@ import type { EntityOf } from './searchHits'
 import { getExcerpt } from './searchRows'
 import { usePlainText } from './usePlainText'
 
-/** A comment opens with its card. */
+/** A comment, which opens with its card. */
 export function SearchCommentResult({ entity: { stream, creator, commentBody, publish } }: { entity: EntityOf<'Comment'> }) {
   const toPlainText = usePlainText()
   const { full_name, picture } = creator?.profile ?? {}

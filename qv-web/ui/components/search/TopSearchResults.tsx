@@ -7,7 +7,7 @@ import './TopSearchResults.css'
 
 const TOP_HITS = 3
 
-/** The first hits of each kind, with the way to the others. */
+/** The first results of each type, with a button to show the others. */
 export function TopSearchResults({ hits }: { hits: readonly SearchHit[] }) {
   const { setSearchFilter } = useSearchActions()
   const sections = SEARCH_TYPE_LABELS.map((tab) => ({ ...tab, top: hitsOf(hits, tab.filter).slice(0, TOP_HITS) }))

@@ -1,5 +1,5 @@
-// One search serves all screens: `useSearchActions()` gives `showSearch()`, and `setCurrentScope(getScopeOf(group))` to
-// search inside a group or a card.
+// All screens share one search: `useSearchActions()` provides `showSearch()`, and `setCurrentScope(getScopeOf(group))` limits it to a group
+// or card.
 
 import { lazyScreen } from '../generic/lazyScreen'
 

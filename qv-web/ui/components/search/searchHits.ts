@@ -19,14 +19,14 @@ const ENTITY_TYPES = {
   Message: SearchType.Message,
 }
 
-/** What a hit is to the person who searches. A chapter is found for its own sake and for what it asks its readers. */
+/** The type under which a result is shown. A chapter can be found by itself or by its prompt. */
 export function getSearchResultType({ type, entity }: SearchHit) {
   if (entity.__typename !== 'ContentCard') return ENTITY_TYPES[entity.__typename]
   if (type === 'PROMPT') return SearchType.Prompt
   return COLLECTION_TYPES.includes(entity.type) ? SearchType.Collection : SearchType.Post
 }
 
-/** A group that was found as a card is there as itself too. */
+/** A group that was found as a card is also found as a group. */
 const isShown = (hit: ListedHit): hit is SearchHit =>
   Boolean(hit.entity) && !(hit.type === 'CONTENTCARD' && hit.entity?.__typename === 'Group')
 

@@ -8,14 +8,14 @@ import { getSearchTabs, SEARCH_TYPE_LABELS } from './searchTabs'
 const [people] = SEARCH_TYPE_LABELS
 const river = getScopeOf({ __typename: 'Group', _id: 'river', profile: { full_name: 'River Commons' } })
 
-/** The state after a person has done some things. */
+/** The search state after some actions. */
 function after(act: (actions: ReturnType<typeof createSearchActions>) => void) {
   let state: SearchState = NO_SEARCH
   act(createSearchActions((change) => (state = change(state))))
   return state
 }
 
-test('a hidden search comes back as it was left, a cancelled one empty', () => {
+test('a hidden search reopens unchanged, a cancelled one is empty', () => {
   const search = after((actions) => {
     actions.showSearch()
     actions.setSearchQuery('otter')
@@ -27,7 +27,7 @@ test('a hidden search comes back as it was left, a cancelled one empty', () => {
   expect(after(({ showSearch, resetSearch }) => [showSearch(), resetSearch()])).toBe(NO_SEARCH)
 })
 
-test('within a group the search begins with the best of everything', () => {
+test('limiting the search to a group resets the filter', () => {
   const chosen = after(({ setSearchFilter, setCurrentScope }) => [setSearchFilter(people.filter), setCurrentScope(river)])
   expect(chosen).toMatchObject({ currentScope: { title: 'River Commons', scope: { groupId: 'river' } } })
   expect(chosen.filter).toBe(DEFAULT_SEARCH_FILTER)
@@ -46,7 +46,7 @@ test.each([
   ['shelf', ['USER', 'GROUP']],
   ['book', []],
   ['chapter', []],
-])('inside a %s the tabs of the network are %j', (type, expected) => {
+])('a search within a %s has these people and group tabs: %j', (type, expected) => {
   const types = getSearchTabs({ title: '', type, scope: {} }).flatMap(({ filter }): SearchType[] =>
     filter.length === 1 ? [...filter] : [],
   )
@@ -65,13 +65,13 @@ test.each([
     { title: 'Rowers', to: '/s/river/water/notes' },
   ],
   ['a post without a channel', { bookSource: { title: 'Water' } }, undefined],
-  ['a post of no book', { chapterSource }, undefined],
+  ['a post outside of books', { chapterSource }, undefined],
   [
     "a post in somebody's own feed",
     { chapterSource, bookSource: { title: 'Feeds' }, shelfSource: { url: 'system-shelf-personal-books' } },
     undefined,
   ],
-])('%s and the channel that it is found in', (_title, reference, expected) => {
+])('the location of a search result: %s', (_title, reference, expected) => {
   expect(getCardLocation(card({ reference: { href: '/c/river', ...reference } }))).toEqual(expected)
 })
 
@@ -80,7 +80,7 @@ test.each([
   [true, true, true],
   [true, false, false],
   [null, true, false],
-])('a card that says %s in a chapter that says %s names its author: %s', (own, ofChapter, expected) => {
+])("with the card's setting %s and its chapter's %s, the author is shown: %s", (own, ofChapter, expected) => {
   const settings = (displaySocialHeaders: unknown) => ({ library_settings: { displaySocialHeaders } })
   expect(showsAuthor(card({ ...settings(own), reference: { chapterSource: settings(ofChapter) } }))).toBe(expected)
 })

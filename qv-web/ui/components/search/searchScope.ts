@@ -13,7 +13,7 @@ interface Place {
   profile?: { full_name?: Text } | null
 }
 
-/** The search inside a group or a card. */
+/** The scope that limits the search to a group or card. */
 export const getScopeOf = ({ __typename, _id, type, title, profile }: Place): CurrentSearchScope =>
   __typename === 'Group'
     ? { title: profile?.full_name ?? '', type: 'Group', scope: { type: SearchScopeType.Group, groupId: _id } }

@@ -1,9 +1,9 @@
 import type { SearchScope, SearchType } from 'qv-core/graphql/generated/schemaTypes'
 
-/** Everything that can be looked for, in the order in which it is offered. */
+/** All types that can be searched, in display order. */
 export const DEFAULT_SEARCH_FILTER: readonly SearchType[] = ['USER', 'GROUP', 'COLLECTION', 'POST', 'PROMPT', 'MESSAGE', 'COMMENT']
 
-/** The group or the card in which the person searches. */
+/** The group or card that the search is limited to. */
 export interface CurrentSearchScope {
   title: string
   /** "Group", or the card's type. */
@@ -20,13 +20,13 @@ export interface SearchState {
 
 export const NO_SEARCH: SearchState = { query: '', filter: DEFAULT_SEARCH_FILTER, isVisible: false }
 
-/** A search in one place begins with the best of everything. */
+/** Limiting the search resets the filter. */
 const filterWithin = ({ filter }: SearchState, scope?: CurrentSearchScope) => (scope ? DEFAULT_SEARCH_FILTER : filter)
 
 export function createSearchActions(update: (change: (state: SearchState) => SearchState) => void) {
   const set = (change: (state: SearchState) => Partial<SearchState>) => update((state) => ({ ...state, ...change(state) }))
   return {
-    /** The search is as it was left. */
+    /** Reopens the search as it was left. */
     showSearch: () => set((state) => ({ isVisible: true, filter: filterWithin(state, state.currentScope) })),
     hideSearch: () => set(() => ({ isVisible: false })),
     setSearchQuery: (query: string) => set(() => ({ query })),

@@ -4,11 +4,11 @@ import { type CurrentSearchScope, DEFAULT_SEARCH_FILTER } from './searchState'
 
 export interface SearchTab {
   label: string
-  /** The tab whose very list is the filter is the open one. */
+  /** The active tab is the one whose own array is the current filter. */
   filter: readonly SearchType[]
 }
 
-/** A few hits of every kind. */
+/** The best results of every type. */
 const TOP_TAB: SearchTab = { label: 'Top', filter: DEFAULT_SEARCH_FILTER }
 
 export const SEARCH_TYPE_LABELS: readonly SearchTab[] = [
@@ -23,7 +23,7 @@ export const SEARCH_TYPE_LABELS: readonly SearchTab[] = [
 
 const isOfNetwork = ({ filter }: SearchTab) => filter[0] === SearchType.User || filter[0] === SearchType.Group
 
-/** No people or groups lie in a book or a chapter. */
+/** Books and chapters contain no people or groups. */
 export const getSearchTabs = (scope?: CurrentSearchScope): SearchTab[] => {
   const isBook = scope?.type === CARD_BOOK || scope?.type === CARD_CHAPTER
   return [TOP_TAB, ...SEARCH_TYPE_LABELS.filter((tab) => !isBook || !isOfNetwork(tab))]

@@ -5,7 +5,7 @@ const MAX_CARDS = 30
 
 export type FoundCard = NonNullable<ListCardsQuery['listCards']>[number]
 
-/** The cards of some types that a typed text finds; before that the first of them all. */
+/** Cards of the given types that match the typed text. Without a text, the first of them all. */
 export function useCardSearch(types: string[], showEmpty = false) {
   const [text, searchQuery, setText] = useDebouncedState('')
   const { data, previousData } = useListCardsQuery({

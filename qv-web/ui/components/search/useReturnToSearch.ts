@@ -2,13 +2,13 @@ import { useEffect, useEffectEvent } from 'react'
 import { useLocation, useNavigationType } from 'react-router'
 import { useSearchActions, useSearchState } from './SearchProvider'
 
-/** What the browser's history keeps of a search that was open over a page when somebody followed a hit. */
+/** What a history entry stores of a search from which the user followed a result. */
 export interface StoredSearch {
-  /** How far he had read. */
+  /** The scroll position of the results in px. */
   searchedTo?: number
 }
 
-/** Whoever goes back from a hit finds the search where he left it. */
+/** Reopens the search when the user goes back from a result. */
 export function useReturnToSearch() {
   const { key, state } = useLocation()
   const arrival = useNavigationType()
@@ -17,9 +17,9 @@ export function useReturnToSearch() {
   const reopen = useEffectEvent(() => {
     if (arrival === 'POP' && (state as StoredSearch | null)?.searchedTo !== undefined && query) showSearch()
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each entry of the history
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once per history entry
   useEffect(() => {
-    // The step back that led here closes what is open until it is done.
+    // Going back closes open overlays first.
     const timer = setTimeout(() => reopen())
     return () => clearTimeout(timer)
   }, [key])

@@ -3,10 +3,10 @@ import { useEffect, useMemo, useState } from 'react'
 import { useSearchState } from './SearchProvider'
 
 const PAGE_SIZE = 10
-/** The server is asked when the person has changed nothing for so long. */
+/** How long the user must have changed nothing before the search runs, in ms. */
 const SEARCH_DELAY = 1500
 
-/** What the person is looking for, and what the server is asked. */
+/** The current search input, and the debounced one that is sent to the server. */
 export function useSearchInput() {
   const { query, filter, currentScope } = useSearchState()
   const wanted = useMemo(

@@ -4,7 +4,7 @@ import { useLocation } from 'react-router'
 import { usePagedList } from '../generic/PagedList'
 import type { StoredSearch } from './useReturnToSearch'
 
-/** The hits of a search. Until they come, those of the one before stay. */
+/** The results of a search. The previous ones stay until they arrive. */
 export function useSearchJob(input: SearchInput) {
   const { state } = useLocation()
   const { queryResult, ...list } = usePagedList({

@@ -16,7 +16,7 @@ interface ChannelTemplateResultProps {
   handleSelectedTemplate(title: string, url: string): void
 }
 
-/** A template in a list, with the button that takes it. */
+/** A template in a list, with a button to choose it. */
 export function ChannelTemplateResult({ item, handleSelectedTemplate }: ChannelTemplateResultProps) {
   const { t } = useTranslation()
   const { description, thumb } = item

@@ -4,16 +4,16 @@ import { useReorderCard } from './useReorderCard'
 
 interface ChapterLinksProps {
   book: Pick<Book, 'url' | 'media'> | null | undefined
-  /** In their order. */
+  /** Sorted by rank. */
   chapters: readonly Chapter[]
   shelfUrl?: string | null
-  /** The address word of the chapter that is being read. */
+  /** The URL name of the current chapter. */
   current?: string | null
   canReorder?: boolean | null
   onChoose?(url: string): void
 }
 
-/** The way to the chapters of a book. Editors put them in order. */
+/** Links to the chapters of a book. Editors can reorder them. */
 export function ChapterLinks({ book, chapters, shelfUrl, current, canReorder, onChoose }: ChapterLinksProps) {
   const placeCard = useReorderCard()
   return (

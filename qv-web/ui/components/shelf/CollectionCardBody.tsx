@@ -16,15 +16,15 @@ import { useFollowCard } from './useFollowCard'
 
 interface CollectionCardBodyProps {
   card: CollectionCard
-  /** What the page shows, asked for again when a shelf was added. */
+  /** The page's query, refetched after a shelf was added. */
   activeQuery: { query: DocumentNode }
-  /** Offers to add a shelf. */
+  /** Show a field to add a shelf. */
   shelfCreation?: boolean
-  /** Shows what lies in the card. */
+  /** Show the card's contents. */
   browseEnable?: boolean
 }
 
-/** A library, a shelf or a book with its menu, and what lies in it. */
+/** A library, shelf or book with its menu and contents. */
 export function CollectionCardBody({ card, activeQuery, shelfCreation, browseEnable }: CollectionCardBodyProps) {
   return (
     <section className="collection-card">

@@ -10,7 +10,6 @@ import { usePlainText } from '../search/usePlainText'
 
 type Text = string | null
 
-/** A library, a shelf or a book. */
 export interface CollectionCard {
   _id: string
   url?: Text
@@ -54,7 +53,7 @@ export function CollectionCardHeader({ card }: { card: CollectionCard }) {
   )
 }
 
-/** One of our sites has words of its own for books and shelves. */
+/** The Verdance site has its own words for books and shelves. */
 function getTypeLabel(type: Text | undefined, t: TFunction) {
   const isVerdance = location.origin.includes('verdance')
   if (type === CARD_LIBRARY) return t('common:imports.qvWeb.ui.components.card.collectionCard.collectionCardBody.library', 'library')

@@ -12,15 +12,15 @@ import { useTemplates } from './useTemplates'
 const CREATE_BLANK_OPTION = '** create-blank'
 
 interface CreateChapterProps {
-  /** The card that gets the chapter. */
+  /** The card that the chapter is added to. */
   parent: { _id: string; url?: string | null }
   placeholder?: string
   maxLength?: number
-  /** How many templates there must be for a choice. */
+  /** With fewer templates than this, there is only a field for a blank chapter. */
   minTemplates?: number
 }
 
-/** Adds a chapter to a book or a post, blank or from a template. */
+/** Adds a chapter to a book or post, blank or from a template. */
 export function CreateChapter({ parent, maxLength, minTemplates = 2, placeholder }: CreateChapterProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
@@ -35,7 +35,7 @@ export function CreateChapter({ parent, maxLength, minTemplates = 2, placeholder
       update: (cache, { data }) => data?.attachedChapter && addToCachedParent(cache, parent._id, data.attachedChapter._id),
     })
 
-  // A field that others would take the place of is no place to write in.
+  // Don't show the field while the templates load: they could replace it while the user is typing.
   if (!templates && !error) return null
   if (isBlank || !templates || templates.length < minTemplates)
     return (

@@ -19,7 +19,7 @@ interface CreateFromTemplateProps {
   close(): void
 }
 
-/** Makes a book on a shelf, blank or from one of the templates. */
+/** Creates a book on a shelf, blank or from a template. */
 export default function CreateFromTemplate({ shelfUrl, title: typed = '', close }: CreateFromTemplateProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.lightBox.prompts.createFromTemplate' })
   const [title, setTitle] = useState(typed)

@@ -12,12 +12,12 @@ import { useAction } from '../generic/useAction'
 
 interface DeleteLibraryCardProps {
   card: { _id: string; type?: string | null; title?: string | null }
-  /** Where whoever stands in the card goes then. */
+  /** Where to go after the deletion if the user is viewing the card. */
   redirectTo?: string
   close(): void
 }
 
-/** Asks before a part of a library goes with all that it holds; twice, unless it is only a chapter. */
+/** Asks for confirmation before a part of a library is deleted with all its contents; twice, unless it is only a chapter. */
 export function DeleteLibraryCard({ card, redirectTo, close }: DeleteLibraryCardProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.leftNavigation' })
   const { t: translate } = useTranslation()
@@ -31,7 +31,7 @@ export function DeleteLibraryCard({ card, redirectTo, close }: DeleteLibraryCard
   const [deleteCard, { isRunning }] = useAction(async () => {
     await updateCard({ variables: { cardID: card._id, deleteCard: true } })
     close()
-    // A page whose card is gone would say so.
+    // Leave the card's page first, or it would report a missing card.
     if (redirectTo) flushSync(() => navigate(redirectTo))
     client.cache.evict({ id: `ContentCard:${card._id}` })
     client.cache.gc()

@@ -13,7 +13,7 @@ interface LeftNavChapterLinkProps {
   url: string
   isSelected: boolean
   canReorder: boolean
-  /** Lays another chapter before this one. */
+  /** Moves another chapter before this one. */
   insertBefore(chapter: Chapter): void
   onClick(): void
 }
@@ -26,7 +26,7 @@ export function LeftNavChapterLink({ item, number, picture, url, isSelected, can
         to={url}
         aria-current={isSelected ? 'page' : undefined}
         onClick={({ ctrlKey, metaKey, shiftKey }) => {
-          // Else it opens somewhere else.
+          // With a modifier key the link opens in another tab or window.
           if (!ctrlKey && !metaKey && !shiftKey) onClick()
         }}
       >

@@ -20,7 +20,7 @@ import { type Book, chosenPicture, constructUrl, type Shelf, sortByRank } from '
 import { buildResourceMenu } from './libraryMenu'
 import { useLibraryActions } from './useLibraryActions'
 
-/** The drawer beside a book: what it is, and its chapters. */
+/** The panel beside a book, with its header and chapters. */
 export function LeftNavigation({ shelf, book }: { shelf: Shelf; book: Book }) {
   const { currentUser } = useCurrentUser()
   const { currentChapter, setCurrentChapterAndScrollToIt } = useCurrentChapter()
@@ -49,7 +49,7 @@ export function LeftNavigation({ shelf, book }: { shelf: Shelf; book: Book }) {
 function BookHeader({ shelf, book, isMember }: { shelf: Shelf; book: Book; isMember: boolean }) {
   const { t } = useTranslation()
   const { move, editTags, report, ...actions } = useLibraryActions(book, constructUrl(shelf.url))
-  // What belongs to a group stays with it.
+  // A group's books can't be moved elsewhere.
   const menuList = buildResourceMenu(book, shelf.group ? actions : { ...actions, move }, t)
   const cover = chosenPicture(book.media?.thumb, shelf.media?.thumb) ?? getDefaultCoverImage(book.title)
   return (
@@ -72,7 +72,7 @@ function BookOrigin({ book }: { book: Book }) {
   return book.author?.profile?.full_name && book.body ? <p>{toPlainText(book.body)}</p> : null
 }
 
-/** On these pages the frame has none. */
+/** Shown where the frame has no back button. */
 function BackButton() {
   const { t } = useTranslation()
   const { pathname } = useLocation()

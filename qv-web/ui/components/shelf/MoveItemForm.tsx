@@ -14,10 +14,10 @@ import './MoveItemForm.css'
 import { addToCachedParent, removeFromCachedParent } from './cachedChildren'
 import { getMoveDestination } from './moveDestination'
 
-/** How many chapters of a book the search shows. */
+/** The most chapters that the search shows for a book. */
 const MAX_CHILDREN = 30
 
-/** Moves a card to another place, or copies it there. */
+/** Moves or copies a card to another container. */
 export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'card' | 'close'>) {
   const { t } = useTranslation()
   const text = (key: string, english: string, values?: object) =>

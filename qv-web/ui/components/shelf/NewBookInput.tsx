@@ -3,7 +3,7 @@ import type { Shelf } from './libraryCards'
 import { NewItemField } from './NewItemField'
 import { useCreateBook } from './useCreateBook'
 
-/** Begins a book on a shelf with its title. */
+/** Creates a book on a shelf, starting with its title. */
 export function NewBookInput({ shelf }: { shelf: Shelf }) {
   const { t } = useTranslation()
   const createBook = useCreateBook(shelf)

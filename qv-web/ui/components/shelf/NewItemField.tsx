@@ -9,13 +9,13 @@ import './NewItemField.css'
 interface NewItemFieldProps {
   placeholder: string
   maxLength?: number
-  /** The new thing may take its title from elsewhere. */
+  /** The title is optional. */
   canBeEmpty?: boolean
   autoFocus?: boolean
   create(title: string): Promise<unknown>
 }
 
-/** One line that makes something with the title that is typed. What fails gives the title back. */
+/** A field that creates an item with the typed title. After an error the title is restored. */
 export function NewItemField({ placeholder, maxLength = 256, canBeEmpty, autoFocus, create }: NewItemFieldProps) {
   const { t } = useTranslation()
   const showError = useErrorToast()
@@ -42,7 +42,7 @@ export function NewItemField({ placeholder, maxLength = 256, canBeEmpty, autoFoc
       <input
         name="field"
         autoComplete="off"
-        // biome-ignore lint/a11y/noAutofocus: it comes when somebody has asked for it
+        // biome-ignore lint/a11y/noAutofocus: the field appears when the user asks for it
         autoFocus={autoFocus}
         maxLength={maxLength}
         placeholder={placeholder}

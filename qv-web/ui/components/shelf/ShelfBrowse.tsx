@@ -11,11 +11,11 @@ export interface ShelfTile {
   key: string
   title?: string | null
   picture?: string | null
-  /** Where the tile leads, unless it does something else. */
+  /** Where the tile leads, unless it has an `onClick`. */
   url?: string
   onClick?(): void
   menu?: ReactNode
-  /** Books are put in order. */
+  /** Set for books, which can be reordered. */
   book?: RankedCard
 }
 
@@ -26,12 +26,12 @@ interface ShelfBrowseProps {
   dragAndDropReorder?: boolean | null
 }
 
-/** Shelves, books or templates as tiles, the first rows of them until somebody wants to see all. */
+/** Shelves, books or templates as tiles. Only the first rows are shown until the user expands them. */
 export function ShelfBrowse({ items, dragAndDropReorder }: ShelfBrowseProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.shelf.ShelfBrowse' })
   const placeCard = useReorderCard()
   const [{ count, isOpen }, setState] = useState({ count: items.length, isOpen: false })
-  // What somebody has just added isn't hidden.
+  // Expand the list when an item was added, as it might be hidden otherwise.
   if (count !== items.length) setState({ count: items.length, isOpen: isOpen || items.length > count })
 
   const tiles = sortTiles(items)

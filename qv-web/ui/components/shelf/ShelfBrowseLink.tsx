@@ -12,7 +12,7 @@ import type { ShelfTile } from './ShelfBrowse'
 interface ShelfBrowseLinkProps {
   tile: ShelfTile
   canReorder: boolean
-  /** Lays another tile's book before this one. */
+  /** Moves another tile's book before this one. */
   insertBefore(book: RankedCard | undefined): void
 }
 
@@ -25,7 +25,7 @@ export function ShelfBrowseLink({ tile, canReorder, insertBefore }: ShelfBrowseL
   const link = {
     className: 'browse-module-linkblock',
     draggable: false,
-    // A finger that moves on a tile scrolls the page.
+    // Touch gestures on a tile scroll the page.
     onPointerDown: (event: PointerEvent) => canReorder && event.pointerType === 'mouse' && startDrag(event),
   }
   const content = (

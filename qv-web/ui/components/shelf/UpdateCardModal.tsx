@@ -10,11 +10,11 @@ interface UpdateCardModalProps {
   cardToEdit: Shelf | Book
   createOn?: boolean
   followOn?: boolean
-  /** Where whoever stands in the card goes when it is deleted. */
+  /** Where to go after a deletion if the user is viewing the card. */
   redirectTo?: string
 }
 
-/** The menu of a shelf, or of a book on it, with all that it opens. */
+/** The menu of a shelf or one of its books, with everything it opens. */
 export function UpdateCardModal({ cardToEdit, createOn, followOn, redirectTo }: UpdateCardModalProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()

@@ -1,7 +1,7 @@
 import type { ApolloCache, Reference } from '@apollo/client'
 import type { ContentCard } from '../card/contentCard'
 
-// A card that is laid somewhere else shows there at once, and no longer where it was.
+// Updates the cache after a card was moved, so that it appears in its new parent at once and disappears from the old one.
 
 type ReadField = (name: string, from: Reference) => unknown
 
@@ -19,14 +19,14 @@ export function addToCachedParent(cache: ApolloCache, placeId: string, cardId: s
   })
 }
 
-/** `card` is as it was before it left. */
+/** `card` must be the record from before the move. */
 export function removeFromCachedParent(cache: ApolloCache, { _id, reference }: Pick<ContentCard, '_id' | 'reference'>) {
   const others = (list: readonly Reference[] | null | undefined, { readField }: { readField: ReadField }) =>
     list?.filter((card) => readField('_id', card) !== _id)
   const withoutIt = ((page: { results?: Reference[] } | null, details: { readField: ReadField }) =>
     page && { ...page, results: others(page.results, details) }) as never
   cache.modify({ fields: { booksFromShelf: others as never, paginatedChildrenFromCard: withoutIt } })
-  // A group's dashboards are such pages too.
+  // A group's dashboards are paginated lists of cards too.
   const group = reference?.groupSource
   if (group) cache.modify({ id: `Group:${group._id}`, fields: { dashboard: withoutIt } })
   for (const id of Object.keys(cache.extract() as object))

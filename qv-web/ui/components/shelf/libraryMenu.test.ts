@@ -22,17 +22,17 @@ it.each([
   ['a reader', { loggedInUserCanEdit: false }, ['Follow', 'Report', 'Share']],
   ['a follower', { loggedInUserCanEdit: false, loggedInUserFollows: true }, ['Unfollow', 'Report', 'Share']],
   [
-    'a reader who can help',
+    'a reader who can ask to become an admin',
     { loggedInUserCanEdit: false, cardActionsAllowed: ['adminJoin'] },
     ['Follow', 'Request Admin Role', 'Report', 'Share'],
   ],
   ['an editor', { loggedInUserCanEdit: true }, ['New collection', 'Edit', 'Move', 'Edit Tags', 'Delete', 'Follow', 'Report', 'Share']],
   [
-    'an editor with few rights',
+    'an editor with few permissions',
     { loggedInUserCanEdit: true, updateFeatureConstraints: mayOnlyMove },
     ['New collection', 'Edit', 'Move', 'Follow', 'Report', 'Share'],
   ],
-])('offers %s what he may do', (_, card, titles) => {
+])('offers %s the permitted actions', (_, card, titles) => {
   const menu = buildResourceMenu({ updateFeatureConstraints: null, ...card } as Parameters<typeof buildResourceMenu>[0], all, t)
   expect(menu.map(({ title }) => title)).toEqual(titles)
 })

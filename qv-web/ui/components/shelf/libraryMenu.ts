@@ -4,7 +4,7 @@ import type { MenuItem } from '../../dsc/menu/menuItem'
 import { canUpdateAnyField, canUpdateField } from '../card/cardPermissions'
 import type { ContentCard } from '../card/contentCard'
 
-/** What the menus of shelves, books and chapters can do. */
+/** The actions in the menus of shelves, books and chapters. */
 export interface LibraryActions {
   create(): void
   edit(): void
@@ -37,7 +37,7 @@ const text = (leaf: string, english: string) => (t: TFunction) =>
 
 const canEdit = (card: MenuCard) => card.loggedInUserCanEdit
 
-/** In the order in which they stand in a menu. */
+/** In menu order. */
 const ENTRIES: Record<keyof LibraryActions, Entry> = {
   create: { id: 10, iconKey: 'Create', title: text('create', 'New collection'), isAvailable: canEdit },
   edit: { id: 1, iconKey: 'Edit', title: text('edit', 'Edit'), isAvailable: (card) => canEdit(card) && canUpdateAnyField(card) },
@@ -77,7 +77,7 @@ const ENTRIES: Record<keyof LibraryActions, Entry> = {
   removeQuickLink: { id: 5, iconKey: 'x', title: (t) => t('common:global.menuOptions.remove_quick_link', 'Remove from Quick Links') },
 }
 
-/** The entries for these actions, as far as the viewer may do them. */
+/** The menu entries for these actions, limited to those that the viewer may do. */
 export const buildResourceMenu = (card: MenuCard, actions: Partial<LibraryActions>, t: TFunction): MenuItem[] =>
   (Object.keys(ENTRIES) as (keyof LibraryActions)[]).flatMap((name) => {
     const { title, isAvailable, ...entry } = ENTRIES[name]

@@ -4,11 +4,11 @@ import { cardTypeText } from '../card/edit/texts'
 import type { Text } from '../editing/EditFields'
 
 interface Destination {
-  /** What people call the card that goes there. */
+  /** The moved card's type as users know it. */
   name: Text
-  /** What the card can lie in. */
+  /** The type of the new parent. */
   type: string
-  /** What the search finds. */
+  /** The types to search for. */
   types: string[]
   childrenTypes?: CardPostType[]
 }
@@ -23,7 +23,7 @@ const DESTINATIONS: Record<string, Destination> = {
   [CARD_CHAPTER]: { name: cardTypeText('channel'), type: CARD_BOOK, types: [CARD_BOOK] },
 }
 
-/** The chapter for a post is found by its own name, or by that of its book. */
+/** A new chapter for a post can be found by its own title or its book's. */
 const FOR_POSTS: Destination = {
   name: () => 'Content',
   type: CARD_CHAPTER,
@@ -31,5 +31,5 @@ const FOR_POSTS: Destination = {
   childrenTypes: [CardPostType.Chapter],
 }
 
-/** Where a card of a type can go. */
+/** Where cards of a type can be moved. */
 export const getMoveDestination = (type: string | null | undefined): Destination => DESTINATIONS[type ?? ''] ?? FOR_POSTS

@@ -8,11 +8,11 @@ export interface RankedCard {
 
 interface RankChange {
   variables: UpdateCardRankOrderMutationVariables
-  /** Where the card stands until the server has answered. */
+  /** The card's position until the server responds. */
   optimisticResponse: UpdateCardRankOrderMutation
 }
 
-/** Asks for a card's place between two others. Without two ranks to go between it stays where it is until the answer comes. */
+/** The mutation that moves a card between two others. If one of them has no rank, the card stays where it is until the server responds. */
 export function rankBefore(card: RankedCard, next: RankedCard, previous: RankedCard | undefined): RankChange | undefined {
   if (!card.url || !next.url || card.url === next.url) return undefined
   const between = previous?.rankOrder && next.rankOrder ? (previous.rankOrder + next.rankOrder) / 2 : undefined

@@ -1,11 +1,11 @@
-// A library is a card whose `editForm` lies in `library`. What it has for its people, a pinned channel and links, they ask
-// for with `GetOwnLibrary`; the site whose library it is shows its logos (`useSitePictures`).
+// A library is a card whose `editForm` is in `library`. Its members load their pinned channel and links with `GetOwnLibrary`; the library's
+// own site shows its logos (`useSitePictures`).
 
 import { lazyScreen } from '../generic/lazyScreen'
 
 export const MoveItemForm = lazyScreen(() => import('./MoveItemForm'))
 
-/** Makes a library, or changes the one that it is given. */
+/** Creates a library, or edits the given one. */
 export const LibraryForm = lazyScreen(() => import('./library/LibraryForm'))
 export const LibraryDarkForm = lazyScreen(() => import('./library/LibraryDarkForm'))
 

@@ -3,7 +3,7 @@ import { lazyScreen } from '../generic/lazyScreen'
 
 const CreateFromTemplate = lazyScreen(() => import('./CreateFromTemplate'))
 
-/** Asks how a new book on a shelf shall begin. */
+/** Asks whether a new book should be blank or use a template. */
 export function useCreateBook({ url }: { url?: string | null }) {
   const { newModal } = useModal()
   return (title?: string) =>

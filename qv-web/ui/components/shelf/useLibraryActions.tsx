@@ -7,7 +7,7 @@ import { DeleteLibraryCard } from './DeleteLibraryCard'
 import { asCard, type Book, type Chapter, type Shelf } from './libraryCards'
 import { useFollowCard } from './useFollowCard'
 
-/** Does what the menu of a shelf, book or chapter says. Whoever stands in it goes to `redirectTo` when it is deleted. */
+/** The actions in the menu of a shelf, book or chapter. `leaveTo` is where to go after a deletion if the user is viewing the card. */
 export function useLibraryActions(card: Shelf | Book | Chapter, leaveTo?: string) {
   const { edit, move, editTags, report } = useCardActions(asCard(card), {})
   const { newModal } = useModal({ mobile: ModalType.Center })

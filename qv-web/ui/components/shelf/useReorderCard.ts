@@ -2,7 +2,7 @@ import { useUpdateCardRankOrderMutation } from 'qv-core/graphql/card/generated/m
 import { useErrorToast } from '../generic/useErrorToast'
 import { type RankedCard, rankBefore } from './rankBefore'
 
-/** Lays a card before another one of its list, for everybody. */
+/** Moves a card before another one in its list, for all users. */
 export function useReorderCard() {
   const [updateRankOrder] = useUpdateCardRankOrderMutation()
   const showError = useErrorToast()

@@ -1,7 +1,7 @@
 import { useBooksFromShelfQuery } from 'qv-core/graphql/card/generated/queries'
 import { useBookAddedSubscription } from 'qv-core/graphql/card/generated/subscriptions'
 
-/** A shelf with its books and their chapters. A book that somebody adds appears by itself. */
+/** A shelf with its books and their chapters. New books appear by themselves. */
 export function useShelfBooks(url: string) {
   const { data, error, loading, refetch } = useBooksFromShelfQuery({
     variables: { url },

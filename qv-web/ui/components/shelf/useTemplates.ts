@@ -1,7 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useGetTemplatesAvailableToUserQuery } from 'qv-core/graphql/card/generated/queries'
 
-/** The books, or the chapters, on which the person may build a new one. */
+/** The books or chapters that the user can choose as templates. */
 export function useTemplates(type?: 'chapter') {
   const { currentUser } = useCurrentUser()
   const { data, error, refetch } = useGetTemplatesAvailableToUserQuery({

@@ -18,7 +18,7 @@ function Page() {
   return null
 }
 
-/** What a panel can do. */
+/** The actions as a panel sees them. */
 let within: SidebarActions
 function Panel() {
   within = use(SidebarActionsContext)
@@ -46,7 +46,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('the comments open from the address, which they leave clean', () => {
+test('the comments open from the URL, and closing them cleans it up', () => {
   open('/c/post?showComments=post')
   expect(title()).toBe('Comments')
   act(() => actions.hideSidebar())
@@ -56,7 +56,7 @@ test('the comments open from the address, which they leave clean', () => {
   expect(address).toBe('/c/post')
 })
 
-test('what is shown while the sidebar leaves stays', () => {
+test('a panel that opens while the sidebar is closing stays open', () => {
   open()
   act(() => actions.showSidebar(SIDEBAR_POSTING))
   act(() => actions.hideSidebar())
@@ -66,7 +66,7 @@ test('what is shown while the sidebar leaves stays', () => {
   expect(screen.getByText('A panel')).toBeTruthy()
 })
 
-test('what stands in the sidebar closes itself, and not what has taken its place', () => {
+test('a panel can close itself, but not the one that has replaced it', () => {
   open()
   act(() => actions.showSidebar(SIDEBAR_COMPONENT, null, Panel))
   const { hideSidebar } = within
@@ -79,7 +79,7 @@ test('what stands in the sidebar closes itself, and not what has taken its place
   expect(screen.queryByText('A form')).toBeNull()
 })
 
-test('the title comes from the options, the panel or the kind, in this order', () => {
+test('the title comes from the options, the panel or its type, in this order', () => {
   open()
   act(() => actions.showSidebar(SIDEBAR_POSTING))
   expect(title()).toBe('Posting Details')

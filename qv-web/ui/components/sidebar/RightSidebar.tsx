@@ -15,7 +15,7 @@ import { SIDEBAR_PANELS, type SidebarPanelProps } from './sidebarPanels'
 
 const SLIDE_TIME = 400
 
-/** The drawer at the right edge; mounted once. */
+/** The panel at the right edge of the page. Mounted once. */
 export function RightSidebar() {
   const { t } = useTranslation()
   const { sidebarState } = use(SidebarStateContext)
@@ -66,7 +66,7 @@ export function RightSidebar() {
   return root ? createPortal(drawer, root) : drawer
 }
 
-/** By the name that the sidebar was opened with. */
+/** Panels by the name that the sidebar is opened with. */
 const panels = SIDEBAR_PANELS as Record<string, { title?: string; panel: ComponentType<SidebarPanelProps> } | undefined>
 
 function titleOf({ componentType, options, headerTitle }: SidebarState) {
@@ -83,7 +83,7 @@ function Panel({ componentType, directComponent: Direct, options, passThruFunc }
   )
 }
 
-/** A link can open a card's comments over any page. */
+/** Links can open a card's comments over any page. */
 function useCommentsFromUrl() {
   const { search } = useLocation()
   const { showSidebar } = use(SidebarActionsContext)
@@ -93,7 +93,7 @@ function useCommentsFromUrl() {
   }, [search, showSidebar])
 }
 
-/** The panel stays while the drawer slides out. What is shown in that time stays too. */
+/** Keeps the panel until the sidebar has slid out, and doesn't remove one that opened meanwhile. */
 function useDelayedClear(isVisible: boolean) {
   const { pathname, search, state } = useLocation()
   const navigate = useNavigate()
@@ -104,7 +104,7 @@ function useDelayedClear(isVisible: boolean) {
   const clear = useEffectEvent(() => {
     clearSidebar()
     setWasShown(false)
-    // Else the comments would open again.
+    // Otherwise the comments would open again.
     if (getQueryParam('showComments', search) !== null) navigate(pathname, { replace: true, state })
   })
   useEffect(() => {

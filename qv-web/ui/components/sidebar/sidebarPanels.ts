@@ -21,13 +21,13 @@ import { OptimizeProfile } from '../optimizer/screens'
 import { ApplicantsPanel, MyApplicationPanel, PostingDetailsPanel } from '../posting/screens'
 
 export interface SidebarPanelProps<Options = unknown> {
-  /** What the panel was opened with. */
+  /** The options that the panel was opened with. */
   options: Options
-  /** To be called when the panel has changed something. */
+  /** Call this after the panel has changed something. */
   afterUpdate: SidebarState['passThruFunc']
 }
 
-/** The sidebar's panels with the titles they have unless somebody sets another. */
+/** The sidebar's panels and their default titles. */
 export const SIDEBAR_PANELS = {
   [SIDEBAR_OPTIMIZE]: { title: 'Optimize Profile', panel: OptimizeProfile },
   [SIDEBAR_FORM]: { panel: SidebarFormDrawer },

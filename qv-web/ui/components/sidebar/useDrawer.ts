@@ -6,7 +6,7 @@ type Panels = typeof SIDEBAR_PANELS
 type Options<Type extends keyof Panels> =
   ComponentProps<Panels[Type]['panel']> extends { options: infer Own } ? Own & { sliderTitle?: string; usePortal?: boolean } : undefined
 
-/** The short way to the right sidebar. */
+/** A shorter way to open and close the right sidebar. */
 export function useDrawer() {
   const { showSidebar, toggleSidebar, hideSidebar } = use(SidebarActionsContext)
   return {

@@ -20,7 +20,7 @@ interface Records {
 
 export interface RowOf<Source> extends Pick<CommunityRowProps, 'element' | 'connected' | 'matchData' | 'extraItemClass' | 'onClick'> {
   source: Source
-  /** A group's own words. */
+  /** The group's own wording. */
   whitelabelVerbage?: Parameters<typeof getWhitelabelVerbage>[1]
 }
 
@@ -31,6 +31,6 @@ const ROWS: { [Kind in keyof Records]: ComponentType<RowOf<Records[Kind]>> } = {
   TaskCompletion: RecruitRow,
 }
 
-/** A person, a group, a card or a recruit in a list. */
+/** A list row for a person, group, card or recruit. */
 export const CommunityListItem = (props: RowOf<Records[keyof Records]>) =>
   createElement(ROWS[props.source.__typename!] as ComponentType<typeof props>, props)

@@ -9,7 +9,7 @@ import { describeMatch, type MatchData } from './describeMatch'
 import { MatchReasons } from './MatchReasons'
 
 export interface CommunityRowProps {
-  /** "div" where the place in the list is somebody else's. */
+  /** "div" if the caller renders the list item. */
   element?: 'li' | 'div'
   name?: string | null
   picture?: string | null
@@ -18,19 +18,19 @@ export interface CommunityRowProps {
   mark?: ReactNode
   /** Below the name. */
   children?: ReactNode
-  /** Where the row leads, or what a press on it does. */
+  /** Where the row leads, or what a click does. */
   to?: string
   onPress?(): void
   onClick?(): void
   menu?: MenuItem[]
-  /** The list holds nothing but what the viewer follows: its rows have the quiet menu button. */
+  /** The list only contains what the viewer follows, so its rows have the quiet menu button. */
   connected?: boolean
   isFollowed?: boolean
   matchData?: MatchData | null
   extraItemClass?: string
 }
 
-/** Somebody or something in a list, with what can be done about it. */
+/** A list row for a person, group or card, with its actions. */
 export function CommunityRow(props: CommunityRowProps) {
   const { name, picture, isPerson = false, mark, children, to, onPress, onClick, matchData, extraItemClass, element = 'li' } = props
   function press() {

@@ -4,7 +4,7 @@ import './CommunitySection.css'
 
 interface SectionHeaderProps {
   title?: string
-  /** Beside the title; a press on it calls `onClickSubtitle`. */
+  /** Shown beside the title. A click calls `onClickSubtitle`. */
   subtitle?: string
   onClickSubtitle?(): void
 }
@@ -14,11 +14,10 @@ interface CommunitySectionProps
     Partial<Pick<PullDownToRefreshProps, 'onTouchStart' | 'onTouchMove' | 'onTouchEnd'>> {
   sectionCustomClass?: string
   listCustomClass?: string
-  /** The rows. */
   children: ReactNode
 }
 
-/** A list of people, groups or cards under its title. */
+/** A titled list of people, groups or cards. */
 export function CommunitySection(props: CommunitySectionProps) {
   const { title, sectionCustomClass = '', listCustomClass = 'community-list', children } = props
   const { onTouchStart, onTouchMove, onTouchEnd } = props
@@ -30,7 +29,7 @@ export function CommunitySection(props: CommunitySectionProps) {
   )
 }
 
-/** Stays where the list below it is on its way, or empty. */
+/** Also shown while the list below is loading or empty. */
 export const CommunitySectionHeader = ({ title, subtitle, onClickSubtitle }: SectionHeaderProps) => (
   <header className="community-section-header">
     <h2>{title}</h2>

@@ -1,4 +1,4 @@
-/** The questions by which somebody or something fits, as the end of a sentence. */
+/** The questions on which a person or group matches the viewer, as the end of a sentence. */
 export const MatchReasons = ({ reasons }: { reasons: readonly string[] }) => (
   <>
     {reasons.map((reason, index) => (

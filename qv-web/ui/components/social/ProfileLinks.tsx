@@ -14,7 +14,7 @@ const ICON_PATHS: Record<ReturnType<typeof getSocialPages>[number]['name'], stri
 
 type LinkedProfile = Parameters<typeof getSocialPages>[0] & { website?: string | null }
 
-/** Where else somebody, or a group, can be found. */
+/** The website and social profiles of a person or group. */
 export function ProfileLinks({ profile }: { profile: LinkedProfile | null | undefined }) {
   const pages = getSocialPages(profile)
   const website = profile?.website

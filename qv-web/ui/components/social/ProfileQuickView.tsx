@@ -26,7 +26,7 @@ interface ProfileQuickViewProps {
   group?: { _id: string; profile?: QuickProfile | null } | null
 }
 
-/** A person or a group in short, for the inside of a modal. */
+/** A short profile of a person or group, shown in a modal. */
 export default function ProfileQuickView({ user, group }: ProfileQuickViewProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.community' })
   const navigate = useNavigate()

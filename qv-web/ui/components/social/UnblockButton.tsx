@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { useAction } from '../generic/useAction'
 
-/** Takes a block back: what the two write is there for each other again. */
+/** Unblocks a person. Both can then see each other's content again. */
 export function UnblockButton({ userId }: { userId: string }) {
   const { t } = useTranslation()
   const [unblockUser] = useUnblockUserMutation({ refetchQueries: 'active', awaitRefetchQueries: true })

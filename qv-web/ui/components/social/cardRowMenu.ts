@@ -3,14 +3,14 @@ import { MembershipAction, Role } from 'qv-core/graphql/generated/schemaTypes'
 import type { MenuItem } from '../../dsc/menu/menuItem'
 import type { ContentCard } from '../card/contentCard'
 
-/** Only some lists ask what the viewer may do with a card. */
+/** Only some lists load what the viewer may do with a card. */
 export type ListedCard = ContentCard & { cardActionsAllowed?: readonly MembershipAction[] | null }
 
 interface FollowStep {
   action: MembershipAction
   title(t: TFunction): string
   unFollow: boolean
-  /** What is allowed in its place once it is done. */
+  /** The action that is allowed instead afterwards. */
   next: MembershipAction
 }
 
@@ -51,7 +51,7 @@ export const isCardFollowed = ({ cardActionsAllowed }: Pick<ListedCard, 'cardAct
   cardActionsAllowed?.some((action) => UNFOLLOW_ACTIONS.includes(action)) ?? false
 
 export interface CardRowOperations {
-  /** With what will be allowed afterwards, so that it shows at once. */
+  /** `allowedAfterwards` is for the optimistic update. */
   follow(unFollow: boolean, allowedAfterwards: MembershipAction[]): void
   requestAccess(role: Role): void
 }

@@ -1,7 +1,7 @@
 import { ConnectionAction, SocialAction } from 'qv-core/graphql/generated/schemaTypes'
 import { includes } from 'qv-core/utilities/objects'
 
-/** Somebody, and what the viewer may do towards him now. */
+/** A person, with the viewer's currently allowed actions. */
 export interface SocialPerson {
   _id: string
   socialActionsAllowed?: readonly SocialAction[] | null
@@ -14,7 +14,7 @@ const BUTTON_ACTIONS = [
   ConnectionAction.Disconnect,
 ] as const
 
-/** What the button beside a person does: the first of its actions that the server allows. */
+/** The action of the button beside a person: the first one that the server allows. */
 export const getConnectAction = ({ socialActionsAllowed }: Pick<SocialPerson, 'socialActionsAllowed'>) =>
   BUTTON_ACTIONS.find((action) => socialActionsAllowed?.includes(action))
 

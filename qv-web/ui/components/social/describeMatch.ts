@@ -1,6 +1,6 @@
 import { compact } from 'qv-core/utilities/objects'
 
-/** How well somebody or something fits the viewer, and by which questions. */
+/** How well a person or group matches the viewer, and on which questions. */
 export interface MatchData {
   precision?: number | null
   featureScores?: readonly { score?: number | null; field?: { customText?: string | null; prompt?: string | null } | null }[] | null

@@ -14,7 +14,7 @@ interface ConnectionStep {
   action: ConnectionAction
   title: Text
   iconKey: string
-  /** What is allowed in its place once it is done. */
+  /** The action that is allowed instead afterwards. */
   next: SocialAction
 }
 
@@ -60,14 +60,14 @@ const REPORT_REASONS: Text[] = [
 
 export interface SocialOperations<Person extends SocialPerson = SocialPerson> {
   message(person: Person): void
-  /** With what will be allowed afterwards, so that it shows at once. */
+  /** `allowedAfterwards` is for the optimistic update. */
   updateConnection(person: Person, action: ConnectionAction, allowedAfterwards: SocialAction[]): void
   report(person: Person, reason: string, block: boolean): void
-  /** Shows further entries under a title. */
+  /** Opens a submenu with a title. */
   openQuickMenu(title: string, entries: MenuItem[]): void
 }
 
-/** What the viewer can do to somebody, as entries of a menu. */
+/** The menu entries for what the viewer can do towards a person. */
 export function buildSocialMenuItems<Person extends SocialPerson>(
   person: Person,
   { message, updateConnection, report, openQuickMenu }: SocialOperations<Person>,

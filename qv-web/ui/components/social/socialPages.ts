@@ -12,7 +12,7 @@ const NETWORKS = [
   { field: 'linkedInProfile', name: 'LinkedIn', site: 'https://www.linkedin.com/in/' },
 ] as const
 
-/** Somebody's pages elsewhere. Most people store their name there, some the whole address. */
+/** Links to a person's social profiles. Most people store their user name, some the full URL. */
 export const getSocialPages = (profile: StoredNames | null | undefined) =>
   NETWORKS.flatMap(({ field, name, site }) => {
     const stored = profile?.[field]?.trim()

@@ -25,7 +25,7 @@ test.each<[SocialAction[] | undefined, string[], string | undefined]>([
   [['cancelRequestConnection'], ['Cancel request', 'Report'], 'cancelRequestConnection'],
   [['acceptConnection', 'rejectConnection'], ['Accept request', 'Report'], 'acceptConnection'],
   [['requestConnection', 'disconnect'], ['Disconnect', 'Report'], 'requestConnection'],
-])('for %j the menu offers %j and the button does %s', (allowed, offered, action) => {
+])('if %j is allowed, the menu has %j and the button does %s', (allowed, offered, action) => {
   expect(titles(socialMenu(allowed).menu)).toEqual(offered)
   expect(getConnectAction({ socialActionsAllowed: allowed })).toBe(action)
 })
@@ -33,13 +33,13 @@ test.each<[SocialAction[] | undefined, string[], string | undefined]>([
 test.each<[SocialAction[], string, SocialAction[]]>([
   [['acceptConnection', 'rejectConnection', 'message'], 'Accept request', ['rejectConnection', 'message', 'disconnect']],
   [['disconnect', 'follow'], 'Disconnect', ['follow', 'requestConnection']],
-])('of %j "%s" leaves %j', (allowed, title, afterwards) => {
+])('from the allowed actions %j, "%s" leaves %j', (allowed, title, afterwards) => {
   const { operations, person, menu } = socialMenu(allowed)
   press(menu, title)
   expect(operations.updateConnection).toHaveBeenCalledWith(person, allowed[0], afterwards)
 })
 
-test('a report goes out once the reason and the block are chosen', () => {
+test('a report is sent after the reason and the block are chosen', () => {
   const { operations, person, menu } = socialMenu()
   press(menu, 'Report')
   press(operations.openQuickMenu.mock.lastCall![1], "It's suspicious or spam")
@@ -53,7 +53,7 @@ test.each<[SocialAction[] | undefined, boolean]>([
   [['unfollow', 'requestConnection'], true],
   [['follow'], false],
   [undefined, false],
-])('%j marks somebody as connected or followed: %s', (socialActionsAllowed, expected) => {
+])('with %j allowed, a person counts as connected or followed: %s', (socialActionsAllowed, expected) => {
   expect(isConnectedOrFollowing({ socialActionsAllowed })).toBe(expected)
 })
 
@@ -69,11 +69,11 @@ test.each<[MembershipAction[], string[]]>([
     ['memberJoin', 'adminJoin'],
     ['View page', 'Request Membership', 'Request Admin Role'],
   ],
-])('a card that allows %j offers %j', (cardActionsAllowed, offered) => {
+])('a card that allows %j has the menu %j', (cardActionsAllowed, offered) => {
   expect(titles(getCardRowMenu({ cardActionsAllowed, shortCode: 'BATS' }, '/s/bats', {} as CardRowOperations, t))).toEqual(offered)
 })
 
-test('a card that is no longer subscribed to can be subscribed to again', () => {
+test('after unsubscribing from a card the viewer can subscribe again', () => {
   const follow = vi.fn()
   const cardActionsAllowed: MembershipAction[] = ['unsubscribe', 'exitMembership']
   press(getCardRowMenu({ cardActionsAllowed, shortCode: null }, undefined, { follow, requestAccess: vi.fn() }, t), 'Unsubscribe')
@@ -89,11 +89,11 @@ test.each([
     [score('Birds', 0.9), score('Boats', 0.2, 'Anything that floats'), score('Music', 0.5)],
     ['Anything that floats', 'Music'],
   ],
-])('a match by %j names %j', (featureScores, reasons) => {
+])('a match with the scores %j gives the reasons %j', (featureScores, reasons) => {
   expect(describeMatch({ precision: 0.846, featureScores })).toEqual({ percentage: 85, reasons })
 })
 
-test('pages elsewhere are found by the name or by the whole address', () => {
+test('social profiles are found by a user name or a full URL', () => {
   const stored = {
     facebookProfile: 'anna.meyer',
     twitterProfile: '@anna',

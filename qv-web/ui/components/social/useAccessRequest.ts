@@ -5,7 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { useAction } from '../generic/useAction'
 
-/** Asks those who look after a card for a role there, with a word of one's own. */
+/** Asks a card's admins for a role, with a message. */
 export function useAccessRequest({ url }: { url?: string | null }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.community' })
   const { showToast } = use(ToastContext)

@@ -4,12 +4,12 @@ import { useNavigate } from 'react-router'
 import { useModal } from '../../dsc/overlay/useModal'
 import { useAction } from '../generic/useAction'
 
-/** Begins a conversation and opens it. */
+/** Creates a conversation and opens it. */
 export function useCreateNewMessage() {
   const navigate = useNavigate()
   const [createMessageThread] = useCreateMessageThreadMutation()
 
-  /** `otherUser` is shown above the conversation until that is loaded. */
+  /** `otherUser` is shown above the conversation while it loads. */
   const [createNewMessage, { isRunning }] = useAction(async (participants: string[], onCreated?: () => void, otherUser?: object) => {
     const { data } = await createMessageThread({ variables: { input: { participants } } })
     const thread = data?.createMessageThread
@@ -20,7 +20,7 @@ export function useCreateNewMessage() {
   return { createNewMessage, loading: isRunning }
 }
 
-/** Opens the viewer's conversation with somebody. */
+/** Opens the viewer's conversation with a person. */
 export function useMessagePerson() {
   const { currentUser } = useCurrentUser()
   const { closeAllModals } = useModal()

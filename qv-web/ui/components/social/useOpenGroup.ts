@@ -2,7 +2,7 @@ import { useNavigate } from 'react-router'
 import { useAction } from '../generic/useAction'
 import { useSwitchGroup } from '../notification/useSwitchGroup'
 
-/** Makes a group the active one and shows its dashboard. */
+/** Makes a group the active one and opens its dashboard. */
 export function useOpenGroup(groupId: string) {
   const navigate = useNavigate()
   const switchGroup = useSwitchGroup()

@@ -5,7 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { useAction } from '../generic/useAction'
 import { getConnectAction, type SocialPerson } from './connectAction'
 
-/** What the buttons beside a person say and do. */
+/** The texts and actions of the buttons beside a person. */
 export function useProfileHeaderActions({ _id }: Pick<SocialPerson, '_id'>) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.profileHeader' })
   const [updateConnection] = useUpdateConnectionMutation()

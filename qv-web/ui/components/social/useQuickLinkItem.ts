@@ -3,7 +3,7 @@ import type { MenuItem } from '../../dsc/menu/menuItem'
 import { type LinkableRecord, toAlias } from '../navigation/quickLinks/quickLinkEdits'
 import { useQuickLinks } from '../navigation/quickLinks/useQuickLinks'
 
-/** The menu entry that keeps a record at hand in the side menu, or lets it go. */
+/** The menu entry that adds a record to the quick links or removes it. */
 export function useQuickLinkItem() {
   const { t } = useTranslation()
   const { getLinks, addResult, removeQuickLink } = useQuickLinks()

@@ -2,13 +2,13 @@ import { useFlagUserMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useTranslation } from 'react-i18next'
 import { useAction } from '../generic/useAction'
 
-/** Reports somebody, blocks him when that is wanted, and says what was done. */
+/** Reports a person, blocks them if requested, and confirms what was done. */
 export function useReportPerson() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.profileContainer' })
   const [flagUser] = useFlagUserMutation()
 
   const [report] = useAction(async ({ _id }: { _id: string }, reason: string, block: boolean) => {
-    // What the two have written is gone from every list.
+    // After a block, refetch all lists without the two people's content.
     await flagUser({ variables: { _id, reason, block }, refetchQueries: block ? 'active' : undefined })
     window.alert(
       block

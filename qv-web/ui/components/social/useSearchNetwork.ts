@@ -1,6 +1,6 @@
 import { useSearchNetworkQuery } from 'qv-core/graphql/user/generated/queries'
 
-/** The people whom a text finds; nobody is looked for without one. */
+/** People who match a text. Nobody is searched for without one. */
 export function useSearchNetwork(searchQuery: string) {
   const { data, loading, error } = useSearchNetworkQuery({
     variables: { searchQuery },

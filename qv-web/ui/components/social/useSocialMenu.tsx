@@ -10,7 +10,7 @@ import { buildSocialMenuItems, type SocialOperations } from './socialMenu'
 import { useMessagePerson } from './useCreateNewMessage'
 import { useReportPerson } from './useReportPerson'
 
-/** Gives the menu entries for any person of a list. */
+/** Provides the menu entries for any person in a list. */
 export function useSocialMenu() {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()

@@ -15,7 +15,7 @@ interface CardVotingWidgetProps {
   voteType: VoteType
   rank?: number
   voteOrNextFunction?: VoteOrNext
-  /** Bare arrows, to which the booth adds the rest. */
+  /** Show only the arrows; the vote booth adds the rest. */
   voteBooth?: boolean
 }
 
@@ -23,7 +23,7 @@ interface BallotProps extends Omit<CardVotingWidgetProps, 'voteType'> {
   vote(choice: Omit<CardVote, 'type'>): void
 }
 
-/** What each way to vote looks like; the others have nothing to press. */
+/** The control for each way to vote. The other types have none. */
 const BALLOTS: Partial<Record<VoteType, ComponentType<BallotProps>>> = {
   [VOTE_TYPES.LEADERBOARD]: ({ rank }) => <span className="vote-label label">{rank}</span>,
   [VOTE_TYPES.LABEL]: ({ card }) => <span className="vote-label label">{card.label?.text}</span>,

@@ -11,11 +11,11 @@ import { useDraftState } from '../editing/FormDraft'
 import { SearchSelectCardList } from '../editing/SearchSelectCardList'
 import './CreateVoteGalleryForm.css'
 
-/** Where a chapter lies, and its name. */
+/** The chapter's title, preceded by those of its containers. */
 const pathOf = ({ title, reference }: SearchSource) =>
   compact([reference?.librarySource?.title, reference?.shelfSource?.title, reference?.bookSource?.title, title]).join(' > ')
 
-/** Attaches a vote booth to the post: the chapter whose posts people vote on, and what they are asked. */
+/** Attaches a vote booth to the post: a question, and the chapter whose posts people vote on. */
 export default function CreateVoteGalleryForm({ submit, close, ...props }: NewPostFormProps) {
   const { t } = useTranslation()
   const [title, setTitle] = useDraftState('title', props.title ?? '')

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import './VoteBooth.css'
 
-/** The vote above a card that is one of many, and the way to the next one. */
+/** The vote above one of several cards, with a button to skip it. */
 export function VoteBooth({ skip, children }: { skip(): void; children: ReactNode }) {
   const { t } = useTranslation()
   return (

@@ -12,7 +12,7 @@ import { EditScreenItem, EditScreenSheet } from '../editing/EditScreenItem'
 import { SearchSelectCardList } from '../editing/SearchSelectCardList'
 import { useCardValues } from '../editing/useCardValues'
 
-/** Changes what a vote booth asks, its background, and the chapter whose posts people vote on. */
+/** Edits the question of a vote booth, its background, and the chapter whose posts people vote on. */
 export default function VoteGalleryUpdateForm() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.voteGalleryUpdateForm' })
   const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()

@@ -4,14 +4,14 @@ import { ArrowRightIcon } from '../../dsc/icons'
 
 export interface VoteOrSkipBannerProps {
   finishedText?: string | null
-  /** What the way on is called. */
+  /** The text of the link that leads on. */
   finishedSubtext?: string
-  /** Where the way on leads; without it, to the chapter's usual order. */
+  /** Where that link leads. By default it shows the chapter in its usual order. */
   finishLink?: string | null
   gotoDefaultChapterSort?(): void
 }
 
-/** Says that nothing is left to vote on, and where the reader can go from here. */
+/** Says that there is nothing left to vote on, and offers a link to continue. */
 export function VoteOrSkipBanner({ finishedText, finishedSubtext, finishLink, gotoDefaultChapterSort }: VoteOrSkipBannerProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.voteorskip.voteOrSkipButton' })
   const way = (

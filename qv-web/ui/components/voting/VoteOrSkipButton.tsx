@@ -15,11 +15,11 @@ interface VoteOrSkipButtonProps
   backgroundImage?: string | null
 }
 
-/** Shows one post at a time, to be voted up or down or skipped. */
+/** Shows one post at a time, to vote on or skip. */
 export default function VoteOrSkipButton(props: VoteOrSkipButtonProps) {
   const { chapterSettings, voteSettings, hideTopRightDropdown, backgroundImage } = props
   const { post, isFinished, skip } = useBallot(props)
-  // Nobody votes for a name.
+  // Hide the authors, so that people vote on the content alone.
   const settings = useMemo(() => ({ ...chapterSettings, displaySocialHeaders: false }), [chapterSettings])
   return (
     <section

@@ -16,7 +16,7 @@ import './VoteOrSkipItem.css'
 /** How many posts are loaded at a time. */
 const POSTS = 5
 
-/** A vote booth: people vote on the posts of a chapter that lies elsewhere, and may add their own. */
+/** A vote booth: people vote on the posts of another chapter, and may add their own. */
 export default function VoteOrSkipItem({ card }: CardBodyProps) {
   const chapters = (card.aliases ?? [])
     .filter((alias) => alias !== null)
@@ -53,7 +53,7 @@ function ChapterBooth({ chapter: { url, title, item }, picture }: ChapterBoothPr
   if (!posts && error) return <LoadFailure error={error} retry={refetch} />
   if (!posts) return <LoadingIndicator shape="rows" count={1} />
 
-  // Posts that were voted on leave the server's list and skipped ones don't, so the next ones are found from its start.
+  // The server's list omits posts that the user has voted on, but keeps skipped ones. So more posts are fetched from its start.
   const fetchNext = () =>
     fetchMore({ variables: { limit: posts.length + POSTS }, updateQuery: (_, { fetchMoreResult }) => fetchMoreResult })
   const { allowPostbox, userCanPost } = item?.library_settings ?? {}

@@ -9,7 +9,7 @@ import './VoteOrSkipItem.css'
 
 const doNothing = () => {}
 
-/** A vote booth as it will look, with nothing in it to press. */
+/** A preview of a vote booth without working controls. */
 export default function VoteOrSkipPreview({ card }: { card: FormCard }) {
   const { t } = useTranslation()
   const [source] = card.aliases ?? []

@@ -4,7 +4,7 @@ import { getNextPost } from './nextPost'
 
 const POLL_INTERVAL = 10_000
 
-/** A list of posts, and how it grows. */
+/** A list of posts that can load more. */
 export interface Ballot {
   childrenFromCard: readonly ContentCard[]
   fetchMore(): Promise<unknown>
@@ -12,14 +12,14 @@ export interface Ballot {
   stopPolling(): void
 }
 
-/** Goes through a list post by post. At its end more is asked for, and then again and again until somebody posts. */
+/** Goes through a list post by post. At the end it loads more, and then polls until somebody posts. */
 export function useBallot({ childrenFromCard: posts, fetchMore, startPolling, stopPolling }: Ballot) {
   const [skipped, setSkipped] = useState<readonly string[]>([])
-  /** How long the list was when nothing more came. */
+  /** The list's length when the server had no more posts. */
   const [end, setEnd] = useState(-1)
   const post = getNextPost(posts, skipped)
   const isOut = post === undefined
-  // Asked for again, the list is as long as its first page.
+  // A refetch shortens the list to its first page.
   const isFinished = isOut && posts.length <= end
 
   const askForMore = useEffectEvent((length: number) =>

@@ -6,10 +6,10 @@ import { type CardVote, getCardAfterVote } from './voteAfter'
 
 const log = logger('useCardVote')
 
-/** What came of a vote; a skip has no data. */
+/** The result of a vote. A skip has no data. */
 export type VoteOrNext = (outcome: { data?: AddCardVoteMutation | null; error?: unknown }) => void
 
-/** Votes on a card. The card shows it at once, and its old score again when the server refuses. */
+/** Votes on a card with an optimistic update, which is reverted if the server refuses. */
 export function useCardVote(card: ContentCard, onVoted?: VoteOrNext) {
   const [addCardVote] = useAddCardVoteMutation()
   const showError = useErrorToast()
@@ -19,7 +19,7 @@ export function useCardVote(card: ContentCard, onVoted?: VoteOrNext) {
       const { data } = await addCardVote({
         variables: { cardId: card._id, ...vote },
         optimisticResponse: { addCardVote: after },
-        // The same arrow gives a vote and takes it back.
+        // The same arrow adds and removes a vote. Without this, removing it would look like a retry of adding it.
         context: { wanted: after.loggedInUserVotes?.sentiment },
       })
       onVoted?.({ data })

@@ -6,7 +6,7 @@ export type CardVote = Pick<AddCardVoteMutationVariables, 'type' | 'positive' | 
 
 const voteValue = (positive: boolean | null | undefined) => (typeof positive === 'boolean' ? (positive ? 1 : -1) : 0)
 
-/** What the server will most likely answer: the same arrow again takes a vote back. */
+/** The expected result, for the optimistic update. The same arrow pressed again removes a vote. */
 export function getCardAfterVote(card: ContentCard, vote: CardVote): NonNullable<AddCardVoteMutation['addCardVote']> {
   const { __typename, _id, type, ratings_rank, ratings_quality_score, ratings_relevance_score, loggedInUserVotes } = card
   const before = loggedInUserVotes?.sentiment ?? null

@@ -1,6 +1,6 @@
 import { CardVoteType } from 'qv-core/graphql/generated/schemaTypes'
 
-/** How a card is voted on, or what stands in the vote's place. */
+/** How a card is voted on, or what is shown instead. */
 export const VOTE_TYPES = {
   NO_VOTING: 'NO_VOTING',
   QUALITY: CardVoteType.Quality,

@@ -11,18 +11,18 @@ test.each([
   [5, true, true, 4, null],
   [5, true, false, 3, false],
   [-1, false, false, 0, null],
-])('a card with %s and the own vote %s, pressed %s, shows %s', (score, own, positive, next, ownNext) => {
+])('with the score %s and the own vote %s, pressing %s leads to %s', (score, own, positive, next, ownNext) => {
   const after = getCardAfterVote(card(score, own), { type: 'SENTIMENT', positive })
   expect(after.ratings_sentiment_score).toBe(next)
   expect(after.loggedInUserVotes).toMatchObject({ sentiment: ownNext, quality: 3 })
 })
 
-test('stars leave the arrows alone', () => {
+test("a star rating doesn't affect the arrows", () => {
   const after = getCardAfterVote(card(2, true), { type: 'QUALITY', starCount: 5 })
   expect(after).toMatchObject({ ratings_sentiment_score: 2, loggedInUserVotes: { sentiment: true, quality: 5 } })
 })
 
-test('only what is switched on counts', () => {
+test('returns only the active vote types', () => {
   expect(getActiveVoteTypes({ QUALITY: { active: true }, RELEVANCE: { active: false }, SENTIMENT: { active: true } })).toEqual([
     'SENTIMENT',
     'QUALITY',

@@ -5,7 +5,7 @@ import { createCtx } from 'qv-core/utilities/createCtx'
 import { type ReactNode, useMemo, useState } from 'react'
 
 interface OpenWallet {
-  /** Whose wallet it is. */
+  /** The wallet's owner. */
   userId: string
   subjectDid: string
   torusUser: TorusUser
@@ -21,11 +21,11 @@ const [useUniversalWallet, Provider] = createCtx<UniversalWallet>()
 
 export { useUniversalWallet }
 
-/** The current user's credential wallet, from when it has been opened until they leave. */
+/** The current user's credential wallet, from its opening until the user logs out. */
 export function UniversalWalletProvider({ children }: { children: ReactNode }) {
   const userId = useCurrentUser().currentUser?._id
   const [wallet, setWallet] = useState<OpenWallet | null>(null)
-  // A wallet that was opened for somebody who has left meanwhile is nobody's.
+  // Drop a wallet whose owner has logged out while it was opening.
   if (wallet && wallet.userId !== userId) setWallet(null)
 
   const value = useMemo(() => ({ ...wallet, setWallet, clearUniversalWalletContext: () => setWallet(null) }), [wallet])

@@ -6,7 +6,7 @@ import { useUniversalWallet } from './UniversalWalletProvider'
 
 const log = logger('useWallet')
 
-/** Two that ask at the same time get the same one. */
+/** The request in progress. Simultaneous callers share it. */
 let loading: Promise<void> | undefined
 
 export function useWallet() {
@@ -14,7 +14,7 @@ export function useWallet() {
   const { walletInstance, subjectDid, setWallet } = useUniversalWallet()
   const [issueCredential] = useIssueSkyforgeCredentialMutation()
 
-  /** To be called once somebody has been loaded. */
+  /** Call this once a user has been loaded. */
   async function initWallet() {
     const userId = currentUser?._id
     if (!userId || walletInstance) return
@@ -31,7 +31,7 @@ export function useWallet() {
     return Boolean(first && (await walletInstance!.readStream(first.id)))
   }
 
-  /** The credential for the first season's quest; nobody gets it twice. */
+  /** Issues the credential for the first season's quest. Nobody gets it twice. */
   function issueSkyforgeVc(storageType: StorageType = StorageType.Ceramic) {
     loading ??= issue(storageType).finally(() => {
       loading = undefined

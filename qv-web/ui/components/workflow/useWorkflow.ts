@@ -3,7 +3,7 @@ import { useSetWorkflowStateMutation } from 'qv-core/graphql/workflow/generated/
 import { useGetWorkflowStateQuery } from 'qv-core/graphql/workflow/generated/queries'
 import { useRef } from 'react'
 
-/** Something to tick off. The hook knows no more of it than its id. */
+/** A checklist item. The hook only needs its id. */
 export interface WorkflowItem {
   id: string
   [member: string]: unknown
@@ -17,18 +17,18 @@ export interface WorkflowSubject {
 
 type Saved = WorkflowSubject & { state: WorkflowItem[] }
 
-/** How far a named workflow has come for one record, and how to change that. Nothing happens without a subject. */
+/** The progress of a named workflow for one record, and functions to change it. Without a subject nothing happens. */
 export function useWorkflow(subject: WorkflowSubject | undefined) {
   const query = useGetWorkflowStateQuery({
     variables: subject!,
     skip: !subject,
   })
   const [saveState] = useSetWorkflowStateMutation()
-  // A save sends the whole list: the next change builds on what was sent, and is sent after it.
+  // A save sends the whole list. The next change therefore builds on the list sent last, and is sent after it.
   const sent = useRef<Saved>(undefined)
   const saving = useRef<Promise<unknown>>(Promise.resolve())
 
-  /** Fulfilled when the list has been sent, or could not be. */
+  /** Resolves when the list has been sent or has failed. */
   function setWorkflow(input: Saved) {
     sent.current = input
     saving.current = saving.current
@@ -51,7 +51,7 @@ export function useWorkflow(subject: WorkflowSubject | undefined) {
     query,
     setWorkflow,
     addWorkflowStateItems: (added: WorkflowItem | WorkflowItem[]) => change((items) => items.concat(added)),
-    /** With the creation type "CHAPTER" a missing item is added as a finished chapter. */
+    /** With the creation type "CHAPTER", a missing item is added as a finished chapter. */
     updateWorkflowState: (id: string, key: string, value: unknown, creationType: string | false = false) =>
       change((items) => {
         const index = items.findIndex((item) => item.id === id)

@@ -9,7 +9,7 @@ import { useWorkflowState } from './useWorkflowState'
 
 const chapter = (id: string, complete = false) => ({ type: 'CHAPTER', complete, id })
 
-/** The hook before a server that keeps the list it was sent last. */
+/** Runs the hook with a server that stores the last list it received. */
 function open(stored: WorkflowItem[]) {
   const saved: WorkflowItem[][] = []
   const link = new ApolloLink(({ operationName, variables }) => {

@@ -1,14 +1,14 @@
 import type { CSSProperties, ReactNode } from 'react'
 import './LottieAnimation.css'
 
-/** A drawing whose parts move by their style classes. */
+/** A drawing whose parts are animated by their CSS classes. */
 export interface AnimationDocument {
   width: number
   height: number
   drawing: ReactNode
 }
 
-/** The parts of a drawing move one after the other. */
+/** Staggers the animation of a drawing's parts. */
 export const step = (index: number) => ({ '--step': index }) as CSSProperties
 
 interface LottieAnimationProps {
@@ -16,9 +16,9 @@ interface LottieAnimationProps {
   width?: string | number
   height?: string | number
   customStyle?: CSSProperties
-  /** Without it the animation plays once and keeps its last picture. */
+  /** Without it the animation plays once and stops at its last frame. */
   loop?: boolean
-  /** How the drawing fills a box of another shape, as in an SVG. */
+  /** The `preserveAspectRatio` of the SVG. */
   aspectRatio?: string
 }
 

@@ -12,7 +12,7 @@ export const SPINNER_ANIMATION: AnimationDocument = {
   ),
 }
 
-/** For what a list still fetches. It is seen as a strip, which shows the middle alone. */
+/** For a list that is loading more. It is displayed as a strip, so only the middle is visible. */
 export const SQUARE_LOADING_ANIMATION: AnimationDocument = {
   width: 800,
   height: 600,
@@ -21,7 +21,7 @@ export const SQUARE_LOADING_ANIMATION: AnimationDocument = {
   )),
 }
 
-/** For a list that was pulled down. */
+/** For pull-to-refresh. */
 export const LOADING_ANIMATION: AnimationDocument = {
   width: 400,
   height: 400,
@@ -43,7 +43,7 @@ export const CHECKBOX_ANIMATION: AnimationDocument = {
   ),
 }
 
-/** For what takes a little longer. */
+/** For tasks that take longer. */
 export const ROCKET_ANIMATION: AnimationDocument = {
   width: 1147,
   height: 1722,
@@ -103,7 +103,7 @@ export const TELESCOPE_ANIMATION: AnimationDocument = {
   ),
 }
 
-/** For the whole window, while the application starts. */
+/** For the whole window while the application starts. */
 export const BALLS_ANIMATION: AnimationDocument = {
   width: 1000,
   height: 1000,

@@ -3,14 +3,14 @@ import { Link, type LinkProps } from 'react-router'
 import './Button.css'
 
 export interface ButtonLook {
-  /** One primary button a screen; "danger" for what can't be undone. */
+  /** Use one primary button per screen, and "danger" for what can't be undone. */
   variant?: 'primary' | 'secondary' | 'quiet' | 'danger' | 'on-picture'
   size?: 'normal' | 'small'
   icon?: ReactNode
 }
 
 export interface ButtonProps extends ButtonLook, ButtonHTMLAttributes<HTMLButtonElement> {
-  /** Keeps the button's width, shows that it works, and takes no further click. */
+  /** Shows that the action is running and ignores further clicks. The button keeps its width. */
   loading?: boolean
 }
 
@@ -28,7 +28,7 @@ export function Button({ variant, size, icon, loading = false, className, disabl
       type="button"
       {...props}
       className={buttonClass({ variant, size }, className)}
-      // While it works it keeps the focus, which a disabled button would lose.
+      // Stay enabled while loading, because a disabled button loses the focus.
       disabled={disabled && !loading}
       aria-disabled={loading || undefined}
       aria-busy={loading || undefined}
@@ -40,7 +40,6 @@ export function Button({ variant, size, icon, loading = false, className, disabl
   )
 }
 
-/** A link that looks like a button. */
 export function ButtonLink({ variant, size, icon, className, children, ...props }: ButtonLook & LinkProps) {
   return (
     <Link {...props} className={buttonClass({ variant, size }, className)}>

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { Button, type ButtonProps } from './Button.tsx'
 
 interface IconButtonProps extends Omit<ButtonProps, 'icon' | 'aria-label'> {
-  /** What the button does, for the screen reader and the pointer that rests on it. */
+  /** What the button does, for screen readers and the tooltip. */
   label: string
   children: ReactNode
 }

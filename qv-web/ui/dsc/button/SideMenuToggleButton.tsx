@@ -6,11 +6,11 @@ interface SideMenuToggleButtonProps {
   onClick: () => void
   label: string
   className?: string
-  /** Its colours are the variables `--foreground` and `--background`. */
+  /** Sets the colours with the variables `--foreground` and `--background`. */
   style?: CSSProperties
 }
 
-/** A tab that hangs on the right edge of a side panel and pushes it away. */
+/** A tab at the right edge of a side panel that closes it. */
 export const SideMenuToggleButton = ({ onClick, label, className = '', style }: SideMenuToggleButtonProps) => (
   <button type="button" aria-label={label} title={label} className={`side-menu-toggle-button ${className}`} style={style} onClick={onClick}>
     <ChevronLeftIcon className="toggle-button-icon" />

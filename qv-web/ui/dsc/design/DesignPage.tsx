@@ -7,10 +7,10 @@ export interface DesignSection {
   component: ComponentType
 }
 
-// A folder of the kit, or a feature, shows its pieces in a file named `<Something>.demo.tsx`, whose default export is the section.
+// Components are shown by a file named `<Something>.demo.tsx` in their folder, whose default export is a section of this page.
 const files = import.meta.glob<DesignSection>(['../**/*.demo.tsx', '../../components/**/*.demo.tsx'], { import: 'default' })
 
-// A section that is broken for the moment doesn't take the others with it.
+// A section that fails to load doesn't affect the others.
 const loaded = await Promise.allSettled(Object.values(files).map((load) => load()))
 const sections = loaded
   .flatMap((result) => (result.status === 'fulfilled' ? [result.value] : []))
@@ -20,7 +20,7 @@ showPointerStates()
 
 const idOf = (title: string) => title.toLowerCase().replaceAll(/\W+/g, '-')
 
-/** Every piece of the kit in every state. */
+/** A gallery of all components in all states. */
 export function DesignPage() {
   return (
     <div className="design-page">

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import './Specimen.css'
 
-/** A row of pieces with a caption. */
+/** A row of components with a caption. */
 export const Specimens = ({ title, children }: { title?: string; children: ReactNode }) => (
   <div className="specimens">
     {title && <h3>{title}</h3>}
@@ -11,13 +11,13 @@ export const Specimens = ({ title, children }: { title?: string; children: React
 
 interface SpecimenProps {
   name: string
-  /** As if the pointer or the keyboard were on it. */
+  /** Looks as if the component were hovered, pressed or focused. */
   state?: 'hovered' | 'pressed' | 'focused'
   wide?: boolean
   children: ReactNode
 }
 
-/** One piece with the name of its state. */
+/** One component with the name of its state. */
 export const Specimen = ({ name, state, wide = false, children }: SpecimenProps) => (
   <figure className={`specimen ${wide ? 'specimen-wide' : ''} ${state ? `show-${state}` : ''}`}>
     {children}

@@ -1,4 +1,4 @@
-// A picture can't hover. Every rule for a pointer or keyboard state is repeated for what stands inside the class that names it.
+// Shows components as hovered, pressed or focused: every CSS rule for such a state is repeated for the class that stands for it.
 const STATES = [
   [':hover', '.show-hovered'],
   [':active', '.show-pressed'],

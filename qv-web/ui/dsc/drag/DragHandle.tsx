@@ -4,13 +4,13 @@ import { GripIcon } from '../icons'
 import './DragHandle.css'
 
 interface DragHandleProps {
-  /** What is moved. */
+  /** The name of the row's item. */
   name?: string | null
   onPointerDown(event: PointerEvent): void
   onKeyDown(event: KeyboardEvent): void
 }
 
-/** The grip of a row that `useDragRow` moves. */
+/** The drag handle of a row that uses `useDragRow`. */
 export function DragHandle({ name, onKeyDown, ...handlers }: DragHandleProps) {
   const { t } = useTranslation()
   const label = t('common:imports.qvWeb.ui.dsc.drag.DragHandle.label', {
@@ -37,7 +37,7 @@ export function DragHandle({ name, onKeyDown, ...handlers }: DragHandleProps) {
   )
 }
 
-/** Where a row has come to by the keys, for whoever doesn't see it move. */
+/** The row's new position after a move by keyboard, for screen readers. */
 function usePositionInList() {
   const grip = useRef<HTMLButtonElement>(null)
   const isFollowed = useRef(false)

@@ -2,7 +2,7 @@ import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { type KeyboardEvent, type PointerEvent, useEffect, useRef, useState } from 'react'
 
 interface Row {
-  /** Lays another row of the list before this one. */
+  /** Inserts another row of the list before this one. */
   take(dragged: unknown): void
   item: unknown
   show(state: DragState): void
@@ -10,10 +10,10 @@ interface Row {
 
 type DragState = 'dragged' | 'target' | undefined
 
-/** Every row that can be dragged; a row lands only on its siblings. */
+/** All draggable rows. A row can only be dropped on its siblings. */
 const rows = new WeakMap<Element, Row>()
 
-/** Less is a click. */
+/** A shorter move counts as a click, in px. */
 const MIN_MOVE = 5
 
 const show = (element: Element | undefined, state: DragState) => element && rows.get(element)?.show(state)
@@ -23,7 +23,7 @@ const covers = (element: Element, { clientX: x, clientY: y }: { clientX: number;
   return x >= left && x < right && y >= top && y < bottom
 }
 
-/** The click that ends a drag opens nothing. */
+/** Ignores the click that the browser fires at the end of a drag. */
 function swallowClick() {
   const stop = (event: Event) => {
     event.preventDefault()
@@ -33,7 +33,7 @@ function swallowClick() {
   setTimeout(() => removeEventListener('click', stop, { capture: true }))
 }
 
-/** Lets a row follow the pointer until it is let go, and lays it before the row on which that happens. */
+/** Moves a row with the pointer, and inserts it before the row on which it is dropped. */
 function drag(element: HTMLElement, start: globalThis.PointerEvent) {
   const { left, top } = element.getBoundingClientRect()
   const grip = { x: start.clientX - left, y: start.clientY - top }
@@ -54,7 +54,7 @@ function drag(element: HTMLElement, start: globalThis.PointerEvent) {
       target = next
       target?.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() })
     }
-    // The list may have scrolled under the row.
+    // The list may have scrolled meanwhile.
     const box = element.getBoundingClientRect()
     shift.x += event.clientX - grip.x - box.left
     shift.y += event.clientY - grip.y - box.top
@@ -82,8 +82,8 @@ const BACK = ['ArrowUp', 'ArrowLeft']
 const FORTH = ['ArrowDown', 'ArrowRight']
 
 /**
- * A row of a list that people put in order: `handle` belongs to its grip, which mouse and finger drag and the arrow keys
- * move. `insertBefore` lays another row of the list before this one.
+ * Makes a list row sortable. `handle` is for its drag handle, which works by mouse, touch and arrow keys. `insertBefore` moves another row
+ * of the list before this one.
  */
 export function useDragRow<Item, Element extends HTMLElement>(item: Item, insertBefore: (dragged: Item) => void) {
   const row = useRef<Element>(null)

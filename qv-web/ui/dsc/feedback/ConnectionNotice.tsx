@@ -3,10 +3,10 @@ import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import './ConnectionNotice.css'
 
-/** A short break is over before anybody has read of it. */
+/** Shorter interruptions aren't reported, in ms. */
 const SHOW_DELAY = 2000
 
-/** Says at the edge of every page that nothing new comes, and why. */
+/** Tells the user on every page that the connection is lost, and why. */
 export function ConnectionNotice() {
   const { t } = useTranslation('common', { keyPrefix: 'connection_notice' })
   const loss = useConnectionLoss()

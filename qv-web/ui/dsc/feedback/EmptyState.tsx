@@ -7,17 +7,17 @@ interface EmptyStateProps {
   instruction?: ReactNode
   buttonTitle?: string
   buttonLink?: string
-  /** In place of the container's own classes. */
+  /** Replaces the container's own classes. */
   customClass?: string
   type?: 'offline' | 'nocontent' | 'error'
-  /** It is all that the page has to say, and so its heading. */
+  /** It is the page's only content, so its text is the main heading. */
   isPage?: boolean
   children?: ReactNode
 }
 
 const PICTURES = { offline: 'empty-state-image1', nocontent: 'empty-state-image1', error: 'empty-state-image2' }
 
-/** Stands where there is nothing to show, and says why. */
+/** Shown where there is no content, with the reason. */
 export function EmptyState(props: EmptyStateProps) {
   const { declaration, instruction, buttonTitle, buttonLink, customClass, type, isPage, children } = props
   const Heading = isPage ? 'h1' : 'h2'

@@ -3,11 +3,11 @@ import './FadeInOut.css'
 
 interface FadeInOutProps {
   show: boolean
-  /** Called when the content has gone. */
+  /** Called when the content has faded out. */
   callback?: () => void
   className?: string
   children: ReactNode
-  /** Properties for the single child. */
+  /** Props for the single child. */
   childrenProps?: Record<string, unknown>
 }
 

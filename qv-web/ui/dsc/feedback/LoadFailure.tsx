@@ -7,11 +7,11 @@ import './LoadFailure.css'
 
 interface LoadFailureProps {
   error?: unknown
-  /** Asks again. It happens by itself too, as soon as the network is back. */
+  /** Loads the content again. Also called when the network is back. */
   retry(): unknown
 }
 
-/** Stands where something could not be loaded: says what happened, and asks again. */
+/** Replaces content that failed to load with an explanation and a button to retry. */
 export function LoadFailure({ error, retry }: LoadFailureProps) {
   const { t } = useTranslation('common', { keyPrefix: 'load_failure' })
   const [isRetrying, setRetrying] = useState(false)
@@ -22,7 +22,7 @@ export function LoadFailure({ error, retry }: LoadFailureProps) {
     try {
       await retry()
     } catch {
-      // What failed again is still said.
+      // It failed again, so the message stays.
     }
     setRetrying(false)
   }
@@ -48,7 +48,7 @@ export function LoadFailure({ error, retry }: LoadFailureProps) {
   )
 }
 
-/** Drawn here: without a network no picture would come. */
+/** Inline, because no image file can be loaded without a network. */
 const ColdCup = () => (
   <svg viewBox="0 0 96 72" width="96" height="72" aria-hidden="true">
     <ellipse cx="45" cy="64" rx="36" ry="5" opacity=".14" />

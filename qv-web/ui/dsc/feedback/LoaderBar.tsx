@@ -24,7 +24,7 @@ interface LoaderBarProps {
   error?: { message: string } | null
 }
 
-/** A thin bar at the top of the window while a request runs; an error takes its place for three seconds. */
+/** A thin bar at the top of the window while a request is running. An error is shown in its place for three seconds. */
 export function LoaderBar({ isLoading, error }: LoaderBarProps) {
   const [state, setState] = useState<BarState>('loading_none')
   const after = useSafeTimeout()
@@ -35,7 +35,7 @@ export function LoaderBar({ isLoading, error }: LoaderBarProps) {
     const pass = (milliseconds: number, next: BarState) => after(milliseconds, () => setState(next))
     if (isLoading && CAN_START.includes(state)) {
       setState('loading_start')
-      // A load that has failed by then keeps its message.
+      // If loading has failed meanwhile, its message stays.
       after(800, () => setState((present) => (present === 'loading_error' ? present : 'loading_waiting')))
     }
     if (!isLoading && CAN_FINISH.includes(state)) {
@@ -48,7 +48,7 @@ export function LoaderBar({ isLoading, error }: LoaderBarProps) {
   const root = document.getElementById('modal-super-root')
   if (!root) return null
 
-  // What a browser says when it reaches nobody ("Failed to fetch"), or only a proxy, is no sentence for people.
+  // The error texts of browsers ("Failed to fetch") and proxies aren't meant for users.
   const sentence =
     error instanceof TypeError || ServerError.is(error) || ServerParseError.is(error)
       ? t('common:action_failed', "That didn't work. Please try again.")

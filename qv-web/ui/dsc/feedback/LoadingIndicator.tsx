@@ -1,15 +1,15 @@
 import { useEffect, useState } from 'react'
 import { SkeletonList, type SkeletonProps } from './SkeletonList'
 
-/** While the page itself starts, its shape stands there already and goes on without a gap. */
+/** While the application starts, the page already shows this skeleton. Continue it without a gap. */
 const isPageStarting = () => performance.now() < 10_000
 
 interface LoadingIndicatorProps extends SkeletonProps {
-  /** What loads fast shows nothing. */
+  /** How long to show nothing, in ms, so that fast loads don't flicker. */
   delay?: number
 }
 
-/** How all waiting looks: the shape of what comes. */
+/** The default loading state: a skeleton of the expected content. */
 export function LoadingIndicator({ delay = 500, ...skeleton }: LoadingIndicatorProps) {
   const [isShown, setIsShown] = useState(() => skeleton.shape === undefined && isPageStarting())
   useEffect(() => {

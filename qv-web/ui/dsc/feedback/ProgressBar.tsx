@@ -1,7 +1,7 @@
 import './ProgressBar.css'
 
 interface ProgressBarProps {
-  /** 0 to 100. */
+  /** In percent. */
   completed: number
   label?: string
 }

@@ -18,7 +18,7 @@ const Row = () => (
 
 const Line = () => <span className="skeleton-shape skeleton-line" />
 
-/** Posts on the page, rows within something that is there already, or a word. */
+/** Posts on a page, rows within existing content, or a single line. */
 const SHAPES = { cards: { Shape: Card, most: 6 }, rows: { Shape: Row, most: 3 }, line: { Shape: Line, most: 1 } }
 
 export interface SkeletonProps {
@@ -26,7 +26,7 @@ export interface SkeletonProps {
   count?: number
 }
 
-/** The shape of what is still on its way. */
+/** A skeleton of content that is still loading. */
 export function SkeletonList({ shape = 'cards', count }: SkeletonProps) {
   const { Shape, most } = SHAPES[shape]
   return (

@@ -2,17 +2,17 @@ import { ProgressBar } from './ProgressBar'
 import './StepProgress.css'
 
 interface StepProgressProps {
-  /** The first is 1. */
+  /** Counted from 1. */
   step: number
   count: number
   text?: string
 }
 
-/** How far somebody is in a form of several steps. */
+/** The progress in a form with several steps. */
 export const StepProgress = ({ step, count, text = `${step} of ${count}` }: StepProgressProps) =>
   count > 1 && (
     <div className="step-progress">
-      {/* Said when it changes. */}
+      {/* Screen readers announce it when it changes. */}
       <p role="status">{text}</p>
       <ProgressBar completed={(step / count) * 100} label={text} />
     </div>

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 
-/** Follows a loading flag so that a short load shows nothing and a loader, once seen, doesn't flash. */
+/** Smooths a loading flag: short loads show no loader, and a visible loader stays long enough not to flicker. */
 export function useDelayedLoading(loading = true, { minimumFlash = 700, maximumDelay = 300 } = {}) {
   const [shown, setShown] = useState(loading)
   const shownSince = useRef(Date.now())

@@ -4,12 +4,12 @@ export interface IconProps extends Omit<SVGProps<SVGSVGElement>, 'd'> {
   size?: number | string
 }
 
-/** Grows with the text. */
+/** In rem, so that icons grow with the text. */
 const lengthOf = (size: number | string) => (typeof size === 'number' ? `${size / 16}rem` : size)
 
 /**
- * One line drawing on a grid of 24. It takes the text's colour; what stands beside it, or the button around it, names it. What points
- * sideways points the other way where people read from right to left.
+ * A line icon on a 24 by 24 grid, in the text's colour. Screen readers skip it, so the text beside it or the button around it must name it.
+ * Icons that point sideways are mirrored in right-to-left languages.
  */
 export function Icon({ d, size = 20, isMirroredInRtl, ...props }: IconProps & { d: string; isMirroredInRtl?: boolean }) {
   return (

@@ -1,6 +1,6 @@
 import { Icon, type IconProps } from './Icon'
 
-// What the first page of a visitor shows. Every icon here is loaded before anything can be seen.
+// Icons on the first page that a visitor sees. All of them are loaded before the first paint.
 
 export const MenuIcon = (props: IconProps) => <Icon {...props} d="M4 7h16M4 12h16M4 17h10" />
 export const PlusIcon = (props: IconProps) => <Icon {...props} d="M12 5v14M5 12h14" />

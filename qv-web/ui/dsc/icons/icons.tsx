@@ -1,6 +1,6 @@
 import { Icon, type IconProps } from './Icon'
 
-// Signs
+// Symbols
 export const MoreIcon = (props: IconProps) => <Icon strokeWidth={2.2} {...props} d="M5.5 12h.01M12 12h.01M18.5 12h.01" />
 export const HashIcon = (props: IconProps) => <Icon {...props} d="M9.8 4 7.6 20M16.4 4l-2.2 16M4.6 9h15.2M4 15h15.2" />
 export const HeadingIcon = (props: IconProps) => <Icon {...props} d="M6.5 5v14M17.5 5v14M6.5 12h11" />
@@ -15,7 +15,7 @@ export const ExternalLinkIcon = (props: IconProps) => (
   <Icon {...props} d="M13.5 4.5h6v6M19.5 4.5 11 13M18 14v4a1.5 1.5 0 0 1-1.5 1.5H6A1.5 1.5 0 0 1 4.5 18V7.5A1.5 1.5 0 0 1 6 6h4" />
 )
 
-// Places of the application
+// Pages
 export const HomeIcon = (props: IconProps) => (
   <Icon {...props} d="M4 10.6 12 4l8 6.6V19a1.5 1.5 0 0 1-1.5 1.5h-13A1.5 1.5 0 0 1 4 19zM9.5 20.5V15a1 1 0 0 1 1-1h3a1 1 0 0 1 1 1v5.5" />
 )
@@ -60,7 +60,7 @@ export const LocationPinIcon = (props: IconProps) => (
   <Icon {...props} d="M12 21s7-6.1 7-11.3a7 7 0 1 0-14 0C5 14.9 12 21 12 21zM12 12.3a2.6 2.6 0 1 0 0-5.2 2.6 2.6 0 0 0 0 5.2z" />
 )
 
-// Things to do
+// Actions
 export const RefreshIcon = (props: IconProps) => <Icon {...props} d="M19.5 12a7.5 7.5 0 1 1-2.2-5.3L19.5 9M19.5 4.5V9H15" />
 export const FilterIcon = (props: IconProps) => <Icon {...props} d="M4 7h16M7 12h10M10 17h4" />
 export const SortIcon = (props: IconProps) => <Icon {...props} d="M8 5v14M4.5 15.5 8 19l3.5-3.5M16 19V5M12.5 8.5 16 5l3.5 3.5" />
@@ -188,7 +188,7 @@ export const BriefcaseIcon = (props: IconProps) => (
   />
 )
 
-// Conditions
+// States
 export const UnlockIcon = (props: IconProps) => (
   <Icon
     {...props}

@@ -1,10 +1,10 @@
 import { CheckmarkIcon, LockIcon, PencilIcon } from './firstIcons'
 import type { IconProps } from './Icon'
 
-/** For a place that is closed to the reader: as large as what holds it, in fine lines. */
+/** For content that the viewer may not see: fills its container, with thin lines. */
 export const Lock = (props: IconProps) => <LockIcon size="100%" strokeWidth={0.8} {...props} />
 
-/** To be seen on top of a picture. */
+/** With a shadow, for use on pictures. */
 export const PencilShadowIcon = ({ style, ...props }: IconProps) => (
   <PencilIcon {...props} style={{ filter: 'drop-shadow(0 1px 2px var(--scrim))', ...style }} />
 )

@@ -8,12 +8,12 @@ interface AvatarProps {
   name?: string | null
   picture?: string | null
   size?: number
-  /** People are round; what they belong to has corners. */
+  /** People have round pictures, everything else square ones. */
   isPerson?: boolean
   className?: string
 }
 
-/** Who somebody is at a glance: the picture, or the initials on a colour that the name always gets. */
+/** A picture, or the initials on a colour derived from the name. */
 export function Avatar({ name, picture, size = 40, isPerson = true, className = '' }: AvatarProps) {
   const [broken, setBroken] = useState<string | null>()
   const shown = picture === broken ? undefined : picture
@@ -43,5 +43,5 @@ export function initialsOf(name: string): string {
   return chosen.map((word) => [...word][0].toUpperCase()).join('')
 }
 
-/** From green over blue to orange: what lies between the ends is brown at this lightness. */
+/** Hues from green over blue to orange. Those in between would look brown at this lightness. */
 const hueOf = (name: string) => 140 + [...name].reduce((hue, letter) => (hue * 31 + letter.codePointAt(0)!) % 270, 210)

@@ -18,7 +18,7 @@ import './ImagePicker.css'
 import { ImageTile } from './ImageTile'
 import { useImageSearch } from './useImageSearch'
 
-/** One's own picture, a default cover or a found photo. Stands in a modal, which a choice closes. */
+/** Lets the user upload a picture, or choose a default cover or a photo from a search. Used in a modal, which a choice closes. */
 export function ImagePicker({ onImageSelect }: { onImageSelect(url: string): void }) {
   const { t } = useTranslation()
   const { closeModal } = useModal()

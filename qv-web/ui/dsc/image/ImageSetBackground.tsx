@@ -5,9 +5,9 @@ import { getDefaultCoverImage } from './defaultImages'
 
 interface ImageSet {
   src?: string
-  /** As `getBackgroundImageSet` gives it. */
+  /** The result of `getBackgroundImageSet`. */
   srcSet?: string
-  /** In place of showing another picture when this one can't be loaded. */
+  /** Called if the picture fails to load. Without it a default picture is shown. */
   onFail?(): void
 }
 
@@ -21,12 +21,12 @@ function useBackground<Element extends HTMLElement>({ src, srcSet, onFail }: Ima
     const { style } = element.current!
     style.removeProperty('background-image')
     if (src) style.setProperty('background-image', cssUrl(src), 'important')
-    // A browser that knows no image sets keeps the plain address.
+    // Browsers without `image-set` use the plain URL.
     if (srcSet) style.setProperty('background-image', `image-set(${srcSet})`, 'important')
   }, [src, srcSet])
   useEffect(() => {
     if (!src) return
-    // A style doesn't tell what became of its picture. This one takes the same address, so nothing is loaded twice.
+    // CSS doesn't report whether a background has loaded. This image uses the same URL, so nothing is loaded twice.
     const probe = new Image()
     probe.onerror = () => fail()
     if (srcSet) probe.srcset = srcSet.replace(/url\((.*?)\)/g, '$1')

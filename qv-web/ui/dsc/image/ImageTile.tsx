@@ -9,7 +9,7 @@ interface ImageTileProps {
   ariaLabel: string
   onClick(): void
   isUploadImage?: boolean
-  /** Nothing else can be chosen meanwhile. */
+  /** Other pictures can't be chosen during an upload. */
   imageBeingUploaded?: boolean
   loadingText?: string
   attributionLink?: string

@@ -9,14 +9,14 @@ import './ImagesSelector.css'
 import { Picture } from './Picture'
 
 interface ImagesSelectorProps {
-  /** The item's name, which its default pictures go by. */
+  /** The item's name, which determines its default pictures. */
   title?: string | null
   coverImage?: string | null
   thumbImage?: string | null
-  /** The field that gets the cover; without it there is no cover to choose. */
+  /** The field that stores the cover. Without it no cover can be chosen. */
   coverTarget?: string | false
   thumbTarget?: string | false
-  /** Without a small picture people and groups have their initials, as everywhere. */
+  /** People and groups show their initials if they have no small picture. */
   hasInitials?: boolean
   handleUpdateState(change: Record<string, string>): void
 }

@@ -17,7 +17,7 @@ async function show(mimetype: string, props = {}) {
 
 afterEach(cleanup)
 
-it('shows a coarse picture until the full one has come', async () => {
+it('shows a low-resolution preview until the full picture has loaded', async () => {
   await show('image/png')
   const [preview, full] = images()
   expect(preview.src).toContain('/quality=value:1/resize=width:100/')
@@ -27,14 +27,14 @@ it('shows a coarse picture until the full one has come', async () => {
   expect([preview.className, full.className]).toEqual(['picture-preview hidden', ''])
 })
 
-it('tries the bare address when the service cannot change the picture', async () => {
+it("falls back to the original URL if the service can't resize the picture", async () => {
   await show('image/png')
   fireEvent.error(images()[1])
   expect(images()[1].src).toBe(url)
   expect(images()[1].srcset).toBe('')
 })
 
-it('shows another picture for a broken address and says that it is there', async () => {
+it('shows a default picture for a broken URL and calls onLoad', async () => {
   const onLoad = vi.fn()
   await show('image/png', { onLoad })
   fireEvent.error(images()[0])
@@ -43,7 +43,7 @@ it('shows another picture for a broken address and says that it is there', async
   expect(onLoad).toHaveBeenCalledOnce()
 })
 
-it('offers a GIF as WebP in half the width', async () => {
+it('offers a GIF as WebP at half the width', async () => {
   await show('image/gif')
   expect(document.querySelector('source')?.srcset).toMatch(/output=format:webp\/H 100w/)
 })

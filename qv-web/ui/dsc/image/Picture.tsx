@@ -22,22 +22,22 @@ interface PictureProps {
   onLoad?(event: SyntheticEvent): void
   alt?: string
   className?: string
-  /** Of the link around the picture. */
+  /** For the link around the picture. */
   style?: CSSProperties
-  /** The widths that are offered to the browser. */
+  /** The widths that are offered to the browser, in px. */
   resolutions?: readonly number[]
   disableLink?: boolean
-  /** How wide the picture can get; the spinner is smaller than that. */
+  /** The picture's maximum width in px. The spinner is smaller. */
   maxWidth?: number
-  /** Drawn over the picture. */
+  /** Shown on top of the picture. */
   children?: ReactNode
 }
 
 const getFallbackPicture = once(() => getBrandedConfig().theme?.coffeeBackground?.replace(/url\(|["')]/g, '') ?? '/images/coffee.svg')
 
-/** A stored picture, first small and blurred, then in the width that fits. */
+/** A stored picture: first a small blurred preview, then the size that fits. */
 export function Picture({ url, ...props }: PictureProps) {
-  // Another address starts afresh.
+  // Another URL resets the state.
   return <PictureOf key={url ?? ''} url={url ?? ''} {...props} />
 }
 
@@ -107,7 +107,7 @@ interface FullPictureProps {
   url: string
   mimetype?: string
   resolutions: readonly number[]
-  /** Then the bare address is tried. */
+  /** The resized picture failed to load, so the original URL is tried. */
   hasFailed: boolean
   alt: string
   image: { className?: string; onLoad(): void; onError(): void }
@@ -140,7 +140,7 @@ function useMetadata(url: string) {
   useEffect(() => {
     if (getImageProvider(url) !== 'filestack') return
     let isCurrent = true
-    // A picture shows without its metadata too.
+    // The picture is shown without its metadata.
     getImageMetadata(url).then(
       (found) => isCurrent && setMetadata(found),
       () => undefined,

@@ -1,7 +1,7 @@
 import { cssUrl } from 'qv-core/config/urls'
 import { generateImageSrcSet, getImageProvider, parseSrcSet, resizeAndChangeImageQuality } from 'qv-core/services/images/imageAddress'
 
-/** A picture for `ImageSetBackground`: its address and, when the file service can resize it, one address for each density of screens. */
+/** The source for `ImageSetBackground`: the URL and, if the file service can resize the picture, one URL per screen density. */
 export function getBackgroundImageSet(url?: string | null, width = 300, fix = true): [src?: string, srcSet?: string] {
   if (!url) return []
   const provider = getImageProvider(url)

@@ -4,10 +4,10 @@ import { getDefaultCoverImage } from './defaultImages'
 
 const COVER_WIDTH = 1200
 
-/** Night over the picture: multiplied with it, so that its colours stay colours where black would turn them to mud. */
+/** A dark blue that is multiplied with the picture. Plain black would make its colours muddy. */
 const night = (opacity: number) => `rgb(14 42 82 / ${Math.min(opacity * 1.35, 1).toFixed(2)})`
 
-/** A picture that darkens from one opacity to another, for white words on it. */
+/** A picture with a dark gradient from one opacity to another, as a background for white text. */
 export function getGradientBackgroundStyle(
   image: string | null | undefined,
   topOpacity: number,

@@ -6,7 +6,7 @@ const SEARCH_DELAY = 1000
 
 const log = logger('dsc/image/useImageSearch')
 
-/** Photos for a text, asked for once the typing has paused. */
+/** Photos that match a text. The search runs when the user pauses typing. */
 export function useImageSearch(text: string) {
   const [images, setImages] = useState<FoundImage[]>()
 

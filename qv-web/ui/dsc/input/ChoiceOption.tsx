@@ -7,7 +7,7 @@ interface ChoiceOptionProps extends InputHTMLAttributes<HTMLInputElement> {
   labelClassName?: string
 }
 
-/** A radio button or check box with its words, all of it to be pressed. */
+/** A radio button or checkbox with a text that can be clicked too. */
 export const ChoiceOption = ({ text, className = '', labelClassName = '', ...input }: ChoiceOptionProps) => (
   <label className={`choice-option ${labelClassName}`}>
     <input {...input} className={`choice-option-mark ${className}`} />

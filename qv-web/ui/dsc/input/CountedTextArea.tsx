@@ -2,7 +2,7 @@ import { type ChangeEvent, useState } from 'react'
 import { TextField, type TextFieldProps } from './TextField'
 
 interface CountedTextAreaProps extends Omit<TextFieldProps, 'title' | 'label' | 'className' | 'count' | 'maxLength' | 'rows' | 'onChange'> {
-  /** Also the element's id. */
+  /** Also used as the element's id. */
   name: string
   title?: string
   value?: string
@@ -10,13 +10,13 @@ interface CountedTextAreaProps extends Omit<TextFieldProps, 'title' | 'label' | 
   defaultClasses?: string
   maxCharacter?: number
   minHeight?: number | string
-  /** Begins with one line. */
+  /** Starts with a single line. */
   autoResize?: boolean
   showCount?: boolean
   handleChange?(event: ChangeEvent<HTMLInputElement>): void
 }
 
-/** A field of several lines that says how many characters are left. */
+/** A multi-line field that shows how many characters are left. */
 export function CountedTextArea(props: CountedTextAreaProps) {
   const { title, defaultClasses, maxCharacter = 0, minHeight, autoResize, showCount = true, handleChange, ...field } = props
   const [typed, setTyped] = useState(field.defaultValue ?? '')

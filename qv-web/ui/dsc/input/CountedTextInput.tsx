@@ -13,7 +13,7 @@ interface CountedTextInputProps extends Omit<TextFieldProps, 'placeholder' | 'cl
   handleChange(event: ChangeEvent<HTMLInputElement>, isNumber: boolean): void
 }
 
-/** Says how many characters are left, and what is wrong with the text once it is changed. */
+/** A text field that shows how many characters are left, and validates the text once it has been changed. */
 export function CountedTextInput(props: CountedTextInputProps) {
   const { classNames, placeHolder, showCount, maxCharacter = 0, validateFunc, validateMsg, handleChange, ...field } = props
   const [typed, setTyped] = useState(field.defaultValue ?? '')

@@ -13,11 +13,11 @@ export interface DateRangeCalendarProps {
   max?: string
 }
 
-/** The calendar knows days as the reader's midnights. A year that is being typed is none yet. */
+/** The calendar uses midnight in the user's time zone. A year before 1900 is still being typed. */
 const toDate = (day: string | undefined) => (day && day >= '1900' ? new Date(`${day}T00:00`) : undefined)
 const toDay = (date: Date) => formatDate(date, 'YYYY-MM-DD')
 
-/** Where the reader's week begins, as far as the browser knows. */
+/** The first day of the user's week, if the browser knows it. */
 function getFirstWeekday() {
   const locale = new Intl.Locale(Intl.DateTimeFormat().resolvedOptions().locale) as Intl.Locale & { getWeekInfo?(): { firstDay: number } }
   return ((locale.getWeekInfo?.().firstDay ?? 7) % 7) as 0 | 1 | 2 | 3 | 4 | 5 | 6
@@ -41,13 +41,13 @@ const COMPONENTS: Partial<CustomComponents> = {
   Chevron: ({ orientation }) => (orientation === 'left' ? <ChevronLeftIcon /> : <ChevronRightIcon />),
 }
 
-/** One month, with the days from the first to the last. */
+/** A calendar month in which the user selects a range of days. */
 export function DateRangeCalendar({ value, onChange, min, max }: DateRangeCalendarProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.dsc.input.DateRangeField' })
   const { startDay, endDay } = value
   const [begun, setBegun] = useState<string>()
   const [month, setMonth] = useState(toDate(startDay || min) ?? new Date())
-  // What is typed beside it is shown.
+  // Follow dates that are typed in the fields beside the calendar.
   const [shown, setShown] = useState(startDay)
   if (shown !== startDay) {
     setShown(startDay)
@@ -56,7 +56,7 @@ export function DateRangeCalendar({ value, onChange, min, max }: DateRangeCalend
 
   function pick(date: Date) {
     const day = toDay(date)
-    // What was typed since then begins anew.
+    // If the range was changed in the fields meanwhile, start a new one.
     const first = startDay === begun && endDay === begun ? begun : undefined
     onChange(withPickedDay(first, day))
     setBegun(first ? undefined : day)

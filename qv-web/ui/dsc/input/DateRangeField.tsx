@@ -13,13 +13,13 @@ const log = logger('DateRangeField')
 export interface DateRangeFieldProps {
   value: DayRange
   onChange(range: DayRange): void
-  /** The earliest and the latest day that can be chosen. */
+  /** The earliest and latest day that can be selected. */
   min?: string
   max?: string
   disabled?: boolean
 }
 
-/** From one day to another: typed, or picked in one calendar. Phones have a calendar of their own. */
+/** A range of days, typed or selected in a calendar. Phones use their own calendar. */
 export function DateRangeField({ value, onChange, min, max, disabled }: DateRangeFieldProps) {
   const { t } = useTranslation()
   const [hasCalendar] = useState(() => !isPhoneLayout())
@@ -46,7 +46,7 @@ export function DateRangeField({ value, onChange, min, max, disabled }: DateRang
   )
 }
 
-/** Its code comes when a calendar is first shown. Where it doesn't come, the fields do without it. */
+/** The calendar's code is loaded on first use. If that fails, the fields work without it. */
 function Calendar(props: DateRangeCalendarProps) {
   const [Loaded, setLoaded] = useState<ComponentType<DateRangeCalendarProps>>()
   const [isMissing, setIsMissing] = useState(false)

@@ -1,31 +1,31 @@
 import { type ReactNode, useId } from 'react'
 import './Field.css'
 
-/** What stands around a control. */
+/** What is displayed around a control. */
 export interface FieldFrame {
   id?: string
-  /** What the field is called, above it. */
+  /** The field's name, shown above it. */
   label?: ReactNode
-  /** Below it, until something is wrong. */
+  /** Shown below the control unless there is an error. */
   hint?: ReactNode
-  /** What is wrong with it; `true` where others say it. */
+  /** The error message, or `true` if it is shown elsewhere. */
   error?: ReactNode
-  /** The answer is being checked: what stands in `error` is none yet. */
+  /** The value is still being checked: `error` holds a progress message, not an error. */
   isPending?: boolean
-  /** How much is written, or may be. */
+  /** The number of characters written or allowed. */
   count?: ReactNode
   /** Beside the control. */
   button?: ReactNode
 }
 
-/** Ties a control to its label and to the words below it. */
+/** Links a control to its label and notes. */
 export interface ControlAttributes {
   id: string
   'aria-invalid'?: true
   'aria-describedby'?: string
 }
 
-/** Whatever is filled in or chosen, with its name above it and below it what there is to say. */
+/** A form control with its label above, and its hint or error below. */
 export function Field(props: FieldFrame & { children(control: ControlAttributes): ReactNode }) {
   const { label, hint, error, isPending, count, button, children } = props
   const ownId = useId()
@@ -41,7 +41,7 @@ export function Field(props: FieldFrame & { children(control: ControlAttributes)
           {label}
         </label>
       )}
-      {/* It comes and goes while somebody reaches for what is below. */}
+      {/* Placed beside the label, so that nothing below moves when it appears or disappears. */}
       {isPending && (
         <span id={pendingId} className="field-pending">
           {error}
@@ -50,7 +50,7 @@ export function Field(props: FieldFrame & { children(control: ControlAttributes)
       {children({ id, 'aria-invalid': isWrong || undefined, 'aria-describedby': pendingId ?? noteId })}
       {button && <div className="field-button">{button}</div>}
       {note && (
-        // Each is an element of its own, so that what is wrong is read out when it comes.
+        // A new element for each state, so that screen readers announce errors.
         <p
           key={String(isWrong)}
           id={noteId}

@@ -3,11 +3,11 @@ import { TextField, type TextFieldProps } from './TextField'
 interface FilledTextFieldProps extends Omit<TextFieldProps, 'label' | 'hint'> {
   label?: string
   multiline?: boolean
-  /** In red when there is an error. */
+  /** Red if there is an error. */
   helperText?: string
 }
 
-/** A field of the forms that make something: its label marks what is required. */
+/** A text field for creation forms. Its label marks required fields. */
 export function FilledTextField({ label, multiline, rows = 4, error, helperText, ...field }: FilledTextFieldProps) {
   return (
     <TextField

@@ -1,7 +1,7 @@
 import { type CSSProperties, type Ref, type TextareaHTMLAttributes, useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import './GrowingTextArea.css'
 
-/** For browsers that don't size a field by its content themselves. */
+/** For browsers without `field-sizing`. */
 function fitHeight(area: HTMLTextAreaElement) {
   if (CSS.supports('field-sizing', 'content')) return
   area.style.height = 'auto'
@@ -12,7 +12,7 @@ interface GrowingTextAreaProps extends TextareaHTMLAttributes<HTMLTextAreaElemen
   ref?: Ref<HTMLTextAreaElement>
 }
 
-/** A text area as high as its text, and never lower than its rows. */
+/** A text area that grows with its text. `rows` sets its minimum height. */
 export function GrowingTextArea({ ref, className = '', rows, style, ...props }: GrowingTextAreaProps) {
   const area = useRef<HTMLTextAreaElement>(null)
   useImperativeHandle(ref, () => area.current!)
@@ -23,7 +23,7 @@ export function GrowingTextArea({ ref, className = '', rows, style, ...props }: 
       {...props}
       ref={area}
       rows={rows}
-      // A browser that fits the field to its content takes no notice of the rows.
+      // `field-sizing` ignores the `rows` attribute.
       style={{ '--rows': rows, ...style } as CSSProperties}
       className={`growing-text-area ${className}`}
     />

@@ -7,7 +7,7 @@ import './IncrementStepper.css'
 interface IncrementStepperProps {
   id?: string
   className?: string
-  /** A number, or false for an empty field. */
+  /** False if the field is empty. */
   value?: number | false
   onChange(value: number | false): void
   disabled?: boolean

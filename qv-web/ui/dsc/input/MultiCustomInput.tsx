@@ -13,12 +13,12 @@ interface EntryEditorProps<Entry> {
 }
 
 interface MultiCustomInputProps<Entry, Props extends object> {
-  /** One a row. */
+  /** One per row. */
   labels: ReactNode[]
   state: Entry[]
   defaultValue?: Entry
   onChange(state: Entry[]): void
-  /** Edits one entry in a modal, which it closes itself. */
+  /** Edits one entry in a modal, and closes it. */
   Component: ComponentType<Props & EntryEditorProps<Entry>>
   componentProps?: Props
   modalOptions?: ModalOptions
@@ -34,7 +34,7 @@ export function MultiCustomInput<Entry, Props extends object>(props: MultiCustom
   const { t } = useTranslation()
   const { newModal } = useModal()
 
-  /** The place after the last entry is a new one. */
+  /** The index after the last entry creates a new one. */
   const edit = (index: number) =>
     newModal(
       <Component

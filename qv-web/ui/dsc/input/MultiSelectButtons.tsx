@@ -4,7 +4,7 @@ import './MultiSelectButtons.css'
 interface MultiSelectButtonsProps<Value> {
   value: Value[]
   onChange(value: Value[]): void
-  /** A picture needs a label beside it. */
+  /** Needed if `display` is a picture. */
   values: { data: Value; display: ReactNode; label?: string }[]
   className?: string
   title?: string

@@ -6,7 +6,7 @@ import { FilledTextField } from './FilledTextField'
 import './MultiInput.css'
 
 interface MultiTextInputProps {
-  /** Never empty: without its last entry it holds one empty text. */
+  /** Never empty: when the last entry is removed, an empty text remains. */
   values: string[]
   onChange(values: string[]): void
   label?: string

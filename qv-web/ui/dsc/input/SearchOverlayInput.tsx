@@ -8,13 +8,13 @@ import './SearchOverlayInput.css'
 import { TextField } from './TextField'
 
 interface SearchOverlayInputProps {
-  /** The field takes the focus each time this becomes true. */
+  /** The field is focused each time this becomes true. */
   isSearchOverlayOpen?: boolean
   onChange(text: string): void
   value: string
   placeholder?: string
   maxLength?: number
-  /** What was asked for is on its way. */
+  /** The results are loading. */
   isSearching?: boolean
 }
 

@@ -5,7 +5,7 @@ interface SelectFieldProps extends Omit<FieldFrame, 'count'>, Omit<ComponentProp
   onChange(value: string, event: ChangeEvent<HTMLSelectElement>): void
 }
 
-/** One of the options between its tags, from the platform's own list. All other attributes are the select's own. */
+/** A native select with its options as children. All other attributes are passed on to it. */
 export function SelectField({ id, label, hint, error, isPending, button, className = '', onChange, ...select }: SelectFieldProps) {
   return (
     <Field {...{ id, label, hint, error, isPending, button }}>

@@ -5,7 +5,7 @@ import './Slider.css'
 
 interface SliderProps {
   id?: string
-  /** What it answers. */
+  /** What the slider sets. */
   label?: string
   className?: string
   value: number
@@ -17,7 +17,7 @@ interface SliderProps {
   hideInlineDisplay?: boolean
   hideTooltip?: boolean
   disabled?: boolean
-  /** Drags move in steps too. */
+  /** Limits drags to steps too. */
   quantize?: boolean
 }
 
@@ -29,7 +29,7 @@ export function Slider(props: SliderProps) {
   const thumb = useRef<HTMLDivElement>(null)
 
   const clamp = (wanted: number) => Math.min(max, Math.max(min, wanted))
-  // Steps of 0.1 add up to 0.30000000000000004.
+  // Rounds, because steps of 0.1 add up to 0.30000000000000004.
   const change = (wanted: number) => onChange(Number(clamp(wanted).toPrecision(12)))
   const position = `${((clamp(value) - min) * 100) / (max - min)}%`
   const text = displayValue || value.toFixed(2)

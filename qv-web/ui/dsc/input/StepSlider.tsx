@@ -2,11 +2,11 @@ import type { ComponentProps } from 'react'
 import { Slider } from './Slider'
 
 interface StepSliderProps extends Omit<ComponentProps<typeof Slider>, 'min' | 'max' | 'step' | 'quantize'> {
-  /** The values that can be chosen, the smallest first. */
+  /** The values that can be selected, in ascending order. */
   steps: readonly number[]
 }
 
-/** A slider whose steps differ in size. */
+/** A slider with steps of different sizes. */
 export function StepSlider({ steps, value, onChange, displayValue = String(value), ...props }: StepSliderProps) {
   const index = steps.findLastIndex((step) => step <= value)
   return (

@@ -5,13 +5,16 @@ import { GrowingTextArea } from './GrowingTextArea'
 export interface TextFieldProps extends FieldFrame, Omit<ComponentProps<'input'>, 'id' | 'value' | 'onChange'> {
   value?: string | number
   onChange?(text: string, event: ChangeEvent<HTMLInputElement>): void
-  /** Makes it a field of several lines, which grows with its text. */
+  /** Makes it a multi-line field that grows with its text. */
   rows?: number
-  /** Inside, before the text. */
+  /** Inside the field, before the text. */
   icon?: ReactNode
 }
 
-/** A text, a number, a day or a time. Without a label, its placeholder is its name. All other attributes are the input's own. */
+/**
+ * A field for text, numbers, dates or times. Without a label, the placeholder is its accessible name. All other attributes are passed on to
+ * the input.
+ */
 export function TextField(props: TextFieldProps) {
   const { id, label, hint, error, isPending, count, button, icon, rows, className = '', onChange, ...input } = props
   // Both take the same attributes.

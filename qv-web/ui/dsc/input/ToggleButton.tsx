@@ -9,13 +9,13 @@ interface ToggleButtonProps {
   offOption: string
   onOption: string
   inverted?: boolean
-  /** What is switched: the words beside it only say how it stands. */
+  /** What is being switched. The text beside it only shows the state. */
   'aria-label'?: string
   'aria-labelledby'?: string
   handleToggle(event: MouseEvent<HTMLInputElement>, value: boolean): void
 }
 
-/** A switch that says its state in words. */
+/** A switch that shows its state as text. */
 export function ToggleButton(props: ToggleButtonProps) {
   const { id, name, toggleValue = false, defaultValue = false, offOption, onOption, inverted, handleToggle } = props
   const isOn = inverted ? !toggleValue : toggleValue || defaultValue

@@ -12,7 +12,7 @@ interface UrlFieldProps {
   onChange(value: string): void
 }
 
-/** Takes an address outside, and says once it is typed when nothing can lead there. */
+/** A field for an external URL. It reports an invalid one when the user has finished typing. */
 export function UrlField({ onChange, ...field }: UrlFieldProps) {
   const { t } = useTranslation()
   const [isTyped, setIsTyped] = useState(true)

@@ -1,16 +1,16 @@
-/** The first and the last day as "2026-05-31"; empty while they are open. */
+/** The first and last day in the form "2026-05-31"; empty if not set. */
 export interface DayRange {
   startDay: string
   endDay: string
 }
 
-/** What takes one day stays one day. A year that is still being typed must not move the other end. */
+/** A single day stays a single day. Otherwise the end doesn't move, because the year may still be incomplete. */
 export const withStartDay = ({ startDay, endDay }: DayRange, day: string): DayRange => ({
   startDay: day,
   endDay: !endDay || endDay === startDay ? day : endDay,
 })
 
-/** The first press on a calendar takes one day, whatever stood there; the second one, before it or behind it, makes a range of it. */
+/** The first click selects a single day. The second one, before or after it, makes a range. */
 export const withPickedDay = (begun: string | undefined, day: string): DayRange => {
   const [startDay, endDay] = [begun ?? day, day].toSorted()
   return { startDay, endDay }

@@ -13,14 +13,14 @@ describe('IncrementStepper', () => {
     [{ min: 1 }, 'More', 1],
     [{ value: 9.5, max: 10 }, 'More', 10],
     [{ value: 0, step: 5 }, 'Less', -5],
-  ])('%j, %s: %d', async (props, button, expected) => {
+  ])('with %j, "%s" reports %d', async (props, button, expected) => {
     const onChange = vi.fn()
     render(<IncrementStepper {...props} onChange={onChange} />)
     await userEvent.click(screen.getByRole('button', { name: button }))
     expect(onChange).toHaveBeenCalledExactlyOnceWith(expected)
   })
 
-  it('keeps typed numbers in bounds and tells an emptied field', async () => {
+  it('limits typed numbers to the bounds, and reports an emptied field as false', async () => {
     const onChange = vi.fn()
     render(<IncrementStepper uncontrolled max={10} onChange={onChange} />)
     const field = screen.getByPlaceholderText('...') as HTMLInputElement
@@ -40,7 +40,7 @@ describe('Slider', () => {
     [0.05, 'PageDown', 0],
     [0.5, 'Home', 0],
     [0.5, 'End', 1],
-  ])('at %d, %s leads to %d', (value, key, expected) => {
+  ])('at %d the key %s changes the value to %d', (value, key, expected) => {
     const onChange = vi.fn()
     render(<Slider {...scale} value={value} onChange={onChange} />)
     fireEvent.keyDown(screen.getByRole('slider'), { key })

@@ -5,7 +5,7 @@ import { ToastContext } from '../toast/ToastProvider'
 
 const log = logger('dsc/input/useCopyToClipboard')
 
-/** Copies a text and says so. */
+/** Copies a text and confirms it in a toast. */
 export function useCopyToClipboard() {
   const { t } = useTranslation()
   const { showToast } = useContext(ToastContext)

@@ -6,10 +6,10 @@ import { CloseIcon } from '../icons'
 import { Lightbox } from '../overlay/Lightbox'
 import './FrameLink.css'
 
-// It may do its work, but not lead the page around it elsewhere.
+// The tool can do its work, but not navigate the page around it.
 const SANDBOX = 'allow-scripts allow-same-origin allow-forms allow-popups allow-popups-to-escape-sandbox allow-downloads allow-modals'
 
-/** Shows an outside tool in a frame over the page. */
+/** Opens an external tool in a frame over the page. */
 export default function FrameLink({ href, children, ...props }: AnchorHTMLAttributes<HTMLAnchorElement>) {
   const { t } = useTranslation()
   const [isOpen, setIsOpen] = useState(false)

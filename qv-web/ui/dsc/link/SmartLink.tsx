@@ -9,14 +9,14 @@ const FrameLink = lazy(() => import('./FrameLink'))
 
 export interface SmartLinkProps extends Omit<AnchorHTMLAttributes<HTMLAnchorElement>, 'href'> {
   to?: string | null
-  /** The window in the phone shell: "_system" is the device's own browser. */
+  /** The target window in the phone app: "_system" is the device's browser. */
   nativeTarget?: string
-  /** In the phone shell, white instead of the theme's colour. */
+  /** In the phone app, white instead of the theme's colour. */
   whiteColor?: boolean
   whiteColorOverride?: string
 }
 
-/** A link to an address that comes from data. An address that could run a script leaves only the content. */
+/** A link to a URL from stored data. If the URL could run a script, only the content is shown. */
 export function SmartLink({
   to,
   target = '_blank',

@@ -19,4 +19,4 @@ it.each([
   ['data:text/html,<b>://', undefined],
   ['', undefined],
   ['#', undefined],
-])('leads from "%s" to %j', (url, target) => expect(linkTarget(url)).toEqual(target))
+])('the URL "%s" leads to %j', (url, target) => expect(linkTarget(url)).toEqual(target))

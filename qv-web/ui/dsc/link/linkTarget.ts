@@ -1,12 +1,12 @@
 import { isAppPath, matchOwnUrl, toSafeHref } from 'qv-core/config/urls'
 
-/** Where an address from data leads: to a route of the client, out of it, or nowhere. */
+/** Where a URL from stored data leads: to a route, out of the client, or nowhere. */
 export type LinkTarget = { route: string } | { href: string } | undefined
 
-/** Uploaded files and our own pictures lie beside the routes, but no page shows them. */
+/** Uploaded files and our own pictures have local paths, but no page shows them. */
 const isFile = (path: string) => /^\/(files|images)\//.test(path)
 
-/** The bare address of one of our sites is that site's, unless a text is read here: there it means home. */
+/** The root URL of one of our sites leads to that site. Within a text it means the home page. */
 export function linkTarget(url: string | null | undefined, isInText = false): LinkTarget {
   const to = url?.trim()
   if (!to || to.startsWith('#')) return undefined
@@ -18,7 +18,7 @@ export function linkTarget(url: string | null | undefined, isInText = false): Li
   return href === undefined ? undefined : { href }
 }
 
-/** Whether a link can lead to the address, or there is none yet. Browsers differ in what they make of spaces. */
+/** Whether the typed URL can be opened, or is still empty. Spaces aren't allowed, because browsers treat them differently. */
 export function isUsable(typed: string | null | undefined) {
   const url = typed?.trim()
   return !url || (!/\s/.test(url) && linkTarget(url) !== undefined)

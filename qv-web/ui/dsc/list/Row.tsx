@@ -5,17 +5,17 @@ import './Row.css'
 
 interface RowProps extends HTMLAttributes<HTMLElement> {
   element?: 'div' | 'li'
-  /** Whose picture stands before the words. */
+  /** The picture or initials before the text. */
   avatar?: Omit<ComponentProps<typeof Avatar>, 'size' | 'className'>
-  /** In the place of an avatar. */
+  /** Replaces the avatar. */
   picture?: ReactNode
-  /** Behind the words: what can be done, or a mark. */
+  /** Buttons or a mark after the text. */
   end?: ReactNode
-  /** A name in `strong`, and the lines around it. Where a press on the row opens something, the name is a `RowLink` or a `RowButton`. */
+  /** A name in `strong`, and other lines. If a click on the row opens something, the name is a `RowLink` or `RowButton`. */
   children: ReactNode
 }
 
-/** Somebody or something in a list. */
+/** A list row for a person, group or other record. */
 export const Row = ({ element: Wrapper = 'div', avatar, picture, end, className = '', children, ...attributes }: RowProps) => (
   <Wrapper {...attributes} className={`row ${className}`.trimEnd()}>
     {avatar ? <Avatar {...avatar} size={44} /> : picture}
@@ -24,8 +24,8 @@ export const Row = ({ element: Wrapper = 'div', avatar, picture, end, className 
   </Wrapper>
 )
 
-/** A press anywhere on its row follows it. */
+/** Followed by a click anywhere on its row. */
 export const RowLink = (props: LinkProps) => <Link dir="auto" {...props} className="row-name row-press" />
 
-/** A press anywhere on its row is one on this button. */
+/** Pressed by a click anywhere on its row. */
 export const RowButton = (props: ComponentProps<'button'>) => <button type="button" dir="auto" {...props} className="row-name row-press" />

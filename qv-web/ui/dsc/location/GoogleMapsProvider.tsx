@@ -13,7 +13,7 @@ interface MapServices {
 
 const [useMapsContext, MapsContextProvider] = createCtx<MapServices & { load(): void }>()
 
-/** Shares the services of the maps, which are loaded when the first screen asks for them. */
+/** Provides the maps services, which are loaded when the first screen needs them. */
 export function GoogleMapsProvider({ children }: { children: ReactNode }) {
   const [services, setServices] = useState<MapServices>({ maps: null })
   const load = useCallback(() => {

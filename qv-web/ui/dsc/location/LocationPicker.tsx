@@ -10,11 +10,11 @@ import { usePlacesAutocomplete } from './usePlacesAutocomplete'
 
 interface LocationPickerProps {
   onLocationSelect(location: LocationValue): void
-  /** People find the place by its address: one that no map knows will do. */
+  /** Accepts addresses that the maps service doesn't know, as people can still find them. */
   allowsAnyAddress?: boolean
 }
 
-/** A place search for the inside of a modal, which it closes after a choice. */
+/** A place search for use in a modal, which a choice closes. */
 export function LocationPicker({ onLocationSelect, allowsAnyAddress }: LocationPickerProps) {
   const { t } = useTranslation()
   const { searchInput, actualSearchInput, setSearchInput, loading, locations, selectLocation, takeAsTyped } =

@@ -9,14 +9,14 @@ const METRES = 1609.344
 
 interface RadiusMapProps {
   center: LatLong
-  /** What the place is called. */
+  /** The place's name. */
   name: string
   miles: number
-  /** The mark was dropped somewhere else. */
+  /** Called when the marker was moved. */
   onMove(point: LatLong): void
 }
 
-/** How far it is around a place: on a map where the maps service has a key. */
+/** A place and the distance around it, on a map if the maps service has an API key. */
 export const RadiusMap = (props: RadiusMapProps) =>
   getGoogleConfig().Maps_API_Key ? <ServiceMap {...props} /> : <RadiusMapFallback {...props} />
 

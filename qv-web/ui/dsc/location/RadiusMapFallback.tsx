@@ -2,12 +2,12 @@ import { useTranslation } from 'react-i18next'
 import { LocationPinIcon } from '../icons'
 import './RadiusMap.css'
 
-/** How far the picture reaches from its middle, in miles. The circle grows until the next one holds it. */
+/** Distances from the centre to the edge, in miles. The smallest that fits the circle is used. */
 const SCALES = [5, 20, 100, 500]
-/** Of 120, which are as high as the picture. */
+/** The largest radius in the picture, which is 120 units high. */
 const HALF = 54
 
-/** A place and the circle around it, to scale, where nobody draws the land. */
+/** A place with a circle to scale, without a map. */
 export function RadiusMapFallback({ name, miles }: { name: string; miles: number }) {
   const { t } = useTranslation()
   const reach = SCALES.find((each) => miles <= each) ?? miles

@@ -10,7 +10,7 @@ it.each([
     { latitude: 1, longitude: 2 },
     { latitude: 1, longitude: 2 },
   ],
-])('turns the point %j into %j', (point, expected) => expect(geoJsonToLatLong(point)).toEqual(expected))
+])('converts the point %j to %j', (point, expected) => expect(geoJsonToLatLong(point)).toEqual(expected))
 
 it('keeps the address of a stored location without a point', () => {
   expect(normalizeLocation(null)).toBeNull()
@@ -21,7 +21,7 @@ it('keeps the address of a stored location without a point', () => {
   })
 })
 
-it('takes the short names of a place, and leaves out what it lacks', () => {
+it('uses the short names of a place, and omits what it lacks', () => {
   const location = placeToLocation({
     formatted_address: 'Porto, Portugal',
     geometry: { location: { lat: () => 41.1, lng: () => -8.6 } },

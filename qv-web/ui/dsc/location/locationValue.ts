@@ -20,7 +20,7 @@ export interface GeoJsonPoint {
 
 type Point = GeoJsonPoint | LatLong
 
-/** A location as the server gives it. */
+/** A location as the server returns it. */
 export type StoredLocation = { formatted_address?: string | null; location?: Point | null } & {
   [Part in 'city' | 'state' | 'country' | 'postal']?: string | null
 }

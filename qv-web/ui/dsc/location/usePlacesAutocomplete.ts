@@ -48,7 +48,7 @@ export function usePlacesAutocomplete(onLocationSelect: (location: LocationValue
     })
   }
 
-  /** An address that no map knows has no point on one. */
+  /** An address that the maps service doesn't know has no coordinates. */
   function takeAsTyped() {
     if (closeModal()) onLocationSelect({ formatted_address: searchInput.trim(), location: { latitude: 0, longitude: 0 } })
   }

@@ -7,7 +7,7 @@ import { openMarkdownLink } from './openMarkdownLink'
 
 const ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
 
-/** Gives every screen below it the one renderer of stored texts. It is loaded when the first text is shown, which stands there as written until then. */
+/** Provides the renderer of stored texts. It is loaded when the first text is shown; until then texts appear as they were written. */
 export function MarkdownProvider({ children }: { children: ReactNode }) {
   const { t } = useTranslation()
   const navigate = useNavigate()
@@ -20,7 +20,7 @@ export function MarkdownProvider({ children }: { children: ReactNode }) {
     render(text) {
       askForRenderer()
       const escaped = text.replace(/[&<>"]/g, (sign) => ENTITIES[sign])
-      // Every notice has names in bold.
+      // Notifications have names in bold, which should work from the start.
       const paragraphs = escaped.replace(/\*\*(.+?)\*\*/g, '<strong>$1</strong>').split(/\n{2,}/)
       return `<p>${paragraphs.join('</p><p>')}</p>`
     },
@@ -29,7 +29,7 @@ export function MarkdownProvider({ children }: { children: ReactNode }) {
   function askForRenderer() {
     if (isAsked.current) return
     isAsked.current = true
-    // The next text asks again; until then texts are shown as they were written.
+    // The next text tries again. Until then texts appear as they were written.
     loadRenderer().catch(() => {
       isAsked.current = false
     })

@@ -4,23 +4,23 @@ import { linkExternalPictures } from './externalPictures'
 interface MarkdownTextProps {
   text: string
   className?: string
-  /** What people say to each other: of pictures it shows the town's own. */
+  /** For messages and comments: shows only pictures from this instance. */
   hideExternalPictures?: boolean
 }
 
-/** A stored text as its writer meant it to look. */
+/** A stored text with its formatting. */
 export function MarkdownText({ text, className = '', hideExternalPictures }: MarkdownTextProps) {
   const md = useMd()
   const shown = md.render(text)
   const html = hideExternalPictures ? linkExternalPictures(shown) : shown
-  // biome-ignore lint/security/noDangerouslySetInnerHtml: the renderer cleans what it gives
+  // biome-ignore lint/security/noDangerouslySetInnerHtml: the renderer sanitizes its output
   return <div dir="auto" className={`rich-text ${className}`.trimEnd()} dangerouslySetInnerHTML={{ __html: html }} />
 }
 
-/** What a tag stands for, within a line of text. */
+/** A rendered tag, for use within a line of text. */
 export function MarkdownTag({ tag }: { tag: string }) {
   const md = useMd()
   const line = md.render(tag).replace(/^<p>|<\/p>\s*$/g, '')
-  // biome-ignore lint/security/noDangerouslySetInnerHtml: the renderer cleans what it gives
+  // biome-ignore lint/security/noDangerouslySetInnerHtml: the renderer sanitizes its output
   return <span dangerouslySetInnerHTML={{ __html: line }} />
 }

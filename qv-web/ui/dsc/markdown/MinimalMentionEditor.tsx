@@ -5,11 +5,11 @@ import { useMentionSuggestions } from './useMentionSuggestions'
 const FIELD = 'comment-field message-input-field w-input thread-textarea'
 
 type MinimalMentionEditorProps = EditorWrapperProps & {
-  /** Whom a mention may name; without it everybody. */
+  /** People who can be mentioned; by default everybody. */
   mentionsUsers?: MentionParticipant[]
 }
 
-/** The field for comments and messages. */
+/** The editor for comments and messages. */
 export function MinimalMentionEditor({ editorKey, mentionsUsers, className = FIELD, ...props }: MinimalMentionEditorProps) {
   const suggestions = useMentionSuggestions(mentionsUsers)
   return <MinimalEditor {...props} {...suggestions} key={editorKey} className={className} minimal autoFocus />

@@ -12,10 +12,10 @@ import { youTube } from './YouTubeEmbed'
 
 const embeds = [youTube]
 
-/** Selects the heading that an address ends in. */
+/** A selector for the heading in the URL's hash. */
 const headingAt = (hash: string) => hash && `#${CSS.escape(decode(hash.slice(1)))}`
 
-/** The editor for articles, with pictures and videos, and what their readers see. */
+/** The editor for articles with pictures and videos. With `readOnly` it displays them. */
 export function RichTextEditor({ editorKey, ...props }: EditorWrapperProps & { readOnly?: boolean }) {
   const suggestions = useUserMentionSearch(!props.readOnly)
   const { uploads } = use(CloseGuardContext)
@@ -24,11 +24,11 @@ export function RichTextEditor({ editorKey, ...props }: EditorWrapperProps & { r
 
   async function uploadImage(file: File) {
     const url = await uploads.run(async (send) => (await send([file]))[0].url)
-    // When it was called off, the editor goes too, and waits for no answer.
+    // The upload was cancelled and the editor is closing, so nothing may follow.
     return url ?? new Promise<undefined>(() => {})
   }
 
-  /** Readers stay in their window where a link leads to a page of ours. */
+  /** Links to our own pages open in the same window. */
   function followLink(url: string, { ctrlKey, metaKey, shiftKey }: MouseEvent) {
     const isHere = url.startsWith(`${location.origin}/`)
     const target = linkTarget(isHere ? url.slice(location.origin.length) : url, true)

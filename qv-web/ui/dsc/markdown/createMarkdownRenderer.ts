@@ -17,7 +17,7 @@ const GUESSED_LANGUAGES = ['markup', 'css', 'javascript', 'json']
 type RendererOptions = {
   t?: (key: string) => string
   highlighter?: Highlighter
-  /** Called when the first code is shown and there is no highlighter yet. */
+  /** Called when code is first rendered and there is no highlighter yet. */
   onFirstCode?: () => void
 }
 
@@ -37,14 +37,14 @@ function highlight(highlighter: Highlighter, code: string, language: string): st
   return ''
 }
 
-/** How the pages show what only the editor's dialect has. */
+/** Renders the elements that only the editor's Markdown dialect has. */
 function renderDialect(md: Markdown) {
   const { rules } = md.renderer
   const withAttributes = (attributes: Record<string, string>) => (tokens: Token[], index: number) => {
     for (const [name, value] of Object.entries(attributes)) tokens[index].attrSet(name, value)
     return md.renderer.renderToken(tokens, index, md.options)
   }
-  // What stands beside these texts, bullets for one, is on the side where they begin.
+  // Bullets and other marks are placed on the side where the text begins.
   for (const name of ['bullet_list_open', 'ordered_list_open', 'blockquote_open']) rules[name] = withAttributes({ dir: 'auto' })
   rules.table_open = () => '<div class="scrollable-wrapper"><div class="scrollable"><table dir="auto">'
   rules.table_close = () => '</table></div></div>'
@@ -63,7 +63,7 @@ function renderDialect(md: Markdown) {
 
 const PICTURE_WIDTH = 1200
 
-/** A photo within a text is no wider than its column. */
+/** Loads pictures no wider than the text column. */
 function resizePictures({ renderer: { rules } }: Markdown) {
   const draw = rules.image!
   rules.image = (tokens, index, ...rest) => {
@@ -73,7 +73,7 @@ function resizePictures({ renderer: { rules } }: Markdown) {
   }
 }
 
-/** Blank paragraphs at the ends of a text are where its writer stopped, not part of it. */
+/** Removes blank paragraphs at the beginning and end of a text. */
 function trimBlankParagraphs(md: Markdown) {
   md.core.ruler.push('trim_blank_paragraphs', (state) => {
     const { tokens } = state
@@ -87,7 +87,7 @@ function trimBlankParagraphs(md: Markdown) {
 
 const CACHE_SIZE = 300
 
-/** The renderer of posts, comments and all other stored texts. It reads what the editor reads. */
+/** The renderer of posts, comments and all other stored texts. It accepts the same dialect as the editor. */
 export function createMarkdownRenderer({ t, highlighter, onFirstCode }: RendererOptions = {}): MarkdownRenderer {
   let isAsked = false
   const md = new MarkdownIt({
@@ -108,7 +108,7 @@ export function createMarkdownRenderer({ t, highlighter, onFirstCode }: Renderer
     .use(trimBlankParagraphs)
   md.renderer.rules.link_open = renderLinkOpen
 
-  // Lists draw their entries again and again.
+  // Lists render the same texts again and again.
   const known = new Map<string, string>()
   return {
     toPlainText: plainText,

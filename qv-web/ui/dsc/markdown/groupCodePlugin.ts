@@ -17,7 +17,7 @@ function readSmiley(state: StateInline, silent: boolean): boolean {
   return true
 }
 
-/** Shows ":!:" as a smiley, and the code of a group as a card by which one joins it. */
+/** Renders ":!:" as a smiley, and a group code as a card with a link to join the group. */
 export function groupCodeMarkdownPlugin(md: MarkdownIt) {
   const { escapeHtml } = md.utils
   md.inline.ruler.before('tags', 'bangSmiley', readSmiley)

@@ -10,7 +10,7 @@ type EditorProps = FullEditorProps & { minimal?: boolean }
 type EditorStart = Pick<FullEditorProps, 'earlyText' | 'autoFocus'>
 
 export type EditorWrapperProps = Pick<FullEditorProps, 'className' | 'onChange' | 'onPictures' | 'placeholder' | 'defaultValue'> & {
-  /** A new key makes a fresh editor with the default text. */
+  /** A new key creates a new editor with the default text. */
   editorKey?: string | number
 }
 
@@ -18,12 +18,14 @@ const RETRY_DELAY = 3000
 
 let editors: Editors | undefined
 
-/** The editor is the heaviest piece of the client. It comes when somebody nears a place to write, or at last when he is there. */
+/**
+ * The editor is the largest part of the client. It is loaded when the user gets close to a text field, or at the latest when they reach it.
+ */
 async function loadEditor() {
   editors = await import('editor/index')
 }
 
-/** For what leads to a place to write. A failure shows there. */
+/** Call this where the user may be about to write. Errors are reported by the editor itself. */
 export function preloadEditor() {
   loadEditor().catch(() => {})
 }
@@ -33,7 +35,7 @@ function lazyEditor(pick: (editors: Editors) => ComponentType<EditorProps>) {
   return function LazyEditor(props: EditorProps) {
     const [begun, setBegun] = useState<EditorStart | undefined>(editors && {})
     const { showToast } = use(ToastContext)
-    // The host's own may follow what is typed.
+    // Keep the first one, as the caller's may change with the typed text.
     const [defaultValue] = useState(props.defaultValue)
     if (!editors || !begun) return <FallbackField {...props} defaultValue={defaultValue} onEditor={setBegun} />
     const Editor = pick(editors)
@@ -46,7 +48,7 @@ export const MinimalEditor = lazyEditor((module) => module.MinimalEditor)
 
 type FallbackFieldProps = EditorProps & { onEditor(begun: EditorStart): void }
 
-/** Shows the text and takes what is typed while the editor is on its way. It can be sent already. */
+/** Shows the text and accepts input while the editor is loading. The text can already be sent. */
 function FallbackField({
   className = '',
   placeholder,
@@ -60,8 +62,8 @@ function FallbackField({
   const field = useRef<HTMLTextAreaElement>(null)
   const isComposing = useRef(false)
 
-  // The editor that takes its place has the focus as well. Below a long text the field would scroll that away.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the focus moves once
+  // The editor that replaces this field gets the focus too. Scrolling to a field below a long text would hide that text.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the focus moves only once
   useLayoutEffect(() => {
     if (autoFocus) field.current?.focus({ preventScroll: true })
   }, [])
@@ -76,7 +78,7 @@ function FallbackField({
       await loadEditor().catch(() => {})
       if (isLeft) return
       if (!editors) setTimeout(wait, RETRY_DELAY)
-      // A word that an input method is putting together would be torn.
+      // Wait until the input method has finished its word, which would be lost otherwise.
       else if (isComposing.current) field.current?.addEventListener('compositionend', () => setTimeout(wait), { once: true })
       else handOver()
     }

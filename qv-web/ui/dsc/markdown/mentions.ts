@@ -1,3 +1,3 @@
-// The ids of a mention that means everyone in a conversation, or the admins of its group.
+// The ids for mentioning everyone in a conversation, or the admins of its group.
 export const MENTION_ALL = 'MENTION_ALL'
 export const MENTION_ADMINS = 'MENTION_ADMINS'

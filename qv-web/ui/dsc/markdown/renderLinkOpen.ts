@@ -12,7 +12,7 @@ const anchor = (attributes: Record<string, string | false | undefined>) => {
   return `<a ${written.join(' ')}>`
 }
 
-/** Writes where a link leads: to a person, to a page of ours, or out. What `data-window` names is opened by `openMarkdownLink`. */
+/** Renders links to people, internal pages and external sites. Those with `data-window` are opened by `openMarkdownLink`. */
 export const renderLinkOpen: RendererRule = (tokens, index) => {
   const url = String(tokens[index].attrGet('href') ?? '')
   const title = tokens[index].attrGet('title')?.toString()

@@ -21,7 +21,7 @@ const ATTRIBUTES = [
   'data-window',
 ]
 
-// Any other class could borrow the look of the page around the text, or cover it.
+// Other classes could imitate the page around the text, or cover it.
 const CLASS =
   /^(?:hljs(?:-[\w-]+)?|\w+_|language-[\w-]+|mention-link|no-pointer-event|qv-markdown-join-group|join-group-(?:thumb|text|title)|template-placeholder|checkbox_list|checked|markdown-box|notice-block|icon|info|tip|warning|scrollable(?:-wrapper)?)$/
 const STYLES: Record<string, RegExp> = {
@@ -42,6 +42,6 @@ sanitizer.addHook('uponSanitizeAttribute', (node, attribute) => {
   attribute.keepAttr = attribute.attrValue !== ''
 })
 
-/** Keeps what formatted text is made of, whoever wrote it. */
+/** Removes everything but harmless formatting. */
 export const sanitizeHtml = (html: string) =>
   sanitizer.sanitize(html, { ALLOWED_TAGS: TAGS, ALLOWED_ATTR: ATTRIBUTES, ALLOW_DATA_ATTR: false, ALLOW_ARIA_ATTR: false })

@@ -12,7 +12,7 @@ function readTag(state: StateInline, silent: boolean): boolean {
   return true
 }
 
-/** Replaces "[tr:key]" by the text that the translations hold under this key. */
+/** Replaces "[tr:key]" by the translation of this key. */
 export const translateMarkdownPlugin = (md: MarkdownIt, t?: (key: string) => string) => {
   const { escapeHtml } = md.utils
   md.inline.ruler.before('tags', 'translateMarkdown', readTag)

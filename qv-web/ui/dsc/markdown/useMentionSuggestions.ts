@@ -29,18 +29,18 @@ export function asParticipant({ _id, profile }: MentionedUser): MentionParticipa
   return { id: _id, key: _id, display: full_name ?? '', userThumb: picture, detail }
 }
 
-/** The people whose name holds the typed text. */
+/** People whose name contains the typed text. */
 export function filterParticipants(people: MentionParticipant[], search: string): MentionParticipant[] {
   const name = toSearchText(search)
   return people.filter(({ display }) => toSearchText(display).includes(name))
 }
 
-/** What the editor asks for after a bare "@". */
+/** The editor's search after a bare "@". */
 const FIRST_PEOPLE = { searchQuery: ' ' }
 
 /**
- * People of the whole network, found by the text typed after an "@". The first ones are there before anybody types, and
- * those known already answer until the server has.
+ * Finds people in the whole network by the text after an "@". Some are loaded before the user types, and previous results are used until
+ * new ones arrive.
  */
 export function useUserMentionSearch(isWriting = true) {
   const [searchString, setSearchString] = useState('')
@@ -56,7 +56,7 @@ export function useUserMentionSearch(isWriting = true) {
   return { onMentionInput: setSearchString, participants, isSearching: loading && !found }
 }
 
-/** The suggestions for a mention: from the given people, or from the whole network. */
+/** Suggestions for mentions, from the given people or the whole network. */
 export function useMentionSuggestions(people?: MentionParticipant[]) {
   const network = useUserMentionSearch(!people)
   const [search, setSearch] = useState('')

@@ -37,7 +37,7 @@ afterEach(() => {
   onClick.mockClear()
 })
 
-it('opens a menu on a wide window that the keyboard walks through', async () => {
+it('opens a popup on a wide window, which works by keyboard', async () => {
   await open(991)
   const focused = () => document.activeElement?.textContent
   expect(focused()).toBe('Edit')
@@ -58,7 +58,7 @@ it('runs an action and closes', async () => {
   expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Actions' }))
 })
 
-it('opens a sheet on a narrow window and leaves it behind when a link is followed', async () => {
+it('opens a sheet on a narrow window, and closes it when a link is followed', async () => {
   await open(990)
   const sheet = await screen.findByRole('dialog')
   expect(screen.queryByRole('menu')).toBeNull()

@@ -15,23 +15,23 @@ export interface DropdownMenuHandle {
 
 interface DropdownMenuProps {
   ref?: Ref<DropdownMenuHandle>
-  /** In a list a function, which is asked only when somebody opens the menu. */
+  /** Pass a function in lists: it is only called when the menu opens. */
   menuList?: MenuItem[] | (() => MenuItem[])
   children?: ReactNode
   ariaLabel?: string
-  /** Replaces the look of the dots button; its content is then the children alone. */
+  /** Replaces the style of the dots button. Its content is then only the children. */
   buttonClass?: string
   /** "nobg" for light dots, any other value for dots on a circle. */
   inverted?: string | boolean
   dotStyle?: CSSProperties
-  /** What was chosen last is still on its way. */
+  /** The last chosen action is still running. */
   isBusy?: boolean
   handleButton?(event: MouseEvent): void
   onClickCallback?: (() => void) | null
   disableMobileMenu?: boolean
   noIcons?: boolean
   extraMenuClasses?: string
-  /** Shown in place of the entries. */
+  /** Replaces the entries. */
   menuBlockOverride?: ReactNode
   menuXOffsetOverride?: number
   menuYOffsetOverride?: number
@@ -46,7 +46,7 @@ function dotsClass(inverted: DropdownMenuProps['inverted']) {
   return inverted === 'nobg' ? 'content-button-icon dropdown-dots inverse-dots' : 'dropdown-bg-circle'
 }
 
-/** A button that opens a list of actions: a pop-up, or a bottom sheet on a narrow window. */
+/** A button that opens a list of actions: a popup, or a bottom sheet on narrow windows. */
 export const DropdownMenu = memo(function DropdownMenu(props: DropdownMenuProps) {
   const { ref, menuList = [], children, ariaLabel, buttonClass, inverted, dotStyle, isBusy, noIcons = false, extraMenuClasses = '' } = props
   const { t } = useTranslation()
@@ -94,7 +94,7 @@ export const DropdownMenu = memo(function DropdownMenu(props: DropdownMenuProps)
           noIcons={noIcons}
           className={extraMenuClasses}
           along={props.menuXOffsetOverride ?? 49}
-          // Within the button's edge, but not over its icon.
+          // Overlaps the button's edge, but not its icon.
           away={props.menuYOffsetOverride ?? -8}
           sameWidth={props.dropdownMenuSameWidthAsParent}
           rootElement={props.rootElement ?? '#modal-mid-root'}

@@ -17,7 +17,7 @@ interface MenuPopupProps {
   sameWidth?: boolean
   rootElement: string
   onClose(): void
-  /** Shown in place of the entries. */
+  /** Replaces the entries. */
   children?: ReactNode
 }
 
@@ -77,7 +77,7 @@ export function MenuPopup({
   )
 }
 
-/** The next entry that begins with the letter. */
+/** Focuses the next entry that begins with the letter. */
 function focusByLetter(letter: string, entries: HTMLElement[]) {
   const current = entries.indexOf(document.activeElement as HTMLElement)
   const following = [...entries.slice(current + 1), ...entries.slice(0, current + 1)]

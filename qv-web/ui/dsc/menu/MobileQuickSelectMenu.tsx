@@ -15,7 +15,7 @@ interface MobileQuickSelectMenuProps {
   metricName?: string | null
 }
 
-/** The entries of a menu as large rows, for the inside of a modal. */
+/** Menu entries as large rows, for use in a modal. */
 export function MobileQuickSelectMenu({ menuList = [], showIcons = false, metricName = null }: MobileQuickSelectMenuProps) {
   const { closeModal } = useModal()
 

@@ -1,4 +1,4 @@
-/** Places something now, and again whenever the page scrolls or the window changes. Gives the way to stop. */
+/** Updates the position now, and whenever the page scrolls or the window changes. Returns a function to stop. */
 export function keepPositioned(updatePosition: () => void) {
   updatePosition()
   addEventListener('resize', updatePosition)

@@ -6,7 +6,7 @@ import { MobileQuickSelectMenu } from './MobileQuickSelectMenu'
 import { MENU_ICON_CLASSES, MenuEntryIcon } from './menuIcons'
 import type { MenuItem } from './menuItem'
 
-/** One key for each icon. */
+/** One key per icon. */
 const ICON_KEYS = [...new Map(Object.entries(MENU_ICON_CLASSES).map(([key, icon]) => [icon, key])).values()]
 
 function Menus() {

@@ -118,7 +118,7 @@ const MENU_ICONS: [className: string, icon: ComponentType, keys: string[]][] = [
   ['currency', CreditCardIcon, ['Currency']],
 ]
 
-/** The style class of an entry's icon by the entry's icon key. */
+/** The CSS class of each icon, by icon key. */
 export const MENU_ICON_CLASSES: Record<string, string> = Object.fromEntries(
   MENU_ICONS.flatMap(([className, , keys]) => keys.map((key) => [key, className])),
 )

@@ -1,6 +1,6 @@
 import type { KeyboardEvent } from 'react'
 
-/** Lets the arrow keys walk round a list, and Home and End jump in it. */
+/** Moves the focus in a list with the arrow keys, Home and End. */
 export function moveFocus(event: KeyboardEvent, entries: HTMLElement[]) {
   const current = entries.indexOf(event.target as HTMLElement)
   const isTyping = event.target instanceof HTMLInputElement

@@ -10,7 +10,9 @@ export interface Anchor extends Size {
 
 const MARGIN = 8
 
-/** Where a layer stands below its anchor, moved along and away from it, or above it when there is no room, and always in the window. */
+/**
+ * The position of a popup below its anchor, shifted by `along` and `away`. If there is no room it is above, and always within the window.
+ */
 export function positionFloating(anchor: Anchor, layer: Size, view: Size, { along, away }: { along: number; away: number }) {
   const centred = anchor.left + (anchor.width - layer.width) / 2 + along
   const below = anchor.top + anchor.height + away

@@ -11,7 +11,7 @@ interface Floating {
   sameWidth?: boolean
 }
 
-/** Keeps an open layer beside its anchor while the page scrolls, the window changes or the layer grows. */
+/** Keeps an open popup beside its anchor when the page scrolls, the window changes or the popup grows. */
 export function useFloating({ anchor, layer, isOpen, along, away, sameWidth }: Floating) {
   useLayoutEffect(() => {
     const element = layer.current

@@ -1,8 +1,8 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react'
 
 /**
- * For what a button opens beside itself: tells when something outside all these elements is pressed, and outside whatever
- * fits the selector, or Escape. Escape gives the focus back to the button.
+ * For popups: calls `onPress` on Escape, and on a press outside the given elements and those that match `except`. Escape returns the focus
+ * to the button.
  */
 export function useOutsideClick(inside: RefObject<HTMLElement | null>[], onPress: () => void, except?: string) {
   const press = useEffectEvent(({ target }: PointerEvent) => {

@@ -13,7 +13,7 @@ interface CenterModalHeaderFooterProps {
   children: ReactNode
 }
 
-/** A modal's content with a title that stays at the top and a button that stays at the bottom. */
+/** Modal content with a title fixed at the top and a button fixed at the bottom. */
 export function CenterModalHeaderFooter(props: CenterModalHeaderFooterProps) {
   const { title, subtitle, buttonText, onClick, buttonDisabled = false, className = '', children } = props
   return (

@@ -4,7 +4,7 @@ import './ConfirmationDialog.css'
 import { useModal } from './useModal'
 
 interface ConfirmationDialogProps {
-  /** The question, and after an empty line what it is about. */
+  /** The question, optionally followed by a blank line and its subject. */
   text: string
   onConfirm: () => void
   onCancel?: () => void
@@ -12,11 +12,11 @@ interface ConfirmationDialogProps {
   className?: string
 }
 
-/** What the two buttons say where "Ok" and "Cancel" could be taken for the other. */
+/** Button texts, for questions where "Ok" and "Cancel" could be confused. */
 export interface ConfirmationLabels {
   confirm: string
   cancel?: string
-  /** What somebody has written is gone then. */
+  /** Something that the user has written will be deleted. */
   isDestructive?: boolean
 }
 
@@ -24,7 +24,7 @@ export function ConfirmationDialog({ text, onConfirm, onCancel, labels, classNam
   const { t } = useTranslation()
   const { closeModal } = useModal()
   const [question, ...details] = text.split('\n\n')
-  // It goes before anything is done, which may fail or ask something else.
+  // Close first, because the action may fail or ask another question.
   const answer = (action?: () => void) => () => {
     if (closeModal()) action?.()
   }

@@ -10,7 +10,7 @@ import { withPortal } from './withPortal'
 interface FullScreenControllerProps {
   open: boolean
   setOpen: (open: boolean) => void
-  /** Moves the open panel out of sight for a while. */
+  /** Hides the open panel for a while. */
   hide?: boolean
   title?: ReactNode
   children: ReactNode
@@ -52,8 +52,8 @@ function FullScreenPanel({ open, setOpen, hide = false, title, children }: FullS
   )
 }
 
-/** A page-sized panel over the page; modals lie above it. */
+/** A page-sized panel over the page. Modals are displayed above it. */
 export const FullScreenController = withPortal(FullScreenPanel, 'modal-mid-root')
 
-/** The same above everything. */
+/** The same, above everything else. */
 export const SuperFullScreenController = withPortal(FullScreenPanel, 'modal-super-root')

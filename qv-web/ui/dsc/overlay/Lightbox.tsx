@@ -6,17 +6,17 @@ import { withPortal } from './withPortal'
 
 interface LightboxProps {
   isMounted: boolean
-  /** How long it stays after `isMounted` has turned false, so that it can fade out. */
+  /** How long it stays after `isMounted` has become false, in ms, so that it can fade out. */
   delayTime?: number
   close?: () => void
   darkMode?: boolean
   inverted?: boolean
   extraModalBodyClass?: string
-  /** A form gets its own way to close: what follows a wait doesn't close what was opened since. */
+  /** A form gets its own function to close: called late, it doesn't close what was opened since. */
   children: ReactNode | ((close: () => void) => ReactNode)
 }
 
-/** Content over a white page. The caller draws it in place; it isn't part of the modal stack. */
+/** Content on a white page. The caller renders it in place; it isn't part of the modal stack. */
 export function Lightbox({ delayTime = 500, ...props }: LightboxProps) {
   const { isMounted } = props
   const [drawn, setDrawn] = useState(isMounted)

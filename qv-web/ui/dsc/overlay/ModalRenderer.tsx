@@ -15,7 +15,7 @@ const MODAL_KINDS: Record<ModalType, ComponentType<ModalProps> | null> = {
   [ModalType.Lightbox]: LightboxModal,
 }
 
-/** Draws the modal stack; mounted once. */
+/** Renders the modal stack. Mounted once. */
 export function ModalRenderer() {
   const { modals } = useModalState()
   const root = document.getElementById('modal-mid-root')

@@ -3,21 +3,21 @@ import { isValidElement, type ReactNode, useState } from 'react'
 import { guardDoubleClick } from './doubleClickGuard'
 import type { ModalEntry, ModalOptions, ResponsiveModalType } from './modalTypes'
 
-/** Screens open the next modal and then close all: the new one must not be there yet. */
+/** Screens open the next modal and then close all others. This delay, in ms, keeps the new one from being closed too. */
 export const MODAL_OPEN_DELAY = 10
-/** The time in which a modal leaves. */
+/** How long a modal takes to close, in ms. */
 export const MODAL_CLOSE_DELAY = 300
 
 interface ModalState {
   modals: ModalEntry[]
 }
 
-/** For whoever opens a modal. */
+/** For the code that opens a modal. */
 export interface OpenedModal {
-  /** From the moment in which it was asked for until it is closed. */
+  /** True from the call that opens the modal until it is closed. */
   isOpen(): boolean
   close(): void
-  /** With everything that lay below it. */
+  /** Also closes all modals below it. */
   closeAll(): void
 }
 
@@ -25,11 +25,11 @@ export type ModalContent = ReactNode | ((opened: OpenedModal) => ReactNode)
 
 export interface ModalActions {
   newModal(content: ModalContent, type: ResponsiveModalType, options?: ModalOptions): OpenedModal
-  /** Shows something else in the modal in which this is called. */
+  /** Replaces the content of the modal in which this is called. */
   replaceModal(component: ReactNode, options?: ModalOptions): void
-  /** Closes the modal in which this is called and never another one, however late that is. Tells whether it was still there. */
+  /** Closes the modal in which this is called, and never another one, however late. Returns whether it was still open. */
   closeModal(): boolean
-  /** The same with everything below it. On a page it closes every modal. */
+  /** Also closes all modals below it. On a page it closes every modal. */
   closeAllModals(): void
 }
 
@@ -70,7 +70,7 @@ function createModalActions(show: (modals: ModalEntry[]) => void): ModalActions 
     let isComing = true
     const isItself = (other: number) => other === id
     const isItselfOrBelow = (other: number) => other <= id
-    /** What its content can do. */
+    /** The actions that are available to its content. */
     const actions: ModalActions = {
       newModal,
       replaceModal: (component, options = {}) =>
@@ -93,7 +93,7 @@ function createModalActions(show: (modals: ModalEntry[]) => void): ModalActions 
     const component = typeof content === 'function' ? content(opened) : content
     const opening = setTimeout(() => {
       isComing = false
-      // One of the same kind may still be leaving.
+      // A modal with the same content may still be closing.
       const others = modals.filter((other) => other.open || !isOneKind(other.component, component))
       update([...others, { component, type, options, actions, open: true, id }])
     }, MODAL_OPEN_DELAY)
@@ -101,7 +101,7 @@ function createModalActions(show: (modals: ModalEntry[]) => void): ModalActions 
     return opened
   }
 
-  // On a page there is no modal around.
+  // A page isn't inside a modal.
   return { newModal, replaceModal: () => undefined, closeModal: () => false, closeAllModals: () => void close(() => true) }
 }
 

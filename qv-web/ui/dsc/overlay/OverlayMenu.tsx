@@ -9,7 +9,7 @@ interface OverlayMenuSectionProps {
   children: ReactNode
 }
 
-/** A block of a menu that fills a full-screen panel; with `enableToggle` its title opens and closes it. */
+/** A section of a full-screen menu. With `enableToggle` its title expands and collapses it. */
 export function OverlayMenuSection({ title, enableToggle = false, children }: OverlayMenuSectionProps) {
   const [open, setOpen] = useState(true)
   const contentId = useId()
@@ -46,7 +46,7 @@ interface OverlayMenuLinkProps {
 }
 
 export function OverlayMenuLink({ to, data, selected = false, primary = false, handleClick, name }: OverlayMenuLinkProps) {
-  // The handler finds out which entry was chosen from these two.
+  // The handler identifies the chosen entry by these two.
   const identity = { name, value: data._id }
   return (
     <Link

@@ -1,6 +1,6 @@
 import './OverlayRoots.css'
 
-/** What lies over the page is drawn into these: a later one covers an earlier one. They stand after the application. */
+/** Overlays are rendered into these elements, where later ones cover earlier ones. They come after the application. */
 export const OverlayRoots = () => (
   <>
     <div id="modal-infra-root" />

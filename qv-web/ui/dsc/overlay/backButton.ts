@@ -2,9 +2,9 @@ import { type RefObject, useEffect, useEffectEvent } from 'react'
 import { closeTopOverlay, countOpenOverlays, topPanel } from './overlayStack'
 
 /**
- * The browser's back button closes the top overlay. For that every open overlay stands on a history entry of its own,
- * a copy of the page's entry. An overlay that is closed in another way leaves its entry behind, because taking it back
- * would race with a navigation that follows; a step onto such an entry goes on to where the person wanted to go.
+ * Makes the browser's back button close the top overlay. For this, every open overlay has its own history entry, a copy of the page's. An
+ * overlay that is closed in another way leaves its entry behind, because removing it would race with a navigation that follows. When the
+ * user reaches such an entry later, it is skipped in the direction they were going.
  */
 interface OverlayEntry {
   page: string
@@ -15,7 +15,7 @@ const overlayEntryOf = (state: unknown) => (state as { overlay?: OverlayEntry } 
 
 let current = overlayEntryOf(globalThis.history?.state)
 
-/** To be called after an overlay has opened. */
+/** Call this after an overlay has opened. */
 export function trapBackButton() {
   current = overlayEntryOf(history.state)
   if (!current) {
@@ -28,10 +28,10 @@ export function trapBackButton() {
   }
 }
 
-/** The forms of several pages on which somebody has gone on. */
+/** Forms with several steps that aren't at their first step. */
 const forms = new Map<HTMLElement, () => void>()
 
-/** Within a form the back button leads to the page before, as long as there is a way. */
+/** Within a form the back button leads to the previous step, if there is one. */
 export function useBackStep(form: RefObject<HTMLElement | null>, goBack: (() => void) | undefined) {
   const step = useEffectEvent(() => goBack?.())
   const canGoBack = goBack !== undefined
@@ -54,12 +54,12 @@ function handleStep(event: PopStateEvent) {
   const before = current
   current = overlayEntryOf(event.state)
   const withinPage = before && current && before.page === current.page && before.depth !== current.depth
-  // The router has nothing to do: the page stays.
+  // The page stays, so the router must not react.
   if (withinPage) event.stopImmediatePropagation()
   const forward = withinPage && current!.depth > before.depth
   if (countOpenOverlays() > 0 && !forward) goBackInTop()
   else if (withinPage) history.go(forward ? 1 : -1)
 }
 
-// Capturing, so that it comes before the router.
+// In the capture phase, to run before the router's listener.
 globalThis.addEventListener?.('popstate', handleStep, true)

@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react'
 
-/** For a menu's small round button on a list row, and the dots in it. */
+/** For the small round menu button on a list row, and its dots. */
 export const CLEAR_BADGE_STYLE: CSSProperties = {
   position: 'absolute',
   top: '50%',

@@ -1,16 +1,19 @@
-/** Children press twice, and so does who has learned it elsewhere; the next press comes within this time, in the same place. */
+/** Some people double-click everything, especially children. The second click comes within this time, in ms, and distance, in px. */
 const MAX_DELAY = 400
 const MAX_DISTANCE = 24
 
 let last = { x: 0, y: 0, time: 0 }
 let hasChanged = false
 
-/** To be called when something has come over the page or left it: a second press was still meant for what had been there. */
+/** Call this when an overlay has opened or closed: a second click was still meant for what was there before. */
 export function guardDoubleClick() {
   hasChanged = true
 }
 
-/** Otherwise it would close what has just opened, or press what lies there by now. Keys press without `detail`, scripts not by hand. */
+/**
+ * Ignores the second click, which would close or press what has just appeared. Clicks by keyboard have no `detail`; those by scripts aren't
+ * trusted.
+ */
 function suppressDoubleClick(event: MouseEvent) {
   const { clientX: x, clientY: y, timeStamp: time, detail, isTrusted } = event
   const isByHand = isTrusted && detail > 0
@@ -24,5 +27,5 @@ function suppressDoubleClick(event: MouseEvent) {
   hasChanged &&= isSecond
 }
 
-// Without its click the press would still take the focus from what has opened.
+// Also `mousedown`, which would take the focus from what has just opened.
 for (const type of ['mousedown', 'click'] as const) globalThis.document?.addEventListener(type, suppressDoubleClick, true)

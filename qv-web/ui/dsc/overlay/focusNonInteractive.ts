@@ -1,4 +1,4 @@
-/** Gives the focus to something that is read, not pressed. */
+/** Focuses an element that is read, not pressed, such as a heading. */
 export function focusNonInteractive(element: HTMLElement | null) {
   if (!element) return
   element.tabIndex = -1

@@ -19,7 +19,7 @@ export interface ModalProps {
 
 const classes = (...names: (string | false | undefined)[]) => names.filter(Boolean).join(' ')
 
-/** How the person leaves a modal, whichever way they take. */
+/** Guards every way in which the user can close a modal. */
 function useModalCloseGuard({ confirmClose, confirmationClassName, onClose }: ModalOptions, isOpen: boolean) {
   const { closeModal } = useModalActions()
   const ask = useConfirmation({ widen: true, className: confirmationClassName })
@@ -37,7 +37,7 @@ interface FrameProps {
   className?: string
   panelClassName: string
   dimmerClassName: string
-  /** Stands beside the panel and moves with it. */
+  /** Displayed beside the panel, and moves with it. */
   aside?: (close: () => void) => ReactNode
   children: (close: () => void) => ReactNode
 }

@@ -12,7 +12,7 @@ export const ModalType = {
 } as const
 export type ModalType = (typeof ModalType)[keyof typeof ModalType]
 
-/** The kinds for wide and for narrow windows. */
+/** The modal types for wide and narrow windows. */
 export interface ResponsiveModalType {
   desktop: ModalType
   mobile: ModalType
@@ -21,12 +21,12 @@ export interface ResponsiveModalType {
 export const CENTERED: ResponsiveModalType = { desktop: ModalType.Center, mobile: ModalType.Center }
 export const FULL_SCREEN: ResponsiveModalType = { desktop: ModalType.FullScreen, mobile: ModalType.FullScreen }
 
-/** For what people write in: it is still there when the page that has opened it is gone. */
+/** For forms: it stays open when the page that opened it is gone. */
 export const LIGHTBOX: ResponsiveModalType = { desktop: ModalType.Lightbox, mobile: ModalType.Lightbox }
 
 export interface ModalOptions {
   className?: string
-  /** Further classes of the panel. */
+  /** Additional classes for the panel. */
   sectionClassName?: string
   widen?: boolean
   addShadow?: boolean
@@ -35,14 +35,14 @@ export interface ModalOptions {
   /** Mobile: a round close button above the sheet. */
   customCloseButton?: boolean
   customCloseButtonClass?: string
-  /** Asked before the backdrop, the close button, Escape or the back button closes the modal. */
+  /** The question to ask before the backdrop, the close button, Escape or the back button closes the modal. */
   confirmClose?: string
   confirmationClassName?: string
   /** Not called when `confirmClose` is set. */
   onClose?: () => void
-  /** Left: colours of the close tab. */
+  /** Left: the colours of the close tab. */
   buttonColors?: { foreground?: string; background?: string }
-  /** Set by the stack: only the top modal darkens what lies behind it. */
+  /** Set by the stack: only the top modal dims the page behind it. */
   hideDimmer?: boolean
 }
 
@@ -50,9 +50,9 @@ export interface ModalEntry {
   component: ReactNode
   type: ResponsiveModalType
   options: ModalOptions
-  /** What its content does with the modal, and opens over it. */
+  /** The actions that are available to its content. */
   actions: ModalActions
-  /** False while the modal leaves. */
+  /** False while the modal is closing. */
   open: boolean
   id: number
 }

@@ -35,7 +35,7 @@ afterEach(() => {
 })
 
 const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds))
-/** What the content of each modal can do. */
+/** The modal actions of each modal's content, by its text. */
 const within: Record<string, ReturnType<typeof useModal>> = {}
 function Content({ text }: { text: string }) {
   within[text] = useModal()
@@ -47,7 +47,7 @@ const open = async (text: string, options?: ModalOptions) => {
 }
 const texts = () => stack.map(({ open, options }, index) => [screen.getAllByText(/^modal/)[index].textContent, open, options.hideDimmer])
 
-test('a new modal comes after 10 ms, and only the top one darkens the page', async () => {
+test('a new modal opens after 10 ms, and only the top one dims the page', async () => {
   act(() => void modal.newModal('first'))
   await pass(9)
   expect(stack).toEqual([])
@@ -57,7 +57,7 @@ test('a new modal comes after 10 ms, and only the top one darkens the page', asy
   expect(stack.map(({ options }) => options.hideDimmer)).toEqual([true, false])
 })
 
-test('what stands in a modal closes that one, whatever has come on top, and nothing once it has gone', async () => {
+test('closeModal closes its own modal, whatever is on top, and nothing once that is closed', async () => {
   await open('modal 1')
   await open('modal 2')
   const { closeModal } = within['modal 2']
@@ -77,7 +77,7 @@ test('what stands in a modal closes that one, whatever has come on top, and noth
   expect(stack).toHaveLength(2)
 })
 
-test('a modal closes with all below it, but not with what lies on top; a page closes every modal, but not the next one', async () => {
+test('closeAllModals closes a modal and those below it, or from a page all but the next one', async () => {
   for (const text of ['modal 1', 'modal 2', 'modal 3']) await open(text)
   act(() => within['modal 2'].closeAllModals())
   await pass(300)
@@ -90,7 +90,7 @@ test('a modal closes with all below it, but not with what lies on top; a page cl
   expect(texts()).toEqual([['modal 4', true, false]])
 })
 
-test('who has opened a modal closes it, also before it is there', async () => {
+test('the code that opened a modal can close it, even before it appears', async () => {
   await open('modal 1')
   act(
     () =>
@@ -111,7 +111,7 @@ test('who has opened a modal closes it, also before it is there', async () => {
   ])
 })
 
-test('replacing keeps the modal and changes what it holds; closing all empties the stack', async () => {
+test('replaceModal keeps the modal and changes its content; closing all empties the stack', async () => {
   await open('modal 1', { widen: true })
   const [{ id }] = stack
   act(() => within['modal 1'].replaceModal(<p>modal 1b</p>))
@@ -123,7 +123,7 @@ test('replacing keeps the modal and changes what it holds; closing all empties t
   expect(stack).toEqual([])
 })
 
-test('Escape closes one modal after the other and gives the focus back', async () => {
+test('Escape closes one modal at a time and returns the focus', async () => {
   const onClose = vi.fn()
   await open('modal 1', { onClose })
   screen.getByText('modal 1').focus()
@@ -142,7 +142,7 @@ test('Escape closes one modal after the other and gives the focus back', async (
   expect(stack).toEqual([])
 })
 
-test('a press beside a modal gives the focus back, too', async () => {
+test('a click beside a modal returns the focus too', async () => {
   await open('modal 1')
   const dimmer = screen.getByLabelText('modal-dimmer')
   dimmer.focus()
@@ -150,7 +150,7 @@ test('a press beside a modal gives the focus back, too', async () => {
   expect(document.activeElement).toBe(screen.getByText('opener'))
 })
 
-test('a modal that asks before it closes stays until its text may go', async () => {
+test('a modal with confirmClose stays open until the user agrees to discard the text', async () => {
   const onClose = vi.fn()
   await open('modal 1', { confirmClose: 'Are you sure you want to cancel?', onClose })
   const ask = async (answer: string) => {
@@ -167,7 +167,7 @@ test('a modal that asks before it closes stays until its text may go', async () 
   expect(onClose).not.toHaveBeenCalled()
 })
 
-test('a question stands there once, however often and however soon somebody leaves', async () => {
+test('the question appears only once, however often the user tries to leave', async () => {
   await open('modal 1', { confirmClose: 'Are you sure you want to cancel?' })
   const leave = () => fireEvent.click(screen.getAllByLabelText('modal-dimmer')[0]!)
   leave()
@@ -186,20 +186,20 @@ test('a question stands there once, however often and however soon somebody leav
 test.each([
   [990, 'mobile-menu'],
   [991, 'center-modal'],
-])('a window of %i pixels shows the kind "%s"', async (width, id) => {
+])('a window of %i pixels shows the modal type "%s"', async (width, id) => {
   window.innerWidth = width
   await open('modal 1')
   expect(document.getElementById(id)?.contains(screen.getByText('modal 1'))).toBe(true)
 })
 
-test('a kind of "none" is not drawn', async () => {
+test('the modal type "none" isn\'t rendered', async () => {
   act(() => void modal.newModal(<p>modal 1</p>, {}, { desktop: ModalType.None, mobile: ModalType.Center }))
   await pass(10)
   expect(stack).toHaveLength(1)
   expect(screen.queryByText('modal 1')).toBeNull()
 })
 
-test('whatever is written in asks once something else stands there than before, a search and an untouched form do not', async () => {
+test('closing asks for confirmation if a field has changed, but not for a search or an untouched form', async () => {
   const ask = async (field: string, typed: string) => {
     const form =
       field === 'Search' ? (
@@ -241,7 +241,7 @@ function Steps() {
   )
 }
 
-test('a modal is not called after what somebody looks for in it', async () => {
+test("a modal isn't named after the text in its search field", async () => {
   act(
     () =>
       void modal.newModal(
@@ -256,7 +256,7 @@ test('a modal is not called after what somebody looks for in it', async () => {
   expect(screen.getByRole('dialog').ariaLabel).toBe('opener')
 })
 
-test('a modal is called after its heading, or what has opened it, and reads its next step when the button of the last one has gone', async () => {
+test('a modal is named after its heading or opener, and focuses its next step when the last button is gone', async () => {
   await open('modal 1')
   expect(screen.getByRole('dialog').ariaLabel).toBe('opener')
   act(() => void modal.newModal(<Steps />))

@@ -3,7 +3,7 @@ import { focusNonInteractive } from './focusNonInteractive'
 
 interface Overlay {
   panel: HTMLElement
-  /** What had the focus before; it gets it back. */
+  /** The element that had the focus before, and gets it back. */
   opener: Element | null
   close: () => void
 }
@@ -16,7 +16,7 @@ export const topPanel = () => overlays.at(-1)?.panel
 
 export const closeTopOverlay = () => overlays.at(-1)?.close()
 
-/** Holds the keyboard in the panel and the page behind it still, until the returned function is called. */
+/** Traps the focus in the panel and keeps the page behind it from scrolling, until the returned function is called. */
 export function openOverlay(overlay: Overlay) {
   if (overlays.length === 0) {
     document.addEventListener('keydown', handleKey)
@@ -39,13 +39,13 @@ export function openOverlay(overlay: Overlay) {
       document.documentElement.classList.remove('overlay-open', 'had-scrollbar')
     }
     const focused = document.activeElement
-    // Whoever presses beside the panel gives the focus to what dims the page, where nobody can go on.
+    // A click beside the panel focuses the backdrop, which is a dead end for the keyboard.
     if (focused === document.body || focused?.matches('[aria-hidden="true"]') || overlay.panel.contains(focused))
       restoreFocus(overlay.opener)
   }
 }
 
-/** What has opened an overlay can be gone with its page, or hidden with the menu in which it stands. */
+/** The opener may be gone with its page, or hidden with its menu. Then the focus goes to a heading. */
 function restoreFocus(opener: Element | null) {
   if (opener instanceof HTMLElement && opener.isConnected && opener !== document.body) opener.focus({ preventScroll: true })
   if (opener === document.body || document.activeElement !== opener)
@@ -65,9 +65,9 @@ const focusable = 'a[href], button, input, select, textarea, iframe, audio[contr
 
 const isVisible = (element: HTMLElement) => element.getClientRects().length > 0 && getComputedStyle(element).visibility === 'visible'
 
-/** From the panel's last stop on to its first, and back. */
+/** Moves from the panel's last focusable element to the first, and back. */
 function trapFocus(event: KeyboardEvent, { panel, opener }: Overlay) {
-  // A text that can be edited is a stop without saying so in `tabIndex`.
+  // Editable text is focusable although its `tabIndex` doesn't say so.
   const isStop = (element: HTMLElement) => element.tabIndex >= 0 || (element.isContentEditable && !element.hasAttribute('tabindex'))
   const stops = [...panel.querySelectorAll<HTMLElement>(focusable)].filter(
     (element) => isStop(element) && !element.matches(':disabled, [inert] *') && isVisible(element),

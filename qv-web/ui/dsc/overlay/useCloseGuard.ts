@@ -4,35 +4,37 @@ import { createContext, type FocusEvent, use, useEffect, useEffectEvent, useRef,
 import { createUploads, type Uploads } from '../upload/uploads'
 import { type useConfirmation, useConfirmDiscard } from './useConfirmation'
 
-/** What would be gone. */
+/** Changes that would be lost. */
 interface UnsavedChanges {
   confirm?: string
-  /** Drops what is kept of it elsewhere, when the person wants to lose it. */
+  /** Deletes their draft if the user discards them. */
   discard?(): void
 }
 
 type UnsavedCheck = () => UnsavedChanges | undefined
 
 interface CloseGuard {
-  /** Lets something inside say whether it would be gone; a form knows better than its fields. Gives the function that ends this. */
+  /**
+   * Registers a check for unsaved changes inside. A form's own check replaces the one of its fields. Returns a function to unregister it.
+   */
   addCheck(look: UnsavedCheck, isForm: boolean): () => void
-  /** Calls `end` as soon as it closes, though it may still be seen for a moment. Gives the function that ends this. */
+  /** Calls `end` as soon as it closes, even if it is still visible for a moment. Returns a function to unregister it. */
   onClosed(end: () => void): () => void
-  /** The way out for a button inside. */
+  /** For buttons inside that close it. Asks first if changes would be lost. */
   requestClose(): void
   uploads: Uploads
 }
 
-/** Whatever can be closed is one for what stands in it. */
+/** Everything that can be closed provides this to its content. */
 export const CloseGuardContext = createContext<Pick<CloseGuard, 'uploads'> & Partial<CloseGuard>>({ uploads: createUploads() })
 
-/** Whether files are on their way within the same overlay, or the same page: the form there waits for them. */
+/** Whether files are being uploaded in the same overlay or page. Its form waits for them. */
 export function useIsUploading() {
   const { subscribe, isUploading } = use(CloseGuardContext).uploads
   return useSyncExternalStore(subscribe, isUploading)
 }
 
-/** The text or the choice in a field. */
+/** The text or selected value in a field. */
 const fieldContent = (field: HTMLElement) => {
   if (field instanceof HTMLInputElement && ['checkbox', 'radio'].includes(field.type)) return String(field.checked)
   return 'value' in field ? String(field.value) : field.textContent
@@ -40,12 +42,12 @@ const fieldContent = (field: HTMLElement) => {
 
 const TEXT_FIELDS = 'textarea, [contenteditable="true"], input:not([type]), [type="text"], [type="email"], [type="url"], [type="tel"]'
 
-/** Whatever takes words, and all fields of forms: other choices count at once. A search is no loss, nor is what waits until somebody comes back. */
+/** Text fields, and any field in a form. Outside a form other choices take effect at once. Searches and saved drafts can't be lost. */
 const canLoseInput = (field: HTMLElement) =>
   (field.matches(TEXT_FIELDS) || (field.matches('input, select') && field.closest('form, [data-form]') !== null)) &&
   field.closest('[role="search"], [type="search"], [data-kept]') === null
 
-/** Fields with what stood in them before the person came. */
+/** The fields that the user has focused, with their original content. */
 function useVisitedFields() {
   const [fields] = useState(() => new Map<HTMLElement, string | null>())
   return {
@@ -57,16 +59,16 @@ function useVisitedFields() {
 }
 
 interface CloseGuardOptions {
-  /** For what stays on the page while it is closed. */
+  /** For elements that stay on the page while they are closed. */
   isOpen?: boolean
-  /** Asked in any case. */
+  /** Asked even if nothing has changed. */
   confirm?: string
   ask?: ReturnType<typeof useConfirmation>
 }
 
 /**
- * For whatever can be closed: `requestClose` asks before something in it is lost. A form inside says so itself, with
- * `useConfirmBeforeClosing`; where none does, what stands in the fields tells. `fields` belongs to the element around them.
+ * For everything that can be closed: `requestClose` asks first if changes would be lost. A form inside reports them with
+ * `useConfirmBeforeClosing`; otherwise its fields are compared with their original content. `fields` are props for the element around them.
  */
 export function useCloseGuard(close: () => void, { isOpen = true, confirm, ask }: CloseGuardOptions = {}) {
   const askToDiscard = useConfirmDiscard(ask)
@@ -115,29 +117,28 @@ export function useCloseGuard(close: () => void, { isOpen = true, confirm, ask }
       stop?.()
       end()
       ended.current += 1
-      // A file that is still on its way was called off.
       closing.uploads.cancel()
     }
   }, [isOpen, closing, closeListeners, whenOutsideCloses])
   const endedBefore = ended.current
-  // What is lost with something inside is lost with what lies around it.
+  // Changes inside are also lost if the surrounding overlay closes.
   useEffect(() => watchOutside?.(() => latest.current.findUnsaved(), false), [watchOutside])
   useConfirmBeforeUnload(() => latest.current.findUnsaved() !== undefined)
   return {
     closing,
     leave: closing.requestClose,
     fields: { onFocusCapture },
-    /** Closes what is open now, without a question; called late, it closes nothing that was opened since. */
+    /** Closes what is open now, without a question. Called late, it closes nothing that was opened since. */
     closeThis: () => ended.current === endedBefore && close(),
   }
 }
 
-/** The way out for a button inside, which asks first when something would be lost. On a page it is `close`. */
+/** Closes something from a button inside, and asks first if changes would be lost. On a page it is `close`. */
 export const useGuardedClose = (close: () => void) => use(CloseGuardContext).requestClose ?? close
 
 /**
- * Has whatever lies around a form, and the browser, ask before they close, as long as there is a question: what was typed
- * would be gone. `true` asks in the usual words. Gives the way out for a button inside.
+ * While there is a question, the surrounding overlay and the browser ask before they close, because typed text would be lost. `true` stands
+ * for the default question. Returns the function with which a button inside closes the overlay.
  */
 export function useConfirmBeforeClosing(question?: string | boolean, forget?: () => void) {
   const { addCheck, requestClose } = use(CloseGuardContext)

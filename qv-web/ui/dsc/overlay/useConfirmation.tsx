@@ -5,12 +5,12 @@ import type { OpenedModal } from './ModalStackProvider'
 import { CENTERED } from './modalTypes'
 import { useModal } from './useModal'
 
-/** Asks a question over everything else, with "Ok" and "Cancel" unless it has answers of its own. */
+/** Asks a question above everything else, with the answers "Ok" and "Cancel" or custom ones. */
 export function useConfirmation({ widen = false, className = '' } = {}) {
   const { newModal } = useModal(CENTERED)
   const asked = useRef<OpenedModal>(undefined)
   return (text: string, onConfirm: () => void, onCancel?: () => void, labels?: ConfirmationLabels) => {
-    // On a busy machine somebody presses again before he sees the question.
+    // On a slow device the user may press again before the question appears.
     if (asked.current?.isOpen()) return onCancel?.()
     asked.current = newModal(<ConfirmationDialog {...{ text, onConfirm, onCancel, labels, className }} />, {
       hideButton: true,
@@ -23,7 +23,7 @@ export function useConfirmation({ widen = false, className = '' } = {}) {
   }
 }
 
-/** Asks before something that isn't saved goes, in the usual words where there are no others. */
+/** Asks before unsaved changes are discarded, by default with a standard question. */
 export function useConfirmDiscard(own?: ReturnType<typeof useConfirmation>) {
   const { t } = useTranslation()
   const usual = useConfirmation()

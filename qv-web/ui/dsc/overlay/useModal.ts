@@ -2,8 +2,8 @@ import { type ModalContent, useModalActions } from './ModalStackProvider'
 import { type ModalOptions, ModalType, type ResponsiveModalType } from './modalTypes'
 
 /**
- * Opens modals, and closes the one in which it is called. Who has opened one closes it with what `newModal` gives. The
- * content is drawn at the root: it gets no context of the screen that opens it.
+ * Opens modals, and closes the one in which it is called. To close a modal that you have opened, use the result of `newModal`. The content
+ * is rendered at the root, without the contexts of the screen that opens it.
  */
 export function useModal({ desktop = ModalType.Center, mobile = ModalType.Mobile }: Partial<ResponsiveModalType> = {}) {
   const { newModal, ...actions } = useModalActions()

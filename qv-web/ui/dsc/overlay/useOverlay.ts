@@ -4,14 +4,14 @@ import { focusNonInteractive } from './focusNonInteractive'
 import { openOverlay, topPanel } from './overlayStack'
 
 /**
- * For everything that covers the page. While it is open, the panel with the returned ref holds the focus, Escape and the
- * back button call `close`, and the page behind doesn't scroll; afterwards the focus goes back to where it was.
- * The panel needs `tabIndex={-1}` and a role; its heading names it when nothing else does, or what has opened it, or the page.
+ * For everything that covers the page. While it is open, the panel with the returned ref traps the focus, Escape and the back button call
+ * `close`, and the page behind doesn't scroll. Afterwards the focus returns to where it was. The panel needs `tabIndex={-1}` and a role. If
+ * it has no label, it is named after its heading, its opener or the page.
  */
 export function useOverlay<Panel extends HTMLElement = HTMLDivElement>(open: boolean, close: () => void) {
   const panel = useRef<Panel>(null)
   const onClose = useEffectEvent(close)
-  // Asked for while drawing, because an input in the panel may take the focus before any effect runs.
+  // Read while rendering, because an input in the panel may take the focus before any effect runs.
   const opener = useMemo(() => (open ? document.activeElement : null), [open])
   useEffect(() => {
     if (!open || !panel.current) return
@@ -26,7 +26,7 @@ export function useOverlay<Panel extends HTMLElement = HTMLDivElement>(open: boo
   return panel
 }
 
-/** The heading may come later than the panel, with a screen that is loaded on first use, and change with each step of a form. */
+/** The heading may load later than the panel, and change with each step of a form. */
 function keepLabelled(panel: HTMLElement, opener: Element | null) {
   const isNamed = panel.ariaLabel || panel.hasAttribute('aria-labelledby')
   const openerName = opener?.matches('a, button') && (opener.ariaLabel || opener.textContent?.trim())
@@ -36,7 +36,7 @@ function keepLabelled(panel: HTMLElement, opener: Element | null) {
     const title = panel.querySelector<HTMLInputElement>('header input')
     const subject = !title?.closest('[role="search"]') && title?.value
     if (!isNamed) panel.ariaLabel = heading?.textContent || subject || openerName || document.title
-    // What had the focus has gone with the step before, or was the panel with nothing in it: what has come is read from its beginning.
+    // The focused element has disappeared with the previous step, or it was the empty panel. Continue at the top of the new content.
     const isUnread = document.activeElement === document.body || (isArriving && heading && document.activeElement === panel)
     if (isUnread && topPanel() === panel) focusNonInteractive(heading ?? panel)
   }
@@ -49,6 +49,6 @@ function keepLabelled(panel: HTMLElement, opener: Element | null) {
   }
 }
 
-/** Not that of a field. */
+/** Headings of fields don't count. */
 const headingOf = (panel: HTMLElement) =>
   [...panel.querySelectorAll<HTMLElement>('h1, h2, h3, h4')].find((each) => !each.closest('[role="group"]') && each.textContent)

@@ -4,16 +4,16 @@ import { topPanel } from './overlayStack'
 import './printing.css'
 
 const POLL_INTERVAL = 200
-/** Then what has come is printed. */
+/** How long to wait for lists, in ms. Then whatever has loaded is printed. */
 const MAX_WAIT = 30_000
 
-/** What goes on paper: what lies over the page, or else the page itself. */
+/** What to print: the top overlay, or otherwise the page. */
 const findPrinted = () => topPanel() ?? document.querySelector('main')
 
-/** Lists of which more is on its way. */
+/** Lists that are still loading. */
 const loadingLists = new Set<object>()
 
-/** Has the printing wait for a list, until the returned function is called. */
+/** Makes printing wait for a list, until the returned function is called. */
 export function delayPrinting() {
   const list = {}
   loadingLists.add(list)
@@ -32,7 +32,7 @@ function end() {
   setPrinting(false)
 }
 
-/** Who prints by the keys gets everything, not only what has been on his screen. The browser's own menu waits for nobody. */
+/** Printing by keyboard waits until whole lists have loaded. The browser's own print command can't be delayed. */
 async function printByKey(event: KeyboardEvent) {
   const { key, ctrlKey, metaKey, shiftKey, altKey } = event
   if (key.toLowerCase() !== 'p' || !(ctrlKey || metaKey) || shiftKey || altKey || event.repeat) return
@@ -46,7 +46,7 @@ async function printByKey(event: KeyboardEvent) {
   end()
 }
 
-/** The whole of what lies on top is printed, and nothing around it. */
+/** Prints the whole top overlay or page, and nothing around it. */
 export function usePrinting() {
   useEffect(() => {
     addEventListener('keydown', printByKey)

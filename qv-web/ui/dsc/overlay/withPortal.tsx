@@ -1,7 +1,7 @@
 import { type ComponentType, useLayoutEffect, useState } from 'react'
 import { createPortal } from 'react-dom'
 
-/** The same component, drawn into an element of its own under one of the overlay roots. */
+/** The same component, rendered into its own element in one of the overlay roots. */
 export function withPortal<Props extends object>(Component: ComponentType<Props>, rootId = 'modal-root') {
   return function InPortal(props: Props) {
     const [container] = useState(() => document.createElement('div'))

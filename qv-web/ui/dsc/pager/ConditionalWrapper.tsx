@@ -7,7 +7,7 @@ type WrapperProps<Props> = Props & {
   children?: ReactNode
 }
 
-/** The content inside one container or the other, which gets all further props; without the other, the bare content. */
+/** Wraps the content in one of two containers, which gets all other props. If there is no second one, the content stays as it is. */
 export function ConditionalWrapper<Props extends object>(props: WrapperProps<Props>) {
   const { condition, Wrapper, AlternateWrapper, children, ...rest } = props
   const Chosen = condition ? Wrapper : AlternateWrapper

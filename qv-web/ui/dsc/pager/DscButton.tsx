@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import './DscButton.css'
 
-/** Children tap twice; the second tap comes within this time. */
+/** Children often tap twice. The second tap comes within this time, in ms. */
 export const DOUBLE_TAP_DELAY = 400
 
 interface DscButtonProps {
@@ -9,15 +9,18 @@ interface DscButtonProps {
   className?: string
   disabled?: boolean
   type?: 'icon' | 'small' | 'medium' | 'large'
-  /** The button glides under this id when its row changes. */
+  /** The button with this id glides to its new position when its row changes. */
   flipId?: string
-  /** What it does by now, where one step follows the other in the same place: the second of two quick taps doesn't count for the next one. */
+  /**
+   * Identifies what the button currently does. When that changes, the second of two quick taps is ignored, as it was meant for the previous
+   * step.
+   */
   step?: string | number
   'aria-label'?: string
   children?: ReactNode
 }
 
-/** The large round-ended button of step-by-step forms. */
+/** The large rounded button of forms with several steps. */
 export function DscButton({ className = '', type = 'icon', flipId, step, ...props }: DscButtonProps) {
   const [settled, setSettled] = useState<typeof step>()
   useEffect(() => {

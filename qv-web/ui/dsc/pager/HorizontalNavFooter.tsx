@@ -7,7 +7,7 @@ import { useFlip } from './useFlip'
 
 interface HorizontalNavFooterProps {
   currentPage: number
-  /** One entry a page; an empty one has no main button. */
+  /** One entry per page. An empty one has no main button. */
   pages: unknown[]
   mainAction?(): void
   canDoMainAction?: boolean

@@ -6,16 +6,16 @@ import { useFlip } from './useFlip'
 
 interface HorizontalNavHeaderProps {
   currentPage: number
-  /** One entry a page: whether it can be skipped. */
+  /** One entry per page: whether it can be skipped. */
   pages: unknown[]
   skipPage?(): void
   className?: string
   tag?: ElementType
-  /** Writes the page's number beside the dots, where others only hear it. */
+  /** Shows the page number beside the dots. Otherwise only screen readers get it. */
   showCurrentPage?: boolean
 }
 
-/** A dot for each page. The long one, which stands for the current page, glides to its new place. */
+/** One dot per page. The long one for the current page glides to its new position. */
 export function HorizontalNavHeader(props: HorizontalNavHeaderProps) {
   const { currentPage, pages, skipPage, className = '', tag: Tag = 'header', showCurrentPage } = props
   const { t } = useTranslation()

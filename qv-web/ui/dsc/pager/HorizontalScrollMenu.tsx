@@ -8,11 +8,11 @@ const DRAG_THRESHOLD = 5
 
 interface HorizontalScrollMenuProps {
   children?: ReactNode
-  /** Light arrows, for a dark background. */
+  /** Light arrows for a dark background. */
   invert?: boolean
 }
 
-/** A row that scrolls sideways by wheel, finger, arrows or dragging. */
+/** A row that scrolls sideways by wheel, touch, arrows or dragging. */
 export function HorizontalScrollMenu({ children, invert = false }: HorizontalScrollMenuProps) {
   const { t } = useTranslation()
   const row = useRef<HTMLDivElement>(null)
@@ -56,7 +56,7 @@ export function HorizontalScrollMenu({ children, invert = false }: HorizontalScr
       drag.current = undefined
     })
 
-  /** The release of a drag is no click on the item under the pointer. */
+  /** Ignores the click at the end of a drag. */
   function keepFromClicking(event: MouseEvent) {
     if (!drag.current?.moving) return
     event.preventDefault()

@@ -3,7 +3,7 @@ import { type RefObject, useLayoutEffect, useRef } from 'react'
 
 const TIMING = { duration: 260, easing: 'cubic-bezier(0.2, 0.7, 0.2, 1)' }
 
-/** Lets the elements with a flip id glide from where they stood before the key changed. */
+/** Animates elements with a flip id from their previous position when the key changes. */
 export function useFlip(container: RefObject<HTMLElement | null>, key: string | number) {
   const before = useRef<{ key: string | number; boxes: Map<string, DOMRect> }>(undefined)
 

@@ -26,7 +26,7 @@ function pull(distance: number) {
   return height
 }
 
-test('a long pull loads again half a second later, once at a time', async () => {
+test('a long pull refetches after half a second, and only once at a time', async () => {
   let finish = () => {}
   const refetch = vi.fn(() => new Promise<void>((resolve) => (finish = resolve)))
   render(<List refetch={refetch} />)

@@ -12,7 +12,7 @@ const REFETCH_DELAY = 500
 
 type Refetch = () => Promise<unknown>
 
-/** What the list gets: the handlers belong on its scrolling element. */
+/** The list's props. Its scrolling element needs the handlers. */
 export interface PullDownToRefreshProps {
   onTouchStart: (event: TouchEvent) => void
   onTouchMove: (event: TouchEvent) => void
@@ -26,7 +26,7 @@ interface OwnProps {
   ref?: Ref<unknown>
 }
 
-/** A list that loads again when it is pulled down from its top. With `placesRefresher` the list draws the refresher itself. */
+/** A list that is refetched when the user pulls it down at its top. With `placesRefresher` the list renders the indicator itself. */
 export function withPullDownToRefresh<Props extends object>(List: ComponentType<Props>, placesRefresher = false) {
   return function PullDownToRefresh({ ref, ...props }: Omit<Props, keyof PullDownToRefreshProps | 'forwardedRef'> & OwnProps) {
     const { refresher, ...handlers } = usePullDown(props)
@@ -62,7 +62,7 @@ function usePullDown({ refetch, onRefreshStart }: OwnProps) {
     refreshing.current = false
   }
 
-  // The strip follows the finger by its style alone: the list isn't drawn again while it is pulled.
+  // The indicator follows the finger by its style alone, so that the list isn't re-rendered.
   return {
     refresher,
     onTouchStart({ touches }: TouchEvent) {

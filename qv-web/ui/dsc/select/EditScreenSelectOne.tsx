@@ -14,7 +14,7 @@ interface EditScreenSelectOneProps {
   handleChange(event: ChangeEvent<HTMLSelectElement>): void
 }
 
-/** One value, from the platform's own list. */
+/** Selects one value with a native select. */
 export function EditScreenSelectOne({ target, options, selected, hideTitle, handleChange, ...props }: EditScreenSelectOneProps) {
   const { t } = useTranslation()
   const select = t('common:imports.qvWeb.ui.components.generic.editScreen.editScreenSelectOne.select', 'Select')

@@ -9,13 +9,13 @@ interface TagOption {
   text: string
   value: string
   color?: string
-  /** Makes the option an action, which is never chosen. */
+  /** Makes the option an action, which can't be selected. */
   onClick?(): void
 }
 
 interface EditScreenTagSelectProps {
   target: string
-  /** What is asked for, where no words beside the list say so to everybody. */
+  /** The accessible name, if there is no visible text beside the list. */
   label?: string
   options: TagOption[]
   selected?: string[] | null
@@ -31,16 +31,16 @@ interface EditScreenTagSelectProps {
   allowMultiple?: boolean
 }
 
-/** Many systems let a key change a closed list, which would take the first value at once. Here it opens the list. */
+/** On many systems a key changes a closed select at once. Here it opens the list instead. */
 function openByKey(event: KeyboardEvent<HTMLSelectElement>) {
   const { key, ctrlKey, metaKey, currentTarget: list } = event
-  // Where it is missing, the list opens by itself.
+  // Browsers without `showPicker` open the list by themselves.
   if (!('showPicker' in list) || ctrlKey || metaKey || !/^(Arrow|Home|End|Page|.$)/.test(key)) return
   event.preventDefault()
   list.showPicker?.()
 }
 
-/** Collects values from the platform's own list and shows them as chips that a press removes. */
+/** Selects several values with a native select, and shows them as chips that a click removes. */
 export function EditScreenTagSelect(props: EditScreenTagSelectProps) {
   const { target, options, placeholder, overrideContainerStyle = 'edit-item-clear-column', allowMultiple = true } = props
   const { overrideSelectOptionItemClass: itemClass = 'select-option-item', keepSelectedInOptions, hidePlaceholder } = props

@@ -11,7 +11,7 @@ interface ModalSelectProps<Value extends string | number> {
   value?: NoInfer<Value> | ''
   onChange(value: NoInfer<Value> | ''): void
   options: readonly Value[]
-  /** From a value to its label; without it a value is its own label. */
+  /** Labels by value. By default the value itself is the label. */
   displayValues?: Partial<Record<Value, string>>
   clearable?: boolean
 }

@@ -6,7 +6,7 @@ interface ModalValueSelectProps<Value> {
   prompt?: string
   value?: Value
   onChange(value: Value): void
-  /** Values may be structured: they are compared by what they hold. */
+  /** Values can be objects. They are compared by content. */
   options: { display: string; value: Value }[]
 }
 

@@ -30,14 +30,14 @@ interface SearchBoxCardsProps {
   types?: string[]
   childrenTypes?: CardPostType[]
   getChildren?: number
-  /** Leaves out what can't be chosen. */
+  /** Hides records that can't be selected. */
   isSelectable?(record: SearchSource): boolean
   disableRenderChildren?: boolean
   showEmpty?: boolean
   libraryUrl?: string
   url?: string
   handleQueryInput?(event: ChangeEvent<HTMLInputElement>): void
-  /** Text set from outside: the field takes it each time it changes. */
+  /** Text set by the caller. The field adopts it each time it changes. */
   controlledInput?: string
   moveItem?: Partial<SearchSource> | null
   checkbox?: boolean
@@ -47,7 +47,7 @@ interface SearchBoxCardsProps {
   placeholderText?: string
 }
 
-/** A search field with a live list, from which the person takes one record. */
+/** A search field with live results, from which the user selects one record. */
 export function SearchBoxCards(props: SearchBoxCardsProps) {
   const { type, onSelect, filterUrl, types, controlledInput, moveItem, disableRenderChildren = false, inverted } = props
   const { t } = useTranslation()
@@ -58,7 +58,7 @@ export function SearchBoxCards(props: SearchBoxCardsProps) {
     if (controlledInput) setText(controlledInput)
   }, [controlledInput, setText])
 
-  // The client sends each document only the variables that it declares.
+  // Apollo only sends the variables that the query declares.
   const { data, previousData, loading, error } = useQuery(DOCUMENTS[type] as TypedDocumentNode<SearchResults, OperationVariables>, {
     fetchPolicy: 'no-cache',
     variables: {
@@ -74,7 +74,7 @@ export function SearchBoxCards(props: SearchBoxCardsProps) {
   })
   const results = data?.getTags?.results ?? data?.listGroups ?? data?.listUsers ?? data?.listCards ?? []
   const found = results.flatMap((result) => [...(disableRenderChildren ? [] : (result.children ?? [])), result])
-  // A card may be found by itself and below another one.
+  // A card may be found both by itself and below another one.
   const rows = [...new Map(found.map((row) => [row._id, row])).values()].filter((row) => props.isSelectable?.(row) ?? true)
   const hasText = text.trim() !== ''
 

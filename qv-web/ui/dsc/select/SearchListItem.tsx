@@ -7,9 +7,9 @@ import './SearchListItem.css'
 interface SearchListItemProps<Source extends SearchSource> {
   source: Source
   handleItem(source: Source): void
-  /** The title of a record of no known kind. */
+  /** The title for records of an unknown type. */
   title?: string
-  /** A mark for the one chosen record, in place of the plus. */
+  /** Marks the one selected record, in place of the plus. */
   checkbox?: boolean
   moveItem?: Partial<SearchSource> | null
   inverted?: boolean

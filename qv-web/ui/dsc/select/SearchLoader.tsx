@@ -15,7 +15,7 @@ interface SearchLoaderProps {
   customEmptyState?: ReactNode
 }
 
-/** What a search says while it has nothing to list. */
+/** Shown while a search has nothing to list. */
 export function SearchLoader(props: SearchLoaderProps) {
   const { loading, emptyResults, emptyState, areResults, customEmptyState, customStyle } = props
   const { t } = useTranslation()

@@ -9,11 +9,11 @@ interface SelectButtonProps {
   title?: string
   label?: ReactNode
   prompt: string
-  /** Asked for when the list opens. */
+  /** Called when the list opens. */
   getItems(): MenuItem[]
 }
 
-/** A button that shows the choice and opens the list of choices in a modal. */
+/** A button that shows the selected value and opens the options in a modal. */
 export function SelectButton({ title, label, prompt, getItems }: SelectButtonProps) {
   const { newModal } = useModal()
   const open = () =>

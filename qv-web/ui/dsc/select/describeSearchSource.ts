@@ -6,7 +6,7 @@ interface GroupReference {
   groupSource?: { profile?: { full_name?: Text; coverPhoto?: Text } | null } | null
 }
 
-/** A group, person, card or tag as the search pickers find it. */
+/** A group, person, card or tag that was found by a search field. */
 export interface SearchSource {
   __typename?: string
   _id: string
@@ -33,13 +33,13 @@ export interface SearchSource {
 interface Description {
   title: string
   subLine?: string
-  /** Named where there is a place for it: groups and people without one show their initials. */
+  /** Set, even to null, for types that can have a picture. Groups and people without one show their initials. */
   picture?: string | null
   book?: string
   group?: string
 }
 
-/** What a row says of the record it stands for. */
+/** The title, description and picture of a search result. */
 export function describeSearchSource(source: SearchSource, otherTitle = ''): Description {
   const { profile, reference } = source
   const name = profile?.full_name ?? ''

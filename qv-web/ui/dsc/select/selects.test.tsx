@@ -20,7 +20,7 @@ const show = (element: ReactElement) =>
   )
 
 afterEach(async () => {
-  // A modal that leaves takes its time.
+  // Modals take a moment to close.
   await waitFor(() => expect(document.querySelector('.modal')).toBeNull())
   cleanup()
 })
@@ -36,13 +36,13 @@ it('ModalSelect reports the chosen value, and the empty text when cleared', asyn
   expect(onChange).toHaveBeenLastCalledWith('never')
 })
 
-it('ModalValueSelect knows a structured value by what it holds', () => {
+it('ModalValueSelect compares objects by content', () => {
   const options = [{ display: 'One to five', value: { min: 1, max: 5 } }]
   show(<ModalValueSelect options={options} value={{ min: 1, max: 5 }} onChange={vi.fn()} />)
   expect(screen.getByRole('button', { name: 'One to five' })).toBeTruthy()
 })
 
-it('EditScreenTagSelect collects values, removes them, and runs actions without choosing them', async () => {
+it('EditScreenTagSelect adds and removes values, and runs actions without selecting them', async () => {
   const handleAddToList = vi.fn()
   const handleRemoveFromList = vi.fn()
   const create = vi.fn()

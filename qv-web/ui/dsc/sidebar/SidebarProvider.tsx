@@ -4,18 +4,18 @@ import { useConfirmation } from '../overlay/useConfirmation'
 
 export interface SidebarState {
   isVisible: boolean
-  /** What the sidebar shows: one of the names in its table of panels. */
+  /** The name of the panel to show. */
   componentType: string | null
-  /** For the panel, which calls it when it has changed something. */
+  /** Passed to the panel, which calls it when it has changed something. */
   passThruFunc: (() => void) | null
-  /** What the type "Component" shows. */
+  /** The content for the type "Component". */
   directComponent: ComponentType | null
   options: Record<string, unknown> | null
   width: 'shrink' | 'full'
   unsavedChanges: boolean
   headerTitle: string | null
   id: string | null
-  /** Closes what is shown, and never what has taken its place. */
+  /** Closes the current panel, and never the one that has replaced it. */
   close: () => void
 }
 
@@ -30,7 +30,7 @@ type ShowSidebar = (
 
 export interface SidebarActions {
   showSidebar: ShowSidebar
-  /** Hides the sidebar when it shows the same `id` already. */
+  /** Hides the sidebar if it already shows the same `id`. */
   toggleSidebar: ShowSidebar
   hideSidebar: () => void
   setHeaderTitle: (headerTitle: string | null) => void

@@ -1,3 +1,3 @@
-/** Read when something opens: what is already open keeps its shape when the window's width changes. */
+/** Read when something opens, so that it keeps its layout when the window is resized. */
 export const isMobileLayout = () => window.innerWidth < 991
 export const isPhoneLayout = () => window.innerWidth < 480

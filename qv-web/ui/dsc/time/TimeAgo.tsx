@@ -16,7 +16,7 @@ const startClock = once(() => {
   document.addEventListener('visibilitychange', strike)
 })
 
-/** One clock for every age on the page. It also strikes when somebody comes back to the page. */
+/** One clock for all relative times on the page. It also ticks when the user returns to the page. */
 function onMinuteChange(listener: () => void) {
   startClock()
   listeners.add(listener)
@@ -26,13 +26,13 @@ function onMinuteChange(listener: () => void) {
 interface TimeAgoProps {
   date: string | number
   className?: string
-  /** In a narrow list. */
+  /** For narrow lists. */
   isShort?: boolean
-  /** How an age is told where neither will do. */
+  /** A custom format for the relative time. */
   format?: (then: Date) => string
 }
 
-/** How long ago something was, and the exact time for whoever points at it: telling it for every card would hold up the page. */
+/** A relative time. The exact time appears on hover only, because formatting it for every card would be slow. */
 export function TimeAgo({ date, className, isShort = false, format }: TimeAgoProps) {
   const { t } = useTranslation()
   useSyncExternalStore(onMinuteChange, () => minute)

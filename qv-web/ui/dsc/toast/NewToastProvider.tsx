@@ -15,7 +15,7 @@ export type ToastPosition = (typeof ToastPosition)[keyof typeof ToastPosition]
 
 export interface NewToastOptions {
   className?: string
-  /** Without it the window's width decides. */
+  /** By default it depends on the window's width. */
   position?: ToastPosition
 }
 
@@ -37,7 +37,7 @@ export { useNewToastActions, useNewToastState }
 
 const EMPTY: NewToastState = { component: null, open: false }
 
-/** A floating card with any content, which stays until it is closed. */
+/** A floating card with any content, shown until it is closed. */
 export function NewToastProvider({ children }: { children: ReactNode }) {
   const [toast, setToast] = useState(EMPTY)
   const [actions] = useState(() => createNewToastActions(setToast))

@@ -11,7 +11,7 @@ function onResize(notify: () => void) {
   return () => window.removeEventListener('resize', notify)
 }
 
-/** Draws the floating card; mounted once. */
+/** Renders the floating card. Mounted once. */
 export function NewToastRenderer() {
   const { component, options, open } = useNewToastState().toast
   const position = useSyncExternalStore(onResize, defaultPosition)

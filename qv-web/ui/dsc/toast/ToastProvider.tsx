@@ -1,14 +1,14 @@
 import { createContext, type ReactNode, useMemo, useReducer } from 'react'
 
 export const TOAST_POSITION_TOP = 'top'
-/** At the bottom on a phone, at the top right on a wide window. */
+/** At the bottom on phones, at the top right on wide windows. */
 export const TOAST_POSITION_RESPONSIVE = 'responsive'
 
 export type ToastPositionName = 'bottom' | typeof TOAST_POSITION_TOP | typeof TOAST_POSITION_RESPONSIVE
 
 interface ToastMessage {
   toastText: string
-  /** The card that "View" leads to. */
+  /** The card that "View" opens. */
   toastLink: string | null
   duration: number
   position: ToastPositionName
@@ -53,7 +53,7 @@ const HIDDEN: ToastState = {
   isCustomToast: false,
 }
 
-/** A hidden toast keeps its text, so that it can slide away with it. */
+/** A hidden toast keeps its text while it slides out. */
 function toastReducer(state: ToastState, { type, ...message }: ToastAction): ToastState {
   if (type === 'HIDE_TOAST') return { ...state, isVisible: false }
   return { ...state, ...message, isVisible: true, isCustomToast: type === 'SHOW_CUSTOM_TOAST' }
@@ -61,7 +61,7 @@ function toastReducer(state: ToastState, { type, ...message }: ToastAction): Toa
 
 export const ToastContext = createContext<ToastContextValue>(null!)
 
-/** One short notice at a time. */
+/** Shows one short message at a time. */
 export function ToastProvider({ children }: { children: ReactNode }) {
   const [toast, dispatch] = useReducer(toastReducer, HIDDEN)
   const actions = useMemo<Omit<ToastContextValue, 'toast'>>(

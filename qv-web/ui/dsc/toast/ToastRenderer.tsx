@@ -13,13 +13,13 @@ const CONTAINERS: Record<ToastPositionName, { container: string; suffix: string 
   responsive: { container: 'toast-responsive', suffix: '-responsive' },
 }
 
-/** Draws the toast above everything else; mounted once. */
+/** Renders the toast above everything else. Mounted once. */
 export function ToastRenderer() {
   const { toast, hideToast } = use(ToastContext)
   const { isVisible, duration, isCustomToast } = toast
 
-  // Each toast has its own time.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `toast` is another one each time
+  // Each toast gets its full time.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `toast` is a new object each time
   useEffect(() => {
     if (!isVisible) return
     const timer = setTimeout(hideToast, duration)

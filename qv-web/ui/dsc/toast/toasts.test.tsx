@@ -41,7 +41,7 @@ afterEach(() => {
 const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds))
 const cardClasses = () => document.querySelector('.new-toast')!.className
 
-test('a second toast replaces the first and has its own time', async () => {
+test('a second toast replaces the first and gets its full time', async () => {
   act(() => toast.showToast('Tasks created', null, 6000))
   expect(screen.queryByText('View')).toBeNull()
   await pass(2000)
@@ -59,7 +59,7 @@ test('"View" hides the toast', () => {
   expect(toast.toast.isVisible).toBe(false)
 })
 
-test('a card that opens while the last one leaves stays', async () => {
+test('a card that opens while the last one is closing stays open', async () => {
   act(() => card.newToast('first'))
   await pass(10)
   act(() => card.closeToast())
@@ -72,7 +72,7 @@ test('a card that opens while the last one leaves stays', async () => {
   expect(screen.queryByText('second')).toBeNull()
 })
 
-test('a card stands where its options or the width of the window say', async () => {
+test("a card's position depends on its options or the width of the window", async () => {
   window.innerWidth = 500
   fireEvent(window, new Event('resize'))
   expect(cardClasses()).toBe('new-toast closed bottom')

@@ -15,7 +15,7 @@ function stopEvent(event: DragEvent) {
 
 export function DragAndDrop({ handleDrop, children }: DragAndDropProps) {
   const { t } = useTranslation()
-  // Entering an inner element is told before leaving the outer one.
+  // Entering an inner element is reported before leaving the outer one, so both are counted.
   const [entered, setEntered] = useState(0)
 
   function drop(event: DragEvent) {

@@ -16,7 +16,7 @@ const MAX_WIDTH = 3000
 interface FileCropperProps {
   files: File[]
   aspectRatio: number
-  /** Whether it went well. Whoever closes the cropper calls it off. */
+  /** Resolves to whether it succeeded. Closing the cropper cancels it. */
   upload(files: File[], uploads: Uploads): Promise<boolean>
 }
 
@@ -34,7 +34,7 @@ async function cropFile({ file, image, crop }: Picture, aspectRatio: number): Pr
   return blob ? new File([blob], file.name, { type: blob.type }) : file
 }
 
-/** Shows pictures one after the other in a frame of the wanted shape. */
+/** Lets the user crop one picture after the other to the given aspect ratio. */
 export function FileCropper({ files, aspectRatio, upload }: FileCropperProps) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
@@ -44,7 +44,7 @@ export function FileCropper({ files, aspectRatio, upload }: FileCropperProps) {
   const [current, setCurrent] = useState(0)
   const [isUploading, setIsUploading] = useState(false)
   const picture = pictures[current]
-  /** The crop when the picture was taken hold of, and where that was. */
+  /** The crop and the pointer's position when the drag began. */
   const grip = useRef({ crop: WHOLE_PICTURE, x: 0, y: 0 })
 
   useEffect(() => {
@@ -55,7 +55,7 @@ export function FileCropper({ files, aspectRatio, upload }: FileCropperProps) {
       await image.decode()
       return { file, image, crop: WHOLE_PICTURE }
     })
-    // A file that holds no picture is left out.
+    // Skips files that aren't pictures.
     Promise.allSettled(loading).then((loaded) =>
       setPictures(loaded.flatMap((result) => (result.status === 'fulfilled' ? [result.value] : []))),
     )

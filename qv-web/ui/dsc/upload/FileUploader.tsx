@@ -8,7 +8,7 @@ interface FileUploaderProps extends FieldUploadProps {
   render(upload: { uploadProgress: number; isUploading: boolean; handleFileSelect(event?: { preventDefault(): void }): void }): ReactNode
 }
 
-/** An upload whose whole look is the caller's. */
+/** An upload field whose appearance is up to the caller. */
 export function FileUploader({ mimeType = 'image/*', render, ...field }: FileUploaderProps) {
   const { error, handleDrop, ...upload } = useFieldUpload(field, mimeType)
   return (

@@ -15,11 +15,11 @@ interface ImageUploadProps {
   className?: string
   loaderSize?: number
   lottieData?: AnimationDocument
-  /** The progress as a bare percentage. */
+  /** Shows the progress as a percentage only. */
   small?: boolean
 }
 
-/** One picture, changed in place. */
+/** A picture that can be replaced. */
 export function ImageUpload(props: ImageUploadProps) {
   const { state, setState, className = '', loaderSize = 175, lottieData = SPINNER_ANIMATION, small = false } = props
   const { t } = useTranslation()

@@ -5,13 +5,13 @@ const picture = { width: 800, height: 600 }
 
 it.each([
   ['the middle', {}, { left: 100, top: 0, width: 600, height: 600 }],
-  ['the middle of a turned picture', { quarterTurns: 1 }, { left: 0, top: 100, width: 600, height: 600 }],
-  ['a nearer corner', { zoom: 2, x: 1, y: 1 }, { left: 500, top: 300, width: 300, height: 300 }],
-])('keeps %s', (_, change, region) => {
+  ['the middle of a rotated picture', { quarterTurns: 1 }, { left: 0, top: 100, width: 600, height: 600 }],
+  ['a corner when zoomed in', { zoom: 2, x: 1, y: 1 }, { left: 500, top: 300, width: 300, height: 300 }],
+])('crops to %s', (_, change, region) => {
   expect(cropRegion(picture, { ...WHOLE_PICTURE, ...change }, 1)).toEqual(region)
 })
 
-it('moves with the pointer and stops at the edge of the picture', () => {
+it('follows the pointer and stops at the edge of the picture', () => {
   const moved = dragCrop(picture, WHOLE_PICTURE, 1, { x: -0.125, y: 0.5 })
   expect(cropRegion(picture, moved, 1)).toMatchObject({ left: 175, top: 0 })
   expect(dragCrop(picture, moved, 1, { x: -9, y: 0 }).x).toBe(0.625)

@@ -1,7 +1,7 @@
-/** What of a picture stays: how near it is seen, around which place, and how often it was turned to the right. */
+/** The selected part of a picture: its zoom, its centre, and the number of clockwise quarter turns. */
 export interface Crop {
   zoom: number
-  /** The place in the middle, as fractions of the turned picture. */
+  /** The centre, as fractions of the rotated picture. */
   x: number
   y: number
   quarterTurns: number
@@ -17,7 +17,7 @@ interface Size {
 const turnedSize = ({ width, height }: Size, { quarterTurns }: Crop): Size =>
   quarterTurns % 2 ? { width: height, height: width } : { width, height }
 
-/** The part of the turned picture that stays, in its pixels. */
+/** The selected part of the rotated picture, in its pixels. */
 export function cropRegion(picture: Size, crop: Crop, aspectRatio: number) {
   const turned = turnedSize(picture, crop)
   const width = Math.min(turned.width, turned.height * aspectRatio) / crop.zoom
@@ -31,7 +31,7 @@ export function cropRegion(picture: Size, crop: Crop, aspectRatio: number) {
   }
 }
 
-/** The crop after the picture was dragged by a part of the frame's width and height. It never leaves the frame empty. */
+/** The crop after the picture was dragged by a fraction of the frame's size. The picture always fills the frame. */
 export function dragCrop(picture: Size, crop: Crop, aspectRatio: number, dragged: { x: number; y: number }): Crop {
   const turned = turnedSize(picture, crop)
   const region = cropRegion(picture, crop, aspectRatio)

@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { createFileField, openFileDialog } from './fileField'
 
-test('the field stands on the page as long as its dialog is open', () => {
+test('the file input is in the document while its dialog is open', () => {
   const chosen: File[][] = []
   const field = createFileField('image/*', (files) => chosen.push(files))
   const river = new File(['x'], 'river.png')

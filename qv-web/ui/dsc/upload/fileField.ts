@@ -1,9 +1,9 @@
-/** A field for files that nobody sees: its dialog is opened with `openFileDialog`. */
+/** An invisible file input. Open its dialog with `openFileDialog`. */
 export function createFileField(accept: string | readonly string[], onChoose: (files: File[]) => void) {
   const field = Object.assign(document.createElement('input'), { type: 'file', hidden: true, accept: [accept].flat().join() })
   field.onchange = () => {
     const files = [...(field.files ?? [])]
-    // Choosing the same file again is a change too.
+    // Without this, selecting the same file again would fire no event.
     field.value = ''
     field.remove()
     if (files.length > 0) onChoose(files)
@@ -12,7 +12,7 @@ export function createFileField(accept: string | readonly string[], onChoose: (f
   return field
 }
 
-/** The field stands on the page meanwhile: Safari clears away one that doesn't, and what is chosen then never comes. */
+/** The input must be in the document meanwhile, or Safari may discard it and the selected files never arrive. */
 export function openFileDialog(field: HTMLInputElement) {
   document.body.append(field)
   field.click()

@@ -1,6 +1,6 @@
 import type { TFunction } from 'i18next'
 
-/** A picture on its way to the file service: shown from the device until it has an address. */
+/** A picture during its upload. The local file is shown until there is a URL. */
 export interface ImageUploadState {
   image: string
   loading?: { type: 'resizing' } | { type: 'uploading'; progress?: number }

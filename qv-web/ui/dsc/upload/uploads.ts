@@ -2,7 +2,7 @@ import { filestackClient } from 'qv-core/services/files/filestackClient'
 
 export type Uploads = ReturnType<typeof createUploads>
 
-/** The files on their way within something that can be closed, or else within the page. */
+/** The uploads in progress within one overlay or page. */
 export function createUploads() {
   const going = new Set<AbortController>()
   const listeners = new Set<() => void>()
@@ -11,8 +11,8 @@ export function createUploads() {
   }
   return {
     /**
-     * The only way to send files. Whoever waits for them knows of the work from its beginning to its end; when it is called
-     * off, nothing of it follows.
+     * All uploads go through this, so that forms can wait for them from beginning to end. If an upload is cancelled, nothing that depends
+     * on it runs.
      */
     async run<Result>(work: (send: typeof filestackClient.multiupload) => Promise<Result>, controller = new AbortController()) {
       const { signal } = controller

@@ -4,16 +4,16 @@ import { ToastContext } from '../toast/ToastProvider'
 import { useFileUpload } from './useFileUpload'
 
 export interface FieldUploadProps {
-  /** The field of the caller's form that gets the address. */
+  /** The form field that gets the URL. */
   target: string
   handleUpdateState(change: Record<string, string>): void
 }
 
-/** Whether a file dialog that accepts "image/*,.pdf" would let somebody choose the file. */
+/** Whether a file dialog that accepts "image/*,.pdf" would offer the file. */
 const isOfType = ({ type, name }: File, accepted: string) =>
   accepted.split(',').some((each) => (each.startsWith('.') ? name.toLowerCase().endsWith(each) : type.startsWith(each.replace(/\*.*/, ''))))
 
-/** One file, chosen or dropped, whose address goes into a field of a form. */
+/** Uploads a selected or dropped file, and sets a form field to its URL. */
 export function useFieldUpload({ target, handleUpdateState }: FieldUploadProps, fileType: string) {
   const { t } = useTranslation()
   const { showToast } = use(ToastContext)

@@ -18,7 +18,7 @@ export interface FilePickerOptions {
   onUploadDone(result: { filesUploaded: UploadedFile[] }): void
 }
 
-/** Opens the file dialog, lets the person crop the pictures when the caller asks for it, and uploads them. */
+/** Opens the file dialog, lets the user crop pictures if the caller wants it, and uploads them. */
 export function useFilePicker() {
   const { t } = useTranslation()
   const { newModal } = useModal()

@@ -30,7 +30,7 @@ function Form() {
 }
 const Save = () => <button type="button">{useIsUploading() ? 'wait' : 'save'}</button>
 
-/** How each upload ends, by the name of its file. */
+/** Finishes each upload, by file name. */
 const ends: Record<string, () => Promise<void>> = {}
 const begin = (name: string) => act(async () => void upload(new File(['x'], name)))
 const isWaiting = () => screen.queryByText('wait') !== null
@@ -52,7 +52,7 @@ beforeEach(() => {
 })
 afterEach(cleanup)
 
-test('a form waits for a file whose field has left the screen, and gets it', async () => {
+test('a form waits for an upload whose field has left the screen, and gets its URL', async () => {
   await begin('river.png')
   act(() => setPage('other'))
   expect(isWaiting()).toBe(true)
@@ -60,14 +60,14 @@ test('a form waits for a file whose field has left the screen, and gets it', asy
   expect([isWaiting(), chosen]).toEqual([false, ['/files/river.png']])
 })
 
-test('closing calls a file off: it changes nothing, and nobody waits', async () => {
+test('closing cancels an upload: nothing changes, and no form waits', async () => {
   await begin('river.png')
   await act(async () => setPage('closed'))
   await ends['river.png']()
   expect([isWaiting(), chosen]).toEqual([false, []])
 })
 
-test('another choice takes the place of one that is still on its way', async () => {
+test('a new selection replaces an upload in progress', async () => {
   await begin('large.png')
   await begin('small.png')
   expect(isWaiting()).toBe(true)

@@ -10,7 +10,7 @@ const log = logger('dsc/upload/useFileUpload')
 type Chosen = File | File[]
 
 interface FileUploadProps {
-  /** For several files the address is absent and the result is the list of results. */
+  /** For several files `url` is undefined and `result` is an array. */
   onUpload?(url: string | undefined, files: Chosen, result: UploadedFile | UploadedFile[]): void
   onFileSelected?(files: Chosen): void
   onPhotoResized?(files: Chosen): void
@@ -20,13 +20,13 @@ interface FileUploadProps {
   resizeBeforeUploading?: boolean
 }
 
-/** Uploads what the person chooses in a file dialog. Another choice takes the place of one that is still on its way. */
+/** Uploads the files that the user selects. A new selection replaces an upload in progress. */
 export function useFileUpload(props: FileUploadProps) {
   const [fileSelector, setFileSelector] = useState<HTMLInputElement>()
   const [isLoading, setIsLoading] = useState(false)
   const [error, setError] = useState<Error | null>(null)
   const { uploads } = use(CloseGuardContext)
-  // An upload outlives many renderings of its screen.
+  // An upload outlives many renders of its screen.
   const latest = useRef(props)
   latest.current = props
   const present = useRef<AbortController>(undefined)

@@ -47,7 +47,7 @@ async function choose(chosen: File) {
   await act(async () => input.onchange!(new Event('change')))
 }
 
-it('shows the picture from the device until it has an address', async () => {
+it('shows the local picture until it has a URL', async () => {
   let finish = (_: (typeof uploaded)[]) => {}
   vi.mocked(filestackClient.multiupload).mockReturnValueOnce(
     new Promise((resolve) => {
@@ -65,12 +65,12 @@ it('shows the picture from the device until it has an address', async () => {
 
 it.each([
   [
-    'breaks off',
+    'is interrupted',
     () => vi.mocked(filestackClient.multiupload).mockRejectedValueOnce(new Error('The upload broke off.')),
     'The upload broke off.',
   ],
-  ['is refused', () => vi.mocked(downscaleImage).mockRejectedValueOnce(new Error('Too large!')), 'Too large!'],
-])('brings the earlier picture back when the upload %s, and takes the same file again', async (_, fail, message) => {
+  ['is rejected', () => vi.mocked(downscaleImage).mockRejectedValueOnce(new Error('Too large!')), 'Too large!'],
+])('restores the previous picture when the upload %s, and accepts the same file again', async (_, fail, message) => {
   fail()
   await choose(file)
   expect(states.at(-1)).toEqual({ image: '/before.png' })

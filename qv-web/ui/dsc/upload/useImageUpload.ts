@@ -4,7 +4,7 @@ import { ToastContext } from '../toast/ToastProvider'
 import type { ImageUploadState } from './imageUploadState'
 import { useFileUpload } from './useFileUpload'
 
-/** Lets the person choose one picture and keeps the caller's state in step with its upload. */
+/** Lets the user select a picture, and keeps the caller's state in step with its upload. */
 export function useImageUpload(setState: Dispatch<SetStateAction<ImageUploadState>>, onUploaded?: (url: string) => void) {
   const { showToast } = useContext(ToastContext)
   const settled = useRef<ImageUploadState>(undefined)

@@ -21,7 +21,7 @@ import './AdminPageContainer.css'
 
 const activeQuery = { query: AdminPage }
 
-/** The desk of those who run the platform. */
+/** The page for admins of the platform. */
 export default function AdminPageContainer() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.admin.adminPageBody' })
   const [isCreating, setIsCreating] = useState(false)
@@ -72,7 +72,7 @@ export default function AdminPageContainer() {
   )
 }
 
-/** What somebody has just added stands last, and is where he goes on. */
+/** Scrolls to a record that was just added at the end, so that the user can continue there. */
 function ScrollToNewest({ count, children }: { count: number; children: ReactNode }) {
   const list = useRef<HTMLDivElement>(null)
   const known = useRef(count)

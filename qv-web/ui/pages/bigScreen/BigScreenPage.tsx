@@ -8,7 +8,7 @@ import { DEFAULT_PAGE_LIMIT, leadingChapters } from './visibleChapters'
 
 const BIG_SCREEN_POLL_INTERVAL = 5000
 
-/** The leaders of a shelf's books, for a screen that a whole room looks at. It follows what is posted by itself. */
+/** The best posts of a shelf's books, for a large screen in a room. It updates by itself. */
 export default function BigScreenPage() {
   const { shelfName = '' } = useParams()
   return (
@@ -23,7 +23,7 @@ function BigScreenLeaderboard({ currentURL }: { currentURL: string }) {
     variables: { url: currentURL, chapterLimit: DEFAULT_PAGE_LIMIT + 1, chapterOffset: 0 },
     pollInterval: BIG_SCREEN_POLL_INTERVAL,
   })
-  // A room that looks at the board needn't know that one question went unanswered.
+  // If a refetch fails, keep showing the previous data.
   const data = result.data ?? result.previousData
 
   if (result.error && !data) return <LoadFailure error={result.error} retry={result.refetch} />

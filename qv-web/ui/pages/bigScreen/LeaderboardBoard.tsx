@@ -16,17 +16,17 @@ export type BoardPost = NonNullable<BoardChapter['children']>[number]
 interface LeaderboardBoardProps {
   library: BoardLibrary
   shelf: readonly BoardBook[] | null | undefined
-  /** How many chapters stand side by side. */
+  /** How many chapters are shown side by side. */
   pageLimit: number
   /** Each column scrolls by itself. */
   scrollable?: boolean
   children(post: BoardPost, rank: number, chapter: BoardChapter): ReactNode
 }
 
-/** The best posts of a book: a column a chapter. */
+/** The best posts of a book, in one column per chapter. */
 export function LeaderboardBoard({ library, shelf, pageLimit, scrollable = false, children }: LeaderboardBoardProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.leaderboard.board' })
-  // A group's dashboards are no competition.
+  // A group's dashboards aren't ranked.
   const books = (shelf ?? []).filter(({ subtype, children }) => subtype !== 'DASHBOARDS' && children?.length)
   const [bookId, setBookId] = useState(books[0]?._id)
   const [isMenuOpen, setMenuOpen] = useState(false)

@@ -10,7 +10,7 @@ test.each([
   { count: 6, page: 1, limit: 4, shown: [2, 3, 4, 5], arrows: '<>' },
   { count: 6, page: 2, limit: 4, shown: [3, 4, 5, 6], arrows: '<' },
   { count: 10, page: 1, limit: 6, shown: [2, 3, 4, 5, 6, 7], arrows: '<>' },
-  // Two chapters went while the last ones were shown.
+  // Two chapters were removed while the last page was shown.
   { count: 4, page: 2, limit: 4, shown: [1, 2, 3, 4], arrows: '' },
 ])('of $count chapters page $page shows $shown', ({ count, page, limit, shown, arrows }) => {
   const window = visibleChapters(chapters(count), page, limit)
@@ -22,7 +22,7 @@ test.each([
   ['a book', { children: chapters(3) }, [2, 3]],
   ['a book of one chapter', { children: chapters(1) }, [1]],
   ["a group's channels", { subtype: 'CHANNELS', children: chapters(3) }, [1, 2, 3]],
-])('of %s a screen for a room shows %j', (_, book, shown) => expect(leadingChapters(book)).toEqual(shown))
+])('of %s the big screen shows %j', (_, book, shown) => expect(leadingChapters(book)).toEqual(shown))
 
 test.each([
   [null, 4],
@@ -31,4 +31,4 @@ test.each([
   ['0', 4],
   ['-2', 4],
   ['many', 4],
-])('an address with the limit %j shows %i chapters', (text, limit) => expect(readPageLimit(text)).toBe(limit))
+])('the limit %j in the URL shows %i chapters', (text, limit) => expect(readPageLimit(text)).toBe(limit))

@@ -1,6 +1,6 @@
-/** Which chapters stand side by side: the window slides along them one by one. */
+/** The chapters to show side by side. Each page moves on by one chapter. */
 export function visibleChapters<Chapter>(chapters: readonly Chapter[], page: number, pageLimit: number) {
-  // A chapter may go while the board is looked at.
+  // Chapters may be removed while the board is on screen.
   const lastPage = Math.max(0, chapters.length - pageLimit)
   const start = Math.min(page, lastPage)
   return { start, shown: chapters.slice(start, start + pageLimit), hasBack: start > 0, hasForward: start < lastPage }
@@ -11,11 +11,11 @@ interface BoardBook<Chapter> {
   children?: readonly Chapter[] | null
 }
 
-/** A book begins with a page about itself, if it goes on after that. The channels of a group all count. */
+/** The first chapter of a book is about the book itself, so it is skipped if there are others. A group's channels all count. */
 export const leadingChapters = <Chapter>({ subtype, children }: BoardBook<Chapter>) =>
   (children ?? []).slice(subtype || children?.length === 1 ? 0 : 1)
 
-/** How many chapters stand side by side, as an address says it. */
+/** The number of chapters to show side by side, from the URL. */
 export function readPageLimit(text: string | null) {
   const limit = Number(text)
   return Number.isInteger(limit) && limit > 0 ? limit : DEFAULT_PAGE_LIMIT

@@ -7,7 +7,7 @@ import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { findCachedCard } from './findCachedCard'
 import { SingleCardView } from './SingleCardView'
 
-/** A card on a page of its own, for whoever has its link. */
+/** A card on its own page, for people who have its link. */
 export default function SingleCardPage() {
   const { postId = '' } = useParams()
   return <CardByUrl key={postId} url={postId} />

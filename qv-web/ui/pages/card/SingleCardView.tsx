@@ -13,7 +13,7 @@ import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { getGradientBackgroundStyle } from '../../dsc/image/gradientBackground'
 import './SingleCardView.css'
 
-/** One card, or why there is none, over a darkened picture. */
+/** One card, or the reason why it isn't shown, over a darkened picture. */
 export function SingleCardView({ card }: { card: ContentCard | null }) {
   const { t } = useTranslation()
   const picture = getDefaultCoverImage(card?.title || card?.body || 'missing')
@@ -47,7 +47,7 @@ function CardOrNotice({ card }: { card: ContentCard | null }) {
     )
   }
   if (isEmptyCard(card)) return <PrivateContentWall card={card} />
-  // A place, and what stands behind a post, are shown somewhere else; a place whose page isn't told is closed.
+  // Containers, and the cards behind a post, are shown on another page. If a container's page isn't known, the viewer has no access.
   const { page, isContainer } = getCardFacts(card.type)
   const home = card.reference?.href
   if (home && !page && home !== `/c/${card.url}`) return <Navigate replace to={home + search} />
@@ -58,18 +58,18 @@ function CardOrNotice({ card }: { card: ContentCard | null }) {
       card={card}
       chapterSettings={library_settings}
       voteSettings={vote_settings}
-      // Also where the chapter is a list.
+      // Even if the chapter is displayed as a list.
       viewType="fullview"
       showReferenceHeader
     />
   )
 }
 
-/** Both ways lead back to the card. */
+/** Both links return to the card. */
 function VisitorButtons({ card }: { card: ContentCard | null }) {
   const { t } = useTranslation()
   const returnTo = card ? `?returnTo=${encodeURIComponent(`/c/${card.url}`)}` : ''
-  // Who signs up with its code belongs to the card's group.
+  // Signing up with the group's code makes the visitor a member.
   const shortCode = card?.reference?.groupSource?.settings?.shortCode
   return (
     <div className="single-card-extra-buttons">

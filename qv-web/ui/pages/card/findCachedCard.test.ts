@@ -7,12 +7,12 @@ import { addPosts, openTestGroup } from 'server/testing/testGroup'
 import { expect, test } from 'vitest'
 import { findCachedCard } from './findCachedCard'
 
-test('what a chapter has loaded is enough for the page of a card', async () => {
+test('the fields that a chapter loads are enough for the page of a card', async () => {
   const { chapter } = openTestGroup()
   addPosts(chapter, 'alders', 'bats')
   const variables = { url: chapter.url, limit: 10 }
   const cache = new InMemoryCache({ possibleTypes: POSSIBLE_TYPES, typePolicies: TYPE_POLICIES, dataIdFromObject })
-  // The client asks for the type of every record.
+  // Apollo adds the type of every record.
   const document = cache.transformDocument(GetChapterChildren) as typeof GetChapterChildren
   cache.writeQuery({ query: GetChapterChildren, variables, data: await ask('ben', document, variables) })
 

@@ -8,7 +8,7 @@ import { useDefaultGroup } from '../../components/account/useDefaultGroup'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 
-/** For somebody whose account has been prepared: signing up for the group makes it his. */
+/** For people whose account has been prepared by somebody else. They take it over by signing up for the group. */
 export default function ClaimPage() {
   const defaultGroup = useDefaultGroup()
   const { userId = '', shortCode = defaultGroup.code } = useParams()

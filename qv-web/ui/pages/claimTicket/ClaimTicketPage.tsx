@@ -20,7 +20,7 @@ import { Avatar } from '../../dsc/image/Avatar'
 import { useModal } from '../../dsc/overlay/useModal'
 import './ClaimTicketPage.css'
 
-/** Somebody has a ticket for whoever opens this link first. */
+/** Gives a ticket to the first person who opens this link. */
 export default function ClaimTicketPage() {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { ticketId = '', token = '' } = useParams()
@@ -45,10 +45,10 @@ export default function ClaimTicketPage() {
 
   const failure = validation.error ?? error
   if (failure) return <LoadFailure error={failure} retry={() => Promise.all([validation.refetch(), refetch()])} />
-  // Whose ticket it is can be said once the reader is known.
+  // Wait for the current user, as the ticket may be their own.
   if (!validation.data || !data || (getSessionToken() && !currentUser)) return <LoadingIndicator shape="rows" />
   const login = `/login?mode=email&returnTo=/claim-ticket/${ticketId}/${token}`
-  // Once it has been claimed here, the page stays as it was behind the good news.
+  // After a successful claim, the page stays as it was behind the confirmation.
   if (!ticket || (!validation.data.validateProductInstanceToken && !claiming.isDone)) {
     const isHolder = ticket?.owner && ticket.owner._id === currentUser?._id
     if (isHolder && event) return <Navigate replace to={`/g/${event._id}?showTickets=true`} />

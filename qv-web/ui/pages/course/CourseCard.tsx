@@ -24,7 +24,7 @@ interface CourseCardProps extends Pick<CourseActionsProps, 'reload'> {
   creationId: string
 }
 
-/** A course on one screen: what it is about, its levels, what one needs, and the tasks and questions of a level. */
+/** A course on one screen: its overview, levels and materials, and the tasks and questions of each level. */
 export function CourseCard({ card, progress, reload, questId, creationId }: CourseCardProps) {
   const { currentState } = progress
   const levels = card.courseItems?.levels ?? []
@@ -35,9 +35,9 @@ export function CourseCard({ card, progress, reload, questId, creationId }: Cour
   const place = { questId, creationId }
   const { submitSurveyAnswers, completeStep, finishLevel } = useCourseActions({ card, progress, reload, goBack, goTo, ...place })
 
-  // A level that isn't there, or not open yet, leads back to the overview.
+  // Levels that don't exist or aren't open yet redirect to the overview.
   const isLost = (tab === CourseTab.Level || tab === CourseTab.Survey) && (!activeLevel || index + 1 > (currentState?.level ?? 1))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only when the place is wrong
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only if the position is invalid
   useEffect(() => {
     if (isLost) goTo({ tab: CourseTab.Activity, page: 0 }, true)
   }, [isLost])

@@ -10,7 +10,7 @@ interface CourseCardHeaderProps {
   card: Course
   tab: CourseTab
   level: CourseLevel | false
-  /** The level's, from 1. */
+  /** The level's number, counted from 1. */
   number: number
 }
 

@@ -5,7 +5,7 @@ import { DscButton } from '../../dsc/pager/DscButton'
 
 interface CourseCardLevelFooterProps {
   canFinish: boolean
-  /** The level was already finished. */
+  /** The level was completed before. */
   isReview: boolean
   finish(): void
   leave(): void

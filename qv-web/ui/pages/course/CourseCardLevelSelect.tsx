@@ -10,13 +10,13 @@ import { CourseCardOverview } from './CourseCardOverview'
 interface CourseCardLevelSelectProps {
   card: Course
   currentState: UserCourseFragment['currentState']
-  /** The page in the address, and what changes it. */
+  /** The page in the URL, and a function to change it. */
   page: number
   onPage(page: number): void
   startLevel(number: number): void
 }
 
-/** The overview and, beside it, every level that is open by now. */
+/** The overview, followed by all levels that are open so far. */
 export function CourseCardLevelSelect({ card, currentState, page, onPage, startLevel }: CourseCardLevelSelectProps) {
   const levels = card.courseItems?.levels ?? []
   const reached = Math.min(currentState?.level ?? 1, levels.length)
@@ -40,7 +40,7 @@ export function CourseCardLevelSelect({ card, currentState, page, onPage, startL
       <HorizontalNavFooter
         className="level-select-footer"
         currentPage={shown}
-        // Without levels the overview leads nowhere.
+        // Without levels there is nothing after the overview.
         pages={[levels.length > 0, ...levels.map(() => true)]}
         showArrows={shown > 0}
         canGoForward={shown < reached}

@@ -10,7 +10,7 @@ afterEach(() => {
   cleanup()
 })
 
-test('a tick stands as it is stored: it comes, goes back when it could not be saved, and is taken back for oneself alone', () => {
+test('a tick follows the saved state: it appears, is reverted if saving fails, and can be removed locally', () => {
   const level = { steps: ['Fold', 'Glue', 'Fly'].map((text) => ({ text })) } as unknown as CourseLevel
   const completeStep = vi.fn()
   const tasks = (step: number) => (

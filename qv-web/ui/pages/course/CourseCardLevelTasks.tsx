@@ -10,7 +10,7 @@ interface CourseCardLevelTasksProps {
   level: CourseLevel
   state: UserCourseFragment['currentState']
   isComplete: boolean
-  /** Steps count from 0. */
+  /** Steps are counted from 0. */
   completeStep(step: number): void
 }
 
@@ -18,14 +18,14 @@ interface CourseCardLevelTasksProps {
 export function CourseCardLevelTasks({ level, state, isComplete, completeStep }: CourseCardLevelTasksProps) {
   const steps = level.steps ?? []
   const saved = isComplete ? steps.length : (state?.step ?? 0)
-  /** From this one on the person has taken back what he had ticked, for himself alone. */
+  /** The first step that the user has unticked. This isn't saved. */
   const [takenBack, setTakenBack] = useState<number>()
   const ticked = Math.min(saved, takenBack ?? saved)
   const tap = useDebouncedTap()
   const open = useRef<HTMLLIElement>(null)
   const opened = useRef(ticked)
   useEffect(() => {
-    // What was already done when the page opened is no reason to move it.
+    // Don't scroll for steps that were already done when the page opened.
     if (opened.current !== ticked) open.current?.scrollIntoView({ behavior: scrollBehavior(), block: 'center' })
     opened.current = ticked
   }, [ticked])

@@ -10,7 +10,7 @@ import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { CourseCard } from './CourseCard'
 import { useCourseState } from './useCourseState'
 
-/** A course, taken for itself or for something that is built on a quest. */
+/** A course, taken by itself or for a creation in a quest. */
 export default function CoursePage() {
   const { url = '' } = useParams()
   const { search } = useLocation()

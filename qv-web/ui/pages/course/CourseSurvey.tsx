@@ -17,11 +17,11 @@ interface CourseSurveyProps extends Pick<ReturnType<typeof useCourseActions>, 's
   /** Asked before the answers are sent. */
   question?: string
   leave(): void
-  /** Called when the answers are saved, or stand already. */
+  /** Called when the answers are saved, or were saved before. */
   onDone(): void
 }
 
-/** What is asked before and after the tasks of a level. */
+/** The questions before and after the tasks of a level. */
 export function CourseSurvey(props: CourseSurveyProps) {
   const { phase, level, progress, isCompleted, submitText, question: confirm, leave, onDone, submitSurveyAnswers } = props
   const navigate = useNavigate()

@@ -37,7 +37,7 @@ interface LevelModalProps {
   resource?: SkillResource | null
 }
 
-/** Praises a finished level of a quest's course. */
+/** Congratulates the user on finishing a level in a quest's course. */
 export function LevelCompleteModal(props: LevelModalProps) {
   const { card, creation } = useCreation({ id: props.creationId, questId: props.questId })
   const { search } = useLocation()

@@ -27,7 +27,7 @@ export const COMPLETION_OPTIONS = { hideButton: true, sectionClassName: 'full-sc
 export interface CourseActionsProps {
   card: Course
   progress: UserCourseFragment
-  /** Asks for the course once more: its author may have changed it since it was opened. */
+  /** Refetches the course, as its author may have changed it since it was opened. */
   reload(): Promise<unknown>
   goBack(): void
   goTo(place: Partial<CoursePosition>): void
@@ -35,7 +35,7 @@ export interface CourseActionsProps {
   creationId: string
 }
 
-/** What somebody does in a course, and what follows from it. */
+/** The user's actions in a course, and what follows from them. */
 export function useCourseActions({ card, progress, reload, goBack, goTo, questId, creationId }: CourseActionsProps) {
   const { newModal } = useModal(COMPLETION_TYPES)
   const { trackEvent } = useTrackEvent()
@@ -57,7 +57,7 @@ export function useCourseActions({ card, progress, reload, goBack, goTo, questId
     trackEvent({ type: position === 'pre' ? 'PreSurvey Completion' : 'PostSurvey Completion', courseId })
   }
 
-  /** Step and level count from 0. */
+  /** Steps and levels are counted from 0. */
   const [completeStep] = useAction((step: number, level: number) => {
     if (isLevelCompleted(level, currentState)) return
     const state = { __typename: 'UserCourseState' as const, level: currentState?.level ?? 1, step: step + 1 }
@@ -67,7 +67,7 @@ export function useCourseActions({ card, progress, reload, goBack, goTo, questId
     }).finally(reload)
   })
 
-  /** Gives the number of the level that comes next, if there is one. */
+  /** Resolves to the number of the next level, if there is one. */
   async function saveFinished(number: number) {
     trackEvent({ type: 'Level Completion', courseId, level: String(number) })
     const variables = { userCourseId, level: number, levelId: levels[number - 1]?._id }
@@ -77,7 +77,7 @@ export function useCourseActions({ card, progress, reload, goBack, goTo, questId
     trackEvent({ type: 'Course Completion', courseId })
   }
 
-  /** The number counts from 1. A level that was finished before isn't finished again. */
+  /** Levels are counted from 1. A level that was finished before isn't saved again. */
   const [finishLevel] = useAction(async (number: number) => {
     if (number < (currentState?.level ?? 0)) return
     const saving = saveFinished(number)
@@ -97,7 +97,7 @@ export function useCourseActions({ card, progress, reload, goBack, goTo, questId
   return { submitSurveyAnswers, completeStep, finishLevel }
 }
 
-/** Covers the screen while a level is saved, when that takes a moment. */
+/** Covers the screen while a level is being saved, if that takes a moment. */
 function useLevelLoader() {
   const { newModal } = useModal(COMPLETION_TYPES)
   const runWithLoader = useLoadingTimer()

@@ -5,19 +5,19 @@ import { getSingleParam } from '../../components/quest/useGoBack'
 
 export interface CoursePosition {
   tab: CourseTab
-  /** 0 is the overview, then come the levels. */
+  /** 0 is the overview, followed by the levels. */
   page: number
   survey?: SurveyPhase
 }
 
-/** Where somebody is in a course. It stands in the address, so that the browser's way back leads through it. */
+/** The user's position in a course. It is part of the URL, so that the back button works within the course. */
 export function useCoursePosition<Level>(levels: readonly Level[]) {
   const { pathname, search } = useLocation()
   const navigate = useNavigate()
   const tab = getSingleParam('tab', search)
   const page = getSingleParam('page', search)
 
-  /** An address within the course; what it doesn't name stays as it is. */
+  /** A path within the course. Parameters that aren't given stay the same. */
   function pathTo(changes: Partial<CoursePosition>) {
     const query = new URLSearchParams(search)
     for (const [name, value] of Object.entries(changes)) query.set(name, String(value))

@@ -5,12 +5,12 @@ import { useEffect, useEffectEvent } from 'react'
 
 interface CoursePlace {
   url: string
-  /** The quest, and what is built on it. */
+  /** The quest, and the creation that is built in it. */
   questId?: string
   creationId?: string
 }
 
-/** A course and the current user's progress, begun with the first visit. */
+/** A course and the user's progress, which starts on the first visit. */
 export function useCourseState({ url, questId, creationId }: CoursePlace) {
   const course = useSingleCardByURLQuery({ variables: { url } })
   const card = course.data?.cardByUrl
@@ -21,7 +21,7 @@ export function useCourseState({ url, questId, creationId }: CoursePlace) {
 
   const isMissing = progress === null
   const begin = () => startCourse({ variables }).then(() => refetch())
-  // Why it failed stands in `start`.
+  // `start` contains the error.
   const beginOnce = useEffectEvent(() => begin().catch(() => undefined))
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each course
   useEffect(() => {

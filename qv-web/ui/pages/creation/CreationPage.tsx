@@ -4,7 +4,7 @@ import { CreationSlides } from '../../components/quest/CreationSlides'
 import { getSingleParam, useGoBack } from '../../components/quest/useGoBack'
 import './CreationPage.css'
 
-/** Something to build, on a page of its own. */
+/** A creation on its own page. */
 export default function CreationPage() {
   const { url = '' } = useParams()
   const { search } = useLocation()

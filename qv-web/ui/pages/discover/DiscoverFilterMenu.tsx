@@ -8,14 +8,14 @@ type SecondaryOption = ReturnType<typeof COMMUNITY_SECONDARY_OPTIONS>[number]
 
 interface DiscoverFilterMenuProps {
   view: CommunityView
-  /** What the view can be narrowed to, and what it is. */
+  /** The view's filters, and the selected one. */
   options: SecondaryOption[]
   option: SecondaryOption | undefined
   sortId: string
   setSortId(sortId: string): void
 }
 
-/** Which view is browsed, whom of it, and in which order. */
+/** Selects the view, its filter and its order. */
 export function DiscoverFilterMenu({ view, options, option, sortId, setSortId }: DiscoverFilterMenuProps) {
   const { t } = useTranslation()
   function sortBy(event: MouseEvent, id: string) {

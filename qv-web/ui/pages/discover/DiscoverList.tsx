@@ -18,7 +18,7 @@ interface DiscoverListProps {
   openMenu(): void
 }
 
-/** What a view holds, as far as the search allows. */
+/** The records of a view that match the search. */
 export function DiscoverList({ view, option, sort, searchQuery, openMenu }: DiscoverListProps) {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   const list = usePagedList({

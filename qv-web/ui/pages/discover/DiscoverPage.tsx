@@ -15,7 +15,7 @@ import './DiscoverPage.css'
 
 const SEARCH_DELAY = 250
 
-/** People, groups and cards to browse: a view at a time, as a list or as recommendations. */
+/** People, groups and cards to browse, one view at a time, as a list or as recommendations. */
 export default function DiscoverPage() {
   const { t } = useTranslation()
   const { primaryFilter, secondaryFilter } = useParams()
@@ -26,12 +26,12 @@ export default function DiscoverPage() {
 
   const [sortId, setSortId] = useState(view.availableFilters[0]._id)
   const [isMenuOpen, setMenuOpen] = useState(false)
-  // Whoever moves on sees the list there first.
+  // After a change of view or filter, the list is shown first.
   const place = `${view.url}/${option?.url}`
   const [recommendedAt, setRecommendedAt] = useState<string>()
   const wantsRecommended = recommendedAt === place
   const [typed, asked, setTyped] = useDebouncedState('', SEARCH_DELAY)
-  // An emptied field shows everything at once.
+  // Clearing the field shows everything without a delay.
   const searchQuery = typed.trim() && asked.trim()
 
   const sort = view.availableFilters.find(({ _id }) => _id === sortId) ?? view.availableFilters[0]

@@ -8,7 +8,7 @@ import './DiscoverPage.css'
 
 const TABS: string[] = [COMMUNITY_URLS.COMMUNITY, COMMUNITY_URLS.GROUPS]
 
-/** Nothing but recommendations. */
+/** Recommendations only. */
 export default function DiscoveryTabsPage() {
   const { t } = useTranslation()
   const { tab = COMMUNITY_URLS.COMMUNITY } = useParams()

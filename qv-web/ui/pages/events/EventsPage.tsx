@@ -14,7 +14,7 @@ import { useModal } from '../../dsc/overlay/useModal'
 import '../../dsc/style/tabStrip.css'
 import './EventsPage.css'
 
-/** The events that concern the viewer, and the way to narrow them down. */
+/** Events that concern the viewer, with filters. */
 export default function EventsPage() {
   const { t } = useTranslation()
   const { newModal } = useModal()

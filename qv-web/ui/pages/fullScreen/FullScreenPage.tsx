@@ -6,7 +6,7 @@ import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { LeaderboardBoard } from '../bigScreen/LeaderboardBoard'
 import { readPageLimit } from '../bigScreen/visibleChapters'
 
-/** The best posts of a shelf's books as whole cards, in columns that scroll. */
+/** The best posts of a shelf's books as full cards, in scrolling columns. */
 export default function FullScreenPage() {
   const { shelfName = '' } = useParams()
   const [search] = useSearchParams()

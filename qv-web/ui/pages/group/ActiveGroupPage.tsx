@@ -4,7 +4,7 @@ import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import type { PageProps } from '../pageProps'
 
-/** The group in which the person works at the moment. */
+/** The user's active group. */
 export default function ActiveGroupPage({ loggedInUser, userDataState }: PageProps) {
   if (!loggedInUser && userDataState.loading) return <LoadingIndicator />
   if (!loggedInUser && userDataState.error) return <LoadFailure {...userDataState} />

@@ -13,7 +13,7 @@ import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import './GroupPage.css'
 
-/** The group that the address names. */
+/** The group in the URL. */
 export default function GroupPage() {
   const { t } = useTranslation()
   const { groupId = '' } = useParams()
@@ -26,7 +26,7 @@ export default function GroupPage() {
   const { root_redirect_loggedin: start } = getRootRedirects()
   const settings = Object.entries(getRootRedirects()).filter(([, path]) => path === `/g/${groupId}`)
   const isMissingStart = data !== undefined && !group && settings.length > 0
-  // Until it is there, people come in without it.
+  // The site's start group doesn't exist yet. Only super admins see the explanation; others continue without it.
   if (isMissingStart && !currentUser?.isUserSuperAdmin) return <Navigate replace to={currentUser ? '/home' : '/join'} />
   const missing = isMissingStart
     ? t('common:imports.qvWeb.ui.components.group.no_start', {

@@ -3,12 +3,12 @@ import { useEffect, useEffectEvent } from 'react'
 import { useEngagementSamplingContext } from '../../components/feed/EngagementSamplingProvider'
 import { PagedNewsfeed } from './PagedNewsfeed'
 
-/** Cards that were picked for the person. */
+/** Cards that are recommended to the user. */
 export function ForYouFeed() {
   const { currentUser } = useCurrentUser()
   const { sampledCards, hasMoreResults, setRef, isLoadingNews, refetchNews, ...list } = useEngagementSamplingContext()
 
-  // Whoever comes back wants to see what is new since.
+  // Fetch new cards when the user returns.
   const renewNews = useEffectEvent(() => {
     if (currentUser && !isLoadingNews) refetchNews()
   })

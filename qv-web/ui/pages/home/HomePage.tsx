@@ -18,7 +18,7 @@ import { WhatsNewFeed } from './WhatsNewFeed'
 
 interface HomeFeedProps extends Omit<PullDownToRefreshProps, 'renderPullDownToRefresh'>, ReturnType<typeof useNewsfeedFilter> {
   refetch(): Promise<unknown>
-  /** How often the person has asked for the latest. */
+  /** How often the user has refreshed the page. */
   refreshCount: number
 }
 
@@ -57,7 +57,7 @@ const HomeFeed = withPullDownToRefresh(function HomeFeed({ isForYou, toggleFilte
   )
 })
 
-/** What is new everywhere: picked for the person, or all in its order. */
+/** The newsfeed: recommendations for the user, or all posts in order. */
 export default function HomePage({ loggedInUser, userDataState }: PageProps) {
   const filter = useNewsfeedFilter()
   const { refetch, refetchNewContent } = useEngagementSamplingContext()

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import './NewsButton.css'
 
-/** Lies over the feed while there are posts that came since it was shown. */
+/** Shown over the feed when new posts have arrived since it was loaded. */
 export function NewsButton({ count, show }: { count: number; show(): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.homePage' })
   if (count === 0) return null

@@ -6,7 +6,7 @@ import './NewsfeedHeader.css'
 
 interface NewsfeedHeaderProps {
   title: string
-  /** What the feed shows; a press shows the other. */
+  /** The current feed. A click switches to the other one. */
   filterValue: string
   toggleFilter(): void
   loading: boolean

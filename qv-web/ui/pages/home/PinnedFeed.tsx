@@ -14,7 +14,7 @@ interface PinnedChapter {
   reference?: { href?: string | null } | null
 }
 
-/** The channel that the person's library wants everybody to see first. */
+/** The channel that the user's library pins to the home page. */
 export function PinnedFeed() {
   const { data } = useGetOwnLibraryQuery()
   const chapter = data?.getUsersRootLibrary?.dashfeed

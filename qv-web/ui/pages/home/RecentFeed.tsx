@@ -4,7 +4,7 @@ import { NewsButton } from './NewsButton'
 import { PagedNewsfeed } from './PagedNewsfeed'
 import { usePendingNews } from './usePendingNews'
 
-/** Everything, the newest first. */
+/** All posts, newest first. */
 export function RecentFeed() {
   const news = usePagedList({
     query: PaginatedNewsFeed,

@@ -2,7 +2,7 @@ import type { ContentCard } from '../../components/card/contentCard'
 import { useCardReceipts } from '../../components/card/footer/useCardReceipts'
 import { Newsfeed } from '../../components/feed/Newsfeed'
 
-/** The latest cards, which count as read once they were on screen. */
+/** The latest cards. They count as read once they have been on screen. */
 export function WhatsNewFeed({ cards }: { cards: readonly ContentCard[] }) {
   const receipts = useCardReceipts(cards.map(({ _id }) => _id))
   return (

@@ -9,7 +9,7 @@ const log = logger('HomePage')
 
 const { ForYou, Recent } = NewsfeedFilter
 
-/** Which newsfeed is shown: the one that was chosen last, unless the address names one. The next visit begins with it. */
+/** The current newsfeed: the one in the URL, or otherwise the user's last choice. It is saved for the next visit. */
 export function useNewsfeedFilter() {
   const { filter: addressed } = useParams()
   const { currentUser } = useCurrentUser()
@@ -22,7 +22,7 @@ export function useNewsfeedFilter() {
   const store = useEffectEvent((_id: string) => {
     if (stored !== filter) updateUser({ variables: { _id, newsfeedFilter: filter } }).catch((error) => log.error(error))
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every choice is stored
+  // biome-ignore lint/correctness/useExhaustiveDependencies: saves every choice
   useEffect(() => {
     if (userId) store(userId)
   }, [userId, filter])

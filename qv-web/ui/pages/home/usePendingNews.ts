@@ -2,15 +2,15 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useEffect, useState } from 'react'
 import type { ContentCard } from '../../components/card/contentCard'
 
-/** So long the server may take before the remembered posts are shown. */
+/** How long to wait for the server before cached posts are shown, in ms. */
 const MAX_DELAY = 600
 
-/** Who comes back to the page finds it as he left it. */
+/** When the user returns to the page, the feed is shown at once. */
 let wasShown = false
 
 /**
- * The newest posts of a feed, without those that came while it was on screen: they wait until the person asks for them, so
- * that nothing moves under his finger. His own posts are there at once.
+ * The newest posts of a feed. Those that arrive while it is on screen are held back until the user asks for them, so that nothing moves
+ * under their finger. The user's own posts appear at once.
  */
 export function usePendingNews(cards: readonly ContentCard[] | undefined, isLoading: boolean) {
   const { currentUser } = useCurrentUser()

@@ -16,7 +16,7 @@ import { Row, RowLink } from '../../dsc/list/Row'
 import { ShelfBookGrid } from '../shelf/ShelfBookGrid'
 import './LibraryPage.css'
 
-/** A library with all its shelves, as other sites show it in a frame. */
+/** A library with all its shelves, for embedding in other sites. */
 export default function LibraryPage() {
   const { libraryURL = '' } = useParams()
   const named = getQueryParam('cc', useLocation().search)
@@ -35,7 +35,7 @@ export default function LibraryPage() {
   )
 }
 
-/** What the page around was asked for: a post as it is, a place by the way to it. */
+/** The card that the embedding page asked for: posts are shown in full, containers as a link. */
 function NamedCard({ url }: { url: string }) {
   const card = useFetchCard(url).data?.cardByUrl
   if (!card || isEmptyCard(card)) return null
@@ -60,7 +60,7 @@ function Shelves({ libraryUrl }: { libraryUrl: string }) {
   return shelves?.map(({ _id, url, title }) => url && <ShelfSection key={_id} url={url} title={title} />)
 }
 
-/** Books with a subtype hold what a group arranges for itself: channels, dashboards. */
+/** Books with a subtype contain a group's own channels and dashboards, so they are hidden. */
 function ShelfSection({ url, title }: { url: string; title?: string | null }) {
   const { shelf, books: all, ...query } = useShelfBooks(url)
   const books = all?.filter(({ subtype }) => !subtype)

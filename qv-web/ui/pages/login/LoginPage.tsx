@@ -17,7 +17,7 @@ export default function LoginPage() {
   )
 }
 
-/** Whoever is logged in goes on to where he wanted to be, but not to where somebody else was when his login ended. */
+/** Users who are logged in continue to the page in the URL, unless it comes from another user's expired session. */
 function LoginOrLeave() {
   const { search } = useLocation()
   const { root_redirect, root_redirect_loggedin } = getRootRedirects()

@@ -16,7 +16,7 @@ import { MessageThreadSummaryCard } from './MessageThreadSummaryCard'
 import { useThreadJoining } from './useThreadJoining'
 import { VisitorPhoto } from './VisitorPhoto'
 
-/** Where the link to a conversation leads. */
+/** The page behind a conversation's invitation link. */
 export default function JoinMessageThreadPage() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.join' })
   const { t: translate } = useTranslation()

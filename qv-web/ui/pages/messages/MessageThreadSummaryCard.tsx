@@ -4,13 +4,13 @@ import { getParticipantsLine } from '../../components/messaging/participantsLine
 import { Avatar } from '../../dsc/image/Avatar'
 import './MessageThreadSummaryCard.css'
 
-/** What somebody is invited to. */
+/** The conversation or group that the user is invited to. */
 export function MessageThreadSummaryCard({ messageThread }: { messageThread: MessageThreadFragment | null | undefined }) {
   if (!messageThread) return null
   const { group, displayIcon, displayName } = messageThread
   if (group) return <GroupSummaryCard group={group} />
   const { line, allNames } = getParticipantsLine(messageThread)
-  // Of what isn't open to somebody the server tells nothing.
+  // The server returns no details of conversations that aren't open to the viewer.
   if (!displayName && !line) return null
   return (
     <section className="thread-summary">

@@ -28,7 +28,7 @@ const MessagesPage = () => (
 )
 export default MessagesPage
 
-/** The conversations, and beside them the open one; on a phone one of the two. */
+/** The inbox and, beside it, the open conversation. Phones show one of the two. */
 function Messages() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging' })
   const { currentUser } = useCurrentUser()
@@ -41,7 +41,7 @@ function Messages() {
   const isThreadShown = openThreadId !== '' && view !== 'inbox'
   const isInboxLeft = isThreadShown || Boolean(messageOverlay)
   const page = useRef<HTMLDivElement>(null)
-  // On a phone each takes the other's place, and the focus that was there with it.
+  // On phones one replaces the other, so the focus moves with it.
   useEffect(() => {
     if (isMobileLayout()) focusNonInteractive(page.current!.querySelector(isInboxLeft ? '.thread-header h1' : '.inbox-header h1'))
   }, [isInboxLeft])
@@ -73,7 +73,7 @@ function Messages() {
   )
 }
 
-/** The address says which conversation is open and whether its form is. */
+/** The URL determines which conversation is open, and whether its form is. */
 function useMessagesRoute() {
   const { view, threadId } = useMessagesLocation()
   const { toggleThread, setMessageOverlay } = useMessagingActions()

@@ -11,7 +11,7 @@ interface Visitor {
   photo?: string
 }
 
-/** Takes part in a conversation: as oneself, or as a visitor who gets an account with no more than a name. */
+/** Joins a conversation with the user's account, or as a visitor, who gets an account with only a name. */
 export function useThreadJoining(messageThreadId: string, groupId: string | undefined) {
   const { t } = useTranslation()
   const client = useApolloClient()

@@ -27,7 +27,7 @@ const NotificationsPage = withPullDownToRefresh(function NotificationsPage(props
   )
 })
 
-/** Everything that somebody was told, the newest first. */
+/** All notifications, newest first. */
 export default function NotificationsView() {
   return <NotificationsPage {...usePagedNotifications()} />
 }

@@ -24,7 +24,7 @@ import type { PageProps } from '../pageProps'
 
 const DarkUpdateProfile = lazyScreen(() => import('../../components/profile/edit/DarkUpdateProfile'))
 
-/** One's own profile, or that of the person whom the address names. */
+/** The user's own profile, or that of the person in the URL. */
 export default function ProfileContainer({ token, loggedInUser, userDataState }: PageProps) {
   const { userId } = useParams()
   const authLink = useAuthLink()
@@ -75,7 +75,7 @@ function OtherProfile({ userId, viewer }: { userId: string; viewer: CurrentUser 
   return <ClosedProfile userId={userId} />
 }
 
-/** Who has blocked somebody finds the way back where he would look for him. */
+/** If the viewer has blocked the person, their profile offers to unblock them. */
 function ClosedProfile({ userId }: { userId: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   const { data, loading, error, refetch } = useBlockedUsersQuery()
@@ -98,7 +98,7 @@ function ClosedProfile({ userId }: { userId: string }) {
   )
 }
 
-/** The editor opens from the page, and by an address of its own. */
+/** The editor opens from the page, and by its own URL. */
 function useProfileEditor() {
   const { tab } = useParams()
   const { state } = useLocation()

@@ -14,13 +14,13 @@ interface QuestCreationsModalProps extends Pick<QuestState, 'questId' | 'creatio
   isComplete?: boolean
 }
 
-/** What there is to build on a quest, and after its end what was earned. */
+/** What can be built in a quest and, when it is finished, what was earned. */
 export function QuestCreationsModal({ questId, creations, creationsState, isComplete = false }: QuestCreationsModalProps) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
   const openCreation = useCreationSlides(questId)
   const isBuilt = ({ _id }: QuestCreation) => creationsState.some((state) => state.creation?._id === _id && state.isComplete)
-  // What came after the quest's end can still be built.
+  // Creations that were added after the quest was finished can still be built.
   const offered = isComplete ? creations.filter((creation) => !isBuilt(creation)) : creations
   const choose = (url: string) => {
     closeModal()
@@ -58,7 +58,7 @@ interface CreationChoiceProps extends Pick<QuestState, 'questId' | 'creationsSta
 }
 
 function CreationChoice({ creation, questId, creationsState, onChoose }: CreationChoiceProps) {
-  // Its slides open without a wait.
+  // Preloads the creation, so that its slides open at once.
   useCreation({ url: creation.url ?? '', questId })
   const state = creationsState.find((each) => each.creation?._id === creation._id)
   return (

@@ -12,11 +12,11 @@ interface QuestHeaderNodeProps extends Pick<QuestState, 'questId' | 'creations' 
   settings?: NodeLook
   className?: string | false
   isComplete?: boolean
-  /** The quest goes on from here. */
+  /** The quest continues here. */
   isNext?: boolean
 }
 
-/** Opens what there is to build, and at the end what was earned. */
+/** Opens the quest's creations and, when it is finished, what was earned. */
 export function QuestHeaderNode(props: QuestHeaderNodeProps) {
   const { title, settings, className, questId, creations, creationsState, isComplete = false, isNext = false } = props
   const { t } = useTranslation()

@@ -7,7 +7,7 @@ const OWN_PICTURES = [
   ...['creations-background', 'quest-end', 'wood-background', 'wood-button'].map((name) => `/images/quest/${name}.svg`),
 ]
 
-/** Fetches what the quest's modals show, so that they open with their pictures. */
+/** Preloads the pictures in the quest's modals. */
 export function QuestImagePrefetch({ creationsState, creations }: Pick<QuestState, 'creationsState' | 'creations'>) {
   const begun = new Set(creationsState.map(({ creation }) => creation?._id))
   const stored = [

@@ -6,11 +6,11 @@ import { DscButton } from '../../dsc/pager/DscButton'
 interface QuestNodeContentProps {
   node: RoadNode
   completeNode(): void
-  /** The quest goes on from here. */
+  /** The quest continues here. */
   isNext?: boolean
 }
 
-/** What a stop shows. A story is done at its end; of anything else the person says so. */
+/** The content of a stop. A story is completed at its end, everything else by a button. */
 export function QuestNodeContent({ node, completeNode, isNext = false }: QuestNodeContentProps) {
   const { t } = useTranslation()
   return (

@@ -10,7 +10,7 @@ interface QuestNodeInfoProps {
   creationsState: CreationState[]
 }
 
-/** What a stop is called, and how far somebody has come with what he builds there. */
+/** The name of a stop and, for a creation, the user's progress. */
 export function QuestNodeInfo({ node, title, creationsState }: QuestNodeInfoProps) {
   const item = getNodeCard(node)
   if (node.alias?.__typename !== 'AliasItem') return null

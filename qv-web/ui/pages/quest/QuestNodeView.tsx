@@ -28,7 +28,7 @@ interface QuestNodeViewProps {
   nextStep?: NextStep
 }
 
-/** A stop that somebody has reached on a quest. */
+/** A stop that the user has reached in a quest. */
 export function QuestNodeView({ node, settings, creationsState, questId = '', nextStep }: QuestNodeViewProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
@@ -51,7 +51,7 @@ export function QuestNodeView({ node, settings, creationsState, questId = '', ne
     const content = newModal(<QuestNodeContent node={node} completeNode={leave} isNext={isNext} />, {
       className: 'no-top-padding no-bottom-padding white-notch low-z full-height',
       hideButton: isStoryNode(node),
-      // In whatever way somebody closes a story, he has seen it.
+      // A story counts as seen, however it is closed.
       onClose: isStoryNode(node) ? () => finish() : undefined,
     })
     function leave() {

@@ -24,7 +24,7 @@ import { QuestNodeView } from './QuestNodeView'
 import './QuestPage.css'
 import { QuestSky } from './QuestSky'
 
-/** A learning path as one person walks it. */
+/** A learning path as a quest, with the user's progress. */
 export default function QuestPage() {
   const { url = '' } = useParams()
   const { quest, error, retry } = useQuestLoading(url)
@@ -36,7 +36,7 @@ export default function QuestPage() {
   return quest.rr.subtype === QUESTABLE_ROAD ? <QuestRoad quest={quest} /> : <Navigate replace to={`/r/${url}`} />
 }
 
-/** A road on which nobody's progress is kept is open to everybody. */
+/** A learning path that stores no progress is open to everybody. */
 function QuestForVisitors({ url }: { url: string }) {
   const road = useSingleCardByURLQuery({ variables: { url } }).data?.cardByUrl
   const isOrdinary = road?.type === CARD_RAINBOW_ROAD && road.subtype !== QUESTABLE_ROAD
@@ -49,7 +49,7 @@ const QuestLoading = () => (
   </div>
 )
 
-/** Nobody sets out on a road that is gone or not open to him: then that is said, with the way on. */
+/** Explains why a quest couldn't start: its path is missing, closed to the user, or failed to load. */
 function QuestFailure({ url, error, retry }: { url: string; error: unknown; retry(): unknown }) {
   const { data, loading } = useSingleCardByURLQuery({ variables: { url } })
   if (loading && !data) return <QuestLoading />
@@ -59,8 +59,8 @@ function QuestFailure({ url, error, retry }: { url: string; error: unknown; retr
 
 function QuestRoad({ quest }: { quest: QuestState }) {
   const { closeAllModals } = useModal()
-  // What a stop has opened goes with the quest.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: when the page goes
+  // Modals that a stop has opened close with the quest.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: on unmount only
   useEffect(() => closeAllModals, [])
   const { rr, questId, nodes, cssVars, creations, creationsState, isComplete, nextStep } = quest
   useCreationFromUrl(questId)
@@ -89,7 +89,7 @@ function QuestRoad({ quest }: { quest: QuestState }) {
   )
 }
 
-/** A link may name a creation: it opens over the quest, and leaves the address. */
+/** A creation in the URL opens over the quest, and is then removed from the URL. */
 function useCreationFromUrl(questId: string) {
   const { pathname, search } = useLocation()
   const navigate = useNavigate()
@@ -104,7 +104,7 @@ function useCreationFromUrl(questId: string) {
   })
   useEffect(() => {
     if (!wanted) return
-    // What closes with the page before has gone by then.
+    // By then the modals of the previous page have closed.
     const timer = setTimeout(open, 300)
     return () => clearTimeout(timer)
   }, [wanted])

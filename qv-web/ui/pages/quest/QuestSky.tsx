@@ -1,7 +1,7 @@
 import { QUEST_COMPLETE_ANIMATION, QUEST_PARTICLES_ANIMATION } from '../../components/quest/drawings'
 import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
 
-/** What moves around a quest's picture: dust in the light on the way, and a feast at its end. */
+/** The animation around a quest's picture: dust in the light, and a celebration at the end. */
 export const QuestSky = ({ isComplete }: { isComplete: boolean }) => (
   <>
     <div className="header-background-image particle-container-bg">

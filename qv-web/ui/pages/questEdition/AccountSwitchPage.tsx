@@ -23,7 +23,7 @@ import './AccountSwitchPage.css'
 import { HeroOptions } from './HeroOptions'
 import { NewHeroForm } from './NewHeroForm'
 
-/** The heroes of a family. */
+/** A family's heroes. */
 export default function AccountSwitchPage() {
   return (
     <GuardianOnly canSiblingsSwitch>
@@ -142,7 +142,10 @@ function SwitcherFooter({ hasHeroes }: { hasHeroes: boolean }) {
   )
 }
 
-/** A guest and a child go through a door first. Whoever comes out is somebody else, for whom the page begins anew and opens the panel. */
+/**
+ * Opens a panel for guardians. Children first need their guardian's password, which logs in the guardian; the page then reloads and opens
+ * the panel. Guests are led to the sign-up instead.
+ */
 function useGuardianPanel() {
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal({ mobile: ModalType.FullScreen })

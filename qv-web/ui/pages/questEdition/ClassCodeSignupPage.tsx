@@ -15,7 +15,7 @@ import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { useDelayedLoading } from '../../dsc/feedback/useDelayedLoading'
 import { hasNoTerms, TermsLine } from './TermsLine'
 
-/** A child comes with a code from a guardian or a teacher, and has an account with a name and an age. */
+/** Lets a child sign up with a code from a guardian or teacher. The account has only a name and an age. */
 export default function ClassCodeSignupPage() {
   const { code = '' } = useParams()
   const { data, error, refetch } = useGuardianOfVerificationCodeQuery({ variables: { code } })

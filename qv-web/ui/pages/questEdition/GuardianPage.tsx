@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router'
 import AccountSettingsFrame from '../../components/questEdition/account/AccountSettingsFrame'
 import { GuardianOnly } from '../../components/questEdition/account/GuardianOnly'
 
-/** What a guardian decides, with an address of its own. */
+/** A page with a guardian's settings. */
 export function GuardianPage({ title, children }: { title: string; children: ReactNode }) {
   const navigate = useNavigate()
   return (

@@ -6,7 +6,7 @@ import { HeroCreatorForm, type HeroRecord } from '../../components/questEdition/
 import { NEW_HERO_LOOK } from '../../components/questEdition/heroes/heroes'
 import { useModal } from '../../dsc/overlay/useModal'
 
-/** A guardian makes a hero for a child, and stays who he is. */
+/** A guardian creates a hero for a child, and stays logged in as themselves. */
 export function NewHeroForm() {
   const { closeModal } = useModal()
   const [hero, setHero] = useState<HeroRecord>({ avatar: NEW_HERO_LOOK, name: '', age: '' })

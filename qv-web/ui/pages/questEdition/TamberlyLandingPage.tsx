@@ -16,9 +16,9 @@ import { ModalType } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import './TamberlyLandingPage.css'
 
-/** The edition's front door: play at once, log in, or sign up. */
+/** The landing page of the quest edition: play at once, log in, or sign up. */
 export default function TamberlyLandingPage() {
-  // Whoever begins to play here is led on by that.
+  // Read once: starting to play here logs the user in, and then navigates by itself.
   const [wasLoggedIn] = useState(() => getSessionToken() !== null)
   const navigate = useNavigate()
   const { newModal, closeAllModals } = useModal({ mobile: ModalType.FullScreen })

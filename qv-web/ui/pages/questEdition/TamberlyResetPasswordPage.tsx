@@ -8,7 +8,7 @@ import { SkyPage } from '../../components/questEdition/SkyPage'
 import { Button, ButtonLink } from '../../dsc/button/Button'
 import { CheckmarkIcon } from '../../dsc/icons'
 
-/** Where the mailed link leads. */
+/** The page behind the link in the password reset email. */
 export default function TamberlyResetPasswordPage() {
   const { token = '' } = useParams()
   const [passwords, setPasswords] = useState({ password: '', passwordConfirm: '' })

@@ -23,7 +23,7 @@ interface StepProps {
   change(part: Partial<Signup>): void
 }
 
-/** A guardian makes an account, in two steps. A guest's hero becomes the first child of it. */
+/** Creates a guardian's account in two steps. A guest's hero becomes its first child. */
 export default function TamberlySignupPage() {
   const { search } = useLocation()
   const [isEphemeral] = useState(() => getQueryParam('isEphemeral', search) === 'true')

@@ -11,7 +11,7 @@ interface TermsLineProps {
   error?: string
 }
 
-/** A site without terms asks for none. */
+/** A site without terms doesn't ask for consent. */
 export const hasNoTerms = () => !getBrandedConfig().termsOfService
 
 export function TermsLine({ isAccepted, onChange, error }: TermsLineProps) {

@@ -2,7 +2,7 @@ import { SkyPage } from '../../components/questEdition/SkyPage'
 import { ButtonLink } from '../../dsc/button/Button'
 import { CheckmarkIcon } from '../../dsc/icons'
 
-/** A guest has become somebody's hero. */
+/** Confirms that a guest now belongs to a guardian. */
 export default function VerifiedChildPage() {
   return (
     <SkyPage>

@@ -9,7 +9,7 @@ import { SkyPage } from '../../components/questEdition/SkyPage'
 import { Button, ButtonLink } from '../../dsc/button/Button'
 import { CheckmarkIcon, CloseIcon } from '../../dsc/icons'
 
-/** Where the link in the mail leads. */
+/** The page behind the link in the verification email. */
 export default function VerifyGuardianPage() {
   const { token = '' } = useParams()
   const authLink = useAuthLink()
@@ -23,7 +23,7 @@ export default function VerifyGuardianPage() {
     { showsError: true },
   )
   const verifyOnce = useEffectEvent(verify)
-  // Before the guardian is known nobody could be told that the address counts.
+  // Wait for the current user, or the result couldn't be shown.
   const isKnown = Boolean(currentUser)
   useEffect(() => {
     if (isKnown) verifyOnce(token)

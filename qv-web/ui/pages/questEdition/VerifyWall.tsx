@@ -3,7 +3,7 @@ import { DoorPicture } from '../../components/questEdition/editionIcons'
 import { SkyPage } from '../../components/questEdition/SkyPage'
 import { ButtonLink } from '../../dsc/button/Button'
 
-/** Where a new guardian waits for the mail. */
+/** Shown to new guardians until they have verified their email address. */
 export default function VerifyWall() {
   return (
     <SkyPage>

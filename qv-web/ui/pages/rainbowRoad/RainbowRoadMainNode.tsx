@@ -8,11 +8,11 @@ interface RainbowRoadMainNodeProps extends Pick<RainbowRoadState, 'addNode' | 'a
   title?: string | null
   settings?: NodeLook | null
   className?: string | false
-  /** As a preview. */
+  /** Disables the button for a preview. */
   doNothing?: boolean
 }
 
-/** Where a road grows. */
+/** The button that adds a stop to a learning path. */
 export function RainbowRoadMainNode({ title, addNode, aliases, settings, className, doNothing = false }: RainbowRoadMainNodeProps) {
   const openSearch = useRoadSearch({ addNode, aliases })
   const picture = getRoadPicture(settings?.icon, title)

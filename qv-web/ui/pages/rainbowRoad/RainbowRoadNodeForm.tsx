@@ -26,12 +26,12 @@ function useChosenPicture(stored: string | null | undefined) {
   return { isOn, setIsOn, state, setState, value: isOn ? state.image : null, isUploading: isOn && Boolean(state.loading) }
 }
 
-/** How one stop of a road looks. */
+/** Edits the look of a stop. */
 export function RainbowRoadNodeForm(props: NodeFormProps) {
   return <NodeForm {...props} />
 }
 
-/** The same for a road that is walked as a quest: a stop lies before or after what is made there. */
+/** The same for a quest, where each stop comes before or after the creations. */
 export function QuestNodeForm(props: NodeFormProps) {
   return <NodeForm {...props} asksForPhase />
 }

@@ -12,7 +12,7 @@ interface RainbowRoadNodeViewProps {
   settings?: NodeLook | null
 }
 
-/** A stop of a road that anybody may visit. */
+/** A stop of a learning path without progress. */
 export function RainbowRoadNodeView({ node, settings }: RainbowRoadNodeViewProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()

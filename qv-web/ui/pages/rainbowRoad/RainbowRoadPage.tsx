@@ -20,13 +20,13 @@ import { useRainbowRoad } from './useRainbowRoad'
 
 const DRAWER = { desktop: ModalType.Left, mobile: ModalType.Left }
 
-/** A learning path: what it is about, and its stops one below the other. */
+/** A learning path: its description, and its stops from top to bottom. */
 export default function RainbowRoadPage() {
   const { url = '' } = useParams()
   const location = useLocation()
   const { newModal, closeAllModals } = useModal()
   const road = useRainbowRoad(url)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what a stop has opened belongs to the address where that was
+  // biome-ignore lint/correctness/useExhaustiveDependencies: modals that a stop has opened belong to the previous URL
   useEffect(() => closeAllModals, [location])
 
   const openSettings = () => newModal(<RainbowRoadSettingsModal url={url} />, { className: 'full-height no-bottom-padding' })

@@ -22,7 +22,7 @@ import './RainbowRoadSidebar.css'
 import { type RainbowRoadState, useRainbowRoad } from './useRainbowRoad'
 import { useRoadSearch } from './useRoadSearch'
 
-/** Every stop of a road in a list, where its editors change them. */
+/** A list of all stops of a learning path, in which editors can change them. */
 export function RainbowRoadSidebar({ url }: { url: string }) {
   const road = useRainbowRoad(url)
   return road ? <SidebarOf road={road} /> : <RainbowRoadLoading />
@@ -41,7 +41,7 @@ function SidebarOf({ road }: { road: RainbowRoadState }) {
 
   const nodes = data.nodes ?? []
   const names = getStopNames(nodes)
-  /** The stops lie where they were let go while that is saved. */
+  /** The new order is shown while it is being saved. */
   const [order, showOrder] = useOptimistic<readonly string[]>(names)
   const [save] = useAction(orderNodes)
   const lastSave = useRef<Promise<unknown>>(Promise.resolve())
@@ -49,7 +49,7 @@ function SidebarOf({ road }: { road: RainbowRoadState }) {
     startTransition(async () => {
       const next = moveItem(order, moved, place)
       showOrder(next)
-      // The next one begins with what this one leaves.
+      // Save one change after the other, as each builds on the previous order.
       lastSave.current = lastSave.current.then(() => save(order, next))
       await lastSave.current
     })
@@ -87,7 +87,7 @@ function SidebarOf({ road }: { road: RainbowRoadState }) {
                 key={name}
                 {...{ name, info }}
                 loggedInUserCanEdit={canEdit}
-                // Between those that the filter hides there is no place to see.
+                // In a filtered list the user couldn't see where the stop goes.
                 canMove={canEdit && !filter && nodes.length > 1}
                 insertBefore={(moved) => move(moved, name)}
                 editNode={() => edit(index)}
@@ -102,12 +102,12 @@ function SidebarOf({ road }: { road: RainbowRoadState }) {
 }
 
 interface RainbowRoadSidebarItemProps {
-  /** By which the stop is moved. */
+  /** Identifies the stop when it is moved. */
   name: string
   info: NodeDisplayInfo
   loggedInUserCanEdit: boolean
   canMove: boolean
-  /** Another stop was let go on this one. */
+  /** Called when another stop is dropped on this one. */
   insertBefore(moved: string): void
   editNode(): void
   removeNode(): void

@@ -19,18 +19,18 @@ import { getNodeForm } from './RainbowRoadNodeForm'
 
 export interface RainbowRoadState {
   data: Road
-  /** What the road leads to already. */
+  /** What the learning path already links to. */
   aliases: NodeAlias[]
   cssVars: ReturnType<typeof getRoadStyle>
   addNode(found: FoundRecord): void
-  /** The place of a node is its place in the loaded list. */
+  /** `index` is the node's position in the loaded list. */
   updateNode(index: number, input: RainbowRoadNodeInput): void
   removeNode(index: number): void
-  /** Both orders by the names of the stops. */
+  /** Both orders are lists of the stops' names. */
   orderNodes(before: readonly string[], after: readonly string[]): Promise<unknown>
 }
 
-/** A road by its address, and how its nodes are changed; false until it is there. */
+/** A learning path by its URL, with functions to change its nodes. False until it has loaded. */
 export function useRainbowRoad(url: string): RainbowRoadState | false {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.rainbowRoad' })
   const { newModal } = useModal()
@@ -57,7 +57,7 @@ export function useRainbowRoad(url: string): RainbowRoadState | false {
         <NodeForm
           title={t('settings', 'Settings')}
           buttonText={t('add_to_road', 'Add to Rainbow Road')}
-          // It follows the last one, also after the creations.
+          // New nodes follow the last one, so they are in the same phase, before or after the creations.
           node={{ alias, preOrPost: known[0]?.preOrPost }}
           onSubmit={(node) => update(t('adding', 'Adding Node to Rainbow Road'), withNodes([{ ...node, alias }, ...before]))}
         />,

@@ -3,7 +3,7 @@ import type { FoundRecord } from '../../components/quest/road/roadNodes'
 import { useModal } from '../../dsc/overlay/useModal'
 import type { RainbowRoadState } from './useRainbowRoad'
 
-/** Opens the search for what a road may lead to next. */
+/** Opens a search for the next stop of a learning path. */
 export function useRoadSearch({ addNode, aliases }: Pick<RainbowRoadState, 'addNode' | 'aliases'>) {
   const { newModal } = useModal()
   return () => {

@@ -6,7 +6,6 @@ import { AccountNav, BLOCKED_PEOPLE, NOTIFICATION_SETTINGS } from './AccountNav'
 import { BlockedPeople } from './BlockedPeople'
 import { NotificationSettingsPanel } from './NotificationSettingsPanel'
 
-/** The settings of one's account. */
 export default function Account({ loggedInUser }: PageProps) {
   const { pathname } = useLocation()
   if (!loggedInUser) return null

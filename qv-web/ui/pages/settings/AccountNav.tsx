@@ -2,7 +2,7 @@ import { NavLink } from 'react-router'
 
 interface Section {
   title: string
-  /** Absent while there is nothing to set. */
+  /** Undefined while there is nothing to set. */
   path?: string
 }
 

@@ -4,7 +4,7 @@ import { PagedList } from '../../components/generic/PagedList'
 import { UnblockButton } from '../../components/social/UnblockButton'
 import { Row } from '../../dsc/list/Row'
 
-/** Whom somebody has blocked, with the way back. */
+/** The people whom the user has blocked, with buttons to unblock them. */
 export function BlockedPeople() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.settings.blocked' })
   const { data, loading, error, refetch } = useBlockedUsersQuery()

@@ -18,7 +18,7 @@ interface NotificationGroupRowProps {
   onExpand(isExpanded: boolean): void
 }
 
-/** The channels of what is about one kind of thing, and the single records that are heard. */
+/** The notification channels for one type of target, and the records with their own settings. */
 export function NotificationGroupRow({ id, label, categories, settings, isExpanded, onExpand }: NotificationGroupRowProps) {
   const { save, isSaving } = useNotificationSettings()
   const { push, pubsub, streams } = summarizeNotificationChannels(settings, categories)

@@ -9,7 +9,7 @@ import { NotificationGroupRow } from './NotificationGroupRow'
 import './NotificationSettingsPanel.css'
 import { NOTIFICATION_GROUPS } from './notificationSettings'
 
-/** What somebody wants to hear of, and how. */
+/** What the user is notified about, and how. */
 export function NotificationSettingsPanel({ user }: { user: CurrentUser }) {
   const client = useApolloClient()
   const [openGroup, setOpenGroup] = useState<string>()

@@ -10,11 +10,11 @@ import { useNotificationSettings } from './useNotificationSettings'
 
 interface NotificationStreamListProps {
   streams: NotificationStream[]
-  /** Nothing is heard at the moment. */
+  /** These notifications are switched off altogether. */
   isDisabled: boolean
 }
 
-/** The records with a level of their own. */
+/** Records with their own notification level. */
 export function NotificationStreamList({ streams, isDisabled }: NotificationStreamListProps) {
   const input = streams.flatMap(({ _id, collection }) => (collection ? [{ _id, collection }] : []))
   const { data } = useGetContentForStreamsQuery({ variables: { input } })

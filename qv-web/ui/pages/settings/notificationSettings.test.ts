@@ -13,15 +13,15 @@ const summarize = (...settings: object[]) =>
 const ben = { _id: 'ben', level: 'OFF', collection: 'USER' } as const
 
 test.each([
-  ['nothing stored', [], { push: false, pubsub: false, streams: [] }],
-  ['another category', [setting('newMessage', { type: 'PUSH', level: 'ON' })], { push: false, pubsub: false, streams: [] }],
+  ['missing settings', [], { push: false, pubsub: false, streams: [] }],
+  ['settings of another category', [setting('newMessage', { type: 'PUSH', level: 'ON' })], { push: false, pubsub: false, streams: [] }],
   [
-    'one category on',
+    'settings with one category turned on',
     [setting('requestConnection', { type: 'PUSH', level: 'OFF' }), setting('disconnect', { type: 'PUSH', level: 'ON' })],
     { push: true, pubsub: false, streams: [] },
   ],
   [
-    'a record in both channels of two categories',
+    'settings for a single record in two categories',
     [
       setting('requestConnection', { type: 'PUSH', streams: [ben] }, { type: 'PUBSUB', level: 'ON', streams: [ben] }),
       setting('disconnect', { type: 'PUSH', streams: [ben] }),
@@ -35,15 +35,15 @@ test.each([
       ],
     },
   ],
-])('sums up %s', (_, settings, summary) => {
+])('summarizes %s', (_, settings, summary) => {
   expect(summarize(...settings)).toEqual(summary)
 })
 
-test('a snooze ends a day later to the second', () => {
+test('a snooze ends exactly one day later', () => {
   expect(snoozeExpiry(1, 1_700_000_000_999)).toBe('1700086400')
 })
 
-test('all channels are switched for every category', () => {
+test('switching all channels includes every category', () => {
   expect(settingsFor.allChannels(CATEGORIES, false).map(({ channel, category, level }) => `${channel} ${category} ${level}`)).toEqual([
     'PUBSUB requestConnection OFF',
     'PUBSUB disconnect OFF',
@@ -54,8 +54,8 @@ test('all channels are switched for every category', () => {
 
 test.each([
   ['one of its channels', 'ON', [undefined, undefined]],
-  ['none', 'OFF', ['ON', 'ON']],
-] as const)('who hears of a kind on %s hears of an unsnoozed record in the same way', (_, level, levels) => {
+  ['no channel', 'OFF', ['ON', 'ON']],
+] as const)('an unsnoozed record sends notifications again if its category is on for %s', (_, level, levels) => {
   const settings = [setting('newMessage', { type: 'PUSH', level: 'OFF' }, { type: 'PUBSUB', level })]
   const thread = { _id: 't', level: 'OFF', collection: 'MESSAGE_THREAD', category: 'newMessage' } as const
   const sent = settingsFor.unsnooze(thread, settings as UserNotificationSettingsFragment['notificationSettings'])

@@ -12,19 +12,19 @@ import { silence, snoozeExpiry, unsilence } from '../../components/notification/
 type Settings = UserNotificationSettingsFragment['notificationSettings']
 type StoredStream = NonNullable<NonNullable<NonNullable<NonNullable<Settings>[number]['channels']>[number]['streams']>[number]>
 
-/** A record that notifications come from, with the category in which it is heard. */
+/** A record that causes notifications, with their category. */
 export type NotificationStream = Pick<StoredStream, '_id' | 'level' | 'collection'> & { category: NotificationType }
 
 const LABELS: Partial<Record<string, string>> = { USER: 'People', GROUP: 'Groups', CONTENT_CARD: 'Posts', MESSAGE_THREAD: 'Conversations' }
 
-/** The categories, by what they are about. */
+/** The notification categories, grouped by their target. */
 export const NOTIFICATION_GROUPS = Object.entries(NOTIFICATION_ACTIONS_BY_TARGET).map(([target, actions], index) => ({
   id: `key-${index}`,
   label: LABELS[target] ?? titleCase(target),
   categories: actions.map((action) => NOTIFICATION_ACTIONS[action]) as NotificationType[],
 }))
 
-/** Whether anything of these categories is heard on each channel, and from which records. */
+/** Whether any of these categories is on for each channel, and which records have their own settings. */
 export function summarizeNotificationChannels(settings: Settings, categories: readonly NotificationType[]) {
   const ours = (settings ?? []).filter(({ type }) => type && categories.includes(type))
   const isOn = (channel: NotificationChannelType) =>
@@ -41,7 +41,7 @@ export function summarizeNotificationChannels(settings: Settings, categories: re
 
 const BOTH = [NotificationChannelType.Pubsub, NotificationChannelType.Push]
 
-/** What is sent for each change. */
+/** The mutation's input for each change. */
 export const settingsFor = {
   channel: (channel: NotificationChannelType, categories: readonly NotificationType[], isOn: boolean): NotificationSettingInput[] =>
     categories.map((category) => ({ level: isOn ? NotificationLevel.On : NotificationLevel.Off, channel, category, set: true })),

@@ -2,7 +2,7 @@ import type { NotificationSettingInput } from 'qv-core/graphql/generated/schemaT
 import { useBulkSetUserNotificationSettingsMutation } from 'qv-core/graphql/notification/generated/mutations'
 import { useAction } from '../../components/generic/useAction'
 
-/** Stores changed settings. The answer updates the current user, and with him everything that shows them. */
+/** Saves notification settings. The result updates the current user in the cache, and so every screen that shows them. */
 export function useNotificationSettings() {
   const [setSettings] = useBulkSetUserNotificationSettingsMutation()
   const [save, { isRunning }] = useAction((settings: NotificationSettingInput[]) => setSettings({ variables: { settings: { settings } } }))

@@ -6,14 +6,14 @@ import { useShelfBooks } from '../../components/shelf/useShelfBooks'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 
-/** A book of a shelf, at the chapter that the address names or at its first one. */
+/** A book of a shelf, opened at the chapter in the URL or at the first one. */
 export default function BookPage() {
   const { shelfName = '', bookName = '' } = useParams()
   const { shelf, books, error, loading, refetch } = useShelfBooks(shelfName)
   const book = books?.find(({ url }) => url === bookName)
 
   if (error && !book) return <LoadFailure error={error} retry={refetch} />
-  // A book that is new isn't in the list that the cache holds.
+  // A new book isn't in the cached list yet.
   if (loading && !book) return <LoadingIndicator />
   if (!shelf || !book) return <ClosedBook shelf={shelf} />
 
@@ -25,7 +25,7 @@ export default function BookPage() {
   )
 }
 
-/** The group's page says how one gets in. */
+/** The group's page explains how to join. */
 function ClosedBook({ shelf }: { shelf?: Shelf | null }) {
   const group = shelf?.reference?.groupSource
   if (group) return <Navigate replace to={`/g/${group._id}?showNonMemberModal=true`} />

@@ -17,7 +17,7 @@ interface ShelfBookGridProps {
   refetch(): unknown
 }
 
-/** The books of a shelf. Editors put them in order and add new ones. */
+/** The books of a shelf. Editors can reorder them and add new ones. */
 export function ShelfBookGrid({ shelf, books, error, refetch }: ShelfBookGridProps) {
   const { currentUser } = useCurrentUser()
   const isEditor = shelf.loggedInUserCanEdit

@@ -13,7 +13,7 @@ import './ShelfHeader.css'
 
 interface ShelfHeaderProps {
   shelf: Shelf
-  /** The viewer sees nothing but this. */
+  /** The viewer has no access to the shelf's contents. */
   blockContent: boolean
 }
 

@@ -8,7 +8,7 @@ import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { ShelfBookGrid } from './ShelfBookGrid'
 import { ShelfHeader } from './ShelfHeader'
 
-/** A shelf with its books, as far as the viewer may see it. */
+/** A shelf and its books, as far as the viewer has access. */
 export default function ShelfPage() {
   const { shelfName = '' } = useParams()
   const { data, error, refetch } = useGetShelfByUrlQuery({

@@ -11,7 +11,7 @@ import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { SignupPageBody } from './SignupPageBody'
 
-/** Finds out what somebody signs up to, and whether an account has been prepared for him. */
+/** Finds out what the user is signing up for, and whether an account has been prepared for them. */
 export default function SignupPage() {
   const { search } = useLocation()
   const parameters = useParams()

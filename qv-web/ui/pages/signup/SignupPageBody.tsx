@@ -25,11 +25,11 @@ export function SignupPageBody({ defaultUserObject, ...found }: SignupPageBodyPr
   const { membershipGroup: group, claimToken, ticketId, ticketTransferToken } = found
   const { search } = useLocation()
   const { shortCode: routeCode } = useParams()
-  // The login at the end of the sign-up changes nothing here any more.
+  // Read once, because the login at the end of the sign-up must not change this page.
   const [isLoggedIn] = useState(getSessionToken() !== null)
   const affiliateCode = getQueryParam('affiliate', search)
   const email = getQueryParam('email', search)
-  // Nobody fills in five pages for an account that the last one refuses.
+  // Check the link first, so that nobody fills in five pages in vain.
   const [isSpentLink] = useState(Boolean(claimToken && email && !defaultUserObject))
   const target = { ...found, affiliateCode, invitedEmail: claimToken ? undefined : email }
   const returnTo = getQueryParam('returnTo', search)
@@ -41,12 +41,12 @@ export function SignupPageBody({ defaultUserObject, ...found }: SignupPageBodyPr
   if (isLoggedIn && claimToken && defaultUserObject) return <OtherUsersClaimLink name={defaultUserObject.profile?.full_name} />
   if (isLoggedIn && !customFieldsSignupOnly) {
     const affiliate = affiliateCode ? `?affiliate=${encodeURIComponent(affiliateCode)}` : ''
-    // Without a code the way in is on the group's own page.
+    // Without a code the user can join on the group's own page.
     const ownPage = ticketId ? `/claim-ticket/${ticketId}/${ticketTransferToken}` : group && `/g/${group._id}`
     const other = ownPage ?? safeReturnTo(returnTo, getRootRedirects().root_redirect_loggedin)
     return <Navigate replace to={code ? `/add-group/${code}${affiliate}` : other} />
   }
-  // A letter that leads somewhere does so each time: once the account is open, through the login.
+  // A link in an email must keep working: once the account is claimed, it leads through the login.
   if (isSpentLink && returnTo) return <Navigate replace to={withQuery('/login?mode=email', { returnTo })} />
   if (isSpentLink) return <UsedClaimLink />
   return (
@@ -64,7 +64,7 @@ export function SignupPageBody({ defaultUserObject, ...found }: SignupPageBodyPr
   )
 }
 
-/** Nobody takes over an account while he is logged in to another one. */
+/** Shown if the link is for another account than the one that is logged in. */
 function OtherUsersClaimLink({ name }: { name?: string | null }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.foreign_link' })
   const logOut = useLogout()
@@ -80,7 +80,7 @@ function OtherUsersClaimLink({ name }: { name?: string | null }) {
   )
 }
 
-/** The link that is sent from there fits the account, claimed or not. */
+/** The new link works whether or not the account has been claimed. */
 function UsedClaimLink() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.spent_link' })
   return (

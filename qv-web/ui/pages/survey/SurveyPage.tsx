@@ -9,7 +9,7 @@ import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { SurveyCard } from './SurveyCard'
 
-/** The questions of a survey, for themselves or on a quest. */
+/** The questions of a survey, by itself or in a quest. */
 export default function SurveyPage() {
   const { url = '' } = useParams()
   const questId = getSingleParam('quest', useLocation().search)
@@ -28,7 +28,7 @@ export default function SurveyPage() {
   if (notice) return notice
   const failed = [survey, quest].find(({ data, error }) => error && !data)
   if (failed) return <LoadFailure error={failed.error} retry={failed.refetch} />
-  // Without the quest's answers the questions would begin from nothing, and overwrite them.
+  // Without the answers saved in the quest the form would be empty, and overwrite them.
   if (!card || (questId && !quest.data)) return <TamberlyLoader />
   return <SurveyCard key={card._id} card={card} quest={quest.data?.getQuestById} />
 }

@@ -2,7 +2,7 @@ import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { Navigate, useLocation } from 'react-router'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
 
-/** Leads to the deployment's main quest; what the address asks for goes along. */
+/** Redirects to the deployment's main quest, and keeps the URL's parameters. */
 export default function MyQuestsPage() {
   const { search, hash } = useLocation()
   const { main_quest_url } = APP_CONFIG.public

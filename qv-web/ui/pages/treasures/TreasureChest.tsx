@@ -24,7 +24,7 @@ const DETAIL = {
   customCloseButton: true,
 }
 
-/** What somebody has gathered on the deployment's main quest. */
+/** What the user has collected in the deployment's main quest. */
 export function TreasureChest() {
   const { data, loading, error, refetch } = useQuestForLoggedInUserByRainbowRoadUrlQuery({
     variables: { url },
@@ -34,13 +34,13 @@ export function TreasureChest() {
   const quest = data?.getQuestForLoggedInUserByRainbowRoadUrl
   const creations = quest?.creationsState ?? []
   const names = creations.length > 0 ? ['resources', 'creations'] : ['resources']
-  // Nobody has nothing only because the answer is on its way.
+  // Don't show zeros while the data is loading.
   const resources = loading && !data ? {} : sumAccruedResources(quest?.accruedResources)
   return <Chest key={names.join()} names={names} creations={creations} resources={resources} />
 }
 
 interface ChestProps {
-  /** The sections that there are. */
+  /** The names of the sections to show. */
   names: string[]
   creations: CreationState[]
   resources: Record<string, number>

@@ -12,13 +12,13 @@ import { ToastContext } from '../../dsc/toast/ToastProvider'
 
 const log = logger('VerifyEmailPage')
 
-/** Where the link in the mail leads: it counts for whoever is logged in to the account. */
+/** The page behind the link in the verification email. The user must be logged in to the account that the address belongs to. */
 export default function VerifyEmailPage() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
   const { token = '' } = useParams()
   const navigate = useNavigate()
   const { showToast } = use(ToastContext)
-  // The address may open the group that had invited it.
+  // Confirming the address may open the group that has invited it.
   const [verifyEmail, { loading }] = useVerifyEmailMutation({ refetchQueries: [CurrentUserSimple] })
 
   async function verify() {

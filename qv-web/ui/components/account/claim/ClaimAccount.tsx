@@ -10,7 +10,7 @@ import { useAction } from '../../generic/useAction'
 import { AccountNotice } from '../AccountNotice'
 import './ClaimAccount.css'
 
-/** Makes an account that lasts of one that is only a name. */
+/** Turns a temporary account, which has only a name, into a permanent one with email and password. */
 export function ClaimAccount() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.account.claimAccount' })
   const { refetchCurrentUser } = useCurrentUser()

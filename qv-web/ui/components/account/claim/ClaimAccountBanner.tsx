@@ -5,7 +5,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import './ClaimAccountBanner.css'
 import { ClaimAccount } from './ClaimAccount'
 
-/** For somebody who came by a link and has no more than a name yet. */
+/** Shown to people who came by a link and have only a temporary account. */
 export default function ClaimAccountBanner() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.account.claimAccount' })
   const { newModal } = useModal()

@@ -10,11 +10,11 @@ import './ChoiceList.css'
 interface ChoiceListProps {
   question: Question
   value: AnswerValue | undefined
-  /** Called with each change; the list stays open. */
+  /** Called on each change; the list stays open. */
   onChange(value: AnswerValue): void
 }
 
-/** The options of a question, for the inside of a modal. */
+/** The options of a question, shown in a modal. */
 export function ChoiceList({ question, value, onChange }: ChoiceListProps) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
@@ -38,7 +38,7 @@ export function ChoiceList({ question, value, onChange }: ChoiceListProps) {
       <ul>
         {options.map(
           (option, index) =>
-            // Who asks may have added one and not written it.
+            // The author of the question may have added an option and left it empty.
             option.trim() && (
               <li key={option}>
                 <button

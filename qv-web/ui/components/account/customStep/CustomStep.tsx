@@ -8,16 +8,16 @@ interface CustomStepProps {
   state: Answers
   signupChunk: readonly (Question | null)[]
   handleCustomChange(key: string, value: AnswerValue, type: Question['type']): void
-  /** Its roles are the choices of a question for a role. */
+  /** Its custom roles are the options of a "choose role" question. */
   library?: { library_settings?: { customRoles?: CustomRole[] | null } | null } | null
-  /** Asks for the location and the organization too. */
+  /** Also asks for the location and the organization. */
   showPersonalInformation?: boolean
-  /** Where the profile is kept until there is an account. */
+  /** Holds the profile until the account exists. */
   signupState?: NewProfile
   setSignupState?(changes: Partial<NewProfile>): void
 }
 
-/** A page of questions. The caller keeps the answers. */
+/** A page of sign-up questions. The caller holds the answers. */
 export function CustomStep(props: CustomStepProps) {
   const { state, signupChunk, handleCustomChange, library, showPersonalInformation, signupState, setSignupState } = props
   const questions = compact(signupChunk)

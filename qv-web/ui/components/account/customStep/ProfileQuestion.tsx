@@ -14,14 +14,14 @@ import { type Organization, OrganizationPicker } from '../../organization/Organi
 import { answerTexts, INSERT_ID_PLACEHOLDER } from './answers'
 import type { QuestionProps } from './questions'
 
-/** What somebody tells of himself before he has an account. */
+/** Profile data that is entered before the account exists. */
 export interface NewProfile {
   location: LocationValue | null
   country: string
   organization: Organization | null
 }
 
-/** Keeps a part of the profile: in the account, or for the one that is being made. */
+/** Saves part of the profile: to the account if there is one, otherwise to the sign-up's state. */
 function useProfile({ signupState, setSignupState }: ProfileQuestionProps) {
   const { currentUser } = useCurrentUser()
   const [updateUser] = useUpdateUserMutation()
@@ -39,7 +39,7 @@ interface ProfileQuestionProps extends Omit<QuestionProps, 'roles'> {
   setSignupState?(changes: Partial<NewProfile>): void
 }
 
-/** Asks whether the group may see a part of the profile, and for that part when it is still missing. */
+/** Asks whether the group may see a part of the profile, and asks for that part if it is missing. */
 export function ProfileQuestion(props: ProfileQuestionProps) {
   const { question, value, onChange } = props
   const { newModal } = useModal({ mobile: ModalType.Center })

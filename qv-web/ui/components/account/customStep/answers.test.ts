@@ -4,9 +4,9 @@ import { fieldKey, setCustomAnswer, toggleChoice } from './answers'
 it.each([
   [{ id: 'cf_1', prompt: 'Favourite colour', index: 2 }, 'cf_1'],
   [{ prompt: 'Favourite colour', index: 2 }, 'favouriteColour2'],
-])('knows a question by its key: %j', (question, key) => expect(fieldKey(question)).toBe(key))
+])('fieldKey derives the key of a question: %j', (question, key) => expect(fieldKey(question)).toBe(key))
 
-it('chooses several options and the own words of the person', () => {
+it('a multiple choice holds several options and one custom answer', () => {
   const options = ['A', 'B']
   const steps = [
     (chosen: string[]) => toggleChoice(chosen, 'A'),

@@ -1,7 +1,7 @@
 import type { CustomSignupField } from 'qv-core/graphql/generated/schemaTypes'
 import { camelCase } from 'qv-core/utilities/text'
 
-/** A question of a group, a library or the platform, with its options in the reader's language beside them. */
+/** A question of a group, a library or the platform. "translatedOptions" are in the order of "options". */
 export type Question = Pick<
   CustomSignupField,
   'id' | 'index' | 'type' | 'prompt' | 'options' | 'selectMultiple' | 'allowOther' | 'required' | 'link'
@@ -9,10 +9,10 @@ export type Question = Pick<
 
 export type AnswerValue = string | string[]
 
-/** Answers by the keys of their questions. */
+/** Answers by question key. */
 export type Answers = Record<string, { value?: AnswerValue } | undefined>
 
-/** Written where an answer holds the id of somebody who has no account yet. */
+/** Stands for the id of a user whose account doesn't exist yet. */
 export const INSERT_ID_PLACEHOLDER = '>>->INSERT ID HERE<-<<'
 
 export const fieldKey = ({ id, prompt, index }: Question): string => id || `${camelCase(prompt ?? '')}${index ?? ''}`
@@ -22,10 +22,10 @@ export const answerTexts = (value: AnswerValue | undefined): string[] => [value 
 export const toggleChoice = (chosen: string[], value: string): string[] =>
   chosen.includes(value) ? chosen.filter((other) => other !== value) : [...chosen, value]
 
-/** The chosen value that is none of the options: the person's own words. */
+/** The chosen value that isn't one of the options, which is the person's own text. */
 export const customAnswer = (chosen: string[], options: readonly string[]) => chosen.find((value) => !options.includes(value))
 
-/** Puts the person's own words among the chosen values, in place of the earlier ones. */
+/** Replaces the custom answer among the chosen values. */
 export function setCustomAnswer(chosen: string[], options: readonly string[], text: string): string[] {
   const before = customAnswer(chosen, options)
   const next = before === undefined ? [...chosen, text] : chosen.map((value) => (value === before ? text : value))

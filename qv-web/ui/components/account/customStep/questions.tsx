@@ -79,7 +79,7 @@ const ConsentQuestion = ({ question, value, onChange }: QuestionProps) => (
   />
 )
 
-/** How each kind of question is asked. The others are not asked here. */
+/** The input for each type of question. Types that aren't listed aren't asked here. */
 export const QUESTIONS: Partial<Record<CustomFieldType, ComponentType<QuestionProps>>> = {
   shortanswer: TextQuestion,
   paragraph: TextQuestion,
@@ -88,9 +88,9 @@ export const QUESTIONS: Partial<Record<CustomFieldType, ComponentType<QuestionPr
   consent_box: ConsentQuestion,
 }
 
-/** Asked together with the person's profile. */
+/** These are asked together, as part of the person's profile. */
 export const PROFILE_TYPES: Question['type'][] = [CustomFieldType.ProfileLocation, CustomFieldType.ProfileOrganization]
 
-/** Whether there is a form for the question; one for a role needs roles to choose from. */
+/** Whether the question can be asked. A "choose role" question needs roles to choose from. */
 export const isAsked = ({ type }: Question, hasRoles: boolean) =>
   PROFILE_TYPES.includes(type) || (Boolean(type && QUESTIONS[type]) && (hasRoles || type !== CustomFieldType.ChooseRole))

@@ -13,11 +13,11 @@ interface JoinActionProps {
   isFoundByCode: boolean
   signupLink: string
   customFields?: UpdateCustomFieldsInput[]
-  /** Where somebody wanted to go, in place of the group. */
+  /** Where to go after joining, instead of the group's page. */
   destination?: string
 }
 
-/** The way into the group: at once, or through the sign-up where somebody has no account or has questions to answer. */
+/** The button that joins the group, or leads to the sign-up for visitors and for people who have questions to answer. */
 export function JoinAction({ group, isFoundByCode, signupLink, customFields, destination }: JoinActionProps) {
   const { t } = useTranslation()
   const { join, isJoining, error } = useJoinGroup(customFields)

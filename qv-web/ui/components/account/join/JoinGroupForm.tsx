@@ -19,21 +19,21 @@ import { JoinAction } from './JoinAction'
 import { signupLink } from './joinRules'
 
 interface JoinGroupFormProps {
-  /** Looked up at once. */
+  /** Looked up immediately. */
   shortCode?: string
-  /** The group when there is no code. */
+  /** Used when there is no code. */
   groupId?: string | null
   /** A temporary account that the person takes over. */
   defaultUserObject?: UserQuery['user']
-  /** Where a visitor goes on after the sign-up. */
+  /** Where a visitor continues after the sign-up. */
   returnUrl?: string | null
-  /** The answers to the group's questions. */
+  /** Answers to the group's questions. */
   customFields?: UpdateCustomFieldsInput[]
   disableSearch?: boolean
   groupFetchPolicy?: WatchQueryFetchPolicy
 }
 
-/** Finds a group by its code. A visitor signs up for it, everybody else joins. */
+/** Finds a group by its code. Visitors sign up for it, logged-in users join it. */
 export function JoinGroupForm(props: JoinGroupFormProps) {
   const { shortCode = '', groupId, defaultUserObject, returnUrl, customFields, disableSearch } = props
   const { t, i18n } = useTranslation()
@@ -50,7 +50,7 @@ export function JoinGroupForm(props: JoinGroupFormProps) {
   })
   function lookUp(code: string) {
     setLookedUpCode(code)
-    // Who comes back from the sign-up finds the group again.
+    // Keeps the code in the history entry, so that the group is still shown after coming back from the sign-up.
     navigate(pathname + search, { replace: true, state: { ...state, groupCode: code } })
   }
   const destination = safeReturnTo(returnUrl, undefined)
@@ -78,7 +78,7 @@ export function JoinGroupForm(props: JoinGroupFormProps) {
       {loading && <LoadingIndicator shape="rows" count={1} />}
       {group && !loading && (
         <>
-          {/* Who has answered its questions has been there. */}
+          {/* People who have already answered the questions need no link to them. */}
           <GroupSummaryCard group={group} link={customFields ? undefined : link} />
           <JoinAction
             group={group}

@@ -3,14 +3,17 @@ import type { MembershipGroup } from '../useGroupLookup'
 
 type JoinGroup = Pick<MembershipGroup, '_id' | 'subtype' | 'settings' | 'groupActionsAllowed' | 'parentSubscriptions'>
 
-/** Whether the group's administrators look at everybody first. Who is told the code has come with it, and it lets him in, but to no event. */
+/**
+ * Whether an admin has to approve new members. The server only reveals the code to people who know it; it admits them
+ * without approval, except to events.
+ */
 export const needsApproval = ({ settings, subtype }: Pick<JoinGroup, 'settings' | 'subtype'>) =>
   (!settings?.shortCode || subtype === 'event') &&
   (settings?.protectionLevel === 'secret' || (settings?.protectionLevel !== 'public' && Boolean(settings?.approvalRequired)))
 
 export const hasSignupQuestions = ({ settings }: Pick<JoinGroup, 'settings'>) => Boolean(settings?.customSignupFields?.length)
 
-/** The group on whose page somebody goes on: where access has to be bought first, or where there is no code to join by. */
+/** The group whose page the person must visit first: to buy access, or because there is no code to join with. */
 export function groupToVisit(group: JoinGroup): string | undefined {
   const [parent] = group.parentSubscriptions ?? []
   if (parent && group.groupActionsAllowed?.includes(GroupAction.PurchaseParentAccess)) return parent._id
@@ -25,7 +28,7 @@ interface SignupLink {
   language?: string
 }
 
-/** Where a visitor signs up for the group. */
+/** The URL at which a visitor signs up for the group. */
 export function signupLink({ group, userId = '', returnUrl, language }: SignupLink): string {
   const code = group.settings?.shortCode
   const parameters = Object.entries({ groupId: code ? undefined : group._id, returnTo: returnUrl, lng: language })

@@ -8,7 +8,7 @@ import { groupToVisit, needsApproval } from './joinRules'
 
 export const APPROVAL_NOTICE = 'Thank you for registering. We will contact you upon approval.'
 
-/** Brings the logged-in person into a group, or to where access is sold. */
+/** Adds the logged-in user to a group, or opens the group where access is sold. */
 export function useJoinGroup(customFields?: UpdateCustomFieldsInput[]) {
   const client = useApolloClient()
   const navigate = useNavigate()

@@ -14,14 +14,14 @@ import { useLogIn } from './useLogIn'
 
 const EmailLoginForm = lazyScreen(async () => ({ default: (await import('./EmailLoginForm')).EmailLoginForm }))
 
-/** Logs in with a code that comes by SMS, or with a password. */
+/** Logs in with a code sent by SMS, or with a password. */
 export function LoginForm({ loginMode = canSendSms() ? 'phone' : 'email' }: { loginMode?: string }) {
   const { t } = useTranslation()
   const authLink = useAuthLink()
   const [mode, setMode] = useState(loginMode)
   const [submitFail, setSubmitFail] = useState(false)
   const { logIn, isLoading, errorMessage, setErrorMessage } = useLogIn()
-  // Where somebody comes from may have a word for him.
+  // The page that led here may have left a message to show.
   const { state, search } = useLocation()
   const notice: string | undefined =
     state?.notice ??

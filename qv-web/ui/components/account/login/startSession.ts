@@ -15,7 +15,7 @@ async function syncPush(client: ApolloClient) {
   }
 }
 
-/** Somebody who had closed his account opens it by coming back; tells whether he has. */
+/** Reactivates an account that its owner had deactivated. Returns whether it did. */
 async function reactivate(client: ApolloClient) {
   try {
     const { data } = await client.mutate({ mutation: ReactivateAccount, fetchPolicy: 'no-cache' })
@@ -29,17 +29,17 @@ async function reactivate(client: ApolloClient) {
   }
 }
 
-/** Goes on as the person to whom the token belongs: what is on screen is asked for again in his name. */
+/** Switches the client to the user of this token and refetches everything on screen. */
 export async function startSession(client: ApolloClient, token: string) {
-  // The page that asks may be gone before the answer.
+  // The page that started the login may be unmounted before the queries finish.
   const askAgain = () => client.refetchObservableQueries().catch(() => undefined)
-  // First, or it would throw away what is asked for in the new name already.
+  // Clear the store first, or it would discard queries that already run as the new user.
   await client.clearStore().catch((error) => log.error(error))
   const early = await import('qv-core/client/deferCacheWrites').catch(() => undefined)
   early?.deferCacheWrites(client.cache as InMemoryCache, true)
   setSessionToken(token)
   const answers = askAgain()
-  // It waits for the person's permission.
+  // Not awaited, as it may ask the user for permission.
   syncPush(client)
   if (await reactivate(client)) await askAgain()
   await answers

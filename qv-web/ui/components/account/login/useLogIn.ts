@@ -3,19 +3,19 @@ import type { LoginReply, loginWithPassword } from 'qv-core/client/login'
 import { useEffect, useState } from 'react'
 import { preloadMemberScreens } from '../../generic/lazyScreen'
 
-/** A call of qv-core/client/login; without its arguments it gives nothing. */
+/** A call from qv-core/client/login. It returns nothing when arguments are missing. */
 type LoginRequest = () => ReturnType<typeof loginWithPassword>
 
-/** Tells whether the call let the person in. It fails when there was no sound answer. */
+/** Returns whether the login succeeded; false also when the request failed. */
 export type LogIn = (call: LoginRequest) => Promise<boolean>
 
-/** `enter` goes on in the name of whoever the token belongs to, where that takes more than asking again for what is on screen. */
+/** `enter` replaces the default way to start a session, which refetches everything on screen. */
 export function useLogIn(enter?: (token: string) => Promise<void>) {
   const client = useApolloClient()
   const [isLoading, setIsLoading] = useState(false)
   const [errorMessage, setErrorMessage] = useState<LoginReply>()
 
-  // Whoever types here is about to come in: the code of the pages behind comes meanwhile.
+  // Typing means that a login is likely, so the code of the members' pages is preloaded.
   useEffect(() => {
     addEventListener('input', preloadMemberScreens, { once: true })
     return () => removeEventListener('input', preloadMemberScreens)

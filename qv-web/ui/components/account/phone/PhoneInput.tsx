@@ -18,15 +18,15 @@ const FALLBACK_COUNTRIES: Country[] = [
   { code: 'AU', dialCode: '61' },
 ]
 
-/** What a number is until the rules of its country are there. */
+/** A rough international form of the number, used until the phone rules have loaded. */
 function guessPhone(typed: string, { dialCode }: Country) {
   const digits = typed.replace(/\D/g, '')
   return digits && `+${typed.trim().startsWith('+') ? '' : dialCode}${digits}`
 }
 
-/** The countries by their names in the language of the interface; those beyond the first come with the rules. */
+/** Countries with names in the interface's language. Only the fallback countries are listed until the phone rules have loaded. */
 function useCountries(rules: PhoneRules | undefined) {
-  // Our code for Chinese ends in a blank, which the browser doesn't know.
+  // Our language code for Chinese ends in a space, which Intl doesn't accept.
   const language = useTranslation().i18n.language.trim()
   return useMemo(() => {
     const names = new Intl.DisplayNames([language, 'en'], { type: 'region' })
@@ -63,7 +63,7 @@ export default function PhoneInput({ value, onChange, label, error }: PhoneInput
     () => whenIdle(() => import('./phoneNumber').then(setRules, (error) => log.error('The rules of phone numbers did not come', error))),
     [],
   )
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what stands there already is read anew when the rules come
+  // biome-ignore lint/correctness/useExhaustiveDependencies: parses the existing text again once the phone rules have loaded
   useEffect(() => {
     if (!rules || !typed) return
     const { national, country } = rules.parsePhone(typed, chosen)
@@ -87,7 +87,7 @@ export default function PhoneInput({ value, onChange, label, error }: PhoneInput
             <select
               aria-label={t('common:imports.qvWeb.ui.pages.signup.stepOne.phone_country', 'Country of the phone number')}
               value={chosen}
-              // A number that names another country gives way to the choice.
+              // Choosing a country drops the country code that was typed.
               onChange={({ target }) => change(rules?.parsePhone(typed, chosen).national ?? typed, target.value as CountryCode)}
             >
               {countries.slice(0, FALLBACK_COUNTRIES.length).map(option)}

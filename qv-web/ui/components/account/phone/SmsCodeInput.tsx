@@ -43,7 +43,7 @@ interface SmsCodeCellProps {
   digit: string
   disabled: boolean
   isInvalid: boolean
-  /** Set in the cell that has the keyboard; it takes the focus each time this is another one. */
+  /** Set only for the cell that should have the focus. A new object moves the focus there again. */
   focus: CodeCells | undefined
   onDigit(digit: string): void
   onDelete(): void
@@ -67,7 +67,7 @@ function SmsCodeCell({ index, digit, disabled, isInvalid, focus, onDigit, onDele
     event.preventDefault()
   }
 
-  /** Keyboards on the screen name no key: only the change tells what was typed, or filled in by the phone. */
+  /** On-screen keyboards don't report keys, and phones can autofill the code, so the change event is what counts. */
   function takeChange(text: string) {
     if (!text) onDelete()
     else if (text.length > 2) onPaste(text)

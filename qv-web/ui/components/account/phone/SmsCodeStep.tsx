@@ -3,7 +3,7 @@ import { Button } from '../../../dsc/button/Button'
 import { SmsCodeInput } from './SmsCodeInput'
 import type { StepProps } from './SmsVerification'
 
-/** Comes when somebody has asked for a code: the first screen has no use for it. */
+/** Loaded on demand, once a code has been requested. */
 export default function SmsCodeStep({ phone, hint, codesSent, isBusy, codeResentMsg, invalidCode, ...actions }: StepProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })
   return (

@@ -6,7 +6,7 @@ import PhoneInput from './PhoneInput'
 import './SmsVerification.css'
 import { type SmsVerificationProps, useSmsVerification } from './useSmsVerification'
 
-/** Proves a phone number with a code that comes by SMS. */
+/** Verifies a phone number with a code sent by SMS. */
 export function SmsVerification(props: SmsVerificationProps) {
   const verification = useSmsVerification(props)
   const { step, error, submit } = verification

@@ -12,11 +12,11 @@ it.each([
   ['+44 (0)20 7946 0018', 'US', '+442079460018', 'GB'],
   ['+1 242 555 0123', 'US', '+12425550123', 'BS'],
   ['+', 'US', '', 'US'],
-] as const)('%s in %s is %s of %s', (typed, chosen, phone, country) => {
+] as const)('parsePhone: "%s" typed with the country %s is "%s" in %s', (typed, chosen, phone, country) => {
   expect(parsePhone(typed, chosen)).toMatchObject({ phone, country })
 })
 
 it.each([
   ['+44 20 7946 0018', '2079460018'],
   ['020 7946', '020 7946'],
-])('of %s another country keeps %s', (typed, national) => expect(parsePhone(typed, 'US').national).toBe(national))
+])('the national part of %s is %s', (typed, national) => expect(parsePhone(typed, 'US').national).toBe(national))

@@ -1,8 +1,8 @@
 import { AsYouType, type CountryCode, getCountries, getCountryCallingCode } from 'libphonenumber-js/min'
 
-// The rules of all countries weigh more than a page that asks for a number: PhoneInput loads them when that is there.
+// The numbering rules of all countries are large, so PhoneInput loads this module on demand.
 
-/** With what is dialled before its numbers. */
+/** A country and its calling code. */
 export interface Country {
   code: CountryCode
   dialCode: string
@@ -11,18 +11,18 @@ export interface Country {
 export const allCountries = (): Country[] => getCountries().map((code) => ({ code, dialCode: getCountryCallingCode(code) }))
 
 interface TypedPhone {
-  /** The international form, "+" and digits, in which numbers are kept; empty while there are no digits. */
+  /** In international form, "+" and digits, as it is stored; empty when there are no digits. */
   phone: string
-  /** The country that the number names, else the chosen one. */
+  /** The country of the number's own calling code, otherwise the chosen one. */
   country: CountryCode
-  /** What was typed, without a country's code. */
+  /** The number without a calling code. */
   national: string
 }
 
-/** People write their number as they do at home, in the country that is chosen beside it. */
+/** Parses a number that may be written in the national format of the chosen country. */
 export function parsePhone(typed: string, chosen: CountryCode): TypedPhone {
   const reader = new AsYouType(chosen)
-  // Most of the world dials 00 before the code of a country, wherever the form believes them to be.
+  // "00" is the international prefix in most countries, so it is accepted whichever country is chosen.
   reader.input(typed.replace(/^\s*00/, '+'))
   return {
     phone: reader.getNumberValue() ?? '',

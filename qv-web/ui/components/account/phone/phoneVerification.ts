@@ -2,14 +2,17 @@ import { type ApolloClient, CombinedGraphQLErrors } from '@apollo/client'
 import { SendSmsVerificationCode } from 'qv-core/graphql/user/generated/mutations'
 import type { ErrorCode } from 'qv-core/rules/errorCodes'
 
-/** Sends a code to a number, or says in the server's words why not. */
+/** Sends a code to a number. Returns the server's error message if that failed. */
 export async function sendPhoneCode(client: ApolloClient, phone: string): Promise<string | undefined> {
   const { data } = await client.mutate({ mutation: SendSmsVerificationCode, variables: { input: { phone, forLogin: false } } })
   const answer = data?.sendSmsVerificationCode
   return answer?.success ? undefined : (answer?.error ?? '')
 }
 
-/** Whether the server took the code that a mutation carries, or in words what else is in the way; `taken` is for a number that has an account. */
+/**
+ * Whether the server accepted the code that the mutation carries, or a message about another problem. `taken` is the message
+ * for a number that already has an account.
+ */
 export async function isCodeAccepted(mutation: Promise<unknown>, taken?: string): Promise<boolean | string> {
   try {
     await mutation

@@ -1,18 +1,18 @@
 const KEY = 'codeSent'
-/** As long as the server takes the code. */
+/** In ms; the server accepts a code for the same time. */
 const CODE_LIFETIME = 10 * 60_000
 
-// A phone may drop the page while its owner reads the message: the boxes for the code are there again when he comes back.
+// Phones may unload the page while the user reads the SMS. This restores the code's input fields when they come back.
 
 export function rememberSentCode(phone: string) {
   try {
     sessionStorage.setItem(KEY, JSON.stringify({ phone, page: location.pathname, sent: Date.now() }))
   } catch {
-    // Without room he asks for another.
+    // Storage is full or blocked: the user has to request another code.
   }
 }
 
-/** The number to which a code was just sent from this page. */
+/** The number to which a code was recently sent from this page. */
 export function phoneWithSentCode(): string | undefined {
   const { phone, page, sent } = JSON.parse(sessionStorage.getItem(KEY) ?? '{}')
   return page === location.pathname && sent > Date.now() - CODE_LIFETIME ? phone : undefined

@@ -6,19 +6,19 @@ const shown = ({ digits, focus }: CodeCells) => `${digits.map((digit) => digit |
 
 it.each([
   ['a digit goes to the next cell', typeDigit(cells('12'), 2, '3'), '123_ 3'],
-  ['the last digit stays there', typeDigit(cells('123'), 3, '4'), '1234 3'],
+  ['the last digit keeps the focus', typeDigit(cells('123'), 3, '4'), '1234 3'],
   ['a letter changes nothing', typeDigit(cells('12', 2), 2, 'x'), '12__ 2'],
   ['the first deletion empties the cell', deleteDigit(cells('1234'), 3), '123_ 3'],
-  ['the second one empties the cell before', deleteDigit(cells('123'), 3), '12__ 2'],
-  ['before the first cell there is nothing', deleteDigit(NO_CODE, 0), '____ 0'],
+  ['the second deletion empties the previous cell', deleteDigit(cells('123'), 3), '12__ 2'],
+  ['deleting in the empty first cell changes nothing', deleteDigit(NO_CODE, 0), '____ 0'],
   ['a pasted code fills all cells', pasteCode(NO_CODE, 0, ' 4821 '), '4821 3'],
-  ['elsewhere it does not', pasteCode(cells('1', 1), 1, '4821'), '1___ 1'],
-  ['a longer text is no code', pasteCode(NO_CODE, 0, '48213'), '____ 0'],
-  ['nor is one with other signs', pasteCode(NO_CODE, 0, 'is 4821'), '____ 0'],
-  ['a pasted digit is a digit', pasteCode(cells('1', 1), 1, '7'), '17__ 2'],
-])('%s', (_, after, expected) => expect(shown(after)).toBe(expected))
+  ['a code pasted into a later cell is ignored', pasteCode(cells('1', 1), 1, '4821'), '1___ 1'],
+  ['a longer pasted text is ignored', pasteCode(NO_CODE, 0, '48213'), '____ 0'],
+  ['a pasted text with other characters is ignored', pasteCode(NO_CODE, 0, 'is 4821'), '____ 0'],
+  ['a single pasted digit is entered like a typed one', pasteCode(cells('1', 1), 1, '7'), '17__ 2'],
+])('typing, deleting and pasting a code: %s', (_, after, expected) => expect(shown(after)).toBe(expected))
 
-it('opens the filled cells and the first empty one', () => {
+it('only the filled cells and the first empty one are enabled', () => {
   expect([0, 1, 2, 3].map((index) => isOpenCell(cells('1'), index))).toEqual([true, true, false, false])
   expect([0, 1, 2, 3].map((index) => isOpenCell(cells('1 3'), index))).toEqual([true, true, true, false])
 })

@@ -1,4 +1,4 @@
-/** The four cells of a code, and the one that has the keyboard. */
+/** The four digits of a code, and the index of the focused cell. */
 export interface CodeCells {
   digits: readonly string[]
   focus: number
@@ -13,20 +13,20 @@ const setCell = ({ digits }: CodeCells, index: number, digit: string, focus: num
   focus: Math.min(Math.max(focus, 0), CODE_LENGTH - 1),
 })
 
-/** Only the filled cells and the first empty one take a digit. */
+/** Only the filled cells and the first empty one can be edited. */
 export const isOpenCell = ({ digits }: CodeCells, index: number) => Boolean(digits[index]) || digits.slice(0, index).every(Boolean)
 
-/** What stands in a cell after a key or a change; anything but a digit changes nothing. */
+/** Sets a cell's digit and moves on; anything but a digit is ignored. */
 export const typeDigit = (cells: CodeCells, index: number, digit: string) =>
   /^\d$/.test(digit) ? setCell(cells, index, digit, index + 1) : cells
 
-/** Empties the cell or, when it is empty already, the one before it. */
+/** Clears the cell or, if it is already empty, the one before it. */
 export function deleteDigit(cells: CodeCells, index: number): CodeCells {
   if (cells.digits[index]) return setCell(cells, index, '', index)
   return index > 0 ? setCell(cells, index - 1, '', index - 1) : cells
 }
 
-/** A whole code fits the first cell only. */
+/** A complete code can only be pasted into the first cell. */
 export function pasteCode(cells: CodeCells, index: number, pasted: string): CodeCells {
   const text = pasted.trim()
   if (text.length === 1) return typeDigit(cells, index, text)

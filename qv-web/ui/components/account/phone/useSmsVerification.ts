@@ -12,15 +12,15 @@ const NOTICE_TIME = 5000
 export interface SmsVerificationProps {
   phone: string
   setPhone(phone: string): void
-  /** Gives the reason, in words for the person, when no code was sent. */
+  /** Returns an error message if no code was sent. */
   sendCode(phone: string): Promise<string | undefined>
-  /** Tells whether the code was right, or in words what else is in the way. What follows then is up to the caller. */
+  /** Returns whether the code was correct, or a message about another problem. The caller handles what follows. */
   checkCode(phone: string, code: string): Promise<boolean | string>
-  /** Stands where the code is typed. */
+  /** Shown above the code's input fields. */
   hint?: string
 }
 
-/** First the number, then the code that was sent to it. */
+/** Asks for the phone number first, then for the code that was sent to it. */
 export function useSmsVerification({ phone, setPhone, sendCode, checkCode }: SmsVerificationProps) {
   const [kept] = useState(phoneWithSentCode)
   const [step, setStep] = useState<'authorization' | 'verify'>(kept ? 'verify' : 'authorization')
@@ -35,7 +35,7 @@ export function useSmsVerification({ phone, setPhone, sendCode, checkCode }: Sms
   const restore = useEffectEvent(() => kept && kept !== phone && setPhone(kept))
   useEffect(() => void restore(), [])
 
-  /** One call at a time. What breaks it off is said in the form. */
+  /** Runs one call at a time, and shows "failure" in the form if it throws. */
   async function run<Answer>(call: () => Promise<Answer>, failure: string) {
     setError(undefined)
     setIsBusy(true)

@@ -8,10 +8,10 @@ import { TextField } from '../../../dsc/input/TextField'
 import { ResetFrame } from './ResetFrame'
 import { useRequestNotice } from './useRequestNotice'
 
-/** Has a link mailed with which a new password is chosen. */
+/** Requests an email with a link to reset the password. */
 export function ForgotPasswordForm() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
-  // What was typed at the login.
+  // The email address that was typed at the login.
   const { state } = useLocation()
   const [email, setEmail] = useState<string>(state?.email ?? '')
   const [sendPasswordReset, { loading }] = useSendPasswordResetForEmailMutation()

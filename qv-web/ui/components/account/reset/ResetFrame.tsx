@@ -8,7 +8,7 @@ interface ResetFrameProps {
   children: ReactNode
 }
 
-/** Both steps to a new password look alike. */
+/** The shared layout of both steps of a password reset. */
 export function ResetFrame({ description, notice, onSubmit, children }: ResetFrameProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
 

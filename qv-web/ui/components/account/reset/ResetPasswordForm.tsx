@@ -10,7 +10,7 @@ import { passwordProblem, passwordRule } from '../passwordProblem'
 import { ResetFrame } from './ResetFrame'
 import { useRequestNotice } from './useRequestNotice'
 
-/** Where the mailed link leads. */
+/** The page that the emailed link opens. */
 export function ResetPasswordForm() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
   const { token = '' } = useParams()
@@ -31,7 +31,7 @@ export function ResetPasswordForm() {
     setHasFailed(!isDone)
     if (!isDone) return
     const goToLogin = () => navigate('/login?mode=email', { replace: true, state: { notice } })
-    // The link may be opened where somebody is still logged in with the old password.
+    // The user may still be logged in here with the old password.
     if (getSessionToken() === null) goToLogin()
     else logOut(goToLogin)
   }

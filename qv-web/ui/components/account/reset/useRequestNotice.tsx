@@ -2,12 +2,12 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { AccountNotice } from '../AccountNotice'
 
-/** What a form says about its input and about the request that it sends. */
+/** A form's message about its input, or about the progress of its request. */
 export function useRequestNotice() {
   const { t } = useTranslation()
   const [notice, setNotice] = useState<{ text: string; isError?: boolean }>()
 
-  /** Tells whether the request succeeded. */
+  /** Returns whether the request succeeded. */
   async function follow(request: Promise<unknown>, pending: string, done: string) {
     setNotice({ text: pending })
     try {

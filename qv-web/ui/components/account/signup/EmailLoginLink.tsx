@@ -4,7 +4,7 @@ import { Button } from '../../../dsc/button/Button'
 import { useAction } from '../../generic/useAction'
 import { AccountNotice } from '../AccountNotice'
 
-/** For somebody who has an account already, whether he has forgotten it or others have prepared it for him. */
+/** Offers a login link when the email address already has an account, which the person may have forgotten or others may have prepared. */
 export function EmailLoginLink({ email }: { email: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
   const [sendLink] = useSendPasswordResetForEmailMutation()

@@ -28,7 +28,7 @@ export function EmailSignupForm({ wizard, inputs }: StepProps) {
 
   function chooseAnonymity(isAnonymous: boolean) {
     clearErrorMessage()
-    // The picture may have come with his name, from who prepared the account.
+    // A prepared account may have come with a profile picture that would reveal who they are.
     change(isAnonymous ? { isAnonymous, profilePhoto: '' } : { isAnonymous })
   }
 
@@ -50,7 +50,7 @@ export function EmailSignupForm({ wizard, inputs }: StepProps) {
         />
       </Lightbox>
       <LocationSelectButton country={state.country} location={state.location} onChange={chooseCountry} />
-      {/* Whoever has chosen it can go back. */}
+      {/* Also shown to people who have already chosen to be anonymous, so that they can undo it. */}
       {(isOffered || state.isAnonymous) && <AnonymousChoice isAnonymous={state.isAnonymous} onChange={chooseAnonymity} />}
       {state.isAnonymous && <UsernameField wizard={wizard} />}
       <TextField
@@ -59,7 +59,7 @@ export function EmailSignupForm({ wizard, inputs }: StepProps) {
         autoComplete="off"
         maxLength={256}
         label={t('email', 'Email')}
-        // The link in the letter proves this address, and no other.
+        // The emailed claim link only verifies this address.
         disabled={Boolean(inputs.claimToken && state.email)}
         isPending={checks.email.isChecking}
         error={errorMessage.email}

@@ -17,10 +17,10 @@ export function PhoneSignupForm({ wizard }: StepProps) {
     t('phone_already_exists', 'This phone number already has an account.')
 
   async function checkCode(phone: string, code: string) {
-    // It proved the number already when something else was missing here.
+    // The code was already verified, and another field kept the person on this step.
     if (phone === state.phone && code === state.phoneCode) return handlerNextStep().then(() => true)
     const answer = await isCodeAccepted(client.mutate({ mutation: VerifySmsCode, variables: { input: { phone, code } } }), taken)
-    // The server lets the new account in with the same code.
+    // The same code logs the new account in later.
     if (answer === true) handlerNextStep({ phone, phoneCode: code })
     return answer
   }

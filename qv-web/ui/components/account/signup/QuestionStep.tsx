@@ -6,7 +6,7 @@ import { SignupGroup } from './SignupGroup'
 import { StepHeader } from './StepHeader'
 import type { StepProps } from './signupSteps'
 
-/** A page of the questions that the group, somebody above it, or the library asks of new people. */
+/** A page of the questions that the group, a parent group or the library asks new members. */
 export function QuestionStep({ page, ...step }: StepProps & { page: QuestionPage }) {
   const { wizard, inputs } = step
   const { membershipGroup, library, customFieldsSignupOnly } = inputs

@@ -17,17 +17,17 @@ import { useSignupWizard } from './useSignupWizard'
 export interface SignupInputs extends SignupTarget {
   defaultUserObject?: PreparedAccount | null
   autofillEmail?: string | null
-  /** For somebody who is logged in and only joins the group. */
+  /** For logged-in users who only join the group. */
   customFieldsSignupOnly: boolean
   createUser(state: SignupState): void
   createUserData: { loading: boolean; error?: Error }
 }
 
-/** The sign-up, one step at a time. */
+/** The sign-up wizard. */
 export function SignupContainer(inputs: SignupInputs) {
   const { t, i18n } = useTranslation()
   const { search } = useLocation()
-  // Both are settled at the beginning, whatever the page learns later.
+  // The steps and the first answers don't change when more data loads later.
   const [steps] = useState(() => signupSteps(inputs))
   const [beginning] = useState(() =>
     createSignupState({
@@ -42,7 +42,7 @@ export function SignupContainer(inputs: SignupInputs) {
   const { renderer: Step, action: Action, id, canSkip } = steps[wizard.currentStep]
   const step = { wizard, inputs }
   const box = useRef<HTMLElement>(null)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every step begins at the top
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every step starts at the top
   useLayoutEffect(() => {
     window.scrollTo(0, 0)
     focusNonInteractive(box.current!.querySelector('h1'))
@@ -62,5 +62,5 @@ export function SignupContainer(inputs: SignupInputs) {
   )
 }
 
-/** The keyboard of a phone leaves the page pushed up. */
+/** Closing a phone's on-screen keyboard can leave the page scrolled. */
 const resetScroll = () => isNativePlatform() && window.scrollTo(0, 0)

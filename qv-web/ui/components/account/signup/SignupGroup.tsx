@@ -3,7 +3,7 @@ import { useParams } from 'react-router'
 import { GroupSummaryCard } from '../../group/GroupSummaryCard'
 import type { MembershipGroup } from '../useGroupLookup'
 
-/** The group that somebody signs up for, unless it is the one that everybody here belongs to. */
+/** The group that the visitor signs up for, unless it is the site's default group, which everybody joins. */
 export function SignupGroup({ group }: { group?: MembershipGroup | null }) {
   const { shortCode } = useParams()
   const { disableInlinePrefilledSignupLink, defaultGroupCode } = getBrandedConfig()

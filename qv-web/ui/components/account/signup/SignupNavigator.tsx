@@ -9,7 +9,7 @@ import type { SignupWizard } from './useSignupWizard'
 interface SignupNavigatorProps {
   wizard: SignupWizard
   canSkip?: boolean
-  /** The last step's own button. */
+  /** Replaces the button of the last step. */
   children?: ReactNode
 }
 

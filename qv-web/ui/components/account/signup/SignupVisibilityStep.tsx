@@ -5,7 +5,7 @@ import { GlobeIcon, LockIcon } from '../../../dsc/icons'
 import { StepHeader } from './StepHeader'
 import type { StepProps } from './signupSteps'
 
-/** Who may see the profile. */
+/** Asks who may see the profile. */
 export function SignupVisibilityStep(step: StepProps) {
   const { t } = useTranslation()
   const questionId = useId()

@@ -11,7 +11,7 @@ import { needsJoinApproval } from './joinApproval'
 import { StepHeader } from './StepHeader'
 import type { StepProps } from './signupSteps'
 
-/** What the person has to agree to, as far as the site asks for it. */
+/** The consents that this site requires. */
 function useConsents() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepFive' })
   const { termsOfService, privacyPolicy, signupToggles } = getBrandedConfig()
@@ -68,7 +68,7 @@ export function StepFive(step: StepProps) {
 
 interface ConsentProps {
   value: boolean
-  /** The person wanted to go on without it. */
+  /** The person tried to continue without ticking it. */
   isMissing: boolean
   onChange(isTicked: boolean): void
   children: ReactNode
@@ -84,7 +84,7 @@ function Consent({ children, isMissing, ...checkbox }: ConsentProps) {
   )
 }
 
-/** Makes the account. */
+/** Creates the account. */
 export function SignupButton({ wizard: { state, letsGoOn }, inputs }: StepProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepFive' })
   const { createUser, createUserData, membershipGroup } = inputs

@@ -1,7 +1,7 @@
 import type { FormEvent, ReactNode } from 'react'
 import type { SignupWizard } from './useSignupWizard'
 
-/** The fields of a step: Enter goes on as the Next button does. */
+/** The form of a step. Enter does the same as the "Next" button. */
 export function StepForm({ wizard, children }: { wizard: SignupWizard; children: ReactNode }) {
   function submit(event: FormEvent) {
     event.preventDefault()

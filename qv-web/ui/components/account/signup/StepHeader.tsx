@@ -6,7 +6,7 @@ interface StepHeaderProps extends StepProps {
   title?: string | null
 }
 
-/** What the sign-up is for. */
+/** The title of the sign-up: creating an account, or asking to join a group. */
 export function StepHeader({ wizard: { state }, inputs, title }: StepHeaderProps) {
   const { t } = useTranslation()
   return (

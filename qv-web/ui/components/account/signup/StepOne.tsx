@@ -13,14 +13,14 @@ import { SignupGroup } from './SignupGroup'
 import { StepHeader } from './StepHeader'
 import type { StepProps } from './signupSteps'
 
-/** How the person will log in. */
+/** Asks how the person will log in. */
 export function StepOne(step: StepProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })
   const { wizard, inputs } = step
   const { membershipGroup } = inputs
   const { shortCode } = useParams()
   const { search } = useLocation()
-  // Everybody's own group is no detour for somebody on his way to something else.
+  // People on their way to another page shouldn't be sent through the site's default group.
   const wantsGroup = shortCode || getQueryParam('groupId', search) || !getQueryParam('returnTo', search)
   const code = wantsGroup ? shortCode || membershipGroup?.settings?.shortCode || getBrandedConfig().defaultGroupCode : undefined
   const { mode, language } = wizard.state

@@ -10,7 +10,7 @@ import type { StepProps } from './signupSteps'
 
 const PICTURE_SIZE = 190
 
-/** The picture of the person. */
+/** Asks for a profile picture. */
 export function StepThree(step: StepProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepThree' })
   const { state, errorMessage, change, setErrorMessage } = step.wizard

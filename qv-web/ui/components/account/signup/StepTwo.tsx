@@ -8,7 +8,7 @@ import { StepHeader } from './StepHeader'
 import type { StepProps } from './signupSteps'
 import { BIO_MAX_LENGTH } from './signupValidation'
 
-/** The name, and a few words about the person. */
+/** Asks for the name and a short bio. */
 export function StepTwo(step: StepProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepTwo' })
   const { state, errorMessage, change, clearErrorMessage } = step.wizard

@@ -4,7 +4,7 @@ import { TextField } from '../../../dsc/input/TextField'
 import { usernameMessage } from './signupValidation'
 import type { SignupWizard } from './useSignupWizard'
 
-/** What others see of somebody who signs up without his name. */
+/** The public name of people who sign up anonymously. */
 export function UsernameField({ wizard }: { wizard: SignupWizard }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })
   const { state, errorMessage, checks, change, clearErrorMessage, setErrorMessage } = wizard

@@ -9,7 +9,7 @@ const input = (changes: Partial<SignupState>, target: object = {}) =>
     target as SignupTarget,
   )
 
-it('sends a password or a phone number, never both', () => {
+it('sends either a password or a phone number, never both', () => {
   const byEmail = input({ mode: 'email' }).input
   expect([byEmail.email, byEmail.password, byEmail.useSMS, byEmail.profile?.phone]).toEqual([
     'a@b.org',
@@ -21,20 +21,20 @@ it('sends a password or a phone number, never both', () => {
   expect([byPhone.email, byPhone.password, byPhone.useSMS, byPhone.profile?.phone]).toEqual([undefined, undefined, true, '+15550100'])
 })
 
-it('tells nothing of the step that somebody without a name has skipped', () => {
+it('an anonymous sign-up sends no name, bio or birthday, even if they were typed before', () => {
   const typed = { firstName: 'Yasmin', lastName: 'Halabi', bio: 'Born in Aleppo', birthday: '01/02/1990' }
   expect(input(typed).input.profile).toMatchObject(typed)
   expect(JSON.stringify(input({ ...typed, isAnonymous: true, username: 'NightHeron' }))).not.toMatch(/yasmin|halabi|aleppo|1990/i)
 })
 
-it('names the group by its code, or else by its id', () => {
+it('identifies the group by its code, or by its id if it has none', () => {
   const coded = input({}, { membershipGroup: { _id: 'g1', settings: { shortCode: 'RIVER' } } }).input
   expect([coded.membership?.shortCode, coded.groupID]).toEqual(['RIVER', undefined])
   const uncoded = input({}, { membershipGroup: { _id: 'g1', settings: { shortCode: '' } } }).input
   expect([uncoded.membership?.shortCode, uncoded.groupID]).toEqual([null, 'g1'])
 })
 
-it('claims only with everything that it takes', () => {
+it('sends a claim only if its token and email address are both known', () => {
   const { claimInput, claimTicketInput } = input({}, { claimToken: 't', ticketId: 'x' })
   expect([claimInput, claimTicketInput]).toEqual([{ token: 't', email: 'a@b.org' }, undefined])
   expect(input({ email: '' }, { claimToken: 't' }).claimInput).toBeUndefined()

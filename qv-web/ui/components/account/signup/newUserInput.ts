@@ -5,24 +5,24 @@ import type { MembershipGroup } from '../useGroupLookup'
 import { answersInput } from './questionPages'
 import type { SignupState } from './signupState'
 
-/** What somebody signs up to, and what his link brought along. */
+/** What the visitor signs up for, and the parameters of the link they followed. */
 export interface SignupTarget {
   library?: LibraryByUrlQuery['cardByUrl']
   membershipGroup?: MembershipGroup | null
   affiliateCode?: string | null
-  /** The address under which the person was invited to the group. */
+  /** The email address at which the person was invited to the group. */
   invitedEmail?: string | null
   claimToken?: string
   ticketId?: string
   ticketTransferToken?: string
 }
 
-/** The new account as the server takes it. */
+/** The variables of the mutation that creates the account. */
 export function newUserInput(state: SignupState, target: SignupTarget): CreateUserMutationVariables {
   const { library, membershipGroup, affiliateCode, claimToken, ticketId, ticketTransferToken } = target
   const { email, password, phone, username, isAnonymous, organization, profilePhoto } = state
   const { country, language, firstName, lastName, bio, birthday, location, protectionLevel } = state
-  // Who signs up without his name may have typed it before he decided that.
+  // The person may have entered these before choosing to be anonymous.
   const person = isAnonymous ? {} : { firstName, lastName, bio, birthday }
   const { autoFollowCards, autoFollowUsers, initialSubscriptions } = library?.library_settings ?? {}
   const shortCode = membershipGroup?.settings?.shortCode || null

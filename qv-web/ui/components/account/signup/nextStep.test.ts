@@ -6,7 +6,7 @@ const steps = [{}, { shouldSkipResolver: ({ isAnonymous }: SignupState) => isAno
 const [named, anonymous] = [false, true].map((isAnonymous) => ({ isAnonymous }) as SignupState)
 
 it.each([
-  ['from the first step', nextStep(steps, 0, named), 1],
-  ['past the name', nextStep(steps, 0, anonymous), 2],
-  ['never past the last one', nextStep(steps, 3, named), 3],
-])('moves %s', (_, index, expected) => expect(index).toBe(expected))
+  ['leads from the first step to the second', nextStep(steps, 0, named), 1],
+  ['skips the name if the user is anonymous', nextStep(steps, 0, anonymous), 2],
+  ['stays at the last step', nextStep(steps, 3, named), 3],
+])('nextStep %s', (_, index, expected) => expect(index).toBe(expected))

@@ -19,15 +19,15 @@ const visitor = { isLoggedIn: false, hasRoles: false }
 const member = { isLoggedIn: true, hasRoles: false }
 
 it.each([
-  ['six own questions', groupThatAsks(fields(6)), visitor, [4, 2]],
-  ['nine own questions', groupThatAsks(fields(9)), visitor, [6, 3]],
-  ['own questions and others', groupThatAsks(fields(4), fields(3)), visitor, [4, 3]],
-  ['questions for later', groupThatAsks(fields(3, { showOnSignup: false })), visitor, []],
-  ['questions for later, for a member', groupThatAsks(fields(3, { showOnSignup: false })), member, [3]],
-  ['questions that have no form here', groupThatAsks([{ type: 'uploadFile' }, { type: 'choose_role' }]), visitor, []],
+  ['six questions of the group', groupThatAsks(fields(6)), visitor, [4, 2]],
+  ['nine questions of the group', groupThatAsks(fields(9)), visitor, [6, 3]],
+  ['questions of the group and of its parent', groupThatAsks(fields(4), fields(3)), visitor, [4, 3]],
+  ["questions that aren't asked at sign-up", groupThatAsks(fields(3, { showOnSignup: false })), visitor, []],
+  ["questions that aren't asked at sign-up, for a member", groupThatAsks(fields(3, { showOnSignup: false })), member, [3]],
+  ['questions of unsupported types', groupThatAsks([{ type: 'uploadFile' }, { type: 'choose_role' }]), visitor, []],
   ['no group', undefined, visitor, []],
-  ['a library', undefined, { ...visitor, library: libraryThatAsks(fields(3)) }, [3]],
-])('pages %s', (_, group, who, sizes) => {
+  ['questions of a library', undefined, { ...visitor, library: libraryThatAsks(fields(3)) }, [3]],
+])('splits the questions into pages: %s', (_, group, who, sizes) => {
   expect(questionPages(group, who).map(({ questions }) => questions.length)).toEqual(sizes)
 })
 
@@ -36,13 +36,13 @@ const question = (id: string, parentUrl: string, more: object = {}) =>
 
 it.each([
   ['no answer', {}, true],
-  ['an empty one', { a: { value: [''], question: question('a', 'g1') } }, true],
+  ['an empty answer', { a: { value: [''], question: question('a', 'g1') } }, true],
   ['an answer', { a: { value: 'yes', question: question('a', 'g1') } }, false],
-])('finds a required question with %s', (_, answers, isOpen) => {
+])('hasMissingAnswers for a required question with %s', (_, answers, isOpen) => {
   expect(hasMissingAnswers({ questions: [question('a', 'g1')], isGroupQuestionStep: true }, answers)).toBe(isOpen)
 })
 
-it('sends a set of answers for each asker', () => {
+it('sends one set of answers for each asker', () => {
   const answers = {
     a: { value: 'red', question: question('a', 'g1', { defaultComparator: 'NONE' }) },
     b: { value: ['x', 'y'], question: question('b', 'g0') },

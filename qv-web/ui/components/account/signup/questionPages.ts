@@ -4,7 +4,7 @@ import { type AnswerValue, answerTexts, fieldKey, type Question } from '../custo
 import { isAsked } from '../customStep/questions'
 import type { MembershipGroup } from '../useGroupLookup'
 
-/** Who asks: the group that somebody joins, one above it, the library, or the platform. */
+/** The group being joined, a parent group, the library or the platform. */
 interface Asker {
   parentUrl: string
   manager: CustomFieldManager
@@ -13,7 +13,7 @@ interface Asker {
 export interface SignupQuestion extends Question {
   asker: Asker
   defaultComparator?: CustomFieldComparator | null
-  /** Otherwise people are asked later. */
+  /** If false, the question is asked after the sign-up. */
   showOnSignup?: boolean | null
 }
 
@@ -22,7 +22,7 @@ export interface QuestionPage {
   isGroupQuestionStep: boolean
 }
 
-/** An answer keeps the question that it belongs to. */
+/** Answers by question key, each with its question. */
 export type SignupAnswers = Record<string, { value: AnswerValue; question: SignupQuestion } | undefined>
 
 const PLATFORM = 'root'
@@ -42,7 +42,7 @@ interface QuestionContext {
 const libraryQuestions = ({ url, library_settings: settings }: Library): SignupQuestion[] =>
   (settings?.customSignupFields ?? []).map((question) => ({ ...question, asker: { parentUrl: url ?? '', manager: 'library' } }))
 
-/** The group's own questions come first, and no page mixes them with the others. Visitors answer some of them later. */
+/** The group's own questions come first, on pages of their own. Questions that visitors answer after the sign-up are left out. */
 export function questionPages(
   group: Pick<MembershipGroup, '_id' | 'relevantSignupFields'> | null | undefined,
   { isLoggedIn, hasRoles, library }: QuestionContext,
@@ -55,7 +55,7 @@ export function questionPages(
   )
   const all: SignupQuestion[] = [...groupQuestions, ...(library ? libraryQuestions(library) : [])]
   const asked = all.filter((question) => isAsked(question, hasRoles) && (isLoggedIn || question.showOnSignup !== false))
-  // Pages of six, unless the last one would be nearly empty.
+  // Six to a page, or four if the last page would be nearly empty.
   const size = all.length % 6 < 3 ? 4 : 6
   const isOwn = ({ asker }: SignupQuestion) => asker.parentUrl === group?._id
   return [true, false].flatMap((isGroupQuestionStep) =>
@@ -69,7 +69,7 @@ export function questionPages(
 export const hasMissingAnswers = ({ questions }: QuestionPage, answers: SignupAnswers) =>
   questions.some((question) => question.required && answerTexts(answers[fieldKey(question)]?.value).length === 0)
 
-/** The answers as the server takes them, a set for each asker. */
+/** The answers as mutation input, one set for each asker. */
 export function answersInput(answers: SignupAnswers): UpdateCustomFieldsInput[] {
   const sets = new Map<string, UpdateCustomFieldsInput & { values: object[] }>()
   for (const [id, answer] of Object.entries(answers)) {

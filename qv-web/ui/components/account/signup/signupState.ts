@@ -3,15 +3,15 @@ import type { LocationValue } from '../../../dsc/location/locationValue'
 import type { Organization } from '../../organization/OrganizationPicker'
 import type { SignupAnswers } from './questionPages'
 
-/** Everything that the wizard asks, in one flat record. */
+/** All answers of the sign-up wizard. */
 export interface SignupState {
-  /** "phone" or "email"; another one has no form. */
+  /** "phone" or "email"; no other mode has a form. */
   mode: string
   email: string
   password: string
   passwordVerification: string
   phone: string
-  /** The code that proved the phone number, as long as the number stays the same. */
+  /** The code that verified the phone number. It is cleared when the number changes. */
   phoneCode: string
   username: string
   isAnonymous: boolean
@@ -33,7 +33,7 @@ export interface SignupState {
 
 type Text = string | null
 
-/** Somebody for whom an account has been prepared, with what the server tells about him. */
+/** An account that others have prepared for the person, with the profile that is known so far. */
 export interface PreparedAccount {
   _id: string
   profile?: {
@@ -56,7 +56,7 @@ interface SignupStart {
   hideAgeConsent?: boolean
 }
 
-/** "MM/DD/YYYY", and a day that exists. */
+/** Whether the text is an existing date in the form "MM/DD/YYYY". */
 function isBirthday(text: string) {
   const [, month, day, year] = /^(\d\d)\/(\d\d)\/(\d{4})$/.exec(text) ?? []
   return new Date(`${year}-${month}-${day}T00:00:00Z`).getUTCDate() === Number(day)

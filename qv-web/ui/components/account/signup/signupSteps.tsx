@@ -17,14 +17,14 @@ import type { SignupWizard } from './useSignupWizard'
 export interface SignupStep {
   id: string
   renderer(step: StepProps): ReactNode
-  /** The last button, in place of "Next". */
+  /** Replaces the "Next" button on the last step. */
   action?(step: StepProps): ReactNode
-  /** What is still wrong. */
+  /** Returns the error messages of the step. */
   validator(state: SignupState): Messages
-  /** Whether the step itself leads on, so that "Next" would be in the way. */
+  /** Whether the step has its own way to continue, so that "Next" is hidden. */
   leadsOn?(state: SignupState): boolean
   canSkip?: boolean
-  /** Whether the step doesn't concern the person. */
+  /** Whether the step doesn't apply to the person. */
   shouldSkipResolver?(state: SignupState): boolean
 }
 
@@ -49,7 +49,7 @@ const VISIBILITY_STEP: SignupStep = { id: 'Step5', renderer: SignupVisibilitySte
 const CONSENT_STEP: SignupStep = { id: 'Step6', renderer: StepFive, action: SignupButton, validator: checkConsent }
 const JOIN_STEP: SignupStep = { id: 'JoinCustomGroup', renderer: JoinCustomGroup, validator: noErrors }
 
-/** The steps in their order. Somebody who is logged in only answers the group's questions and joins. */
+/** All steps in order. Logged-in users only answer the group's questions and join. */
 export function signupSteps({ membershipGroup, library, customFieldsSignupOnly }: SignupInputs): SignupStep[] {
   const hasRoles = Boolean(library?.library_settings?.customRoles?.length)
   const questions = questionPages(membershipGroup, { isLoggedIn: getSessionToken() !== null, hasRoles, library }).map(

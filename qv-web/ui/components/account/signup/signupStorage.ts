@@ -2,17 +2,17 @@ import type { SignupState } from './signupState'
 
 const KEY = 'signup'
 
-/** What has to be said anew: secrets, what proved a phone number, and what somebody agrees to. */
+/** Secrets, verification codes and consents are never written to storage, and have to be entered again. */
 const NEVER_STORED = ['password', 'passwordVerification', 'phoneCode', 'ofAge', 'termsOfService', 'privacyPolicy'] as const
 
-/** Keeps the answers in this tab, for whoever leaves the sign-up and comes back to the same one. */
+/** Keeps the answers in this tab's storage, for people who leave the sign-up and come back to the same URL. */
 export function saveSignupAnswers(path: string, state: SignupState) {
   const kept: Partial<SignupState> = { ...state }
   for (const name of NEVER_STORED) delete kept[name]
   try {
     sessionStorage.setItem(KEY, JSON.stringify({ address: path, kept }))
   } catch {
-    // Without room they are asked again.
+    // Storage is full or blocked: the answers have to be entered again.
   }
 }
 

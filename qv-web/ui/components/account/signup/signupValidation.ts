@@ -5,7 +5,7 @@ import { passwordProblem } from '../passwordProblem'
 import { hasMissingAnswers, type QuestionPage } from './questionPages'
 import type { SignupState } from './signupState'
 
-// What keeps somebody on a step, in words for him. A step without messages is passed.
+// The validation of each sign-up step, as messages for the user. A step without messages is valid.
 
 export type MessageKey =
   'email' | 'username' | 'password' | 'phone' | 'firstName' | 'lastName' | 'bio' | 'profilePhoto' | 'customFields' | 'termsOfService'

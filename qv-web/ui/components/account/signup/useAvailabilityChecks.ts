@@ -6,7 +6,7 @@ import { useTranslation } from 'react-i18next'
 import { useAvailabilityCheck } from '../useAvailabilityCheck'
 import { type MessageKey, usernameMessage } from './signupValidation'
 
-/** Tells while somebody types whether his address and his username are free. */
+/** Checks while the user types whether the email address and the username are available. */
 export function useAvailabilityChecks({ setErrorMessage }: { setErrorMessage(key: MessageKey, text?: string): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })
   const client = useApolloClient()

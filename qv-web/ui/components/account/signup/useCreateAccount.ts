@@ -20,7 +20,7 @@ const log = logger('SignupPage')
 
 type NewAccount = NonNullable<CreateUserMutation['createUser']>
 
-/** The code that proved the phone number lets the new account in once more. */
+/** Logs in to the new account. The code that verified the phone number is accepted once more for this. */
 async function logIn({ email, username, phone, usedSMS }: NewAccount, { password, phoneCode }: SignupState) {
   const [, reply] =
     (await (usedSMS
@@ -30,7 +30,7 @@ async function logIn({ email, username, phone, usedSMS }: NewAccount, { password
   setSessionToken(reply.token)
 }
 
-/** Makes the account, logs it in and leaves the page for good. */
+/** Creates the account, logs in and leaves the page with a full reload. */
 export function useCreateAccount(target: SignupTarget, destination: string) {
   const { t } = useTranslation()
   const client = useApolloClient()
@@ -68,7 +68,7 @@ export function useCreateAccount(target: SignupTarget, destination: string) {
   }
 
   async function create(state: SignupState) {
-    // It stays so until the browser has left: a second press would make a second account.
+    // Stays true until the browser has left the page, as a second click would create a second account.
     setIsRunning(true)
     try {
       const { data } = await createUser({ variables: newUserInput(state, target) })

@@ -11,15 +11,18 @@ import { loadSignupAnswers, saveSignupAnswers } from './signupStorage'
 import type { MessageKey, Messages } from './signupValidation'
 import { useAvailabilityChecks } from './useAvailabilityChecks'
 
-/** Answers, messages and the present step. The steps themselves never change. Who came by a mailed link has proven his address. */
+/**
+ * The wizard's answers, messages and current step. "steps" must not change. The email address is proven if the person came
+ * by an emailed link.
+ */
 export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupState, isAddressProven: boolean) {
   const { pathname, search, state: entry } = useLocation()
   const navigate = useNavigate()
   const path = pathname + search
   const [state, setState] = useState(() => ({ ...beginning, ...loadSignupAnswers(path) }))
   const [errorMessage, setMessages] = useState<Messages>({})
-  // Each step is an entry of the browser's history, so that going back leads to the step before. Who comes back to the
-  // page itself starts at the first, with his answers.
+  // Each step is a browser history entry, so that "back" leads to the previous step. People who return to the page start at
+  // the first step, with their answers restored.
   const [visit] = useState(randomId)
   const currentStep: number = entry?.visit === visit ? entry.step : 0
   useEffect(() => saveSignupAnswers(path, state), [path, state])
@@ -28,7 +31,7 @@ export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupS
   const checks = useAvailabilityChecks({ setErrorMessage })
   const isChecking = checks.email.isChecking || checks.username.isChecking
   const [isSettling, setIsSettling] = useState(false)
-  // An address that stands there already is looked at before five pages are filled in for it.
+  // Check a prefilled email address now, not after five pages have been filled in.
   const checkFirst = useEffectEvent(() => state.email && !isAddressProven && checks.email.check(state.email))
   useEffect(() => void checkFirst(), [])
 
@@ -38,7 +41,7 @@ export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupS
     return Object.keys(messages).length === 0
   }
 
-  /** Whether the step lets the person go on. If not, he comes to what is wrong. */
+  /** Whether the step is valid. If not, the first invalid field gets the focus. */
   function letsGoOn(next: SignupState) {
     const isRight = flushSync(() => validate(next))
     if (!isRight) document.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus()
@@ -53,7 +56,7 @@ export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupS
     checks,
     leadsOn: steps[currentStep].leadsOn?.(state) ?? false,
     isBlocked: !isChecking && Boolean(errorMessage.email || errorMessage.username),
-    /** The person wants to go on, and the server has not agreed to a name yet. */
+    /** "Next" was pressed, and the server is still checking the email address or username. */
     isSettling,
     change: (changes: Partial<SignupState>) => setState((present) => ({ ...present, ...changes })),
     answer(key: string, value: AnswerValue, question: SignupQuestion) {
@@ -61,13 +64,13 @@ export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupS
       setState((present) => ({ ...present, customFields: { ...present.customFields, [key]: { value, question } } }))
     },
     setErrorMessage,
-    /** Forgets what was said about the step, but for the messages that are named. */
+    /** Clears the step's messages, except for the given ones. */
     clearErrorMessage: (...kept: MessageKey[]) =>
       setMessages((present) => Object.fromEntries(kept.map((key) => [key, present[key]])) as Messages),
     validate,
     letsGoOn,
 
-    /** With the changes that let the person go on. */
+    /** Validates the step with these last changes, and continues if it is valid. */
     async handlerNextStep(changes: Partial<SignupState> = {}) {
       const next = { ...state, ...changes }
       setState(next)

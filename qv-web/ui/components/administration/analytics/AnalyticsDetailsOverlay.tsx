@@ -14,7 +14,7 @@ interface AnalyticsDetailsOverlayProps {
   setViewDetailsOverlayHidden(hidden: boolean): void
 }
 
-/** The numbers of a view, all for the same time. */
+/** The details of an analytics view, with one time window for all tiles. */
 export function AnalyticsDetailsOverlay({ view, filters, setViewDetailsOverlayHidden }: AnalyticsDetailsOverlayProps) {
   const [selectedKeyId, setSelectedKeyId] = useState('')
   const [timeWindowId, setTimeWindowId] = useState('all-time')

@@ -13,7 +13,7 @@ interface AnalyticsOverviewBlockProps {
   filters: EngagementFilterData | null | undefined
 }
 
-/** One side of a group's life at a glance; its numbers open over the page. */
+/** One topic of a group's analytics; a click opens its details. */
 export function AnalyticsOverviewBlock({ view, filters }: AnalyticsOverviewBlockProps) {
   const [detailsOpen, setDetailsOpen] = useState(false)
   const [detailsHidden, setDetailsHidden] = useState(false)

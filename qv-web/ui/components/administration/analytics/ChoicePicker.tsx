@@ -8,11 +8,11 @@ interface ChoicePickerProps {
   value: string
   options: { value: string; text: string }[]
   onChange(value: string): void
-  /** What is shown of the choice. */
+  /** How the current choice is displayed. */
   children: ReactNode
 }
 
-/** Shows a choice as its screen wants it; the device's own list lies over it unseen. */
+/** A native select that lies invisibly over custom content. */
 export function ChoicePicker({ title, value, options, onChange, children }: ChoicePickerProps) {
   return (
     <span className="choice-picker">

@@ -27,7 +27,7 @@ interface EngagementListPanelProps extends EngagementTileProps {
   openFilterMenu(): void
 }
 
-/** Everybody and everything behind a tile's number. */
+/** The full list of people or things behind a tile's number. */
 export function EngagementListPanel(props: EngagementListPanelProps) {
   const { view, tile, listView, choice, job, error, refetch, change, windows, timeWindow, openFilterMenu } = props
   const { t } = useTranslation()

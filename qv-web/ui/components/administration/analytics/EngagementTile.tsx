@@ -29,7 +29,7 @@ export interface EngagementTileProps {
   setViewDetailsOverlayHidden(hidden: boolean): void
 }
 
-/** One number with those who make it up; they open as a list. */
+/** A number with the top entries behind it; a click opens the full list. */
 export function EngagementTile(props: EngagementTileProps) {
   const { view, tile, filters, taskSelected, timeWindow, setViewDetailsOverlayHidden } = props
   const { t } = useTranslation()

@@ -10,7 +10,7 @@ import { AnalyticsOverviewBlock } from './AnalyticsOverviewBlock'
 import { type AnalysedGroup, getGroupEngagementView, getMemberEngagementView, getPledgeEngagementView } from './analyticsViews'
 import './GroupAnalyticsDashboard.css'
 
-/** What happens in a group, for those who look after it. */
+/** A group's analytics, for its admins. */
 export default function GroupAnalyticsDashboard({ group }: { group: AnalysedGroup }) {
   const variables = { groupId: group._id }
   const pledges = useGetPledgesForGroupQuery({ variables })

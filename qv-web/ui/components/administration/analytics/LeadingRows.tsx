@@ -4,7 +4,7 @@ import { RowPicture } from './RowPicture'
 
 const MAX_ROWS = 4
 
-/** The first rows as a small chart: each stands on how much it has done. */
+/** The top entries as a small bar chart. */
 export function LeadingRows({ rows, isCompared }: { rows: EngagementRow[]; isCompared: boolean }) {
   if (rows.length < 2) return <span className="leading-rows" />
   const maxCount = Math.max(...rows.map(({ count }) => count ?? 0))

@@ -10,7 +10,7 @@ interface PledgeKeySelectorProps {
   setKeyId(id: string): void
 }
 
-/** Which of a card's pledges the numbers are about. */
+/** Selects the pledge to which the numbers refer. */
 export function PledgeKeySelector({ pledgeCard, taskSelected, setKeyId }: PledgeKeySelectorProps) {
   const pledges = pledgeCard?.pledgeItems?.pledges
   if (!pledges?.length || !taskSelected) return null

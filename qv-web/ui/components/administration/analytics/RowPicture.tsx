@@ -2,7 +2,7 @@ import { Avatar } from '../../../dsc/image/Avatar'
 import { CountryFlag } from '../../generic/countries'
 import type { EngagementRow } from './engagementJob'
 
-/** Who or what a row stands for. */
+/** The picture of a person, group, card or country. */
 export function RowPicture({ row, size }: { row: EngagementRow; size: number }) {
   if (row.__typename === 'EngagementDataNation')
     return (

@@ -12,7 +12,7 @@ const windowOf = (id: string) => getDashboardTimeWindows().find((window) => wind
 
 afterEach(() => vi.useRealTimers())
 
-test('a window begins at a midnight, and is compared with as many days before', () => {
+test('a time window starts at midnight and is compared with the same number of days before', () => {
   vi.useFakeTimers({ now: new Date(2024, 4, 20, 0, 30) })
   const midnight = (day: number) => String(new Date(2024, 4, day).getTime())
   expect(daysAgoStart(1)).toBe(midnight(19))
@@ -22,7 +22,7 @@ test('a window begins at a midnight, and is compared with as many days before', 
   })
 })
 
-test('a tile asks for what is chosen, now and before', () => {
+test('a tile queries the chosen filter and sort order, for the current and the previous period', () => {
   const view = getMemberEngagementView(group)
   const listView = findListView(getEngagementListViews(t, filters), view, view.tiles[0]!)
   const choice = { mainFilterId: 'NATION', subFilterId: 'DE', sortId: 'a-z' }
@@ -35,18 +35,18 @@ test('a tile asks for what is chosen, now and before', () => {
       filters: [{ type: 'NATION', values: ['DE'] }, { type: 'TIME_WINDOW' }],
       sort: { type: 'NAME', order: 'ASC' },
     })
-  // The choice of another filter's menu narrows nothing.
+  // A subfilter that belongs to another filter is ignored.
   const [all, ...comparison] = getEngagementInputs(listView, view.scope, { ...choice, mainFilterId: 'GROUP' }, windowOf('all-time'))
   expect([all.filters, comparison]).toEqual([[], []])
 })
 
-test('a group that nobody has given a nickname is chosen by its name', () => {
+test('a group without a nickname is listed by its name', () => {
   const groups = [{ _id: 'net', profile: { full_name: 'Net Menders' } }]
   const menu = buildEngagementFilterMenu(t, { ...filters, groups } as unknown as typeof filters)
   expect(menu.GROUP!.subfilters).toEqual([{ _id: 'net', name: 'Net Menders' }])
 })
 
-test('every tile has its list', () => {
+test('every tile has a matching list view', () => {
   const views = [
     getMemberEngagementView(group),
     getPledgeEngagementView(group, { url: 'plant', pledgeItems: { pledges: [] } } as unknown as PledgeCard),
@@ -57,7 +57,7 @@ test('every tile has its list', () => {
   expect(getEngagementInputs(listViews[0]!, views[1]!.scope, NOTHING_CHOSEN, windowOf('all-time'))[0].scope.keyId).toBeUndefined()
 })
 
-test('a pledge is counted by the card that keeps its tasks', () => {
+test('a pledge is counted by the card that holds its tasks', () => {
   const tasks = { __typename: 'AliasItem', url: 'tasks', item: { pledgeItems: { totalPledges: 4, pledges: [{ _id: 'bag' }] } } }
   const { overview, scope } = getPledgeEngagementView(group, {
     title: 'Half an hour',
@@ -72,7 +72,7 @@ test.each([
   [150, 200, -0.25],
   [50, 0, null],
   [0, 50, null],
-])('%i after %i', (now, before, change) => expect(getChange(now, before)).toBe(change))
+])('getChange compares a count of %i with a previous count of %i', (now, before, change) => expect(getChange(now, before)).toBe(change))
 
 test.each([
   [50, 50, 100, 'high'],
@@ -81,9 +81,11 @@ test.each([
   [33, 100, 33, 'low'],
   [66, 100, 66, 'high'],
   [0, 0, 0, 'low'],
-])('%i of %i fills the bar', (count, maxCount, width, level) => expect(getBar(count, maxCount)).toEqual({ width, level }))
+])('the bar for %i of %i has the right width and level', (count, maxCount, width, level) =>
+  expect(getBar(count, maxCount)).toEqual({ width, level }),
+)
 
-test('a count below nothing is nothing', () => {
+test('a negative count is shown as 0', () => {
   const tile: AnalyticsTile = { displayName: 'Posts', engagementType: 'POSTS' }
   expect(getHeadline(tile, { engagementCount: -2, aggregationCount: 9 } as Parameters<typeof getHeadline>[1])).toBe(0)
 })

@@ -11,11 +11,11 @@ export interface AnalyticsTile {
   displayName: string
   engagementType?: EngagementType
   aggregationType?: EngagementDataType
-  /** Its rows are a list of names: there is nothing to compare. */
+  /** The rows are only a list of names, so there is nothing to compare. */
   disableComparison?: boolean
 }
 
-/** One block of a group's dashboard. What its tiles have in common stands in the view, the rest in each tile. */
+/** One block of a group's dashboard. Tiles inherit the view's values unless they have their own. */
 export interface AnalyticsView {
   overview: {
     sourceTitle: string
@@ -64,13 +64,13 @@ export function getGroupEngagementView(group: AnalysedGroup, filters: Engagement
 
 export function getPledgeEngagementView(group: AnalysedGroup, pledgeCard: PledgeCard): AnalyticsView {
   const { title, media, aliases } = pledgeCard
-  // People report to the card with the tasks, to which a pledge leads.
+  // Reports are stored on the card with the tasks, to which the pledge refers.
   const tasks = aliases?.filter(isAliasItem).find(({ item }) => item?.pledgeItems)
   const { pledgeItems } = tasks?.item ?? pledgeCard
   return {
     overview: {
       sourceTitle: group.profile?.full_name ?? '',
-      // Who edits a pledge edits the card with its tasks.
+      // The title is edited on the card with the tasks.
       title: tasks?.item?.title ?? title ?? '',
       unit: 'Pledges',
       totalNumber: pledgeItems?.totalPledges ?? 0,

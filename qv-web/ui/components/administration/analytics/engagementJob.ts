@@ -8,7 +8,7 @@ import type { TimeWindow } from './timeWindows'
 export type EngagementJob = NonNullable<RunPledgeEngagementJobQuery['runEngagementJob']>
 export type EngagementRow = NonNullable<NonNullable<EngagementJob['data']>['results']>[number]
 
-/** What somebody has chosen for one list. */
+/** The filter and sort order that the user has chosen for a list. */
 export interface ListChoice {
   mainFilterId: string
   subFilterId: string
@@ -28,7 +28,7 @@ export function readChoice({ filterOptions, sortOptions }: EngagementListView, {
   return { filter, subfilter, sort: sortOptions.find(({ _id }) => _id === sortId) ?? sortOptions[0]! }
 }
 
-/** What is asked for a tile, and for the time before, where there is one to compare with. */
+/** The query input of a tile, and that of the previous period if the time window has one. */
 export function getEngagementInputs(
   listView: EngagementListView,
   scope: EngagementInput['scope'],
@@ -49,11 +49,11 @@ export function getEngagementInputs(
   return before ? [within(now), within(before)] : [within(now)]
 }
 
-/** A tile says how much was done, that of a pledge how many have kept it. */
+/** Tiles with an engagement type show the number of actions, those of a pledge the number of participants. */
 export const getHeadline = ({ engagementType }: AnalyticsTile, job: EngagementJob | null | undefined) =>
   Math.max(0, (engagementType ? job?.engagementCount : job?.aggregationCount) ?? 0)
 
-/** Without something to compare with, nothing has changed. */
+/** The relative change, or null if there is nothing to compare with. */
 export const getChange = (headline: number, before: number) => (before > 0 ? percentChange(before, headline) : null)
 
 export function getBar(count: number, maxCount: number) {

@@ -31,13 +31,13 @@ export interface EngagementFilterOption {
   getFilterQuery?: (choice: Subfilter) => EngagementFilterInput
 }
 
-/** What can be listed, and how the list can be narrowed and sorted. */
+/** What a list contains, and how it can be filtered and sorted. */
 export interface EngagementListView {
   _id: string
   engagementType: EngagementType
   aggregationType: EngagementDataType
   filterOptions: EngagementFilterOption[]
-  /** The first holds until another is chosen. */
+  /** The first one is the default. */
   sortOptions: EngagementSortOption[]
 }
 
@@ -65,7 +65,7 @@ type FilterKey = 'SELECT_FILTER' | 'NATION' | 'GROUP' | 'CUSTOM_FIELD' | 'RECRUI
 
 export const getCountryName = (t: TFunction, code: string) => t(`common:countries.names.${code}`, COUNTRY_NAMES[code] ?? code)
 
-/** Without what a group can be filtered by there is nothing to choose. */
+/** The menu is empty until the group's filters have loaded. */
 export function buildEngagementFilterMenu(
   t: TFunction,
   data: EngagementFilterData | null | undefined,

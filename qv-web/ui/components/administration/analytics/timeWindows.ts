@@ -5,11 +5,11 @@ export interface TimeWindow {
   id: string
   label: string
   filter?: EngagementFilterInput
-  /** The time just before, of the same length. */
+  /** The preceding period of the same length. */
   deltaFilter?: EngagementFilterInput
 }
 
-/** The midnight that began the day so many days ago. */
+/** Midnight at the start of the day that many days ago, in ms as text. */
 export function daysAgoStart(days: number): string {
   const now = new Date()
   return String(new Date(now.getFullYear(), now.getMonth(), now.getDate() - days).getTime())

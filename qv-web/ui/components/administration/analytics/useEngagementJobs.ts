@@ -1,10 +1,10 @@
 import { useRunPledgeEngagementJobQuery } from 'qv-core/graphql/analytics/generated/queries'
 import type { EngagementInput } from 'qv-core/graphql/generated/schemaTypes'
 
-// The same person counts something else in every job, under the same id: in the cache the counts would get mixed up.
+// Rows of different jobs share the same ids but have different counts, which a normalised cache would mix up.
 const fetchPolicy = 'no-cache'
 
-/** Counts what a tile shows, and the same for the time before. */
+/** Runs a tile's query, and the same for the previous period. */
 export function useEngagementJobs([current, comparison]: [current: EngagementInput, comparison?: EngagementInput]) {
   const { data, error, refetch } = useRunPledgeEngagementJobQuery({ variables: { input: current }, fetchPolicy })
   const before = useRunPledgeEngagementJobQuery({ variables: { input: comparison ?? current }, fetchPolicy, skip: !comparison })

@@ -15,14 +15,14 @@ type SideMenuItem = NonNullable<Extract<SideMenuAlias, { __typename: 'AliasItem'
 
 export interface AliasDisplayInfo {
   to: string
-  /** Empty for people without a photo, in whose place their initials stand. */
+  /** Empty for people without a photo, who are shown by their initials. */
   picture: string
   alt: string
   title: string
   description: string
-  /** What kind of thing it is, in words. */
+  /** The type of the target, as text. */
   type: string
-  /** Where a card lives, and who wrote it. */
+  /** Where a card was posted, and its author. */
   reference?: ReferenceHeaderItem[]
   author?: string
 }
@@ -60,7 +60,7 @@ function displayThread({ thread, url, thumb }: AliasOf<'MessageThreadAliasHandle
 
 function displayCard({ item, type, url }: AliasOf<'AliasItem'>, t: TFunction) {
   if (!item) return false
-  // The side menu asks for less than a list of cards.
+  // The side menu's query loads fewer fields than a list of cards.
   const card = item as Partial<ContentCard>
   const { title, body, description, media, reference } = card
   const book = (item as SideMenuItem).reference?.bookSource
@@ -79,7 +79,7 @@ function displayCard({ item, type, url }: AliasOf<'AliasItem'>, t: TFunction) {
   }
 }
 
-/** How a link to somebody, a group, a conversation or a card is shown; false when what it leads to is gone. */
+/** How a link to a person, group, conversation or card is displayed; false if its target no longer exists. */
 export function getAliasDisplayInfo(alias: Alias, t: TFunction, currentUser?: { _id: string } | null): AliasDisplayInfo | false {
   switch (alias.__typename) {
     case 'UserAliasHandle':
@@ -95,7 +95,7 @@ export function getAliasDisplayInfo(alias: Alias, t: TFunction, currentUser?: { 
   }
 }
 
-/** An alias as the server takes it. */
+/** Converts an alias to mutation input. */
 export const toAliasItemInput = ({ url, type, title, thumb, icon, color }: AliasItemInput): AliasItemInput => ({
   url,
   type,

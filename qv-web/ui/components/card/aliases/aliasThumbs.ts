@@ -1,6 +1,6 @@
 import { ALIAS_EXTERNAL_LINK, ALIAS_GENERATOR, ALIAS_GROUP, CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../cardTypes'
 
-// The picture that a tile shows when nobody has chosen one: that of what it leads to.
+// The default picture of a tile is the picture of its target.
 
 type Url = string | null | undefined
 
@@ -25,21 +25,21 @@ const groupPhoto = (record: LinkedRecord | null | undefined) => coverPhoto(recor
 
 const isGroup = ({ __typename }: LinkedRecord) => __typename === 'Group'
 
-/** The default of a new tile that leads to the record. */
+/** The default picture of a new tile. */
 export function getDefaultAliasThumb(record: LinkedRecord): string | null {
   if (isGroup(record) || record.type === ALIAS_GROUP) return coverPhoto(record) || null
   if (record.type !== CARD_BOOK && record.type !== CARD_CHAPTER) return null
   return mediaThumb(record) || groupPhoto(record) || coverImage(record) || null
 }
 
-/** The default of a tile that is edited where it stands. */
+/** The default picture of an existing tile that is being edited. */
 export function getAliasThumbFallback(tile: Tile, alias: Tile, record: LinkedRecord | null | undefined): string | null {
   if (tile.type === ALIAS_GROUP) return coverPhoto(alias.group) || null
   if (tile.type === CARD_BOOK) return mediaThumb(record) || groupPhoto(record) || coverImage(record) || null
   return (tile.type === CARD_CHAPTER && (mediaThumb(record) || coverImage(record))) || null
 }
 
-/** Whether a new tile shows its default already. */
+/** Whether a new tile has its default picture. */
 export function isDefaultAliasThumb(tile: Tile, chapter?: LinkedRecord | null, group?: LinkedRecord | null): boolean {
   const { type, thumb, item } = tile
   const defaults: Record<string, Url[]> = {
@@ -53,7 +53,7 @@ export function isDefaultAliasThumb(tile: Tile, chapter?: LinkedRecord | null, g
   return defaults[type ?? '']?.includes(thumb) ?? false
 }
 
-/** Whether a tile that is edited where it stands shows its default already. */
+/** Whether an existing tile that is being edited has its default picture. */
 export function usesDefaultAliasThumb(tile: Tile, alias: Tile, card: LinkedRecord, picture: Url): boolean {
   const { thumb, item } = alias
   const isDefault: Record<string, boolean> = {

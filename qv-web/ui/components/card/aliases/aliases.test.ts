@@ -23,18 +23,18 @@ test.each([
     { __typename: 'UserAliasHandle', user: { _id: 'noor', profile: { full_name: 'Noor' } } },
     { to: '/u/noor', type: 'Profile', picture: '' },
   ],
-  ['somebody without a name', { __typename: 'UserAliasHandle', user: { _id: 'noor', profile: {} } }, false],
-  ['a talk of two', thread({}), { to: '/messages/talk', title: 'noor', picture: '/noor.jpg' }],
-  ['a talk in a group', thread({ group: { profile: { picture: '/group.jpg' } } }), { picture: '/group.jpg' }],
+  ['a user without a name', { __typename: 'UserAliasHandle', user: { _id: 'noor', profile: {} } }, false],
+  ['a conversation of two people', thread({}), { to: '/messages/talk', title: 'noor', picture: '/noor.jpg' }],
+  ['the chat of a group', thread({ group: { profile: { picture: '/group.jpg' } } }), { picture: '/group.jpg' }],
   ['a channel', card('chapter', { title: 'Spring', reference: { href: '/s/a/b/spring' } }), { to: '/s/a/b/spring', type: 'Channel' }],
-  ['a channel without a place', card('chapter', { title: 'Spring' }), false],
+  ['a channel without a parent', card('chapter', { title: 'Spring' }), false],
   ['a quest', card('rainbow_road', { title: 'Bats' }), { to: '/r/mill' }],
   [
     'a post without a title',
     card('text', { type: 'text', body: 'Look!' }),
     { to: '/c/mill', title: 'Look!', description: '', type: 'Post' },
   ],
-])('%s is shown as itself', (_, alias, shown) => {
+])('getAliasDisplayInfo describes %s', (_, alias, shown) => {
   const info = getAliasDisplayInfo(alias as never, t, { _id: 'me' })
   if (shown === false) expect(info).toBe(false)
   else expect(info).toMatchObject(shown as object)
@@ -46,7 +46,7 @@ const chapter = {
   reference: { coverImage: '/cover.jpg', groupSource: { profile: { coverPhoto: '/group.jpg' } } },
 }
 
-test('a tile takes the picture of what it leads to', () => {
+test('a tile defaults to the picture of its target', () => {
   expect(getDefaultAliasThumb(chapter)).toBe('/group.jpg')
   expect(getDefaultAliasThumb({ ...chapter, media: { thumb: '/own.jpg' } })).toBe('/own.jpg')
   expect(getDefaultAliasThumb({ __typename: 'Group', profile: {} })).toBeNull()
@@ -60,11 +60,11 @@ test.each<[boolean, Tile]>([
   [true, { type: 'alias_external_link', thumb: null }],
   [false, { type: 'book', thumb: '/cover.jpg', item: chapter }],
   [true, { type: 'chapter', thumb: '/cover.jpg', item: chapter }],
-])('a new tile shows its default: %s %#', (isDefault, tile) => {
+])('isDefaultAliasThumb for a new tile is %s: %#', (isDefault, tile) => {
   expect(isDefaultAliasThumb(tile)).toBe(isDefault)
 })
 
-test('a tile in place shows its default', () => {
+test('usesDefaultAliasThumb detects the default picture of an existing tile', () => {
   expect(usesDefaultAliasThumb({ type: 'book' }, { type: 'book', thumb: '/cover.jpg', item: chapter }, {}, '/cover.jpg')).toBe(true)
   expect(usesDefaultAliasThumb({ type: 'shelf' }, { type: 'shelf', thumb: '/a.jpg' }, {}, '/a.jpg')).toBe(false)
 })
@@ -74,7 +74,7 @@ test.each<[string, object | null]>([
   ['az', { defaultFilter: 'az' }],
   ['live', { defaultFilter: 'az', filterTypes: ['live', 'top'] }],
   ['top', { filterTypes: [] }],
-])('a chapter opens on %s', (filter, library_settings) => {
+])('the default filter of a chapter is "%s"', (filter, library_settings) => {
   expect(getDefaultFilter({ library_settings })).toBe(filter)
 })
 
@@ -91,6 +91,6 @@ test.each([
   ['Admins in River', visible('private', 'River', 'admin')],
   ['Some members in River', visible('private', 'River', 'admin', 'baker')],
   ['Everyone who can see your profile', visible('private')],
-])('a card is for: %s', (readers, card) => {
+])('the visibility of a card is described as: %s', (readers, card) => {
   expect(getVisibilityRefSetting(card as never, t)).toBe(readers)
 })

@@ -6,7 +6,7 @@ import type { CardBodyProps } from '../cardKinds'
 import './BlogContent.css'
 import { CoverCard } from './CoverCard'
 
-/** A whole article. */
+/** The full text of an article. */
 export function BlogContent({ card, displaySocialHeader }: Pick<CardBodyProps, 'card' | 'displaySocialHeader'>) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.portalContent.blogContent' })
   const { title, body, media, date, author } = card

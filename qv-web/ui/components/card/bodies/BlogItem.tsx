@@ -11,11 +11,11 @@ import { BlogContent } from './BlogContent'
 import './BlogItem.css'
 import { CoverCard } from './CoverCard'
 
-/** An article's cover; the whole of it opens over the page. */
+/** The cover of an article. A click opens the article in full screen. */
 export default function BlogItem({ card, displaySocialHeader }: Pick<CardBodyProps, 'card' | 'displaySocialHeader'>) {
   const { t } = useTranslation()
   const { pathname, hash } = useLocation()
-  // A link to one of its headings leads there.
+  // Open the article at once if the URL contains one of its headings.
   const [isOpen, setIsOpen] = useState(pathname === `/c/${card.url}` && hash.startsWith('#heading-'))
   const { title, media, date } = card
   const author = displaySocialHeader ? card.author?.profile : undefined

@@ -5,15 +5,15 @@ import { ImageSetBackground } from '../../../dsc/image/ImageSetBackground'
 import './CoverCard.css'
 
 interface CoverCardProps {
-  /** Chooses the picture when there is none. */
+  /** Determines the default picture. */
   title: string | null | undefined
   picture: string | null | undefined
-  /** Lies on the picture. */
+  /** Shown on top of the picture. */
   badge?: ReactNode
   children: ReactNode
 }
 
-/** A wide picture with words below it: the look of events, articles and lessons. */
+/** A wide picture with text below it, used by events, articles and lessons. */
 export function CoverCard({ title, picture, badge, children }: CoverCardProps) {
   const [src, srcSet] = getBackgroundImageSet(picture || getDefaultCoverImage(title), 600)
   return (

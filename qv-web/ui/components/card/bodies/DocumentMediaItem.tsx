@@ -11,10 +11,10 @@ import { getDownloadUrl, getPreviewUrl } from '../fileUrls'
 import './DocumentMediaItem.css'
 import type { MediaItemProps } from './MediaCardBody'
 
-/** Stands in old cards for a file without a cover. */
+/** Older cards store this path when the file has no cover. */
 const NO_COVER = '/images/document.jpeg'
 
-/** A file with its name. */
+/** A file with its name and links. */
 export function DocumentMediaItem({ card }: Pick<MediaItemProps, 'card'>) {
   const { vs, links, media } = card
   const title = isVersionAtLeast(vs, '1.0.2') ? links?.title : ''
@@ -34,7 +34,7 @@ export function DocumentMediaItem({ card }: Pick<MediaItemProps, 'card'>) {
   )
 }
 
-/** The ways to a file. */
+/** Links to view and download a file. */
 export function DocumentItem({ fileUrl }: { fileUrl: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.mediaCard.bodyItems.documentItem' })
   const fileType = useFileType(fileUrl)
@@ -58,7 +58,7 @@ export function DocumentItem({ fileUrl }: { fileUrl: string }) {
   )
 }
 
-/** Empty until it is known, and when it can't be told. */
+/** The file's type; empty while it is loading or if it is unknown. */
 function useFileType(fileUrl: string) {
   const [fileType, setFileType] = useState('')
   useEffect(() => {

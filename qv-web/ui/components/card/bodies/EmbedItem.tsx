@@ -1,4 +1,4 @@
-/** One fixed piece of music: cards hold no address of their own for it. */
+/** A fixed demonstration track, as cards don't store a URL for it. */
 const PLAYER = 'https://w.soundcloud.com/player/?url=https%3A%2F%2Fapi.soundcloud.com%2Ftracks%2F293&color=%230066cc'
 
 export default function EmbedItem() {

@@ -8,7 +8,7 @@ import type { ContentCard } from '../contentCard'
 import './CoverCard.css'
 import './EventGroupItem.css'
 
-/** The event group to which a card points. */
+/** The event group to which the card refers. */
 export default function EventGroupItem({ card }: { card: ContentCard }) {
   const [alias] = card.aliases ?? []
   const groupId = alias && 'url' in alias ? alias.url : undefined

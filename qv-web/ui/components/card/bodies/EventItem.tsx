@@ -13,7 +13,7 @@ import { CardTitle } from '../CardTitle'
 import type { ContentCard } from '../contentCard'
 import { CoverCard } from './CoverCard'
 
-/** An event that lives in the card itself. */
+/** An event whose data is stored in the card itself. */
 export default function EventItem({ card }: { card: ContentCard }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.mediaCard.bodyItems.eventItem' })
   const { openDrawer } = useDrawer()

@@ -4,7 +4,7 @@ import { EventGroupCardInfo, EventImageWithMetadata } from '../../event/EventGro
 import { isEventGroup } from '../../group/group'
 import './CoverCard.css'
 
-/** The details of an event; of another group its picture, name and members. */
+/** The details of an event group, or the picture, name and members of another group. */
 export default function GroupInfoBlock({ groupId }: { groupId: string }) {
   const group = useGetEventGroupQuery({ variables: { _id: groupId }, skip: !groupId }).data?.groupById
   if (!group?.profile || isEventGroup(group)) return <EventDetailsCard groupId={groupId} />

@@ -6,10 +6,10 @@ import { Picture } from '../../../dsc/image/Picture'
 import './ImageSlider.css'
 import { getAspectRatio, rememberAspectRatio } from './aspectRatios'
 
-/** From 4 : 5 to 2 : 1. A higher picture would leave no room for the card, a wider one none for the others. */
+/** Aspect ratio between 4 : 5 and 2 : 1, so that a tall picture leaves space for the card and a wide one for the other pictures. */
 const frameRatioFor = (shape = 3 / 2) => Math.min(Math.max(shape, 4 / 5), 2)
 
-/** Whether so much of a picture would be cut away in the frame that it is shown smaller and whole. */
+/** Whether cropping to the frame would remove too much of the picture, which is then shown whole. */
 const isCroppedTooMuch = (frame: number, shape = frame) => Math.max(shape / frame, frame / shape) > 1.2
 
 interface ImageSliderProps {
@@ -19,14 +19,14 @@ interface ImageSliderProps {
   onLoad?(): void
 }
 
-/** Pictures in a row that moves sideways, in the shape of the first. */
+/** A carousel of pictures, in the aspect ratio of the first one. */
 export function ImageSlider({ images, containerClass = '', disableExternalLink, onLoad }: ImageSliderProps) {
   const { t } = useTranslation()
   const row = useRef<HTMLDivElement>(null)
   const refs = useMemo(() => createRefsByIndex<HTMLDivElement>(images), [images])
   const { on, scrollTo } = useSections(refs, { threshold: 0.6 })
   const visible = images.findIndex((_, index) => on[index])
-  // Between two pictures none is the current one.
+  // Keep the last picture as the current one while scrolling between two.
   const [current, setCurrent] = useState(0)
   useEffect(() => {
     if (visible >= 0) setCurrent(visible)

@@ -20,7 +20,7 @@ interface Start {
 
 const begin = (t: TFunction) => t('common:global.verbs.begin', 'Begin')
 
-/** Where somebody starts; a creation has been finished already. */
+/** The page that starts each type. Creations have none, as they are finished. */
 const STARTS: Record<string, Start> = {
   [CARD_COURSE]: { path: '/course/', label: begin },
   [CARD_SURVEY]: { path: '/survey/', label: (t) => t('common:take_survey', 'Take Survey') },
@@ -33,7 +33,7 @@ function getLines({ type, description, courseItems }: ContentCard) {
   return compact([ageGroup?.length && `Age ${formatAgeRange(ageGroup)}`, materials?.length && `Materials: ${materials.join(', ')}`])
 }
 
-/** A course, a survey, a learning path or what somebody made in one. */
+/** A course, a survey, a learning path, or a creation made in a course. */
 export default function LearningItem({ card }: { card: ContentCard }) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
@@ -56,7 +56,7 @@ export default function LearningItem({ card }: { card: ContentCard }) {
       )}
     </>
   )
-  // What somebody has made is what his card is about.
+  // A creation is shown large, because it is the subject of its card.
   if (card.type === CARD_CREATION) {
     return (
       <>

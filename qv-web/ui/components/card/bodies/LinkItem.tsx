@@ -9,7 +9,7 @@ import { extractLinkHost } from '../linkHost'
 import './LinkItem.css'
 import type { MediaItemProps } from './MediaCardBody'
 
-/** The picture of a page and the site on which it lies. */
+/** A link with its preview picture and host. */
 export function LinkItem({ card }: Pick<MediaItemProps, 'card'>) {
   const { handleShareLink } = useShareHelper()
   const { source } = card.links ?? {}

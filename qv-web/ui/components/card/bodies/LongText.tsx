@@ -6,12 +6,12 @@ import './LongText.css'
 
 interface LongTextProps {
   text: string
-  /** From this length on only the beginning is shown. */
+  /** Longer texts are shown as an excerpt. */
   maxLength?: number
   children(shown: string): ReactNode
 }
 
-/** A text that begins; the rest comes when somebody wants it. */
+/** Shows an excerpt of a long text, with a button for the rest. */
 export function LongText({ text, maxLength, children }: LongTextProps) {
   const { t } = useTranslation()
   const [isWhole, setIsWhole] = useState(false)

@@ -6,7 +6,7 @@ import './MapCardBody.css'
 
 const log = logger('MapCardBody')
 
-/** The same map for every card; a pin stands there until it has loaded, and when it can't. */
+/** A fixed demonstration map. It shows a pin until it has loaded, or if it fails to load. */
 export default function MapCardBody() {
   const block = useRef<HTMLDivElement>(null)
   useEffect(() => {

@@ -15,12 +15,11 @@ export interface MediaItemProps {
   onLoad?(): void
 }
 
-/** What a kind of card shows as its media. */
+/** How a type of card shows its media. */
 export interface MediaItem {
   Item: ComponentType<MediaItemProps>
-  /** Needs no caption. */
   needsNoCaption?: boolean
-  /** The card's title stands in it. */
+  /** The media already shows the card's title. */
   hasTitle?: boolean
 }
 
@@ -28,7 +27,7 @@ interface MediaCardBodyProps extends MediaItemProps {
   media?: MediaItem
 }
 
-/** The picture, link, file or film of a card, with its name. */
+/** The picture, link, file or video of a card, with its title. */
 export function MediaCardBody({ card, media = { Item: ErrorPhotoItem }, maxWidth, onLoad }: MediaCardBodyProps) {
   const { Item, needsNoCaption } = media
   const isPhoto = Item === PhotoItem

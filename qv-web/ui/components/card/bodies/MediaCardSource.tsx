@@ -11,7 +11,7 @@ import { CardAge } from '../footer/CardAge'
 import { LongText } from './LongText'
 import './MediaCardSource.css'
 
-/** Who wrote a card, and what. */
+/** The author, title and text of a card. */
 export function MediaCardSource({ card, chapterSettings, displaySocialHeader, onLoad }: CardBodyProps) {
   const { title, body } = getCardText(card, chapterSettings)
   useEffect(() => {

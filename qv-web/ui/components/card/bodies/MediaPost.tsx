@@ -2,7 +2,7 @@ import type { CardBodyProps } from '../cardKinds'
 import { MediaCardBody } from './MediaCardBody'
 import { MediaCardSource } from './MediaCardSource'
 
-/** Something to look at below what was written about it. */
+/** The author and text of a post, followed by its media. */
 export const MediaPost = ({ media, onLoad, ...props }: CardBodyProps) => (
   <>
     <MediaCardSource {...props} />

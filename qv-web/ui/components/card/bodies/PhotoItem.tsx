@@ -8,7 +8,7 @@ import { ErrorPhotoItem } from './ErrorPhotoItem'
 import { ImageSlider } from './ImageSlider'
 import type { MediaItemProps } from './MediaCardBody'
 
-/** One picture, or several side by side. */
+/** One picture, or a carousel of several. */
 export function PhotoItem({ card, maxWidth, onLoad }: MediaItemProps) {
   const { aliases, links, media, title } = card
   const slides = (aliases ?? []).flatMap((alias) => ('url' in alias && alias.url ? [{ url: alias.url }] : []))

@@ -14,7 +14,7 @@ import { getDownloadUrl } from '../fileUrls'
 import './CoverCard.css'
 import './ScholarCardBody.css'
 
-/** An article with where and by whom it was published. */
+/** A scientific article with its publication data. */
 export default function ScholarCardBody({ card }: { card: ContentCard }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.scholarCard.scholarCardBody' })
   const [isOpen, setIsOpen] = useState(false)

@@ -3,7 +3,7 @@ import type { ContentCard } from '../contentCard'
 import { MediaCardSource } from './MediaCardSource'
 import { StoryPlayer } from './StoryPlayer'
 
-/** The addresses of a story's pictures, in their order. */
+/** The URLs of a story's pictures, in order. */
 export const getStoryPictures = ({ aliases }: Pick<ContentCard, 'aliases'>) =>
   (aliases ?? []).flatMap((alias) => ('url' in alias && alias.url ? [alias.url] : []))
 

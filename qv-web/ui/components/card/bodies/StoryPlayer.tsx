@@ -7,11 +7,11 @@ import './StoryPlayer.css'
 interface StoryPlayerProps {
   pictures: readonly string[]
   className?: string
-  /** Called after the last picture; without it that one stays. */
+  /** Called after the last picture. Without it, the last picture stays. */
   onEnd?(): void
 }
 
-/** Pictures that follow each other by themselves, a quarter of a minute each. */
+/** A slide show that moves on every 15 seconds. */
 export function StoryPlayer({ pictures, className = '', onEnd }: StoryPlayerProps) {
   const { t } = useTranslation()
   const [current, setCurrent] = useState(0)

@@ -16,7 +16,7 @@ import './TileItem.css'
 
 const MAX_IN_ONE_COLUMN = 5
 
-/** A set of links, as pictures or as a list. */
+/** A set of links, shown as tiles or as a list. */
 export default function TileItem({ card }: { card: ContentCard }) {
   const aliases = (card.aliases ?? []).filter(isTileAlias)
   const groupId = card.reference?.groupSource?._id
@@ -75,7 +75,7 @@ function TileLink({ alias, groupId, ...props }: TileLinkProps) {
   return <button {...props} type="button" onClick={() => openDrawer(SIDEBAR_FORM, getGeneratorOptions(to, groupId), 'full')} />
 }
 
-/** What the tile's address says about the form that it opens; what is made belongs to the card's group. */
+/** Reads the form to open and its initial answers from the tile's URL. What the form creates belongs to the card's group. */
 function getGeneratorOptions(url: string, groupId: string | undefined) {
   const link = parseNotificationLink(url)
   const { keyword, data } = link && 'keyword' in link ? link : { keyword: undefined, data: {} }

@@ -11,10 +11,10 @@ import { ErrorPhotoItem } from './ErrorPhotoItem'
 import type { MediaItemProps } from './MediaCardBody'
 import './VideoItem.css'
 
-/** The app on these can't play films in a frame. */
+/** The app on iOS can't play videos in an iframe. */
 const opensExternally = () => isNativePlatform() && /ipad|iphone/i.test(navigator.userAgent) && !navigator.userAgent.includes('CriOS')
 
-/** A film that is loaded when somebody wants to see it. */
+/** A video whose player is only loaded when the viewer presses play. */
 export function VideoItem({ card }: Pick<MediaItemProps, 'card'>) {
   const { t } = useTranslation()
   const [isPlaying, setIsPlaying] = useState(false)

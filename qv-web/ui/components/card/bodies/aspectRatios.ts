@@ -1,6 +1,6 @@
 import type { SyntheticEvent } from 'react'
 
-/** The shapes of pictures seen before, as width by height: a card that is scrolled back into sight has its height at once. */
+/** Aspect ratios (width / height) by URL, so that a card scrolled back into view has its final height immediately. */
 const aspectRatios = new Map<string, number>()
 
 export const getAspectRatio = (url: string) => aspectRatios.get(url)

@@ -6,7 +6,7 @@ import EventSponsorsCard from '../../event/blocks/EventSponsorsCard'
 import { GroupCardSubtype } from '../../event/eventTypes'
 import GroupInfoBlock from './GroupInfoBlock'
 
-/** What a dynamic card can show of its group, by subtype. */
+/** The blocks that a dynamic card can show, by subtype. */
 export const GROUP_BLOCKS: Record<string, ComponentType<{ groupId: string }>> = {
   [GroupCardSubtype.GroupInfoCard]: GroupInfoBlock,
   [GroupCardSubtype.GroupShoppingCard]: ShoppingCartModal,

@@ -10,7 +10,7 @@ import { ContentCardView } from '../ContentCardView'
 import type { CardScreenProps } from '../screens'
 import './SuggestContentEdit.css'
 
-/** Lets a reader say what should be changed in a card. */
+/** Sends a suggested change to the people who can edit the card. */
 export default function SuggestContentEdit({ card, close }: CardScreenProps) {
   const { showToast } = useContext(ToastContext)
   const leave = useGuardedClose(close)

@@ -18,7 +18,7 @@ interface UpdateCardProps extends Omit<CardScreenProps, 'card'> {
   card: Pick<ContentCard, 'url'>
 }
 
-/** Changes a card of any kind, beginning with what the server has of it now. */
+/** Edits a card of any type, starting from the latest data of the server. */
 export default function UpdateCardContainer(props: UpdateCardProps) {
   const { data, error, loading, refetch } = useCardToEditQuery({
     variables: { url: props.card.url ?? '' },

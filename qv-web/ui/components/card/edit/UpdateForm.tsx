@@ -2,7 +2,7 @@ import { getCardKind } from '../cardKinds'
 import { MediaCardUpdateForm } from './post/MediaCardUpdateForm'
 import { useCardEdit } from './useCardEdit'
 
-/** The form that the card's kind has, or else that for posts. */
+/** The edit form of the card's type, or the one for posts. */
 export function UpdateForm() {
   const { editForm: Form = MediaCardUpdateForm } = getCardKind(useCardEdit().card)
   return <Form />

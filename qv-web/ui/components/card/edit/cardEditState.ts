@@ -12,7 +12,7 @@ import { getActiveVoteTypes } from '../../voting/voteTypes'
 import { CARD_LINK } from '../cardTypes'
 import { getMajorVersion } from '../cardVersion'
 
-/** A card as its editors get it. */
+/** A card as loaded for editing. */
 export type EditedCard = NonNullable<CardToEditQuery['cardByUrl']>
 
 type UpdateInput = Omit<UpdateCardMutationVariables, 'before' | 'seen'>
@@ -20,14 +20,14 @@ type Settings = NonNullable<EditedCard['library_settings']>
 
 type LibraryList = 'sidebarMenu' | 'dashboardContentItems' | 'customSignupFields'
 
-/** What can be sent for a card, but is changed by no form that begins with `getEditState`. */
+/** Fields of the mutation that no form based on `getEditState` changes. */
 type ChangedElsewhere =
   | ('cardID' | 'cardUrl' | 'shortCode' | 'deleteCard' | 'pinned' | 'hideDate' | 'openInModal' | 'meta')
   | ('labelText' | 'removeLabel' | 'allowLabels' | 'customRoles' | 'autoFollowCards' | 'autoFollowUsers' | 'dashboardMenu')
   | ('formSpecificationSettings' | 'postingSettings' | 'mobilizationSettings' | 'pledgeItems')
   | ('eventSettings' | 'eventOverviewDetails' | 'timeAndPlaceSettings')
 
-/** What a form shows and changes of a card. It holds no member that is unknown, until somebody writes it. */
+/** The values of an edit form. Fields that weren't loaded are absent until the user sets them. */
 export interface CardEditState
   extends Omit<
     UpdateInput,
@@ -41,7 +41,7 @@ export interface CardEditState
   sidebarMenu?: MenuItemInput[]
   dashboardContentItems?: DashboardContentItemInput[]
   customSignupFields?: EditedField[]
-  /** One more link, as far as it is typed. */
+  /** A link that is typed but not added yet. */
   typedLink?: { label: string; address: string }
 }
 
@@ -84,10 +84,10 @@ const SETTINGS_FIELDS = [
 const pick = <Part extends object, Name extends keyof Part>(part: Part | null | undefined, names: readonly Name[]) =>
   Object.fromEntries(names.map((name) => [name, part?.[name]])) as { [Each in Name]: Part[Each] | undefined }
 
-/** Some lists name only the kind of an alias. */
+/** Some queries only load the typename of an alias. */
 const getAliases = ({ aliases }: EditedCard) => (aliases?.every((alias) => 'url' in alias) ? (aliases as AliasItemInput[]) : undefined)
 
-/** What the card answers to its library's questions. */
+/** The card's answers to the questions of its library. */
 function getAnswers({ customFields, rootLibrary }: EditedCard): CardEditState['customFields'] {
   const set = rootLibrary && customFields?.find(({ parent }) => parent?._id === rootLibrary._id)
   return set ? { parentUrl: rootLibrary.url, values: (set.values ?? []).map(({ __typename, ...answer }) => answer) } : undefined
@@ -95,10 +95,10 @@ function getAnswers({ customFields, rootLibrary }: EditedCard): CardEditState['c
 
 const withoutTypename = <Entry extends { __typename?: string }>({ __typename: _, ...entry }: Entry) => entry
 
-/** A form that changes a member would begin without its value if it were forgotten here. */
+/** Makes the compiler report a field that `getEditState` forgets, as its input would start empty. */
 type CompleteState = { [Name in keyof Omit<Required<CardEditState>, 'typedLink'>]: CardEditState[Name] }
 
-/** What the forms begin with. */
+/** The initial values of the edit forms. */
 export function getEditState(card: EditedCard): CardEditState {
   const { vs, type, title, links, media, library_settings: settings, vote_settings: votes } = card
   const isOld = vs !== undefined && getMajorVersion(vs) < 1

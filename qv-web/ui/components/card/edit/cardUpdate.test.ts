@@ -15,14 +15,14 @@ const chapter = { library_settings: { engagementTypes: ['heart', 'share'] } }
 test.each<[string, object, Partial<CardEditState>, object, object]>([
   ['a new title', { title: 'Old', body: 'Long' }, { title: 'New' }, { title: 'New' }, { title: 'Old' }],
   [
-    'what was emptied',
+    'emptied fields',
     { description: 'Books', rankOrder: 4 },
     { description: '', rankOrder: null },
     { description: '', rankOrder: null },
     { description: 'Books', rankOrder: 4 },
   ],
   [
-    'a list that has changed',
+    'a changed list',
     { library_settings: settings },
     { filterTypes: ['top', 'live'] },
     { filterTypes: ['top', 'live'] },
@@ -36,17 +36,17 @@ test.each<[string, object, Partial<CardEditState>, object, object]>([
     { engagementTypes: null },
   ],
   [
-    'records, by what names them',
+    'the ids or URLs of chosen records',
     { author: { _id: 'ruth' } },
     { author: { _id: 'noor' }, cardAggregation: [{ _id: '1', url: 'spring' }], tagAggregation: [{ _id: 'tag' }] } as CardEditState,
     { authorID: 'noor', cardAggregation: ['spring'], tagAggregation: ['tag'] },
     { authorID: 'ruth' },
   ],
-])('an edit sends %s with what that was, and nothing else', (_, members, changes, sent, before) => {
+])('an update only sends %s, together with its previous value', (_, members, changes, sent, before) => {
   expect(update(members, changes)).toEqual({ cardID: 'card', ...sent, before })
 })
 
-test('what was changed back is no change', () => {
+test("a change that was reverted isn't sent", () => {
   const members = { title: 'Mill', body: null, library_settings: settings, vote_settings: { QUALITY: { active: true } } }
   expect(update(members, { title: 'Mill', filterTypes: ['top'], voteTypes: ['QUALITY'] })).toBeUndefined()
 })
@@ -58,16 +58,16 @@ test.each([
   ['image_square', ['/a', '/b'], ['/a', '/b'], '/a'],
   ['image', [], [], undefined],
   ['story', ['/a'], ['/a'], undefined],
-])('the pictures of a post: %s %j', (type, chosen, listed, thumb) => {
+])('an image post sends its pictures and thumbnail: %s %j', (type, chosen, listed, thumb) => {
   const { aliases, mediaThumb } = update({ type, aliases: pictures('/old', '/older') }, { aliases: pictures(...chosen) })!
   expect([(aliases as { url: string }[]).map(({ url }) => url), mediaThumb]).toEqual([listed, thumb])
 })
 
-test("the name of an old link's page is no title", () => {
+test("the page name of an old link isn't treated as its title", () => {
   expect(getEditState(card({ vs: '0.9.1', type: 'link', title: 'The mill' }))).toMatchObject({ title: '', linkTitle: 'The mill' })
 })
 
-test("a card's answers are those to its own library", () => {
+test("only the answers to the card's own library are edited", () => {
   const answers = (parent: string, values: string[]) => ({
     parent: { _id: parent, url: parent },
     values: [{ __typename: 'x', id: 'soil', values }],

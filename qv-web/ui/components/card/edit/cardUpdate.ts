@@ -10,7 +10,7 @@ import { withTypedLink } from './tiles/editedTile'
 
 type CardToUpdate = Pick<EditedCard, '_id' | 'type'> & { url?: string | null }
 
-/** The first picture of a post is its thumbnail, and a single one needs no list. */
+/** The first picture of an image post is its thumbnail. A single picture isn't stored as a list. */
 function getPictures({ type }: Pick<EditedCard, 'type'>, { aliases, mediaThumb }: CardEditState) {
   const [first] = aliases ?? []
   if (!first || !IMAGE_CARD_TYPES.includes(type ?? '')) return { aliases, mediaThumb }
@@ -32,7 +32,7 @@ function toInput(card: CardToUpdate, changes: CardEditState): ContentCardUpdateI
   return Object.fromEntries(Object.entries(update).filter(([, value]) => value !== undefined))
 }
 
-/** What the server is told of an edit: what differs from what the form began with, and what that was, so that the rest stays as others have it. */
+/** The input for an update: only the changed fields, and their previous values so that the server can merge them with changes by others. */
 export function getCardUpdate(card: CardToUpdate, before: CardEditState, written: CardEditState): UpdateCardMutationVariables | undefined {
   const edited = withTypedLink(written)
   const changes = changesSince(before, edited)

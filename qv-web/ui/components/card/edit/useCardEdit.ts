@@ -13,13 +13,13 @@ import type { CardScreenProps } from '../screens'
 import { type EditedCard, getEditState } from './cardEditState'
 import { getCardUpdate } from './cardUpdate'
 
-/** The card that a form changes, and the way to save it. What is changed stands in `useCardValues`. */
+/** The card being edited, and how to save it. The edited values are in `useCardValues`. */
 export interface CardEdit {
   card: EditedCard
-  /** Closes the form when the server has the changes. */
+  /** Saves the changes and then closes the form. */
   handleSubmit(): void
   handleClose(): void
-  /** The changes are on their way, or a file for them. */
+  /** The changes, or a file that belongs to them, are still being sent. */
   isSaving: boolean
   error?: string
 }
@@ -30,7 +30,7 @@ interface EditOptions extends Pick<CardScreenProps, 'chapterSettings' | 'close'>
   card: EditedCard
 }
 
-/** The chapter's settings as the list has them in which the card is shown, or else as the card knows them. */
+/** The settings of the chapter, from the list that shows the card or else from the card's reference. */
 function getChapterSettings({ card, chapterSettings }: Omit<EditOptions, 'close'>): ChapterSettings {
   const chapter = card.reference?.chapterSource
   return { showTitle: chapter?.showTitle, ...(chapterSettings ?? chapter?.library_settings) }
@@ -38,7 +38,7 @@ function getChapterSettings({ card, chapterSettings }: Omit<EditOptions, 'close'
 
 export function useCardEditValue({ card, chapterSettings, close }: EditOptions) {
   const { currentUser } = useCurrentUser()
-  // Others may change the card while the form is open: what they did isn't undone.
+  // Keep the initial values, so that changes by others aren't overwritten when saving.
   const [state, setState, before] = useDraftState('edit', () => getEditState(card))
   const [updateCard] = useUpdateCardMutation()
   const saveAll = useSaveAll(before, state, async (written, known) => {

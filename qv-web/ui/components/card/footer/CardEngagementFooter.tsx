@@ -13,7 +13,7 @@ interface CardEngagementFooterProps {
   menu: ReactNode
 }
 
-/** What people can do with a card, quiet until they look for it. */
+/** The buttons and the menu below a card. */
 export function CardEngagementFooter({ card, context, look, menu }: CardEngagementFooterProps) {
   const { chapterSettings, voteSettings } = context
   const modules = look.voteType === VOTE_TYPES.LEADERBOARD ? [] : getEngagementModules(look.engagementTypes)

@@ -29,8 +29,8 @@ interface EngagementButtonProps {
 }
 
 /**
- * The buttons below a card, in their order. To follow or bookmark something is offered elsewhere; the quest edition has
- * neither conversations nor pages of posts that could be shared.
+ * The buttons below a card, in order. Following and bookmarking are offered elsewhere. The quest edition has no
+ * conversations or post pages to share to.
  */
 const ENGAGEMENT_MODULES: EngagementModule[] = [
   ...(IS_QUEST_EDITION ? [] : [{ id: CardEngagementType.Share, Button: ShareMenuButton }]),
@@ -40,7 +40,7 @@ const ENGAGEMENT_MODULES: EngagementModule[] = [
 
 export const getEngagementModules = (ids: readonly CardEngagementType[]) => ENGAGEMENT_MODULES.filter(({ id }) => ids.includes(id))
 
-/** What the settings of a card or a chapter offer. */
+/** The options in the settings of a card or chapter. */
 export const ENGAGEMENT_SETTING_OPTIONS = [
   { data: CardEngagementType.Heart, display: <HeartIcon />, label: 'Heart' },
   { data: CardEngagementType.Comment, display: <ChatIcon />, label: 'Comment' },
@@ -49,7 +49,7 @@ export const ENGAGEMENT_SETTING_OPTIONS = [
 
 interface EngagementProps {
   label: string
-  /** The sign fills and springs when it is pressed, and the number rolls on. */
+  /** Animates the icon and the count when it is clicked. */
   isAnimated?: boolean
   icon: ReactNode
   count?: number | null
@@ -103,7 +103,7 @@ function CommentButton({ card }: EngagementButtonProps) {
   const { t } = useTranslation()
   const { sidebarState } = use(SidebarStateContext)
   const { toggleDrawer } = useDrawer()
-  // Over a card that lies over the page itself.
+  // If the card is itself in a modal, the drawer must be rendered above it.
   const usePortal = use(CloseGuardContext).requestClose !== undefined
   const sliderTitle = t('common:comments', 'Comments')
   return (
@@ -136,7 +136,7 @@ function ShareMenuButton({ card }: EngagementButtonProps) {
       title: t('common:share_in_messages', 'Share in messages'),
       iconKey: 'Share',
       onClick: () => newModal(<ShareToThreadList card={card} />),
-      // On a phone the menu waits below the list.
+      // On phones, keep the menu open below the list.
       onClose: () => undefined,
     },
     { id: 2, title: t('common:copy_direct_link', 'Copy Direct Link'), iconKey: 'Duplicate', onClick: copyLink },

@@ -5,7 +5,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 
 const log = logger('useCardReceipts')
 
-/** Marks cards as read once the element that takes the returned ref is on screen. */
+/** Marks cards as read once the element with the returned ref is visible. */
 export function useCardReceipts(cardIds: readonly string[]) {
   const [element, setRef] = useState<Element | null>(null)
   const isVisible = useOnScreen(element)
@@ -24,7 +24,7 @@ export function useCardReceipts(cardIds: readonly string[]) {
     }
   })
   const ids = cardIds.join()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: cards can come while the element is there
+  // biome-ignore lint/correctness/useExhaustiveDependencies: cards can be added while the element is visible
   useEffect(() => {
     if (isVisible) tell()
   }, [isVisible, ids])

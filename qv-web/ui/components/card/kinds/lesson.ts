@@ -4,7 +4,7 @@ import { always, notice } from './looks'
 
 const body = lazyScreen(() => import('../bodies/LearningItem'))
 
-/** Leads to a page on which somebody learns or answers. */
+/** A card that links to a page for learning or answering questions. */
 export const lesson: CardKind = {
   ...notice,
   body,

@@ -2,11 +2,11 @@ import { MediaPost } from '../bodies/MediaPost'
 import type { CardKind } from '../cardKinds'
 import { hasText } from '../cardText'
 
-// What several kinds of cards have in common.
+// Properties shared by several types of cards.
 
 export const always = () => true
 
-/** Something to look at below what was written about it. */
+/** A text followed by media. */
 export const mediaPost = {
   body: MediaPost,
   reportsLoading: true,
@@ -18,10 +18,10 @@ export const picturePost = {
   startsWithPicture: (card) => !hasText(card),
 } satisfies CardKind
 
-/** Speaks for itself, not for its author. */
+/** Doesn't show its author. */
 export const notice = { hidesAuthor: true }
 
 export const campaign = { ...notice, hasNoEngagement: true, hasNoVotes: true }
 
-/** Shows only what lies elsewhere, where readers find the menu of each card. */
+/** Only shows content from elsewhere, which has its own menu for readers. */
 export const arrangement = { ...notice, hasNoEngagement: true, hasNoFrame: true, isMenuForEditors: true }

@@ -7,7 +7,7 @@ import { useCardActions } from './useCardActions'
 
 interface CardTopRightMenuProps extends Pick<CardScreenProps, 'activeQuery' | 'chapterSettings'> {
   card: ContentCard
-  /** The dots must be seen on a picture. */
+  /** Makes the menu button readable on a picture. */
   isOnPicture?: boolean
 }
 

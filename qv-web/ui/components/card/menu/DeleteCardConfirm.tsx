@@ -11,7 +11,7 @@ import '../../../dsc/overlay/ConfirmationDialog.css'
 
 const CONTAINER_TYPES: readonly (string | null | undefined)[] = [CARD_CHAPTER, CARD_SHELF, CARD_BOOK]
 
-/** Asks whether a card shall go, and lets it go from the server and from every list. */
+/** Asks for confirmation, then deletes the card and removes it from all lists. */
 export function DeleteCardConfirm({ card, activeQuery, close }: CardScreenProps) {
   const { t } = useTranslation()
   const [updateCard] = useUpdateCardMutation()
@@ -28,7 +28,7 @@ export function DeleteCardConfirm({ card, activeQuery, close }: CardScreenProps)
       },
     })
     close()
-    // Its own page has nothing to show any more.
+    // Leave the card's own page, which no longer exists.
     if (!pathname.endsWith(`/${card.url}`)) return
     const place = card.reference ? getReferenceLink(card.reference, card.author, ReferenceType.Chapter) : '#'
     navigate(place === '#' ? '/' : place, { replace: true })

@@ -9,7 +9,7 @@ import { useAction } from '../../generic/useAction'
 import type { CardScreenProps } from '../screens'
 import '../../../dsc/overlay/ConfirmationDialog.css'
 
-/** Tells those who look after a place what is wrong with a card. */
+/** Reports a card to the admins. */
 export function ReportCardForm({ card, close }: CardScreenProps) {
   const { t } = useTranslation()
   const { showToast } = useContext(ToastContext)

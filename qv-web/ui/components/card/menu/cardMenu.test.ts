@@ -17,15 +17,15 @@ const rights = (...allowed: string[]) => ({
 
 test.each([
   ['a reader', {}, ['Report', 'Bookmark', 'View Post']],
-  ['its writer without rights', { ...own, currentUserCanSuggestEdit: true }, ['Bookmark', 'Suggest Edit', 'View Post']],
+  ["an author who can't edit", { ...own, currentUserCanSuggestEdit: true }, ['Bookmark', 'Suggest Edit', 'View Post']],
   [
-    'an editor where changes are suggested',
+    'an editor who can also suggest edits',
     { ...editable, currentUserCanSuggestEdit: true, updateFeatureConstraints: rights() },
     ['Edit', 'Optimize', 'Delete', 'Bookmark', 'Suggest Edit', 'View Post'],
   ],
   ['an editor', editable, ['Edit', 'Optimize', 'Move', 'Edit Tags', 'Archive', 'Delete', 'Bookmark', 'View Post']],
   [
-    'an editor who may only archive',
+    'an editor who can only archive',
     { ...editable, isArchived: true, isBookmarked: true, updateFeatureConstraints: rights('action_archive') },
     ['Edit', 'Optimize', 'Unarchive', 'Delete', 'Remove Bookmark', 'View Post'],
   ],
@@ -40,11 +40,11 @@ test.each([
     ['Edit', 'Optimize', 'Delete', 'Edit Tickets', 'Bookmark', 'View Post'],
   ],
   [
-    'who shows a group of others',
+    'an editor of a card that shows a group of other admins',
     { ...showing({ _id: 'mill' }), updateFeatureConstraints: rights() },
     ['Optimize', 'Delete', 'Bookmark', 'View Post'],
   ],
-  ['a reader of a picture', { type: 'image', media: { thumb: '/files/a.png' } }, ['Report', 'Bookmark', 'View Post', 'Download']],
-])('%s is offered', (_, changes, offered) => {
+  ['a reader of an image post', { type: 'image', media: { thumb: '/files/a.png' } }, ['Report', 'Bookmark', 'View Post', 'Download']],
+])('the menu for %s has the right entries', (_, changes, offered) => {
   expect(titles(changes)).toEqual(offered)
 })

@@ -6,7 +6,7 @@ import { canUpdateField } from '../cardPermissions'
 import { CARD_DYNAMIC, CARD_EVENT, CARD_GROUP, CARD_IMAGE } from '../cardTypes'
 import { type ContentCard, getAliasedGroup } from '../contentCard'
 
-/** What the menu of a card can do. */
+/** The actions of a card's menu. */
 export interface CardActions {
   edit(): void
   notifyMembers(): void
@@ -31,7 +31,7 @@ interface CardMenuEntry {
   title(t: TFunction): string
   iconKey?: string
   isAvailable?(card: ContentCard): unknown
-  /** On a phone the menu waits below what the entry opens. */
+  /** On phones, the menu stays open below what the entry opens. */
   staysOpen?: boolean
 }
 
@@ -55,7 +55,7 @@ const ENTRIES: CardMenuEntry[] = [
     action: 'edit',
     title: text('edit', 'Edit'),
     iconKey: 'Edit',
-    // The card of a group has nothing to edit but the group itself.
+    // A "group" card has no content of its own, so "Edit" opens the group's settings.
     isAvailable: (card) => (card.type === CARD_GROUP ? getAliasedGroup(card)?.currentUserIsAdmin : canEdit(card)),
   },
   {
@@ -109,7 +109,7 @@ const ENTRIES: CardMenuEntry[] = [
     action: 'bookmark',
     title: text('bookmark', 'Bookmark'),
     iconKey: 'Bookmark',
-    // Nobody would find them again there.
+    // The quest edition has no page that lists bookmarks.
     isAvailable: (card) => !IS_QUEST_EDITION && !card.isBookmarked,
   },
   {
@@ -136,7 +136,7 @@ const ENTRIES: CardMenuEntry[] = [
   },
 ]
 
-/** What the viewer may do with a card, as entries of its menu. */
+/** The menu entries that are available to the viewer. */
 export const getTopRightList = (card: ContentCard, actions: CardActions, t: TFunction): MenuItem[] =>
   ENTRIES.filter(({ isAvailable }) => !isAvailable || isAvailable(card)).map(({ id, action, title, iconKey, staysOpen }) => ({
     id,

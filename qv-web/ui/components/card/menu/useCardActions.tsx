@@ -24,10 +24,10 @@ import { type CardActions, getTicketGroup } from './cardMenu'
 import { DeleteCardConfirm } from './DeleteCardConfirm'
 import { ReportCardForm } from './ReportCardForm'
 
-/** The screen has its own way out. */
+/** The screen has its own close button. */
 const CLOSES_ITSELF = { hideButton: true }
 
-/** Does what the entries of a card's menu say. */
+/** Implements the actions of a card's menu. */
 export function useCardActions(card: ContentCard, context: Pick<CardScreenProps, 'activeQuery' | 'chapterSettings'>): CardActions {
   const { t } = useTranslation()
   const { showToast } = use(ToastContext)

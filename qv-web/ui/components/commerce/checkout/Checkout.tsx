@@ -18,11 +18,11 @@ export interface CheckoutProps {
   group: { _id: string }
   product?: { _id: string } | null
   quantity: number
-  /** Taken at once, when it holds. */
+  /** Applied automatically if it is valid. */
   couponCode?: string
 }
 
-/** Sells one product: first what and to whom, then the payment. */
+/** The checkout for one product: first the order details, then the payment. */
 export default function Checkout({ group: { _id }, product, quantity: wanted, couponCode }: CheckoutProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeAllModals } = useModal()
@@ -30,7 +30,7 @@ export default function Checkout({ group: { _id }, product, quantity: wanted, co
   const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id } })
   const [quantity, setQuantity] = useState<number | false>(wanted || 1)
   const [discount, setDiscount] = useState<AppliedCode>()
-  // Whoever comes back in this tab finds what he has typed, until he has ordered.
+  // Restores the typed customer data in this tab until the order has been placed.
   const unsent = unsentText(currentUser?._id ?? '', 'customer')
   const [typed, setTyped] = useState<Customer>(() => ({
     ...customerFrom(null),
@@ -58,7 +58,7 @@ export default function Checkout({ group: { _id }, product, quantity: wanted, co
     const proceed = (placed: PlacedOrder) => {
       setOrder(placed)
       unsent.keep('')
-      // Whoever comes back has chosen himself.
+      // Don't apply the suggested code again after going back from the payment.
       setSuggestedCode(undefined)
     }
     return <OrderDetails {...state} suggestedCode={suggestedCode} group={group} offer={offer} onPlaced={proceed} />

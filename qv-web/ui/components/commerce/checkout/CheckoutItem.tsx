@@ -13,11 +13,11 @@ interface Amounts {
 interface CheckoutItemProps extends Amounts {
   group: KnownGroup
   offer: Offer
-  /** How many, or the way to say so. */
+  /** The number of items, or an input for it. */
   quantity: ReactNode
 }
 
-/** What is being bought. */
+/** The product that is being bought, with its price. */
 export function CheckoutItem({ group, offer, quantity, ...amounts }: CheckoutItemProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const isEvent = isEventGroup(group)

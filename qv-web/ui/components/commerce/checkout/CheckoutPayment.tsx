@@ -21,7 +21,7 @@ interface CheckoutPaymentProps {
   goBack(): void
 }
 
-/** Pays an order, at the price that the server has set. */
+/** Pays an order at the price that the server has set. */
 export function CheckoutPayment({ group, order, goBack }: CheckoutPaymentProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeAllModals } = useModal()
@@ -33,7 +33,7 @@ export function CheckoutPayment({ group, order, goBack }: CheckoutPaymentProps) 
   if (isPaid) return <PaymentComplete group={group} orderId={order._id} />
 
   async function pay(card: TypedCard) {
-    // The months to come are paid with the default card, which the first one that is kept becomes.
+    // Subscriptions renew with the default card, so their card is always saved. The first saved card becomes the default.
     const token = currentUser && (setAsDefault || isMonthly) ? await card.createToken() : undefined
     await card.pay(order.clientSecret)
     if (token) addCard({ variables: { token, setAsDefault } }).catch((error) => log.error('The card could not be saved', error))

@@ -17,13 +17,13 @@ interface CustomerDetailsFormProps {
   customer: Customer
   onChange(customer: Customer): void
   errors: CustomerErrors
-  /** What belongs to an account: whose it is can log in. */
+  /** The field whose value belongs to an existing account. The owner of that account can log in instead. */
   taken?: keyof Customer
-  /** Brings somebody who logs in first back to the same purchase. */
+  /** Returns to this purchase after a login. */
   returnTo: string
 }
 
-/** Who buys. What we know of somebody stands there already. */
+/** The buyer's name, email address and phone number, prefilled from their account. */
 export function CustomerDetailsForm({ customer, onChange, errors, taken, returnTo }: CustomerDetailsFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { t: signup } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })

@@ -13,15 +13,15 @@ interface DiscountCodeProps {
   productId: string
   code: string
   setCode(code: string): void
-  /** Somebody wants to go on without having applied it. */
+  /** The user tried to continue without applying the code. */
   isForgotten: boolean
-  /** Applied without being asked. */
+  /** Applied automatically. */
   suggested?: string
   applied?: AppliedCode
   onChange(applied: AppliedCode | undefined): void
 }
 
-/** A code lowers the price once the server has taken it. */
+/** A discount code. It only affects the price once the server has accepted it. */
 export function DiscountCode({ productId, code, setCode, isForgotten, suggested = '', applied, onChange }: DiscountCodeProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const client = useApolloClient()

@@ -28,7 +28,7 @@ interface OrderDetailsProps {
   onPlaced(order: PlacedOrder): void
 }
 
-/** What is bought, how many, and by whom. */
+/** The first step of the checkout: product, quantity and buyer. */
 export function OrderDetails(props: OrderDetailsProps) {
   const { group, offer, quantity, setQuantity, discount, suggestedCode, setDiscount, customer, setCustomer, onPlaced } = props
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })

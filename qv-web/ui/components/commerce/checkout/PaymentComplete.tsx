@@ -13,7 +13,7 @@ import { useFulfilment } from './useFulfilment'
 
 const SLOW_AFTER = 20_000
 
-/** After the payment: the order is on its way, then there. */
+/** Shown after the payment, while the order is processed and once it is complete. */
 export function PaymentComplete({ group, orderId }: { group: KnownGroup; orderId: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeAllModals, newModal } = useModal()

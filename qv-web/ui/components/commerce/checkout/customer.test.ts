@@ -14,6 +14,6 @@ test.each([
   [{ email: 'ben@', phoneNumber: '' }, 1, ['email', 'phoneNumber']],
   [{}, false, ['quantity']],
   [{}, 0, ['quantity']],
-] as const)('a customer with %o who buys %s', (typed, quantity, faulty) => {
+] as const)('findCustomerErrors checks a customer with %o who buys %s', (typed, quantity, faulty) => {
   expect(Object.keys(findCustomerErrors({ ...ben, ...typed }, quantity))).toEqual(faulty)
 })

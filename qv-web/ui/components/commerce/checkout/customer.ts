@@ -16,14 +16,14 @@ export const customerFrom = (user: CurrentUser | null | undefined): Customer => 
   phoneNumber: user?.profile?.phone ?? '',
 })
 
-/** What we know of somebody holds over what was typed, also when he becomes known on the way. */
+/** Data from the account takes priority over what was typed, also if the user logs in during the checkout. */
 export const complete = (typed: Customer, known: Customer): Customer => ({
   name: known.name || typed.name,
   email: known.email || typed.email,
   phoneNumber: known.phoneNumber || typed.phoneNumber,
 })
 
-/** What keeps an order from being placed, field by field. */
+/** Validates an order and returns the errors by field. */
 export function findCustomerErrors({ name, email, phoneNumber }: Customer, quantity: number | false): CustomerErrors {
   const errors: [keyof CustomerErrors, string | false][] = [
     ['name', name.trim() ? name.length > 50 && 'This name is too long.' : 'Name is required!'],
@@ -38,5 +38,5 @@ export function findCustomerErrors({ name, email, phoneNumber }: Customer, quant
   return Object.fromEntries(errors.filter(([, fault]) => fault))
 }
 
-/** The fields that refusals of the server are about. */
+/** The fields to which the server's errors refer. */
 export const FIELDS_BY_ERROR: Partial<Record<ErrorCode, keyof Customer>> = { EMAIL_TAKEN: 'email', PHONE_TAKEN: 'phoneNumber' }

@@ -2,24 +2,24 @@ import type { KnownGroup } from '../../group/group'
 
 export type Offer = NonNullable<KnownGroup['products']>[number]
 
-/** Paid again every month, where a ticket is paid once. */
+/** Subscriptions are paid monthly, tickets only once. */
 export const isSubscription = ({ type }: Pick<Offer, 'type'>) => type === 'GROUP_SUBSCRIPTION'
 
-/** A code that the server has taken; one that is only typed counts for nothing. */
+/** A discount code that the server has accepted. */
 export interface AppliedCode {
   code: string
   percentage: number
 }
 
-/** What somebody is about to pay, at the server's price. */
+/** An order with the price that the server has set. */
 export interface PlacedOrder {
   _id: string
   clientSecret: string
   product: Offer
   quantity: number
   amount: number
-  /** What the screen said before; a price may have changed since. */
+  /** The price that was displayed before. It may have changed since. */
   expected: number
-  /** Without the discount. */
+  /** The price without the discount. */
   original: number
 }

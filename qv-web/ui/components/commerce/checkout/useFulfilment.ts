@@ -8,10 +8,10 @@ import { useEffect, useState } from 'react'
 const log = logger('commerce/useFulfilment')
 const MAX_FAILURES = 5
 
-/** What changes for somebody who has bought, or no longer pays. */
+/** The queries to refetch after a purchase, or when a subscription has ended. */
 export const OWNERSHIP_QUERIES = ['GroupDashboard', 'CurrentUserSimple']
 
-/** Waits until the server has fulfilled a paid order, and then brings the group up to date. */
+/** Polls until the server has processed a paid order, then refetches the group. */
 export function useFulfilment(orderId: string, groupId: string) {
   const client = useApolloClient()
   const isVisitor = !useCurrentUser().currentUser
@@ -20,7 +20,7 @@ export function useFulfilment(orderId: string, groupId: string) {
   useEffect(() => {
     let isHere = true
     async function isFulfilled() {
-      // A visitor can't see orders. The payment has been confirmed to him.
+      // Visitors can't query orders. Their payment has already been confirmed.
       if (isVisitor) return true
       const { data } = await client.query({ query: GetUserOrdersForGroup, variables: { groupId }, fetchPolicy: 'network-only' })
       return data?.getOrdersForUserForGroup?.some(({ _id }) => _id === orderId)

@@ -7,13 +7,13 @@ const BRANDS: readonly string[] = Object.values(CardBrand)
 
 interface CardPreviewProps {
   card: PaymentCardFragment
-  /** It stands alone. */
+  /** For a card that is shown on its own. */
   isLarge?: boolean
   note?: string
   children?: ReactNode
 }
 
-/** A saved card, as far as anybody may know it. */
+/** The public details of a saved card. */
 export const CardPreview = ({ card, isLarge = false, note, children }: CardPreviewProps) => (
   <div className="saved-card">
     <CardBrandLogo brand={card.brand ?? ''} isLarge={isLarge} />

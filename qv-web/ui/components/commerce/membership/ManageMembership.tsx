@@ -23,7 +23,7 @@ import { useRenewal } from './useRenewal'
 const TABS = { subscription: 'Subscription', wallet: 'Wallet', payment_history: 'Payment History' }
 type Tab = keyof typeof TABS
 
-/** What a member pays, with which card, and the way to end it. */
+/** Manages a membership: its price, payment card and cancellation. */
 export default function ManageMembership({ group: { _id: groupId } }: { group: { _id: string } }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeAllModals, newModal, replaceModal } = useModal()
@@ -33,7 +33,7 @@ export default function ManageMembership({ group: { _id: groupId } }: { group: {
   const { startPolling, stopPolling, ...orders } = useGetUserOrdersForGroupQuery({ variables: { groupId } })
   const order = findMembershipOrder(orders.data?.getOrdersForUserForGroup)
   const isDue = order?.subscription?.status === 'past_due'
-  // The server hears of a late payment a moment after it was made.
+  // The payment service reports a late payment with a delay, so poll until it arrives.
   useEffect(() => {
     if (isDue) startPolling(1000)
     return stopPolling

@@ -10,7 +10,7 @@ import { OWNERSHIP_QUERIES } from '../checkout/useFulfilment'
 import { ShopFrame } from '../ShopFrame'
 import { CardPreview } from './CardPreview'
 
-/** Pays an open month with the default card. */
+/** Pays an overdue month with the given card. */
 export function RenewalConfirmation({ clientSecret, cardId }: { clientSecret: string; cardId: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeModal } = useModal()
@@ -26,7 +26,7 @@ export function RenewalConfirmation({ clientSecret, cardId }: { clientSecret: st
       if (!(error instanceof CardError)) throw error
       return setError(error.message)
     }
-    // It is paid, whether or not it can be shown already.
+    // The payment has succeeded, even if refetching fails.
     await client.refetchQueries({ include: ['GetUserOrdersForGroup', ...OWNERSHIP_QUERIES] }).catch(() => undefined)
     closeModal()
   })

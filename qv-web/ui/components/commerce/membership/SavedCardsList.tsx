@@ -18,15 +18,15 @@ import { CardPaymentForm } from '../CardPaymentForm'
 import { ShopToggle } from '../ShopToggle'
 import { CardPreview } from './CardPreview'
 
-// A card that goes may make another one the default.
+// Deleting a card can make another one the default.
 const refetchQueries = ['GetLoggedInCustomerCards', 'CurrentUserSimple']
 
 interface SavedCardsListProps {
-  /** A month is open, and a new card is mostly there to pay it. */
+  /** Called after adding a card while a payment is overdue, as that is usually why it was added. */
   payOpenInvoice?(cardId: string): Promise<void>
 }
 
-/** The cards that somebody keeps for payments to come. */
+/** The user's saved payment cards. */
 export function SavedCardsList({ payOpenInvoice }: SavedCardsListProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { currentUser } = useCurrentUser()

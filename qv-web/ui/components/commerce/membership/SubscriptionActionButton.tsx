@@ -11,7 +11,7 @@ const refetchQueries = ['GetUserOrdersForGroup', ...OWNERSHIP_QUERIES]
 
 interface SubscriptionActionButtonProps {
   order: MembershipOrder
-  /** For somebody who has no card to pay with. */
+  /** Called if the user has no saved card. */
   openWallet(): void
 }
 

@@ -14,13 +14,13 @@ test.each([
   ['unpaid', undefined, 'renew', 'Subscription payment is due', ''],
   ['trialing', '2024-03-05', undefined, 'Trial Subscription', 'Next invoice on March 5, 2024'],
   ['canceled', undefined, undefined, 'Subscription Canceled', ''],
-])('a subscription that is %s, with an invoice on %s', (status, next, action, heading, line) => {
+])('actions and texts for a subscription with status %s and the next invoice on %s', (status, next, action, heading, line) => {
   expect(getSubscriptionAction(order(status, next))).toBe(action)
   expect(getSubscriptionHeading(order(status, next)).label).toBe(heading)
   expect(describeNextDate(order(status, next))).toBe(line)
 })
 
-test('the membership is the newest subscription that has not ended', () => {
+test("findMembershipOrder returns the latest subscription that hasn't ended", () => {
   const [ended, running] = [order('canceled'), order('past_due')]
   expect(findMembershipOrder([{ subscription: null }, ended, running])).toBe(running)
   expect(findMembershipOrder([ended])).toBeUndefined()

@@ -24,7 +24,7 @@ const dayOf = (seconds: number | null | undefined, pattern: string) => formatDat
 export const findMembershipOrder = <Order extends Known>(orders: readonly Order[] | null | undefined) =>
   orders?.find(({ subscription }) => ['active', 'trialing', 'past_due'].includes(subscription?.status ?? ''))
 
-/** After a cancellation the months that have been paid run out: no further invoice is on its way. */
+/** A cancelled subscription stays active until the end of the paid period, without another invoice. */
 const isEnding = ({ subscription, subscriptionUpcomingInvoice }: Known) =>
   subscription?.status === 'active' && !subscriptionUpcomingInvoice?.period_end
 
@@ -35,14 +35,14 @@ export function getSubscriptionHeading(order: Known) {
   return { label: isEnding(order) ? `${label} Cancels ${lastDay(order)}` : label, color }
 }
 
-/** When the next money is due, or when it all ends. */
+/** When the next payment is due, or when the subscription ends. */
 export function describeNextDate(order: Known): string {
   const next = order.subscriptionUpcomingInvoice?.period_end
   if (isEnding(order)) return `Subscription cancelled, ends ${lastDay(order)}`
   return next ? `Next invoice on ${dayOf(next, 'MMMM D, YYYY')}` : ''
 }
 
-/** The one thing that can be done with a subscription now. */
+/** The action that is available for a subscription in its current state. */
 export function getSubscriptionAction(order: Known): 'cancel' | 'reactivate' | 'renew' | undefined {
   const { status } = order.subscription ?? {}
   if (status === 'past_due' || status === 'unpaid') return 'renew'

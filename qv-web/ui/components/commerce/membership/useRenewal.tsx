@@ -4,7 +4,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import type { MembershipOrder } from './membershipState'
 import { RenewalConfirmation } from './RenewalConfirmation'
 
-/** Asks whether a card is to pay the month that is open. */
+/** Asks the user to pay the overdue month with a card. */
 export function useRenewal() {
   const { newModal } = useModal()
   const [retryInvoice] = useRetryInvoiceMutation()

@@ -26,7 +26,7 @@ const STATUSES: Record<string, string> = {
   processing: 'Payment Pending',
 }
 
-/** Everything that somebody has bought. */
+/** The user's purchases. */
 export default function OrderHistory() {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { search } = useLocation()

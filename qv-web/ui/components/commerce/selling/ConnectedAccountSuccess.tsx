@@ -10,7 +10,7 @@ import { isEventGroup } from '../../group/group'
 import { ShopMessage } from '../ShopMessage'
 import { GroupPaymentsPanel } from '../screens'
 
-/** Back from the payment service: is the merchant account whole, or only begun? */
+/** Shown on return from the payment service. Checks whether the merchant account is complete. */
 export default function ConnectedAccountSuccess({ group: { _id } }: { group: { _id: string } }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.stripe' })
   const { closeAllModals, replaceModal } = useModal()

@@ -10,7 +10,7 @@ interface CouponFormProps {
   onDelete?(): void
 }
 
-/** One discount of a ticket, in a modal over that of the ticket. */
+/** Edits a discount of a ticket, in a modal above the ticket's. */
 export function CouponForm({ coupon, onSave, onDelete }: CouponFormProps) {
   const { t } = useTranslation()
   const { entry, change, errors, save } = useEntryForm(coupon ?? {}, findCouponErrors, onSave)

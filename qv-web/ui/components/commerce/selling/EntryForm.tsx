@@ -11,12 +11,12 @@ interface EntryFormProps {
   title: string
   cancel: string
   onSubmit(): void
-  /** Takes it from its list, where it is there already. */
+  /** Removes the entry from its list, if it is already there. */
   onDelete?(): void
   children: ReactNode
 }
 
-/** The frame in which one entry of a list is written. */
+/** The form for one entry of a list, in a modal. */
 export function EntryForm({ title, cancel, onSubmit, onDelete, children }: EntryFormProps) {
   const { t } = useTranslation()
   const { closeModal } = useModal()

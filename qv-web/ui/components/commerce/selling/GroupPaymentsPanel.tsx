@@ -12,10 +12,10 @@ import { ProductEditor } from './ProductEditor'
 import type { SellingGroup } from './sellingGroup'
 import { useProducts } from './useProducts'
 
-/** What a group sells, and where the money goes. */
+/** A group's products and its merchant account. */
 export default function GroupPaymentsPanel({ groupId }: { groupId: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
-  // An editor begins with what the server has now.
+  // Edit the latest data, not what is in the cache.
   const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id: groupId }, fetchPolicy: 'network-only' })
   const group = data?.groupById
   return (

@@ -11,7 +11,7 @@ import type { TicketProductState } from './productEntry'
 
 const NEW_TICKET: TicketProductState = { price: 100, type: 'GROUP_MEMBERSHIP' }
 
-/** A name that nobody has begun to write isn't missing yet. */
+/** An untouched name (undefined) isn't reported as missing yet. */
 function findTicketErrors({ name, price }: TicketProductState) {
   const cents = price || 0
   return {
@@ -20,7 +20,7 @@ function findTicketErrors({ name, price }: TicketProductState) {
   }
 }
 
-/** The tickets that people have to buy for a group that is being made. */
+/** The tickets required to join a group that is being created. */
 export default function GroupShoppingProductsInput({ value, onChange }: FormInputProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.stripe' })
   const products = (value as TicketProductState[] | undefined) ?? []

@@ -6,7 +6,7 @@ import { MerchantAccountSetup } from './MerchantAccountSetup'
 import { isCountry, isEmail, MerchantCountry, MerchantEmail } from './merchantFields'
 import { type MerchantAccountProps, useMerchantPages } from './useMerchantPages'
 
-/** Where a group's money arrives. */
+/** The account that receives a group's payments. */
 export const MerchantAccount = (props: MerchantAccountProps) =>
   props.group.paymentSettings?.stripeAccount ? <MerchantAccountSettings {...props} /> : <MerchantAccountSetup {...props} />
 

@@ -12,12 +12,12 @@ import { type MerchantAccountProps, useMerchantPages } from './useMerchantPages'
 
 interface Step {
   content: ReactNode
-  /** Something is missing, and its field says so to whoever wants to go on. */
+  /** The user tried to continue, and the step's fields show what is missing. */
   isOpen?: boolean
   button: string
 }
 
-/** Leads a group that has no merchant account yet to its first one. */
+/** Guides a group through the setup of its merchant account. */
 export function MerchantAccountSetup(props: MerchantAccountProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.stripe' })
   const [number, setNumber] = useState(0)
@@ -64,7 +64,7 @@ export function MerchantAccountSetup(props: MerchantAccountProps) {
             {t('back', 'Back')}
           </Button>
         )}
-        {/* A double click doesn't jump over a step. */}
+        {/* Ignore the second click of a double click, which would skip a step. */}
         <Button type="submit" loading={isSettingUp} onClick={(event) => event.detail > 1 && event.preventDefault()}>
           {button}
         </Button>

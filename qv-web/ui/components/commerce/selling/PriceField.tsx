@@ -14,10 +14,10 @@ interface PriceFieldProps {
 
 const toCents = (text: string) => Math.round(Number(text) * 100)
 
-/** Dollars for who types, cents for everybody else. */
+/** The user types dollars, while the value is in cents. */
 export function PriceField({ label, placeholder = '00.00', value, onChange, error, hint }: PriceFieldProps) {
   const [typed, setTyped] = useState('')
-  // "19.9" stays as it is typed, until another price stands here.
+  // Keep the typed text, such as "19.9", as long as it stands for the current value.
   const text = toCents(typed) === value ? typed : value ? formatDollars(value) : ''
   return (
     <EntryField

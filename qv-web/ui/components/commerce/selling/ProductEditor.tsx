@@ -13,14 +13,14 @@ interface ProductEditorProps extends Products {
   activateMerchantAccount(): void
 }
 
-/** Saves all that a group sells at once. */
+/** Edits a group's products and saves them together. */
 export function ProductEditor({ group, products, setProducts, save, activateMerchantAccount }: ProductEditorProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeModal } = useModal()
   const [saveAndClose, { isRunning }] = useAction(() => save().then(closeModal))
   const isEvent = isEventGroup(group)
   const isReady = isMerchantReady(group)
-  // Tickets can be written before money can arrive.
+  // Tickets can be prepared before the merchant account is ready, subscriptions can't.
   const isClosed = !isEvent && !isReady
   const goods = isEvent ? t('tickets', 'Tickets') : t('subscriptions', 'Subscriptions')
   const [verb, saving] = group.products?.length

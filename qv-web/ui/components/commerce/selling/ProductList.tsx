@@ -10,15 +10,15 @@ import { TicketForm } from './TicketForm'
 export interface ProductListProps {
   value: TicketProductState[]
   onChange(products: TicketProductState[]): void
-  /** Events sell any number of tickets, other groups one membership. */
+  /** Events sell any number of tickets, other groups only one membership. */
   isEvent: boolean
-  /** Whether discounts can be given here, too. */
+  /** Whether discounts can be edited here. */
   hasCoupons?: boolean
-  /** Nothing can be added yet. */
+  /** Disables adding products. */
   isClosed?: boolean
 }
 
-/** What a group sells, to be added to and changed. Whoever shows it saves it. */
+/** An editable list of products. The caller saves it. */
 export default function ProductList({ value, onChange, isEvent, hasCoupons = false, isClosed }: ProductListProps) {
   const { t } = useTranslation()
   const { newModal } = useModal()

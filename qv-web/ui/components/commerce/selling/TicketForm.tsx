@@ -16,13 +16,13 @@ interface TicketFormProps {
   nameLabel: string
   product?: TicketProductState
   hasCoupons: boolean
-  /** A subscription, paid every month. */
+  /** A subscription that is paid monthly. */
   isMonthly?: boolean
   onSave(product: TicketProductState): void
   onDelete?(): void
 }
 
-/** One thing that a group sells, in a modal of its own. */
+/** Edits a product in a modal. */
 export function TicketForm({ title, nameLabel, product, hasCoupons, isMonthly, onSave, onDelete }: TicketFormProps) {
   const { t } = useTranslation()
   const { newModal } = useModal()

@@ -9,7 +9,7 @@ export const isEmail = (address: string) => EMAIL_REGEX.test(address.toLowerCase
 export interface MerchantFieldProps {
   value: string
   onChange(value: string): void
-  /** Somebody wanted to go on with it as it is. */
+  /** The user tried to continue with an invalid value. */
   isWrong: boolean
 }
 

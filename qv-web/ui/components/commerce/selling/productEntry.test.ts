@@ -7,22 +7,22 @@ test.each([
   [{ name: '' }, ['name', 'price']],
   [{ name: 'e'.repeat(51), price: 99_999_901 }, ['name', 'price']],
   [{ name: 'Entry', price: Number.NaN }, ['price']],
-])('the product %o has faults in %o', (product, fields) => expect(Object.keys(findProductErrors(product))).toEqual(fields))
+])('findProductErrors for %o reports the fields %o', (product, fields) => expect(Object.keys(findProductErrors(product))).toEqual(fields))
 
 test.each([
   [{ name: 'Friends', code: 'ABC', percentage: 0.125 }, []],
   [{ name: 'Friends', code: 'AB', percentage: 1 }, ['code', 'percentage']],
   [{}, ['name', 'code', 'percentage']],
-])('the code %o has faults in %o', (coupon, fields) => expect(Object.keys(findCouponErrors(coupon))).toEqual(fields))
+])('findCouponErrors for %o reports the fields %o', (coupon, fields) => expect(Object.keys(findCouponErrors(coupon))).toEqual(fields))
 
-test('all that is wrong with a field is said', () => {
+test('all errors of a field are reported together', () => {
   expect(findProductErrors({ name: 'Entry', price: -100 })).toEqual({ price: 'Please enter a valid price! Price must be atleast $0.50' })
   expect(findCouponErrors({ name: 'Friends', percentage: 0.1 })).toEqual({
     code: 'Code is required! Code must be atleast 3 characters long.',
   })
 })
 
-test('what is sold already keeps its kind, and what is new gets the one of its group', () => {
+test('an existing product keeps its type, and a new one gets the type that its group sells', () => {
   expect(toProductInput({ _id: 'day', name: 'A day', price: 1800, type: 'GROUP_MEMBERSHIP' }, false)).toMatchObject({
     productId: 'day',
     type: 'GROUP_MEMBERSHIP',

@@ -1,15 +1,15 @@
 import type { UpdateProductInput } from 'qv-core/graphql/generated/schemaTypes'
 
-/** A code that lowers the price; `percentage` is the part taken off. */
+/** A discount code. `percentage` is a fraction: 0.1 for 10 %. */
 export interface CouponState {
   name?: string | null
   code?: string | null
   percentage?: number | null
 }
 
-/** What a group sells, while it is being written. The price is in cents. */
+/** A product while it is being edited. The price is in cents. */
 export interface TicketProductState {
-  /** Missing until it is stored. */
+  /** Undefined until the product has been saved. */
   _id?: string
   name?: string | null
   description?: string | null
@@ -20,7 +20,7 @@ export interface TicketProductState {
 
 type Rule = [isKept: boolean, fault: string]
 
-/** All that is wrong with each field. */
+/** Joins the messages of all broken rules for each field. */
 const collectErrors = <Field extends string>(rules: Record<Field, Rule[]>) =>
   Object.fromEntries(
     Object.entries<Rule[]>(rules).flatMap(([field, all]) => {
@@ -64,7 +64,7 @@ export function findCouponErrors({ name, code, percentage }: CouponState) {
   })
 }
 
-/** Events sell tickets, other groups a membership from month to month. What is sold already stays what it is. */
+/** Events sell tickets, other groups monthly memberships. Existing products keep their type. */
 export function toProductInput({ _id, name, description, price, type, coupons }: TicketProductState, isEvent: boolean): UpdateProductInput {
   return {
     ...(_id && { productId: _id }),

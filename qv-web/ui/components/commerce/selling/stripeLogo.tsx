@@ -1,6 +1,6 @@
 import { type AnimationDocument, step } from '../../../dsc/animation/LottieAnimation'
 
-/** The payment service's name on a card that comes forward. */
+/** The payment service's logo on a card. */
 export const STRIPE_LOGO_ANIMATION: AnimationDocument = {
   width: 250,
   height: 250,

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
 import { useModal } from '../../../dsc/overlay/useModal'
 
-/** Something that is written in a modal of its own, and handed over once it has no faults. They are said from the first try on. */
+/** The state of an entry that is edited in a modal and returned once it is valid. Errors are shown after the first attempt to save. */
 export function useEntryForm<Entry extends object, Field extends string>(
   initial: Entry,
   findErrors: (entry: Entry) => Partial<Record<Field, string>>,

@@ -8,11 +8,11 @@ import type { SellingGroup } from './sellingGroup'
 
 export interface MerchantAccountProps {
   group: SellingGroup
-  /** What was added to them would be gone with the page. */
+  /** Saves the products before the browser leaves the page, as changes would be lost. */
   saveProducts(): Promise<unknown>
 }
 
-/** The ways to the payment service's own pages, which ask for the rest and come back to the group. */
+/** Opens the payment service's own pages, which lead back to the group. */
 export function useMerchantPages({ group: { _id: groupId }, saveProducts }: MerchantAccountProps) {
   const [createAccount] = useCreateStripeConnectedAccountMutation()
   const [createLoginLink] = useGenerateConnectedAccountLoginLinkMutation()

@@ -6,7 +6,7 @@ import { isEventGroup } from '../../group/group'
 import { type TicketProductState, toProductInput } from './productEntry'
 import type { SellingGroup } from './sellingGroup'
 
-/** What a group sells, while it is being changed. */
+/** The state of a group's products while they are edited. */
 export function useProducts(group: SellingGroup) {
   const [opened] = useState<TicketProductState[]>(group.products ?? [])
   const [products, setProducts] = useState(opened)

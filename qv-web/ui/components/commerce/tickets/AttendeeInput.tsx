@@ -15,7 +15,7 @@ interface Person {
 }
 const avatarOf = ({ profile }: Person) => ({ name: profile?.full_name, picture: profile?.picture })
 
-/** Somebody who was chosen, an address, which counts as it is typed, or a name of which nothing has come yet. */
+/** The future holder of a ticket: a selected user, a typed email address, or a typed name that isn't matched to a user yet. */
 export type Attendee = { user: Person } | { email: string } | { name: string }
 
 interface AttendeeInputProps {
@@ -23,7 +23,7 @@ interface AttendeeInputProps {
   onChange(attendee: Attendee | undefined): void
 }
 
-/** Finds a person, or takes an email address. */
+/** Selects a user or takes an email address. */
 export function AttendeeInput({ attendee, onChange }: AttendeeInputProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const [way, setWay] = useState<'user' | 'email'>('user')

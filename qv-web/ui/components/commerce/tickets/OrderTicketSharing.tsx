@@ -6,7 +6,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { ShopFrame } from '../ShopFrame'
 import { TicketSharing } from './TicketSharing'
 
-/** Hands on what can still be handed on of an order. */
+/** Transfers the tickets of an order that can still be transferred. */
 export default function OrderTicketSharing({ orderId }: { orderId: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeModal } = useModal()

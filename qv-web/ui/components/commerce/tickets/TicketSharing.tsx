@@ -19,7 +19,7 @@ import './tickets.css'
 
 type Ticket = Pick<TicketFragment, '_id' | 'transferToken' | 'product'>
 
-/** Gives each ticket to a person or to an email address. */
+/** Transfers each ticket to a user or an email address. */
 export function TicketSharing({ tickets }: { tickets: Ticket[] }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeAllModals } = useModal()
@@ -28,7 +28,7 @@ export function TicketSharing({ tickets }: { tickets: Ticket[] }) {
   const [attendees, setAttendees] = useState<Record<string, Attendee | undefined>>({})
   const [errors, setErrors] = useState<Record<string, string>>({})
 
-  /** What is typed and leads to nobody. */
+  /** The error message for an attendee who can't be identified. */
   function findProblem(attendee: Attendee | undefined) {
     if (attendee && 'name' in attendee) return t('choose_person', 'Choose somebody from the list, or clear the field.')
     if (attendee && 'email' in attendee && !EMAIL_REGEX.test(attendee.email.trim().toLowerCase()))
@@ -93,7 +93,7 @@ export function TicketSharing({ tickets }: { tickets: Ticket[] }) {
 
 interface TicketSharingItemProps {
   ticket: Ticket
-  /** "1 of 2" */
+  /** Such as "1 of 2". */
   position?: string
   canKeep: boolean
   attendee?: Attendee

@@ -29,7 +29,7 @@ interface TicketViewerProps {
   groupId?: string
 }
 
-/** The tickets of an order, or those that one has for an event. */
+/** The tickets of an order, or the user's tickets for an event. */
 export default function TicketViewer({ orderId = '', groupId = '' }: TicketViewerProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeModal } = useModal()
@@ -51,7 +51,7 @@ export default function TicketViewer({ orderId = '', groupId = '' }: TicketViewe
           type="nocontent"
           customClass="shop-empty"
           declaration={t('no_ticket', 'No Ticket Found!')}
-          // A family's phone knows the one who was here last.
+          // Name the current account, as several people may share a device.
           instruction={
             order.data?.getOrder === null &&
             t('others_purchase', 'This purchase belongs to another account. You are logged in as {{name}}.', {
@@ -64,7 +64,7 @@ export default function TicketViewer({ orderId = '', groupId = '' }: TicketViewe
   )
 }
 
-/** One ticket beside the other. */
+/** Shows several tickets side by side, one per page. */
 function TicketPager({ tickets }: { tickets: TicketFragment[] }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { currentUser } = useCurrentUser()

@@ -11,7 +11,7 @@ export const TicketTransferState = {
   RemoveTransfer: 'remove_transfer',
 } as const
 
-/** Whether somebody can hand a ticket on, has done so, or never could. */
+/** Whether the user can transfer a ticket, has already transferred it, or has no such option. */
 export function getTransferState({ transferToken, owner, purchaser }: TransferableTicket, userId: string | undefined) {
   if (!userId || purchaser?._id !== userId) return TicketTransferState.RemoveTransfer
   const isHeld = owner?._id === userId

@@ -28,7 +28,7 @@ import { AttachKind } from './attachKinds'
 import './EditCardMediaItem.css'
 import { useNewPost } from '../useNewPost'
 
-/** What goes with the text, as it will look, with what can still be changed. */
+/** A preview of the attachment, in which some of it can be edited. */
 export function EditCardMediaItem({ content }: { content: AttachedContent }) {
   const { t } = useTranslation()
   const { attach } = useNewPost()

@@ -5,7 +5,7 @@ import { CARD_VIDEO } from '../../card/cardTypes'
 import { useNewPost } from '../useNewPost'
 import { useLinkPreview } from './useLinkPreview'
 
-/** Takes the address of a page or a film. */
+/** The input for the URL of a page or video. */
 export function LinkInputForm({ type, text }: { type: string; text: string }) {
   const { t } = useTranslation()
   const { change, types, attachPasted } = useNewPost()

@@ -10,15 +10,15 @@ export interface Picture {
 
 export interface PictureContent {
   type: typeof ATTACH_IMAGE | typeof ATTACH_IMAGE_SQUARE | typeof ATTACH_STORY_CARD
-  /** The chosen ones, in the order in which the post shows them. */
+  /** The selected pictures, in display order. */
   data: readonly Picture[]
-  /** All that were uploaded. */
+  /** All uploaded pictures, including deselected ones. */
   uploaded: readonly Picture[]
 }
 
 export interface LinkContent {
   type: typeof ATTACH_TEXT | typeof ATTACH_VIDEO
-  /** What the page tells about itself. */
+  /** The page's metadata. */
   data: {
     url: string
     title?: string | null
@@ -34,7 +34,7 @@ export interface DocumentContent {
   data: { url: string; title: string; mediaThumb?: string }
 }
 
-/** With what only the preview shows. */
+/** An alias with data that only the preview needs. */
 export interface AttachedAlias extends AliasItemInput {
   bgImage?: string | null
   cardPrompt?: string | null
@@ -45,7 +45,7 @@ export interface FormContent {
   data: FormCard & { type: string }
 }
 
-/** The one thing that goes with the text of a post. */
+/** The attachment of a post. There can only be one. */
 export type AttachedContent = PictureContent | LinkContent | DocumentContent | FormContent
 
 const PICTURES: readonly AttachKind[] = [ATTACH_IMAGE, ATTACH_IMAGE_SQUARE, ATTACH_STORY_CARD]
@@ -53,13 +53,13 @@ const PICTURES: readonly AttachKind[] = [ATTACH_IMAGE, ATTACH_IMAGE_SQUARE, ATTA
 export const isPictures = (content: AttachedContent | undefined): content is PictureContent =>
   content !== undefined && PICTURES.includes(content.type)
 
-/** New pictures are chosen at once, and join those of the same kind that are there. */
+/** New pictures are selected immediately, and added to existing ones of the same type. */
 export function addPictures(content: AttachedContent | undefined, type: PictureContent['type'], added: readonly Picture[]): PictureContent {
   const present = isPictures(content) && content.type === type ? content : { data: [], uploaded: [] }
   return { type, data: [...present.data, ...added], uploaded: [...present.uploaded, ...added] }
 }
 
-/** Takes a picture into the post, as its last, or out of it. One has to stay. */
+/** Selects a picture as the last one, or deselects it. The only selected picture can't be deselected. */
 export function togglePicture(content: PictureContent, { url }: Picture): PictureContent {
   const others = content.data.filter((picture) => picture.url !== url)
   const isChosen = others.length < content.data.length
@@ -67,7 +67,7 @@ export function togglePicture(content: PictureContent, { url }: Picture): Pictur
   return { ...content, data: isChosen ? others : [...content.data, { url }] }
 }
 
-/** What has changed of a link or a file, unless something else has taken its place meanwhile. */
+/** Updates a link or file, unless another attachment has replaced it in the meantime. */
 export const changeContent = <Content extends LinkContent | DocumentContent>(
   present: AttachedContent | undefined,
   { type }: Content,

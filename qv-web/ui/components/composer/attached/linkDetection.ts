@@ -4,7 +4,7 @@ import { CARD_LINK, CARD_VIDEO } from '../../card/cardTypes'
 import { getEmbedUrl } from '../../card/embedUrl'
 import { AttachKind } from './attachKinds'
 
-/** Anywhere in a link: a name with a dot that has none of these is more likely a word than an address. */
+/** A text with a dot is only treated as a link if it contains one of these. Otherwise it is more likely a word than a URL. */
 const LINK_TLD_PATTERNS = (
   '.com .de .org .net .us .edu .gov .biz .za .info .cc .co .ca .cn .fr .ch .au .in .jp .be .it .nl .uk .mx .no .ru .br .se .es .at ' +
   '.dk .eu .il .io .me .tv .mil .int .to .na .world .news'
@@ -13,15 +13,15 @@ const LINK_TLD_PATTERNS = (
 const hasKnownTld = (link: string) =>
   LINK_TLD_PATTERNS.some((ending) => link.includes(ending)) && !LINK_TLD_PATTERNS.some((ending) => link === `www${ending}`)
 
-/** The links in a text, in their order and without "https://". */
+/** All links in a text in order, without "https://". */
 export const extractLinks = (text: string): string[] =>
   [...text.matchAll(URL_REGEX)]
-    // The end of an email address is none.
+    // The domain of an email address isn't a link.
     .filter(({ index }) => text[index - 1] !== '@')
     .map(([match]) => match.replace(/^https?:\/\//, ''))
     .filter(hasKnownTld)
 
-/** What somebody has typed into a field for an address, wherever it leads: "publico.pt", "intranet/wiki". A word alone is none. */
+/** Parses the input of a URL field, with any host: "publico.pt", "intranet/wiki". A single word isn't a URL. */
 export function parseTypedUrl(typed: string): string | undefined {
   const text = typed.trim()
   const scheme = /^([a-z][a-z\d+.-]*):\/\//i.exec(text)?.[1].toLowerCase()
@@ -30,7 +30,7 @@ export function parseTypedUrl(typed: string): string | undefined {
   return isNone || parseUrl(url)?.username !== '' ? undefined : url
 }
 
-/** What a link becomes in a post that may be of these types. */
+/** The type of attachment for a link, depending on the allowed types of posts. */
 export function classifyLink(link: string, types: readonly string[]) {
   if (types.includes(CARD_VIDEO) && getEmbedUrl(`https://${link.replace(/^https?:\/\//, '')}`)) return AttachKind.ATTACH_VIDEO
   return types.includes(CARD_LINK) ? AttachKind.ATTACH_TEXT : undefined

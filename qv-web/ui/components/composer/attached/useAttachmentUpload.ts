@@ -13,23 +13,23 @@ const MAX_SQUARE_PICTURES = 10
 
 export type UploadKind = PictureContent['type'] | typeof ATTACH_DOCUMENT
 
-/** What can be seen of files before they are uploaded. */
+/** The preview data of files before they are uploaded. */
 export interface UploadingFiles {
   pictures: readonly Picture[]
   names: readonly string[]
   percent: number
 }
 
-/** The file dialog only suggests what to choose. */
+/** The type depends on the file that was chosen, as the file dialog's filter is only a suggestion. */
 function getKind({ mimetype }: UploadedFile, wanted: UploadKind): UploadKind {
   if (!ACCEPTED_IMAGE_TYPES.includes(mimetype)) return ATTACH_DOCUMENT
   return wanted === ATTACH_DOCUMENT ? ATTACH_IMAGE : wanted
 }
 
-/** "ph-values.pdf" is called "ph-values" until somebody finds a better title. */
+/** The default title of a file is its name without the extension. */
 const titleOf = (filename: string) => filename.replace(/\.[^.]+$/, '')
 
-/** Lets somebody choose files for his post, and attaches them when they are uploaded. */
+/** Selects files for a post, uploads them and attaches them. */
 export function useAttachmentUpload(attach: (change: (present: AttachedContent | undefined) => AttachedContent) => void) {
   const { showToast } = use(ToastContext)
   const openPicker = useFilePicker()
@@ -84,7 +84,7 @@ export function useAttachmentUpload(attach: (change: (present: AttachedContent |
     handleFileSelect()
   }
 
-  // Another upload would take the place of the one that is on its way.
+  // Uploads run one after the other, as a new one would replace the one in progress.
   const line = useRef<Promise<unknown>>(Promise.resolve())
   function addFiles(kind: UploadKind, files: File[]) {
     line.current = line.current.then(() => {

@@ -5,22 +5,22 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { LinkContent } from './attachedContent'
 import { classifyLink, extractLinks, parseTypedUrl } from './linkDetection'
 
-/** How long somebody has to pause before his links are looked at. */
+/** Links are looked up after a pause in typing, in ms. */
 const DEBOUNCE = 1000
-/** The same for an address that may not be whole: "publico.p". */
+/** The delay for a URL field, whose content may be incomplete: "publico.p". */
 const LONG_DEBOUNCE = 2500
 
 interface LinkPreviewOptions {
-  /** Where links are looked for; nothing while they aren't wanted. */
+  /** The text to search for links; undefined to stop looking. */
   text: string | undefined
-  /** The text is an address and nothing else. Then it counts, also when its page tells nothing. */
+  /** The text is a single URL. It is then attached even if the page has no metadata. */
   isUrl?: boolean
-  /** What a post may be. */
+  /** The allowed types of posts. */
   types: readonly string[]
   attach(content: LinkContent): void
 }
 
-/** Attaches what the first link in a text leads to. A link that was taken away again, or that can't be read, isn't tried twice. */
+/** Attaches a preview of the first link in a text. A link that was removed or couldn't be loaded isn't tried again. */
 export function useLinkPreview({ text, isUrl = false, types, attach }: LinkPreviewOptions) {
   const client = useApolloClient()
   const tried = useRef<string>(undefined)
@@ -31,7 +31,7 @@ export function useLinkPreview({ text, isUrl = false, types, attach }: LinkPrevi
     (link: string, kind: NonNullable<ReturnType<typeof classifyLink>>, page: LinkMetaDataQuery['linkMetaData']) => {
       const data = page?.url ? { ...page, url: page.url } : isUrl ? { url: link, title: new URL(link).host } : undefined
       setState({ isFetching: false, hasFailed: !data })
-      // Somebody may have written on meanwhile.
+      // The text may have changed in the meantime.
       if (!data || find(text) !== link) return
       attach({ type: kind, data })
     },

@@ -13,18 +13,18 @@ import { CARD_BOOK, CARD_CHAPTER } from '../../card/cardTypes'
 import { useCardValues } from '../../editing/useCardValues'
 import './ChannelList.css'
 
-/** A channel on a card, with the title that it has there; on a postbox that title asks for a post. */
+/** A channel on a card, with its title there. On a postbox, the title is the prompt for posts. */
 interface Channel extends AliasItemInput {
   item?: Pick<SearchSource, 'title' | 'prompt' | 'reference'> | null
 }
 
-/** The group to which a channel belongs, or else its book: many groups have a channel called "News". */
+/** The name of the channel's group or else its book, as many channels have the same name. */
 function getPlaceName({ item }: Channel) {
   const { groupSource, bookSource } = item?.reference ?? {}
   return (groupSource ?? bookSource?.reference?.groupSource)?.profile?.full_name ?? bookSource?.title
 }
 
-/** A postbox with one prompt is called like it. */
+/** A postbox with a single prompt uses it as its title. */
 function getPostboxTitle(channels: readonly Channel[], title: string | null | undefined) {
   const prompt = channels[0]?.title || channels[0]?.item?.prompt
   return channels.length === 1 ? prompt : title || prompt
@@ -32,11 +32,11 @@ function getPostboxTitle(channels: readonly Channel[], title: string | null | un
 
 interface ChannelListProps {
   placeholder: string
-  /** Each channel asks for something. */
+  /** Whether each channel has a prompt. */
   isPostbox?: boolean
 }
 
-/** Finds the channels of a card and puts them in order. */
+/** Selects and orders the channels of a card. */
 export function ChannelList({ placeholder, isPostbox }: ChannelListProps) {
   const { state, handleUpdateState } = useCardValues()
   const channels: Channel[] = state.aliases ?? []
@@ -57,7 +57,7 @@ export function ChannelList({ placeholder, isPostbox }: ChannelListProps) {
         ))}
       </ol>
       <SearchBoxCards
-        // Empty again after a choice.
+        // Resets the search after a selection.
         key={channels.length}
         type="cards"
         types={[CARD_CHAPTER, CARD_BOOK]}
@@ -77,9 +77,9 @@ export function ChannelList({ placeholder, isPostbox }: ChannelListProps) {
 interface DraggablePromptProps {
   channel: Channel
   canMove: boolean
-  /** Another row was let go on this one. */
+  /** Called when another row is dropped on this one. */
   insertBefore(moved: Channel): void
-  /** Absent where there is nothing to ask for. */
+  /** Only set for channels with a prompt. */
   write?: false | ((text: string) => void)
   remove(): void
 }

@@ -10,7 +10,7 @@ import { useDraftState } from '../../editing/FormDraft'
 import { CardValuesProvider, getCardValues } from '../../editing/useCardValues'
 import type { NewPostFormProps } from './newPostFormProps'
 
-/** An article with a cover and a text of any length. */
+/** Creates an article with a cover and a text. */
 export default function CreateBlogForm({ submit, isSending, ...written }: NewPostFormProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()

@@ -10,7 +10,7 @@ import { useCardPosition } from './useCardPosition'
 
 const SUBTYPES = Object.values(GroupCardSubtype)
 
-/** A card that always shows what its group has at the moment. */
+/** Creates a card that always shows the current data of its group. */
 export default function CreateDynamicCardForm({ chapter, groupId = '', submit, isSending }: NewPostFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.composer.CreateDynamicCardForm' })
   const { placeField, submitPlaced } = useCardPosition({ chapter, submit })

@@ -5,7 +5,7 @@ import { ALIAS_GROUP } from '../../card/cardTypes'
 import './createForm.css'
 import type { NewPostFormProps } from './newPostFormProps'
 
-/** Shows a group to the readers of a chapter. The choice makes the card. */
+/** Creates a card that shows a group. It is created as soon as a group is selected. */
 export default function CreateGroupForm({ submit, isSending }: NewPostFormProps) {
   const { t } = useTranslation()
   return (

@@ -10,7 +10,7 @@ import { ChannelList } from './ChannelList'
 import type { NewPostFormProps } from './newPostFormProps'
 import { useCardPosition } from './useCardPosition'
 
-/** Gathers several channels on one card, on which people read them and post into them. */
+/** Creates a card that combines several channels, for reading and posting. */
 export default function CreateMetaChannelForm({ chapter, submit, isSending }: NewPostFormProps) {
   const { t } = useTranslation()
   const [state, setState] = useDraftState<CardEditState>('card', { aliases: [] })

@@ -29,14 +29,14 @@ const EMPTY = {
 type Research = typeof EMPTY
 type Name = keyof Research
 
-/** What the card says of its publication, besides its title. */
+/** The fields about the publication that are stored as metadata. */
 const META: Name[] = ['category', 'journalName', 'organization', 'publicationType', 'issue', 'date', 'abstract', 'fileURL']
 
-/** Attaches a publication to the post: what it is, who wrote it, and where it can be read. */
+/** Attaches a scientific publication to the post. */
 export default function CreateResearchForm({ submit, isSending, ...props }: NewPostFormProps) {
   const { t } = useTranslation()
   const [state, setState] = useDraftState<Research>('paper', { ...EMPTY, title: props.title ?? '' })
-  /** The last one still stands in the field. */
+  /** The last one is still being typed. */
   const [authors, setAuthors] = useDraftState<string[]>('authors', [''])
   const change = (changes: Partial<Research>) => setState((present) => ({ ...present, ...changes }))
   const fieldOf = (name: Name) => ({ name, value: state[name], onChange: (value: string) => change({ [name]: value }) })
@@ -93,7 +93,7 @@ const Field = ({ label, children }: { label: string; children: ReactNode }) => (
 const Line = (props: ComponentProps<typeof TextField>) => <TextField {...props} maxLength={256} autoComplete="off" />
 
 interface SelectProps extends ComponentProps<typeof SelectField> {
-  /** Stands for no choice. */
+  /** The label for no selection. */
   empty: string
   options: readonly string[]
 }

@@ -6,7 +6,7 @@ import { useDraftState } from '../../editing/FormDraft'
 import './createForm.css'
 import type { NewPostFormProps } from './newPostFormProps'
 
-/** Makes a card that has nothing but a title. */
+/** Creates a card that only has a title. */
 export function CreateTitleForm({ heading, submit, isSending, ...props }: NewPostFormProps & { heading: string }) {
   const { t } = useTranslation()
   const [title, setTitle] = useDraftState('title', props.title ?? '')

@@ -6,7 +6,7 @@ import { EditScreenItem, EditScreenSheet } from '../../editing/EditScreenItem'
 import { useCardValues } from '../../editing/useCardValues'
 import { ChannelList } from './ChannelList'
 
-/** Changes which channels stand on a card, and their order. */
+/** Edits the channels of a card and their order. */
 export default function UpdateMetaChannelForm() {
   const { t } = useTranslation()
   const isEmpty = useCardValues().state.aliases?.length === 0

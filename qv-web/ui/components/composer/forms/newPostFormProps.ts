@@ -4,36 +4,36 @@ import type { ContentCard } from '../../card/contentCard'
 import type { AttachedAlias } from '../attached/attachedContent'
 import type { PostChapter } from '../postChapter'
 
-/** The members of a card that a form has filled in. Its kind and its place are known. */
+/** The card fields that a form fills in. Its type and location are already known. */
 export interface FormCard extends Omit<ContentCardInput, 'type' | 'aliases' | 'parentUrl' | 'distinctChannelDestination'> {
-  /** Where the card is of another kind than its form. */
+  /** Set if the card's type differs from that of the form. */
   type?: string
   aliases?: readonly AttachedAlias[]
 }
 
-/** What a form gets that makes a card of one kind. */
+/** The props of a form that creates a card. */
 export interface NewPostFormProps {
-  /** Where the card will lie, with what it takes from there. Absent in a group's channel that may not be there yet. */
+  /** The chapter that the card is posted in. Undefined for a group's channel that may not exist yet. */
   chapter?: PostChapter | null
-  /** The group to which that place belongs. */
+  /** The group of that chapter or channel. */
   groupId?: string
-  /** What was written above the post before the form was opened. */
+  /** The title that was written before the form was opened. */
   title?: string
   /** The text that was written before the form was opened. It stays in the composer if the form doesn't use it. */
   body?: string
-  /** Hands the card over. A refusal is said, and the form stays as it is: then there is no card in the answer. */
+  /** Creates the card. If that fails, the error is shown, the form stays open and the result is undefined. */
   submit(card: FormCard): Promise<ContentCard | undefined>
-  /** The card is on its way, or a file for it. */
+  /** The card, or a file that belongs to it, is still being sent. */
   isSending: boolean
-  /** Leaves the form without a card. */
+  /** Closes the form without creating a card. */
   close(): void
 }
 
 export interface CreateForm {
-  /** Absent while it is still to come, and where there is nothing to ask: then there is a preview alone. */
+  /** Types without any options only have a preview. */
   Form?: ComponentType<NewPostFormProps>
-  /** Lies over the page, in place of a panel in the post that is being written. */
+  /** Opens the form in a full-screen modal instead of a panel in the composer. */
   isFullScreen?: boolean
-  /** With it the card isn't sent at once but goes with the post that is being written, where it is shown like this. */
+  /** If set, the card isn't sent immediately but attached to the post, and previewed like this. */
   Preview?: ComponentType<{ card: FormCard }>
 }

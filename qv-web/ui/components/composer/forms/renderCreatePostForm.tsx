@@ -6,11 +6,11 @@ import { FormDraft } from '../../editing/FormDraft'
 import type { NewPostFormProps } from './newPostFormProps'
 
 interface CreatePostFormProps extends NewPostFormProps {
-  /** Where the card goes; what is filled in is kept there. */
+  /** Identifies the draft in which the form's values are stored. */
   draftKey: string
 }
 
-/** The form of its own that a kind of card has, or nothing. */
+/** Renders the form for new cards of a type; null if it has none. */
 export function renderCreatePostForm(type: string, { draftKey, ...props }: CreatePostFormProps) {
   const { Form } = getCardKind({ type }).createForm ?? {}
   return Form ? (

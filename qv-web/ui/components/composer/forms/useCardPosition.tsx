@@ -5,7 +5,7 @@ import { IncrementStepper } from '../../../dsc/input/IncrementStepper'
 import { useErrorToast } from '../../generic/useErrorToast'
 import type { FormCard, NewPostFormProps } from './newPostFormProps'
 
-/** Lets the editors of a chapter choose where in its order a new card stands. */
+/** Lets editors of a chapter choose the position of a new card. */
 export function useCardPosition({ chapter, submit }: Pick<NewPostFormProps, 'chapter' | 'submit'>) {
   const { t } = useTranslation()
   const id = useId()
@@ -24,7 +24,7 @@ export function useCardPosition({ chapter, submit }: Pick<NewPostFormProps, 'cha
 
   async function submitPlaced(form: FormCard) {
     const card = await submit(form)
-    // A card that is still to be made can't be given a place.
+    // There is no card yet if it was only attached to a post, or if creating it failed.
     if (card && rankOrder !== false) updateCard({ variables: { cardID: card._id, rankOrder } }).catch(showError)
   }
   return { placeField, submitPlaced }

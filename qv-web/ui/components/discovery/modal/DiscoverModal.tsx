@@ -14,7 +14,7 @@ import { useRecommendations } from '../useRecommendations'
 import './DiscoverModal.css'
 import { RecommendationRow } from './RecommendationRow'
 
-/** The quick way to people, groups and posts worth having, and to the questions that find better ones. */
+/** Recommended people, groups and posts, with the questions that improve them. */
 export default function DiscoverModal() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components' })
   const [isOptimizing, setOptimizing] = useState(false)

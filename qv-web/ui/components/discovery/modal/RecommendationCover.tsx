@@ -13,7 +13,7 @@ import { formatEventDateRange } from '../../event/eventDates'
 import { usePlainText } from '../../search/usePlainText'
 import { getCoverKind } from './coverKind'
 
-/** What has no picture of its own shows what it is. */
+/** Icons for cards that aren't shown with a picture. */
 const RECOMMENDATION_ICONS: Record<string, ComponentType<IconProps>> = {
   event: CalendarIcon,
   document: DocumentIcon,
@@ -24,7 +24,7 @@ const RECOMMENDATION_ICONS: Record<string, ComponentType<IconProps>> = {
 }
 
 const TYPES_WITH_PICTURE: (string | null | undefined)[] = [CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_VIDEO]
-/** Somebody has found these, and says so below their titles. */
+/** These show their author below the title. */
 const TYPES_WITH_AUTHOR: (string | null | undefined)[] = [CARD_DOCUMENT, CARD_LINK]
 
 function getSubtitle({ type, reference, eventOverviewDetails }: ContentCard) {
@@ -34,7 +34,7 @@ function getSubtitle({ type, reference, eventOverviewDetails }: ContentCard) {
   return type === CARD_MOBILIZATION && group ? `By ${group}` : undefined
 }
 
-/** A card at a glance, which leads to it. */
+/** A small preview that links to a card. */
 export function RecommendationCover({ card }: { card: ContentCard }) {
   const { closeModal } = useModal()
   const toPlainText = usePlainText()

@@ -24,7 +24,7 @@ type Kind<Source> = ComponentType<{ source: Source; match: Match['matchData'] }>
 
 const KINDS = { User: PersonItem, Group: GroupItem, ContentCard: CardItem }
 
-/** Somebody or something that fits, how well and why, and what can be done about it. */
+/** A recommendation with its match score, the reasons and an action. */
 export const RecommendationListItem = ({ source, matchData }: Match) => (
   <article className="recommendation">{createElement(KINDS[source.__typename] as Kind<unknown>, { source, match: matchData })}</article>
 )

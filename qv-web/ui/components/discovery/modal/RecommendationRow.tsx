@@ -3,7 +3,7 @@ import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import type { useRecommendations } from '../useRecommendations'
 import { RecommendationListItem } from './RecommendationListItem'
 
-/** The matches of one kind, side by side; there are more at its end. */
+/** A horizontally scrolling row of recommendations of one type. It loads more at its end. */
 export function RecommendationRow({ list: { label, items, hasMore, endRef } }: { list: ReturnType<typeof useRecommendations> }) {
   if (!items?.length) return null
   return (

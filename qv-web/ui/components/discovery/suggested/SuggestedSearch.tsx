@@ -24,15 +24,15 @@ const TEXT_LENGTH = 100
 export interface SuggestedSearchProps {
   title: string
   addResult(entity: SuggestedEntity): void
-  /** What was chosen before isn't suggested again. */
+  /** Existing choices, which aren't suggested again. */
   suggestionsFilter?: readonly ChosenLink[] | null
-  /** The kinds that are offered; without them all. */
+  /** The tabs to show; all by default. */
   filters?: SuggestedSearchTab[]
-  /** The kinds that are suggested where all are looked for. */
+  /** The types of suggestions in the "All" tab. */
   allSuggestions?: SuggestionKind[]
 }
 
-/** A modal's content in which a group, a channel, somebody or a card is chosen: among what is at hand, or by a typed text. */
+/** Selects a group, channel, person or card in a modal, from suggestions or by a search. */
 export default function SuggestedSearch(props: SuggestedSearchProps) {
   const { title, addResult, suggestionsFilter, filters = ALL_TABS, allSuggestions = DEFAULT_SUGGESTIONS } = props
   const { t } = useTranslation()

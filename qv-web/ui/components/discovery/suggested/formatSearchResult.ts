@@ -19,21 +19,21 @@ export type Channel = Omit<GroupChannel, 'reference'> & {
 }
 type Card = ContentCard | Channel | EntityOf<'ContentCard'>
 
-/** Whatever can be suggested or found. */
+/** Everything that can be suggested or found. */
 export type SuggestedEntity = UserFragment | Group | Card | SearchEntity
 
-/** How somebody or something is told from others of its name. */
+/** The data of a row, with details that distinguish results of the same name. */
 interface SearchResult {
   resultType: string
   title?: string | null
   subtitle?: string | null
   img?: string | null
-  /** Where it lives. */
+  /** Where a card was posted. */
   reference?: string | null
   author?: string | null
 }
 
-/** What a row says of a person, a group or a card; there is none for anything else. */
+/** The row for a person, group or card; false for anything else. */
 export function formatSearchResult(entity: SuggestedEntity | null | undefined, t: TFunction): SearchResult | false {
   switch (entity?.__typename) {
     case 'User':
@@ -59,12 +59,12 @@ interface Profile {
 
 const ofProfile = ({ full_name, short_bio, picture }: Profile) => ({ title: full_name, subtitle: short_bio, img: picture })
 
-/** Only a search tells how the book around a card looks. */
+/** Only search results include the picture of a card's book. */
 interface InBook {
   reference?: { bookSource?: { media?: { thumb?: string | null } | null } | null } | null
 }
 
-/** A search gives less of a card than a list, but all that is read here. */
+/** Search results have fewer fields than cards in lists, but all that are used here. */
 function ofCard(card: ContentCard & InBook, t: TFunction): SearchResult {
   const { type, title, body, description, media, reference, author } = card
   const book = reference?.bookSource

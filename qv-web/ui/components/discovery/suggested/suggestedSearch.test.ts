@@ -17,21 +17,21 @@ const group = (_id: string, ...channels: string[]) =>
 
 const idsOf = (entities: SuggestedEntity[]) => entities.map(({ _id }) => _id)
 
-test('groups, channels and cards that were chosen before are not suggested, but the channels of a chosen group are', () => {
+test("existing choices aren't suggested again, but the other channels of a chosen group are", () => {
   const chosen = [{ url: 'river' }, { url: 'walks' }, undefined, { url: null }]
   const { Groups, Channels } = getSuggestions({ groups: [group('river', 'news', 'walks'), group('birds')] }, chosen)
   expect([idsOf(Groups), idsOf(Channels)]).toEqual([['birds'], ['id news']])
   expect(formatSearchResult(Channels[0], t)).toMatchObject({ resultType: 'Channel', reference: 'river' })
 })
 
-test('at most eleven channels are suggested, and none of the groups past the eleventh', () => {
+test('at most eleven groups and eleven channels are suggested, and only channels of these groups', () => {
   const many = Array.from({ length: 12 }, (_, index) => `${index}`)
   expect(getSuggestions({ groups: [group('all', ...many)] }, []).Channels).toHaveLength(11)
   const { Groups, Channels } = getSuggestions({ groups: [...many.map((_id) => group(_id)), group('last', 'unseen')] }, [])
   expect([Groups.length, Channels.length]).toEqual([11, 0])
 })
 
-test('all kinds that are offered are looked for together', () => {
+test('the "All" tab searches all offered types', () => {
   expect(getTabFilter('All', ['All', 'Channels', 'Groups', 'Profiles'])).toEqual(['COLLECTION', 'GROUP', 'USER'])
   expect(getTabFilter('Groups', ['All', 'Groups'])).toEqual(['GROUP'])
 })
@@ -48,7 +48,7 @@ const post = (displaySocialHeaders: boolean) => ({
 test.each([
   ['a person', { __typename: 'User', profile: { full_name: 'Noor' } }, { resultType: 'Profile', title: 'Noor' }],
   ['a post', post(true), { resultType: 'Post', title: 'Hello', reference: 'River', author: 'Noor' }],
-  ['a post that hides who wrote it', post(false), { author: '' }],
+  ['an anonymous post', post(false), { author: '' }],
   [
     'a channel',
     { __typename: 'ContentCard', type: 'chapter', title: 'News', reference: { bookSource: { title: 'Channels' } } },
@@ -56,6 +56,6 @@ test.each([
   ],
   ['a group without a name', { __typename: 'Group', profile: {} }, false],
   ['a message', { __typename: 'Message' }, false],
-])('%s is told from others', (_, entity, result) => {
+])('formatSearchResult describes %s', (_, entity, result) => {
   expect(formatSearchResult(entity as SuggestedEntity, t)).toEqual(result && expect.objectContaining(result))
 })

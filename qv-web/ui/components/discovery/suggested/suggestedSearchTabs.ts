@@ -3,11 +3,11 @@ import type { ComponentType } from 'react'
 import { DocumentIcon, GridIcon, HashIcon, PeopleIcon, PersonIcon } from '../../../dsc/icons'
 
 export type SuggestedSearchTab = 'All' | 'Channels' | 'Groups' | 'Profiles' | 'Cards'
-/** The kinds of which something can be suggested. */
+/** The types that can be suggested. */
 export type SuggestionKind = Exclude<SuggestedSearchTab, 'All'>
 
 interface TabOptions {
-  /** What is looked for; the first of it among all kinds too. */
+  /** The types to search for. The "All" tab only includes the first one. */
   filter: SearchType[]
   icon: ComponentType
   text: string
@@ -21,6 +21,6 @@ export const SUGGESTED_SEARCH_TABS: Record<SuggestedSearchTab, TabOptions> = {
   Cards: { filter: [SearchType.Post], icon: DocumentIcon, text: 'common:imports.qvWeb.ui.components.search.tabs.cards' },
 }
 
-/** What the server is asked to look for in a tab. */
+/** The types that the server searches for in a tab. */
 export const getTabFilter = (tab: SuggestedSearchTab, offered: readonly SuggestedSearchTab[]): SearchType[] =>
   tab === 'All' ? offered.flatMap((name) => SUGGESTED_SEARCH_TABS[name].filter.slice(0, 1)) : SUGGESTED_SEARCH_TABS[tab].filter

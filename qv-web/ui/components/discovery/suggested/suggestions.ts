@@ -13,10 +13,10 @@ interface Known {
   cards?: readonly ContentCard[] | null
 }
 
-/** A link to somebody or something that was chosen before. */
+/** A link that has already been chosen. */
 export type ChosenLink = { url?: string | null } | null | undefined
 
-/** What the person has at hand already, without what was chosen before. */
+/** Suggestions from the user's own groups, people and cards, without existing choices. */
 export function getSuggestions(
   { groups, people, cards }: Known,
   chosen: readonly ChosenLink[] | null | undefined,

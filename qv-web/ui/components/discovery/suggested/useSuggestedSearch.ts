@@ -11,12 +11,12 @@ const LIMIT = 10
 
 interface Offer {
   filters: readonly SuggestedSearchTab[]
-  /** The kinds that are suggested where all are looked for. */
+  /** The types of suggestions in the "All" tab. */
   allSuggestions: readonly SuggestionKind[]
   suggestionsFilter?: readonly ChosenLink[] | null
 }
 
-/** What the person has at hand, and what the typed text finds. */
+/** The state of the search: suggestions, and the results for the typed text. */
 export function useSuggestedSearch({ filters, allSuggestions, suggestionsFilter }: Offer) {
   const [tab, setTab] = useState<SuggestedSearchTab>('All')
   const [typed, asked, setTyped] = useDebouncedState('')
@@ -54,7 +54,7 @@ export function useSuggestedSearch({ filters, allSuggestions, suggestionsFilter 
       refetch: () => Promise.all(sources.filter(({ error }) => error).map(({ refetch }) => refetch())),
     },
     text,
-    /** The person has typed on since. */
+    /** The latest input hasn't been searched yet. */
     isWaiting: typed !== asked,
     search: useSearchJob({ text, limit: LIMIT, filters: getTabFilter(tab, filters) }),
   }

@@ -16,15 +16,15 @@ export interface BlockProps {
 
 interface EventBlockProps extends BlockProps {
   title: string
-  /** What administrators press to change it, and the step of the form that it opens. */
+  /** Label of the admins' edit button, which opens the form at `step`. */
   editTitle: string
   step: EventGroupStep
-  /** Then only those see the block who can fill it. */
+  /** An empty block is only shown to admins. */
   isEmpty?(group: EventGroup): boolean
   children(group: EventGroup, details: NonNullable<EventGroup['eventOverviewDetails']>): ReactNode
 }
 
-/** One side of an event group, wherever it is shown. Other groups have none. */
+/** One section of an event group. Renders nothing for other groups. */
 export function EventBlock({ groupId, title, editTitle, step, isEmpty, children }: EventBlockProps) {
   const { data, loading, error, refetch } = useGetEventGroupQuery({ variables: { _id: groupId }, skip: !groupId })
   const { openEditEventGroupForm } = useEditEventGroupForm()

@@ -14,7 +14,7 @@ import type { EventGroup } from '../EventGroupSummary'
 import { getTicketPriceRange } from '../ticketPrices'
 import { type BlockProps, EventBlock } from './EventBlock'
 
-/** Who invites, what to, when and where, and who comes. */
+/** The host, description, date, location and attendees of an event. */
 export default function EventDetailsCard({ groupId }: BlockProps) {
   return (
     <EventBlock groupId={groupId} title="Event Details" editTitle="Edit Event" step="overview">
@@ -45,10 +45,10 @@ const KINDS: Partial<Record<ViewPermission, string>> = {
   [ViewPermission.Private]: 'Private Event',
 }
 
-/** From this width on a sidebar stands beside the page; below it lies over it. */
+/** The viewport width, in px, from which a sidebar is beside the page instead of over it. */
 const SIDEBAR_MIN_WIDTH = 1400
 
-/** The group that invites. */
+/** The group that hosts the event. */
 function EventHostProfile({ group: { parentGroup, settings } }: { group: EventGroup }) {
   const { closeDrawer } = useDrawer()
   if (!parentGroup?.profile) return null

@@ -10,7 +10,6 @@ import { type BlockProps, EventBlock } from './EventBlock'
 
 const hasNoSessions = ({ timeAndPlaceSettings }: EventGroup) => !timeAndPlaceSettings?.some(({ dates }) => dates?.[0]?.startDate)
 
-/** What happens when, day by day. */
 export default function EventSessionsCard({ groupId }: BlockProps) {
   return (
     <EventBlock groupId={groupId} title="Sessions" editTitle="Edit Sessions" step="itinerary" isEmpty={hasNoSessions}>

@@ -10,13 +10,13 @@ import { formatSessionLine } from '../sessions'
 import { formatUserSubtitle } from '../speaker'
 import { type BlockProps, EventBlock } from './EventBlock'
 
-/** A shorter text says no more than the line under the name. */
+/** A shorter biography adds nothing to the line under the name. */
 const MIN_BIO_LENGTH = 40
 
 const hasNoSpeakers = ({ timeAndPlaceSettings }: EventGroup) =>
   !timeAndPlaceSettings?.some(({ speakerSettings }) => speakerSettings?.aliases?.length)
 
-/** Who speaks at the event, and when. */
+/** The event's speakers with their sessions. */
 export default function EventSpeakersCard({ groupId }: BlockProps) {
   return (
     <EventBlock groupId={groupId} title="Speakers" editTitle="Edit Speakers" step="itinerary" isEmpty={hasNoSpeakers}>

@@ -5,7 +5,7 @@ import { useDateFilterLabel } from '../eventLabels'
 import { EventFilterKey, getActiveEventFilters } from './eventFilters'
 import { useEventFilters } from './useEventFilters'
 
-/** What the list is narrowed to, in a few words. */
+/** A short text about the active filters. */
 export function ActiveFilterSummary(): ReactNode {
   const { t } = useTranslation()
   const { filter, search, location, locationType } = useEventFilters()

@@ -17,7 +17,7 @@ import { changeEventQuery, type EventChanges } from './eventQuery'
 import { useDebouncedFilter } from './useDebouncedFilter'
 import { useEventFilters } from './useEventFilters'
 
-/** Narrows the list of events, which follows each choice. */
+/** Filters the list of events. Every choice applies at once. */
 export function EventFilterMenu() {
   const { t } = useTranslation()
   const { closeModal } = useModal()
@@ -74,7 +74,7 @@ export function EventFilterMenu() {
           variant="secondary"
           onClick={() => {
             goBackTo(before)
-            // What was typed a moment ago would still follow.
+            // Remounts the fields. Otherwise a debounced change would still be applied.
             setClearings(clearings + 1)
             closeModal()
           }}
@@ -120,7 +120,7 @@ interface RadioLinkGroupProps<Value> {
   getDisplayText(value: Value): ReactNode
 }
 
-/** Choices of which each is an address. */
+/** Radio buttons as links: each choice is a URL. */
 export function RadioLinkGroup<Value extends string>({ value, values, getChanges, getDisplayText }: RadioLinkGroupProps<Value>) {
   const { to } = useEventFilters()
   return (

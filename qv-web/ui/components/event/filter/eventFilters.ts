@@ -1,6 +1,6 @@
 import { capitalizeWords } from 'qv-core/utilities/text'
 
-// What the events page lists, and in which order.
+// The tabs, filters and sort orders of the events page.
 
 export const EventListTab = { events_in_my_groups: 'events_in_my_groups', bookmarked: 'bookmarked', my_events: 'my_events' } as const
 export type EventListTab = keyof typeof EventListTab

@@ -8,11 +8,11 @@ test.each<[string, EventChanges, string]>([
   ['', { location: { longitude: 4.35, latitude: 0 }, location_display: 'Delft' }, 'location=4.35&location=0&location_display=Delft'],
   ['location=4&location=5&distance=20', { location: null, location_display: '', distance: '' }, ''],
   ['location=4&location=5', { distance: '40' }, 'location=4&location=5'],
-])('from "%s" with %o to "%s"', (before, changes, after) => {
+])('the query "%s", changed by %o, becomes "%s"', (before, changes, after) => {
   expect(changeEventQuery(before, changes)).toBe(after)
 })
 
-test('an address without a word lists what comes next in my groups', () => {
+test('an empty query lists the upcoming events in my groups', () => {
   expect(parseEventQuery('')).toEqual({
     tab: 'events_in_my_groups',
     filter: 'upcoming_events',
@@ -26,7 +26,7 @@ test('an address without a word lists what comes next in my groups', () => {
   expect(parseEventQuery('tab=all&filter=never&distance=far')).toMatchObject({ tab: 'events_in_my_groups', filter: 'upcoming_events' })
 })
 
-test('a place needs both its numbers, of which either may be 0', () => {
+test('a location needs both coordinates, and either may be 0', () => {
   expect(parseEventQuery('location=0&location=51.5').location?.location).toEqual({ longitude: 0, latitude: 51.5 })
   expect(parseEventQuery('location=51.5').location).toBeUndefined()
   expect(parseEventQuery('location=&location=51.5').location).toBeUndefined()

@@ -1,9 +1,9 @@
 import type { LocationValue } from '../../../dsc/location/locationValue'
 import { EventDateFilter, EventListTab, EventLocationFilter, EventSortOrder } from './eventFilters'
 
-// The events page keeps its filters in its address, so that a reload, a link and the way back show the same list.
+// The events page keeps its filters in the URL, so that a reload, a shared link and the back button show the same list.
 
-/** What each parameter means where it is absent. The first value of a list is the usual one. */
+/** The default is the first value, used when the parameter is absent. */
 const PARAMETERS = {
   tab: Object.values(EventListTab),
   filter: [EventDateFilter.upcoming_events, ...Object.values(EventDateFilter)],
@@ -18,7 +18,7 @@ export type EventParameter = keyof typeof PARAMETERS
 
 export type EventChanges = Partial<Record<EventParameter, string>> & { location?: LocationValue['location'] | null }
 
-/** The query with the changes in it. What is as usual isn't named. */
+/** Applies changes to a query string. Default values are left out. */
 export function changeEventQuery(search: string, { location, ...changes }: EventChanges): string {
   const query = new URLSearchParams(search)
   for (const [name, value] of Object.entries(changes)) {
@@ -38,7 +38,7 @@ function readLocation(query: URLSearchParams): LocationValue | undefined {
   return { formatted_address: query.get('location_display') ?? '', location: { longitude, latitude } }
 }
 
-/** The tab and the filters that an address names. What isn't known counts as absent. */
+/** The tab and filters of a query string. Unknown values count as absent. */
 export function parseEventQuery(search: string) {
   const query = new URLSearchParams(search)
   const choice = <Name extends 'tab' | 'filter' | 'order' | 'location_type'>(name: Name) => {

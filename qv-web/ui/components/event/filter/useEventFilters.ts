@@ -1,7 +1,7 @@
 import { useLocation, useNavigate } from 'react-router'
 import { changeEventQuery, type EventChanges, parseEventQuery } from './eventQuery'
 
-/** The filters in the address, and the ways to others. */
+/** The filters in the URL, and functions that change them. */
 export function useEventFilters() {
   const { search } = useLocation()
   const navigate = useNavigate()

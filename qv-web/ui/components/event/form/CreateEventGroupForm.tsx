@@ -13,7 +13,7 @@ import { EventForm } from './EventForm'
 import { EventGroupFinishStep } from './EventGroupFinishStep'
 import { type EventGroupFormState, getEventGroupUpdate, getNewEventDraft, toEventGroupInput } from './eventGroupDraft'
 
-/** Makes an event with a group of its own, and shows it in the events channel of the group that invites. */
+/** Creates an event group, and a card for it in the events channel of its parent group. */
 export default function CreateEventGroupForm({ parentId, isInClosedGroup }: { parentId: string; isInClosedGroup: boolean }) {
   const { t } = useTranslation()
   const { newModal, closeModal } = useModal()
@@ -24,13 +24,13 @@ export default function CreateEventGroupForm({ parentId, isInClosedGroup }: { pa
     url: undefined,
     distinctChannelDestination: { groupId: parentId, subtype: DISTINCT_CHANNELS[CARD_EVENT] },
   })
-  // When only its card has failed, there is a group already.
+  // Set when the group was created but its card failed.
   const [made, setMade] = useState<{ group: Group; state: EventGroupFormState }>()
 
   async function storeGroup(state: EventGroupFormState) {
     if (made) {
       const { input, before } = getEventGroupUpdate(made.group._id, made.state, state)
-      // The tickets have got ids that this form doesn't know: its list takes their place.
+      // The saved tickets have ids that this form doesn't know, so their list is replaced.
       return (await updateGroup({ variables: { input, before: { ...before, products: undefined } } })).data!.updateGroup!
     }
     const { products, ...event } = toEventGroupInput(state)

@@ -17,7 +17,7 @@ interface EventListingFormProps {
   close(): void
 }
 
-/** An event that is announced by one card. */
+/** The form of an event that is a single card. */
 export function CreateEventListing({ initialState, submit, ...frame }: EventListingFormProps) {
   const { t } = useTranslation()
   const [state, setState, before] = useDraftState('event', initialState)

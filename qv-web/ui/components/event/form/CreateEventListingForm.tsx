@@ -6,7 +6,7 @@ import { CreateEventListing } from './CreateEventListing'
 import { EventFinishStep } from './EventFinishStep'
 import { getEventListingFormState, toListingInput } from './eventListing'
 
-/** Announces an event in a feed or a channel. */
+/** Posts an event listing to a feed or channel. */
 export default function CreateEventListingForm({ title, submit, isSending, close }: NewPostFormProps) {
   const { t } = useTranslation()
   const { newModal } = useModal()

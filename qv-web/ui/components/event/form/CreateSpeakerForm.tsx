@@ -20,7 +20,7 @@ interface CreateSpeakerFormProps {
   handleCancel(): void
 }
 
-/** An account for a speaker who has none yet. */
+/** Creates an account for a speaker who doesn't have one. */
 export function CreateSpeakerForm({ onDraftChange, afterSubmit, handleCancel }: CreateSpeakerFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.events.speakers' })
   const [state, setState] = useState(EMPTY)
@@ -43,7 +43,7 @@ export function CreateSpeakerForm({ onDraftChange, afterSubmit, handleCancel }: 
       const user = data!.createUser!
       afterSubmit({
         _id: user._id ?? '',
-        // The server makes an address word of the username.
+        // The server turns the username into a slug, so keep what was typed.
         name: username.trim(),
         bio: user.bio ?? '',
         profileThumb: { image: user.picture ?? '' },

@@ -23,7 +23,7 @@ interface EditEventGroupProps {
   initialStep?: EventGroupStep
 }
 
-/** Changes an event group, beginning with what the server has of it now. */
+/** Edits an event group, starting with its current state on the server. */
 export default function EditEventGroup({ group: { _id }, initialStep }: EditEventGroupProps) {
   const { closeModal } = useModal()
   const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id }, fetchPolicy: 'network-only' })

@@ -8,15 +8,15 @@ import './EventFormFrame.css'
 interface EditorPanelProps {
   title: string
   canSave: boolean
-  /** Takes the change over into the event's form, which is sent as a whole. */
+  /** Applies the changes to the event's form, which is saved as a whole. */
   save(): void
-  /** Shows what is missing, when somebody wants to save too early. */
+  /** Called when the user tries to save too early. Shows what is missing. */
   showProblems?(): void
   close?(): void
   children: ReactNode
 }
 
-/** A part of the event's form that is filled in by itself. */
+/** A dialog for one part of the event's form. */
 export function EditorPanel({ title, canSave, save, showProblems, close, children }: EditorPanelProps) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
@@ -44,7 +44,7 @@ export function EditorPanel({ title, canSave, save, showProblems, close, childre
   )
 }
 
-/** Where something has to be filled in, though the whole can wait. */
+/** For optional sections that have required fields. */
 export function EditorNote() {
   const { t } = useTranslation()
   return (

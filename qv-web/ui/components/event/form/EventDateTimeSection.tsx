@@ -17,7 +17,7 @@ interface EventDateTimeSectionProps {
   children: ReactNode
 }
 
-/** When an event is, on the clock of the place where it happens. */
+/** The date and time of an event, in its own time zone. */
 export function EventDateTimeSection({ state, onChange, zone, changeZone, children }: EventDateTimeSectionProps) {
   const { t } = useTranslation()
   const { newModal } = useModal()

@@ -9,14 +9,14 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import './EventFinishStep.css'
 
 interface EventFinishStepProps {
-  /** Where the event is found. */
+  /** The event's path, for sharing. */
   path: string
-  /** The way there for whoever has just published it. */
+  /** Where the author's own link leads, if not to `path`. */
   to?: string
   children?: ReactNode
 }
 
-/** Says that an event is out, and gives its address away. */
+/** Confirms that an event was published, and shows its link. */
 export function EventFinishStep({ path, to = path, children }: EventFinishStepProps) {
   const { t } = useTranslation()
   const { closeModal } = useModal()

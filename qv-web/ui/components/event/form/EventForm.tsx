@@ -25,14 +25,14 @@ interface EventFormProps {
   failure?: string
 }
 
-/** Everything about an event that has a group of its own. */
+/** The form of an event group. */
 export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
   const { t } = useTranslation()
   const { newModal, closeModal } = useModal()
   const [state, setState, before] = useDraftState('event', initialState)
   const { overview, time, zone, products, sponsors, settings } = state
 
-  /** A part is changed as it is by then: editors lie over the form, and more than one may be open. */
+  /** Changes the latest state of a part, because several editors may be open over the form. */
   const changePart =
     <Part extends keyof EventGroupFormState>(part: Part) =>
     (next: (present: EventGroupFormState[Part]) => EventGroupFormState[Part]) =>

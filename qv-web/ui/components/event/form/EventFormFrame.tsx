@@ -14,40 +14,39 @@ import './EventFormFrame.css'
 export interface EventFormSection {
   name: string
   content: ReactNode
-  /** Until then there is no way on, and what follows isn't there. */
+  /** Until then the next button is disabled and later sections are hidden. */
   isReady?: boolean
-  /** What the button says that leads on. */
+  /** Label of the button to the next section. */
   next?: string
 }
 
 interface EventFormFrameProps {
   title: string
   sections: EventFormSection[]
-  /** Whether there is something to lose. */
+  /** Whether there are unsaved changes. */
   isChanged: boolean
   submit(): void
   isSaving: boolean
-  /** Covers the form while it is saved. */
+  /** Covers the form while it is being saved. */
   savingText: string
-  /** Why the last attempt has failed. */
+  /** Why the last save failed. */
   failure?: string
-  /** The section at which the form opens. */
   initialStep?: string
   showSettings?(): void
   close(): void
 }
 
-/** The section that crosses the middle of the screen is the one in which somebody works, however long it is. */
+/** The current section is the one in the middle of the viewport, however long it is. */
 const MIDDLE = { rootMargin: '-50% 0px -50% 0px', threshold: 0 }
 
-/** So long nothing scrolls when a slide has ended or was cut short. */
+/** Scrolling has ended or was interrupted when there is no scroll event for this long, in ms. */
 const SCROLL_END_DELAY = 200
-/** The longest that a slide takes to begin. */
+/** The longest time that smooth scrolling takes to start, in ms. */
 const SCROLL_START_DELAY = 1500
 
 /**
- * The section to which the form still slides, so that a quick second press leads on from there. A slide that something
- * cuts short goes on; who scrolls himself ends it.
+ * The section to which the form is still scrolling, so that a quick second click continues from there. Interrupted scrolling is resumed,
+ * unless the user scrolls.
  */
 function useTargetSection(isOn: (index: number) => boolean, slideTo: (index: number) => void) {
   const [asked, setAsked] = useState<number>()
@@ -59,11 +58,11 @@ function useTargetSection(isOn: (index: number) => boolean, slideTo: (index: num
     const options = { capture: true, passive: true, signal: listening.signal }
     const end = () => setAsked(undefined)
     let pause: ReturnType<typeof setTimeout>
-    // Not "scrollend": it also comes for a slide that the next one cuts short.
+    // Not "scrollend", which is also sent when the next scroll interrupts this one.
     const wait = () => {
       clearTimeout(pause)
       pause = setTimeout(() => {
-        // Also when it is on screen already: what lies above may have grown meanwhile.
+        // Scroll again even if the section is visible, because content above it may have grown.
         goOn(asked)
         if (isThere(asked)) return end()
         pause = setTimeout(end, SCROLL_START_DELAY)
@@ -81,7 +80,7 @@ function useTargetSection(isOn: (index: number) => boolean, slideTo: (index: num
   return [asked, setAsked] as const
 }
 
-/** The sections of an event's form, one below the other, and a button that leads from each to the next. */
+/** The sections of an event's form on one page, each with a button that scrolls to the next. */
 export function EventFormFrame(props: EventFormFrameProps) {
   const { title, sections, isChanged, submit, isSaving, savingText, failure, initialStep, showSettings, close } = props
   const { t } = useTranslation()
@@ -93,7 +92,7 @@ export function EventFormFrame(props: EventFormFrameProps) {
   const { on, scrollTo } = useSections(refs, MIDDLE)
   const slideTo = (index: number) => scrollTo[sections[index].name]()
   const [asked, setAsked] = useTargetSection((index) => on[sections[index].name], slideTo)
-  // The last section counts once it is there: two quick presses publish nothing that nobody has seen.
+  // The last section counts only once it is visible, so that a double click can't publish an event before its author has seen the preview.
   const current =
     asked === undefined
       ? Math.max(
@@ -116,12 +115,12 @@ export function EventFormFrame(props: EventFormFrameProps) {
 
   const begin = useEffectEvent(() => {
     const wanted = sections.findIndex(({ name }) => name === initialStep)
-    // What isn't ready, such as a session that no longer lies within the event, has to be seen first.
+    // An incomplete section must be seen first, such as one with a session outside the event's days.
     const index = firstOpen < 0 ? wanted : Math.min(wanted, firstOpen)
     if (index <= 0) return
     setBegunAt(index)
     scrollTo[sections[index].name](false)
-    // What lies above may still grow.
+    // Content above may still grow.
     setAsked(index)
   })
   useEffect(() => begin(), [])

@@ -6,7 +6,7 @@ import type { EventGroup } from '../EventGroupSummary'
 import { isMerchantReady } from '../sellsTickets'
 import { EventFinishStep } from './EventFinishStep'
 
-/** An event group is out. Its organiser may want to tell others at once. */
+/** Shown when an event group was published. The link also offers its organizer to notify others. */
 export function EventGroupFinishStep({ group }: { group: EventGroup }) {
   const { t } = useTranslation()
   const { newModal } = useModal()

@@ -61,7 +61,7 @@ interface EventGroupSettingsModalProps {
   save(settings: EventSettings): void
 }
 
-/** What few events need. */
+/** Settings that few events need. */
 export function EventGroupSettingsModal({ initialState, save }: EventGroupSettingsModalProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()

@@ -21,7 +21,7 @@ interface EventLocationFormProps {
   customTitle?: string
 }
 
-/** A venue, an address of the web, or both. What another choice hides is kept. */
+/** A venue, a web address, or both. Hidden fields keep their values. */
 export function EventLocationForm({ state, onChange, customTitle }: EventLocationFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.event' })
   const { t: translate } = useTranslation()

@@ -8,14 +8,13 @@ import { NameField } from './NameField'
 interface EventOverviewSectionProps {
   state: OverviewDraft
   change(changes: Partial<OverviewDraft>): void
-  /** The cover alone. */
+  /** Offers a cover image, but no thumbnail. */
   singleImageUpload?: boolean
-  /** Where people answer outside; absent where they always answer here. */
+  /** An external page for RSVPs. Omitted for events that only accept them here. */
   rsvpLink?: string
   changeRsvpLink?(link: string): void
 }
 
-/** What an event is, and where. */
 export function EventOverviewSection({ state, change, singleImageUpload, rsvpLink, changeRsvpLink }: EventOverviewSectionProps) {
   const { t } = useTranslation()
   const { title, description, coverImage, thumbnail, place } = state

@@ -20,7 +20,7 @@ interface EventPreviewSectionProps {
   change(settings: Partial<EventSettings>): void
 }
 
-/** The event as people will find it, and who may. */
+/** A preview of the event, and the choice of who can see it. */
 export function EventPreviewSection({ state, change }: EventPreviewSectionProps) {
   const { t } = useTranslation()
   const { title, thumbnail } = state.overview

@@ -13,11 +13,11 @@ import { CreateSpeakerForm } from './CreateSpeakerForm'
 interface EventSpeakersWidgetProps {
   speakers: Speaker[]
   onChange(speakers: Speaker[]): void
-  /** Whether somebody new is written down and not added yet. */
+  /** Tells whether a new speaker was entered but not added yet. */
   onDraftChange(isBegun: boolean): void
 }
 
-/** Who speaks: people of the network, or somebody who gets an account for it. */
+/** The speakers of a session: existing users, or new ones, for whom an account is created. */
 export function EventSpeakersWidget({ speakers, onChange, onDraftChange }: EventSpeakersWidgetProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.events.speakers' })
   const [text, searched, setText] = useDebouncedState('')

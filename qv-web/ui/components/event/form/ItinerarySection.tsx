@@ -20,7 +20,7 @@ interface ItinerarySectionProps {
   change(next: (sessions: SessionState[]) => SessionState[]): void
 }
 
-/** What happens at the event, in the order in which it does. */
+/** The sessions of the event, in chronological order. */
 export function ItinerarySection({ event, change }: ItinerarySectionProps) {
   const { t } = useTranslation()
   const { newModal } = useModal()

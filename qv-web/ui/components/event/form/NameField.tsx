@@ -6,11 +6,11 @@ interface NameFieldProps {
   label: string
   value: string
   onChange(name: string): void
-  /** What else is wrong with it. */
+  /** An error other than the length. */
   error?: string
 }
 
-/** What an event, or a part of it, is called. */
+/** The title of an event or of a part of it. */
 export function NameField({ error, ...field }: NameFieldProps) {
   const { t } = useTranslation()
   const isTooLong = field.value.length > MAX_TITLE_LENGTH

@@ -10,7 +10,7 @@ import '../../../dsc/select/SelectButton.css'
 import { isPhoneLayout } from '../../../dsc/style/layout'
 import { formatEventDateRange } from '../eventDates'
 
-/** The days of a session. Where there is room, they are chosen in a window of their own. */
+/** The days of a session. On larger screens the date picker opens in a dialog. */
 export function SessionDateField(props: DateRangeFieldProps) {
   const { t } = useTranslation()
   const { newModal } = useModal(CENTERED)

@@ -12,7 +12,7 @@ import { SessionDateField } from './SessionDateField'
 import { TimeFields } from './TimeFields'
 import { type EntryDraft, useEntryDraft } from './useEntryDraft'
 
-/** Says so when a session lies outside its event. */
+/** Warns when a session is outside its event's days or hours. */
 export function OutsideEventWarning({ session, eventTime }: { session: SessionState; eventTime: TimeDraft }) {
   const { t } = useTranslation()
   const isOnItsDays = isWithinEvent(session, eventTime)
@@ -28,12 +28,11 @@ export function OutsideEventWarning({ session, eventTime }: { session: SessionSt
 
 interface SessionEditorProps {
   entry: EntryDraft<SessionState>
-  /** In its days a session lies. */
+  /** The session must be within these days. */
   eventTime: TimeDraft
   save(session: SessionState): void
 }
 
-/** One session: what, when, where and by whom. */
 export function SessionEditor({ entry, eventTime, save }: SessionEditorProps) {
   const { t } = useTranslation()
   const [state, setState] = useState(entry.draft.state)

@@ -19,7 +19,7 @@ interface SponsorModalProps {
   change(next: (present: SponsorsDraft) => SponsorsDraft): void
 }
 
-/** One sponsor, and behind it the tiers among which it is put. */
+/** Edits a sponsor, and on a second page the tiers. */
 export function SponsorModal({ entry, sponsors, change }: SponsorModalProps) {
   const { t } = useTranslation()
   const [state, setState] = useState(entry.draft.state)

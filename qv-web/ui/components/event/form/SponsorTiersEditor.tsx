@@ -17,7 +17,7 @@ interface SponsorTiersEditorProps {
 
 const newTier = (order: number): SponsorTier => ({ id: randomId(), name: '', order })
 
-/** Gold, silver and the like. A tier that goes leaves its sponsors to another one. */
+/** Tiers such as gold and silver. The sponsors of a removed tier move to another one. */
 export function SponsorTiersEditor({ initialState, save, close }: SponsorTiersEditorProps) {
   const { t } = useTranslation()
   const [state, setState] = useState(() => (initialState.tiers.length > 0 ? initialState : { ...initialState, tiers: [newTier(1)] }))

@@ -17,7 +17,6 @@ interface SponsorsSectionProps {
   change(next: (present: SponsorsDraft) => SponsorsDraft): void
 }
 
-/** Who gives to the event, and what for. */
 export function SponsorsSection({ state, change }: SponsorsSectionProps) {
   const { t } = useTranslation()
   const { newModal } = useModal()

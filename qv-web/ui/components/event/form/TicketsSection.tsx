@@ -7,7 +7,6 @@ interface TicketsSectionProps {
   change(products: TicketProductState[]): void
 }
 
-/** What it costs to come. */
 export function TicketsSection({ products, change }: TicketsSectionProps) {
   const { t } = useTranslation()
   return (

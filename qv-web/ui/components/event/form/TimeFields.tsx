@@ -8,14 +8,14 @@ import { changeStart, isTimeReady, type TimeDraft, toEventTime } from './eventDr
 interface TimeFieldsProps {
   state: TimeDraft
   onChange(time: TimeDraft): void
-  /** The days. */
+  /** The date fields. */
   children: ReactNode
 }
 
-/** The days, the hours, and which of them people see. */
+/** Dates, hours, and which of the hours are shown to others. */
 export function TimeFields({ state, onChange, children }: TimeFieldsProps) {
   const { t } = useTranslation()
-  // What ends after midnight ends on the next day.
+  // An end before the start is on the next day.
   const end = isTimeReady(state) ? toEventTime({ ...state, furtherDates: [] }, 'UTC').endTime : state.days.endDay
   const clocks = [
     { name: 'startClock', day: state.days.startDay, label: t('common:imports.qvWeb.ui.components.content.event.start_time', 'Start time') },

@@ -6,7 +6,7 @@ import '../../../dsc/location/LocationPicker.css'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { getTimeZoneOptions } from '../timeZones'
 
-/** All zones, found by their cities. Stands in a modal, which a choice closes. */
+/** All time zones, searchable by city. Rendered in a modal, which closes after a choice. */
 export function TimeZonePicker({ onSelect }: { onSelect(zone: string): void }) {
   const { t } = useTranslation()
   const { closeModal } = useModal()

@@ -8,7 +8,6 @@ import { CreateEventListing } from './CreateEventListing'
 import { EventFinishStep } from './EventFinishStep'
 import { type EventListingFormState, getEventListingFormState, getListingUpdate } from './eventListing'
 
-/** Changes an event that is announced by a card. */
 export default function UpdateEventListing() {
   const { t } = useTranslation()
   const { card, handleClose } = useCardEdit()

@@ -17,7 +17,7 @@ const evening: TimeDraft = {
 }
 
 test.each(['Europe/Berlin', 'America/New_York', 'Asia/Tokyo', 'Asia/Kathmandu'])(
-  'days and hours are the same for an organiser in %s',
+  "the form shows the event's own dates and times to an organizer in %s",
   (own) => {
     process.env.TZ = own
     const stored = toEventTime(evening, 'Europe/Berlin')
@@ -31,15 +31,15 @@ test.each(['Europe/Berlin', 'America/New_York', 'Asia/Tokyo', 'Asia/Kathmandu'])
 )
 
 test.each<[string, Partial<TimeDraft>, string, string]>([
-  ['is in summer time when it ends', { days: { startDay: '2026-03-28', endDay: '2026-03-29' } }, '2026-03-28T18:30', '2026-03-29T19:00'],
-  ['goes on after midnight', { endClock: '01:00' }, '2026-03-28T18:30', '2026-03-29T00:00'],
+  ['ends in daylight saving time', { days: { startDay: '2026-03-28', endDay: '2026-03-29' } }, '2026-03-28T18:30', '2026-03-29T19:00'],
+  ['ends after midnight', { endClock: '01:00' }, '2026-03-28T18:30', '2026-03-29T00:00'],
   [
-    'has further days',
+    'has additional dates',
     { furtherDates: [{ startDate: '2026-04-02T00:00:00.000Z', endDate: '2026-04-03T00:00:00.000Z' }] },
     '2026-03-28T18:30',
     '2026-04-03T19:00',
   ],
-])('an event that %s', (_case, changes, start, end) => {
+])('an event that %s is stored with the right start and end', (_case, changes, start, end) => {
   const stored = toEventTime({ ...evening, ...changes }, 'Europe/Berlin')
   expect([stored.startTime, stored.endTime]).toEqual([`${start}:00.000Z`, `${end}:00.000Z`])
   expect(getTimeDraft(stored)).toEqual({ ...evening, ...changes })
@@ -55,7 +55,7 @@ test.each([
   expect(changeStart({ ...evening, days }, startClock).endClock).toBe('21:00')
 })
 
-test('a new event takes the next full hour where its organiser is', () => {
+test("a new event starts at the next full hour in the organizer's time zone", () => {
   process.env.TZ = 'Asia/Tokyo'
   expect(getTimeDraft(null, Date.parse('2026-05-01T20:15:00Z'))).toMatchObject({
     days: { startDay: '2026-05-02' },
@@ -68,11 +68,11 @@ test.each([
   [EventLocationType.Virtual, { link: 'https://meet.example' }],
   [EventLocationType.VirtualAndInPerson, { link: 'https://meet.example', location: { formatted_address: 'Mill Lane 1' } }],
   [EventLocationType.InPerson, {}],
-])('an event from before there were places is %s', (type, event) => {
+])('the location type of a legacy event is %s', (type, event) => {
   expect(getPlaceDraft({ ...event, eventLocationSettings: null }).type).toBe(type)
 })
 
-test('an address keeps its point, and gets none in the ocean', () => {
+test('an address keeps its coordinates, and gets none if it had none', () => {
   const at = (location?: object) => ({ eventLocationSettings: { venue: { location: { formatted_address: 'Mill Lane 1', location } } } })
   const locationOf = (event: object) => toPlaceInput(getPlaceDraft(event)).venue?.location
   expect(locationOf(at({ type: 'Point', coordinates: [1.16, 52.04] }))?.location).toEqual({ longitude: 1.16, latitude: 52.04 })
@@ -84,7 +84,7 @@ test.each([
   [true, EventLocationType.Virtual, { link: 'x'.repeat(150) }],
   [false, EventLocationType.Virtual, { link: 'x'.repeat(151) }],
   [false, EventLocationType.VirtualAndInPerson, { link: 'https://meet.example' }],
-])('ready: %s, %s with %o', (isReady, type, place) => {
+])('the overview is ready: %s, for %s with %o', (isReady, type, place) => {
   expect(isOverviewReady({ title: 'Soup', place: { ...getPlaceDraft(null), ...place, type } })).toBe(isReady)
   expect(isOverviewReady({ title: 'S'.repeat(51), place: { ...getPlaceDraft(null), ...place, type } })).toBe(false)
 })

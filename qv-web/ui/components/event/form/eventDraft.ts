@@ -7,12 +7,12 @@ import { type LocationValue, normalizeLocation, type StoredLocation } from '../.
 import type { CalendarEvent } from '../calendarEntry'
 import { type DateRange, isInPerson, isVirtual } from '../eventTypes'
 
-// The forms hold days and times as they stand on a calendar and a clock where the event happens. They become instants when the event is
-// sent: until then neither the reader's own zone nor another choice of zone can move them.
+// The forms hold dates and times in the event's time zone. They are converted to instants only when the event is sent, so that neither the
+// user's time zone nor the choice of another zone changes them.
 
 export interface TimeDraft {
   days: DayRange
-  /** Days that the forms don't show. */
+  /** Further date ranges, which the forms don't show. */
   furtherDates: DateRange[]
   /** "19:30" */
   startClock: string
@@ -50,7 +50,7 @@ const toDay = (date: string | null | undefined) => formatDate(date, 'YYYY-MM-DD'
 
 const HOUR = 60 * 60 * 1000
 
-/** A new event takes the next full hour: one that begins now would be over before anybody hears of it. */
+/** A new event starts at the next full hour, so that it isn't over before anybody hears of it. */
 export function getTimeDraft(event: StoredEvent | null | undefined, now = Date.now()): TimeDraft {
   const zone = getZone(event)
   const [first, ...furtherDates] = event?.dates?.length ? event.dates : [{ startDate: event?.date, endDate: event?.date }]
@@ -69,7 +69,7 @@ export function getTimeDraft(event: StoredEvent | null | undefined, now = Date.n
 
 const minutesOf = (clock: string) => Number(clock.slice(0, 2)) * 60 + Number(clock.slice(3))
 
-/** Changes the start and keeps the duration. The end of an event of several days stays. */
+/** Changes the start and keeps the duration. If the event lasts several days, its end stays. */
 export function changeStart({ startClock: before, endClock, ...time }: TimeDraft, startClock: string): TimeDraft {
   const isOneDay = time.days.startDay === time.days.endDay
   if (!isOneDay || !before || !startClock || !endClock) return { ...time, startClock, endClock }
@@ -79,14 +79,14 @@ export function changeStart({ startClock: before, endClock, ...time }: TimeDraft
 
 const midnight = (day: string) => `${day}T00:00:00.000Z`
 
-/** The days as they are stored, and the instants of the first beginning and the last end. */
+/** The stored dates, with the instants of the first start and the last end. */
 export function toEventTime({ days, furtherDates, startClock, endClock, ...shown }: TimeDraft, zone: string) {
   const dates = [{ startDate: midnight(days.startDay), endDate: midnight(days.endDay) }, ...furtherDates]
   const bounds = compact(dates.flatMap(({ startDate, endDate }) => [toDay(startDate), toDay(endDate)])).toSorted()
   const at = (day: string, clock: string, later = 0) => fromZonedTime(Date.parse(`${day}T${clock}:00Z`) + later, zone).toISOString()
   const startTime = at(bounds[0], startClock)
   const endTime = at(bounds.at(-1)!, endClock)
-  // What ends after midnight ends on the next day.
+  // An end before the start is on the next day.
   const isOver = endTime < startTime
   return {
     ...shown,
@@ -100,7 +100,7 @@ export function toEventTime({ days, furtherDates, startClock, endClock, ...shown
 export const isTimeReady = ({ days: { startDay, endDay }, startClock, endClock }: TimeDraft) =>
   Boolean(startDay && endDay && startDay <= endDay && startClock && endClock)
 
-/** Events from before there were places say only where, or give an address of the web. */
+/** Legacy events have no location type, only an address or a link. */
 function getLegacyPlaceType({ link, location }: StoredEvent) {
   if (!link) return EventLocationType.InPerson
   return location?.formatted_address ? EventLocationType.VirtualAndInPerson : EventLocationType.Virtual
@@ -118,7 +118,7 @@ export function getPlaceDraft(event: StoredEvent | null | undefined): PlaceDraft
   }
 }
 
-/** An address without a point stays without one: a map would show it in the ocean. */
+/** An address without coordinates is sent without them. A map would show 0/0 in the ocean. */
 function toLocationInput({ location, ...address }: LocationValue): LocationInput {
   return location.latitude || location.longitude ? { ...address, location } : address
 }

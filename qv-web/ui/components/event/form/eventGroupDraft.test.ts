@@ -48,7 +48,7 @@ test('a new event of a closed group is private by default', () => {
   expect(levels).toMatchObject([{ protectionLevel: 'private', approvalRequired: true }, { protectionLevel: 'public' }])
 })
 
-test('an edit sends only what it changed, and what that was', () => {
+test('an update contains only the changed fields and their previous values', () => {
   const { settings, overview } = getEventGroupDraft(fair)
   expect(update({})).toEqual({ input: { _id: 'fair' }, before: { _id: 'fair' } })
   expect(update({ settings: { ...settings, groupChatroom: true } })).toMatchObject({
@@ -59,16 +59,16 @@ test('an edit sends only what it changed, and what that was', () => {
   expect(Object.keys(described.input)).toEqual(['_id', 'eventOverviewDetails'])
 })
 
-test('whoever speaks in a session speaks at the event, once', () => {
+test('speakers of sessions are also speakers of the event, listed once', () => {
   const { eventOverviewDetails, timeAndPlaceSettings } = toEventGroupInput(getEventGroupDraft(fair))
   expect(eventOverviewDetails.speakerSettings?.aliases?.map((alias) => alias?.url)).toEqual(['samuel', 'greta', 'kofi'])
   expect(timeAndPlaceSettings[1].speakerSettings?.aliases).toHaveLength(2)
 })
 
-test('another zone moves the event with all its sessions, and their clocks stay', () => {
+test('another time zone moves the event and its sessions, but keeps their clock times', () => {
   const before = getEventGroupDraft(fair)
   const { eventOverviewDetails, timeAndPlaceSettings } = toEventGroupInput({ ...before, zone: 'Europe/Berlin' })
-  // 15:45 in Kathmandu, and in Berlin on the first day of summer time.
+  // 15:45 in Kathmandu, and in Berlin on the first day of daylight saving time.
   expect(eventOverviewDetails.startTime).toBe('2027-03-28T13:45:00.000Z')
   expect(timeAndPlaceSettings.map(({ startTime, timeZone }) => [startTime, timeZone?.name])).toEqual([
     ['2027-03-28T13:45:00.000Z', 'Europe/Berlin'],
@@ -76,13 +76,13 @@ test('another zone moves the event with all its sessions, and their clocks stay'
   ])
 })
 
-// The first session is on March 28th, the second then too or on the 29th.
+// The first session is on March 28th, the second on the same day or the next.
 test.each([
   ['moves', ['04-04', '04-04'], ['04-04', '04-04']],
-  ['begins earlier', ['03-27', '03-28'], ['03-28', '03-28']],
-  ['moves, though it is longer', ['04-04', '04-05'], ['04-04', '04-05'], '03-29'],
+  ['starts earlier', ['03-27', '03-28'], ['03-28', '03-28']],
+  ['of two days moves', ['04-04', '04-05'], ['04-04', '04-05'], '03-29'],
   ['becomes shorter', ['03-28', '03-28'], ['03-28', '03-29'], '03-29'],
-])('the sessions of an event that %s', (_case, [startDay, endDay], expected, second = '03-28') => {
+])('the sessions get the right days when an event %s', (_case, [startDay, endDay], expected, second = '03-28') => {
   const before = getEventGroupDraft(fair)
   const on = (day: string) => ({ startDay: `2027-${day}`, endDay: `2027-${day}` })
   const itinerary = before.itinerary.map((each, index) => ({ ...each, time: { ...each.time, days: on(index ? second : '03-28') } }))
@@ -91,7 +91,7 @@ test.each([
   expect(days).toEqual(expected.map((day) => `2027-${day}`))
 })
 
-test('a session that was planned while the event moved follows it, and no other', () => {
+test('a session that was planned while the event was moved is moved along, and no other', () => {
   const on = (date: string) => [{ startDate: `${date}T00:00:00.000Z`, endDate: `${date}T00:00:00.000Z` }]
   const moved = {
     ...fair,
@@ -109,13 +109,13 @@ test.each([
   ['23:00', '01:00', true],
   ['23:00', '03:00', false],
   ['', '19:00', true],
-])('a session from %s to %s lies within an evening from 18:00 to 02:00: %s', (startClock, endClock, isWithin) => {
+])('a session from %s to %s is within the hours of an event from 18:00 to 02:00: %s', (startClock, endClock, isWithin) => {
   const { time } = getEventGroupDraft(fair)
   const evening = { ...time, displayStartTime: true, displayEndTime: true, startClock: '18:00', endClock: '02:00' }
   expect(isWithinHours({ ...time, startClock, endClock }, evening)).toBe(isWithin)
 })
 
-test('a tier that is renamed keeps its sponsors', () => {
+test('a renamed tier keeps its sponsors', () => {
   const { sponsors } = getEventGroupDraft(fair)
   const [gold, silver] = sponsors.tiers
   const renamed = update({ sponsors: { ...sponsors, tiers: [{ ...gold, name: 'Platinum' }, silver] } })

@@ -25,7 +25,7 @@ import {
   toPlaceInput,
 } from './eventDraft'
 
-/** Part of an event, with a place and a time of its own. */
+/** Part of an event, with its own time and location. */
 export interface SessionState {
   id: string
   title: string
@@ -49,7 +49,7 @@ export interface SponsorState {
   name: string
   link: string
   logo: string
-  /** The tier's id, which stays when the tier is renamed. */
+  /** The tier's id, which stays the same when the tier is renamed. */
   tier: string
 }
 
@@ -73,15 +73,13 @@ const SETTINGS = {
 }
 export type EventSettings = typeof SETTINGS & { isTemplate: boolean }
 
-/** All that the form of an event group holds. */
 export interface EventGroupFormState {
   overview: OverviewDraft
   time: TimeDraft
   zone: string
   itinerary: SessionState[]
-  /** The event's first day when the sessions got theirs. */
+  /** The event's first day when the days of the sessions were set. */
   itinerarySince: string
-  /** What it costs to come. */
   products: TicketProductState[]
   sponsors: SponsorsDraft
   settings: EventSettings
@@ -89,7 +87,7 @@ export interface EventGroupFormState {
 
 type StoredSession = NonNullable<EventGroup['timeAndPlaceSettings']>[number]
 
-/** Its times are read on the event's clock, on which they are sent again. */
+/** The times are read and saved in the event's time zone. */
 const toSessionDraft = (session: StoredSession, zone: string): SessionState => ({
   id: session._id ?? randomId(),
   title: session.title ?? '',
@@ -102,7 +100,7 @@ const toSessionDraft = (session: StoredSession, zone: string): SessionState => (
   speakers: session.speakerSettings?.aliases?.flatMap((alias) => ('user' in alias && alias.user ? userToSpeaker(alias.user) : [])) ?? [],
 })
 
-/** A new session is where and when its event is. */
+/** A new session starts with the event's time and location. */
 export const createEmptySession = ({ overview, time }: Pick<EventGroupFormState, 'overview' | 'time'>): SessionState => ({
   id: randomId(),
   title: '',
@@ -178,13 +176,13 @@ const toSponsorSettings = ({ description, tiers, sponsors }: SponsorsDraft) => (
   })),
 })
 
-/** Whether a session lies between the first and the last day of its event. */
+/** Whether a session lies between the first and last day of its event. */
 export function isWithinEvent({ time: { days } }: Pick<SessionState, 'time'>, event: TimeDraft): boolean {
   const lastDays = [event.days.endDay, ...event.furtherDates.map(({ endDate }) => endDate?.slice(0, 10) ?? '')]
   return days.startDay >= event.days.startDay && lastDays.some((day) => days.endDay <= day)
 }
 
-/** The same for the hours that the event shows. What lies outside them may be meant: it only needs a word. */
+/** Whether a session is within the event's visible hours. Exceptions may be intended, so they only cause a warning. */
 export function isWithinHours(session: TimeDraft, event: TimeDraft): boolean {
   if (!isTimeReady(session) || !isTimeReady(event)) return true
   const [inner, outer] = [toEventTime(session, 'UTC'), toEventTime(event, 'UTC')]
@@ -202,8 +200,8 @@ function movedBy(session: SessionState, days: number): SessionState {
 }
 
 /**
- * The sessions on the days that they have now. An event that moves takes them along, where they all fit; one that only
- * becomes longer leaves them where they are. It is reckoned anew each time, so that a day that is still being typed does no harm.
+ * The sessions with their current days. When the event is moved, they move along if they all fit; when it only becomes longer, they stay.
+ * This is always calculated from the original days, so that a half-typed date does no harm.
  */
 export function getItinerary({ itinerary, itinerarySince, time }: Pick<EventGroupFormState, 'itinerary' | 'itinerarySince' | 'time'>) {
   const fitsIn = (sessions: SessionState[]) => sessions.every((session) => isWithinEvent(session, time))
@@ -213,7 +211,6 @@ export function getItinerary({ itinerary, itinerarySince, time }: Pick<EventGrou
   return fitsIn(moved) ? moved : itinerary
 }
 
-/** An event group as the server takes it. */
 export function toEventGroupInput(state: EventGroupFormState) {
   const { overview, time, zone, products, sponsors, settings } = state
   const itinerary = getItinerary(state)
@@ -240,15 +237,15 @@ export function toEventGroupInput(state: EventGroupFormState) {
   }
 }
 
-/** What an edit has changed, and what that was before. */
+/** The changed fields, and their previous values. */
 export function getEventGroupUpdate(_id: string, before: EventGroupFormState, after: EventGroupFormState) {
   const [formerly, now] = [toEventGroupInput(before), toEventGroupInput(after)]
   return { input: { _id, ...changesSince(formerly, now) }, before: { _id, ...changesSince(now, formerly) } }
 }
 
 /**
- * Takes along what a moved event has left behind, because somebody has planned a session while somebody else has moved the
- * event: `since` is its first day as the edit began.
+ * When one user has planned a session while another has moved the event, the session was left behind. Moves it along. `since` is the
+ * event's first day when the edit began.
  */
 export function getLeftBehind(group: EventGroup, since: string) {
   const draft = getEventGroupDraft(group)

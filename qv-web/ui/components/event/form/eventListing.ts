@@ -31,7 +31,6 @@ export function getEventListingFormState(card?: Listing): EventListingFormState 
   }
 }
 
-/** An event listing as the server takes it. */
 export function toListingInput({ overview, time, zone, rsvpLink }: EventListingFormState) {
   const { title, description, coverImage, place } = overview
   const eventOverviewDetails: TimeAndPlaceSettingsInput = {
@@ -44,7 +43,7 @@ export function toListingInput({ overview, time, zone, rsvpLink }: EventListingF
   return { title, body: description, description, mediaThumb: coverImage, eventOverviewDetails }
 }
 
-/** What an edit has changed, and what that was before. An event from before there were places gets one with its first edit. */
+/** The changed fields, and their previous values. A legacy event gets location settings with its first edit. */
 export function getListingUpdate(card: Listing, before: EventListingFormState, after: EventListingFormState) {
   const isFormer = card.eventOverviewDetails?.eventLocationSettings === null
   const [formerly, sent] = [toListingInput(before), toListingInput(after)]

@@ -4,14 +4,15 @@ import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
 import { useDraftState } from '../../editing/FormDraft'
 import type { DraftPart } from '../../editing/storedFormDraft'
 
-// What somebody fills in over the event's form is kept with it, though it counts only once he has saved it there.
+// Editors that open over the event's form keep unfinished changes in its draft. These become part of the event only when the user saves
+// them in the editor.
 
 export interface EntryDraft<Entry> {
   draft: DraftPart<Entry>
   save(entry?: DraftPart<Entry>): void
 }
 
-/** For the form: gives the way to open the editor, which is open again when the form is found again. */
+/** For the form: returns a function that opens the editor. Also reopens the editor when the form is restored from a draft. */
 export function useDraftEditor<Entry>(name: string, open: (entry: EntryDraft<Entry>) => void) {
   const [draft, save] = useDraftState<DraftPart<Entry> | undefined>(name, undefined)
   const openAgain = useEffectEvent(() => draft && open({ draft, save }))
@@ -19,7 +20,7 @@ export function useDraftEditor<Entry>(name: string, open: (entry: EntryDraft<Ent
   return (entry: Entry) => open({ draft: { first: entry, state: entry }, save })
 }
 
-/** For the editor: what is filled in there by now, until it closes. */
+/** For the editor: keeps its unsaved changes in the form's draft until it closes. */
 export function useEntryDraft<Entry>({ draft: { first }, save }: EntryDraft<Entry>, state: Entry) {
   const isChanged = !isSame(first, state)
   useConfirmBeforeClosing(isChanged)

@@ -4,11 +4,11 @@ import { isAnswered } from '../answers'
 import type { FormInputProps } from '../formSchema'
 import { fieldAttributes } from './fieldAttributes'
 
-/** One box. Ticked it answers with the question's default, cleared with nothing. */
+/** A single checkbox. Its answer is the question's default when checked, and `undefined` when cleared. */
 export default function CheckboxInput(props: FormInputProps<unknown> & { defaultChecked?: boolean }) {
   const { name, value = true, text, questionAnswers, classes, defaultChecked = false, onChange, onPrefill } = props
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: later the person decides.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the default is set on mount only
   useEffect(() => {
     if (defaultChecked && !isAnswered(questionAnswers, name)) onPrefill(value)
   }, [])

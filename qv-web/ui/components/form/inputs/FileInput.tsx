@@ -4,7 +4,7 @@ import '../../../dsc/input/Field.css'
 import type { FormInputProps } from '../formSchema'
 import { fieldAttributes } from './fieldAttributes'
 
-/** Tells the name of a chosen file. A browser's own file field would forget it when the panel is shown again. */
+/** Shows the name of the chosen file. A native file input would forget it when the panel is shown again. */
 export default function FileInput(props: FormInputProps<string>) {
   const { value, classes, onChange } = props
   const { t } = useTranslation()

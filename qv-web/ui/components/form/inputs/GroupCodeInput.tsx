@@ -3,7 +3,7 @@ import { TextField } from '../../../dsc/input/TextField'
 import type { FormInputProps } from '../formSchema'
 import { fieldAttributes } from './fieldAttributes'
 
-/** The code with which people join a group. Once a group has one it stays. */
+/** The code with which people join a group. It can't be changed once it is set. */
 export default function GroupCodeInput(props: FormInputProps<string>) {
   const { value = '', questionAnswers, placeholder, classes, onChange, onKeyDown } = props
   const { formMode, alreadyValidShortCode } = questionAnswers
@@ -11,7 +11,7 @@ export default function GroupCodeInput(props: FormInputProps<string>) {
   function change(text: string, { target }: ChangeEvent<HTMLInputElement>) {
     const place = target.selectionStart
     const code = text.trim().toUpperCase()
-    // Put in by React, the changed letters would send the cursor to the end.
+    // Set the value before React does, or the cursor would jump to the end.
     target.value = code
     target.setSelectionRange(place, place)
     onChange(code)

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { RadioTags } from '../../../dsc/input/RadioTags'
 import type { FormInputProps } from '../formSchema'
 
-/** Who finds and sees a group. A group is secret until somebody says otherwise. */
+/** Who can find and see a group. Secret by default. */
 export default function GroupLevelInput({ labelId, value = 'secret', onChange }: FormInputProps<string>) {
   const { t } = useTranslation()
   return (

@@ -6,13 +6,13 @@ import type { FormInputProps } from '../formSchema'
 import { fieldAttributes } from './fieldAttributes'
 import { listParentGroups } from './parentGroups'
 
-/** The group that a new one will belong to. */
+/** The parent of a new group. */
 export default function WrappedGroupParent(props: FormInputProps<string>) {
   const { name, value = '', questionAnswers, classes, onChange, onPrefill } = props
   const { currentUser } = useCurrentUser()
   const { usualId, entries } = listParentGroups(currentUser)
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: later the person chooses.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the default is set on mount only
   useEffect(() => {
     if (usualId && !isAnswered(questionAnswers, name)) onPrefill(usualId)
   }, [])
@@ -22,7 +22,7 @@ export default function WrappedGroupParent(props: FormInputProps<string>) {
       {...fieldAttributes(props)}
       className={classes.select}
       value={value}
-      // A group without a parent is a choice too: its answer is kept, and holds nothing.
+      // "No parent" is an answer too: `undefined` keeps the question's key.
       onChange={(groupId) => onChange(groupId || undefined)}
     >
       {entries.map(({ value: id, text }) => (

@@ -10,10 +10,10 @@ import { useErrorToast } from '../../generic/useErrorToast'
 import { findValue } from '../findValue'
 import type { FormInputProps } from '../formSchema'
 
-/** What was typed for each card, so that it is still there on the way back. */
+/** The typed text of each card, by id, so that it is still there when the user goes back. */
 type Texts = Record<string, string>
 
-/** The texts that a new group brings from its template, to be told in its own words. Each is saved when its field is left. */
+/** Texts that a new group copies from its template, for the admin to rewrite. Each is saved when its field loses focus. */
 export default function GroupTemplateCards({ responseStore, value = {}, onPrefill }: FormInputProps<Texts>) {
   const shelf = findValue(responseStore, 'shelf') as { url?: string | null } | undefined
   const { data } = useGetChildrenCardsQuery({
@@ -42,7 +42,7 @@ function TemplateCard({ card: { _id, title, body }, text, onChange }: TemplateCa
     if (text.trim() && text !== body) updateCard({ variables: { cardID: _id, body: text } }).catch(showError)
   }
 
-  // Leaving the field saves it, and so does the press on the way out.
+  // Losing focus saves the text, and so does the click on a button that leaves the panel.
   const isUnsaved = text.trim() !== '' && text !== body && !loading
   useConfirmBeforeClosing(isUnsaved)
 

@@ -7,8 +7,8 @@ export default function SelectInput(props: FormInputProps<unknown>) {
   const { value, options = [], classes, onChange, onPrefill } = props
   const select = useRef<HTMLSelectElement>(null)
 
-  // What the select shows from the start counts as chosen.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: later the person chooses.
+  // The option that the select shows initially counts as chosen.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the default is set on mount only
   useEffect(() => {
     const shown = select.current!.value
     if (shown !== value) onPrefill(shown)

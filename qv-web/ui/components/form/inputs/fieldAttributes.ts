@@ -1,6 +1,6 @@
 import type { FormInputProps } from '../formSchema'
 
-/** What ties a field to its question, its label and the message beside it. */
+/** Connects a field to its question, label and error message. */
 export const fieldAttributes = <Value>({ name, id, labelId, errorId, required, onBlur }: FormInputProps<Value>) => ({
   name,
   id,

@@ -16,22 +16,22 @@ const own = group('own', ',root,')
 
 it.each([
   [
-    'the network, a group in it and the active one',
+    'the network, a group in it and the active group',
     { activeGroup: active, groups: { results: [network, inside, active] } },
     ['ACTIVE: The active', '(The network): The inside', '+ New (The network) Network', '+ New Root Group'],
   ],
   [
-    'groups of several places, by place',
+    'groups with different parents, sorted by parent',
     { activeGroup: group('other', ',root,', false), groups: { results: [active, stray, inside, group('other', ',root,', false)] } },
     ['ACTIVE: The active', 'The stray', 'The inside'],
   ],
   [
-    'a second group at the top',
+    'a second root group',
     { groups: { results: [active, network, own] } },
     ['ACTIVE: The active', '(ROOT): The own', '+ New (The network) Network', '+ New Root Group'],
   ],
-  ['nothing', undefined, []],
-])('who administers %s', (_case, user, texts) => {
+  ['no group', undefined, []],
+])('lists the possible parent groups for an admin of %s', (_case, user, texts) => {
   const { usualId, entries } = listParentGroups(user)
   expect(entries.map(({ text }) => text)).toEqual(texts)
   expect(usualId).toBe(entries[0]?.value)

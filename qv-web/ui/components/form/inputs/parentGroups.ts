@@ -12,7 +12,7 @@ const NETWORK_PATH = ',root,'
 
 const nameOf = (group: Member) => group.profile?.full_name ?? ''
 
-/** "(Parent): Group", or the bare name when the person isn't in the parent group. */
+/** "(Parent): Group", or only the group's name when the user isn't in the parent group. */
 function nameWithParent(group: Member, groups: readonly Member[]) {
   const parentId = compact(group.path?.split(',') ?? []).at(-1) ?? 'root'
   const parent = groups.find(({ _id }) => _id === parentId)
@@ -20,7 +20,7 @@ function nameWithParent(group: Member, groups: readonly Member[]) {
   return parentName === undefined ? nameOf(group) : `(${parentName}): ${nameOf(group)}`
 }
 
-/** Where somebody may put a new group. The first is the usual place. */
+/** The groups in which the user may create a subgroup. The first is the default. */
 export function listParentGroups(user: GroupsOfUser | CurrentUser | null | undefined) {
   const groups: readonly Member[] = user?.groups?.results ?? []
   const administered = groups.filter(({ currentUserIsAdmin }) => currentUserIsAdmin)

@@ -13,7 +13,7 @@ const harbour = { _id: 'harbour', profile: { full_name: 'Harbour' }, products: [
 test.each([
   [true, 'a subscription fee of $12.00 per month before being able to join.'],
   [false, 'a subscription fee of $12.00 before being able to join. Are you sure you want to cancel your request to join?'],
-])('whoever asks for a membership (%s) or takes that back reads its price', (isRequestingToJoin, sentence) => {
+])('the dialog for requesting (%s) or withdrawing a membership shows its price', (isRequestingToJoin, sentence) => {
   render(
     <MemoryRouter>
       <ModalStackProvider>

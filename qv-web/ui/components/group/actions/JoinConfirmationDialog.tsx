@@ -14,11 +14,11 @@ interface JoinConfirmationDialogProps {
   className?: string
   handleRequestTojoin?(): void
   handleCancelRequestToJoin?(): void
-  /** Else the viewer takes his request back. */
+  /** False when the viewer withdraws their request. */
   isRequestingToJoin?: boolean
 }
 
-/** Asks before somebody knocks at the network above a group, or before he takes that back. */
+/** Asks for confirmation before the viewer requests to join the parent network, or withdraws that request. */
 export function JoinConfirmationDialog(props: JoinConfirmationDialogProps) {
   const { parentSubscriptionGroup: parent, className = '', isRequestingToJoin = true } = props
   const { closeModal } = useModal()

@@ -8,7 +8,7 @@ import { useGroupText } from '../groupText'
 import './JoinToPost.css'
 import { useGroupActions } from './useGroupActions'
 
-/** Stands for an outsider where a member has the box in which he writes. */
+/** Shown to people who aren't members, where members have the post box. */
 export default function JoinToPost({ groupId }: { groupId: string }) {
   const { data } = useGroupByIdQuery({ variables: { _id: groupId } })
   const group = data?.groupById
@@ -19,7 +19,7 @@ function Invitation({ group }: { group: Group }) {
   const text = useGroupText(group)
   const { currentUser } = useCurrentUser()
   const authLink = useAuthLink()
-  // What the page shows hangs on the membership everywhere.
+  // Everything on the page depends on the membership.
   const { primaryActionAvailable, takeGroupActionForUser, loading } = useGroupActions({ group, refetchQueries: 'active' })
   const { label, action } = primaryActionAvailable
   const isWaiting = action === GroupAction.CancelRequestJoinGroup

@@ -1,7 +1,7 @@
 import { Checkout, ShoppingCartModal } from '../../commerce/screens'
 import type { Group } from '../group'
 
-/** The membership that a group sells, or the choice where it sells more. */
+/** The checkout of a group's membership, or a choice if it sells several. */
 export const MembershipPurchase = ({ group }: { group: Pick<Group, '_id' | 'products'> }) =>
   (group.products?.length ?? 0) > 1 ? (
     <ShoppingCartModal groupId={group._id} isModal />

@@ -1,7 +1,7 @@
 import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import { type DashboardGroup, type Group, isEventGroup } from '../group'
 
-// Whether a group sells memberships to the viewer, itself or through the network above it.
+// Whether a group sells memberships to the viewer, itself or through its parent network.
 
 type Seller = Pick<Group, 'subtype' | 'groupActionsAllowed'>
 type Maybe<Record> = Record | null | undefined
@@ -32,23 +32,23 @@ export const canPurchaseParent = ofParent(GroupAction.PurchaseAccess)
 export const canRequestParentPurchase = ofParent(GroupAction.RequestToPurchaseAccess)
 export const hasPendingParentRequest = ofParent(GroupAction.CancelRequestJoinGroup)
 
-/** The network whose membership the group wants. */
+/** The network whose membership the group requires. */
 export type ParentNetwork = NonNullable<DashboardGroup['parentSubscriptions']>[number]
 
-/** What somebody subscribes to, where a group sells single visits beside it. */
+/** The subscription, in a group that also sells one-time memberships. */
 export const membershipOf = <Product extends { type?: string | null }>({ products }: { products?: readonly Product[] | null }) =>
   products?.find(({ type }) => type !== 'GROUP_MEMBERSHIP') ?? products?.[0]
 
-/** "$12.00". Prices are kept in cents. */
+/** "$12.00". Prices are in cents. */
 export const priceOf = ({ price }: { price?: number | null } = {}) => `$${((price ?? 0) / 100).toFixed(2)}`
 
-/** What a membership costs: "$12.00 per month", or "$12.00" where it is paid once. */
+/** The price of a membership: "$12.00 per month", or "$12.00" if it is paid once. */
 export const feeOf = (product: { price?: number | null; type?: string | null } = {}) =>
   `${priceOf(product)}${product.type === 'GROUP_MEMBERSHIP' ? '' : ' per month'}`
 
 export type ParentStep = 'buy' | 'request' | 'withdraw'
 
-/** The next step towards the membership of the network above, when the group can't be joined without it. */
+/** The viewer's next step to become a member of the parent network, if the group requires it. */
 export function getParentStep(group: Maybe<Child>, parent: Maybe<Pick<Group, 'groupActionsAllowed'>>): ParentStep | undefined {
   if (canPurchaseParent(group, parent)) return 'buy'
   if (canRequestParentPurchase(group, parent)) return 'request'

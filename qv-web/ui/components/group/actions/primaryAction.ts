@@ -5,11 +5,11 @@ import type { GroupText } from '../groupText'
 export interface PrimaryAction {
   label: string | null
   action: GroupAction | null
-  /** The answer to an event's invitation has a button of its own. */
+  /** RSVPs have a button of their own. */
   useRsvpButton?: boolean
 }
 
-/** What a group offers the viewer: the first of these that the server allows. */
+/** The actions that a group can offer, by priority. The first one that the server allows is offered. */
 const OFFERS: readonly [action: GroupAction, ...text: Parameters<GroupText>][] = [
   [GroupAction.EditProducts, 'edit_tickets', ['Edit Subscriptions', 'Edit Tickets']],
   [GroupAction.ViewPurchasedProducts, 'view_tickets', ['Manage Subscription', 'View Ticket']],

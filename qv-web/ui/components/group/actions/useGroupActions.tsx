@@ -14,16 +14,16 @@ import { MembershipPurchase } from './MembershipPurchase'
 import { MEMBERSHIP_MODAL_TYPE, SHOP_MODAL, TICKET_MODAL } from './modalOptions'
 import { getPrimaryAction } from './primaryAction'
 
-/** Everything that shows what a person's place in a group is. */
+/** Queries whose results depend on the user's membership. */
 const MEMBERSHIP_QUERIES = ['GroupDashboard', 'GroupMembership', 'CurrentUserSimple']
 
 interface GroupActionsOptions {
   group: Pick<Group, '_id' | 'subtype' | 'groupActionsAllowed' | 'currentUserIsMember' | 'products'>
-  /** Asked for again after each change. */
+  /** Refetched after each change. */
   refetchQueries?: string[] | 'active'
 }
 
-/** What can be done with a group now, by the viewer and, for its administrators, with other people. */
+/** The actions that are available now: for the viewer and, if they are an admin, for other people. */
 export function useGroupActions({ group, refetchQueries = MEMBERSHIP_QUERIES }: GroupActionsOptions) {
   const { newModal } = useModal()
   const text = useGroupText(group)

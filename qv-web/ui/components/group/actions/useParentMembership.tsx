@@ -9,7 +9,7 @@ import { JoinConfirmationDialog } from './JoinConfirmationDialog'
 import { MembershipPurchase } from './MembershipPurchase'
 import { SHOP_MODAL } from './modalOptions'
 
-/** The network whose membership a group wants first, and the viewer's next step towards it. */
+/** The network whose membership a group requires, and the viewer's next step to get it. */
 export function useParentMembership(group: DashboardGroup) {
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal()

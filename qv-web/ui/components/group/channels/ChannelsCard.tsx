@@ -15,7 +15,7 @@ import { useGroupDashboard } from '../dashboard/useGroupDashboard'
 import { GroupCreateChannel } from '../screens'
 import './ChannelsCard.css'
 
-/** A group's channels in their order, which its editors change. */
+/** A group's channels, which its admins can add to and reorder. */
 export default function ChannelsCard({ groupId }: { groupId: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'global' })
   const { currentUser } = useCurrentUser()

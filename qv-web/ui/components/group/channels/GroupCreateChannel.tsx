@@ -9,7 +9,7 @@ import { NewFromTemplate } from '../create/NewFromTemplate'
 
 const PAGE_SIZE = 20
 
-/** Adds a channel to a group, blank or from a template, and goes there. */
+/** Creates a channel, blank or from a template, and opens it. */
 export default function GroupCreateChannel({ bookURL }: { bookURL: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.groupDashboard.create_channel' })
   const { currentUser } = useCurrentUser()

@@ -20,10 +20,10 @@ type Channel = AliasOf<'AliasItem'>
 
 const nameOf = ({ title, item }: Channel) => item?.shortTitle || item?.title || title || ''
 
-// Two such cards may lie in each other's channels, and would draw one another without end.
+// Two such cards may be in each other's channels, and would render each other endlessly.
 const WithinChannel = createContext(false)
 
-/** Several channels on one card. Where the card itself lies in the channel of another one, it only leads to them. */
+/** Shows several channels on one card. Within a channel of another such card, it only links to them. */
 export default function MetaChannelCardBody(props: CardBodyProps) {
   const isWithinChannel = use(WithinChannel)
   const channels = (props.card.aliases ?? []).filter((alias) => alias !== null).filter(isAliasItem)
@@ -47,7 +47,7 @@ const ChannelLinks = ({ channels }: { channels: readonly Channel[] }) => (
   </ul>
 )
 
-/** A row of badges, and the posts of the chosen channel. */
+/** The names of the channels in a row, and the posts of the selected one. */
 function Channels({ card, isLast, channels }: CardBodyProps & { channels: readonly Channel[] }) {
   const [chosenUrl, setChosenUrl] = useState(channels[0]?.url)
   const chosen = channels.find(({ url }) => url === chosenUrl) ?? channels[0]

@@ -19,7 +19,7 @@ import { useFullPageLoad } from './useFullPageLoad'
 
 interface CreateGroupFlowProps {
   options: {
-    /** The step to begin with, if it isn't the first. */
+    /** The first step to show. */
     formId?: string
     data?: { initialGeneratorAnswers?: Partial<GroupAnswers> }
   }
@@ -31,7 +31,7 @@ function useGroupById(_id: string | null | undefined) {
   return { ...query, group, isMissing: Boolean(_id) && !group }
 }
 
-/** Makes a group in a few steps, from a template where one was chosen. The page of the group around it opens the steps again. */
+/** Creates a group in several steps, optionally from a template. An unfinished form is restored on the parent group's page. */
 export default function CreateGroupFlow({ options }: CreateGroupFlowProps) {
   const parentId = options.data?.initialGeneratorAnswers?.parentId
   const steps = <GroupSteps options={options} />
@@ -44,7 +44,7 @@ export default function CreateGroupFlow({ options }: CreateGroupFlowProps) {
   )
 }
 
-/** Who may not make one is told so before the first question. */
+/** Checks permissions before the first question. */
 function GroupSteps({ options }: CreateGroupFlowProps) {
   const draft = useDraftState<Partial<GroupAnswers>>('answers', options.data?.initialGeneratorAnswers ?? {})
   const [{ templateId, parentId }] = draft
@@ -83,7 +83,7 @@ function GroupForm({ options, template, draft: [answers, keep, unanswered] }: Gr
   async function submit(answers: GroupAnswers, target: string | undefined, made: { group?: Group } | undefined) {
     const group = made?.group ?? (await createGroup(answers, name))
     if (!group) throw new Error('No group was created.')
-    // What has been made isn't begun again.
+    // The group exists now, so the draft must not create it again.
     setMade(true)
     keep(unanswered)
     if (target === 'finished') openFreshPage(`/g/${group._id}`)

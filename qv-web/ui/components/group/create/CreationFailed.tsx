@@ -3,7 +3,7 @@ import { Button } from '../../../dsc/button/Button'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { useModal } from '../../../dsc/overlay/useModal'
 
-/** Says why a group was not made. The form behind it is as it was. */
+/** Explains why a group wasn't created. The form behind it keeps its answers. */
 export function CreationFailed({ reason }: { reason: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.introContent.error.general' })
   const { closeModal } = useModal()

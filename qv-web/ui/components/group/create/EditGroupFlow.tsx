@@ -18,13 +18,13 @@ import { useFullPageLoad } from './useFullPageLoad'
 
 interface EditGroupFlowProps {
   options: {
-    /** The step to begin with, if it isn't the first. */
+    /** The first step to show. */
     formId?: string
     data?: { initialGeneratorAnswers?: { _id?: string } }
   }
 }
 
-/** Goes through the steps again in which a group was made. */
+/** Edits a group in the same steps in which it was created. */
 export default function EditGroupFlow({ options }: EditGroupFlowProps) {
   const { data, error, loading, refetch } = useGroupToEditQuery({ variables: { _id: options.data?.initialGeneratorAnswers?._id ?? '' } })
   if (data?.groupById) return <GroupForm group={data.groupById} formId={options.formId} />

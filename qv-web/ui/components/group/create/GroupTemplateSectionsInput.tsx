@@ -8,7 +8,7 @@ import './GroupTemplateSectionsInput.css'
 import { getSections } from './sections'
 import { TemplateSection } from './TemplateSection'
 
-/** The chapters that a new group brings from its template: which of them it keeps, and what stands in them. */
+/** The chapters that a new group copies from its template: which ones to keep, and their content. */
 export default function GroupTemplateSectionsInput({ responseStore }: FormInputProps) {
   const group = findValue(responseStore, 'group') as Group | undefined
   const url = group?.shelf?.url

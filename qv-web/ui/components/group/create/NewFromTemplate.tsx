@@ -13,16 +13,16 @@ export type Template = ComponentProps<typeof ChannelTemplateResult>['item']
 
 interface NewFromTemplateProps<Item> {
   heading: string
-  /** What the name is called. */
+  /** Label of the name field. */
   label: string
   buttonLabel: string
   templates: ComponentProps<typeof PagedList<Item>>['list']
   describe(item: Item): Template
-  /** Without a template there is a name; beside one it can be missing. */
+  /** The name is only empty when a template is given. */
   create(name: string, template?: Template): void
 }
 
-/** Asks what something new is called, and offers templates to begin with. */
+/** Asks for a name, or for a template to start from. */
 export function NewFromTemplate<Item>(props: NewFromTemplateProps<Item>) {
   const { heading, label, buttonLabel, templates, describe, create } = props
   const { t } = useTranslation()

@@ -10,11 +10,11 @@ const PAGE_SIZE = 20
 
 interface NewGroupTemplateFormProps {
   createSubgroup?: boolean
-  /** The group to which the new one will belong. */
+  /** The new group's parent. */
   parentId?: string
 }
 
-/** The first step to a new group: its name, or a template. */
+/** The first step of creating a group: its name, or a template. */
 export default function NewGroupTemplateForm({ createSubgroup = true, parentId }: NewGroupTemplateFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.groupDashboard.plus_button' })
   const { closeModal } = useModal()

@@ -18,11 +18,11 @@ import { hasOwnPrompt, type Section } from './sections'
 
 interface TemplateSectionProps {
   section: Section
-  /** Its checklist counts the section as done after the first post. */
+  /** The group's checklist marks the section as done after its first post. */
   groupId: string
 }
 
-/** A section that is kept or put away; one that is kept can be shaped and filled. */
+/** A section that can be kept or archived. One that is kept can be edited and filled. */
 export function TemplateSection({ section, groupId }: TemplateSectionProps) {
   const { t } = useTranslation()
   const [archive] = useArchiveCardMutation()
@@ -55,7 +55,7 @@ export function TemplateSection({ section, groupId }: TemplateSectionProps) {
   )
 }
 
-/** What the section asks its readers. It is saved when the field is left. */
+/** The section's prompt for new posts. Saved when the field loses focus. */
 function PromptField({ section: { _id, title, prompt } }: { section: Section }) {
   const { t } = useTranslation()
   const [updateCard] = useUpdateCardMutation()

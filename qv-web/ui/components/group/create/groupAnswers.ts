@@ -4,7 +4,7 @@ import type { Answers } from '../../form/formSchema'
 import type { Group } from '../group'
 import type { EditedGroup, GroupFields } from '../settings/groupFields'
 
-/** What the form about a group asks. */
+/** The answers to the group form. */
 export interface GroupAnswers extends Answers {
   groupName: string
   summary?: string
@@ -18,7 +18,7 @@ export interface GroupAnswers extends Answers {
   parentId?: string | null
 }
 
-/** The answers with which a group is gone through again. */
+/** The answers with which the form edits an existing group. */
 export const groupToAnswers = ({ profile, settings }: EditedGroup) => ({
   formMode: 'edit',
   groupName: profile?.full_name ?? '',
@@ -29,11 +29,11 @@ export const groupToAnswers = ({ profile, settings }: EditedGroup) => ({
   groupChatroom: settings?.groupChatroom,
   adminChatroom: settings?.adminChatroom,
   protectionLevel: settings?.protectionLevel,
-  // What was chosen while it meant nothing is asked anew.
+  // Approval only matters in private groups, so a value stored for another level is asked for again.
   approvalRequired: settings?.protectionLevel === ViewPermission.Private ? Boolean(settings.approvalRequired) : null,
 })
 
-/** What the answers make of a group. What has no answer stays. */
+/** The fields that the answers set. Unanswered ones are left out. */
 export function getAnsweredFields(answers: GroupAnswers): Partial<GroupFields> {
   const { groupName, summary, thumbs, shortCode, groupChatroom, adminChatroom, protectionLevel, approvalRequired } = answers
   const fields: Partial<GroupFields> = {
@@ -51,7 +51,7 @@ export function getAnsweredFields(answers: GroupAnswers): Partial<GroupFields> {
   return Object.fromEntries(answered)
 }
 
-/** What a group has from its template unless its founder wants something else. */
+/** Answers that a new group takes from its template by default. */
 export const templateToAnswers = ({ profile, settings }: Pick<Group, 'profile' | 'settings'>) => ({
   thumbs: { picture: profile?.picture, coverPhoto: profile?.coverPhoto },
   groupChatroom: Boolean(settings?.groupChatroom),

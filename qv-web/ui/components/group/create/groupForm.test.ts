@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { getNewGroupInput } from './groupAnswers'
 import { getSections, hasOwnPrompt, type Section } from './sections'
 
-test('a new group is told what was answered, and nothing else', () => {
+test('the input for a new group contains only what was answered', () => {
   const { username, ...input } = getNewGroupInput({
     groupName: ' Hello_World! ',
     summary: 'We say hello.',
@@ -26,7 +26,7 @@ const section = (title: string, rankOrder: number, label?: string) =>
   ({ title, rankOrder, prompt: 'What is new?', tags: { results: label ? [{ label }] : [] } }) as unknown as Section
 const book = (subtype: string | null, ...children: Section[]) => ({ subtype, children }) as never
 
-test('the sections of a template are the chapters of its directory that can be left out', () => {
+test('a template’s sections are the optional chapters of its directory', () => {
   const dates = section('Dates', 2)
   const news = section('News', 1, 'Template-No-Prompt')
   const directory = book('DIRECTORY', dates, section('Rules', 0, 'Template-Required'), news)

@@ -6,15 +6,15 @@ import { HAS_SPACES, MAX_CODE_LENGTH, MIN_CODE_LENGTH, WITHOUT_SPACES } from '..
 
 interface GroupFormOptions {
   mode: 'Create' | 'Edit'
-  /** What the texts call it: the name of its template, or its own. */
+  /** What texts call the group: the name of its template, or its own. */
   name?: string
-  /** A group without a template has no sections to shape: it is finished with its settings. */
+  /** A group without a template has no sections, so the form ends with its settings. */
   hasSections?: boolean
   client: ApolloClient
   t: TFunction
 }
 
-/** The steps in which a group is made or gone through again. Their ids stand in the group's checklist too. */
+/** The steps in which a group is created or edited. The group's checklist uses their ids too. */
 export function getGroupForm({ mode, name = 'Group', hasSections = true, client, t }: GroupFormOptions): FormGeneratorSchema {
   const text = (key: string, defaultValue: string) =>
     t(`common:imports.qvWeb.ui.components.group.newGroupOverlay.${key}`, { defaultValue, noun: name.toLowerCase() })
@@ -142,7 +142,7 @@ export function getGroupForm({ mode, name = 'Group', hasSections = true, client,
         panelText: 'Setting & Content',
         panelStepCount: 1 / 3,
         button: next,
-        // What has been made can't be made again.
+        // The group exists now, so there is no way back.
         backButton: { disabled: true },
         action: { default: { action: 'GOTO', target: 'step-5-panel' } },
         questionSets: [{ questionSetId: 'sections' }],

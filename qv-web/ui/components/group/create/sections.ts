@@ -7,7 +7,7 @@ export type Section = NonNullable<NonNullable<Books>[number]['children']>[number
 
 const hasTag = ({ tags }: Pick<Section, 'tags'>, label: string) => Boolean(tags?.results?.some((tag) => tag.label === label))
 
-/** The chapters of a group's directory with which its founders can do as they like. */
+/** The chapters of a group's directory that its creators can change or leave out. */
 export function getSections(books: Books): Section[] {
   const directory = books?.find(({ subtype }) => subtype === 'DIRECTORY') ?? books?.[0]
   return sortByRank(directory?.children).filter((section) => !hasTag(section, REQUIRED_SECTION))

@@ -15,7 +15,7 @@ import { getSections } from './sections'
 
 const log = logger('useCreateGroup')
 
-/** Makes a group with its checklist, behind a cover. After a failure it says why, and gives nothing. */
+/** Creates a group and its checklist while showing a loading modal. If that fails, shows why and returns nothing. */
 export function useCreateGroup(workflow: Pick<ReturnType<typeof useWorkflowState>, 'setWorkflow' | 'fetchWorkflow'>) {
   const { t } = useTranslation()
   const client = useApolloClient()

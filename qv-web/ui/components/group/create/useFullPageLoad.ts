@@ -8,7 +8,7 @@ const log = logger('useFreshPage')
 
 const SLIDE_TIME = 400
 
-/** Leaves the sidebar for a page that is loaded in full: with a new group the person has other rights, menus and lists. */
+/** Closes the sidebar and loads a page from scratch, because a new group changes the user's permissions, menus and lists. */
 export function useFullPageLoad() {
   const client = useApolloClient()
   const { closeDrawer } = useDrawer()

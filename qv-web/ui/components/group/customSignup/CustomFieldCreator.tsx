@@ -12,13 +12,13 @@ import type { ChangeFields } from './useEditedFields'
 interface CustomFieldCreatorProps {
   customSignupFields: readonly EditedField[]
   changeFields: ChangeFields
-  /** What a new question begins with. */
+  /** Initial values of a new question. */
   newField: CustomSignupFieldInput
-  /** Another way to answer brings its own way to match. */
+  /** A change of the answer type also resets how answers are matched. */
   matchesByType?: boolean
 }
 
-/** Builds a list of questions and puts them in order. The caller keeps the list. */
+/** Edits and reorders a list of questions, which the caller holds. */
 export function CustomFieldCreator({ customSignupFields, changeFields, newField, matchesByType }: CustomFieldCreatorProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.customSignup.customFieldCreator' })
   const ask = useConfirmation()

@@ -20,15 +20,14 @@ import {
 import type { EditedField } from './questionList'
 
 interface CustomFieldItemProps extends FieldProps {
-  /** The questions to which this one can be tied. */
+  /** The questions that can be linked to this one. */
   others: readonly EditedField[]
   canMove: boolean
-  /** Another question was let go on this one. */
+  /** Called when another question is dropped on this one. */
   insertBefore(moved: EditedField): void
   remove(): void
 }
 
-/** One question of the builder. */
 export function CustomFieldItem({ field, others, canMove, change, insertBefore, remove }: CustomFieldItemProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.customSignup.customFieldItem' })
   const [isOpen, setIsOpen] = useState(false)
@@ -72,7 +71,7 @@ export function CustomFieldItem({ field, others, canMove, change, insertBefore, 
   )
 }
 
-/** What people read who match on this question. */
+/** The text shown to people who match on this question. */
 function MatchingText({ field, change }: FieldProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.customSignup.customFieldItem' })
   return (

@@ -20,7 +20,7 @@ interface CustomSignupFormProps {
   changeFields: ChangeFields
 }
 
-/** Everything that a group asks at the sign-up, and what was answered. */
+/** All questions that a group asks at the sign-up, and their answers. */
 export function CustomSignupForm({ group, customSignupFields, changeFields }: CustomSignupFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.customSignup.customSignupForm' })
   const { getCurrentFieldValue, updateFieldValue } = useGroupForm()
@@ -79,12 +79,12 @@ export function CustomSignupForm({ group, customSignupFields, changeFields }: Cu
 
 interface ProfileFieldRowProps {
   row: (typeof SPECIAL_PROFILE_FIELDS)[number]
-  /** The question, when it is asked. */
+  /** Undefined if this part of the profile isn't asked for. */
   field?: EditedField
   changeFields: ChangeFields
 }
 
-/** Asks for a part of the profile, or doesn't. */
+/** Turns the question about one part of the profile on or off. */
 function ProfileFieldRow({ row: { type, label, customText }, field, changeFields }: ProfileFieldRowProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.customSignup.customSignupForm' })
   const id = useId()

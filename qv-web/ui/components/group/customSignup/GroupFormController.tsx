@@ -4,7 +4,7 @@ import { CustomSignupForm } from './CustomSignupForm'
 import { useEditedFields } from './useEditedFields'
 import { useFormSpecUpdate } from './useGenGroupFormSpec'
 
-/** The questions that a group asks of those who join. */
+/** The questions that a group asks new members. */
 export default function GroupFormController({ group }: GroupTabProps) {
   const [updateGroup] = useUpdateGroupMutation()
   const updateForm = useFormSpecUpdate(group)

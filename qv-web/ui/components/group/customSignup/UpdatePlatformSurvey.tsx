@@ -8,7 +8,7 @@ import { CustomFieldCreator } from './CustomFieldCreator'
 import { useEditedFields } from './useEditedFields'
 import { formOf } from './useGenGroupFormSpec'
 
-/** The questions that the platform asks of everybody. */
+/** The questions that the platform asks all users. */
 export default function UpdatePlatformSurvey() {
   const { data, error, refetch } = useFetchCard('root')
   const [updateCard] = useUpdateCardMutation()

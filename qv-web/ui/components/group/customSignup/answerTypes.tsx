@@ -9,7 +9,7 @@ import { CountedTextArea } from '../../../dsc/input/CountedTextArea'
 import { TextField } from '../../../dsc/input/TextField'
 import type { FieldProps } from './fieldSettings'
 
-/** The ways to answer that the builder offers. */
+/** The answer types that can be chosen for a question. */
 export const ANSWER_TYPES = [
   { type: 'shortanswer', label: 'Open Text' },
   { type: 'paragraph', label: 'Open Paragraph' },
@@ -43,7 +43,7 @@ function PromptEditor(props: FieldProps) {
   )
 }
 
-/** Two options may have the same text, so each is known by its place. */
+/** Options are identified by index, because two may have the same text. */
 function OptionsEditor({ field, change }: FieldProps) {
   const { t } = useTranslation('common', KEYS)
   const options = field.options ?? []
@@ -152,7 +152,7 @@ function ParagraphEditor(props: FieldProps) {
   )
 }
 
-/** What is edited of a question, and how it will look. */
+/** The editor for each answer type. It also previews the question. */
 export const FIELD_EDITORS: Partial<Record<CustomFieldType, ComponentType<FieldProps>>> = {
   shortanswer: TextEditor,
   paragraph: ParagraphEditor,

@@ -39,7 +39,6 @@ export function SettingsPanel({ closeLabel, close, children }: SettingsPanelProp
   )
 }
 
-/** What is on or off about a question. */
 export function CustomFieldItemOptions({ field, change }: FieldProps) {
   const { t } = useTranslation('common', KEYS)
   const id = useId()
@@ -55,7 +54,7 @@ export function CustomFieldItemOptions({ field, change }: FieldProps) {
         .filter((each) => !('isForChoices' in each) || field.type === 'dropdown')
         .map(({ name, label }) => (
           <div key={name}>
-            {/* Until somebody decides, a question is asked at the sign-up. */}
+            {/* By default, a question is asked at the sign-up. */}
             <Toggle id={`${id}-${name}`} value={field[name] ?? name === 'showOnSignup'} onChange={(isOn) => change({ [name]: isOn })} />
             <label htmlFor={`${id}-${name}`}>{label}</label>
           </div>
@@ -94,7 +93,7 @@ export function CustomFieldItemWeightSelector({ field, change }: FieldProps) {
   )
 }
 
-/** Ties a need to an offer: "I need oranges" to "I have oranges". */
+/** Links a need to an offer: "I need oranges" to "I have oranges". */
 export function LinkedFieldSelector({ field, change, others }: FieldProps & { others: readonly EditedField[] }) {
   const { t } = useTranslation('common', KEYS)
   return (
@@ -117,7 +116,7 @@ export function LinkedFieldSelector({ field, change, others }: FieldProps & { ot
   )
 }
 
-/** Once answers refer to it, the id is fixed. */
+/** The id can't be changed once answers refer to it. */
 export function FieldIdInput({ field, change }: FieldProps) {
   const { t } = useTranslation('common', KEYS)
   return (

@@ -1,11 +1,11 @@
 import type { CustomFieldType, CustomSignupField, CustomSignupFieldInput } from 'qv-core/graphql/generated/schemaTypes'
 import { camelCase, stripSpecialChars } from 'qv-core/utilities/text'
 
-/** A question while somebody edits it. */
+/** A question that is being edited. */
 export interface EditedField extends CustomSignupFieldInput {
-  /** Tells it from the others until it has its id. */
+  /** Identifies the question until it has an id. */
   key: string
-  /** The id that somebody has typed. */
+  /** The id that the user has typed. */
   tempId?: string
 }
 
@@ -33,7 +33,7 @@ const blankField = (): EditedField => {
 export const addField = (fields: readonly EditedField[], values: CustomSignupFieldInput) =>
   numbered([...fields, { ...blankField(), type: 'shortanswer', ...values }])
 
-/** What is asked of the profile comes before the other questions. */
+/** Questions about the profile come before the others. */
 export const addProfileField = (fields: readonly EditedField[], values: CustomSignupFieldInput) =>
   numbered([{ ...blankField(), allowOther: false, ...values }, ...fields])
 
@@ -42,7 +42,7 @@ export const removeField = (fields: readonly EditedField[], key: string) => numb
 export const changeField = (fields: readonly EditedField[], key: string, changes: Partial<EditedField>) =>
   fields.map((field) => (field.key === key ? { ...field, ...changes } : field))
 
-/** Puts a question where another one stands. */
+/** Moves a question to the position of another one. */
 export function moveField(fields: readonly EditedField[], moved: string, target: string) {
   const placeOf = (key: string) => fields.findIndex((field) => field.key === key)
   return numbered(fields.toSpliced(placeOf(moved), 1).toSpliced(placeOf(target), 0, fields[placeOf(moved)]))
@@ -50,7 +50,7 @@ export function moveField(fields: readonly EditedField[], moved: string, target:
 
 let lastNumber = 0
 
-/** An id that says what it is about, and that no other question has. */
+/** Creates a unique id that describes the question. */
 function createId(field: CustomSignupFieldInput, taken: ReadonlySet<unknown>, place?: string | null): string {
   lastNumber += 1
   const words = [...(place ? [place] : []), field.index, `${camelCase(field.prompt ?? '')}${lastNumber}`]
@@ -58,12 +58,12 @@ function createId(field: CustomSignupFieldInput, taken: ReadonlySet<unknown>, pl
   return taken.has(id) ? createId(field, taken, place) : id
 }
 
-/** The ids that new questions have got: when only the answer to a save was lost, the next one names the same question. */
+/** Ids created for new questions. When a save succeeded but its response was lost, the retry uses the same ids. */
 const createdIds = new Map<string, string>()
 
 /**
- * The questions as they are stored. Each keeps the id that it gets here: the answers refer to it. New ids name the library
- * that asks, if one does.
+ * The questions as they are stored. Each keeps the id that it gets here, because answers refer to it. New ids contain the URL of the
+ * library that asks, if there is one.
  */
 export function toStoredFields(fields: readonly EditedField[], libraryUrl?: string | null): CustomSignupFieldInput[] {
   const taken = new Set(fields.map(({ id, tempId }) => id || tempId?.trim()))
@@ -74,6 +74,6 @@ export function toStoredFields(fields: readonly EditedField[], libraryUrl?: stri
   })
 }
 
-/** The questions as an edit has begun with them. */
+/** The questions as they were when the edit began. */
 export const toPreviousFields = (fields: readonly EditedField[]): CustomSignupFieldInput[] =>
   fields.map(({ key: _, tempId: __, ...field }) => field)

@@ -9,8 +9,8 @@ export type ChangeFields = (change: (fields: EditedField[]) => EditedField[]) =>
 type Stored = readonly CustomSignupField[] | null | undefined
 
 /**
- * Questions that somebody edits until the editor's button saves them, with what they were before. Unless something is
- * unsaved they are shown as they are stored.
+ * Questions that are edited until the editor's button saves them, with their previous values. Without unsaved changes, the stored questions
+ * are shown.
  */
 export function useEditedFields(
   name: string,

@@ -18,21 +18,21 @@ interface AskingGroup {
   settings?: { customSignupFields?: Parameters<typeof toEditedFields>[0] } | null
 }
 
-/** Makes the card from which forms are built with a group's questions. */
+/** Creates the card from which forms with a group's questions are built. */
 export function useFormSpecMaker() {
   const [attachCard] = useAttachedCardMutation()
   const [updateGroup] = useUpdateGroupMutation()
   return async function makeFormSpec({ _id, settings }: AskingGroup) {
     const url = `group-formspec-${_id}`
     const formSpecificationSettings = formOf(toStoredFields(toEditedFields(settings?.customSignupFields)))
-    // It may be there already, and only the group doesn't know it yet.
+    // The card may already exist without the group referring to it.
     await attachCard({ variables: { url, type: 'formspec', body: '', formSpecificationSettings } }).catch((error) => log.warn(error))
     await updateGroup({ variables: { input: { _id, settings: { formSpecUrl: url } } } })
     return url
   }
 }
 
-/** Gives a group that somebody begins to edit the card from which forms are built with its questions. */
+/** Creates the form card of a group that doesn't have one when somebody starts editing the group. */
 export function useGenGroupFormSpec(group: EditedGroup, mayChange: boolean) {
   const makeFormSpec = useFormSpecMaker()
   const makeMissing = useEffectEvent(() => {
@@ -41,7 +41,7 @@ export function useGenGroupFormSpec(group: EditedGroup, mayChange: boolean) {
   useEffect(makeMissing, [])
 }
 
-/** Keeps that card in step with the questions. */
+/** Updates the form card when the questions have changed. */
 export function useFormSpecUpdate(group: EditedGroup) {
   const makeFormSpec = useFormSpecMaker()
   const [updateCard] = useUpdateCardMutation()

@@ -9,7 +9,7 @@ interface DraftBannerProps {
   onEdit(): void
 }
 
-/** Reminds administrators that nobody finds the group yet, or that it is a pattern for others. */
+/** Reminds admins that the group isn't published yet, or that it is a template. */
 export function DraftBanner({ group, onEdit }: DraftBannerProps) {
   const text = useGroupText(group)
   const isDraft = isDraftGroup(group)
@@ -28,7 +28,7 @@ export function DraftBanner({ group, onEdit }: DraftBannerProps) {
   )
 }
 
-/** Tells who has asked to join what he waits for. */
+/** Tells users who asked to join what they are waiting for. */
 export function PendingRequestBanner({ group }: { group: DashboardGroup }) {
   const text = useGroupText(group)
   if (!group.groupActionsAllowed?.includes(GroupAction.CancelRequestJoinGroup)) return null

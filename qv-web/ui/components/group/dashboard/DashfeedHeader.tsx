@@ -12,7 +12,7 @@ interface DashfeedHeaderProps {
   handleOpenModal(modal: 'settings' | 'postbox'): void
 }
 
-/** Lets administrators choose the dashboard that they look at, and change it. */
+/** Lets admins switch between the dashboards and edit them. */
 export function DashfeedHeader({ group, feedType, handleDashfeedSwitch, handleOpenModal }: DashfeedHeaderProps) {
   const text = useGroupText(group)
   return (

@@ -9,7 +9,7 @@ interface EventGroupCustomSignupProps {
   refetch?(): void
 }
 
-/** The part of the group editor that is about the questions for newcomers. */
+/** The group editor with only its sign-up questions. */
 export function EventGroupCustomSignup({ group, handleCancel, refetch }: EventGroupCustomSignupProps) {
   const { showToast } = use(ToastContext)
   return (

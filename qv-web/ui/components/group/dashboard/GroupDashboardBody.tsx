@@ -28,7 +28,7 @@ import { TableOfContents } from './TableOfContents'
 import { sortTableOfContents } from './tableOfContents'
 
 interface GroupDashboardBodyProps {
-  /** Absent until it is loaded. */
+  /** Undefined until it has loaded. */
   group?: DashboardGroup
   error?: unknown
   refetch(): unknown
@@ -37,7 +37,7 @@ interface GroupDashboardBodyProps {
   newsfeedHeader: Ref<HTMLHeadingElement>
 }
 
-/** What a group has to read. */
+/** The content of a group's dashboard. */
 export function GroupDashboardBody({ group, error, refetch, ...places }: GroupDashboardBodyProps) {
   if (group) return <Dashboard group={group} {...places} />
   return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator delay={0} />
@@ -51,7 +51,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
   const [dashfeedType, setDashfeedType] = useState<DashfeedType>(DASHBOARD)
   const { t } = useTranslation()
   const { newModal } = useModal(LIGHTBOX)
-  // Unknown until the news are there.
+  // Undefined until the news have loaded.
   const [hasNews, setHasNews] = useState(showsNews(group) ? undefined : false)
 
   const { source, feed } = chooseDashfeed(group, dashfeedType)
@@ -70,7 +70,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
   const contents = sortTableOfContents(group)
   const showNewPost = (cache: ApolloCache, card: ContentCard) =>
     addCardToGroupDashboardCache(cache, card, { groupId: group._id, subtype: dashfeedType })
-  /** What an administrator opens over a dashboard: its settings, and the box for a new post. */
+  /** Opens a dashboard's settings, or the box for a new post. */
   const openEditing = (what: 'settings' | 'postbox') =>
     source &&
     newModal(({ close }) =>
@@ -92,7 +92,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
         />
       )}
       {source?.library_settings?.userCanPost && <NewPostBox chapter={source} updateCache={showNewPost} showConfirmation />}
-      {/* A closed group has its way in at the top. */}
+      {/* A private group has its join button at the top. */}
       {isPublicGroup(group) && !isMemberOrAdmin(group) && <JoinToPost groupId={group._id} />}
       <div ref={receipts}>
         {!isEditor && cards.length > 0 && <h2 className="out-of-sight">{t('common:posts', 'Posts')}</h2>}
@@ -113,7 +113,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
       {contents.length > 0 && <TableOfContents group={group} cards={contents} />}
       {showsNews(group) && (
         <GroupWhatsNew
-          // Whoever comes in or leaves has other news.
+          // Members and others get different news.
           key={String(isMemberOrAdmin(group))}
           groupId={group._id}
           pinned={cards}
@@ -126,12 +126,12 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
   )
 }
 
-/** An event has a newsfeed when somebody wants one, any other group unless somebody doesn't. */
+/** By default, groups have a newsfeed and events don't. */
 const showsNews = (group: DashboardGroup) => group.settings?.enableGroupNewsfeed ?? !isEventGroup(group)
 
 interface EmptyDashboardProps {
   group: DashboardGroup
-  /** The box to write in stands above. */
+  /** The post box is already shown above. */
   canPost: boolean
   addPost: (() => void) | false
 }

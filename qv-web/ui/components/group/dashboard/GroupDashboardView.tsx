@@ -30,12 +30,12 @@ import { useUrlActions } from './useUrlActions'
 
 interface GroupDashboardViewProps {
   group: Group
-  /** Where this dashboard lives; its analytics lie below. */
+  /** The dashboard's own path, above that of its analytics. */
   baseUrl?: string
   inModal?: boolean
 }
 
-/** A group with everything that its administrators open over it. */
+/** A group's page, with everything that its admins can open over it. */
 export default function GroupDashboardView({ group, baseUrl = '/dashboard', inModal = false }: GroupDashboardViewProps) {
   const { pathname } = useLocation()
   const navigate = useNavigate()
@@ -53,7 +53,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
   const dashboard = useRef<HTMLDivElement>(null)
   const whatsNew = useRef<HTMLElement>(null)
 
-  /** They have an address of their own as well. */
+  /** The settings also have a URL of their own. */
   function openSettings() {
     const leaveAddress = () => location.pathname.endsWith('/settings') && navigate(`/g/${group._id}`, { replace: true })
     const settings = newModal(
@@ -71,7 +71,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
   }
 
   const actions: DashboardActions = {
-    // Without that section all that is new is pinned.
+    // Without that section, all new posts are on the dashboard.
     scrollToWhatsNew: () => (whatsNew.current ?? dashboard.current)?.scrollIntoView({ behavior: scrollBehavior() }),
     handleGroupAnalytics: (open) => (open ? navigate(`${baseUrl}/analytics`) : navigate(baseUrl, { replace: true })),
     handleOpenUpdateGroup: () => isAdmin && (isEventGroup(group) ? openEditEventGroupForm('overview', group) : openSettings()),
@@ -86,7 +86,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
       newModal(
         ({ close }) => <CreatePostForm {...{ type, distinctChannelDestination }} closeModalHandler={close} />,
         { hideButton: type === CARD_EVENT },
-        // The event form takes the width of its modal.
+        // The event form fills the width of its modal.
         type === CARD_EVENT ? FULL_SCREEN : undefined,
       )
     },

@@ -11,18 +11,18 @@ const PAGE_SIZE = 25
 
 interface GroupWhatsNewProps {
   groupId: string
-  /** Stand above them already. */
+  /** Cards that are already shown above. */
   pinned: readonly { _id: string }[]
   whatsNew: Ref<HTMLElement>
   newsfeedHeader: Ref<HTMLHeadingElement>
-  /** Called when the posts are there, or others. */
+  /** Called when posts have loaded, or their number has changed. */
   onLoad(posts: readonly ContentCard[]): void
 }
 
 const unreadOf = (posts: readonly ContentCard[] = []) => posts.flatMap(({ _id, currentUserHasRead }) => (currentUserHasRead ? [] : _id))
 const unreadOfFirstPage = (posts: readonly ContentCard[] = []) => unreadOf(posts.slice(0, PAGE_SIZE))
 
-/** The latest posts from everywhere in the group: first those that the viewer hasn't read. */
+/** The latest posts from the whole group, unread ones first. */
 export function GroupWhatsNew({ groupId, pinned, whatsNew, newsfeedHeader, onLoad }: GroupWhatsNewProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
@@ -33,7 +33,7 @@ export function GroupWhatsNew({ groupId, pinned, whatsNew, newsfeedHeader, onLoa
     nextPageSize: POSTS_PER_PAGE,
   })
   const posts = (list.items as readonly ContentCard[] | undefined)?.filter(({ _id }) => !pinned.some((card) => card._id === _id))
-  // Nothing moves while it is read: what comes with further pages stands below, new or not.
+  // Posts don't move while the user reads: those of further pages are added below, read or not.
   const [settled, setSettled] = useState<string[]>()
   if (posts && !list.isLoading && !settled) setSettled(unreadOfFirstPage(posts))
   const newIds = settled ?? unreadOfFirstPage(posts)
@@ -41,7 +41,7 @@ export function GroupWhatsNew({ groupId, pinned, whatsNew, newsfeedHeader, onLoa
 
   const tellLoaded = useEffectEvent(() => posts && onLoad(posts))
   const count = posts?.length
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the first post may come while somebody is away
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the first post may arrive later
   useEffect(() => {
     if (!list.isLoading) tellLoaded()
   }, [list.isLoading, count])

@@ -6,13 +6,13 @@ import { IncompletePrintNotice } from '../../generic/IncompletePrintNotice'
 import { useAction } from '../../generic/useAction'
 
 interface MoreCardsProps<Variables extends OperationVariables> {
-  /** Asks for the next page, which the cache adds to the one that came with the group. */
+  /** Loads the next page, which the cache appends to the page that came with the group. */
   query: TypedDocumentNode<unknown, Variables>
   variables: NoInfer<Variables>
   page: { hasMore: boolean; cursor?: string | null } | null | undefined
 }
 
-/** The way on where the group's page has only the first of its cards. */
+/** A button that loads more cards where the group's query includes only the first ones. */
 export function MoreCards<Variables extends OperationVariables>({ query, variables, page }: MoreCardsProps<Variables>) {
   const { t } = useTranslation()
   const client = useApolloClient()

@@ -14,7 +14,7 @@ interface TableOfContentsProps {
 
 const TEXT_KEY = /(event|group)Dashboard\.subscriptions$/
 
-/** What the group keeps to read, as tiles. A group may call it something else. */
+/** The group's library as tiles. A group can give it another name. */
 export function TableOfContents({ group, cards }: TableOfContentsProps) {
   const text = useGroupText(group)
   const ownTitle = group.whitelabelVerbage?.find(({ _id }) => TEXT_KEY.test(_id))?.plainText

@@ -1,6 +1,6 @@
 import type { DistinctChannelCard } from './distinctChannels'
 
-/** What the header and the menu of a dashboard do with it. */
+/** What the dashboard's header and menu can do. */
 export interface DashboardActions {
   scrollToWhatsNew(): void
   handleGroupAnalytics(open: boolean): void

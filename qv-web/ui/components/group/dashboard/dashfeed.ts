@@ -7,13 +7,13 @@ export type DashfeedType = typeof DASHBOARD | typeof PUBLIC_DASHBOARD
 type Feed = DashboardGroup['membersDashboard']
 
 export interface DashfeedSelection {
-  /** The chapter that holds the settings and takes new posts. */
+  /** The chapter that has the dashboard's settings and gets new posts. */
   source?: DashboardGroup['membersDashboardSource']
-  /** Null where strangers have nothing to read. */
+  /** Null if there is nothing that non-members may see. */
   feed?: Feed | null
 }
 
-/** Which of a group's two dashboards the viewer reads. Its administrators choose by `type`. */
+/** Which of a group's two dashboards the viewer sees. Its admins choose by `type`. */
 export function chooseDashfeed(group: DashboardGroup, type: DashfeedType): DashfeedSelection {
   const open: DashfeedSelection = { source: group.publicDashboardSource, feed: group.publicDashboard }
   const members: DashfeedSelection = { source: group.membersDashboardSource, feed: group.membersDashboard }

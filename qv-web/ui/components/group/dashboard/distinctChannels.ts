@@ -1,6 +1,6 @@
 import { CARD_EVENT, CARD_MOBILIZATION, CARD_PLEDGE, CARD_VOLUNTEER } from '../../card/cardTypes'
 
-/** The channel in which a group gathers its cards of one type. */
+/** The channel in which a group collects its cards of one type. */
 export const DISTINCT_CHANNELS = {
   [CARD_MOBILIZATION]: 'DISTINCT_JOBS',
   [CARD_VOLUNTEER]: 'DISTINCT_VOLUNTEER',

@@ -17,10 +17,10 @@ export function getMembershipStatus({
   return groupActionsAllowed?.some((action) => ASKING.includes(action)) ? 'outside' : 'welcome'
 }
 
-/** What somebody has lost when his place has changed. */
+/** What the user has lost when their membership has changed. */
 export function getLostStatus(before: MembershipStatus, now: MembershipStatus): 'office' | 'membership' | 'request' | undefined {
   if (RANKS[now] >= RANKS[before]) return undefined
-  // Who was accepted may still have to buy a ticket.
+  // An approved user may still have to buy a ticket.
   if (before === 'requested') return now === 'welcome' ? undefined : 'request'
   return now === 'member' ? 'office' : 'membership'
 }

@@ -3,7 +3,7 @@ import type { DashboardGroup } from '../group'
 
 type Contents = Pick<DashboardGroup, 'tableOfContents' | 'settings'>
 
-/** What a group offers to read: in the order its administrators gave it, else chapters first. */
+/** The group's library in the order set by its admins, or else chapters first. */
 export function sortTableOfContents({ tableOfContents, settings }: Contents) {
   const cards = tableOfContents?.results ?? []
   const chaptersFirst = [...cards.filter(({ type }) => type === CARD_CHAPTER), ...cards.filter(({ type }) => type !== CARD_CHAPTER)]

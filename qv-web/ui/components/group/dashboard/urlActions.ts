@@ -3,7 +3,7 @@ import type { Group } from '../group'
 
 export type UrlAction = 'notifyPanel' | 'noPermission' | 'merchantAccount' | 'merchantAccountFailed' | 'tickets' | 'subscription'
 
-/** What a link from a mail, a notification or the payment service wants to be opened on the group's page, in its order. */
+/** What a link from an email, a notification or the payment service opens on the group's page, in this order. */
 export function getUrlActions(query: URLSearchParams, group: Group): UrlAction[] {
   const isAdmin = group.currentUserIsAdmin
   const hasBought = group.groupActionsAllowed?.includes(GroupAction.ViewPurchasedProducts)

@@ -6,7 +6,7 @@ import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import type { DashboardGroup } from '../group'
 import { getLostStatus, getMembershipStatus, type MembershipStatus } from './membershipStatus'
 
-/** Follows the reader's place in the group of an open page: whoever loses it is told at once, and calls back for what he may read now. */
+/** Tells the viewer when they lose their membership or role in the open group, and calls `onChange` to refetch what they may see now. */
 export function useMembershipStatus(group: DashboardGroup | undefined, onChange: () => unknown) {
   const { t } = useTranslation('common', { keyPrefix: 'place_in_group' })
   const { currentUser, refetchCurrentUser } = useCurrentUser()
@@ -16,7 +16,7 @@ export function useMembershipStatus(group: DashboardGroup | undefined, onChange:
   const status = group && getMembershipStatus(group)
 
   const follow = useEffectEvent(() => {
-    // Who has logged out has lost nothing.
+    // Logging out doesn't end a membership.
     if (!groupAndUser || !status || getSessionToken() === null) return
     const before = known.current
     known.current = { groupAndUser, status }
@@ -24,13 +24,13 @@ export function useMembershipStatus(group: DashboardGroup | undefined, onChange:
     onChange()
     refetchCurrentUser()
     const name = { group: group?.profile?.full_name, interpolation: { escapeValue: false } }
-    // Who says that he won't come to an event knows it.
+    // The user has just declined the event, so they know.
     const hasAnswered = group?.currentUserIsNotGoing || group?.currentUserIsInterested
     const loss = hasAnswered ? undefined : getLostStatus(before.status, status)
     if (loss === 'membership') showToast(t('membership_lost', 'You are no longer a member of {{group}}.', name), null, 10_000)
     if (loss === 'office') showToast(t('office_lost', 'You are no longer an administrator of {{group}}.', name), null, 10_000)
     if (loss === 'request') showToast(t('request_lost', 'Your request to join {{group}} is no longer pending.', name), null, 10_000)
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: when the place changes
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the membership changes
   useEffect(() => follow(), [groupAndUser, status])
 }

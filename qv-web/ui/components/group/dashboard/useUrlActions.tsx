@@ -9,10 +9,10 @@ import { type Group, isMemberOrAdmin } from '../group'
 import { useGroupText } from '../groupText'
 import { getUrlActions, type UrlAction } from './urlActions'
 
-/** What is done with once it was shown. A reload would show it again. */
+/** Parameters that are removed once handled, or a reload would repeat them. */
 const ONE_TIME_PARAMETERS = ['success', 'refresh', 'showNotifyPanel']
 
-/** Opens once what the address asks for beside the group itself. */
+/** Opens what the URL's parameters ask for, once. */
 export function useUrlActions(group: Group) {
   const [query, setQuery] = useSearchParams()
   const { newModal } = useModal()

@@ -7,7 +7,7 @@ import { HeaderButton } from './HeaderButton'
 
 interface GroupChannelsButtonProps {
   groupId: string
-  /** Counts them as soon as it is there. The button has its place before, so that those beside it stay where they are. */
+  /** Provides the count once it has loaded. The button is rendered before, so that the others don't move. */
   dashboardGroup?: DashboardGroup
   hideCount?: boolean
 }

@@ -17,7 +17,7 @@ interface GroupCondensedHeaderProps {
   newsfeedHeader: HTMLElement | null
 }
 
-/** Stays at the top while the whole header is out of sight, and says where the reader is. */
+/** A small header that replaces the full one when it is scrolled out of view, and names the current section. */
 export function GroupCondensedHeader({ group, dashboardGroup, fullHeader, newsfeedHeader }: GroupCondensedHeaderProps) {
   const { t } = useTranslation()
   const isShown = useScrolledPast(fullHeader)
@@ -41,7 +41,7 @@ export function GroupCondensedHeader({ group, dashboardGroup, fullHeader, newsfe
   )
 }
 
-/** Back to where the guest came from. */
+/** Leads back to the previous page. */
 function BackButton() {
   const { t } = useTranslation()
   const { search } = useLocation()

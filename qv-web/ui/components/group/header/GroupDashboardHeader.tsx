@@ -22,15 +22,15 @@ import { useScrolledPast } from './useScrolledPast'
 
 interface GroupDashboardHeaderProps {
   group: Group
-  /** Absent until it is loaded: what it adds comes later. */
+  /** Undefined until it has loaded. */
   dashboardGroup?: DashboardGroup
   actions: DashboardActions
   inModal: boolean
-  /** The heading of the read posts, when there are some. */
+  /** The heading above the posts that were read, if there are any. */
   newsfeedHeader: HTMLElement | null
 }
 
-/** Who a group is, and what can be done there. */
+/** A group's name and picture, with its actions. */
 export const GroupDashboardHeader = (props: GroupDashboardHeaderProps) => (
   <ErrorBoundary>
     <Header {...props} />
@@ -84,7 +84,7 @@ interface NewItemsProps {
 function NewItems({ group, header, onClick }: NewItemsProps) {
   const { t } = useTranslation()
   const { _id, currentUserFreshCount: count } = group
-  // The number stays until somebody reads on.
+  // The number stays until the user scrolls on.
   const [isReading, setIsReading] = useState(false)
   const isAway = useScrolledPast(header)
   if (isAway && !isReading) setIsReading(true)
@@ -104,13 +104,13 @@ function NewItems({ group, header, onClick }: NewItemsProps) {
   )
 }
 
-/** As long as it is there, the number is asked for again whenever something is read. */
+/** While this is mounted, the number is refetched whenever something is read. */
 function FreshCount({ groupId }: { groupId: string }) {
   useGroupFreshCountQuery({ variables: { _id: groupId } })
   return null
 }
 
-/** The group above, unless the whole deployment lives in it. */
+/** The parent group, unless it is the root group of the deployment. */
 const getParent = ({ parentGroup }: Pick<Group, 'parentGroup'>) => (parentGroup && !isNetworkRoot(parentGroup) ? parentGroup : undefined)
 
 function GroupHeaderDescription({ group }: { group: Group }) {

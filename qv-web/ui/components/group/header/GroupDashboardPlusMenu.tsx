@@ -15,7 +15,7 @@ interface GroupDashboardPlusMenuProps {
   className?: string
 }
 
-/** Everything that an administrator can add to a group. */
+/** Everything that an admin can add to a group. */
 export function GroupDashboardPlusMenu({ group, actions, className }: GroupDashboardPlusMenuProps) {
   const { handleAnnouncementPostBox, handleMobilizationForm, handleEventGroupForm } = actions
   const { t } = useTranslation()

@@ -14,7 +14,7 @@ const ABOUT_TICKETS: readonly unknown[] = [
   GroupAction.LoggedOutPurchaseAccess,
 ]
 
-/** What a guest can do first: answer, or see to the tickets. */
+/** The main action for an event: RSVP, or manage tickets. */
 export function GroupDashboardRsvpButton({ group }: { group: Group }) {
   const { currentUser } = useCurrentUser()
   const { primaryActionAvailable, takeGroupActionForUser, loading } = useGroupActions({ group })

@@ -29,7 +29,7 @@ interface GroupHeaderLinksProps {
   inModal: boolean
 }
 
-/** What can be opened and done from a group's header. */
+/** The buttons and the menu in a group's header. */
 export function GroupHeaderLinks({ group, dashboardGroup, actions, inModal }: GroupHeaderLinksProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
@@ -45,7 +45,7 @@ export function GroupHeaderLinks({ group, dashboardGroup, actions, inModal }: Gr
       <div className="group-header-links">
         <CountryFlag countryCode={group.profile?.country} customClass="group-header-flag" />
         <MainAction group={group} dashboardGroup={dashboardGroup} />
-        {/* Strangers aren't told how many there are in a secret group. */}
+        {/* Non-members don't get the member count of a secret group. */}
         {group.totalMembers != null && (isAdmin || !isNetworkRoot(group)) && <MembersButton group={group} inModal={inModal} />}
         {isAdmin && !isEvent && (
           <GroupDashboardPlusMenu
@@ -77,7 +77,7 @@ export function GroupHeaderLinks({ group, dashboardGroup, actions, inModal }: Gr
           )}
         </div>
       </div>
-      {/* Who has a login is only on the way. */}
+      {/* With a session token, the user is logged in but not loaded yet. */}
       {!currentUser && getSessionToken() === null && <LoginSignupLinks groupId={group._id} />}
     </>
   )

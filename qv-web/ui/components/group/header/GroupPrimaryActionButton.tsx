@@ -3,7 +3,7 @@ import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import type { PrimaryAction } from '../actions/primaryAction'
 import { HeaderButton } from './HeaderButton'
 
-/** These stand on the button for memberships. */
+/** The membership button handles these. */
 const SALES: readonly unknown[] = [
   GroupAction.ViewPurchasedProducts,
   GroupAction.PurchaseAccess,
@@ -17,7 +17,7 @@ interface GroupPrimaryActionButtonProps {
   takeGroupActionForUser(userId: string, action: GroupAction | null): void
 }
 
-/** The way into a group. */
+/** The button for joining a group. */
 export function GroupPrimaryActionButton(props: GroupPrimaryActionButtonProps) {
   const { label, action } = props.primaryActionAvailable
   if (!label || SALES.includes(action)) return null

@@ -23,12 +23,12 @@ interface GroupRsvpButtonProps {
   loading: boolean
 }
 
-/** The viewer's answer to an event that is a group. */
+/** The viewer's RSVP to an event group. */
 export function GroupRsvpButton({ group, userId, takeGroupActionForUser, loading }: GroupRsvpButtonProps) {
   const { t } = useTranslation()
   const status = getGroupRsvpStatus(group)
   const choose = (answer: EventRSVP) => takeGroupActionForUser(userId, getGroupActionForRsvp(answer) ?? null)
   const answers = getRsvpMenuItems(status, choose, t, group.groupActionsAllowed)
-  // A host has nothing else to say.
+  // A host has no other answer to choose.
   return answers.some(({ selected }) => !selected) && <RsvpButton rsvpStatus={status} isAnswering={loading} dropdownMenuItems={answers} />
 }

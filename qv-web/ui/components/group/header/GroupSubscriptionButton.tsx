@@ -7,7 +7,7 @@ import { useParentMembership } from '../actions/useParentMembership'
 import { canUserViewGroup, type DashboardGroup } from '../group'
 import { HeaderButton } from './HeaderButton'
 
-/** The first that applies: what the group itself sells, or the network above it. */
+/** Labels by priority, for what the group itself or its parent network sells. */
 const LABELS: readonly [label: string, action?: GroupAction, parentStep?: ParentStep][] = [
   ['Subscriptions', GroupAction.EditProducts],
   ['Member', GroupAction.ViewPurchasedProducts],
@@ -28,13 +28,13 @@ export function GroupSubscriptionButton({ dashboardGroup }: { dashboardGroup: Da
   if (!label) return null
   return (
     <HeaderButton
-      // Who can look around has the channels first.
+      // For users who can view the group, the channels are the main action.
       isMain={WAYS_IN.includes(label) && !canUserViewGroup(dashboardGroup)}
       icon={<CreditCardIcon />}
       aria-label={label}
       onClick={step ? takeParentStep : () => takeGroupActionForUser(currentUser?._id ?? '', action)}
     >
-      {/* Who sells has the most buttons, and they stand in one row on a phone too. */}
+      {/* Sellers have the most buttons, which must fit into one row on a phone. */}
       {action === GroupAction.EditProducts ? <span className="group-header-noun">{label}</span> : label}
     </HeaderButton>
   )

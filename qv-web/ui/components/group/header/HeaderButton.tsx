@@ -3,7 +3,7 @@ import './HeaderButton.css'
 
 interface HeaderButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
   icon?: ReactNode
-  /** The one thing that most people come for. */
+  /** The page's main action. */
   isMain?: boolean
 }
 

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 
-/** The way in for a visitor, which leads back here. */
+/** Login and sign-up for visitors, who return to this group afterwards. */
 export function LoginSignupLinks({ groupId }: { groupId: string }) {
   const { t } = useTranslation()
   const query = `?mode=email&returnTo=/g/${groupId}`

@@ -11,7 +11,7 @@ interface MainActionProps {
   isSmall?: boolean
 }
 
-/** The way in for a stranger, the channels for everybody else; for an event the answer. */
+/** The main action: RSVP for events, joining for non-members, and the channels for everybody else. */
 export function MainAction({ group, dashboardGroup, isSmall }: MainActionProps) {
   const { currentUser } = useCurrentUser()
   const groupActions = useGroupActions({ group })

@@ -10,7 +10,6 @@ import { useGroupText } from '../groupText'
 import './SubgroupListModal.css'
 import { subgroupLabel } from './subgroupLabel'
 
-/** All groups below a group. */
 export default function SubgroupListModal({ group }: { group: DashboardGroup }) {
   const text = useGroupText(undefined)
   const { closeAllModals } = useModal()

@@ -11,7 +11,7 @@ import { subgroupLabel } from './subgroupLabel'
 
 const SUBGROUP_STRIP_SIZE = 5
 
-/** The first groups below this one, and the way to all of them. It has its place before they are loaded. */
+/** The first subgroups, with a link to all of them. Takes up its space before they have loaded. */
 export const SubgroupStrip = ({ group }: { group?: DashboardGroup }) => (
   <div className="subgroup-strip">
     <div className="subgroup-strip-content">{group && <Subgroups group={group} />}</div>

@@ -10,12 +10,12 @@ interface TicketCheckoutLoaderProps {
   quantity?: number
 }
 
-/** The checkout to which a ticket's address leads. */
+/** The checkout that a ticket's URL opens. */
 export function TicketCheckoutLoader({ group, productId, quantity = 1 }: TicketCheckoutLoaderProps) {
   const { pathname, search } = useLocation()
   const navigate = useNavigate()
 
-  // Its own buttons close it without a word to who has opened it. A reload would bring it back.
+  // The checkout can close itself without notifying its opener. Leave its URL then, or a reload would open it again.
   const leave = useEffectEvent(() => {
     if (pathname.startsWith(`/g/${group._id}/tickets/`)) navigate(`/g/${group._id}`, { replace: true })
   })

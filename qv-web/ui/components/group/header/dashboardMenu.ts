@@ -9,7 +9,7 @@ import { groupText } from '../groupText'
 
 interface MenuFacts {
   group: Group
-  /** Absent until it is loaded. */
+  /** Undefined until it has loaded. */
   dashboardGroup?: Pick<DashboardGroup, 'chatroom' | 'adminChatroom'>
   currentUser?: Pick<CurrentUser, 'isUserSuperAdmin'> | null
   primaryAction: PrimaryAction
@@ -36,7 +36,7 @@ export interface DashboardMenuActions {
 
 const { CancelRequestJoinGroup, EditProducts, JoinGroup, LeaveGroup, PurchaseAccess, ViewPurchasedProducts } = GroupAction
 
-/** These have their place elsewhere. */
+/** These have their own buttons. */
 const NOT_IN_MENU: readonly unknown[] = [CancelRequestJoinGroup, EditProducts]
 
 const GROUP_ICONS: Partial<Record<GroupAction, string>> = { [ViewPurchasedProducts]: 'Currency', [PurchaseAccess]: 'Currency' }
@@ -47,7 +47,6 @@ const EVENT_ICONS: Partial<Record<GroupAction, string>> = {
   [PurchaseAccess]: 'Ticket',
 }
 
-/** The menu of a group's dashboard for the viewer. */
 export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions, t: TFunction): MenuItem[] {
   const { group, dashboardGroup, currentUser, primaryAction, isQuickLink } = facts
   const isEvent = isEventGroup(group)
@@ -61,7 +60,7 @@ export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions
   const viewLibrary = () =>
     `${t('common:imports.qvWeb.ui.components.card.mediaCard.bodyItems.documentItem.view', 'View')} ${groupText(t, false)('subscriptions', 'Library')}`
   const chat = (_id: string | undefined) => ({ to: `/messages/${_id}`, onClick: actions.closeAllModals })
-  /** Takes along the modal in which the group may be shown. */
+  /** Also closes the modal in which the group may be shown. */
   const leaving: Pick<MenuItem, 'onClose'> = {
     onClose(_, closeMenu) {
       closeMenu()
@@ -150,7 +149,7 @@ export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions
       },
     ],
     [
-      // Who has a ticket finds it on the button that asks the others whether they come.
+      // For ticket holders, the RSVP button leads to the ticket instead. They decline here.
       isEvent && primaryAction.action === ViewPurchasedProducts,
       { id: 43, title: getRsvpLabel(EventRSVP.NotGoing, t), iconKey: 'x', onClick: actions.decline },
     ],

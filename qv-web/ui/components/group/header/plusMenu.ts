@@ -18,7 +18,6 @@ export interface PlusMenuActions {
   createEventGroup(): void
 }
 
-/** What an administrator can add to a group. */
 export function getPlusMenu(
   group: Pick<Group, 'shelf' | 'channelsBook' | 'currentUserIsAdmin'>,
   user: CurrentUser | null | undefined,

@@ -20,7 +20,7 @@ import { GroupMembers } from '../screens'
 import { useDeleteGroup } from '../useDeleteGroup'
 import { getDashboardMenu } from './dashboardMenu'
 
-/** The menu of a group's dashboard, with what each entry does. */
+/** The menu of a group's dashboard, with the actions of its entries. */
 export function useGroupDashboardMenu(group: Group, dashboardGroup: DashboardGroup | undefined, dashboard: DashboardActions) {
   const { t } = useTranslation()
   const navigate = useNavigate()

@@ -7,7 +7,7 @@ import type { Group } from '../group'
 import { GroupMembers } from '../screens'
 import { TicketCheckoutLoader } from './TicketCheckoutLoader'
 
-/** Two addresses below a group's open something over it: its members, and the checkout for a ticket. */
+/** Two paths below a group's own open a modal: its members, and the checkout for a ticket. */
 export function useUrlModal(group: Group) {
   const { pathname } = useLocation()
   const navigate = useNavigate()
@@ -24,6 +24,6 @@ export function useUrlModal(group: Group) {
       opened.current = newModal(checkout, { onClose, hideButton: true })
     } else opened.current?.close()
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each address has its own
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each path has its own modal
   useEffect(() => follow(), [pathname])
 }

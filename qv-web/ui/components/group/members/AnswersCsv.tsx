@@ -6,17 +6,17 @@ import { DownloadIcon } from '../../../dsc/icons'
 import type { KnownGroup } from '../group'
 import './AnswersCsv.css'
 
-/** Without it a table program reads accents as signs. */
+/** The byte order mark, without which spreadsheet programs misread accented characters. */
 const UTF_8_MARK = '\uFEFF'
 
 interface AnswersCsvProps {
   group: Pick<KnownGroup, '_id' | 'profile'>
-  /** The words of its two buttons. */
+  /** Labels of the two buttons. */
   generate: string
   download: string
 }
 
-/** What the members answered when they signed up, as a table to keep. It is made when somebody asks for it. */
+/** The members' answers from the sign-up as a CSV file, generated on request. */
 export function AnswersCsv({ group, generate, download }: AnswersCsvProps) {
   const [isWanted, setIsWanted] = useState(false)
   const { data, loading, error, refetch } = useGetGroupCustomFieldCsvQuery({

@@ -12,7 +12,7 @@ const ICONS = {
   [ConnectionAction.Disconnect]: CheckmarkIcon,
 }
 
-/** Whether the viewer and somebody know each other, and the next step. */
+/** The viewer's connection with a person, and the next step. */
 export function ConnectButton({ person }: { person: UserFragment }) {
   const { getConnectActionText, handleConnectClick, userConnectLoading } = useProfileHeaderActions(person)
   const action = getConnectAction(person)

@@ -13,7 +13,6 @@ interface GroupMemberItemProps {
   actions: MemberActions
 }
 
-/** Somebody who belongs to a group. */
 export const GroupMemberItem = ({ group, source, role, actions }: GroupMemberItemProps) => (
   <MemberRow person={source} organization={getOrganization(source, group)}>
     <ConnectButton person={source} />
@@ -21,7 +20,7 @@ export const GroupMemberItem = ({ group, source, role, actions }: GroupMemberIte
   </MemberRow>
 )
 
-/** Where the person works, if he told this group when he signed up. */
+/** The person's organization, if they told this group about it at the sign-up. */
 function getOrganization({ profile }: UserFragment, { _id }: KnownGroup) {
   const answers = profile?.customFields?.find(({ parentGroup }) => parentGroup?._id === _id)?.values
   const hasTold = answers?.some((answer) => answer?.type === CustomFieldType.ProfileOrganization && answer.values?.[0])

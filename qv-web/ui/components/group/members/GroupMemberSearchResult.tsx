@@ -16,7 +16,7 @@ interface GroupMemberSearchResultProps {
   actions: MemberActions
 }
 
-/** Somebody who may belong to a group or not, with the way in and out. */
+/** A person who may or may not be a member, with buttons to add or remove them. */
 export function GroupMemberSearchResult({ group, member, actions }: GroupMemberSearchResultProps) {
   const { t } = useTranslation()
   const text = useGroupText(group)

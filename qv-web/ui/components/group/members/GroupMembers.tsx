@@ -24,7 +24,7 @@ import { useMemberActions } from './useMemberActions'
 
 const SEARCH_DELAY = 250
 
-/** More than anybody may invite at once: an address that is cut can be somebody else's. */
+/** More than anybody may invite at once, in characters. A truncated address could belong to somebody else. */
 const MAX_INPUT_LENGTH = 1_000_000
 
 const GroupMembers = ({ group }: { group: KnownGroup }) => (
@@ -34,7 +34,7 @@ const GroupMembers = ({ group }: { group: KnownGroup }) => (
 )
 export default GroupMembers
 
-/** The people of a group. Its administrators let others in, and invite them. */
+/** The people of a group. Admins can also approve and invite others. */
 function MembersPanel({ group }: { group: KnownGroup }) {
   const text = useGroupText(group)
   const isAdmin = Boolean(group.currentUserIsAdmin)
@@ -42,7 +42,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
   const invites = isAdmin || (currentUser != null && canInvite(group))
   const [tab, setTab] = useState<MemberTab>('members')
   const [searchText, setSearchText] = useState('')
-  // Follows the text once the typing pauses.
+  // The search text, debounced.
   const [searched, setSearched] = useState('')
   useEffect(() => {
     const timer = setTimeout(() => setSearched(searchText.trim()), SEARCH_DELAY)
@@ -80,7 +80,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
           maxLength={MAX_INPUT_LENGTH}
         />
       )}
-      {/* Strangers aren't told how many there are in a secret group. */}
+      {/* Non-members don't get the member count of a secret group. */}
       {membership && membership.totalMembers !== null && (
         <HorizontalScrollMenu>
           {getMemberTabs(membership, isAdmin, text).map(({ id, label }) => (
@@ -109,7 +109,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
   )
 }
 
-/** Gives away the address that brings people in. */
+/** Shares the group's invitation link. */
 function useInvitationLink({ _id, settings, subtype }: KnownGroup) {
   const text = useGroupText({ subtype })
   const { handleShareLink } = useShareHelper()

@@ -24,9 +24,9 @@ interface GroupMembersListProps {
   membership: Membership
   actions: MemberActions
   cancelEmailInvite(email: string): void
-  /** Absent for those who can't. */
+  /** Undefined if the viewer can't invite others. */
   invite?(): void
-  /** Takes what stands behind a list that has further pages. */
+  /** A ref for the element after a list that has further pages. */
   endRef: Ref<HTMLLIElement>
 }
 
@@ -50,7 +50,6 @@ const EMPTY: Record<MemberTab, [declaration: Parameters<GroupText>, instruction?
   ],
 }
 
-/** One of a group's lists of people. */
 export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
   const { group, membership, actions, endRef, cancelEmailInvite, invite } = props
   const text = useGroupText(group)
@@ -90,7 +89,7 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
     ])
     return <EmptyState type="nocontent" declaration={words} />
   }
-  // Who was an administrator when he opened the tab.
+  // The user is no longer an admin, but was one when they opened the tab.
   if (tab === 'email-invites' && !emailInvites)
     return <EmptyState type="nocontent" declaration={text('admin_only_email', 'Only Admins can view email invites.')} />
   if (shown.length === 0 && !currentUser && isEventGroup(group))
@@ -130,7 +129,7 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
   )
 }
 
-/** A member whom nobody has let in, while children are in the group. */
+/** A member who joined without approval, while there are children's accounts in the group. */
 function JoinedWithoutApproval({ group, person, actions }: { group: KnownGroup; person: UserFragment; actions: MemberActions }) {
   const text = useGroupText(group)
   return (

@@ -6,13 +6,13 @@ import './InvitationReport.css'
 
 export interface Invited {
   invited: number
-  /** Who was a member already. */
+  /** How many were members already. */
   members: number
-  /** Lines without an address. */
+  /** Lines without a valid address. */
   notUnderstood: readonly string[]
 }
 
-/** What came of a file with addresses. */
+/** The result of inviting people from a file. */
 export function InvitationReport({ invited, members, notUnderstood }: Invited) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.invitationReport' })
   const { closeModal } = useModal()

@@ -6,14 +6,14 @@ import { ProfileQuickView } from '../../social/screens'
 
 interface MemberRowProps {
   person: UserFragment
-  /** Where the person stands, beside the name. */
+  /** The person's role, shown beside the name. */
   label?: string
   organization?: string | null
-  /** What can be done. */
+  /** Action buttons. */
   children?: ReactNode
 }
 
-/** A person in a list. A press opens the profile in short. */
+/** A person in a list. A click opens a short version of their profile. */
 export function MemberRow({ person, label, organization, children }: MemberRowProps) {
   const { newModal } = useModal()
   const { full_name, short_bio, picture } = person.profile ?? {}

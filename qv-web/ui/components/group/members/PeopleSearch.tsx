@@ -26,7 +26,7 @@ interface PeopleSearchProps {
   invitations: ReturnType<typeof useInvitations>
 }
 
-/** The addresses that can be written to; below a single one the people who are found by it. */
+/** Offers to invite the email addresses in the text. For a single address or none, also shows the people it matches. */
 export function PeopleSearch(props: PeopleSearchProps) {
   const { addresses, notUnderstood } = findEmails(props.searchText.replaceAll(/[\s,;]+/g, '\n'))
   const faulty = notUnderstood.filter((word) => word.includes('@'))
@@ -58,7 +58,7 @@ function InvalidEmails({ words }: { words: string[] }) {
   )
 }
 
-/** The members who are found, then others who could be. */
+/** Matching members first, then other people. */
 function FoundPeople({ group, searchText, actions, canInviteByEmail }: PeopleSearchProps & { canInviteByEmail: boolean }) {
   const variables = { searchQuery: searchText, groupId: group._id }
   const network = useSearchNetworkWithGroupRoleQuery({ variables, fetchPolicy: 'network-only' })
@@ -79,7 +79,6 @@ function FoundPeople({ group, searchText, actions, canInviteByEmail }: PeopleSea
   )
 }
 
-/** However many there are, page by page. */
 function useFoundMembers(variables: { searchQuery: string; groupId: string }) {
   return usePagedList({
     query: SearchGroupMembers,
@@ -97,7 +96,7 @@ function useFoundMembers(variables: { searchQuery: string; groupId: string }) {
   })
 }
 
-/** Many people at once, from a file like the template. */
+/** Invites many people from a file, for which there is a template. */
 function BulkUpload({ upload }: { upload(): void }) {
   const { bulkUserTemplate } = getBrandedConfig()
   if (!bulkUserTemplate) return null

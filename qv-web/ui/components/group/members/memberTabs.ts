@@ -6,14 +6,13 @@ export type Membership = NonNullable<GroupMembershipQuery['groupById']>
 
 export type MemberTab = 'members' | 'admins' | 'walked-in' | 'member-requests' | 'member-invites' | 'email-invites'
 
-/** The members whom nobody has let in come with the requests. */
+/** The requests include members who joined without approval. */
 export const getRequests = ({ memberRequests }: Pick<Membership, 'memberRequests'>, ofMembers = false) =>
   memberRequests?.filter(({ user }) => (user?.roleForGroup === GroupMembershipRole.Member) === ofMembers) ?? []
 
 interface Tab {
   id: MemberTab
   isForAdmins?: boolean
-  /** Most groups have nobody there. */
   isHiddenWhenEmpty?: boolean
   count(membership: Membership): number
   one: Parameters<GroupText>
@@ -23,7 +22,7 @@ interface Tab {
 const TABS: Tab[] = [
   {
     id: 'members',
-    // The total has the admins in it.
+    // The total includes the admins.
     count: ({ totalMembers, totalAdmins }) => Math.max(0, (totalMembers ?? 0) - (totalAdmins ?? 0)),
     one: ['member', ['Member', 'Attendee']],
     many: ['members', ['Members', 'Attendees']],
@@ -60,7 +59,7 @@ const TABS: Tab[] = [
   },
 ]
 
-/** What the viewer can look through, with how much there is: "9 Members". */
+/** The tabs that the viewer can open, with their counts: "9 Members". */
 export const getMemberTabs = (membership: Membership, isAdmin: boolean, text: GroupText) =>
   TABS.filter(
     ({ isForAdmins, isHiddenWhenEmpty, count }) => (isAdmin || !isForAdmins) && !(isHiddenWhenEmpty && count(membership) === 0),

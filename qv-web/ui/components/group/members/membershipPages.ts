@@ -6,24 +6,24 @@ export type PagedList = 'members' | 'owners'
 
 const LISTS: Partial<Record<MemberTab, PagedList>> = { members: 'members', admins: 'owners' }
 
-/** The list of a tab, if a page of it is still to come. */
+/** The list of a tab, if it has further pages. */
 export function getUnfinishedList(membership: Pick<Membership, PagedList> | null | undefined, tab: MemberTab) {
   const list = LISTS[tab]
   return list && membership?.[list]?.hasMore ? list : undefined
 }
 
-/** Somebody whose place in the group has changed, and the list to which he belongs now. */
+/** A person whose role has changed, and the list that they belong to now. */
 export interface MembershipChange {
   person: UserFragment
   to?: PagedList
 }
 
-/** What the server tells anew, while both lists stay as far as they were read. */
+/** Merges refetched data, but keeps the loaded pages of both lists. */
 export function mergeMembership(known: GroupMembershipQuery, next: GroupMembershipQuery, move?: MembershipChange): GroupMembershipQuery {
   const before = known.groupById
   const after = next.groupById
   if (!before || !after) return known
-  // Where membership is sold, who was let in is only invited.
+  // Where membership is sold, an approved person is only invited until they have paid.
   const isInvited = after.memberInvites?.some((invite) => invite?.user?._id === move?.person._id)
   const renewed = (list: PagedList) => {
     const page = before[list]

@@ -6,11 +6,11 @@ interface Row {
   isViewerAdmin: boolean
   isOwnRow: boolean
   role: GroupMembershipRole
-  /** Nobody leaves the group behind the home button. */
+  /** The group behind the home button can't be left. */
   isHomeGroup: boolean
 }
 
-/** What the viewer can change about somebody's place in the group. */
+/** How the viewer can change a person's role in the group. */
 export function getRoleSteps({ isViewerAdmin, isOwnRow, role, isHomeGroup }: Row): RoleStep[] {
   const isAdmin = role === GroupMembershipRole.Owner
   if (!isAdmin && role !== GroupMembershipRole.Member) return []

@@ -15,7 +15,7 @@ const STANDINGS: Record<GroupMembershipRole, Standing> = {
   none: { label: ['not_a_member', ['Not a member', 'Not attending']], canAdd: true },
 }
 
-/** What somebody is to a group, and whether he can be let in or sent away. */
+/** The label for a person's role in a group, and whether they can be added or removed. */
 export function getStanding(role: GroupMembershipRole, text: GroupText) {
   const { label, ...rights } = STANDINGS[role]
   return { label: text(...label), ...rights }

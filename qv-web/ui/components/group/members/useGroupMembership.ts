@@ -6,10 +6,10 @@ import type { MemberTab } from './memberTabs'
 
 const PAGE_SIZE = 20
 const NEXT_PAGE_SIZE = 15
-/** The next page comes before the reader is at the end. */
+/** How far before the end of the list the next page is loaded, in px. */
 const PREFETCH_DISTANCE = 5000
 
-/** The people of a group, page by page. The returned ref takes the end of what `tab` shows. */
+/** The people of a group, page by page. The returned ref is for the end of the list in `tab`. */
 export function useGroupMembership(groupId: string, tab: MemberTab) {
   const variables: GroupMembershipQueryVariables = { _id: groupId, membersLimit: PAGE_SIZE, ownersLimit: PAGE_SIZE }
   const { queryResult, setRef } = useInfiniteScrollQuery({
@@ -32,7 +32,7 @@ export function useGroupMembership(groupId: string, tab: MemberTab) {
   const membership = data?.groupById ?? undefined
   const begin = () => void refetch().catch(() => undefined)
 
-  /** After a change the lists stay where the person works. */
+  /** Refetches after a change, but keeps the loaded pages. */
   const renew = (move?: MembershipChange) =>
     void fetchMore({
       variables: { membersLimit: 1, ownersLimit: 1 },

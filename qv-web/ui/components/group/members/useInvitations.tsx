@@ -8,7 +8,7 @@ import { useAction } from '../../generic/useAction'
 import { useGroupText } from '../groupText'
 import { InvitationReport, type Invited } from './InvitationReport'
 
-/** Invites people by their addresses, and takes that back. `refresh` is called after each change. */
+/** Invites people by email and cancels invitations. Calls `refresh` after each change. */
 export function useInvitations(groupId: string, refresh: () => void) {
   const text = useGroupText(undefined)
   const openPicker = useFilePicker()

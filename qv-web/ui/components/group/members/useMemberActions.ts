@@ -65,7 +65,7 @@ const FAMILY_REMOVAL: RoleEntry['question'] = [
   ],
 ]
 
-/** What the viewer can do with the people of a group. `renew` is called after each change. */
+/** What the viewer can do with the people of a group. Calls `renew` after each change. */
 export function useMemberActions(group: KnownGroup, renew: (move?: MembershipChange) => void) {
   const { t } = useTranslation()
   const text = useGroupText(group)
@@ -105,7 +105,7 @@ export function useMemberActions(group: KnownGroup, renew: (move?: MembershipCha
 
   return {
     introduceAll,
-    /** Lets a member meet the group's children. */
+    /** Allows a member to have contact with the children in the group. */
     introduce(person: UserFragment) {
       const question = text(
         'confirm_introduce',
@@ -122,7 +122,7 @@ export function useMemberActions(group: KnownGroup, renew: (move?: MembershipCha
       async function add() {
         if (!(await addUserAsMember(person._id))) return
         renew({ person, to: 'members' })
-        // Who had asked is in the list at once. Everybody else has to accept first.
+        // A person who had asked to join is a member at once. Others have to accept the invitation first.
         if (person.roleForGroup === GroupMembershipRole.None)
           showToast(text('person_invited', '{{profileName}} has been invited.', { profileName }), null, 5000)
       }
@@ -166,7 +166,7 @@ export function useMemberActions(group: KnownGroup, renew: (move?: MembershipCha
 
 export type MemberActions = ReturnType<typeof useMemberActions>
 
-/** Whoever leaves keeps nothing of what he saw as a member, and goes on to the next of his groups. */
+/** Clears the cache, because a former member may no longer see its data, and opens the user's next group. */
 function useLeaveGroup(removeUser: (userId: string) => Promise<boolean>) {
   const client = useApolloClient()
   const navigate = useNavigate()

@@ -10,7 +10,7 @@ import { SearchBoxCards } from '../../../dsc/select/SearchBoxCards'
 import { CARD_BOOK, CARD_CHAPTER, CARD_LIBRARY, CARD_SHELF } from '../../card/cardTypes'
 import { useGroupForm } from './useGroupForm'
 
-/** The cards that are shown by their addresses: those that the group has, and those that were found just now. */
+/** Finds the selected cards by URL: those stored with the group, and those just found in the search. */
 function useKnownCards(saved: readonly (SearchSource | null | undefined)[]) {
   const [found, setFound] = useState<SearchSource[]>([])
   return {
@@ -19,7 +19,7 @@ function useKnownCards(saved: readonly (SearchSource | null | undefined)[]) {
   }
 }
 
-/** The place whose posts stand on the group's page. */
+/** The source of the posts on the group's page. */
 export function DashboardSetting() {
   const { t } = useTranslation()
   const { group, getCurrentFieldValue, updateFieldValue } = useGroupForm()
@@ -50,7 +50,7 @@ export function DashboardSetting() {
   )
 }
 
-/** What the group offers to read, in the order of the numbers. */
+/** The group's library, ordered by rank. */
 export function SubscriptionsSetting() {
   const { t } = useTranslation()
   const { group, getCurrentFieldValue, updateFieldValue } = useGroupForm()

@@ -7,7 +7,7 @@ import { useShareHelper } from '../../generic/useShareHelper'
 import { findCodeProblem, MAX_CODE_LENGTH } from './shortCode'
 import { useGroupForm } from './useGroupForm'
 
-/** The code with which people join. Once a group has one it stays. */
+/** The code with which people join. It can't be changed once it is set. */
 export function GroupShortCodeInput() {
   const saved = useGroupForm().group.settings?.shortCode
   return saved ? <SavedCode code={saved} /> : <NewCode />
@@ -36,7 +36,7 @@ function SavedCode({ code }: { code: string }) {
   )
 }
 
-/** What is typed is only a try until "Set Code" has found nothing wrong with it. */
+/** A typed code only counts once "Set Code" has found it valid. */
 function NewCode() {
   const { getCurrentFieldValue, updateFieldValue } = useGroupForm()
   const set = getCurrentFieldValue('settings.shortCode')

@@ -8,7 +8,7 @@ function UnsavedInTab({ save }: { save(): Promise<unknown> }) {
   return null
 }
 
-/** The surveys that a group answers for itself. */
+/** The surveys that a group answers about itself. */
 export const OptimizeTab = ({ group }: GroupTabProps) => (
   <EditScreenSheet>
     <EditScreenItem>

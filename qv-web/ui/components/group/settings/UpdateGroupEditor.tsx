@@ -31,12 +31,12 @@ interface UpdateGroupEditorProps {
   group: Pick<Group, '_id' | 'subtype'>
   hiddenTabs?: readonly GroupTab[]
   initialTab?: GroupTab
-  /** Called when everything is saved. */
+  /** Called when everything was saved. */
   handleSubmit(): void
   handleClose(): void
 }
 
-/** Changes everything about a group in one place. One button saves what was changed on all tabs. */
+/** Edits everything about a group. One button saves the changes on all tabs. */
 export default function UpdateGroupEditor(props: UpdateGroupEditorProps) {
   const text = useGroupText(props.group)
   const { data, error, refetch } = useGroupToEditQuery({ variables: { _id: props.group._id } })

@@ -10,7 +10,7 @@ import { type Text, useSettingsText } from './settingInputs'
 import './UpdateGroupForm.css'
 import { useGroupForm } from './useGroupForm'
 
-/** Everything about a group but its questions. */
+/** All settings of a group except its questions. */
 export function UpdateGroupForm() {
   const { t } = useTranslation()
   const { group, canChange } = useGroupForm()
@@ -47,7 +47,7 @@ function Sheet({ fields }: { fields: readonly GeneralField[] }) {
   )
 }
 
-/** Says that nobody finds the group yet, and how that ends. */
+/** Explains that the group can't be found yet, and how to publish it. */
 function PublishBanner() {
   const { t } = useTranslation()
   const text = useSettingsText()

@@ -1,7 +1,7 @@
 import type { ContentCardPlatformFragment } from 'qv-core/graphql/card/generated/fragments'
 import type { GroupForm } from './useGroupForm'
 
-/** The editor's tabs. Each is called as it is named here. */
+/** The names of the editor's tabs are also their labels. */
 export const UPDATE_GROUP_TABS = {
   GENERAL: 'General',
   PLATFORM_SURVEY: 'Platform Survey',
@@ -12,7 +12,7 @@ export type GroupTab = (typeof UPDATE_GROUP_TABS)[keyof typeof UPDATE_GROUP_TABS
 
 type Platform = ContentCardPlatformFragment['platformSettings']
 
-/** The tabs that the viewer gets. The group that owns the platform asks the platform's questions in place of its own. */
+/** The tabs for the viewer. In the group that owns the platform, the platform's questions replace its own. */
 export function getGroupTabs(
   { group, canChange }: Pick<GroupForm, 'group' | 'canChange'>,
   platform: Platform | undefined,

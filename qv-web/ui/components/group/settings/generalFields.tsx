@@ -17,14 +17,13 @@ import {
 } from './settingInputs'
 import type { GroupForm } from './useGroupForm'
 
-/** Something that the editor asks for. */
 export interface GeneralField {
   title: Text | string
   subtitle?: Text | string
-  /** It is asked of who may change one of these. */
+  /** The setting is shown to users who may change one of these. */
   fields: readonly string[]
   isAvailable?(form: GroupForm): boolean
-  /** A small input stands beside the words. */
+  /** For small inputs: shown beside the text instead of below it. */
   isShort?: boolean
   input: ReactNode
 }
@@ -182,5 +181,5 @@ const contents: GeneralField[] = [
   },
 ]
 
-/** What belongs together, on one sheet each. */
+/** The settings by sheet. */
 export const GENERAL_SHEETS = { about, together, wayIn: joining, contents }

@@ -12,7 +12,7 @@ const groupWith = (members: object, settings: object = {}) =>
     ...members,
   }) as EditedGroup
 
-test('what was changed is sent with what it was, and nothing that others may have changed meanwhile', () => {
+test('an update contains only the changed fields and their previous values', () => {
   const choir = groupWith({}, { groupChatroom: null, subscriptions: ['songs'] })
   const update = (changes: Partial<GroupFields>) => getGroupUpdate(choir, groupToUpdateInput(choir), changes)
   const { input, before } = update({
@@ -30,21 +30,21 @@ const account = { charges_enabled: true, details_submitted: true, payouts_enable
 const selling = { doesSellMembership: true, paymentSettings: { stripeAccount: account } }
 
 test.each([
-  ['a private group is published', {}, 'public'],
-  ['what people pay for stays private', selling, 'private'],
+  ['a private group becomes public', {}, 'public'],
+  ['a group that sells memberships stays private', selling, 'private'],
   ['an event with tickets can be public', { ...selling, subtype: 'event' }, 'public'],
   [
-    'nothing is sold yet',
+    "a group that can't receive payments yet becomes public",
     { doesSellMembership: true, paymentSettings: { stripeAccount: { ...account, payouts_enabled: false } } },
     'public',
   ],
-])('%s', (_case, members, protectionLevel) => {
+])('publishing a group: %s', (_case, members, protectionLevel) => {
   const group = groupWith(members, { protectionLevel: ViewPermission.Private, approvalRequired: true })
   const { input } = getGroupUpdate(group, {}, { 'settings.protectionLevel': ViewPermission.Public })
   expect(input.settings).toMatchObject({ protectionLevel })
 })
 
-test('what a group follows has numbers from the beginning', () => {
+test('subscriptions without ranks are numbered in their stored order', () => {
   const rankOf = (settings: object) => groupToUpdateInput(groupWith({}, settings))['settings.tocSettings']?.rankOrder
   expect(rankOf({ subscriptions: [] })).toEqual([])
   expect(rankOf({ subscriptions: ['a', 'b'] })).toEqual([
@@ -63,9 +63,9 @@ test.each([
   ['ABCD', undefined, undefined],
   ['AB CD', true, "A code can't have spaces."],
   ['AB', false, 'Duplicate shortcode found'],
-])('the code "%s"', (code, isFree, problem) => expect(findCodeProblem(code, isFree)).toBe(problem))
+])('the code "%s" gets the right error message', (code, isFree, problem) => expect(findCodeProblem(code, isFree)).toBe(problem))
 
-test('the tabs follow from rights, and from who asks the questions of the platform', () => {
+test('the tabs depend on permissions and on which group owns the platform', () => {
   const { GENERAL, PLATFORM_SURVEY, SIGNUP_FORMS, OPTIMIZE } = UPDATE_GROUP_TABS
   const group = groupWith({}, { formSpec: { url: 'form' } })
   const form = { group, canChange: () => true }

@@ -7,13 +7,13 @@ export type EditedGroup = NonNullable<GroupToEditQuery['groupById']>
 
 type Settings = Omit<GroupSettingsInput, 'memberStyle' | 'formSpecUrl' | 'customSignupFields'>
 
-/** What the editor shows and changes of a group, each member by its path in an update. */
+/** The fields of a group that the editor shows and changes, by their path in an update. */
 export type GroupFields = Pick<
   UpdateGroupInput,
   'name' | 'summary' | 'picture' | 'coverPhoto' | 'country' | 'isTemplate' | 'whitelabelVerbage'
 > & { [Name in keyof Settings as `settings.${Name}`]: Settings[Name] }
 
-/** Of what a group says about itself, and to newcomers. */
+/** For a group's description and its texts for newcomers, in characters. */
 export const MAX_TEXT_LENGTH = 400
 
 const IN_SETTINGS = 'settings.'
@@ -23,7 +23,7 @@ function withoutTypename<Entry extends object>(entry: Entry): Entry {
   return rest as Entry
 }
 
-/** The settings that are shown and changed as they are stored. A new one is missed here by the compiler. */
+/** Settings that are edited as they are stored. The type makes the compiler report a missing one. */
 const SETTINGS: Record<Exclude<keyof Settings, 'dashboards' | 'tocSettings'>, true> = {
   protectionLevel: true,
   shortCode: true,
@@ -39,7 +39,7 @@ const SETTINGS: Record<Exclude<keyof Settings, 'dashboards' | 'tocSettings'>, tr
   adminChatroom: true,
 }
 
-/** The order in which the group lists what it follows; until somebody has given one, as it came. */
+/** The order of the group's subscriptions. By default, the order in which they are stored. */
 const getRankOrder = (settings: EditedGroup['settings']) =>
   settings?.tocSettings?.rankOrder?.map(withoutTypename) ?? (settings?.subscriptions ?? []).map((key, index) => ({ key, value: index + 1 }))
 
@@ -56,7 +56,7 @@ export const groupToUpdateInput = ({ profile, isTemplate, whitelabelVerbage, set
   ...Object.fromEntries(Object.keys(SETTINGS).map((name) => [IN_SETTINGS + name, settings?.[name as keyof typeof SETTINGS]])),
 })
 
-/** A bought membership would be worth nothing in a group that everybody can see. */
+/** A group that sells memberships can't be public, because buying one would have no benefit. */
 export function mustStayPrivate({ subtype, doesSellMembership, paymentSettings }: EditedGroup) {
   const { charges_enabled, details_submitted, payouts_enabled } = paymentSettings?.stripeAccount ?? {}
   return Boolean(!isEventGroup({ subtype }) && doesSellMembership && charges_enabled && details_submitted && payouts_enabled)
@@ -65,7 +65,7 @@ export function mustStayPrivate({ subtype, doesSellMembership, paymentSettings }
 const withoutEmpty = (fields: Partial<GroupFields>): Partial<GroupFields> =>
   Object.fromEntries(Object.entries(fields).map(([path, value]) => [path, value === '' ? null : value]))
 
-/** An emptied text is the same as none. */
+/** An empty text counts as null. */
 export const getChangedFields = (before: Partial<GroupFields>, after: Partial<GroupFields>) =>
   changesSince(withoutEmpty(before), withoutEmpty(after))
 
@@ -79,12 +79,12 @@ function toGroupInput(_id: string, fields: Partial<GroupFields>): UpdateGroupInp
   }
 }
 
-/** What the server is told: only what was changed, and what that was before, so that everything else stays as others have it. */
+/** Sends only the changed fields with their previous values, so that other people's edits are kept. */
 export function getGroupUpdate(group: EditedGroup, before: Partial<GroupFields>, after: Partial<GroupFields>) {
   const sent = getChangedFields(before, after)
   const { 'settings.protectionLevel': level } = { ...groupToUpdateInput(group), ...sent }
   if (level === ViewPermission.Public && mustStayPrivate(group))
-    // Whoever pays needn't ask as well.
+    // Buying a membership replaces the approval.
     Object.assign(sent, { 'settings.protectionLevel': ViewPermission.Private, 'settings.approvalRequired': false })
   return { input: toGroupInput(group._id, sent), before: toGroupInput(group._id, before) }
 }

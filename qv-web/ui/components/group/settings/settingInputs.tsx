@@ -11,7 +11,7 @@ import { type GroupText, settingsText } from '../groupText'
 import { type GroupFields, mustStayPrivate } from './groupFields'
 import { useGroupForm } from './useGroupForm'
 
-// Each input changes one member of the group that is edited.
+// Each input edits one field of the group.
 
 type PathOf<Value> = {
   [Path in keyof GroupFields]-?: NonNullable<GroupFields[Path]> extends Value ? Path : never
@@ -50,7 +50,7 @@ export function TextSetting({ path, placeholder, maxLength, error }: TextSetting
 
 interface SwitchSettingProps {
   path: PathOf<boolean>
-  /** What counts until somebody has decided. */
+  /** The value until one is stored. */
   defaultValue?: boolean
 }
 
@@ -123,7 +123,7 @@ export function VisibilitySetting() {
   const level = getCurrentFieldValue('settings.protectionLevel')
   function choose(chosen: ViewPermission | null) {
     updateFieldValue('settings.protectionLevel', chosen)
-    // Strangers ask first, until somebody wants it otherwise.
+    // By default, a private group requires approval.
     if (chosen !== level) updateFieldValue('settings.approvalRequired', chosen === ViewPermission.Private)
   }
   return (
@@ -148,7 +148,7 @@ export function VisibilitySetting() {
 
 const LIBRARY_NAME = 'common:imports.qvWeb.ui.components.group.groupDashboard.subscriptions'
 
-/** What the group calls its library. Its other wordings stay. */
+/** The group's own name for its library. Its other custom texts are kept. */
 export function LibraryNameSetting() {
   const { t } = useTranslation()
   const { getCurrentFieldValue, updateFieldValue } = useGroupForm()

@@ -9,15 +9,12 @@ import { type EditedGroup, type GroupFields, getChangedFields, getGroupUpdate, g
 
 type Save = () => Promise<unknown>
 
-/** Shorter names stay until somebody changes them. */
+/** Shorter names remain valid until they are changed. */
 const MIN_NAME_LENGTH = 4
 
-/**
- * What an administrator has changed of a group and not saved yet. Everything else is shown as the cache has it, and so
- * follows what others change meanwhile.
- */
+/** An admin's unsaved changes to a group. All other fields show the cached values, which include other people's edits. */
 export function useGroupFormValue(group: EditedGroup, afterSave: () => void) {
-  // Who loses his rights while he writes keeps his words before him.
+  // Permissions are those from when the form was opened, so that a user who loses them still sees what they wrote.
   const [opened] = useState(group)
   const stored = groupToUpdateInput(group)
   const { before, edited, change, forget } = useDraftChanges<GroupFields>(stored)
@@ -56,7 +53,7 @@ export function useGroupFormValue(group: EditedGroup, afterSave: () => void) {
   }
 }
 
-/** What the tabs that look after themselves have to save. */
+/** What tabs with their own state have to save. */
 function useTabSaves() {
   const [saves, setSaves] = useState<Save[]>([])
   const add = useCallback((save: Save) => {
@@ -76,7 +73,7 @@ export type GroupForm = ReturnType<typeof useGroupFormValue>
 
 export const [useGroupForm, GroupFormProvider] = createCtx<GroupForm>()
 
-/** Has the editor's button save what a tab of its own keeps, as long as there is a `save`. When that rejects, the editor stays open. */
+/** Has the editor's button call `save` too, as long as it is defined. If it rejects, the editor stays open. */
 export function useTabSave(save: Save | undefined) {
   const { addTabSave } = useGroupForm()
   const latest = useEffectEvent(() => save?.() ?? Promise.resolve())

@@ -23,7 +23,7 @@ import { useMyGroups } from './useMyGroups'
 
 const count = (event: string) => usageMetrics.publishCount(`group-navigation-${event}`, 1)
 
-/** The drawer with the person's groups: it leads to one, to a group's numbers, or chooses groups to filter by. */
+/** The drawer with the user's groups. It opens a group or its analytics, or selects groups to filter by. */
 export default withPortal(function GroupNavigation() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.groupNavigation' })
   const { isGroupSwitchOpen = false, groupSwitchRoute, groupSwitchType, setGroupSwitchOpenState } = useNavigationState()
@@ -44,7 +44,7 @@ export default withPortal(function GroupNavigation() {
   })
   const switchTo = useSwitchToGroup(refetch)
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every opening and closing begins a new search
+  // biome-ignore lint/correctness/useExhaustiveDependencies: opening and closing both reset the search
   useEffect(() => setSearchText(''), [isGroupSwitchOpen])
 
   function choose(groupId: string) {
@@ -103,7 +103,7 @@ export default withPortal(function GroupNavigation() {
   )
 })
 
-/** Makes a group the one in which the person works, and opens it. */
+/** Makes a group the user's active one, and opens it. */
 function useSwitchToGroup(refetch: () => Promise<unknown>) {
   const navigate = useNavigate()
   const { refetchCurrentUser } = useCurrentUser()

@@ -18,7 +18,7 @@ const BIO_LENGTH = 35
 interface GroupSwitchRowProps {
   group: Group
   freshCount?: number | null
-  /** The row is one of those that are filtered by, or not. */
+  /** The row selects a group for the filter. */
   isFilter: boolean
   choose(groupId: string): void
 }
@@ -60,7 +60,7 @@ export function GroupSwitchRow({ group, freshCount, isFilter, choose }: GroupSwi
   )
 }
 
-/** Chosen for the filter, or the group that is open. */
+/** Whether the group is selected for the filter, or open. */
 function useIsCurrent({ _id }: Group, isFilter: boolean) {
   const { pathname } = useLocation()
   const { currentUser } = useCurrentUser()

@@ -2,7 +2,7 @@ import { createContext, type ReactNode, useMemo, useReducer } from 'react'
 
 export interface GroupsFilterState {
   groupSelectMode: string
-  /** Ids of groups. */
+  /** Group ids. */
   groupsFilter: readonly string[]
 }
 
@@ -37,7 +37,7 @@ interface GroupsFilterActions {
 export const GroupsFilterStateContext = createContext<{ groupState: GroupsFilterState }>({ groupState: START })
 export const GroupsFilterActionsContext = createContext<GroupsFilterActions>(null!)
 
-/** The groups to which the person wants to limit what he sees. */
+/** The groups to which the user has limited what they see. */
 export function GroupsFilterProvider({ children }: { children: ReactNode }) {
   const [groupState, dispatch] = useReducer(reduceGroupsFilter, START)
   const state = useMemo(() => ({ groupState }), [groupState])

@@ -5,18 +5,18 @@ import { useMyGroupsFreshCountsQuery, useMyGroupsQuery } from 'qv-core/graphql/u
 import { useEffect, useEffectEvent } from 'react'
 
 const PAGE_SIZE = 30
-/** How many pixels before the end of the list the next page is asked for. */
+/** How far before the end of the list the next page is loaded, in px. */
 const NEXT_PAGE_OFFSET = 600
 
 interface GroupListOptions {
   searchQuery: string
   sortType: string
-  /** Only public groups that the person looks after have numbers to show. */
+  /** Only public groups in which the user is an admin have analytics. */
   isForAnalytics: boolean
   isOpen: boolean
 }
 
-/** The person's groups, asked for again whenever the list is opened. */
+/** The user's groups, refetched whenever the list is opened. */
 export function useMyGroups({ searchQuery, sortType, isForAnalytics, isOpen }: GroupListOptions) {
   const { currentUser } = useCurrentUser()
   const wanted = { searchQuery, sortType, ...(isForAnalytics && { role: ['owners'], protectionLevel: [ViewPermission.Public] }) }
@@ -25,14 +25,14 @@ export function useMyGroups({ searchQuery, sortType, isForAnalytics, isOpen }: G
     notifyOnNetworkStatusChange: true,
   })
   const page = data?.myGroups
-  // To count takes the server longer than to list, so it does that only for who looks.
+  // Counting new posts takes longer than listing groups, so it is a separate query that only runs while the list is open.
   const counts = useMyGroupsFreshCountsQuery({
     variables: { limit: Math.max(PAGE_SIZE, page?.results?.length ?? 0), ...wanted },
     skip: !isOpen,
     fetchPolicy: 'no-cache',
   })
   const ownGroups = currentUser?.groups?.results ?? []
-  // What is listed stays until a search is answered. Not all of them have numbers.
+  // The previous groups are shown until a search has returned. Not all of them have analytics.
   const firstGroups = isForAnalytics ? [] : (previousData?.myGroups?.results ?? ownGroups)
 
   const update = useEffectEvent(() => {
@@ -44,14 +44,14 @@ export function useMyGroups({ searchQuery, sortType, isForAnalytics, isOpen }: G
 
   return {
     groups: ownGroups.length > 0 ? (page?.results ?? firstGroups) : [],
-    // With each page they are counted again: until then those that are known stay.
+    // Every page counts again. Until then, the known counts are shown.
     freshCounts: new Map(
       (counts.data ?? counts.previousData)?.myGroups?.results?.map(({ _id, currentUserFreshCount }) => [_id, currentUserFreshCount]),
     ),
     loading,
     error,
     refetch,
-    /** To be called while the list is scrolled. */
+    /** Call this while the list is scrolled. */
     loadMoreNearEnd({ scrollHeight, scrollTop, clientHeight }: Element) {
       const isNearEnd = scrollHeight - NEXT_PAGE_OFFSET <= scrollTop + clientHeight
       if (!isNearEnd || !page?.hasMore || networkStatus === NetworkStatus.fetchMore) return

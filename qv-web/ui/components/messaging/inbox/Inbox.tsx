@@ -43,7 +43,6 @@ function InboxList({ currentUser, openThreadId, inbox, onTouchStart, onTouchMove
 
 const RefreshableList = withPullDownToRefresh(InboxList, true)
 
-/** The list of conversations. */
 export function Inbox(props: InboxProps) {
   const inbox = useInbox(props.currentUser?._id)
   const showError = useErrorToast()

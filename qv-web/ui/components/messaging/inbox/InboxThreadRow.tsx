@@ -24,7 +24,6 @@ interface InboxThreadRowProps {
   isOpen: boolean
 }
 
-/** One conversation of the inbox. */
 export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, currentUser, isOpen }: InboxThreadRowProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging' })
   const menu = useThreadMenu(thread)
@@ -88,7 +87,7 @@ function useThreadPreview(thread: MessageThreadFragment, userId: string) {
 
 const PREFETCH_INTERVAL = 500
 
-/** Whoever points at a conversation is likely to open it. */
+/** Prefetches the messages when the user points at a conversation, because they are likely to open it. */
 function usePrefetchedThread(threadId: string) {
   const client = useApolloClient()
   const last = useRef(Number.NEGATIVE_INFINITY)

@@ -9,7 +9,7 @@ it.each<[string, object, string]>([
   ['two people', { ...people('noor', 'ben'), threadType: 'DIRECT_MESSAGE' }, 'snooze addQuickLink delete'],
   ['several people', { ...people('noor', 'ben', 'ada'), isOpenToJoin: true }, 'snooze addQuickLink invite leave delete'],
   [
-    'several people who named it',
+    'several people that has a name',
     { ...people('noor', 'ben', 'ada'), displayName: 'Bread', isOpenToJoin: true },
     'edit snooze addQuickLink invite leave delete',
   ],
@@ -19,7 +19,7 @@ it.each<[string, object, string]>([
   expect(getThreadActions(thread as MessageThreadFragment, 'noor', false).join(' ')).toBe(actions),
 )
 
-it('offers to undo what was done', () => {
+it('the menu of a muted quick link offers to unmute and to remove it', () => {
   const thread = { ...people('noor', 'ben'), threadType: 'DIRECT_MESSAGE', currentUserNotificationLevel: 'OFF' }
   expect(getThreadActions(thread as MessageThreadFragment, 'noor', true)).toEqual(['unsnooze', 'removeQuickLink', 'delete'])
 })

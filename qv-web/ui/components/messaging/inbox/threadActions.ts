@@ -6,7 +6,7 @@ import { getOtherPeople } from '../threadLook'
 export const isSnoozed = ({ currentUserNotificationLevel }: Pick<MessageThreadFragment, 'currentUserNotificationLevel'>) =>
   currentUserNotificationLevel === NotificationLevel.Off
 
-/** What somebody can do with a whole conversation, in the order of the menu. */
+/** The actions for a conversation, in the order of its menu. */
 export function getThreadActions(thread: MessageThreadFragment, viewerId: string | undefined, isQuickLink: boolean) {
   const hasSeveralPeople = getOtherPeople(thread, viewerId).length > 1
   const { group, displayName } = thread

@@ -7,10 +7,10 @@ import { useMemo } from 'react'
 import { usePagedList } from '../../generic/PagedList'
 import { updateThread } from '../cachedThreads'
 
-/** How many come with each further page. */
+/** The size of each page after the first. */
 const NEXT_PAGE_SIZE = 8
 
-/** The current user's conversations, the latest first, as they are at any moment. */
+/** The user's conversations, latest first, with live updates. */
 export function useInbox(userId: string | undefined) {
   const { cache, query } = useApolloClient()
   const { items, ...list } = usePagedList({
@@ -30,7 +30,7 @@ export function useInbox(userId: string | undefined) {
     },
   })
 
-  /** Loads as much again as there is, so that the list keeps its length. */
+  /** Refetches as many conversations as are loaded, so that the list keeps its length. */
   const refetch = () =>
     query({
       query: GetUserMessageThreads,

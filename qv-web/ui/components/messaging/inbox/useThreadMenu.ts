@@ -16,7 +16,7 @@ import { evictThread, setThreadLevel } from '../cachedThreads'
 import { getOtherPeople } from '../threadLook'
 import { getThreadActions, type ThreadAction } from './threadActions'
 
-/** What somebody can do with a whole conversation, for when he asks. */
+/** Returns a function that builds the conversation's menu when it is opened. */
 export function useThreadMenu(thread: MessageThreadFragment): () => MenuItem[] {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.message.quick_menu' })
   const { t: translate } = useTranslation()
@@ -32,7 +32,7 @@ export function useThreadMenu(thread: MessageThreadFragment): () => MenuItem[] {
     const quickLink = getLinks().quickLinks?.findIndex((link) => link?.url === _id) ?? -1
     const shareInvitation = () => handleShareLink(getShareAddress(`/messages/join/${_id}`), '', '', 'Invite link copied to clipboard.')
 
-    // Unlike a notice it is silent for good. A translation may have one word for both.
+    // A muted conversation stays silent, while a snoozed notification returns. Some translations have one word for both.
     const entries: Record<ThreadAction, MenuItem> = {
       edit: { id: 1, title: t('edit', 'Edit'), iconKey: 'Edit', onClick: () => navigate(`/messages/edit/${_id}`) },
       unsnooze: { id: 2, title: t(['unmute', 'unsnooze'], 'Turn notifications on'), iconKey: 'Unsnooze', onClick: () => snooze(false) },
@@ -70,7 +70,7 @@ function useSnooze({ _id }: MessageThreadFragment) {
   return change
 }
 
-/** Both ways out of a conversation. Who has it open comes back to the inbox. */
+/** Leaves or deletes a conversation. If it is open, the user returns to the inbox. */
 function useThreadRemoval(thread: MessageThreadFragment) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.message' })
   const { cache } = useApolloClient()

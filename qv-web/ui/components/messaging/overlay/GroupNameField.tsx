@@ -8,7 +8,7 @@ import { useFileUpload } from '../../../dsc/upload/useFileUpload'
 import { useMessagingActions, useMessagingState } from '../MessagingProvider'
 import './GroupNameField.css'
 
-/** The name and the picture of a conversation of several people. */
+/** The name and picture of a conversation with several people. */
 export function GroupNameField() {
   const { t } = useTranslation()
   const { groupName, fileUrl, messageOverlay, selectedThreadData } = useMessagingState()

@@ -11,7 +11,7 @@ import { NewChatLink } from './NewChatLink'
 import { RecipientPicker } from './RecipientPicker'
 import { SaveThreadButton } from './SaveThreadButton'
 
-/** The form for a new conversation, or for one that several people have. */
+/** The form that creates a conversation, or edits one with several people. */
 export function MessageOverlay() {
   const { t } = useTranslation()
   const { messageOverlay, messageContacts } = useMessagingState()
@@ -40,7 +40,7 @@ export function MessageOverlay() {
   )
 }
 
-/** An edit that began above the open conversation ends there, any other where it came from. */
+/** An edit that was opened over the conversation returns to it. Otherwise the user goes back to the previous page. */
 function useCloseOverlay() {
   const navigate = useNavigate()
   const { key } = useLocation()
@@ -49,13 +49,13 @@ function useCloseOverlay() {
   return () => {
     setMessageOverlay(false)
     if (view === 'thread') return
-    // Whoever came by a link has nowhere to go back to.
+    // A user who followed a link has no previous page.
     if (key === 'default') navigate('/messages')
     else navigate(-1)
   }
 }
 
-/** The form is filled as soon as it is known whom it is about. A live message changes nothing about it. */
+/** Fills the form once the participants are known. New messages don't reset it. */
 function useEditedThread() {
   const { selectedThreadData, messageOverlay } = useMessagingState()
   const { setGroupName, setMessageContacts } = useMessagingActions()
@@ -67,6 +67,6 @@ function useEditedThread() {
     setGroupName(selectedThreadData?.displayName ?? '')
     setMessageContacts(contacts)
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only other people or another conversation fill it again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only other participants or another conversation fill the form again
   useEffect(fill, [identity])
 }

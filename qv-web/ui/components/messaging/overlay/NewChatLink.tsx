@@ -10,7 +10,7 @@ import { moveThreadToTop } from '../cachedThreads'
 import { useMessagingActions, useMessagingState } from '../MessagingProvider'
 import { canStartThread } from './threadForm'
 
-/** Starts the conversation and opens it. */
+/** Creates the conversation and opens it. */
 export function NewChatLink() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.newChatLink' })
   const navigate = useNavigate()

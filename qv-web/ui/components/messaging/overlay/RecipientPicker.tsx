@@ -11,14 +11,14 @@ import { SUGGEST_ADD_TO_MESSAGE, SuggestedList } from './SuggestedList'
 
 const log = logger('RecipientPicker')
 
-/** Whom a conversation is with. */
+/** Selects the participants of a conversation. */
 export function RecipientPicker() {
   const { t } = useTranslation()
   const id = useId()
   const field = useRef<HTMLInputElement>(null)
   const { currentUser } = useCurrentUser()
   const { messageContacts, groupName, searchQuery, messageOverlay, selectedThreadData } = useMessagingState()
-  // Who began a conversation stays in it until he leaves.
+  // The person who started a conversation can leave it, but can't be removed.
   const founder = messageOverlay === 'edit' ? selectedThreadData?.startedBy : undefined
   const { setMessageContacts, setGroupName, setSearchQuery } = useMessagingActions()
   const { data, previousData, error, refetch } = useSearchNetworkQuery({
@@ -72,7 +72,7 @@ export function RecipientPicker() {
           maxLength={256}
           autoComplete="off"
           placeholder={`${t('common:global.search', 'Search')}...`}
-          // biome-ignore lint/a11y/noAutofocus: the form opens to choose somebody
+          // biome-ignore lint/a11y/noAutofocus: choosing people is the purpose of this form
           autoFocus
           onChange={(event) => setSearchQuery(event.target.value)}
         />

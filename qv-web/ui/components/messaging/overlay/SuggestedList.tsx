@@ -5,7 +5,7 @@ import { SmartLink } from '../../../dsc/link/SmartLink'
 import { Row, RowButton } from '../../../dsc/list/Row'
 import './SuggestedList.css'
 
-/** What a press on a suggestion does; the mark at the end of its row says so. */
+/** What a click on a suggestion does. Determines the icon at the end of its row. */
 export const SUGGEST_NEW_MESSAGE = 'new message'
 export const SUGGEST_ADD_TO_MESSAGE = 'add to message'
 
@@ -21,7 +21,7 @@ interface SuggestedListProps {
   suggestions: readonly Suggestion[]
   suggestType: typeof SUGGEST_NEW_MESSAGE | typeof SUGGEST_ADD_TO_MESSAGE
   searchQuery: string
-  /** The element's id is the person's. */
+  /** The clicked element's id is the person's id. */
   handleClick(event: MouseEvent<HTMLElement>): void
 }
 

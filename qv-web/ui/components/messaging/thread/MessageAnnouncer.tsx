@@ -6,11 +6,11 @@ import { useTranslation } from 'react-i18next'
 
 interface MessageAnnouncerProps {
   newest: MessageFragmentOmitThreadFragment | undefined
-  /** What is there by then is no news. */
+  /** Messages that are there when the list has loaded aren't announced. */
   isLoaded: boolean
 }
 
-/** Says what others write to somebody who doesn't see it come. */
+/** Announces other people's new messages to screen readers. */
 export function MessageAnnouncer({ newest, isLoaded }: MessageAnnouncerProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.message' })
   const { currentUser } = useCurrentUser()

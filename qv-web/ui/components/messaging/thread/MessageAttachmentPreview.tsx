@@ -14,7 +14,6 @@ interface MessageAttachmentPreviewProps {
   remove(): void
 }
 
-/** What goes with the message that is being written. */
 export function MessageAttachmentPreview({ attachment, remove }: MessageAttachmentPreviewProps) {
   const { t } = useTranslation()
   const removeButton = (label: string) => (

@@ -23,13 +23,13 @@ import type { ThreadMessages } from './useThreadMessages'
 interface MessageBubbleProps {
   message: MessageFragmentOmitThreadFragment
   methods: ThreadMessages['existing']['methods']
-  /** It is being edited. */
+  /** The message is being edited. */
   isActive: boolean
-  /** The name stands once above what somebody says in one go. */
+  /** The first of several consecutive messages by one author, which shows their name. */
   beginsRun: boolean
 }
 
-/** What is drawn of a message; a new one above or below changes nothing about it. */
+/** Messages added above or below don't render this one again. */
 const isSameBubble = (before: MessageBubbleProps, after: MessageBubbleProps) =>
   before.isActive === after.isActive && before.beginsRun === after.beginsRun && shallowEqual(before.message, after.message)
 

@@ -9,11 +9,11 @@ import './MessageCard.css'
 
 interface MessageCardProps {
   card: ContentCard
-  /** As a row, the way it stands above the message field. */
+  /** Shown as a row, as above the message field. */
   isRow?: boolean
 }
 
-/** The picture, the document or the card that goes with a message. */
+/** The image, document or card attached to a message. */
 export function MessageCard({ card, isRow = card.type === CARD_DOCUMENT }: MessageCardProps) {
   const { t } = useTranslation()
   if (isEmptyCard(card)) {

@@ -11,7 +11,7 @@ export interface MessageRowsProps {
   messageBeingEdited: string | undefined
 }
 
-/** Some messages of a long conversation. Far from the screen no more is left of them than their height. */
+/** Part of a long conversation. Far from the viewport, its messages are replaced by an empty element of the same height. */
 export function MessageChunk({ isNewest, ...rows }: MessageRowsProps & { isNewest: boolean }) {
   const chunk = useRef<HTMLDivElement>(null)
   const farHeight = useOffscreenHeight(chunk)
@@ -33,14 +33,14 @@ const MessageRows = ({ entries, methods, messageBeingEdited }: MessageRowsProps)
 
 const OFFSCREEN_MARGIN = '2000px'
 
-/** How high an element was when it went far away from what is seen of the list around it; undefined while it is near. */
+/** The element's height when it moved far out of view; undefined while it is near the visible part of its list. */
 function useOffscreenHeight(element: RefObject<HTMLElement | null>) {
   const [height, setHeight] = useState<number>()
   useEffect(() => {
     const root = element.current!.closest('.thread-messages')
     const follow = (observed: IntersectionObserverEntry[]) => {
       const { isIntersecting, boundingClientRect } = observed.at(-1)!
-      // Scrolling comes before what isn't on screen yet.
+      // Scrolling takes priority over rendering what isn't visible yet.
       startTransition(() => setHeight(isIntersecting ? undefined : boundingClientRect.height))
     }
     const observer = new IntersectionObserver(follow, { root, rootMargin: OFFSCREEN_MARGIN })

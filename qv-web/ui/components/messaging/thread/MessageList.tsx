@@ -5,7 +5,7 @@ import './MessageList.css'
 import { splitIntoChunks } from './threadLayout'
 
 interface MessageListProps extends MessageRowsProps {
-  /** Takes what stands above the oldest message, when there are older ones. */
+  /** A ref for the element above the oldest message, if there are older ones to load. */
   setOldest?: (element: HTMLElement | null) => void
 }
 

@@ -13,13 +13,12 @@ import { type FileAttachment, isUploading, type MessageAttachment, type UploadSt
 const DOCUMENT_PICTURE = '/images/document.jpeg'
 
 interface MessageMediaButtonsProps {
-  /** Gets the file. */
+  /** The draft that gets the attachment. */
   draft: OutgoingDraft<MessageAttachment>
   isOpen: boolean
   setIsOpen(isOpen: boolean): void
 }
 
-/** What can go with a message. */
 export function MessageMediaButtons({ draft, isOpen, setIsOpen }: MessageMediaButtonsProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.thread.messageMediaButtons' })
   const close = () => setIsOpen(false)
@@ -52,7 +51,7 @@ export function MessageMediaButtons({ draft, isOpen, setIsOpen }: MessageMediaBu
   )
 }
 
-/** Follows a file into the draft, unless something else has taken its place there. */
+/** Updates the draft's attachment while it is uploaded, unless the user has replaced it. */
 function useUploadIntoDraft({ getState, setAttachment, loseAttachment }: OutgoingDraft<MessageAttachment>, type: FileAttachment['type']) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.thread.messageMediaButtons' })
   const { showToast } = use(ToastContext)

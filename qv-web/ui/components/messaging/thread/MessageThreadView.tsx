@@ -24,10 +24,10 @@ import { useHiddenMobileNav } from './useHiddenMobileNav'
 import { useThreadMessages } from './useThreadMessages'
 import { useKeptScrollPosition, useThreadScroll } from './useThreadScroll'
 
-/** How much is shown of a conversation that was read far back, until the server has said what is new. */
+/** How many cached messages are shown until the server has returned the newest ones. */
 const INITIAL_COUNT = 50
 
-/** The live events come a moment apart. */
+/** Live events arrive one after the other. Wait this long, in ms, before refetching a missing message. */
 const LIVE_EVENT_DELAY = 500
 
 export function MessageThreadView() {
@@ -46,10 +46,10 @@ function OpenThread() {
   const { messageBeingEdited, isMessageBeingEdited } = existing.state
   const isOutside = selectedThreadData?._id === threadId && currentUser != null && !isParticipant(selectedThreadData, currentUser._id)
   const page = isOutside ? undefined : data?.getMessagesForThread
-  // Who is taken out of a conversation keeps what he was writing.
+  // A user who is removed from the conversation keeps the text they were writing.
   const isWriting = current.draft.getState().draft.message.trim() !== ''
   const isOpening = networkStatus === NetworkStatus.loading
-  // What the network has cut off is asked for again, and nobody has to stop writing meanwhile.
+  // Network errors are retried, and the user can keep typing meanwhile.
   const isComing = loading || (error !== undefined && !CombinedGraphQLErrors.is(error))
 
   useHiddenMobileNav()
@@ -60,13 +60,13 @@ function OpenThread() {
   useCatchUp(page, loading, cumulative.catchUp)
 
   const latest = useMemo(() => layOutMessages(page?.messages ?? []), [page?.messages])
-  // Older messages are drawn while one scrolls on, new ones at once.
+  // Older messages are rendered in the background while the user scrolls, new ones at once.
   const drawn = useDeferredValue(latest)
   const entries = drawn.length > 0 && drawn[0].message._id !== latest[0]?.message._id ? drawn : latest
   useKeptScrollPosition(list, entries[0]?.message._id)
   const participants = useMemo(() => getMentionParticipants(selectedThreadData), [selectedThreadData])
 
-  // Its address is shared as well as its link. Who has just left sees it go.
+  // People also share this URL instead of the invitation link, so others are redirected to join. Not a member who is just leaving.
   if (isOutside && selectedThreadData.isOpenToJoin && view === 'thread') return <Navigate replace to={`/messages/join/${threadId}`} />
   return (
     <div className="thread-view">
@@ -115,13 +115,13 @@ function OpenThread() {
   )
 }
 
-/** Asks again for what may have been said unheard, as soon as the first answer is there. */
+/** Refetches messages that may have been missed while offline, once the first result is there. */
 function useCatchUp(page: { messages?: readonly { _id: string }[] | null } | null | undefined, loading: boolean, catchUp: () => unknown) {
   const { threadId, selectedThreadData } = useMessagingState()
   const [isDue, setIsDue] = useState(false)
   useReconnection(() => setIsDue(true), { withFirst: true })
 
-  // The conversation's own record is told of new messages too. If it knows more than this page, an event was missed.
+  // The conversation's own record gets new messages too. If it has one that this page lacks, an event was missed.
   const newest = selectedThreadData?._id === threadId ? selectedThreadData.messages?.messages : undefined
   const isMissing = newest?.some(({ _id }) => !page?.messages?.some((message) => message._id === _id)) ?? false
 

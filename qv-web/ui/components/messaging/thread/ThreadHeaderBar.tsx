@@ -13,18 +13,17 @@ import { useMessagingActions } from '../MessagingProvider'
 import { getOtherPeople, getThreadHeader, isParticipant, type ThreadLook } from '../threadLook'
 import './ThreadHeaderBar.css'
 
-/** Who the open conversation is with, and what can be done with it. */
 export function ThreadHeaderBar({ thread }: { thread: MessageThreadFragment | undefined }) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const press = useTitlePress(thread)
-  // A conversation that was just begun from a person's menu isn't loaded yet.
+  // A conversation that was just started from a person's menu isn't loaded yet.
   const otherUser = useLocation().state?.otherUser?.profile as { full_name?: string; picture?: string } | undefined
   const look = thread
     ? getThreadHeader(thread, currentUser?._id)
     : otherUser && { name: otherUser.full_name ?? '', picture: otherUser.picture }
 
-  // On a phone the conversation is the page.
+  // On a phone, the conversation is the whole page.
   const Heading = isMobileLayout() ? 'h1' : 'h2'
 
   return (
@@ -77,7 +76,7 @@ function ThreadTitle({ name, picture, memberCount, isGroup, onPress }: ThreadTit
   )
 }
 
-/** A conversation of several people opens its form, any other the person or the group behind it. */
+/** Opens the form of a conversation with several people, or the profile of the group or the other person. */
 function useTitlePress(thread: MessageThreadFragment | undefined) {
   const { currentUser } = useCurrentUser()
   const { setMessageOverlay } = useMessagingActions()

@@ -16,8 +16,8 @@ import { useComposer } from './useComposer'
 import type { ThreadMessages } from './useThreadMessages'
 
 /**
- * On a computer Enter sends and Shift+Enter adds a line; on a phone Enter adds a line. While the list of mentions is open, Enter
- * chooses from it.
+ * With a mouse, Enter sends and Shift+Enter adds a line. On touch screens, Enter adds a line. While the list of mentions is open, Enter
+ * selects from it.
  */
 const isSendingEnter = (event: KeyboardEvent) =>
   isEnter(event) &&
@@ -30,9 +30,9 @@ const isSendingEnter = (event: KeyboardEvent) =>
 interface ThreadMessageInputProps {
   message: ThreadMessages['current']
   isMessageBeingEdited: boolean
-  /** Whether the message that is being edited has one. */
+  /** Whether the edited message has an attachment. */
   hasAttachment: boolean
-  /** Whom a mention may name. */
+  /** The people who can be mentioned. */
   participants: MentionParticipant[]
   isAtThreadBottom: boolean
 }
@@ -50,7 +50,7 @@ export function ThreadMessageInput({
   const { draft, methods } = message
   const { field, attachment, isEmpty, isSending, waiting, error, submit } = useComposer(message, hasAttachment)
   const [isMediaOpen, setIsMediaOpen] = useState(false)
-  // Only words wait in line: a file, or a change, goes by itself.
+  // Only plain messages are queued. An attachment or an edit has to wait until the previous message is sent.
   const hasToWait = isSending && (attachment !== undefined || isMessageBeingEdited)
   const canSend = !hasToWait && !isUploading(attachment) && !isEmpty
 
@@ -62,7 +62,7 @@ export function ThreadMessageInput({
   }
   function press(event: KeyboardEvent) {
     if (isSendKey(event)) send()
-    // The list behind an "@" takes it first.
+    // Escape first closes an open list of mentions.
     if (event.key === 'Escape' && isMessageBeingEdited && !event.defaultPrevented) methods.resetMessage()
   }
   // In the capture phase, before the editor adds a line.
@@ -114,7 +114,7 @@ export function ThreadMessageInput({
   )
 }
 
-/** What is on its way stands there at once, as it will stand among the others. */
+/** Shows queued messages at once, as they will look when they are sent. */
 function WaitingMessages({ texts }: { texts: string[] }) {
   const written = texts.filter(Boolean)
   if (written.length === 0) return null

@@ -5,17 +5,17 @@ import { GetMessagesForThread, type GetMessagesForThreadQuery } from 'qv-core/gr
 import type { ViolationReportFragment } from 'qv-core/graphql/violation/generated/fragments'
 import { logger } from 'qv-core/services/logger'
 
-// How the open conversation follows what is said in it. Changed messages are the cache's own concern: it keeps each once.
+// Keep the cached messages of a conversation in sync with live events. Edited messages need no code here: the cache is normalized.
 
 const log = logger('cachedMessages')
 
-/** How many messages are asked for at once when somebody has read far back. */
+/** Page size for catching up when the user has read far back. */
 const PAGE_SIZE = 100
 
 type Message = MessageFragmentOmitThreadFragment
 type MessagesPage = NonNullable<GetMessagesForThreadQuery['getMessagesForThread']>
 
-/** Runs a change of the cache that must not take the screen with it when it fails. */
+/** Logs the error of a cache update, which would otherwise break the whole screen. */
 function tryCacheUpdate(change: () => void) {
   try {
     change()
@@ -34,7 +34,7 @@ function updatePage(cache: ApolloCache, threadId: string, change: (page: Message
 const messagesOf = ({ messages }: MessagesPage) => messages ?? []
 const includesMessage = (page: MessagesPage, _id: string) => messagesOf(page).some((message) => message._id === _id)
 
-/** The same message comes as the reply to whoever sent it and over the socket: the first of them adds it. */
+/** A sent message arrives both as the mutation's result and over the socket. Only the first of them adds it. */
 export const addMessageToCache = (cache: ApolloCache, threadId: string, message: Pick<Message, '__typename' | '_id'>) =>
   updateCachedList(cache, { field: 'getMessagesForThread', key: { threadId }, member: 'messages' }, (messages) => {
     const reference = referenceTo(cache, message)
@@ -51,8 +51,9 @@ export const markMessageFlagged = (cache: ApolloCache, messageId: string, report
   cache.modify({ id: cache.identify({ __typename: 'Message', _id: messageId }), fields: { userReportedViolations: () => [report] } })
 
 /**
- * What the server has now in place of what was known when it was asked. What has come since stays, and so do messages that
- * were read further back. Without a message in both there is a gap, and the list starts again.
+ * Replaces the messages known when the request was sent with the server's newest ones. Messages that arrived since are kept, and so are
+ * older ones that were loaded before. If no message is in both pages, some are missing between them, and the list starts again with the new
+ * page.
  */
 export function mergeNewestPage(page: MessagesPage, newest: MessagesPage, known = messagesOf(page)): MessagesPage {
   const fresh = messagesOf(newest)
@@ -64,7 +65,7 @@ export function mergeNewestPage(page: MessagesPage, newest: MessagesPage, known 
   return older.length > 0 ? { ...page, messages } : { ...newest, messages }
 }
 
-/** Asks for what was said, changed and taken back while nobody told us, as far back as somebody has read. */
+/** Fetches messages that were added, edited or deleted while no events arrived, as far back as the user has read. */
 export async function fetchMissedMessages({ cache, query }: ApolloClient, threadId: string) {
   const ask = async (variables: { cursor?: string | null; limit?: number } = {}) => {
     const { data } = await query({ query: GetMessagesForThread, variables: { threadId, ...variables }, fetchPolicy: 'no-cache' })

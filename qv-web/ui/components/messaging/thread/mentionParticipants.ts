@@ -5,7 +5,7 @@ import { getOtherPeople, type ThreadSummary } from '../threadLook'
 
 const ADMINS_PICTURE = '/images/icon.black.groupv2.svg'
 
-/** Whom a message can name: everybody at once, a group's administrators, and each person. */
+/** Who can be mentioned: everybody, a group's admins, and each person. */
 export function getMentionParticipants(thread: (ThreadSummary & { _id: string }) | undefined): MentionParticipant[] {
   if (!thread) return []
   const { group, displayIcon } = thread

@@ -6,7 +6,6 @@ export type MessageAction = 'Share' | 'Download' | 'Edit' | 'Delete' | 'Flag'
 
 const ICONS: Partial<Record<MessageAction, string>> = { Download: 'Duplicate', Flag: 'Report' }
 
-/** What somebody can do with a message. */
 export function getMessageActions(message: MessageFragmentOmitThreadFragment, userId: string | undefined): MessageAction[] {
   const isOwn = message.author?._id === userId
   const actions: Record<MessageAction, boolean> = {

@@ -7,7 +7,7 @@ import { layOutMessages, splitIntoChunks } from './threadLayout'
 
 const at = (time: string, author: string) => ({ _id: time, created: `2024-03-${time}Z`, author: { _id: author } })
 
-it('puts the messages in their order, with the date after a day and each name once for what is said in one go', () => {
+it("messages are sorted, with a date after a gap of a day and the author's name once per run", () => {
   const messages = [
     at('06T10:00:02', 'ben'),
     at('04T10:00:00', 'ben'),
@@ -22,7 +22,7 @@ it('puts the messages in their order, with the date after a day and each name on
   expect(rows).toEqual([['04', 'name'], ['05'], ['06', 'date', 'name'], ['06'], ['06', 'name']])
 })
 
-it('leaves the pieces of a long conversation as they are when it grows at either end', () => {
+it('the existing chunks of a long conversation stay the same when it grows at either end', () => {
   const numbered = (from: number, to: number) =>
     Array.from({ length: to - from }, (_, index) => ({ message: { _id: String(from + index) } }))
   const beginnings = new Set<string>()
@@ -40,22 +40,22 @@ it('leaves the pieces of a long conversation as they are when it grows at either
   ])
 })
 
-it('keeps what has come while the server was asked', () => {
+it('messages that arrive during a refetch are kept', () => {
   const page = (...ids: string[]) => ({ hasMore: true, messages: ids.map((_id) => ({ _id, created: _id })) }) as never
   const { messages } = mergeNewestPage(page('a', 'b', 'd'), page('b', 'c'), (page('a', 'b') as { messages: never }).messages)
   expect(messages?.map(({ _id }) => _id)).toEqual(['d', 'b', 'c', 'a'])
 })
 
-describe('after a break', () => {
+describe('the message list after a reconnection', () => {
   const page = (ids: string, hasMore: boolean) =>
     ({ hasMore, cursor: ids.at(-1), messages: Array.from(ids, (_id) => ({ _id, created: _id })) }) as unknown as Parameters<
       typeof mergeNewestPage
     >[0]
   it.each([
-    ['new messages join those that were read back', 'abcdef', 'efg', true, 'efgabcd'],
-    ['what was deleted is gone', 'abcdef', 'df', true, 'dfabc'],
-    ['a gap starts the list again', 'abc', 'xyz', true, 'xyz'],
-    ['a whole conversation is taken as it is', 'abc', 'bc', false, 'bc'],
+    ['keeps older messages and adds new ones', 'abcdef', 'efg', true, 'efgabcd'],
+    ['drops deleted messages', 'abcdef', 'df', true, 'dfabc'],
+    ['starts again if messages in between are missing', 'abc', 'xyz', true, 'xyz'],
+    ['is replaced if the whole conversation was loaded', 'abc', 'bc', false, 'bc'],
   ])('%s', (_title, known, fresh, hasMore, expected) => {
     expect(
       mergeNewestPage(page(known, true), page(fresh, hasMore))
@@ -72,28 +72,28 @@ it.each([
   ['two people', people('Ada', 'Ben'), null, ['Ada', 'Ben']],
   ['three people', people('Ada', 'Ben', 'Cleo'), null, ['all', 'Ada', 'Ben', 'Cleo']],
   ['a group of two', people('Ada', 'Ben'), {}, ['all', 'admins', 'Ada', 'Ben']],
-])('in a conversation of %s a message can name them', (_title, participants, group, expected) => {
+])('who can be mentioned in a conversation of %s', (_title, participants, group, expected) => {
   expect(getMentionParticipants({ _id: 't', participants, group } as never).map(({ display }) => display)).toEqual(expected)
 })
 
 it.each([
-  ['one’s own', { author: { _id: 'me' } }, ['Share', 'Edit', 'Delete']],
-  ['a picture of somebody else', { author: { _id: 'ben' }, attachment: { type: 'image' } }, ['Share', 'Download', 'Flag']],
-  ['one that was flagged', { author: { _id: 'ben' }, userReportedViolations: [{}] }, ['Share']],
-])('the menu of a message: %s', (_title, message, expected) => {
+  ['the viewer’s own message', { author: { _id: 'me' } }, ['Share', 'Edit', 'Delete']],
+  ['a picture sent by somebody else', { author: { _id: 'ben' }, attachment: { type: 'image' } }, ['Share', 'Download', 'Flag']],
+  ['a message that the viewer has flagged', { author: { _id: 'ben' }, userReportedViolations: [{}] }, ['Share']],
+])('the menu of %s has the right entries', (_title, message, expected) => {
   expect(getMessageActions(message as never, 'me')).toEqual(expected)
 })
 
 it.each([
-  ['everybody, visitors last', people('Visitor', 'Ada', 'Ben'), { line: 'Ada, Ben, Visitor' }],
+  ['everybody, with visitors last', people('Visitor', 'Ada', 'Ben'), { line: 'Ada, Ben, Visitor' }],
   [
-    'as many as fit',
+    'as many names as fit',
     people('Anna Maria Theodora Lindqvist', 'Benedict Archibald Carterson', 'Cleo', 'Dan'),
     {
       line: 'Anna Maria Theodora Lindqvist, Benedict Archibald Carterson, +2 more',
       allNames: 'Anna Maria Theodora Lindqvist, Benedict Archibald Carterson, Cleo, Dan',
     },
   ],
-])('the line of names holds %s', (_title, participants, expected) => {
+])('the line of participants shows %s', (_title, participants, expected) => {
   expect(getParticipantsLine({ participants } as never)).toEqual(expected)
 })

@@ -7,17 +7,17 @@ interface DatedMessage {
 
 export interface ThreadEntry<Message> {
   message: Message
-  /** The date stands above it. */
+  /** The date is shown above this message. */
   hasDivider: boolean
-  /** The first of what one person says in one go: it has the name above it. */
+  /** The first of several consecutive messages by one author, which shows their name. */
   beginsRun: boolean
 }
 
 const timeOf = ({ created }: DatedMessage) => new Date(created ?? 0).getTime()
-/** Dates are texts that sort by themselves. */
+/** ISO dates can be compared as strings. */
 const byDate = (one: DatedMessage, other: DatedMessage) => ((one.created ?? '') < (other.created ?? '') ? -1 : 1)
 
-/** The messages as they stand below each other, the newest last. After a day of silence the date stands between two. */
+/** Sorts messages from old to new, and marks those that show a date (after a gap of a day) or a name above. */
 export function layOutMessages<Message extends DatedMessage>(messages: readonly Message[]): ThreadEntry<Message>[] {
   const sorted = messages.toSorted(byDate)
   return sorted.map((message, index) => {
@@ -30,8 +30,8 @@ export function layOutMessages<Message extends DatedMessage>(messages: readonly 
 const CHUNK = 20
 
 /**
- * Cuts a long conversation into pieces that are drawn or not as a whole. Where a piece has begun it begins for good, so
- * that messages above and below leave it as it is.
+ * Splits a long conversation into chunks, which are rendered or skipped as a whole. A message that begins a chunk does so permanently
+ * (`beginnings`), so that messages added at either end don't change the other chunks.
  */
 export function splitIntoChunks<Entry extends { message: { _id: string } }>(entries: readonly Entry[], beginnings: Set<string>): Entry[][] {
   const chunks: Entry[][] = []

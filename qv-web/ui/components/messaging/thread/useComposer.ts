@@ -8,7 +8,7 @@ import { useMessagingState } from '../MessagingProvider'
 import { getThreadHeader } from '../threadLook'
 import type { ThreadMessages } from './useThreadMessages'
 
-/** The message that is being written, or changed. What has an attachment already needs no words. */
+/** The message that is being written or edited. With an attachment, it needs no text. */
 export function useComposer({ draft, methods }: ThreadMessages['current'], hasAttachment: boolean) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.thread.threadMessageInput' })
   const { currentUser } = useCurrentUser()

@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import { isMobileLayout } from '../../../dsc/style/layout'
 import { useNavigationState } from '../../navigation/NavigationState'
 
-/** On a phone an open conversation has the whole screen. */
+/** On a phone, an open conversation fills the whole screen. */
 export function useHiddenMobileNav() {
   const { showMobileNav, hideMobileNav } = useNavigationState()
   useEffect(() => {

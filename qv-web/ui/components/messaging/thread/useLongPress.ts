@@ -2,10 +2,10 @@ import { useTimeout } from 'qv-core/utilities/timers'
 import { type PointerEvent, type TouchEvent, useRef } from 'react'
 
 const DELAY = 500
-/** A finger is never quite still. */
+/** How far a finger may move during a long press, in px. */
 const MOVE_TOLERANCE = 8
 
-/** For an element that does something when it is held down. Scrolling and selecting text are no such thing. */
+/** Event handlers for an element that reacts to a long press. Scrolling or selecting text cancels it. */
 export function useLongPress(onLongPress: () => void) {
   const timer = useTimeout(DELAY)
   const isDone = useRef(false)
@@ -26,7 +26,7 @@ export function useLongPress(onLongPress: () => void) {
     onPointerUp: timer.cancel,
     onPointerCancel: timer.cancel,
     onPointerLeave: timer.cancel,
-    /** The finger that is lifted must not press what has opened under it. */
+    /** Otherwise, lifting the finger would click the menu that has just opened below it. */
     onTouchEnd(event: TouchEvent) {
       if (isDone.current) event.preventDefault()
     },

@@ -19,12 +19,12 @@ import { useThreadRead } from './useThreadRead'
 
 const log = logger('useThreadMessages')
 
-/** How far above the screen older messages are asked for: nobody should reach the end of what is there. */
+/** How far above the viewport older messages are prefetched, in px, so that users don't reach the end of the list. */
 const PREFETCH_DISTANCE = 2500
-/** How many of them come at once. More would be felt by whoever scrolls. */
+/** The number of older messages per page. Rendering more at once would make scrolling stutter. */
 const NEXT_PAGE_SIZE = 20
 
-/** What is said in the open conversation, and what the reader can do with it. */
+/** The messages of the open conversation, and the user's actions on them. */
 export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOfThread(): void }) {
   const { t } = useTranslation()
   const client = useApolloClient()
@@ -70,7 +70,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
 
   const draft = getDraft(messageBeingEdited ?? threadId)
 
-  /** The message field is empty again; what was being written before an edit comes back. */
+  /** Empties the message field. After an edit, the previous draft is shown again. */
   function resetMessage() {
     draft.fill({ message: '' })
     setMessageBeingEdited(undefined)
@@ -89,7 +89,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
     scrollToBottomOfThread()
   }
 
-  /** An edit that was left half-done goes on. */
+  /** Continues an unfinished edit of this message, if there is one. */
   function editMessage(messageId: string, text: string) {
     const edited = getDraft(messageId)
     if (!edited.getState().draft.message) edited.fill({ message: text })
@@ -120,7 +120,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
     }),
   )
 
-  // What is drawn of a message stays as it was drawn first, so its methods must not grow old.
+  // Memoized bubbles keep the methods of their first render, so these must always call the latest ones.
   const methods = { editMessage, deleteMessage, flagMessage }
   const latest = useRef(methods)
   latest.current = methods

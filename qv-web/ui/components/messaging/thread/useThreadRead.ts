@@ -6,7 +6,7 @@ import { markThreadRead } from '../cachedThreads'
 import { useMessagingState } from '../MessagingProvider'
 import { hasUnreadMessages } from '../threadLook'
 
-/** An open conversation is read. Gives the function that says so again when something new has come. */
+/** Marks the open conversation as read. Returns a function that does so again when new messages have arrived. */
 export function useThreadRead() {
   const { cache } = useApolloClient()
   const { currentUser } = useCurrentUser()
@@ -23,7 +23,7 @@ export function useThreadRead() {
 
   const isUnread = selectedThreadData?._id === threadId && userId !== undefined && hasUnreadMessages(selectedThreadData, userId)
   const read = useEffectEvent(keepRead)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: when somebody opens it, and when its record still says otherwise
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when a conversation is opened, and when its record says that it is unread
   useEffect(() => {
     read()
   }, [threadId, userId, isUnread])

@@ -1,15 +1,18 @@
 import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react'
 
-/** So near to the end somebody still reads what comes. */
+/** Closer to the end than this, in px, the list follows new messages. */
 const END_TOLERANCE = 40
 
-/** Browsers keep what is on screen in its place themselves, except at the beginning of a list, where a wheel may just be taking it. */
+/**
+ * Browsers keep visible content in place when something is added above it, except at the start of a list, which the user may reach any
+ * moment.
+ */
 const hasScrollAnchoring = ({ scrollTop, clientHeight }: HTMLElement) => scrollTop > clientHeight && CSS.supports('overflow-anchor', 'auto')
 
 const sizeOf = ({ scrollHeight, clientHeight }: HTMLElement) => `${scrollHeight} ${clientHeight}`
 
-/** Opens the list at its end and stays there as it grows. Whoever reads further up isn't moved by what comes above or below. */
+/** Opens the list at its end and follows new messages. When the user has scrolled up, the visible messages stay in place. */
 export function useThreadScroll() {
   const list = useRef<HTMLDivElement>(null)
   const isAtEnd = useRef(true)
@@ -29,7 +32,7 @@ export function useThreadScroll() {
 
   function followScroll() {
     const { scrollTop, scrollHeight, clientHeight } = list.current!
-    // A message or the phone's keyboard has moved the list, not the reader: it is about to be followed.
+    // A new message or the on-screen keyboard has moved the list, not the user. The observer is about to scroll to the end.
     if (isAtEnd.current && measured.current !== sizeOf(list.current!)) return
     isAtEnd.current = scrollHeight - clientHeight - scrollTop < END_TOLERANCE
     setIsAtThreadBottom(isAtEnd.current)
@@ -42,14 +45,14 @@ export function useThreadScroll() {
   }
 }
 
-/** Older messages push down what was the oldest: the list follows, so that it stays on screen. */
+/** Keeps the visible messages in place when older ones are added above. */
 export function useKeptScrollPosition(list: RefObject<HTMLElement | null>, oldestId: string | undefined) {
   const height = useRef(0)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only older messages come above
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only older messages are added above
   useLayoutEffect(() => {
     const scroller = list.current!
     if (!height.current || hasScrollAnchoring(scroller)) return
-    // Ends the movement of a wheel or a finger, which would go on to where the list began before.
+    // Stops momentum scrolling, which would continue from the old position.
     scroller.style.overflowY = 'hidden'
     scroller.scrollTop += scroller.scrollHeight - height.current
     scroller.style.overflowY = ''

@@ -12,7 +12,7 @@ import { useQuickLinks } from './useQuickLinks'
 
 const offersRainbowRoads = () => getBrandedConfig().slideMenu?.rainbowRoad && getOptionalPostTypes()?.includes('rainbow_road')
 
-/** An empty place among the quick links. */
+/** An empty slot among the quick links. */
 export function AddQuickLinkButton({ isHome = false }: { isHome?: boolean }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.navigation.slideMenu' })
   const { currentUser } = useCurrentUser()

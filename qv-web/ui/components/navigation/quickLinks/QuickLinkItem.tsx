@@ -10,12 +10,12 @@ import { type StoredAlias, useQuickLinks } from './useQuickLinks'
 
 interface QuickLinkItemProps {
   alias: StoredAlias | null | undefined
-  /** Its place among the quick links; the pinned link has none. */
+  /** The position among the quick links; undefined for the pinned link. */
   index?: number
   isHome?: boolean
 }
 
-// The next modal closes the sheet together with itself.
+// The modal that follows closes this sheet too.
 const staysOpen = () => undefined
 
 export function QuickLinkItem({ alias, index, isHome = false }: QuickLinkItemProps) {

@@ -9,17 +9,17 @@ interface SideMenuQuickLinkProps {
   to: string
   picture?: string | null
   alt: string
-  /** Whose initials stand in place of a picture. */
+  /** Used for the initials if there is no picture. */
   name?: string | null
   isHome?: boolean
-  /** The content has links of its own. */
+  /** Only the picture is a link, because the content has its own links. */
   isPictureLink?: boolean
   children: ReactNode
 }
 
 const WIDTHS = [75, 150, 300]
 
-/** A picture that leads somewhere, with words beside it. */
+/** A linked picture with text beside it. */
 export function SideMenuQuickLink({ to, picture, alt, name, isHome = false, isPictureLink = false, children }: SideMenuQuickLinkProps) {
   const { closeSlideMenu } = useNavigationState()
   const tile = (

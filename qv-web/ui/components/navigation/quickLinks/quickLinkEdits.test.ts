@@ -3,7 +3,7 @@ import { editHomeLink, editQuickLinks, type QuickLinks, toAlias, toQuickLinksInp
 
 const link = (url: string) => ({ title: url.toUpperCase(), url, type: 'channel' })
 
-/** "a|b c" is the pinned link a with b and c below it; "_" is an empty place. */
+/** "a|b c" is the pinned link a, followed by b and c; "_" is an empty slot. */
 function read(text: string): QuickLinks {
   const [home, links] = text.split('|')
   return {
@@ -34,9 +34,9 @@ test.each([
   ['a|b c d', editQuickLinks.pin(1), 'home: c, links: b d a'],
   ['|b', editQuickLinks.pin(0), 'home: b, links: '],
   ['|b', editQuickLinks.pin(4), 'links: b'],
-])('%s', (before, edit, after) => expect(write(edit(read(before)))).toBe(after))
+])('editing the quick links "%s"', (before, edit, after) => expect(write(edit(read(before)))).toBe(after))
 
-test('a record becomes a link by its kind', () => {
+test("users and threads become links, comments and cards without a URL don't", () => {
   expect(toAlias({ __typename: 'User', _id: '1', profile: { full_name: 'Anna' } })).toEqual({ title: 'Anna', url: '1', type: 'alias_user' })
   expect(toAlias({ __typename: 'MessageThread', _id: '2' })).toEqual({ title: 'MessageThread', url: '2', type: 'alias_message_thread' })
   expect(toAlias({ __typename: 'ContentCard', _id: '3', type: 'channel', title: 'News' })).toBeUndefined()

@@ -3,13 +3,13 @@ import { compact } from 'qv-core/utilities/objects'
 
 type Alias = Pick<AliasItemInput, 'title' | 'url' | 'type'>
 
-/** The pinned link and the links below it, each at its place; a place can be empty. */
+/** The pinned link and the others below it. Slots can be empty. */
 export interface QuickLinks<Link = Alias> {
   homeLink?: Link | null
   quickLinks?: readonly (Link | null | undefined)[] | null
 }
 
-/** What the search gives, or any record that somebody wants to keep at hand. */
+/** A search result or any other record that can be saved as a quick link. */
 export interface LinkableRecord {
   __typename?: string
   _id?: string | null
@@ -19,7 +19,7 @@ export interface LinkableRecord {
   profile?: { full_name?: string | null } | null
 }
 
-/** The link to a record, or nothing when it can't be linked to. */
+/** The link to a record, or undefined if it can't be linked to. */
 export function toAlias({ __typename, _id, type, url, title, profile }: LinkableRecord): Alias | undefined {
   if (__typename === 'ContentCard') return type && url ? { title, url, type } : undefined
   if (!_id) return undefined
@@ -32,7 +32,7 @@ type Edit = (links: QuickLinks) => QuickLinks
 
 const append = ({ quickLinks }: QuickLinks, link: QuickLinks['homeLink']) => (link ? [...(quickLinks ?? []), link] : quickLinks)
 
-/** What can be done with the links below the pinned one, by their place. */
+/** Edits to the links below the pinned one, by index. */
 export const editQuickLinks = {
   add:
     (alias: Alias): Edit =>
@@ -47,7 +47,7 @@ export const editQuickLinks = {
   remove:
     (index: number): Edit =>
     (links) => ({ ...links, quickLinks: links.quickLinks?.toSpliced(index, 1) }),
-  /** The link becomes the pinned one, which moves below the others. */
+  /** Pins the link. The one that was pinned before moves to the end of the others. */
   pin:
     (index: number): Edit =>
     (links) => {
@@ -57,7 +57,7 @@ export const editQuickLinks = {
     },
 }
 
-/** What can be done with the pinned link. */
+/** Edits to the pinned link. */
 export const editHomeLink = {
   put:
     (homeLink: Alias): Edit =>
@@ -68,7 +68,7 @@ export const editHomeLink = {
 
 const plain = ({ title, url, type }: Alias): Alias => ({ title, url, type })
 
-/** The list as it is stored. */
+/** The links as the mutation expects them. */
 export const toQuickLinksInput = ({ homeLink, quickLinks }: QuickLinks): QuickLinksInput[] => [
   ...(homeLink ? [{ tags: ['home'], aliases: [plain(homeLink)] }] : []),
   ...(quickLinks ? [{ tags: ['links'], aliases: compact(quickLinks).map(plain) }] : []),

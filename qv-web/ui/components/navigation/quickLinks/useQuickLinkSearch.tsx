@@ -6,7 +6,7 @@ import { useQuickLinks } from './useQuickLinks'
 
 const FILTERS: ComponentProps<typeof SuggestedSearch>['filters'] = ['All', 'Channels', 'Groups', 'Profiles']
 
-/** Lets the person find what a link shall lead to. */
+/** Opens a search in which the user picks a link's target. */
 export function useQuickLinkSearch() {
   const { newModal } = useModal()
   const { getLinks } = useQuickLinks()

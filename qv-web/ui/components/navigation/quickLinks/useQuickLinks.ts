@@ -6,7 +6,7 @@ import { editHomeLink, editQuickLinks, type LinkableRecord, type QuickLinks, toA
 
 export type StoredAlias = NonNullable<NonNullable<NonNullable<CurrentUser['sideMenu']>['quickLinks']>[number]['aliases']>[number]
 
-/** The current user's links in the side menu: with `isHome` the edits are about the pinned one, else about the others. */
+/** The current user's quick links in the side menu. With `isHome` edits apply to the pinned link, otherwise to the others. */
 export function useQuickLinks(isHome = false) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.navigation.slideMenu' })
   const { currentUser, refetchCurrentUser } = useCurrentUser()

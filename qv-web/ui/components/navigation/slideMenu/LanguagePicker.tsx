@@ -8,7 +8,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { isSupportedLanguage, LANGUAGE_NAMES, offeredLanguages } from '../../generic/languages'
 
-/** Shows the language of the client, and changes it for good. */
+/** Shows the interface's language. A new choice is saved in the user's profile. */
 export function LanguagePicker() {
   const { t, i18n } = useTranslation()
   const { currentUser } = useCurrentUser()

@@ -13,7 +13,7 @@ import './SlideMenu.css'
 
 const SlideMenuContent = lazyScreen(() => import('./SlideMenuContent'))
 
-/** The side menu: an empty panel until it is opened for the first time. */
+/** The side menu. Its content is rendered when it is first opened. */
 export function SlideMenu() {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
@@ -24,7 +24,7 @@ export function SlideMenu() {
   if (isSlideMenuOpen && !wasOpened) setWasOpened(true)
 
   useEffect(() => {
-    // Whoever has a login is only not known yet.
+    // With a session the user is only still loading.
     if (currentUser || getSessionToken() !== null || !isSlideMenuOpen) return
     navigate('/join')
     closeSlideMenu()

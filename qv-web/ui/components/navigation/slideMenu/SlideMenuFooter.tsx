@@ -20,7 +20,7 @@ export function SlideMenuFooter() {
     useSlideMenuFooter()
   const [isLeaving, setIsLeaving] = useState(false)
   const after = useSafeTimeout()
-  // A town may have neither policy nor terms yet.
+  // An instance may not have a policy or terms yet.
   const details = [
     privacyPolicyLink && (
       <SmartLink to={privacyPolicyLink} onClick={() => count('open-privacy-policy')}>

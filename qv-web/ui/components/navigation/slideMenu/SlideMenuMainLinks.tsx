@@ -29,12 +29,12 @@ import { useUnreadNotifications } from '../useUnreadNotifications'
 
 interface MainLink {
   title: string
-  /** An icon, or how many there are. */
+  /** An icon or a count. */
   figure: ReactNode
   badge?: number
   metric?: string
   isShown?: boolean
-  /** Where it leads: in the client, out of it, or to something that opens. */
+  /** The target: a route, an external URL, or something that opens. */
   to?: string
   outside?: string
   open?(): void

@@ -12,7 +12,7 @@ import { SideMenuQuickLink } from '../quickLinks/SideMenuQuickLink'
 import './SlideMenuNavigator.css'
 import { useQuickLinks } from '../quickLinks/useQuickLinks'
 
-/** The column of the side menu that belongs to the person: themselves and what they keep at hand. */
+/** The column of the side menu with the user's profile and quick links. */
 export function SlideMenuNavigator() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.navigation.slideMenu' })
   const { currentUser } = useCurrentUser()

@@ -69,7 +69,7 @@ const NumberField = ({ label, value, onChange }: FieldProps) => (
   </Field>
 )
 
-/** An uploaded file's address ends with its name. */
+/** The URL of an uploaded file ends with its name. */
 const nameOf = (url: string) => decode(url.split('/').at(-1) ?? '')
 
 function UploadField({ question, label, value, onChange }: FieldProps) {
@@ -119,7 +119,7 @@ const FIELDS: Partial<Record<CustomFieldType, ComponentType<FieldProps>>> = {
 
 interface CustomFieldRendererProps {
   stepFields: readonly FormQuestion[]
-  /** The answers by the keys of their questions. */
+  /** The answers by question key. */
   state: FormAnswers
   handleChange(key: string, value: string): void
 }

@@ -14,7 +14,7 @@ import { useFormSpec } from './useFormSpec'
 
 export const POSTING_FORMSPEC_URLS = { JOB: 'job-posting-formspec', VOLUNTEER: 'volunteer-posting-formspec' }
 
-/** What is asked of somebody who applies for a job or as a volunteer. The caller sends the answers. */
+/** The application for a job or a volunteer position. The caller sends the answers. */
 export default function PostingApplicationForm(props: { options: SidebarFormOptions }) {
   return (
     <FormDraft type="application" draftKey={props.options.posting?._id ?? ''}>

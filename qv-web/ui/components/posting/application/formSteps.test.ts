@@ -6,23 +6,25 @@ const questionsOf = (form: object) => getFormSteps(form as never).flatMap(({ fie
 const told = { applicantLocation: 'Harbour', applicantMessage: 'Hello' }
 
 test.each([
-  ['a job wants a resume', JOB_APPLICATION_FORM, told, false],
-  ['a job application', JOB_APPLICATION_FORM, { ...told, applicantResume: '/files/cv.pdf' }, true],
-  ['a volunteer needs none', VOLUNTEER_APPLICATION_FORM, told, true],
-  ['an answer was emptied again', VOLUNTEER_APPLICATION_FORM, { ...told, applicantMessage: ' ' }, false],
-])('%s', (_name, form, answers, expected) => expect(isComplete(questionsOf(form), answers)).toBe(expected))
+  ['a job application without a resume', JOB_APPLICATION_FORM, told, false],
+  ['a job application with a resume', JOB_APPLICATION_FORM, { ...told, applicantResume: '/files/cv.pdf' }, true],
+  ['a volunteer application without a resume', VOLUNTEER_APPLICATION_FORM, told, true],
+  ['an application with an emptied answer', VOLUNTEER_APPLICATION_FORM, { ...told, applicantMessage: ' ' }, false],
+])('whether an application is complete: %s', (_name, form, answers, expected) =>
+  expect(isComplete(questionsOf(form), answers)).toBe(expected),
+)
 
 test.each([
   ['example.org', true],
   ['https://example.org/jobs', true],
   ['ask at the gate', false],
   ['javascript:alert(1)', false],
-])('an employer is found at %s: %s', (employerWebsite, expected) => {
+])('the employer website "%s" is valid: %s', (employerWebsite, expected) => {
   const question = { id: 'employerWebsite', type: 'shortanswer', required: true } as FormQuestion
   expect(isComplete([question], { employerWebsite })).toBe(expected)
 })
 
-test('groups keep their order, and a question that is gone leaves no gap', () => {
+test('the groups of a form keep their order, and missing questions are skipped', () => {
   const form = {
     required: ['a'],
     fieldGroups: [

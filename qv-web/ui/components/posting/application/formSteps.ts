@@ -11,10 +11,10 @@ export interface FormStep {
   fields: FormQuestion[]
 }
 
-/** Answers by the keys of their questions. */
+/** Answers by question key. */
 export type FormAnswers = Readonly<Record<string, string>>
 
-/** The questions of a form, group by group. In a form without groups every question needs an answer. */
+/** The questions of a form by group. In a form without groups, all questions are required. */
 export function getFormSteps({ fields, fieldGroups, required }: CardFormFragment): FormStep[] {
   if (!fieldGroups?.length) return [{ fields: (fields ?? []).map((field) => ({ ...field, required: true })) }]
   return fieldGroups.map(({ groupName, fieldIds }) => ({
@@ -26,17 +26,17 @@ export function getFormSteps({ fields, fieldGroups, required }: CardFormFragment
   }))
 }
 
-/** A slider stands at its first value until somebody moves it. */
+/** A slider that wasn't moved has its first value. */
 export const answerTo = (question: FormQuestion, answers: FormAnswers) =>
   answers[fieldKey(question)] ?? (question.type === 'numberslider' ? '1' : '')
 
-/** What can be asked here. */
+/** Whether this form supports the question. */
 export const isAsked = ({ type, options }: FormQuestion) =>
   type === 'uploadFile'
     ? Boolean(options?.some((kind) => kind === 'image' || kind === 'document'))
     : ['shortanswer', 'paragraph', 'dropdown', 'numberslider'].includes(type ?? '')
 
-/** The employer's name leads there. */
+/** The employer's name links to this URL. */
 export const asksForUrl = (question: FormQuestion) => fieldKey(question) === 'employerWebsite'
 
 const isAnswered = (question: FormQuestion, answer: string) =>

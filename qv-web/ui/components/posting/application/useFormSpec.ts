@@ -1,7 +1,7 @@
 import { useFetchCard } from '../../card/useFetchCard'
 import { getFormSteps } from './formSteps'
 
-/** A form as its card describes it. Until that is there, there are no steps. */
+/** A form as its card describes it. `steps` is undefined until the card has loaded. */
 export function useFormSpec(url: string | null | undefined, key: 'postingForm' | 'applicationForm' = 'postingForm') {
   const { data, error, refetch } = useFetchCard(url)
   const form = data?.cardByUrl?.formSpecificationSettings?.[key]

@@ -15,7 +15,7 @@ interface DarkUpdateProfileProps {
   closeModalHandler(): void
 }
 
-/** Changes one's own profile and account. */
+/** Edits the user's own profile and account. */
 export default function DarkUpdateProfile(props: DarkUpdateProfileProps) {
   const { currentUser } = useCurrentUser()
   return (

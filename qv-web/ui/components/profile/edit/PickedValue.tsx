@@ -9,7 +9,7 @@ import './PickedValue.css'
 
 interface PickedValueProps {
   prompt: string
-  /** What is chosen, in words. */
+  /** The selected value as text. */
   text?: string | null
   icon?: ReactNode
   /** Opens in a modal, which it closes after a choice. */
@@ -17,7 +17,7 @@ interface PickedValueProps {
   onClear(): void
 }
 
-/** A choice that is made in a modal and can be taken back. */
+/** A value that is chosen in a modal and can be cleared. */
 export function PickedValue({ prompt, text, icon, picker, onClear }: PickedValueProps) {
   const { t } = useTranslation()
   const { newModal } = useModal({ mobile: ModalType.Center })

@@ -23,12 +23,12 @@ const SOCIAL_ACCOUNTS = [
 const MAX_LENGTH = 100
 const MAX_SOCIAL_NAME_LENGTH = 300
 
-/** How the person logs in and is reached. */
+/** Login and contact details. */
 export function ProfileAccount({ form }: { form: ProfileForm }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.darkForms.profileAccount' })
   const { values, change, user, emailProblem, setEmailProblem } = form
   const { email: emailCheck } = useAvailabilityChecks({ setErrorMessage: (_, message) => setEmailProblem(message) })
-  // The phone's page leads back to the profile.
+  // The phone page returns to the profile, so the draft must be kept.
   const hold = useKeepDraft()
   const { phone, email: storedEmail } = user.profile ?? {}
 

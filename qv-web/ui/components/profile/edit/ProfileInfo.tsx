@@ -19,7 +19,7 @@ import type { ProfileForm } from './useProfileForm'
 
 const LENGTHS = { short_bio: 100, full_bio: 470, website: 150 }
 
-/** What others see of the person. */
+/** The profile as others see it. */
 export function ProfileInfo({ form }: { form: ProfileForm }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.darkForms.profileInfo' })
   const { t: translate } = useTranslation()
@@ -126,7 +126,7 @@ function LocationItem({ form: { values, change } }: { form: ProfileForm }) {
   )
 }
 
-/** The interface has changed its language by then, so the choice is kept at once. */
+/** Saved at once, because the interface has already changed its language. */
 function LanguageItem({ form: { user } }: { form: ProfileForm }) {
   const { t } = useTranslation()
   const { refetchCurrentUser } = useCurrentUser()

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import type { ProfileForm } from './useProfileForm'
 
-/** Stands where a tab ends. */
+/** Shown at the end of each tab. */
 export function SaveProfileButton({ form }: { form: ProfileForm }) {
   const { t } = useTranslation()
   return (

@@ -9,7 +9,7 @@ const EMPTY = { oldPassword: '', newPassword: '', passwordConfirm: '' }
 
 export type PasswordName = keyof typeof EMPTY
 
-/** A new password that is typed, and the way to save it. */
+/** The form state of a new password. */
 export function usePassword({ hasPassword }: Pick<CurrentUser, 'hasPassword'>) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.darkUpdateProfile' })
   const [passwords, setPasswords] = useState(EMPTY)
@@ -37,14 +37,14 @@ export function usePassword({ hasPassword }: Pick<CurrentUser, 'hasPassword'>) {
     hasPassword,
     passwords,
     change: (name: PasswordName, text: string) => setPasswords({ ...passwords, [name]: text }),
-    // The browser fills in the old one by itself.
+    // Browsers fill in the old password by themselves.
     isBegun: Boolean(newPassword || passwordConfirm),
-    /** Said once: above the whole editor when that was saved, else in the password's own form. */
+    /** Shown once: above the whole editor if that was saved, otherwise in the password form. */
     problem: isWithProfile ? undefined : (problem ?? error),
     problemAbove: isWithProfile ? (problem ?? error) : undefined,
     isRunning,
     isDone: isDone && !problem,
-    /** Tells whether the new password counts. */
+    /** Resolves to whether the new password was saved. */
     async submit(withProfile = false) {
       setIsWithProfile(withProfile)
       const found = findProblem()

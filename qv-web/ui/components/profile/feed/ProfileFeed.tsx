@@ -25,11 +25,11 @@ interface ProfileFeedProps {
   personId: string
   isOwn: boolean
   isHero?: boolean
-  /** Where the person can write, when he came to do so. */
+  /** Where the user can post, if they came to do so. */
   personalFeed?: CurrentUser['personalUserfeed']
 }
 
-/** Below a profile's header: what the person has posted and, on one's own, everything that one has kept. */
+/** The feed below a profile's header: the person's posts and, on the user's own profile, everything they have saved. */
 export function ProfileFeed(props: ProfileFeedProps) {
   const { t } = useTranslation()
   const { search } = useLocation()
@@ -46,7 +46,7 @@ export function ProfileFeed(props: ProfileFeedProps) {
         />
       </div>
     )
-  // A link to a tab opens it, whichever was open.
+  // A link to a tab opens it even if another one is open.
   return <Feed key={search} firstTab={getProfileTabFromQuery(search)} {...props} />
 }
 

@@ -9,7 +9,7 @@ export const PROFILE_TABS = {
 } as const
 export type ProfileTab = (typeof PROFILE_TABS)[keyof typeof PROFILE_TABS]
 
-/** The tab that a link asks for, else the posts. */
+/** The tab in the URL, or the posts. */
 export function getProfileTabFromQuery(search: string): ProfileTab {
   const asked = getQueryParam('tab', search)
   return Object.values(PROFILE_TABS).find((tab) => tab === asked) ?? PROFILE_TABS.FEED

@@ -9,9 +9,9 @@ import { PagedList, usePagedList } from '../../generic/PagedList'
 import { CommunityListItem } from '../../social/CommunityListItem'
 import { CommunitySection } from '../../social/CommunitySection'
 
-// The first is about the person whose profile it is, the others are the reader's own.
+// The first list belongs to the profile's owner, the others to the viewer.
 
-/** The person's name is the page's heading. */
+/** The page's heading is the person's name. */
 const WITHIN_PAGE = { customClass: 'empty-state-container' }
 const PAGE = { searchQuery: '', limit: 10, sortType: 'az' }
 

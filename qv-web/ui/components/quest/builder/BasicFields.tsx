@@ -10,7 +10,7 @@ interface TextFieldProps {
   multiline?: boolean
 }
 
-/** A text of the card. */
+/** Edits a text of the card. */
 export function TextField({ field: member, ...field }: TextFieldProps) {
   const { state, handleUpdateState } = useCardValues()
   return <FilledTextField {...field} value={state[member] ?? ''} onChange={(text) => handleUpdateState({ [member]: text })} />

@@ -7,9 +7,9 @@ interface ColorPickerProps {
   value: string
   onChange(color: string): void
   colors: readonly string[]
-  /** The colour is shown as a ground with light text, or as that of the text. */
+  /** Shows the colour as a background with light text instead of as the text's colour. */
   darkMode?: boolean
-  /** The colour alone. */
+  /** Shows only the colour, without text. */
   isPlain?: boolean
 }
 

@@ -6,7 +6,7 @@ import type { FoundCard } from '../../search/useCardSearch'
 
 interface ChosenCardProps {
   label: string
-  /** Stands on the button until a card is chosen. */
+  /** Label of the button until a card is selected. */
   prompt: string
   searchTitle: string
   types: string[]
@@ -15,7 +15,7 @@ interface ChosenCardProps {
   hint?: string
 }
 
-/** A card that is looked for and taken. */
+/** Selects a card by searching for it. */
 export function ChosenCard({ label, prompt, searchTitle, types, card, choose, hint }: ChosenCardProps) {
   const { newModal } = useModal()
   const id = useId()

@@ -47,7 +47,7 @@ export function CourseForm(props: LessonFormProps) {
   const course = state.courseItems ?? {}
   const levels = compact(course.levels ?? [])
   const change = (changes: CourseItemsInput) => handleUpdateState((present) => ({ courseItems: { ...present.courseItems, ...changes } }))
-  /** Its picture may come when other levels have gone or another one is open. */
+  /** Finds the level by its id: an upload may finish when other levels were removed, or when another one is open. */
   const changeLevel = ({ _id }: CourseLevelInput, changes: CourseLevelInput) =>
     handleUpdateState(({ courseItems }) => ({
       courseItems: { ...courseItems, levels: courseItems?.levels?.map((level) => (level?._id === _id ? { ...level, ...changes } : level)) },

@@ -6,7 +6,7 @@ import { QUESTABLE_ROAD } from '../road/roadNodes'
 import { QuestSettingsForm } from './QuestSettingsForm'
 import { getQuestForm, toQuestInput } from './roadForm'
 
-/** Lays the road of a quest, and leads to it: there it gets its stops. */
+/** Creates the road of a quest and opens it, so that the author can add stops. */
 export default function CreateQuest({ chapter, title, submit, isSending, close }: NewPostFormProps) {
   const { t } = useTranslation()
   const navigate = useNavigate()

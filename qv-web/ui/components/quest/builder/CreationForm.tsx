@@ -18,7 +18,7 @@ import { PictureInput } from './PictureInput'
 
 const COURSES = [CARD_COURSE]
 
-/** Something that grows with each level of a course. */
+/** The form of a creation, which grows with each level of a course. */
 export function CreationForm({ courseTitle, ...props }: LessonFormProps & { courseTitle?: string | null }) {
   const { t } = useTranslation('common', { keyPrefix: 'creation_form' })
   const { state, handleUpdateState } = useCardValues()

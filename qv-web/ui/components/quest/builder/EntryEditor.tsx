@@ -17,7 +17,7 @@ interface EntryEditorProps<Entry> extends EntryProps<Entry> {
 
 export const ENTRY_MODAL = { className: 'full-height no-bottom-padding' }
 
-/** One entry of a list, in a dialog. The list has it as it was until it is submitted. */
+/** Edits one entry of a list in a dialog. The list changes when the dialog is submitted. */
 export function EntryEditor<Entry extends object>({ title, state, onChange, children }: EntryEditorProps<Entry>) {
   const { t } = useTranslation()
   const { closeModal } = useModal()

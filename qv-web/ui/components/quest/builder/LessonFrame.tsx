@@ -15,19 +15,19 @@ import { PostDestination } from './PostDestination'
 
 const SETTINGS = [ORDER_SETTING, NEWS_SETTING]
 
-/** What whoever makes or changes a course, a creation or a survey hands to its form. */
+/** Props of the forms that create or edit a course, a creation or a survey. */
 export interface LessonFormProps {
   title: string
   buttonText: string
   submit(): void
-  /** The card is on its way, or a file for it. */
+  /** The card is being saved, or a file is being uploaded. */
   isSending: boolean
-  /** Covers the form while the card is on its way. */
+  /** Covers the form while the card is being saved. */
   sendingText: string
-  /** Why the last attempt has failed. */
+  /** Why the last save failed. */
   failure?: string
   close(): void
-  /** Where a new card will lie. */
+  /** Where a new card will be posted. */
   chapterTitle?: string | null
 }
 
@@ -39,11 +39,11 @@ interface LessonPage {
 interface LessonFrameProps extends LessonFormProps {
   pages: LessonPage[]
   isReady?: boolean
-  /** Lies behind the last page while something of it is open. */
+  /** An extra page after the last one, for a detail that is open. */
   detail?: { content: ReactNode; close(): void }
 }
 
-/** The pages of a form side by side, those of its settings to their left. */
+/** The pages of a form side by side, with the settings to their left. */
 export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonFrameProps) {
   const { title, buttonText, submit, isSending, sendingText, failure, close, chapterTitle } = props
   const { t } = useTranslation()

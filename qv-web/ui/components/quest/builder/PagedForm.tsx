@@ -19,16 +19,16 @@ export interface FormPage {
 interface PagedFormProps {
   pages: FormPage[]
   buttonText: string
-  /** Until then nothing leads on from the first page. */
+  /** Until then, the user can't leave the first page. */
   isReady: boolean
   isSending?: boolean
   submit(): void
   close?(): void
-  /** Stands above the buttons. */
+  /** Shown above the buttons. */
   note?: ReactNode
 }
 
-/** A form whose pages lie side by side. It isn't sent before its pictures have come. */
+/** A form with its pages side by side. It can't be submitted while pictures are being uploaded. */
 export function PagedForm({ pages, buttonText, isReady, isSending = false, submit, close, note }: PagedFormProps) {
   const { t } = useTranslation()
   const { strip, shown, scrollTo } = useCarousel<HTMLDivElement>()

@@ -4,14 +4,14 @@ import { PictureField } from './fields'
 
 interface PictureInputProps {
   value: string | null | undefined
-  /** Gets the picture's address, when it has one. */
+  /** Gets the picture's URL once it is uploaded. */
   onChange(url: string): void
   fallback: string
   isRound?: boolean
   label?: string
 }
 
-/** A picture of a form that holds addresses alone. */
+/** A picture field for forms that only store URLs. */
 export function PictureInput({ value, onChange, fallback, isRound, label }: PictureInputProps) {
   const stored = { image: value ?? '' }
   const [upload, setUpload] = useState<ImageUploadState>()

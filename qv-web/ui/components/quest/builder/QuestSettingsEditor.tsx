@@ -5,7 +5,7 @@ import { useRoadUpdate } from '../road/useRoadUpdate'
 import { QuestSettingsForm } from './QuestSettingsForm'
 import { getQuestForm, getRoadUpdate, toQuestInput } from './roadForm'
 
-/** Changes the road of a quest on which people may be walking. */
+/** Edits the road of an existing quest. */
 export default function QuestSettingsEditor({ card }: { card: RainbowRoadFragment }) {
   const { t } = useTranslation()
   const [opened] = useDraftState('road', card)

@@ -20,7 +20,7 @@ interface QuestSettingsFormProps {
   setState: Dispatch<SetStateAction<QuestFormState>>
   onSubmit(): void
   isSending?: boolean
-  /** Without it the form closes the dialog in which it stands. */
+  /** By default, closes the surrounding dialog. */
   close?(): void
   /** Where a new quest is posted. */
   chapterTitle?: string | null
@@ -28,7 +28,7 @@ interface QuestSettingsFormProps {
   showPreview?: boolean
 }
 
-/** A road that is walked as a quest: its look, and what is built on the way. */
+/** The form of a quest: the look of its road, and its creations. */
 export function QuestSettingsForm(props: QuestSettingsFormProps) {
   const { title: heading, buttonText, state, setState, onSubmit, isSending, close, chapterTitle } = props
   const { t } = useTranslation()

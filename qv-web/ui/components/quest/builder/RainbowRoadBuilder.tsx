@@ -13,12 +13,12 @@ export interface RainbowRoadBuilderProps {
   buttonText: string
   showPreview?: boolean
   alwaysShowButton?: boolean
-  /** The road that is changed. */
+  /** The road to edit. */
   rr?: RainbowRoadFragment
   onSubmit(form: RainbowRoadForm): void
 }
 
-/** What a road is called and how it looks. Whoever shows the form sends it. */
+/** The title and look of a road. The caller saves them. */
 export default function RainbowRoadBuilder(props: RainbowRoadBuilderProps) {
   const { title: heading, buttonText, showPreview = false, alwaysShowButton = false, rr, onSubmit } = props
   const { t } = useTranslation()

@@ -10,7 +10,7 @@ import './RainbowRoadPreview.css'
 
 const WIDTHS = [110, 220, 330]
 
-/** The road as its form has it, with one stop. */
+/** A preview of the road with one stop. */
 export function RainbowRoadPreview({ heading, form }: { heading: string; form: RainbowRoadFormState }) {
   const { currentUser } = useCurrentUser()
   const { title, description, mediaIcon, rainbowRoadSettings: look } = toRainbowRoadInput(form)

@@ -23,7 +23,7 @@ export function SwitchRow({ label, value, onChange }: SwitchRowProps) {
 interface PictureFieldProps {
   state: ImageUploadState
   setState: Dispatch<SetStateAction<ImageUploadState>>
-  /** Shown until a picture is chosen, and never stored. */
+  /** Shown until a picture is chosen. Never stored. */
   fallback: string
   isRound?: boolean
 }

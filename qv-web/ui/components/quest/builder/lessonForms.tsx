@@ -16,7 +16,7 @@ import { SurveyForm } from './SurveyForm'
 interface Lesson {
   type: string
   Form: ComponentType<LessonFormProps & { courseTitle?: string | null }>
-  /** What a new card begins with. */
+  /** Initial values of a new card. */
   begin: CardEditState
   createTitle(t: TFunction): string
   creating(t: TFunction): string
@@ -57,7 +57,7 @@ function CreateLesson({ lesson, ...props }: NewPostFormProps & { lesson: Lesson 
   const { chapter, submit, isSending, close } = props
   const { t } = useTranslation()
   const [state, setState] = useDraftState<CardEditState>('card', {
-    // It is news where its chapter's posts are.
+    // Shown in the newsfeed if the posts of its chapter are.
     displayInNewsfeed: chapter?.library_settings?.displayInNewsfeed !== false,
     ...begin,
     title: props.title || begin.title,
@@ -68,7 +68,7 @@ function CreateLesson({ lesson, ...props }: NewPostFormProps & { lesson: Lesson 
       <Form
         title={createTitle(t)}
         buttonText={t('common:global.verbs.create', 'Create')}
-        // A new card has no more than these forms write.
+        // A new card has only the fields that these forms edit.
         submit={() => submit(state as FormCard)}
         sendingText={creating(t)}
         chapterTitle={chapter?.title}

@@ -8,11 +8,11 @@ test.each([
   [[{ title: 'Cut' }], [SAIL, SAIL], [SAIL]],
   [[], [SAIL], []],
   [[{ title: 'Cut' }], undefined, [{ title: 'Cut', description: '', image: '' }]],
-])('a creation has a state for every level of its course', (course, levels, expected) =>
+])('a creation gets a state for every level of its course', (course, levels, expected) =>
   expect(matchCourseLevels(course, levels)).toEqual(expected),
 )
 
-test('questions of a course keep their ids, and a level without steps gets one', () => {
+test('the questions of a course keep their ids, and a level without steps gets one', () => {
   const levels = [{ title: 'Cut', preSurvey: [{ __typename: 'SurveyQuestion', _id: 'q', type: 'Image', prompt: 'Show it' }] }]
   const { courseItems } = getLessonState({ courseItems: { people: '2+', levels } } as unknown as Parameters<typeof getLessonState>[0])
   const preSurvey = [{ _id: 'q', type: 'Image', prompt: 'Show it' }]

@@ -9,7 +9,7 @@ import { compact } from 'qv-core/utilities/objects'
 import type { ContentCard } from '../../card/contentCard'
 import { questionToFormState, type SurveyQuestionFormState } from '../survey/questions'
 
-// What courses, creations and surveys have beyond other cards, as it is written.
+// What courses, creations and surveys have in addition to other cards, in the form of their input.
 
 export interface LessonState {
   courseItems?: CourseItemsInput | null
@@ -48,7 +48,7 @@ const getCourse = ({ levels, ...course }: Course): CourseItemsInput => ({
 
 type Titled = { title?: string | null } | null
 
-/** A creation has a state for every level of its course. What is there already keeps its place. */
+/** A creation has a state for every level of its course. Existing states keep their position. */
 export const matchCourseLevels = (
   courseLevels: readonly Titled[],
   levels: readonly (CreationLevelInput | null)[] | null | undefined,

@@ -21,7 +21,7 @@ const STORED = {
 } as unknown as Parameters<typeof getQuestForm>[0]
 
 describe('the form of a road', () => {
-  test('gives back what it was opened with', () => {
+  test('returns the stored values if nothing was changed', () => {
     const { font, header, body, nodes } = STORED!.rainbowRoadSettings!
     const creationNodeSettings = { icon: '/creation.png', backgroundImage: null, showMetaInformation: true }
     expect(toRainbowRoadInput(getRoadForm(STORED)).rainbowRoadSettings).toEqual({ font, header, body, nodes })
@@ -34,7 +34,7 @@ describe('the form of a road', () => {
     })
   })
 
-  test('sends what was changed alone, and what that was', () => {
+  test('sends only the changed fields and their previous values', () => {
     const road = { _id: 'sky', ...STORED } as Road
     const form = getQuestForm(road)
     expect(getRoadUpdate(road, toQuestInput(form))).toEqual({ input: { cardID: 'sky' }, before: {} })
@@ -48,7 +48,7 @@ describe('the form of a road', () => {
     expect(begun.input).toMatchObject({ rainbowRoadSettings: { body: { darkMode: true } } })
   })
 
-  test('begins without pictures, and a quest without a line above its title', () => {
+  test('starts without pictures, and for a quest without the line above its title', () => {
     const road = toRainbowRoadInput(getRoadForm()).rainbowRoadSettings
     expect(road).toMatchObject({ header: { showTopInfo: true, image: null }, body: { darkMode: true, image: null }, nodes: { icon: null } })
     expect(toQuestInput(getQuestForm()).rainbowRoadSettings).toMatchObject({

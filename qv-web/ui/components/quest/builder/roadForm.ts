@@ -15,13 +15,13 @@ export const LINE_COLORS = ['#fff', LABEL_GREY, BODY_GREY, ...THEME_COLORS]
 
 const toPicture = (image: string | null | undefined): ImageUploadState => ({ image: image ?? '' })
 
-/** The empty text is a picture too: the title's own cover. */
+/** An empty text is a picture too: the default cover for the title. */
 const getBackground = (image: string | null | undefined) => ({
   useBackgroundImage: typeof image === 'string',
   backgroundImage: toPicture(image),
 })
 
-/** What the builder shows of a road, or of none yet. */
+/** The form's state for a stored road, or for a new one. */
 export function getRoadForm(road?: Partial<Road>) {
   const { font, header, body, nodes } = road?.rainbowRoadSettings ?? {}
   return {
@@ -53,13 +53,13 @@ export function getRoadForm(road?: Partial<Road>) {
 
 export type RainbowRoadFormState = ReturnType<typeof getRoadForm>
 
-/** The channel in which a quest's creations lie. */
+/** The channel that contains a quest's creations. */
 export interface CreationsChannel {
   url?: string | null
   title?: string | null
 }
 
-/** The same for a road that is walked as a quest. */
+/** Like `getRoadForm`, for the road of a quest. */
 export function getQuestForm(road?: Partial<Road>) {
   const { header, questSettings } = road?.rainbowRoadSettings ?? {}
   const { icon, backgroundImage, showMetaInformation } = questSettings?.creationNodeSettings ?? {}
@@ -99,7 +99,7 @@ export function toQuestInput({ creations, ...form }: QuestFormState): Omit<FormC
   }
 }
 
-/** What a road has, as an edit would send it. The forms show more: what they begin with where nothing is chosen yet. */
+/** A road's stored values, as an edit would send them. The forms also contain defaults for values that aren't set. */
 function getStored(road: Road): ContentCardInput {
   const { questSettings, ...look } = road.rainbowRoadSettings ?? {}
   const { creationsChannel, creationNodeSettings } = questSettings ?? {}
@@ -108,7 +108,7 @@ function getStored(road: Road): ContentCardInput {
   return { ...toQuestInput(getQuestForm(road)), rainbowRoadSettings }
 }
 
-/** What an edit has changed of the road as its form was opened, and what that was before. */
+/** The fields that have changed since the form was opened, and their previous values. */
 export function getRoadUpdate(opened: Road, input: ContentCardInput) {
   const before = valuesBefore(input, getStored(opened))
   return { input: { cardID: opened._id, ...changesSince(before, input) }, before: changesSince(input, before) }

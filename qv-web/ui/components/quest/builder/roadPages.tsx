@@ -31,7 +31,7 @@ interface PageProps<Slice> {
   setState: Dispatch<SetStateAction<Slice>>
 }
 
-/** What a road is called, and by what one knows it. */
+/** The icon, title and description of a road. */
 export function BuilderMainPanel({ heading, state, setState }: PageProps<RainbowRoadFormState['main']> & { heading: string }) {
   const { t } = useTranslation()
   const set = createSetter(setState, 'plain', 'plain')
@@ -74,11 +74,11 @@ type Section = RainbowRoadFormState['body'] & Partial<RainbowRoadFormState['head
 
 interface SectionPageProps<Slice> extends PageProps<Slice> {
   heading: string
-  /** The road's, for its own cover. */
+  /** The road's title, which determines its default cover. */
   title: string
 }
 
-/** The colours and the picture of a road's header or of its body. */
+/** The colours and picture of a road's header or body. */
 export function RoadSectionPage<Slice extends Section>({ heading, title, state, setState }: SectionPageProps<Slice>) {
   const { t } = useTranslation('common', TEXTS)
   const set = createSetter<Section>(setState as Dispatch<SetStateAction<Section>>, 'plain', 'plain')
@@ -108,7 +108,7 @@ export function RoadSectionPage<Slice extends Section>({ heading, title, state, 
   )
 }
 
-/** How the stops of a road look, and the line between them. */
+/** The look of a road's stops, and of the line between them. */
 export function NodeSettingsPanel({ title, state, setState }: PageProps<RainbowRoadFormState['nodes']> & { title: string }) {
   const { t } = useTranslation('common', TEXTS)
   const set = createSetter(setState, 'plain', 'plain')

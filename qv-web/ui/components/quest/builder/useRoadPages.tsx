@@ -6,7 +6,7 @@ import { RainbowRoadPreview } from './RainbowRoadPreview'
 import type { RainbowRoadFormState } from './roadForm'
 import { NodeSettingsPanel, RoadSectionPage } from './roadPages'
 
-/** The pages about a road's look, which its own builder and that of a quest have in common. */
+/** The pages about a road's look, which the forms for roads and for quests share. */
 export function useRoadPages<Form extends RainbowRoadFormState>(heading: string, state: Form, setState: Dispatch<SetStateAction<Form>>) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.rainbowRoad.rrBuilder' })
   const set = createSetter(setState, 'plain', 'plain')
@@ -28,7 +28,7 @@ export function useRoadPages<Form extends RainbowRoadFormState>(heading: string,
   return { look, preview, setMain: set('main') }
 }
 
-/** What lies between the first page and the preview can be skipped. The form is sent from its last page, or from every one. */
+/** Pages between the first one and the preview can be skipped. The form is submitted from its last page, or from every page. */
 export const toFormPages = (pages: readonly FormPage[], alwaysShowButton: boolean): FormPage[] =>
   pages.map((page, index) => {
     const isLast = index === pages.length - 1

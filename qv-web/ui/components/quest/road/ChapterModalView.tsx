@@ -13,9 +13,9 @@ import { ChapterFeed } from '../../chapter/ChapterFeed'
 import './ChapterModalView.css'
 import { type Guarded, isClosed } from './roadNodes'
 
-/** A chapter in a modal: where it lives, the box in which its readers write, and their posts. */
+/** A chapter in a modal, with its group, its post box and its posts. */
 export default function ChapterModalView({ chapter: opened }: { chapter: ContentCard & Guarded }) {
-  // Whoever joins here may write at once.
+  // The cached card is updated when the viewer joins the group here, so that they can post at once.
   const chapter = useSingleCardByURLQuery({ variables: { url: opened.url ?? '' } }).data?.cardByUrl ?? opened
   const { t } = useTranslation('common', { keyPrefix: 'global' })
   const { closeAllModals } = useModal()

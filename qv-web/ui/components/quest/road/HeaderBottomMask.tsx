@@ -1,4 +1,4 @@
-/** Ends a road's header in an arch, through which the road begins. */
+/** The arch at the end of a road's header, where the road begins. */
 export const HeaderBottomMask = () => (
   <div className="header-bottom-mask" role="presentation">
     <svg viewBox="0 0 414 71" aria-hidden="true">

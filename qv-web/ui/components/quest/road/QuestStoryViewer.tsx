@@ -7,11 +7,11 @@ import './QuestStoryViewer.css'
 
 interface QuestStoryViewerProps {
   card: Pick<ContentCard, 'aliases'>
-  /** Called after the last picture, and when the person closes the story. */
+  /** Called after the last picture, and when the user closes the story. */
   onAllStoriesEnd?(): void
 }
 
-/** A story as high as the window. */
+/** A story that fills the height of the window. */
 export function QuestStoryViewer({ card, onAllStoriesEnd }: QuestStoryViewerProps) {
   const { t } = useTranslation()
   return (

@@ -1,6 +1,6 @@
 import { Picture } from '../../../dsc/image/Picture'
 
-/** A road's badge: a rainbow that ends at its picture. */
+/** The icon of a road: a rainbow that ends at the road's picture. */
 export const RainbowWithImage = ({ url }: { url: string }) => (
   <div className="rainbow-with-image">
     <svg viewBox="0 0 98 98" aria-hidden="true">

@@ -8,7 +8,7 @@ import { RainbowWithImage } from './RainbowWithImage'
 import './Road.css'
 import { getRoadPicture } from './roadLook'
 
-/** A road, or the form of one that is still to be laid. */
+/** A road, or the form's state of a new one. */
 interface DescribedRoad {
   title?: string | null
   description?: string | null
@@ -19,13 +19,13 @@ interface DescribedRoad {
 
 interface RoadHeaderProps {
   road: DescribedRoad
-  /** Moves in the sky, before the picture: that may fill it all. */
+  /** Animations in the sky, shown in front of the picture, which may cover the whole header. */
   sky?: ReactNode
-  /** Lies over the picture. */
+  /** Shown over the picture. */
   children?: ReactNode
 }
 
-/** What a road is called and who laid it, before its own picture or the arch that leads into it. */
+/** The title and author of a road, with its own picture or an arch below. */
 export function RoadHeader({ road, sky, children }: RoadHeaderProps) {
   const { title, description, author, media, rainbowRoadSettings } = road
   const { image, showTopInfo } = rainbowRoadSettings?.header ?? {}

@@ -15,7 +15,7 @@ interface RoadNodeContentProps {
   onStoryEnd(): void
 }
 
-/** What a stop of a road shows when it is opened. */
+/** What a stop shows when it is opened. */
 export function RoadNodeContent({ node: { alias }, onStoryEnd }: RoadNodeContentProps) {
   switch (alias?.__typename) {
     case 'AliasItem': {
@@ -30,7 +30,7 @@ export function RoadNodeContent({ node: { alias }, onStoryEnd }: RoadNodeContent
       )
     }
     case 'GroupAliasHandle':
-      // The dashboard loads the rest of the group itself.
+      // The dashboard loads the other fields itself.
       return alias.group && <GroupDashboardView group={alias.group as Group} inModal />
     case 'UserAliasHandle':
       return alias.user && <ProfileQuickView user={alias.user} />

@@ -13,11 +13,11 @@ interface RoadNodeFrameProps {
   look?: NodeLook | null
   className?: string
   onOpen(): void
-  /** Stands beside the circle. */
+  /** Shown beside the circle. */
   children?: ReactNode
 }
 
-/** One stop of a road: its circle on the line, and the stretch of country around it. */
+/** A stop of a road: its circle on the line, and the landscape around it. */
 export function RoadNodeFrame({ node, info, look, className = '', onOpen, children }: RoadNodeFrameProps) {
   const kind = getNodeCard(node)?.type ?? ''
   return (

@@ -6,7 +6,7 @@ import { getNodeDisplayInfo, getNodeLink, type RoadNode, searchResultToAlias, wi
 const cardNode = (type: string, url: string | null, more: object = {}) =>
   ({ title: null, ...more, alias: { __typename: 'AliasItem', type, url, item: { _id: url, type, url, title: 'Its title' } } }) as RoadNode
 
-test('a road without settings is light, and a dark section takes its colour as ground', () => {
+test('a road without settings is light, and a dark section has its colour as background', () => {
   expect(getRoadClass(null)).toBe('rainbow-road default-font')
   expect(getRoadStyle(null)).toEqual({
     '--rr-header-color': 'var(--color-grayscale-background)',
@@ -22,7 +22,7 @@ test('a road without settings is light, and a dark section takes its colour as g
   expect(getNodeClass(null)).toBe('rainbow-road-node medium-circle solid-line no-outline')
 })
 
-test('the empty text stands for a cover, null for no picture, and no address ends the style', () => {
+test('an empty picture stands for the default cover, null for none, and URLs are escaped', () => {
   expect(getRoadClass({ header: { image: '' } })).toContain('header-img-set')
   expect(getRoadClass({ header: { image: null } })).not.toContain('header-img-set')
   expect(getRoadStyle({ body: { image: '' } }, 'Aa')['--rr-body-image']).toContain('CoverPhoto')
@@ -34,9 +34,9 @@ test.each([
   [cardNode('creation', 'kite'), 'q1', '/creation/kite?returnTo=/r/sky&quest=q1'],
   [cardNode('survey', null), 'q1', '/home'],
   [cardNode('chapter', 'one'), 'q1', '/home'],
-])('a node leads to the page of its card', (node, quest, link) => expect(getNodeLink(node, '/r/sky', quest)).toBe(link))
+])('a stop links to the page of its card', (node, quest, link) => expect(getNodeLink(node, '/r/sky', quest)).toBe(link))
 
-test('the way back keeps its own parameters', () =>
+test('the return URL keeps its own parameters', () =>
   expect(getNodeLink(cardNode('survey', 'wind'), '/quest/sky?a=1&b=2#c')).toBe('/survey/wind?returnTo=/quest/sky%3Fa=1%26b=2%23c'))
 
 test.each([
@@ -50,9 +50,9 @@ test.each([
   ],
   [{ __typename: 'ContentCard', title: 'One', type: 'chapter' }, false],
   [undefined, false],
-])('what was found becomes a way there', (found, alias) => expect(searchResultToAlias(found)).toEqual(alias))
+])('a search result becomes an alias', (found, alias) => expect(searchResultToAlias(found)).toEqual(alias))
 
-test('a change of one node keeps the others, and drops those that lead nowhere', () => {
+test('a change of one stop keeps the others, except those without a target', () => {
   const nodes = [cardNode('story', null), cardNode('story', 'a'), cardNode('story', 'b', { icon: '/b.png', preOrPost: 'post' })]
   const titles = (list: ReturnType<typeof withNode>) => list.map(({ title, alias }) => title ?? alias?.url)
   expect(titles(withNode(nodes, 1, { title: 'new' }))).toEqual(['new', 'b'])
@@ -60,7 +60,7 @@ test('a change of one node keeps the others, and drops those that lead nowhere',
   expect(withNode(nodes, 1)[0]).toMatchObject({ icon: '/b.png', preOrPost: 'post' })
 })
 
-test('a node is named and pictured by its own, else by its target', () => {
+test('a stop shows its own title and picture, or else those of its target', () => {
   const t = ((_: string, text: string) => text) as TFunction
   const shown = (node: RoadNode) => getNodeDisplayInfo(node, t)
   expect(shown(cardNode('story', 'a', { title: 'Mine', icon: '/mine.png' }))).toMatchObject({

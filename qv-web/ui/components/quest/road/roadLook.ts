@@ -3,7 +3,7 @@ import type { RainbowRoadFragment } from 'qv-core/graphql/card/generated/fragmen
 import type { CSSProperties } from 'react'
 import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
 
-// A road's settings, as they are stored and as its editors preview them, become style variables and classes here.
+// Turns the settings of a road, stored or in a preview, into CSS variables and classes.
 
 type RoadSettings = NonNullable<RainbowRoadFragment['rainbowRoadSettings']>
 type SectionLook = Partial<Pick<NonNullable<RoadSettings['header']>, 'color' | 'darkMode' | 'image'>> | null
@@ -14,7 +14,7 @@ export type RoadLook = { font?: RoadSettings['font']; header?: SectionLook; body
 const LIGHT = 'var(--color-grayscale-background)'
 const DARK = 'var(--color-grayscale-body)'
 
-/** The address of a picture in a road's settings: the empty text stands for the title's own cover. */
+/** The URL of a picture in a road's settings. An empty text stands for the default cover for the title. */
 export const getRoadPicture = (image: string | null | undefined, title?: string | null) =>
   typeof image === 'string' ? image || getDefaultCoverImage(title) : undefined
 

@@ -12,7 +12,7 @@ export type NodeAlias = NonNullable<RoadNode['alias']>
 
 export const QUESTABLE_ROAD = 'QUESTABLE_RAINBOW_ROAD'
 
-/** What the search for something to add to a road finds. */
+/** A search result that may be added to a road. */
 export interface FoundRecord {
   __typename?: string
   _id?: string | null
@@ -22,7 +22,7 @@ export interface FoundRecord {
   profile?: { full_name?: string | null } | null
 }
 
-/** How a road leads to what was found, or false when nothing can lead there. */
+/** The alias for a search result, or false if a road can't link to it. */
 export function searchResultToAlias(found: FoundRecord | null | undefined): Pick<AliasItemInput, 'title' | 'url' | 'type'> | false {
   const { __typename, _id, url, type, title, profile } = found ?? {}
   if (__typename === 'User') return { title: profile?.full_name, url: _id, type: 'alias_user' }
@@ -30,20 +30,20 @@ export function searchResultToAlias(found: FoundRecord | null | undefined): Pick
   return __typename === 'ContentCard' && Boolean(type && url) && { title, url, type }
 }
 
-/** The nodes as the server takes them. What leads nowhere is left out. */
+/** The stops as the server takes them, without those that have no target. */
 export const toRoadNodeInputs = (nodes: readonly RoadNode[] | null | undefined): RainbowRoadNodeInput[] =>
   (nodes ?? []).flatMap(({ alias, title, icon, backgroundImage, showMetaInformation, preOrPost }) =>
     alias?.url && alias.type ? [{ alias: toAliasItemInput(alias), title, icon, backgroundImage, showMetaInformation, preOrPost }] : [],
   )
 
-/** Names that hold while others change the road: where each stop leads, and which time the road comes there. */
+/** Keys that stay valid while others edit the road: the URL of each stop, and how many earlier stops have the same one. */
 export const getStopNames = (nodes: readonly RoadNode[]): string[] =>
   nodes.map(({ alias }, index) => {
     const before = nodes.slice(0, index).filter((node) => node.alias?.url === alias?.url)
     return `${alias?.url} ${before.length}`
   })
 
-/** The road's nodes with another one, or with none, at a place of the loaded list. */
+/** Replaces the stop at an index, or removes it without `input`. */
 export const withNode = (nodes: readonly RoadNode[] | null | undefined, place: number, input?: RainbowRoadNodeInput) =>
   (nodes ?? []).flatMap((node, index) => (index === place ? (input ?? []) : toRoadNodeInputs([node])))
 
@@ -57,22 +57,22 @@ export function getNodeDisplayInfo(node: RoadNode, t: TFunction, currentUser?: {
   return info ? { ...info, customPicture: node.icon || info.picture, customTitle: node.title || info.title } : false
 }
 
-/** The card that a node leads to, when it leads to one. */
+/** The card that a stop refers to, if it is one. */
 export const getNodeCard = ({ alias }: Pick<RoadNode, 'alias'>) => (alias?.__typename === 'AliasItem' ? alias.item : undefined)
 
-/** What says whether a card is open to the reader. Its other members don't: a post may lack both title and author. */
+/** The field that tells whether the viewer can open a card. Others can't, because a post may have neither title nor author. */
 export type Guarded = Pick<ViewPermissionsFragment, 'currentViewPermissions'>
 
 export const isClosed = (card: Guarded | null | undefined) => card?.currentViewPermissions?.canUserView === false
 
-/** A story has a cross of its own, at which it ends. */
+/** A story has its own close button. */
 export const isStoryNode = (node: Pick<RoadNode, 'alias'>) => getNodeCard(node)?.type === CARD_STORY
 
 const PAGES: Record<string, string> = { [CARD_SURVEY]: '/survey/', [CARD_CREATION]: '/creation/' }
 
 export const isSurveyOrCreationNode = (node: Pick<RoadNode, 'alias'>) => (getNodeCard(node)?.type ?? '') in PAGES
 
-/** Where a survey or a creation is opened, and where its page leads back to. */
+/** The URL of a survey or creation, with the page to return to. */
 export function getNodeLink(node: Pick<RoadNode, 'alias'>, returnTo: string, questId?: string) {
   const { type, url } = getNodeCard(node) ?? {}
   const page = PAGES[type ?? '']

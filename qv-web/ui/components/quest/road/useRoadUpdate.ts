@@ -1,7 +1,7 @@
 import { type UpdateRainbowRoadMutationVariables, useUpdateRainbowRoadMutation } from 'qv-core/graphql/card/generated/mutations'
 import { useLoadingModal } from '../../generic/useLoadingModal'
 
-/** Changes a road under a cover that says so, and closes what it was changed in. */
+/** Saves a road while showing a loading modal, and closes the form. */
 export function useRoadUpdate() {
   const showWhile = useLoadingModal()
   const [updateRoad] = useUpdateRainbowRoadMutation()

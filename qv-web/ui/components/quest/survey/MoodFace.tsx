@@ -2,7 +2,7 @@ import type { CSSProperties } from 'react'
 
 const MOUTHS = ['M34 70q16-16 32 0', 'M34 67q16-8 32 0', 'M34 65h32', 'M34 62q16 10 32 0', 'M32 60q18 22 36 0']
 
-/** A face for every value of the slider from sad to happy. */
+/** A face for each value of the emotion slider. */
 export function MoodFace({ value }: { value: number }) {
   const mouth = MOUTHS[Math.round(value) - 1] ?? MOUTHS[2]
   return (
@@ -12,7 +12,7 @@ export function MoodFace({ value }: { value: number }) {
         <ellipse cx="35" cy="42" rx="5" ry="7" />
         <ellipse cx="65" cy="42" rx="5" ry="7" />
       </g>
-      {/* As a style it moves from one mouth to the next. */}
+      {/* As a style, the change from one mouth to the next is animated. */}
       <path d={mouth} style={{ d: `path('${mouth}')` } as CSSProperties} />
     </svg>
   )

@@ -20,7 +20,7 @@ interface QuestionFrameProps extends QuestionProps {
   children: ReactNode
 }
 
-/** What is asked, with the picture that belongs to it. */
+/** The text of a question with its picture. */
 export const Prompt = ({ question: { prompt, useImage, image } }: Pick<QuestionProps, 'question'>) => (
   <>
     {useImage && <Picture url={image || getDefaultCoverImage(prompt)} className="survey-prompt-picture" disableLink />}
@@ -28,7 +28,7 @@ export const Prompt = ({ question: { prompt, useImage, image } }: Pick<QuestionP
   </>
 )
 
-/** A question with its controls below it. */
+/** A question with its input below. */
 export const QuestionFrame = ({ kind, question, className = '', children }: QuestionFrameProps) => (
   <section className={`survey-question ${kind} ${className}`.trimEnd()}>
     <Prompt question={question} />

@@ -15,11 +15,11 @@ import { type AnswersDraft, useAnswersUpdates } from './useAnswersDraft'
 export interface QuestionsProps {
   questions?: readonly SurveyQuestion[] | null
   answers: readonly StoredAnswer[]
-  /** Keeps what isn't sent yet. */
+  /** Stores answers that weren't sent yet. */
   draft: AnswersDraft
   close(): void
   onSubmit(pairs: AnswerPair[], details: SurveyAnswerDetail[]): void
-  /** The answers are on their way. */
+  /** The answers are being sent. */
   isSending?: boolean
   disabled?: boolean
 }
@@ -27,20 +27,20 @@ export interface QuestionsProps {
 interface QuestionPagerProps extends QuestionsProps {
   kind: string
   className?: string
-  /** What the main button says at the last question. */
+  /** Label of the main button at the last question. */
   lastText: string
-  /** Where the way back leads from the first question. */
+  /** Called by the back button of the first question. */
   leave?(): void
   /** A single question needs no dots. */
   hideSingleDot?: boolean
-  /** The questions are on the screen. */
+  /** The questions are visible. */
   isShown?: boolean
 }
 
-/** Asks one question after the other. */
+/** Shows one question at a time. */
 export function QuestionPager({ questions, ...props }: QuestionPagerProps) {
   const asked = questions ?? []
-  // Other questions begin afresh.
+  // Other questions start with new state.
   return <Pager key={asked.map(({ _id }) => _id).join()} questions={asked} {...props} />
 }
 
@@ -68,7 +68,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
   const isLast = page >= questions.length - 1
   const finishTiming = useTimings(questions.length, isShown ? page : -1)
 
-  // A question to which a button has led is read aloud where the page is heard.
+  // Focuses the question that a button has opened, so that screen readers read it.
   const asked = useRef<number>(undefined)
   useEffect(() => {
     if (asked.current === page) strip.current?.querySelectorAll('fieldset')[page]?.focus({ preventScroll: true })
@@ -76,7 +76,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
 
   function answer(index: number, value: unknown) {
     setAnswers((present) => present.with(index, value))
-    // The other questions may be answered in another tab.
+    // The other questions may have been answered in another tab.
     draft.write({ ...draft.read(), [questions[index]._id ?? '']: value })
   }
   function goOn() {
@@ -105,7 +105,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
         <DscButton className="back-button" aria-label={t('back', 'Back')} onClick={() => (page > 0 ? turnTo(page - 1) : leave?.())}>
           <ArrowLeftIcon strokeWidth={3} />
         </DscButton>
-        {/* A picture that is still on its way has no address to send. */}
+        {/* A picture that is still being uploaded has no URL to send. */}
         <DscButton type="medium" step={page} className="finish-button" disabled={isLast && (isUploading || isSending)} onClick={goOn}>
           {isLast ? lastText : t('next', 'Next')}
         </DscButton>
@@ -120,7 +120,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
 const withKept = (questions: readonly SurveyQuestion[], answers: readonly unknown[], kept: Record<string, unknown>) =>
   answers.map((answer, index) => kept[questions[index]._id ?? ''] ?? answer)
 
-/** Notes when each question came and went; a second visit counts alone. Returns what ends the last one. */
+/** Records when each question was shown. Only the last visit counts. The returned function also ends the current one. */
 function useTimings(length: number, page: number) {
   const timings = useRef<Timing[]>(Array.from({ length }, () => ({})))
   const turn = useEffectEvent(() => {
@@ -130,7 +130,7 @@ function useTimings(length: number, page: number) {
       timings.current[page] = { ...timings.current[page], timeFinished: new Date() }
     }
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every page has its own times
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each page
   useEffect(() => turn(), [page])
   return () => timings.current.with(page, { ...timings.current[page], timeFinished: new Date() })
 }

@@ -1,11 +1,10 @@
 import { QuestionPager, type QuestionsProps } from './QuestionPager'
 
 interface SurveyCardQuestionsProps extends QuestionsProps {
-  /** Somebody gets the answers. */
+  /** The answers are submitted at the end. */
   isSent: boolean
 }
 
-/** The questions of a survey. */
 export const SurveyCardQuestions = ({ isSent, ...props }: SurveyCardQuestionsProps) => (
   <QuestionPager {...props} kind="survey-card-questions" lastText={isSent ? 'Submit' : 'Close'} />
 )

@@ -2,7 +2,7 @@ import { SurveyQuestionType } from 'qv-core/graphql/generated/schemaTypes'
 import type { TrackedEvent } from 'qv-core/services/events'
 import type { SurveyQuestion } from './questions'
 
-/** When a question was last on the screen. */
+/** When a question was last shown. */
 export interface Timing {
   timeStarted?: Date
   timeFinished?: Date
@@ -11,7 +11,7 @@ export interface Timing {
 export interface SurveyAnswerDetail extends Timing {
   question: SurveyQuestion
   answer: unknown
-  /** Only where there is a right answer. */
+  /** Only set if there is a correct answer. */
   correct?: boolean
 }
 

@@ -18,7 +18,7 @@ function Question() {
   )
 }
 
-test('whoever chooses how to answer can do so at once', () => {
+test('choosing how to answer moves the focus to the new input', () => {
   render(<Question />)
   const focused = () => document.activeElement
   fireEvent.click(screen.getByText('In words'))

@@ -17,7 +17,7 @@ import { usePhotoPermission } from './usePhotoPermission'
 export function SurveyQuestionImage({ state, setState, question, className = '', disabled }: QuestionInputProps<string>) {
   const { t } = useTranslation()
   const askForPhotos = usePhotoPermission()
-  // While a picture is on its way it is shown from the device; only its final address is an answer.
+  // During its upload, the picture is shown from the device. Only its final URL is an answer.
   const [upload, setUpload] = useState<ImageUploadState>()
   const choose = useImageUpload(
     (next) => setUpload((present) => (typeof next === 'function' ? next(present ?? { image: state }) : next)),
@@ -72,11 +72,11 @@ export function SurveyQuestionImageOrText({ state, setState, ...input }: Questio
   const { t } = useTranslation('common', { keyPrefix: 'quest' })
   const askForPhotos = usePhotoPermission()
   const isUploading = useIsUploading()
-  /** What somebody had before he took the other way. */
+  /** The answers from before the user switched between picture and text. */
   const [left, setLeft] = useState({ image: '', text: '' })
   const { type, value } = state
   const box = useRef<HTMLElement>(null)
-  /** What was pressed is gone by then: the answer goes on where the new way begins. */
+  /** The clicked button disappears, so the focus moves to the first control of the new input. */
   function take(way: ImageOrTextAnswer) {
     flushSync(() => setState(way))
     box.current?.querySelector<HTMLElement>('textarea, button')?.focus()

@@ -6,14 +6,14 @@ import {
 import type { UserSurveyAnswerFragment } from 'qv-core/graphql/quest/generated/fragments'
 import type { ContentCard } from '../../card/contentCard'
 
-// What can be asked, by which screens ask it and editors write it.
+// The types of questions, for the screens that ask them and the forms that edit them.
 
 export type SurveyQuestion = NonNullable<ContentCard['surveyQuestions']>[number]
 export type StoredAnswer = UserSurveyAnswerFragment
 
 type QuestionField = 'subtype' | 'prompt' | 'useImage' | 'image' | 'range' | 'answers' | 'correctAnswer' | 'skill'
 
-/** What a question of each type has, in the order in which an editor shows it. */
+/** The fields of each question type, in the order of the editor. */
 export const SURVEY_QUESTION_FIELDS: Record<Type, readonly QuestionField[]> = {
   Image: ['prompt', 'useImage', 'image', 'skill'],
   Text: ['subtype', 'prompt', 'useImage', 'image', 'skill'],
@@ -47,18 +47,18 @@ export const SURVEY_QUESTION_SUBTYPE_LABELS: Record<Subtype, string> = {
 
 export const questionHasField = (type: Type) => (field: QuestionField) => SURVEY_QUESTION_FIELDS[type].includes(field)
 
-/** A question while somebody writes it. */
+/** A question that is being edited. */
 export type SurveyQuestionFormState = SurveyQuestionInput & { type: Type }
 
 export const DEFAULT_SURVEY_QUESTION: SurveyQuestionFormState = { type: Type.Text, subtype: Subtype.ShortAnswer, prompt: '' }
 
-/** A stored question keeps its id: by that people have answered it. */
+/** A stored question keeps its id, because answers refer to it. */
 export const questionToFormState = ({ __typename, ...question }: SurveyQuestion): SurveyQuestionFormState => ({
   ...question,
   type: question.type || Type.Text,
 })
 
-/** What a type can't have goes, and what it needs comes. */
+/** Changes the type of a question. Removes what the new type doesn't support, and adds what it needs. */
 export function withType(question: SurveyQuestionFormState, type: Type): SurveyQuestionFormState {
   const subtypes = SURVEY_QUESTION_SUBTYPES[type] ?? []
   const subtype = subtypes.find((each) => each === question.subtype) ?? subtypes[0] ?? null
@@ -82,25 +82,24 @@ export function defaultAnswer({ type, subtype }: Asked): unknown {
   return type === Type.Text && subtype === Subtype.ThreeBoxAnswer ? NO_BOXES : ''
 }
 
-/** From where to where a slider goes. */
 export const getSliderRange = ({ subtype, range }: Pick<SurveyQuestion, 'subtype' | 'range'>) =>
   subtype === Subtype.Numeric ? { min: range?.[0] ?? 1, max: range?.[1] ?? 5 } : { min: 1, max: 5 }
 
-/** What can be chosen. A line that its author left empty would look like the choice of who hasn't chosen yet. */
+/** The choices of a question. A blank one is left out, because it would look like no selection. */
 export const getChoices = ({ answers }: Pick<SurveyQuestion, 'answers'>) => [
   ...new Set((answers ?? []).filter((answer) => typeof answer === 'string' && answer.trim() !== '')),
 ]
 
-/** Nothing chosen and nothing written is no answer; 0 is one where the slider goes that far. */
+/** An empty answer doesn't count. 0 is an answer if the slider's range includes it. */
 const isAnswer = (answer: unknown, question: SurveyQuestion) =>
   Boolean(answer) || (answer === 0 && question.type === Type.Slider && getSliderRange(question).min <= 0)
 
-/** What was answered before, or what a question begins with. */
+/** The stored answers, or else the defaults. */
 export const answersForQuestions = (questions: readonly SurveyQuestion[] | null | undefined, stored: readonly StoredAnswer[]) =>
   (questions ?? []).map((question) => {
     const answer = stored.find(({ questionId }) => questionId === question._id)?.answer
     return isAnswer(answer, question) ? answer : defaultAnswer(question)
   })
 
-/** How somebody feels, by the value of the slider. */
+/** CSS classes by the value of the emotion slider. */
 export const EMOTION_CLASSES = ['', 'sad', 'middle-sad', 'middle', 'middle-happy', 'happy']

@@ -5,7 +5,7 @@ import type { QuestionInputProps } from './QuestionFrame'
 import { defaultAnswer, type SurveyQuestion } from './questions'
 import { SurveyQuestionLongAnswer, SurveyQuestionShortAnswer, SurveyQuestionThreeBox } from './textInputs'
 
-// biome-ignore lint/suspicious/noExplicitAny: each takes the kind of answer that its question begins with
+// biome-ignore lint/suspicious/noExplicitAny: each input has its own type of answer
 const INPUTS: Record<string, ComponentType<QuestionInputProps<any>>> = {
   'Text ShortAnswer': SurveyQuestionShortAnswer,
   'Text LongAnswer': SurveyQuestionLongAnswer,
@@ -19,7 +19,7 @@ const INPUTS: Record<string, ComponentType<QuestionInputProps<any>>> = {
 
 const kindOf = (answer: unknown) => (Array.isArray(answer) ? 'list' : typeof answer)
 
-/** The controls for a question. An answer of another kind, from before the question was changed, counts as none. */
+/** The input for a question. An answer of another type, from before the question was edited, counts as none. */
 export function renderQuestionInput(
   question: SurveyQuestion,
   answer: unknown,

@@ -7,12 +7,12 @@ export type AnswersDraft = ReturnType<typeof useAnswersDraft>
 
 const storageKey = (userId = '', draftKey = '') => `answers ${userId} ${draftKey}`
 
-/** Whoever logs out leaves no answers on a device that others use. */
+/** Deletes the user's answers when they log out, because others may use the device. */
 export function clearAnswersOf(userId: string) {
   for (const key of Object.keys(localStorage)) if (key.startsWith(storageKey(userId))) localStorage.removeItem(key)
 }
 
-/** Answers that weren't sent yet, kept in this browser for the person who gave them. */
+/** Unsent answers, stored in this browser by user. */
 export function useAnswersDraft(draftKey: string) {
   const { currentUser } = useCurrentUser()
   const key = storageKey(currentUser?._id, draftKey)
@@ -28,17 +28,17 @@ export function useAnswersDraft(draftKey: string) {
     write(answers: Answers) {
       try {
         localStorage.setItem(key, JSON.stringify(answers))
-        // Browsers tell only the other tabs.
+        // Browsers only notify the other tabs.
         dispatchEvent(new StorageEvent('storage', { key }))
       } catch {
-        // A full or closed storage keeps nothing; the answers are still on the screen.
+        // If the storage is full or disabled, the answers are still on the screen.
       }
     },
     clear: () => localStorage.removeItem(key),
   }
 }
 
-/** Tells what is answered from elsewhere: in another tab, or by a picture that has arrived after its page was left. */
+/** Reports answers that were stored elsewhere: in another tab, or by an upload that finished after its page was left. */
 export function useAnswersUpdates({ key, read }: AnswersDraft, tell: (answers: Answers) => void) {
   const hear = useEffectEvent((event: StorageEvent) => event.key === key && tell(read()))
   useEffect(() => {

@@ -8,12 +8,12 @@ import { FAT_ARROW_LEFT_ICON } from '../TamberlyLoader'
 
 export interface AccountSettingsFrameProps {
   title: string
-  /** Otherwise it closes its modal. */
+  /** By default, closes all modals. */
   onBack?(): void
   children: ReactNode
 }
 
-/** Around what a guardian decides. */
+/** The frame of the guardian's settings. */
 export default function AccountSettingsFrame({ title, onBack, children }: AccountSettingsFrameProps) {
   const { closeAllModals } = useModal()
   return (

@@ -16,7 +16,7 @@ import { withFeature } from './featureSets'
 
 type SetPermission = (childId: string, feature: ChildFeatureSet, isOn: boolean) => Promise<unknown>
 
-/** What each hero may do, permission by permission. */
+/** The permissions of each hero, grouped by permission. */
 export default function ChildPermissions() {
   const family = useFamily()
   const setPermission = useSetPermission()
@@ -25,7 +25,7 @@ export default function ChildPermissions() {
   ))
 }
 
-/** The server takes a child's whole list: one change follows the other and begins with what the last has left. */
+/** The mutation replaces a child's whole list, so changes run one after the other, each based on the result of the last. */
 function useSetPermission(): SetPermission {
   const client = useApolloClient()
   const [update] = useUpdateChildPermissionsMutation()

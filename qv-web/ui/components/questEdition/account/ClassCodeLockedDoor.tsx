@@ -15,16 +15,16 @@ import { normalizeCode } from '../editionRules'
 import { SkyField } from '../SkyField'
 
 export interface ClassCodeLockedDoorProps {
-  /** A guest who keeps his hero. */
+  /** The player is a guest and will keep their hero. */
   isEphemeral?: boolean
-  /** An account is to be made. */
+  /** The player wants to create an account. */
   isVerifying: boolean
   handleRedirect(): void
-  /** Otherwise it closes its modal. */
+  /** By default, closes the surrounding modal. */
   onCancel?(): void
 }
 
-/** Sends a player for a guardian, or takes the code that a guardian has given out. */
+/** Asks a player to get their guardian, or to enter a guardian's code. */
 export default function ClassCodeLockedDoor({ isEphemeral = false, isVerifying, handleRedirect, onCancel }: ClassCodeLockedDoorProps) {
   const { closeModal } = useModal()
   return (
@@ -69,7 +69,7 @@ function CodeForm({ isEphemeral }: { isEphemeral: boolean }) {
       const guardian = data?.guardianOfVerificationCode
       if (!guardian) setProblem('Invalid Code')
       else if (isEphemeral) join(guardian)
-      // There the child reads whose code it is.
+      // That page tells the child whose code it is.
       else leaveFor(`/sfl/class-code/${encodeURIComponent(code)}`)
     },
     { showsError: true },

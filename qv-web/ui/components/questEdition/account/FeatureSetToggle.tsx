@@ -8,7 +8,7 @@ interface FeatureSwitchProps {
   onChange(isOn: boolean): Promise<unknown>
 }
 
-/** Moves at once, and back when the server refuses. */
+/** Changes at once, and back if the server rejects the change. */
 export function FeatureSetToggle({ label, isOn, onChange }: FeatureSwitchProps) {
   const [wanted, setWanted] = useState<boolean>()
   const [change, { isRunning }] = useAction((value: boolean) => onChange(value))

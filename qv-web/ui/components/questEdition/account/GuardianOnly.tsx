@@ -8,12 +8,12 @@ import { TamberlyLoader } from '../TamberlyLoader'
 import { KEEP_HERO } from './useClassCodeDoor'
 
 interface GuardianOnlyProps {
-  /** Where children switch by themselves if their guardian lets them. A guest looks around there too. */
+  /** Also lets children in if their guardian allows them to switch accounts, and guests. */
   canSiblingsSwitch?: boolean
   children: ReactNode
 }
 
-/** Whoever types the address of a guardian's page without being one stands before a door. */
+/** Shows a locked door instead of a guardian's page to everybody else. */
 export function GuardianOnly({ canSiblingsSwitch = false, children }: GuardianOnlyProps) {
   const { currentUser } = useCurrentUser()
   const navigate = useNavigate()

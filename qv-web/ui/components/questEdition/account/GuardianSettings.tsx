@@ -17,7 +17,7 @@ import { withFeature } from './featureSets'
 import { SignupCodes } from './SignupCodes'
 import { VerificationReminder } from './VerificationReminder'
 
-/** A guardian's own account, and the codes with which children come. */
+/** A guardian's own account, and the codes with which children sign up. */
 export default function GuardianSettings() {
   return (
     <>
@@ -33,18 +33,18 @@ export default function GuardianSettings() {
 
 interface SettingsFieldProps {
   title: string
-  /** What is shown until it is edited. */
+  /** Shown until the field is edited. */
   value: ReactNode
   isEditing: boolean
   isSaving: boolean
   onEdit(): void
   onCancel(): void
-  /** Checks what was typed, and saves it when it is sound. */
+  /** Validates the input, and saves it if it is valid. */
   onSubmit(): void
   children: ReactNode
 }
 
-/** A pencil opens the field, a check mark saves it, and a cross leaves it as it was. */
+/** A setting that is edited in place, with buttons to edit, save and cancel. */
 function SettingsField({ title, value, isEditing, isSaving, onEdit, onCancel, onSubmit, children }: SettingsFieldProps) {
   function submit(event: FormEvent) {
     event.preventDefault()
@@ -79,7 +79,7 @@ function SettingsField({ title, value, isEditing, isSaving, onEdit, onCancel, on
   )
 }
 
-/** Changes the guardian's profile; the field is open until the server has it. */
+/** Saves the guardian's profile. The field stays open until the server has confirmed it. */
 function useGuardianChange() {
   const { currentUser, refetchCurrentUser } = useCurrentUser()
   const [isEditing, setIsEditing] = useState(false)
@@ -140,7 +140,7 @@ function GuardianEmailField() {
   function type(text: string) {
     setEmail(text)
     setProblem(undefined)
-    // The own address is taken, by oneself.
+    // The user's own address isn't checked, because it would count as taken.
     checks.email.check(text.trim().toLowerCase() === own ? '' : text.trim())
   }
   async function submit() {

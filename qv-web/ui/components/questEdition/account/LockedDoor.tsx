@@ -15,18 +15,18 @@ import { TamberlyLoader } from '../TamberlyLoader'
 import { switchSession } from './useSwitchAccount'
 
 export interface LockedDoorProps {
-  /** The guardian is here, and the page still the child's: it leaves or reloads it. */
+  /** Called when the guardian has logged in. The page still belongs to the child, so this must leave or reload it. */
   successCallback(): void
-  /** Otherwise it closes its modal. */
+  /** By default, closes the surrounding modal. */
   onCancel?(): void
 }
 
-/** Between a child and the guardian's side stands the guardian's password. */
+/** Asks for the guardian's password before a child can open the guardian's pages. */
 export default function LockedDoor({ successCallback, onCancel }: LockedDoorProps) {
   const { currentUser } = useCurrentUser()
   const { closeModal, closeAllModals } = useModal()
   const client = useApolloClient()
-  // A hero who signed up with a class code isn't told the guardian's email address.
+  // A child who signed up with a class code isn't told the guardian's email address.
   const knownEmail = guardianEmail(currentUser)
   const [email, setEmail] = useState('')
   const [password, setPassword] = useState('')

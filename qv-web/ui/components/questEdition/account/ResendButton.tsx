@@ -4,7 +4,7 @@ import { Button } from '../../../dsc/button/Button'
 import { useAction } from '../../generic/useAction'
 import { useResendCooldown } from './useResendCooldown'
 
-/** Has the letter with the verification link sent once more. */
+/** Sends the verification email again. */
 export function ResendButton() {
   const email = useCurrentUser().currentUser?.profile?.email
   const [sendVerifyEmail] = useSendVerifyEmailMutation()

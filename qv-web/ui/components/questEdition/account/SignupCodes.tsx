@@ -13,10 +13,10 @@ import { useCopyToClipboard } from '../../../dsc/input/useCopyToClipboard'
 import { useAction } from '../../generic/useAction'
 import { SkyError } from '../SkyPage'
 
-/** The phone's own pages have no address that anybody else could open. */
+/** The native app's own pages have no URL that others could open. */
 const site = () => (isNativePlatform() ? `https://${getBrandedConfig().root_url}` : location.origin)
 
-/** With such a code a class or a family signs up under this guardian. */
+/** Codes with which a class or a family signs up under this guardian. */
 export function SignupCodes() {
   const { currentUser, refetchCurrentUser } = useCurrentUser()
   const [createCode] = useCreateChildVerificationCodeMutation()

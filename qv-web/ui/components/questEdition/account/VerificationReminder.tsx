@@ -1,6 +1,6 @@
 import { ResendButton } from './ResendButton'
 
-/** For a guardian who hasn't opened the letter yet. */
+/** For guardians who haven't verified their email address yet. */
 export const VerificationReminder = () => (
   <section className="verification-reminder">
     <p>Check your email for verification</p>

@@ -6,10 +6,10 @@ import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { ClassCodeLockedDoor } from '../screens'
 import { DOOR } from '../sheets'
 
-/** Where a guest's hero becomes the first child of a new guardian. */
+/** The sign-up in which a guest's hero becomes the first child of a new guardian. */
 export const KEEP_HERO = '/sfl/signup?isEphemeral=true'
 
-/** Opens the way on which a guest becomes the child of a guardian's account. */
+/** Opens the dialog in which a guest becomes a child of a guardian's account. */
 export function useClassCodeDoor({ shouldCloseModal = false } = {}) {
   const navigate = useNavigate()
   const { hideToast } = use(ToastContext)

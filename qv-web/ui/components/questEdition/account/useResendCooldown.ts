@@ -1,7 +1,7 @@
 import { useTimeout } from 'qv-core/utilities/timers'
 import { useState } from 'react'
 
-/** Three seconds between one letter and the next. */
+/** Three seconds between two emails. */
 export function useResendCooldown() {
   const [isPausing, setIsPausing] = useState(false)
   const timer = useTimeout(3000)

@@ -6,14 +6,14 @@ import { useCallback } from 'react'
 import { useNavigate } from 'react-router'
 import { startSession } from '../../account/login/startSession'
 
-/** The page was somebody else's: nothing that he has begun there goes on in the new name. */
+/** Clears the cache and leaves the page, so that nothing the previous user began there continues in the new user's name. */
 export async function switchSession(client: ApolloClient, token: string, leave: () => void) {
   await client.clearStore().catch(() => undefined)
   setSessionToken(token)
   leavePage(leave)
 }
 
-/** Goes on as the person to whom the token belongs, on the page that is named. */
+/** Continues as the owner of the token, on the given page. */
 export function useSwitchAccount() {
   const client = useApolloClient()
   const navigate = useNavigate()

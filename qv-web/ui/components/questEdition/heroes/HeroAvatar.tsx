@@ -10,7 +10,7 @@ interface HeroAvatarProps {
   className?: string
 }
 
-/** A player's character from head to foot. One that nobody knows is "speedy". */
+/** A player's character from head to foot. Falls back to "speedy" for an unknown one. */
 export function HeroAvatar({ avatar, colors: { skinTone = '#C36A3B' } = {}, className = '' }: HeroAvatarProps) {
   const design = Object.hasOwn(AVATAR_COMPONENTS, avatar) ? AVATAR_COMPONENTS[avatar] : AVATAR_COMPONENTS.speedy
   const { gear, emblem, hasCape, hairColor, clothing } = design

@@ -29,15 +29,15 @@ interface HeroCreatorFormProps {
   isSaving?: boolean
   /** Why it could not be saved. */
   failure?: string
-  /** What the main quest unlocks is for whoever has walked it, not for others of the family. */
+  /** The hero belongs to another member of the family. What the user has unlocked in the main quest doesn't apply to them. */
   notLoggedInUser?: boolean
 }
 
-/** Makes and changes heroes: a character, a skin tone, a name and an age. */
+/** Creates or edits a hero: character, skin tone, name and age. */
 export function HeroCreatorForm({ state, setState, onSubmit, onCancel, isSaving, failure, notLoggedInUser }: HeroCreatorFormProps) {
   const { currentUser, refetchCurrentUser } = useCurrentUser()
   const canRename = canEditDisplayName(currentUser)
-  // The guardian may have allowed it a moment ago, on another device.
+  // The guardian may just have allowed it on another device.
   useEffect(() => {
     if (!canRename) refetchCurrentUser().catch(() => undefined)
   }, [canRename, refetchCurrentUser])
@@ -114,7 +114,7 @@ interface CharacterSliderProps {
   onChange(avatar: string): void
 }
 
-/** One character at a time. The one in view is the chosen one. */
+/** Shows one character at a time, which is the selected one. */
 function CharacterSlider({ look, hasUnlocked, onChange }: CharacterSliderProps) {
   const strip = useRef<HTMLDivElement>(null)
   const heading = useRef<string>(undefined)
@@ -125,10 +125,10 @@ function CharacterSlider({ look, hasUnlocked, onChange }: CharacterSliderProps) 
     const { current } = strip
     current?.scrollTo({ left: next * current.clientWidth, behavior })
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the strip is brought to the hero once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: scrolls to the hero once
   useLayoutEffect(() => show(first, 'instant'), [])
 
-  /** The next one is chosen at once; the strip follows. */
+  /** Selects the next character at once; the strip follows. */
   function choose(next: number) {
     heading.current = AVATAR_IDS[next]
     onChange(AVATAR_IDS[next])

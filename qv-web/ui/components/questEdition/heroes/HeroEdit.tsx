@@ -14,9 +14,9 @@ export type ChildAccount = NonNullable<NonNullable<NonNullable<GetChildrenAccoun
 export interface HeroEditProps {
   onSubmit(): void
   onCancel(): void
-  /** One of the guardian's heroes, in place of the player's own. */
+  /** One of the guardian's heroes, instead of the user's own. */
   childAccount?: ChildAccount
-  /** Gives a player without a hero one by chance. */
+  /** Gives a player without a hero a random one. */
   randomize?: boolean
   notLoggedInUser?: boolean
 }

@@ -2,7 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { HeroAvatar } from './HeroAvatar'
 import { type HeroLook, parseAvatar } from './heroes'
 
-/** Head and shoulders in a circle of sky. */
+/** A hero's head and shoulders in a circle. */
 export const MiniAvatar = ({ avatar, skinTone, className = '' }: HeroLook & { className?: string }) => (
   <span className={`mini-avatar ${className}`.trimEnd()}>
     <HeroAvatar className="mini-avatar-avatar" avatar={avatar} colors={{ skinTone }} />

@@ -1,6 +1,6 @@
 import type { Emblem, Gear, Hair } from './heroParts'
 
-/** What a character wears. A colour that is missing takes the next best of the character. */
+/** What a character wears. A missing colour falls back to another one of the character. */
 export interface HeroDesign {
   hair?: Hair
   gear?: Gear

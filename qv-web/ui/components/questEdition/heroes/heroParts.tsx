@@ -1,13 +1,12 @@
 import type { ReactNode } from 'react'
 
-// Everything that a hero is put together from, on a sheet of 120 by 160 with the face around (60, 52). A class names the
-// colour that a shape takes.
+// The parts of all heroes, drawn on a canvas of 120 by 160 with the face around (60, 52). The class of a shape determines its colour.
 
 const FRINGE = 'M27 52Q22 16 60 16Q98 16 93 52Q88 36 73 34Q60 41 46 34Q32 38 27 52Z'
 const fringe = <path className="hair-color" d={FRINGE} />
 
 interface HairStyle {
-  /** Behind the head and the body. */
+  /** Drawn behind the head and the body. */
   back?: ReactNode
   front: ReactNode
 }
@@ -59,7 +58,7 @@ const HAIR = {
 export type Hair = keyof typeof HAIR
 export const HAIR_STYLES: Record<Hair, HairStyle> = HAIR
 
-/** Leaves the face free. */
+/** Doesn't cover the face. */
 const FACE_HOLE = 'M60 32Q89 32 89 56Q89 80 60 80Q31 80 31 56Q31 32 60 32Z'
 
 export const GEARS = {

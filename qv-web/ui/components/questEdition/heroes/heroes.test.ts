@@ -13,18 +13,18 @@ test.each([
   [{ avatar: 'bat', skinTone: '#123456' }, USUAL],
   [{ avatar: 'constructor', skinTone: '#009CDB' }, USUAL],
   [undefined, USUAL],
-])('a stored look counts as a whole or not at all: %o', (stored, look) => {
+])('parseAvatar completes a stored look, or replaces an invalid one: %o', (stored, look) => {
   expect(parseAvatar(stored)).toEqual(look)
 })
 
-test('without a look somebody can be given a free character by chance', () => {
+test('a player without a look can get a random free character', () => {
   const { avatar, skinTone } = parseAvatar(null, true)
   expect(isLockedAvatar(avatar)).toBe(false)
   expect(skinTone).toBe('#C36A3B')
   expect(heroLook({ profile: {} })).toEqual({ avatar: 'speedy', skinTone: '#F8BC93' })
 })
 
-test('three characters and five tones are free', () => {
+test('three characters and five skin tones are free', () => {
   expect(['speedy', 'bat', 'wonder', 'avatar1', 'avatar24'].map(isLockedAvatar)).toEqual([false, false, false, true, true])
   expect(['#4C9176', '#9E5CA0', '#FFFFFF'].map(isLockedSkinTone)).toEqual([false, true, true])
 })

@@ -1,8 +1,8 @@
-// The characters that a player can be, what they look like, and which of them have to be earned.
+// The characters that players can choose, their look, and which of them must be unlocked.
 
 const FREE_AVATARS = ['speedy', 'bat', 'wonder'] as const
 
-/** In the order in which one leafs through them. */
+/** In the order in which the form shows them. */
 export const AVATAR_IDS: readonly string[] = [...FREE_AVATARS, ...Array.from({ length: 24 }, (_, index) => `avatar${index + 1}`)]
 
 export const SKIN_TONES = ['#5E2702', '#C36A3B', '#D69569', '#F8BC93', '#4C9176', '#9E5CA0', '#009CDB', '#FFFFFF'] as const
@@ -25,7 +25,7 @@ export interface HeroLook {
   skinTone: string
 }
 
-/** A hero nobody has chosen yet. */
+/** The look of a hero for whom none was chosen yet. */
 export const NEW_HERO_LOOK: HeroLook = { avatar: 'speedy', skinTone: '#F8BC93' }
 
 export const getCheekColor = (skinTone = ''): string | undefined => CHEEK_COLORS[skinTone]
@@ -41,7 +41,7 @@ interface StoredLook {
   skinTone?: string | null
 }
 
-/** What is stored, when it is sound as a whole. */
+/** The stored look, or the default if any part of it is invalid. */
 export function parseAvatar(stored: StoredLook | null | undefined, randomize = false): HeroLook {
   const { avatar = 'speedy', skinTone = DEFAULT_TONE } = stored ?? { avatar: null }
   if (avatar && skinTone && AVATAR_IDS.includes(avatar) && CHEEK_COLORS[skinTone]) return { avatar, skinTone }
@@ -58,12 +58,12 @@ interface Player {
 
 export const heroName = (player: Player | null | undefined) => player?.profile?.simple?.name || player?.profile?.full_name || ''
 
-/** The look in lists of a family's heroes. */
+/** A hero's look in lists of the family. */
 export const heroLook = (player: Player): HeroLook => (player.profile?.avatar ? parseAvatar(player.profile.avatar) : NEW_HERO_LOOK)
 
 interface Child {
   guardianAccount?: { profile?: { email?: string | null } | null } | null
 }
 
-/** With it the guardian logs in on a child's device. A child that came by a class code learns none. */
+/** The email address with which the guardian logs in on a child's device. Empty for a child who signed up with a class code. */
 export const guardianEmail = (child: Child | null | undefined) => child?.guardianAccount?.profile?.email ?? ''

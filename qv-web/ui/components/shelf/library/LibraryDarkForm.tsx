@@ -15,7 +15,7 @@ const TABS: FormTab[] = [
   { id: 'Admin', content: <CardCommunityTab showCustomRoles /> },
 ]
 
-/** Changes a library: its name and looks, what its people get, and what it asks of them. */
+/** The form that edits a library. */
 export default function LibraryDarkForm() {
   return <LibraryCardForm tabs={TABS} initialTabs={['Info', 'Settings', 'Admin']} />
 }

@@ -3,7 +3,7 @@ import { UpdateCardContainer } from '../../card/screens'
 import { NewLibraryForm } from './NewLibraryForm'
 
 interface LibraryFormProps {
-  /** The library to change; without one a new one is made. */
+  /** The library to edit. Without it a new one is created. */
   card?: { url?: string | null }
   activeQuery?: { query: DocumentNode }
   close(): void

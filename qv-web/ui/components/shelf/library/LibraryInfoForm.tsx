@@ -6,7 +6,7 @@ import { CARD_LIBRARY } from '../../card/cardTypes'
 import { canCreate } from '../canCreate'
 import { NewLibraryForm } from './NewLibraryForm'
 
-/** The form for a new library, at an address of its own. */
+/** The form for a new library as a page with its own URL. */
 export default function LibraryInfoForm() {
   const { currentUser } = useCurrentUser()
   const navigate = useNavigate()

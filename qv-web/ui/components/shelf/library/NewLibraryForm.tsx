@@ -14,7 +14,7 @@ import { useAction } from '../../generic/useAction'
 import { LIBRARY_INFO } from './libraryInfo'
 
 interface NewLibraryFormProps {
-  /** What the page shows, asked for again when the library is there. */
+  /** The page's query, refetched after the library was created. */
   activeQuery?: { query: DocumentNode }
   close(): void
 }
@@ -53,11 +53,11 @@ function LibraryForm({ activeQuery, close }: NewLibraryFormProps) {
   )
 }
 
-/** The server makes a library from little more than its name; the rest follows. */
+/** The server creates a library from little more than its name. A second mutation saves the other fields. */
 function useCreateLibrary(state: CardEditState, { activeQuery, close }: NewLibraryFormProps) {
   const [attachLibrary] = useAttachedLibraryMutation()
   const [updateCard] = useUpdateCardMutation({ refetchQueries: activeQuery && [activeQuery.query] })
-  // When only the rest has failed, the next try goes on with the library that is there.
+  // If only the second mutation failed, the next attempt continues with the existing library.
   const [createdId, setCreatedId] = useState<string>()
 
   async function create() {

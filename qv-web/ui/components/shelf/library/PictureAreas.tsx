@@ -12,7 +12,7 @@ interface PictureArea {
   look: 'dark' | 'light' | 'square'
 }
 
-/** Pictures that are shown whole, each on the ground for which it is made. A press or a file let go on one replaces it. */
+/** Pictures shown in full, each on the background that it is made for. Clicking one or dropping a file on it replaces it. */
 export function PictureAreas({ areas }: { areas: readonly PictureArea[] }) {
   const { t } = useTranslation()
   const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()

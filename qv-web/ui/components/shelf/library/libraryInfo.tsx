@@ -12,7 +12,7 @@ const imageText =
   (t) =>
     t(`common:imports.qvWeb.ui.components.generic.editScreen.brandingImage.${key}`)
 
-/** What a library is called by and looks like. */
+/** A library's names and pictures. */
 export const LIBRARY_INFO: EditField[] = [
   {
     title: text('headline'),

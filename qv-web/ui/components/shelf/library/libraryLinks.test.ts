@@ -4,18 +4,18 @@ import { addDashboardChapter, deleteDashboardChapter, externalLink } from './lib
 const chapter = (_id: string, more = {}) => ({ _id, url: _id, title: _id, ...more })
 const briefly = (pins: ReturnType<typeof addDashboardChapter>) => pins.map(({ url, filter }) => `${url}>${filter ?? 'all'}`)
 
-test('each audience has one channel at the top', () => {
+test('each audience has one pinned channel', () => {
   const pins = addDashboardChapter(
     addDashboardChapter(addDashboardChapter([], chapter('news'), undefined), chapter('news'), 'bakers'),
     chapter('events'),
     undefined,
   )
   expect(briefly(pins)).toEqual(['news>bakers', 'events>all'])
-  // The server keeps no audience as null.
+  // The server stores a missing audience as null.
   expect(briefly(addDashboardChapter([{ url: 'old', filter: null }], chapter('new'), undefined))).toEqual(['new>all'])
 })
 
-test('what everybody loses the roles lose too, but not the other way round', () => {
+test('unpinning a channel for everybody unpins it for all roles, but not the reverse', () => {
   const pins = addDashboardChapter(addDashboardChapter([], chapter('news'), undefined), chapter('news'), 'bakers')
   expect(briefly(deleteDashboardChapter(pins, 'news', 'bakers'))).toEqual(['news>all'])
   expect(deleteDashboardChapter(pins, 'news', undefined)).toEqual([])
@@ -25,7 +25,7 @@ test.each([
   [{ body: 'Weekly' }, 'news: Weekly'],
   [{ description: 'Everything that happened in the town' }, 'news: Everything that happened in th'],
   [{}, 'news'],
-])('a channel with %j is pinned as "%s"', (more, name) =>
+])('a channel with %j gets the pin name "%s"', (more, name) =>
   expect(addDashboardChapter([], chapter('news', more), undefined)[0].name).toBe(name),
 )
 
@@ -33,4 +33,4 @@ test.each([
   ['https://docs.example/a', '//docs.example/a'],
   ['http://docs.example', '//docs.example'],
   ['docs.example', '//docs.example'],
-])('a link to %s is kept as %s', (address, url) => expect(externalLink(address, 'Docs')).toEqual({ name: 'Docs', url, id: `Docs-${url}` }))
+])('a link to %s is saved as %s', (address, url) => expect(externalLink(address, 'Docs')).toEqual({ name: 'Docs', url, id: `Docs-${url}` }))

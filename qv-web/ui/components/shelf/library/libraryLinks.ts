@@ -3,7 +3,7 @@ import type { SearchSource } from '../../../dsc/select/describeSearchSource'
 
 type Pin = DashboardContentItemInput
 
-/** Who sees a pinned channel: the people with a role, by its address word, or everybody. */
+/** Who sees a pinned channel: the people with a role, by its URL name, or everybody. */
 type Audience = string | undefined
 
 const isFor = (audience: Audience) => (pin: Pin) => (pin.filter || '') === (audience ?? '')
@@ -15,17 +15,16 @@ function pinName({ title, body, description }: SearchSource) {
   return more ? `${title}: ${more}` : (title ?? '')
 }
 
-/** Each audience has one channel at the top of its home page. */
+/** Each audience has one pinned channel on its home page, so a new one replaces the previous one. */
 export const addDashboardChapter = (pins: readonly Pin[], chapter: SearchSource, audience: Audience): Pin[] => [
   ...pins.filter((pin) => !isFor(audience)(pin)),
   { name: pinName(chapter), url: chapter.url, id: chapter._id, type: 'chapter', filter: audience },
 ]
 
-/** What is taken from everybody goes from the roles as well. */
+/** Unpinning a channel for everybody unpins it for all roles too. */
 export const deleteDashboardChapter = (pins: readonly Pin[], url: string, audience: Audience) =>
   pins.filter((pin) => pin.url !== url || (audience && !isFor(audience)(pin)))
 
-/** A link to another site. */
 export function externalLink(address: string, name: string): MenuItemInput {
   const url = `//${address.trim().replace('http://', '').replace('https://', '')}`
   return { name, url, id: `${name}-${url}` }

@@ -2,7 +2,7 @@ import type { EditField } from '../../editing/EditFields'
 import { SwitchInput } from '../../editing/inputs'
 import { AutoSubscriptionsInput, HomeFeedInput, LibraryVisibilityInput, SidebarLinksInput } from './settingsInputs'
 
-/** What most libraries decide once. */
+/** Basic settings, which are usually chosen once. */
 export const LIBRARY_SETTINGS: EditField[] = [
   {
     title: () => 'Visibility',
@@ -17,7 +17,7 @@ export const LIBRARY_SETTINGS: EditField[] = [
   },
 ]
 
-/** Who may change one of these finds the advanced settings. */
+/** Users who may change one of these see the advanced settings. */
 export const ADVANCED_PERMISSIONS = ['sidebarMenu', 'dashboardContentItems', 'initialSubscriptions']
 
 interface Role {
@@ -26,7 +26,7 @@ interface Role {
   color?: string | null
 }
 
-/** Each role can have a home feed of its own. */
+/** Each role can have its own home feed. */
 export const advancedSettings = (roles: readonly Role[]): EditField[] => [
   {
     title: () => 'Custom Sidebar Links',

@@ -13,7 +13,7 @@ import { SearchSelectCardList } from '../../editing/SearchSelectCardList'
 import { useCardValues } from '../../editing/useCardValues'
 import { addDashboardChapter, deleteDashboardChapter, externalLink, pinsFor } from './libraryLinks'
 
-// Each input changes one setting of the library that is edited.
+// Each input changes one setting of the library in the form.
 
 const LEVELS = [
   { value: ViewPermission.Public, text: 'Public' },
@@ -35,16 +35,16 @@ export function LibraryVisibilityInput() {
   )
 }
 
-/** A link as the pickers show chosen records. */
+/** A link in the form that the pickers use for selected records. */
 const asRecord = ({ name, url }: { name?: string | null; url?: string | null }) => ({ _id: url ?? '', name })
 
 interface HomeFeedInputProps {
-  /** Without it the feed is everybody's. */
+  /** The role that sees the feed; by default everybody does. */
   roleUrl?: string
   color?: string
 }
 
-/** The channel at the top of people's home pages. */
+/** The channel pinned to the members' home page. */
 export function HomeFeedInput({ roleUrl, color }: HomeFeedInputProps) {
   const { card } = useCardEdit()
   const { state, handleUpdateState } = useCardValues()
@@ -62,7 +62,7 @@ export function HomeFeedInput({ roleUrl, color }: HomeFeedInputProps) {
   )
 }
 
-/** What the library's people find in their menu. */
+/** Links in the menu of the library's members. */
 export function SidebarLinksInput() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.library' })
   const { card } = useCardEdit()
@@ -102,7 +102,7 @@ export function SidebarLinksInput() {
 
 const MAX_SHELVES = 50
 
-/** The shelves that new people follow from the start. */
+/** Shelves that new members follow automatically. */
 export function AutoSubscriptionsInput() {
   const { card } = useCardEdit()
   const { state, handleAddToList, handleRemoveFromList } = useCardValues()

@@ -9,7 +9,7 @@ import { CommunityRow } from '../CommunityRow'
 import { useOpenGroup } from '../useOpenGroup'
 import { useQuickLinkItem } from '../useQuickLinkItem'
 
-/** Leads strangers to the group's page, and members to work in it. */
+/** Members open the group's dashboard, others its page. */
 export function GroupRow({ source, ...row }: RowOf<Group>) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()

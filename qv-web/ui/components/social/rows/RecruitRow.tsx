@@ -6,7 +6,7 @@ import { getWhitelabelVerbage } from '../../generic/whitelabelVerbage'
 import type { RowOf } from '../CommunityListItem'
 import { CommunityRow } from '../CommunityRow'
 
-/** Somebody who was won over, as it was reported for a pledge. */
+/** A person who was recruited, as reported for a pledge. */
 export function RecruitRow({ source: { verifier, claimedAccount }, whitelabelVerbage, ...row }: RowOf<TaskCompletionFragment>) {
   const { t } = useTranslation()
   const recruitType = verifier?.recruitType ?? RecruitType.None

@@ -19,7 +19,7 @@ interface CardCommunityTabProps {
   showCustomRoles?: boolean
 }
 
-/** The people around a card. What is done here holds at once. */
+/** Manages the members of a card. Changes are saved immediately. */
 export function CardCommunityTab({ showAdminAnnouncement, showCustomRoles }: CardCommunityTabProps) {
   const { t } = useTranslation()
   const { card } = useCardEdit()
@@ -27,7 +27,7 @@ export function CardCommunityTab({ showAdminAnnouncement, showCustomRoles }: Car
   const { author, type } = card
   const cardType = KINDS[type as keyof typeof KINDS]?.(t) ?? type
   const url = card.url ?? ''
-  // Who looks after the card alone speaks for nobody.
+  // Only group admins and super admins may send announcements, not everybody who manages the card.
   const group = card.reference?.groupSource
   const mayAnnounce = group ? group.currentUserIsAdmin : currentUser?.isUserSuperAdmin
   return (

@@ -14,12 +14,12 @@ export interface CustomRole {
 
 interface CustomRoleInputProps {
   member: NonNullable<ListMembersQuery['listMembers']>[number]
-  /** Of the card that has the roles. */
+  /** URL of the card that defines the roles. */
   url: string
   roles: readonly CustomRole[]
 }
 
-/** The roles that somebody has of those which a card has named itself. */
+/** Assigns the custom roles that the card defines to a member. */
 export function CustomRoleInput({ member, url, roles }: CustomRoleInputProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.editScreenCustomRole' })
   const [updateRole] = useUpdateCustomUserRoleForUrlMutation()

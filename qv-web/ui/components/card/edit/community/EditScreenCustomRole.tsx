@@ -17,7 +17,7 @@ interface EditScreenCustomRoleProps {
 
 const TEXTS = { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.editScreenCustomRole' }
 
-/** One member, who becomes an administrator of the card or is one no longer. */
+/** A member, who can be made an admin of the card or lose that role. */
 export function EditScreenCustomRole({ member, url, customRoleOptions, showCustomRoles }: EditScreenCustomRoleProps) {
   const { t } = useTranslation('common', TEXTS)
   const [updateRole] = useUpdateUserRoleForUrlMutation()

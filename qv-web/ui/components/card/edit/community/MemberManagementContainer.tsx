@@ -15,13 +15,13 @@ const PAGE_SIZE = 10
 const ROLES = ['view', 'vote', 'answer', 'manage', 'admin']
 
 interface MemberManagementContainerProps {
-  /** Of the card whose members these are. */
+  /** URL of the card. */
   url: string
   customRoleOptions: readonly CustomRole[]
   showCustomRoles?: boolean
 }
 
-/** Those who have a role on a card, and a search for others who shall have one. */
+/** The members who have a role on a card, and a search to add others. */
 export function MemberManagementContainer({ url, ...roles }: MemberManagementContainerProps) {
   const { t } = useTranslation()
   const [text, searchQuery, setText] = useDebouncedState('', 250)
@@ -42,7 +42,7 @@ export function MemberManagementContainer({ url, ...roles }: MemberManagementCon
 
 interface MemberListProps extends MemberManagementContainerProps {
   searchQuery: string
-  /** Another text is searched in a moment. */
+  /** The typed text hasn't been searched yet (debounced). */
   isSearching: boolean
 }
 
@@ -63,7 +63,7 @@ function MemberList({ url, searchQuery, isSearching, ...roles }: MemberListProps
       }),
     }).then(
       (more) => setIsComplete(!more.data?.listMembers?.length),
-      // Said by the bar.
+      // The loading bar shows the error.
       () => undefined,
     )
 

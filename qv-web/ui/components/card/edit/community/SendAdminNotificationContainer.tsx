@@ -8,7 +8,7 @@ import { useAction } from '../../../generic/useAction'
 
 const MIN_LENGTH = 3
 
-/** Writes to all members of a card. */
+/** Sends an announcement to all members of a card. */
 export function SendAdminNotificationContainer({ cardUrl }: { cardUrl: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.sendAdminNotificationContainer' })
   const [message, setMessage] = useState('')

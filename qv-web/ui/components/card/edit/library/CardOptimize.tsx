@@ -9,7 +9,7 @@ import { useCardEdit } from '../useCardEdit'
 
 type Answers = NonNullable<UpdateCustomFieldsInput['values']>
 
-/** The questions that the library asks of everybody, answered for one of its cards. */
+/** Answers the library's questions for one of its cards. */
 export function CardOptimize() {
   const { t } = useTranslation()
   const { card } = useCardEdit()

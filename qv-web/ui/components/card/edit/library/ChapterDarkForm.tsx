@@ -6,7 +6,7 @@ import { BulkActions } from './BulkActions'
 import { CHAPTER_ADVANCED, CHAPTER_INFO, CHAPTER_SETTINGS } from './chapterFields'
 import { type FormTab, LibraryCardForm } from './LibraryCardForm'
 
-/** Nobody gets to the advanced settings for the sake of the others. */
+/** The advanced settings are only shown to users who may edit at least one of ADVANCED_PERMISSIONS. */
 const SETTINGS_BEHIND = ['sendNotifications', 'filterTypes', 'viewTypes', 'engagementTypes', 'postTypes', 'displayReference']
 const ADVANCED_PERMISSIONS = [...SETTINGS_BEHIND, 'isTemplate', 'displayInNewsfeed', 'showTitle']
 

@@ -9,7 +9,7 @@ import { CardOptimize } from './CardOptimize'
 
 export interface FormTab {
   id: 'Info' | 'Settings' | 'Optimize' | 'Admin'
-  /** The tab is there for who may change one of these; without them, for everybody. */
+  /** The tab is shown to users who may edit at least one of these fields; to everybody if not set. */
   permissions?: readonly string[]
   isAvailable?(card: EditedCard): boolean
   content: ReactNode
@@ -23,11 +23,11 @@ export const OPTIMIZE: FormTab = {
 
 interface LibraryCardFormProps {
   tabs: readonly FormTab[]
-  /** The first of these that is there is open at first. */
+  /** The first available one of these tabs is open initially. */
   initialTabs: readonly FormTab['id'][]
 }
 
-/** Changes what holds other cards. */
+/** Edits a card that contains other cards. */
 export function LibraryCardForm({ tabs, initialTabs }: LibraryCardFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.tabs' })
   const { card, ...edit } = useCardEdit()

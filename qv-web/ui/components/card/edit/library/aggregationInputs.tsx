@@ -11,7 +11,7 @@ type Records<Name extends 'cardAggregation' | 'tagAggregation'> = NonNullable<Ca
 
 const SOURCES = [CARD_LIBRARY, CARD_SHELF, CARD_BOOK, CARD_CHAPTER]
 
-/** The places whose posts a chapter shows as well. */
+/** Other sources whose posts the chapter also shows. */
 export function CardAggregationInput() {
   const { t } = useTranslation()
   const { card } = useCardEdit()
@@ -30,7 +30,7 @@ export function CardAggregationInput() {
   )
 }
 
-/** The tags whose posts a chapter shows as well. */
+/** Tags whose posts the chapter also shows. */
 export function TagAggregationInput() {
   const { state, handleUpdateState } = useCardValues()
   const chosen = state.tagAggregation ?? []

@@ -12,7 +12,7 @@ import { getAllowedChoices } from '../../cardPermissions'
 import { formText } from '../texts'
 import { useCardEdit } from '../useCardEdit'
 
-/** Everybody may post, or whoever has one of some roles. */
+/** Allows everybody to post, or only members with certain roles. */
 export function PostingInput() {
   const { t } = useTranslation()
   const { card } = useCardEdit()
@@ -32,7 +32,7 @@ export function PostingInput() {
   )
 }
 
-/** Whether posts show their authors; null leaves it to them. */
+/** Whether posts show their authors; null lets each author decide. */
 const PRIVACY: { value: string; text: string; shows: boolean | null }[] = [
   { value: 'on', text: 'On', shows: false },
   { value: 'off', text: 'Off', shows: true },
@@ -56,7 +56,7 @@ export function AnonymousInput() {
   )
 }
 
-/** Every kind of post, until somebody chooses some. What the deployment adds to the usual kinds is always offered. */
+/** All types are allowed until some are selected. Types that the deployment adds are always offered. */
 export function PostTypesInput() {
   const { t } = useTranslation()
   const { state, getFeatureConstraintsForField, handleAddToList, handleRemoveFromList } = useCardValues()

@@ -3,7 +3,7 @@ import type { Choice } from '../../../editing/inputs'
 import { getFilterLabel } from '../../filterLabel'
 import { cardTypeText, formText } from '../texts'
 
-// What can be chosen for a chapter, a book or a shelf, in the order in which it is offered.
+// The options for chapters, books and shelves, in display order.
 
 export const VOTES: Choice[] = [
   { value: CardVoteType.Relevance, text: formText('relevance') },

@@ -9,7 +9,7 @@ import { formText, postText } from '../texts'
 import { useCardEdit } from '../useCardEdit'
 import { REFERENCES } from './choices'
 
-// What the forms for shelves and books ask.
+// The fields of the forms for shelves and books.
 
 const pictures = (title: Text): EditField => ({ title, permissions: ['mediaThumb', 'mediaIcon'], input: <PicturesInput /> })
 
@@ -68,7 +68,7 @@ function VisibilityInput() {
           <RadioTags
             target="protectionLevel"
             options={getAllowedChoices(LEVELS, right).map(({ value }) => ({ value, text: t(`common:global.adjectives.${value}`) }))}
-            // Without one of its own, that of the place around it holds.
+            // If the card has no level of its own, show the one that it inherits.
             selected={isOwn ? level : card.currentViewPermissions?.level}
             handleRadio={(_target, protectionLevel) => handleUpdateState({ protectionLevel })}
           />

@@ -10,7 +10,7 @@ import type { CardEditState } from '../cardEditState'
 import { ChangeAuthor } from './ChangeAuthor'
 import './ChangeAuthor.css'
 
-/** Who stands as the author of an article. Administrators of the platform choose somebody else. */
+/** Shows the author of an article. Platform admins can change it. */
 export function AuthorInput() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.changeAuthor' })
   const { currentUser } = useCurrentUser()

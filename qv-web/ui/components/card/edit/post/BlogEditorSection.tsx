@@ -6,7 +6,7 @@ import { AuthorInput } from './AuthorInput'
 import { CoverInput } from './CoverInput'
 import { PostTitleInput } from './MediaCardContentSection'
 
-/** An article: its cover, its title, and a text with pictures. */
+/** Edits an article: its cover, title and text. */
 export function BlogEditorSection() {
   const { state, handleUpdateState } = useCardValues()
   const [defaultValue] = useState(state.body ?? '')

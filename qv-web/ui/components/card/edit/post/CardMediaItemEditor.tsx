@@ -27,7 +27,7 @@ const MEDIA: Record<string, { Preview: ComponentType<{ card: ContentCard }>; sou
 
 const GALLERIES: readonly (string | null | undefined)[] = [CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_STORY]
 
-/** The picture, link, film or file of a post, and what changes it. */
+/** Edits the picture, link, video or file of a post. */
 export function CardMediaItemEditor() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.editCardMediaItem' })
   const { card } = useCardEdit()

@@ -27,7 +27,7 @@ interface ChangeAuthorProps {
   close(): void
 }
 
-/** Finds somebody, or makes an account for somebody who isn't here yet. */
+/** Selects another author, or creates an account for one. */
 export function ChangeAuthor({ author, select, save, close }: ChangeAuthorProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.changeAuthor' })
   const { t: translate } = useTranslation()
@@ -63,7 +63,7 @@ export function ChangeAuthor({ author, select, save, close }: ChangeAuthorProps)
 }
 
 function AuthorSearch({ handleClick }: { handleClick(author: Author): void }) {
-  // Everybody at first.
+  // A space lists all users.
   const [text, setText] = useState(' ')
   const { foundUsers = [] } = useSearchNetwork(text)
   return (
@@ -107,7 +107,7 @@ function CreateAuthorForm({ afterSubmit }: { afterSubmit(author: Author): void }
       afterSubmit({ _id: user._id, profile: { picture: user.picture || picture, full_name: name } })
       setState({ name: '', email: '', picture: '' })
     } catch {
-      // Said below, and what was typed stays.
+      // The error is shown below, and the input is kept.
     }
   }
 

@@ -9,12 +9,12 @@ import { CoverCard } from '../../bodies/CoverCard'
 import './CoverInput.css'
 
 interface CoverInputProps {
-  /** Is shown while the card has no picture of its own. */
+  /** Shown while the card has no picture of its own. */
   fallback?: string | null
   children: ReactNode
 }
 
-/** The wide picture of a card, to be changed, with more fields below it. */
+/** Edits the cover picture of a card, with more fields below it. */
 export function CoverInput({ fallback, children }: CoverInputProps) {
   const { t } = useTranslation()
   const { state, handleUpdateState } = useCardValues()

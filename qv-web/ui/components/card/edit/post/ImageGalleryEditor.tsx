@@ -13,13 +13,13 @@ interface Image {
   url: string
 }
 
-/** The chosen pictures in their order; a post with one has it as its thumbnail. */
+/** The selected pictures in order. A post with a single picture stores it as the thumbnail. */
 function getChosen({ aliases, mediaThumb }: CardEditState): Image[] {
   const listed = (aliases ?? []).flatMap(({ url }) => (url ? [{ url }] : []))
   return listed.length > 0 || !mediaThumb ? listed : [{ url: mediaThumb }]
 }
 
-/** Adds pictures to a post and says which of them it shows. */
+/** Uploads pictures to a post and selects those that it shows. */
 export function ImageGalleryEditor() {
   const { type, state, handleUpdateState } = useCardValues()
   const openPicker = useFilePicker()
@@ -38,7 +38,7 @@ export function ImageGalleryEditor() {
       })),
     }))
 
-  /** One picture has to stay. */
+  /** The last selected picture can't be deselected. */
   function toggle(image: Image) {
     const others = chosen.filter(({ url }) => url !== image.url)
     const isChosen = others.length < chosen.length

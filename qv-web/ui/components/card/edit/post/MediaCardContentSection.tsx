@@ -10,7 +10,7 @@ import { BlogEditorSection } from './BlogEditorSection'
 import { CardMediaItemEditor } from './CardMediaItemEditor'
 import { isTitleShown } from './postSettings'
 
-/** What a post says and shows. */
+/** Edits the text and media of a post. */
 export function MediaCardContentSection() {
   const values = useCardValues()
   const { type, state, getFeatureConstraintsForField } = values

@@ -1,5 +1,5 @@
 import { EditFields } from '../../../editing/EditFields'
 import { POST_SETTINGS } from './postSettings'
 
-/** How a post is shown, to whom, and what readers may do with it. */
+/** Edits how a post is displayed, who can see it, and which actions readers have. */
 export const MediaCardSettingsSection = () => <EditFields fields={POST_SETTINGS} />

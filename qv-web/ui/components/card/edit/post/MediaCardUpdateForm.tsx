@@ -14,11 +14,11 @@ import { MediaCardContentSection } from './MediaCardContentSection'
 import './MediaCardUpdateForm.css'
 import { MediaCardSettingsSection } from './MediaCardSettingsSection'
 
-/** Changes a post: what it says, or how it is shown. */
+/** Edits the content or the settings of a post. */
 export function MediaCardUpdateForm() {
   const { t } = useTranslation()
   const { card, ...edit } = useCardEdit()
-  // These have nothing but settings.
+  // Dynamic cards only have settings.
   const isDynamic = card.type === CARD_DYNAMIC
   const [areSettingsOpen, setAreSettingsOpen] = useState(isDynamic)
   const title = (

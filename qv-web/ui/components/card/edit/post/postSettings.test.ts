@@ -13,7 +13,7 @@ test.each([
   ['postbox', ['displayInNewsfeed', 'rankOrder'], []],
   ['votegallery', ['displayInNewsfeed', 'rankOrder', 'engagementTypes'], ['canMembersSuggestEdits']],
   ['metachannel', ['displayInNewsfeed', 'rankOrder'], []],
-])('a card of the kind %s is asked only for what its readers notice', (type, settings, more) => {
+])('the settings of a %s card are limited to those that affect its readers', (type, settings, more) => {
   const values = getCardValues({ type, state: {}, choosesName: true, setState: () => undefined })
   const offered = POST_SETTINGS.filter(({ isAvailable }) => !isAvailable || isAvailable(values))
   expect(offered.flatMap(({ permissions }) => permissions)).toEqual([...settings, ...more])

@@ -12,11 +12,11 @@ import { CARD_TEXT } from '../../cardTypes'
 import { ENGAGEMENTS, VIEWS } from '../library/choices'
 import { formText, postText } from '../texts'
 
-/** As the post's readers see it; the other kinds always have their title. */
+/** Whether readers see the title. Only some types can hide it. */
 export const isTitleShown = ({ type, state, chapterSettings }: CardValues) =>
   !getCardKind({ type }).hasOptionalTitle || showsTitle(state, chapterSettings)
 
-/** Readers find the buttons beside the menu, and "Suggest Edit" in it. */
+/** Whether readers have a menu on the card, with the buttons beside it. */
 const hasMenu = (values: CardValues) => !getCardKind(values).isMenuForEditors
 
 interface SettingSwitchProps {
@@ -65,7 +65,7 @@ export const ORDER_SETTING: EditField = {
   input: <DisplayOrderInput />,
 }
 
-/** How a post is shown. A kind is asked only for what changes something for its readers. */
+/** The display settings of a post. Each type only offers those that affect its readers. */
 export const POST_SETTINGS: EditField[] = [
   switchOf({
     title: postText('post_anonymously'),

@@ -10,7 +10,7 @@ import type { CardEditState } from '../cardEditState'
 import { NEWS_SETTING } from '../post/postSettings'
 import { PostboxForm } from './PostboxForm'
 
-/** Invites people to post into channels that lie elsewhere. */
+/** Creates a postbox, which invites people to post in other channels. */
 export default function CreatePostboxForm({ chapter, submit, isSending, ...props }: NewPostFormProps) {
   const { t } = useTranslation()
   const [state, setState] = useDraftState<CardEditState>('card', { title: props.title, aliases: [], displayInNewsfeed: false })

@@ -2,7 +2,7 @@ import { ChannelList } from '../../../composer/forms/ChannelList'
 import { LineInput } from '../../../editing/inputs'
 import { useCardValues } from '../../../editing/useCardValues'
 
-/** The channels into which a postbox leads, with what each asks for. */
+/** Selects the channels of a postbox and their prompts. */
 export function PostboxForm() {
   const { aliases = [] } = useCardValues().state
   return (

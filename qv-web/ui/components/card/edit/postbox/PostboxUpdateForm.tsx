@@ -6,7 +6,7 @@ import { MediaCardSettingsSection } from '../post/MediaCardSettingsSection'
 import { useCardEdit } from '../useCardEdit'
 import { PostboxForm } from './PostboxForm'
 
-/** Changes into which channels a postbox leads, and what it asks for. */
+/** Edits the channels and prompts of a postbox. */
 export default function PostboxUpdateForm() {
   const { t } = useTranslation()
   const isEmpty = useCardValues().state.aliases?.length === 0

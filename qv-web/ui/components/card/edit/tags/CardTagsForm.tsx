@@ -20,10 +20,10 @@ import './CardTagsForm.css'
 import { NewTagField } from './NewTagField'
 import { useNewTag } from './useNewTag'
 
-/** Long enough to read that it worked. */
+/** Leaves time to read the confirmation, in ms. */
 const CLOSE_DELAY = 300
 
-/** Says which tags a card has. */
+/** Edits the tags of a card. */
 export default function CardTagsForm({ card, close }: CardScreenProps) {
   const { t } = useTranslation()
   const leave = useGuardedClose(close)
@@ -46,7 +46,7 @@ export default function CardTagsForm({ card, close }: CardScreenProps) {
       const [before, tags] = [opened, selection].map((each) => each.map(({ _id }) => _id))
       await updateTags({ variables: { cardUrl: card.url ?? '', tags, before } })
     } catch {
-      // Said in the footer.
+      // The footer shows the error.
       return
     }
     await after(CLOSE_DELAY)

@@ -1,7 +1,7 @@
 import { NewTagField } from './NewTagField'
 import { useNewTag } from './useNewTag'
 
-/** Makes a tag, which a search then finds. */
+/** Creates a tag, which can then be found by the search. */
 export function CreateTagForm() {
   const { status, clearStatus, ...field } = useNewTag({ failure: 'There was an error creating a new tag.' })
   return (

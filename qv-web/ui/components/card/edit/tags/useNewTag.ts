@@ -6,7 +6,7 @@ interface NewTagOptions {
   onCreated?(): void
 }
 
-/** A tag that is being named. Its name stays in the field until the server has it. */
+/** The state of a new tag's field. The name stays in the field until the server has saved it. */
 export function useNewTag({ failure, onCreated }: NewTagOptions) {
   const [label, setLabel] = useState('')
   const [status, setStatus] = useState('')

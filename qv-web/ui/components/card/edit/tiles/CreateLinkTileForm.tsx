@@ -15,7 +15,7 @@ import { LinkTileFields } from './LinkTileFields'
 
 const getOtherDefault = (tile: EditedTile) => (isDefaultAliasThumb(tile) ? undefined : getDefaultAliasThumb(tile.item ?? {}))
 
-/** A set of links, as pictures or as a list. */
+/** Creates a set of links, shown as tiles or as a list. */
 export default function CreateLinkTileForm({ chapter, title, submit, isSending }: NewPostFormProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()

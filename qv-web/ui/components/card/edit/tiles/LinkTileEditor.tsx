@@ -22,12 +22,12 @@ import './LinkTileEditor.css'
 interface LinkTileEditorProps {
   tiles: readonly EditedTile[]
   viewType?: string | null
-  /** The picture that a tile has by itself, where it shows another one. */
+  /** The tile's default picture, if another one is selected. */
   getOtherDefault(tile: EditedTile): string | null | undefined
   onChange(tiles: EditedTile[]): void
 }
 
-/** The tiles of a card, each with what can be changed of it, to be dragged into their order. */
+/** A sortable list of editable tiles. */
 export function LinkTileEditor({ tiles, viewType, getOtherDefault, onChange }: LinkTileEditorProps) {
   const Tile = viewType === ViewType.Listview ? TileRow : TileCard
   return (

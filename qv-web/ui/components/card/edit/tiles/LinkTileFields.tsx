@@ -11,9 +11,9 @@ import { LinkTileEditor } from './LinkTileEditor'
 import { SearchSelectList } from './SearchSelectList'
 
 interface LinkTileFieldsProps {
-  /** The picture that a tile has by itself, where it shows another one. */
+  /** The tile's default picture, if another one is selected. */
   getOtherDefault(tile: EditedTile): string | null | undefined
-  /** Whether a tile may start making groups. */
+  /** Whether tiles that create a group can be added. */
   offersGenerators?: boolean
 }
 
@@ -24,7 +24,7 @@ const STYLES: Choice[] = [
 ]
 const description: Text = () => 'Links description'
 
-/** The tiles of a card, and what adds another one. */
+/** Edits the tiles of a card and adds new ones. */
 export function LinkTileFields({ getOtherDefault, offersGenerators }: LinkTileFieldsProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.linkTileUpdateForm' })
   const { t: translate } = useTranslation()

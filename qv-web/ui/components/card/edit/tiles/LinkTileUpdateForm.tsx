@@ -7,7 +7,7 @@ import { useCardEdit } from '../useCardEdit'
 import { type EditedTile, getEditedLook, isValidTile, withTypedLink } from './editedTile'
 import { LinkTileFields } from './LinkTileFields'
 
-/** Changes a set of links: where they lead, how they look, and their order. */
+/** Edits the links of a tile card, their order and appearance. */
 export default function LinkTileUpdateForm() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.linkTileUpdateForm' })
   const { card, ...edit } = useCardEdit()

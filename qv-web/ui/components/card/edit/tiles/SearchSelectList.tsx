@@ -14,7 +14,7 @@ import './SearchSelectList.css'
 const TABS = { cards: 'Add Card', groups: 'Add Group', outside: 'Add External Link' }
 type Tab = keyof typeof TABS
 
-/** Finds a card or a group, or takes an address, for one more tile. */
+/** Adds a tile for a card or group from the search, or for an external URL. */
 export function SearchSelectList({ add }: { add(tile: EditedTile): void }) {
   const [tab, setTab] = useState<Tab>('cards')
   const [text, setText] = useState('')

@@ -2,7 +2,7 @@ import type { FormCard } from '../../../composer/forms/newPostFormProps'
 import TileItem from '../../bodies/TileItem'
 import type { ContentCard } from '../../contentCard'
 
-/** The tiles as they will look, with nothing to press. */
+/** A preview of the tiles that can't be clicked. */
 export default function TilePostPreview({ card: { defaultViewType, ...card } }: { card: FormCard }) {
   return (
     <div inert>

@@ -16,7 +16,7 @@ test.each([
   ['', ' http://example.org ', { title: 'http://example.org', url: 'example.org' }],
   ['Half', 'https://', { title: 'Half', url: 'https://' }],
   ['Nowhere', '  ', undefined],
-])('the outside link "%s" to "%s"', (label, url, tile) => {
+])('createExternalTile for the link "%s" to "%s"', (label, url, tile) => {
   const made = createExternalTile(label, url)
   expect(made && { title: made.title, url: made.url }).toEqual(tile)
 })
@@ -28,9 +28,9 @@ test.each([
   ['the old tower', false],
   ['https://', false],
   ['javascript:alert(1)', false],
-])('whether a tile can lead to "%s": %s', (url, isFine) => expect(isValidTile({ type: 'alias_external_link', url })).toBe(isFine))
+])('isValidTile accepts a link to "%s": %s', (url, isFine) => expect(isValidTile({ type: 'alias_external_link', url })).toBe(isFine))
 
-test('a tile leads to what was found, with its picture', () => {
+test('a tile for a search result takes over its URL, title and picture', () => {
   const group = { __typename: 'Group', _id: 'g', profile: { full_name: 'Founders', coverPhoto: '/bell.jpg' } }
   expect(getTileOf(group)).toMatchObject({ url: 'g', type: 'alias_group', title: 'Founders', thumb: '/bell.jpg' })
   const book = { __typename: 'ContentCard', _id: 'b', type: 'book', url: 'bells', title: 'Bells', media: { thumb: '/book.jpg' } }
@@ -44,13 +44,13 @@ test('a tile leads to what was found, with its picture', () => {
 test.each([
   [true, {}],
   [false, { thumb: '/bell.jpg' }],
-])('a tile to a group without a picture shows its default: %s', (isDefault, changes) => {
+])('a tile for a group without a picture has its default picture: %s', (isDefault, changes) => {
   const group = { profile: { coverPhoto: null } }
   const tile: EditedTile = { __typename: 'GroupAliasHandle', type: 'alias_group', url: 'g', title: 'Founders', group, ...changes }
   expect(usesDefaultAliasThumb(tile, tile, {}, getEditedLook(tile).ownPicture)).toBe(isDefault)
 })
 
-test('an address that passes through another one while it is typed takes nothing with it', () => {
+test('external links with the same URL are edited and deleted separately, other duplicates together', () => {
   const outside = (url: string): EditedTile => ({ url, type: 'alias_external_link' })
   const [first, second] = [outside('a.org'), outside('a.org')]
   expect(updateAliasItem([first, second], second, { url: 'a.org/b' })).toEqual([first, outside('a.org/b')])

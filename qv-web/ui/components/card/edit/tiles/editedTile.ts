@@ -7,12 +7,12 @@ import { ALIAS_EXTERNAL_LINK, ALIAS_GENERATOR, ALIAS_GROUP } from '../../cardTyp
 import { getTileLook, type TileAlias } from '../../tileLook'
 import type { CardEditState } from '../cardEditState'
 
-/** A tile with what it leads to, as the server gives it. */
+/** A tile and its target, as loaded from the server. */
 export type EditedTile = AliasItemInput & Tile
 
 const icon = ICON_CHOICES.find(({ name }) => name === 'link')!.value
 
-/** A tile that leads to a found card or group. */
+/** Creates a tile for a card or group from the search. */
 export function getTileOf(record: SearchSource): EditedTile {
   const tile = { icon, item: record, thumb: getDefaultAliasThumb(record) }
   return record.__typename === 'Group'
@@ -22,22 +22,22 @@ export function getTileOf(record: SearchSource): EditedTile {
 
 export const isValidTile = ({ type, url }: EditedTile) => type !== ALIAS_EXTERNAL_LINK || isUsable(url)
 
-/** A tile that leads out of here, unless there is no address. */
+/** Creates a tile for an external URL; undefined if the URL is empty. */
 export function createExternalTile(label: string, typed: string): EditedTile | undefined {
   const address = typed.trim()
   if (!address) return undefined
-  // What has nothing behind its scheme stays as it is, and is refused like any other that leads nowhere.
+  // A bare "https://" is kept, so that validation rejects it.
   const url = address.replace('http://', '').replace('https://', '') || address
   return { __typename: 'AliasItem', icon, url, type: ALIAS_EXTERNAL_LINK, title: label.trim() || address, thumb: null }
 }
 
-/** A link that was typed and not added counts too. */
+/** Also includes a link that was typed but not added. */
 export function withTypedLink({ typedLink, ...state }: CardEditState): CardEditState {
   const tile = typedLink && createExternalTile(typedLink.label, typedLink.address)
   return tile ? { ...state, aliases: [...(state.aliases ?? []), tile] } : state
 }
 
-/** A tile that starts making a group from a template. */
+/** Creates a tile that opens the form for a new group, based on a template. */
 export const getGeneratorTile = (templateId: string, name: string): EditedTile => ({
   __typename: 'AliasItem',
   icon,
@@ -47,14 +47,14 @@ export const getGeneratorTile = (templateId: string, name: string): EditedTile =
   thumb: null,
 })
 
-/** What leads to the same card or group is changed and taken away together; an outside address is still being typed. */
+/** Tiles for the same card or group are edited and deleted together. External links aren't, as their URLs may match while being typed. */
 const isSame = (tile: EditedTile, other: EditedTile) =>
   tile === other || (tile.type !== ALIAS_EXTERNAL_LINK && tile.url === other.url && tile.type === other.type)
 
 const keys = new WeakMap<EditedTile, string>()
 let count = 0
 
-/** Tells a tile from the others through every change and every move: two may lead to the same, and an address is typed letter by letter. */
+/** A stable React key for a tile, as two tiles can have the same target and URLs change while being typed. */
 export function getTileKey(tile: EditedTile) {
   if (!keys.has(tile)) {
     count += 1

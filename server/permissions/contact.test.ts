@@ -16,7 +16,6 @@ import {
 } from 'qv-core/graphql/user/generated/mutations'
 import { GetRecommendationsForUser, MyCommunity, MyGroups } from 'qv-core/graphql/user/generated/queries'
 import { beforeEach, expect, test } from 'vitest'
-import { createAccount } from '../account/accounts'
 import { findCard } from '../card/card'
 import { setMark } from '../card/marks'
 import { addCard } from '../card/tree'
@@ -30,6 +29,7 @@ import { openDatabase } from '../store/database'
 import { cardRoles, cards, feedUrl, type GroupRecord, pairId, type UserRecord } from '../store/records'
 import { timestamp } from '../store/timestamp'
 import { ask } from '../testing/api'
+import { person } from '../testing/person'
 
 /** Everything of the stranger contains this text: their name, their group, their posts. */
 const WORDS = 'Call Uncle Bob'
@@ -50,15 +50,6 @@ let coach: UserRecord
 let club: GroupRecord
 let kittens: GroupRecord
 let targets: Record<'child' | 'pupil' | 'grownUp', Target>
-
-const person = (full_name: string, more: Partial<UserRecord> = {}) =>
-  createAccount({
-    type: 'normal',
-    username: full_name.toLowerCase().replaceAll(' ', '-'),
-    isVerified: true,
-    profile: { full_name },
-    ...more,
-  })
 
 const say = async (by: string, threadId: string, text: string) => ask(by, AddMessage, { input: { threadId, text } })
 

@@ -1,5 +1,4 @@
 import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
-import { createAccount } from '../account/accounts'
 import { runMutation } from '../api/runMutation'
 import { tickets } from '../commerce/order'
 import { groupChat } from '../conversation/groupChats'
@@ -11,6 +10,7 @@ import { idOf } from '../sample/timeline'
 import { openDatabase } from '../store/database'
 import { type CardRecord, cards, feedUrl, type GroupRecord, type UserRecord, users } from '../store/records'
 import type { ValuePool } from './allOperations'
+import { person } from './person'
 
 // The sample data with a child who has used every feature, and strangers who post wherever the child does. Each text contains its author
 // and kind, so that a test can tell where it appears.
@@ -35,15 +35,6 @@ export interface ChildScenario {
   strangers: Record<string, string | undefined>
   places: GroupRecord[]
 }
-
-const person = (full_name: string, more: Partial<UserRecord> = {}) =>
-  createAccount({
-    type: 'normal',
-    username: full_name.toLowerCase().replaceAll(' ', '-'),
-    isVerified: true,
-    profile: { full_name },
-    ...more,
-  })
 
 /** Makes a person use every feature that brings text, pictures or links to others. What they may not do is skipped. */
 export function sayEverywhere(_id: string, by: Speaker, places: { channel: string; group: GroupRecord }[]) {

@@ -16,8 +16,8 @@ import { ToastProvider } from '../ui/dsc/toast/ToastProvider'
 type Provider = ComponentType<{ children: ReactNode }>
 
 /**
- * Contexts that all screens share, outermost first: each may use the ones before it. Providers hold little more than the logged-in user's
- * state; hooks that need GraphQL documents are loaded later, by `reporter`.
+ * Contexts that all screens share, outermost first: each may use the ones before it. They are part of the first script, so code that needs
+ * GraphQL documents is loaded later, by a `hookComponent`.
  */
 const PROVIDERS: Provider[] = [
   CurrentUserProvider,

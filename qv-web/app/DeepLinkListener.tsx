@@ -5,7 +5,7 @@ import { onAppEvent } from 'qv-core/services/phoneShell'
 import { useEffect } from 'react'
 import { useNavigate } from 'react-router'
 
-/** The path of a deep link that was opened with the phone app. */
+/** The path in a link that was opened with the phone app. */
 export function deepLinkPath(url: string, prefixes: readonly string[]) {
   const paths = prefixes.filter((prefix) => url.startsWith(prefix)).map((prefix) => url.slice(prefix.length))
   return paths.find(isAppPath)

@@ -39,10 +39,10 @@ export function TopContainer({ client }: { client: ApolloClient }) {
   const hasOverlays = useIsFirstPaintOver() || hasLogin
   const [loadedUser, setLoadedUser] = useState<LoadedUser>()
   // The cached user and the posts of the home page are available within a moment. Wait for both, so that the page renders only once.
-  const [beganWithLogin] = useState(hasLogin)
-  const [beganAtHome] = useState(isHome(useLocation()))
-  const isWithoutPosts = useIsSamplingPending() && beganAtHome && Boolean(loadedUser?.loggedInUser)
-  const isReady = !beganWithLogin || (loadedUser !== undefined && !isWithoutPosts)
+  const [startedLoggedIn] = useState(hasLogin)
+  const [startedAtHome] = useState(isHome(useLocation()))
+  const isWithoutPosts = useIsSamplingPending() && startedAtHome && Boolean(loadedUser?.loggedInUser)
+  const isReady = !startedLoggedIn || (loadedUser !== undefined && !isWithoutPosts)
   useClaimPrompt(loadedUser?.loggedInUser)
   const user = loadedUser ?? { loggedInUser: null, userDataState: { loading: hasLogin, retry: () => undefined } }
 
@@ -62,12 +62,12 @@ function Search() {
   return useSearchState().isVisible && <SearchOverlay />
 }
 
-/** Whether anybody has been logged in since the page was opened. */
+/** Whether a user has been logged in at any time since the page was opened. */
 function useHasLogin() {
   const [hasLogin, setHasLogin] = useState(() => getSessionToken() !== null)
   useEffect(() => {
-    const notice = () => getSessionToken() !== null && setHasLogin(true)
-    const stops = [onLoginChange(notice), onLoginChangeElsewhere(notice)]
+    const update = () => getSessionToken() !== null && setHasLogin(true)
+    const stops = [onLoginChange(update), onLoginChangeElsewhere(update)]
     return () => {
       for (const stop of stops) stop()
     }
@@ -77,15 +77,15 @@ function useHasLogin() {
 
 /** Overlays are mounted one second after the first paint, or on the first press or key. */
 function useIsFirstPaintOver() {
-  const [isUnderWay, setIsUnderWay] = useState(false)
+  const [isOver, setIsOver] = useState(false)
   useEffect(() => {
-    const start = () => setIsUnderWay(true)
+    const start = () => setIsOver(true)
     const timer = setTimeout(start, 1000)
     addEventListener('pointerdown', start, { once: true })
     addEventListener('keydown', start, { once: true })
     return () => clearTimeout(timer)
   }, [])
-  return isUnderWay
+  return isOver
 }
 
 /** Sets up the phone's status bar, and keeps the keyboard from scrolling the page. */
@@ -98,7 +98,7 @@ function useShellBars() {
   }, [])
 }
 
-/** Asks users who have only given a name to claim their account. Not in the messages, which ask by themselves. */
+/** Asks users who have only given a name to claim their account. The messages page has a prompt of its own. */
 function useClaimPrompt(user?: LoadedUser['loggedInUser']) {
   const { pathname } = useLocation()
   const { newToast, closeToast } = useNewToastActions()

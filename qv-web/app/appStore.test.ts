@@ -22,12 +22,12 @@ it.each([
 it('accepts thunks, notifies subscribers, and ignores unknown actions', () => {
   const store = createAppStore()
   const before = store.getState()
-  let heard = 0
-  const leave = store.subscribe(() => heard++)
+  let notifications = 0
+  const leave = store.subscribe(() => notifications++)
   store.dispatch({ type: 'toString' })
   expect(store.getState()).toBe(before)
   store.dispatch((dispatch, getState) => dispatch({ type: 'TOGGLE_POPUP', value: !getState().pageUI.timelinePopup }))
   leave()
   store.dispatch({ type: 'TOGGLE_POPUP', value: false })
-  expect(heard).toBe(2)
+  expect(notifications).toBe(2)
 })

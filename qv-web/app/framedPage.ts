@@ -14,21 +14,21 @@ function reportHeight() {
   const content = document.getElementById('app')!
   const page = document.documentElement
   let hadOverlay = false
-  let told = 0
+  let lastSent = 0
 
-  function tellHeight() {
+  function updateHeight() {
     const hasOverlay = page.classList.contains('overlay-open')
     const height = Math.ceil(content.getBoundingClientRect().height)
     const next = hasOverlay || Math.abs(height - innerHeight) < 2 ? WINDOW_HEIGHT : height
     if (hasOverlay && !hadOverlay) postToParent('scrollToTop')
-    if (next !== told) postToParent(next)
+    if (next !== lastSent) postToParent(next)
     if (hadOverlay && !hasOverlay) postToParent('revertScroll')
     hadOverlay = hasOverlay
-    told = next
+    lastSent = next
   }
 
-  new ResizeObserver(tellHeight).observe(content)
-  new MutationObserver(tellHeight).observe(page, { attributeFilter: ['class'] })
+  new ResizeObserver(updateHeight).observe(content)
+  new MutationObserver(updateHeight).observe(page, { attributeFilter: ['class'] })
 }
 
 const TEST_COOKIE = 'neighbour=1; SameSite=Strict'
@@ -47,10 +47,10 @@ function isSameSiteParent() {
 /** Asks the embedding page for the visitor's session token. */
 function requestLoginToken() {
   if (getSessionToken() !== null) return
-  addEventListener('message', function take({ source, origin, data }) {
+  addEventListener('message', function receiveToken({ source, origin, data }) {
     if (source !== parent || typeof data !== 'string') return
     if (origin !== location.origin && isSameSiteParent()) return
-    removeEventListener('message', take)
+    removeEventListener('message', receiveToken)
     setSessionToken(data)
     location.reload()
   })
@@ -58,5 +58,5 @@ function requestLoginToken() {
 }
 
 reportHeight()
-// When that session ends, the user is sent to another path, which doesn't ask again.
+// When that session ends, the user is redirected to another path, where the token isn't requested again.
 if (isFramedPath(location.pathname)) requestLoginToken()

@@ -9,7 +9,7 @@ test.each([
   ['/', 'flow-page-'],
   ['/g/abc', 'flow-page-g-abc'],
   ['/s/x/y/', 'flow-page-s-x-y'],
-])('the page at %s has the right CSS class', (path, name) => expect(flowPageClass(path)).toBe(name))
+])('the page at %s has the CSS class "%s"', (path, name) => expect(flowPageClass(path)).toBe(name))
 
 test.each([
   ['https://app.example/g/abc?tab=2', '/g/abc?tab=2'],

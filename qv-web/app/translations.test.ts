@@ -20,7 +20,7 @@ async function visit() {
   return i18next
 }
 
-const asked = () => request.mock.calls.map(([url]) => new URL(url).searchParams.get('lng'))
+const requestedLanguages = () => request.mock.calls.map(([url]) => new URL(url).searchParams.get('lng'))
 
 it('shows English texts from the code at once, and the others when they have loaded', async () => {
   const { t } = await visit()
@@ -34,11 +34,11 @@ it('refetches cached texts only after a week', async () => {
   const first = await visit()
   await vi.waitFor(() => expect(first.t('common:menu.home')).toBe('Home'))
   expect((await visit()).t('common:menu.home')).toBe('Home')
-  expect(asked()).toEqual(['en'])
+  expect(requestedLanguages()).toEqual(['en'])
   vi.useFakeTimers({ now: Date.now() + 7 * 24 * 60 * 60 * 1000, toFake: ['Date'] })
   await visit()
   vi.useRealTimers()
-  expect(asked()).toEqual(['en', 'en'])
+  expect(requestedLanguages()).toEqual(['en', 'en'])
 })
 
 it("doesn't cache placeholder texts (status 203)", async () => {
@@ -47,7 +47,7 @@ it("doesn't cache placeholder texts (status 203)", async () => {
     const { t } = await visit()
     await vi.waitFor(() => expect(t('common:menu.home')).toBe('Home'))
   }
-  expect(asked()).toEqual(['en', 'en'])
+  expect(requestedLanguages()).toEqual(['en', 'en'])
 })
 
 it("shows keys and defaults when the texts can't be loaded", async () => {
@@ -59,7 +59,7 @@ it("shows keys and defaults when the texts can't be loaded", async () => {
 it("changes and saves the language, and requests it by the server's code", async () => {
   const i18next = await visit()
   for (const locale of ['nn-NO', 'sr-Latn-RS', 'pt-BR']) await i18next.changeLanguage(locale)
-  expect(asked()).toEqual(['en', 'no', 'sr', 'pt-BR'])
+  expect(requestedLanguages()).toEqual(['en', 'no', 'sr', 'pt-BR'])
   expect([localStorage.getItem('language'), document.cookie]).toEqual(['pt-BR', expect.stringContaining('language=pt-BR')])
   await i18next.changeLanguage('ar-eg')
   expect([document.documentElement.lang, document.documentElement.dir]).toEqual(['ar-eg', 'rtl'])

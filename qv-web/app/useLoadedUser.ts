@@ -24,9 +24,9 @@ function useLoadedUser() {
 
   // Callers refetch after a mutation, which has succeeded even if this query fails.
   const refetch = useCallback(async () => {
-    const answer = await refetchQuery().catch(() => undefined)
-    if (!answer) return undefined
-    const user = answer.data?.currentUser ?? null
+    const result = await refetchQuery().catch(() => undefined)
+    if (!result) return undefined
+    const user = result.data?.currentUser ?? null
     setCurrentUser(user)
     return user
   }, [refetchQuery, setCurrentUser])
@@ -50,13 +50,13 @@ function useLoadedUser() {
   }, [hasLeft, setCurrentUser])
 
   // Once the user is loaded, only refetches after a mutation can fail, and these need no message.
-  const wasAnswered = useRef(false)
+  const hasLoaded = useRef(false)
   useEffect(() => {
-    if (loggedInUser && !loading && !error) wasAnswered.current = true
+    if (loggedInUser && !loading && !error) hasLoaded.current = true
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: shown once per error
   useEffect(() => {
-    if (error && !wasAnswered.current) showToast(t('common:user_not_loaded', 'Sorry, unable to load user.'), null, 6000)
+    if (error && !hasLoaded.current) showToast(t('common:user_not_loaded', 'Sorry, unable to load user.'), null, 6000)
   }, [error])
 
   return { loggedInUser, userDataState: { loading, error, retry: refetch } }

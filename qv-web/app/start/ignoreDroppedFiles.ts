@@ -1,12 +1,12 @@
 /** A file dropped outside an upload area would replace the page, and unsaved text would be lost. */
 export function ignoreDroppedFiles() {
-  function keep(event: DragEvent) {
+  function ignoreFile(event: DragEvent) {
     const { dataTransfer, target } = event
     const isForField = target instanceof HTMLInputElement && target.type === 'file'
     if (event.defaultPrevented || isForField || !dataTransfer?.types.includes('Files')) return
     event.preventDefault()
     dataTransfer.dropEffect = 'none'
   }
-  addEventListener('dragover', keep)
-  addEventListener('drop', keep)
+  addEventListener('dragover', ignoreFile)
+  addEventListener('drop', ignoreFile)
 }

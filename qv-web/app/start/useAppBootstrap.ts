@@ -14,7 +14,7 @@ export function useAppBootstrap() {
     shellPlugins().LiveUpdates?.setConfig(appflow?.liveUpdate ?? {})
     registerServiceWorker()
     initializeFirebase()
-    // In the app's web view percentage heights have nothing to refer to.
+    // The app's web view has no height to which a percentage could refer.
     if (isNativePlatform()) document.getElementById('app')!.style.height = '100vh'
   }, [])
 }

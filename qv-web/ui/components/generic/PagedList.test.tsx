@@ -24,7 +24,7 @@ vi.stubGlobal(
 )
 
 /** The server's next results. */
-let answers: (Feed['feed'] | Error)[]
+let responses: (Feed['feed'] | Error)[]
 
 function Posts({ skip }: { skip?: boolean }) {
   const list = usePagedList({ query: FEED, variables: {}, skip, getPage: ({ feed }) => feed })
@@ -40,14 +40,14 @@ function open(props = {}) {
     () =>
       new Observable((observer) => {
         setTimeout(() => {
-          const feed = answers.shift()
+          const feed = responses.shift()
           if (feed instanceof Error) return observer.error(feed)
           observer.next({ data: { feed } })
           observer.complete()
         })
       }),
   )
-  const merge = (known: Feed['feed'], next: Feed['feed']) => next && { ...next, results: [...(known?.results ?? []), ...next.results] }
+  const merge = (cached: Feed['feed'], next: Feed['feed']) => next && { ...next, results: [...(cached?.results ?? []), ...next.results] }
   const cache = new InMemoryCache({ typePolicies: { Query: { fields: { feed: { keyArgs: false, merge } } } } })
   render(
     <ApolloProvider client={new ApolloClient({ cache, link })}>
@@ -61,47 +61,47 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-const pass = () => act(() => vi.advanceTimersByTimeAsync(10))
+const advance = () => act(() => vi.advanceTimersByTimeAsync(10))
 /** Without the notice that only appears in print. */
 const text = () => document.body.textContent.replace(/There is more\..*printed\./, '')
 const page = (cursor: string, hasMore = false) => ({ cursor, hasMore, results: [cursor] })
 
 it('loads further pages on scroll, and retries a page that failed', async () => {
-  answers = [page('one', true), new Error('offline'), page('two')]
+  responses = [page('one', true), new Error('offline'), page('two')]
   open()
   expect(text()).toBe('Loading')
-  await pass()
+  await advance()
   expect(text()).toBe('one')
   scrollToEnd()
-  await pass()
+  await advance()
   expect(text()).toMatch(/^one.*Try again$/)
   fireEvent.click(screen.getByText('Try again'))
-  await pass()
+  await advance()
   expect(text()).toBe('one two')
 })
 
 it('retries when the network is back', async () => {
-  answers = [new Error('offline'), page('one')]
+  responses = [new Error('offline'), page('one')]
   open()
-  await pass()
+  await advance()
   expect(text()).toMatch(/Try again$/)
   act(() => void window.dispatchEvent(new Event('online')))
-  await pass()
+  await advance()
   expect(text()).toBe('one')
 })
 
 it('shows the empty state only after an empty result', async () => {
-  answers = [{ cursor: '', hasMore: false, results: [] }]
+  responses = [{ cursor: '', hasMore: false, results: [] }]
   open()
-  await pass()
+  await advance()
   expect(text()).toBe('No posts yet')
   cleanup()
   open({ skip: true })
-  await pass()
+  await advance()
   expect(text()).toBe('Loading')
   cleanup()
-  answers = [null]
+  responses = [null]
   open()
-  await pass()
+  await advance()
   expect(text()).toMatch(/Try again$/)
 })

@@ -52,10 +52,10 @@ export interface ListState<Item> {
   endRef?(end: Element | null): void
 }
 
-/** A paginated list. `queryResult` is for callers that do more than show it. */
-export function usePagedList<Data, Variables extends OperationVariables, Item>(wanted: PagedQuery<Data, Variables, Item>) {
-  const { query, variables, skip, isRestored, getPage, nextPageSize } = wanted
-  const { getNextQuery = ({ cursor }) => ({ variables: { cursor, ...(nextPageSize && { limit: nextPageSize }) } as never }) } = wanted
+/** A paginated list for `PagedList`, with the `queryResult` for callers that need more. */
+export function usePagedList<Data, Variables extends OperationVariables, Item>(options: PagedQuery<Data, Variables, Item>) {
+  const { query, variables, skip, isRestored, getPage, nextPageSize } = options
+  const { getNextQuery = ({ cursor }) => ({ variables: { cursor, ...(nextPageSize && { limit: nextPageSize }) } as never }) } = options
   const [pageError, setPageError] = useState<unknown>()
   const { queryResult, setRef, getNextPage } = useInfiniteScrollQuery<Data, Variables>({
     query: { query, options: { variables, skip, ...(isRestored && { fetchPolicy: 'cache-first' }) } as never },

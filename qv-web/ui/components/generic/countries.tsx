@@ -28,8 +28,8 @@ interface CountryFlagProps {
 
 export function CountryFlag({ countryCode, position = 'right', customClass }: CountryFlagProps) {
   if (!/^[a-z]{2}$/i.test(countryCode ?? '')) return null
-  const placed = position === 'left' ? 'country-flag-image country-flag-left' : 'country-flag-image'
-  return <div className={customClass || placed} style={{ backgroundImage: flagOf(countryCode!) }} />
+  const positionClass = position === 'left' ? 'country-flag-image country-flag-left' : 'country-flag-image'
+  return <div className={customClass || positionClass} style={{ backgroundImage: flagOf(countryCode!) }} />
 }
 
 export const CountryLine = ({ countryCode, children }: { countryCode?: string | null; children?: ReactNode }) => (

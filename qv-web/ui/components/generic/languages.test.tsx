@@ -18,11 +18,11 @@ beforeEach(() =>
   }),
 )
 
-const codes = (...wanted: Array<string | null>) => wanted.filter(isSupportedLanguage)
+const supported = (...codes: Array<string | null>) => codes.filter(isSupportedLanguage)
 
 it('recognises languages by their exact codes only', () => {
   expect([Object.keys(LANGUAGE_NAMES).length, Object.keys(COUNTRY_NAMES).length]).toEqual([81, 251])
-  expect(codes('zh ', 'zh', 'en', 'en-us', 'en-US', '-none-', '', null)).toEqual(['zh ', 'en-US'])
+  expect(supported('zh ', 'zh', 'en', 'en-us', 'en-US', '-none-', '', null)).toEqual(['zh ', 'en-US'])
 })
 
 it.each([

@@ -30,7 +30,7 @@ interface LanguageSelectProps {
 
 export function LanguageSelect({ value = '-none-', handleChange, enableSwitchLanguage, globeIcon, ...attributes }: LanguageSelectProps) {
   const { t, i18n } = useTranslation()
-  const [asked, setAsked] = useState<string>()
+  const [pendingChoice, setPendingChoice] = useState<string>()
 
   /** The question is asked in the chosen language, so its texts are loaded first. */
   async function confirmChoice(code: string) {
@@ -47,15 +47,15 @@ export function LanguageSelect({ value = '-none-', handleChange, enableSwitchLan
     if (!enableSwitchLanguage) return handleChange(event)
     if (!isSupportedLanguage(code)) return
     // Keep showing the choice while the question is open, as the handler reads it from the select element.
-    setAsked(code)
+    setPendingChoice(code)
     if (await confirmChoice(code)) handleChange(Object.assign(event, { currentTarget: event.target }))
-    setAsked(undefined)
+    setPendingChoice(undefined)
   }
 
   return (
     <>
       {globeIcon && <GlobeIcon className="language-globe-image" />}
-      <select {...attributes} aria-label="language selector" value={asked ?? value} onChange={choose}>
+      <select {...attributes} aria-label="language selector" value={pendingChoice ?? value} onChange={choose}>
         {['-none-', ...offeredLanguages()].map((code) => (
           <option key={code} value={code}>
             {t(`common:languages.names.${code}`, LANGUAGE_NAMES[code])}

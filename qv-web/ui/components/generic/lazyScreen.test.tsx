@@ -4,28 +4,28 @@ import { createRoot } from 'react-dom/client'
 import { expect, test, vi } from 'vitest'
 import { lazyScreen } from './lazyScreen'
 
-test('a screen is shown when its code arrives between render and effect', async () => {
-  let arrive = () => {}
+test('a screen is shown if its code has loaded between render and effect', async () => {
+  let finishLoading = () => {}
   const code = new Promise<{ default: () => string }>((resolve) => {
-    arrive = () => resolve({ default: () => 'here' })
+    finishLoading = () => resolve({ default: () => 'here' })
   })
   const Screen = lazyScreen(() => code)
   // biome-ignore lint/correctness/noComponentHookFactories: only used in this test.
-  function Arrival() {
-    useLayoutEffect(arrive, [])
+  function FinishLoading() {
+    useLayoutEffect(finishLoading, [])
     return null
   }
   const root = createRoot(document.body.appendChild(document.createElement('div')))
   root.render(<Screen key="first" />)
   await new Promise((resolve) => setTimeout(resolve, 50))
 
-  root.render([<Screen key="first" />, <Screen key="second" />, <Arrival key="arrival" />])
+  root.render([<Screen key="first" />, <Screen key="second" />, <FinishLoading key="arrival" />])
   await vi.waitFor(() => expect(document.body.textContent).toBe('herehere'))
 })
 
-test("code whose loading is aborted by leaving the page isn't reported as an error", async () => {
-  let breakOff = () => {}
-  const Screen = lazyScreen(() => new Promise<never>((_, reject) => (breakOff = () => reject(new Error('aborted')))))
+test("no error is reported if the code of a screen isn't loaded because the user leaves the page", async () => {
+  let abortLoading = () => {}
+  const Screen = lazyScreen(() => new Promise<never>((_, reject) => (abortLoading = () => reject(new Error('aborted')))))
   const failed = vi.fn()
   const root = createRoot(document.body.appendChild(document.createElement('div')), { onUncaughtError: failed })
   root.render(<Screen />)
@@ -34,7 +34,7 @@ test("code whose loading is aborted by leaving the page isn't reported as an err
 
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   window.dispatchEvent(new Event('beforeunload'))
-  breakOff()
+  abortLoading()
   await vi.advanceTimersByTimeAsync(4000)
   expect(failed).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(2000)

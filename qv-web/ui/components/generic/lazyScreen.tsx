@@ -5,7 +5,7 @@ export const PENDING_SCREEN = '[data-pending-screen]'
 
 export class ChunkLoadError extends Error {}
 
-/** Firefox aborts pending requests when the user leaves the page, but still shows it for a moment. Errors wait this long, in ms. */
+/** When the user leaves a page, Firefox aborts its requests but still shows it for a moment. Report errors only after this delay, in ms. */
 const UNLOAD_DELAY = 5000
 
 /**
@@ -13,7 +13,7 @@ const UNLOAD_DELAY = 5000
  */
 export function lazyScreen<Props extends object>(load: () => Promise<{ default: ComponentType<Props> }>) {
   let loaded: ComponentType<Props> | undefined
-  const bring = async () => {
+  const loadScreen = async () => {
     loaded = (await load()).default
   }
 
@@ -29,8 +29,8 @@ export function lazyScreen<Props extends object>(load: () => Promise<{ default: 
         delay = UNLOAD_DELAY
       }
       window.addEventListener('beforeunload', leave)
-      const fail = (cause: unknown) => setFailure(new ChunkLoadError('The code of a screen did not come', { cause }))
-      bring()
+      const fail = (cause: unknown) => setFailure(new ChunkLoadError('The code of a screen failed to load', { cause }))
+      loadScreen()
         .then(
           () => setScreen(() => loaded),
           (cause) => void setTimeout(fail, delay, cause),
@@ -41,7 +41,7 @@ export function lazyScreen<Props extends object>(load: () => Promise<{ default: 
     return Screen ? <Screen {...props} /> : <span hidden data-pending-screen />
   }
   /** Loads the code ahead of use. If that fails, it is tried again when the screen opens. */
-  const preload = () => bring().catch(() => {})
+  const preload = () => loadScreen().catch(() => {})
   return Object.assign(LazyScreen, { preload })
 }
 

@@ -7,11 +7,11 @@ const MIN_INTERVAL = 30_000
 export const wasJustReloaded = () => Date.now() - Number(sessionStorage.getItem(KEY)) < MIN_INTERVAL
 
 /**
- * Reloads the page once the server responds. When a script failed to load, because the network was down or a new release has other files,
- * the browser remembers that until the whole page is reloaded.
+ * Reloads the page if the server responds. A script can fail to load because the network is down or a new release has other files. The
+ * browser remembers the failure until the whole page is reloaded.
  */
 export async function reloadPage(isWanted: () => boolean) {
-  // The device may be online without a connection to the server.
+  // The device can be online while the server is unreachable.
   const reply = await fetch('/', { method: 'HEAD', cache: 'no-store' })
   if (!reply.ok || !isWanted()) return
   sessionStorage.setItem(KEY, String(Date.now()))

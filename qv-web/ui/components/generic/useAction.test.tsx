@@ -51,7 +51,7 @@ afterEach(() => {
 })
 
 const press = (name: string) => fireEvent.click(screen.getByText(name))
-const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds))
+const advance = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds))
 const state = () => document.querySelector('output')!.textContent
 const toast = () => document.querySelector('.new-post-submission-confirmation span')?.textContent
 
@@ -60,7 +60,7 @@ it('ignores a second call while the same action is running', async () => {
   press('Remove')
   press('Remove')
   expect(state()).toBe('running')
-  await pass(100)
+  await advance(100)
   expect(state()).toBe('done')
   press('Remove')
   press('Remove Ben')
@@ -74,33 +74,33 @@ it.each([
   server.mockRejectedValue(error)
   open()
   press('Remove')
-  await pass(0)
+  await advance(0)
   expect(state()).toBe(sentence)
   expect(toast()).toBe(sentence)
 })
 
-it('with showsError the error is left to the screen, without a toast', async () => {
+it('with showsError no toast appears, because the screen shows the error', async () => {
   server.mockRejectedValue(new Error())
   open({ showsError: true })
   press('Remove')
-  await pass(0)
+  await advance(0)
   expect(state()).toBe("That didn't work. Please try again.")
   expect(toast()).toBe('')
 })
 
-it('asks for confirmation, and runs only once when it is given twice', async () => {
+it('asks for confirmation, and runs only once if the button is clicked twice', async () => {
   open({ confirm: (name) => `Remove ${name}?` })
   press('Remove')
-  await pass(10)
+  await advance(10)
   press('Cancel')
-  await pass(300)
+  await advance(300)
   expect(server).not.toHaveBeenCalled()
 
   press('Remove')
-  await pass(10)
+  await advance(10)
   expect(screen.getByText('Remove Ada?')).toBeTruthy()
   press('Ok')
-  await pass(150)
+  await advance(150)
   expect(state()).toBe('done')
   press('Ok')
   expect(server).toHaveBeenCalledOnce()

@@ -32,29 +32,29 @@ interface ActionState {
 const logInFirst = () => leavePage(() => location.assign(getLoginPath(getReturnPath(location) ?? '/')))
 
 /**
- * Wraps an action of the user: it can't run twice at once with the same arguments, and errors are always shown. What should follow a
- * success belongs in `change`, after its mutation. The returned function resolves to whether the action succeeded.
+ * Wraps an action of the user: it can't run twice at once with the same arguments, and errors are always shown. Put everything that
+ * follows a successful mutation into `action` too. The returned function resolves to whether the action succeeded.
  */
-export function useAction<Args extends unknown[]>(change: (...args: Args) => unknown, options: ActionOptions<Args> = {}) {
+export function useAction<Args extends unknown[]>(action: (...args: Args) => unknown, options: ActionOptions<Args> = {}) {
   const { confirm, confirmLabel, isDestructive, showsError } = options
   const ask = useConfirmation()
   const showError = useErrorToast()
   const [running] = useState(() => new Set<string>())
   const [state, setState] = useState<ActionState>({ isRunning: false, isDone: false })
 
-  async function make(...args: Args) {
-    // Buttons also pass their event. Only the parameters that `change` declares tell actions apart.
-    const subject = JSON.stringify(args.slice(0, change.length))
-    if (running.has(subject)) return false
-    running.add(subject)
+  async function run(...args: Args) {
+    // Buttons also pass their event. Only the parameters that `action` declares distinguish its calls.
+    const callKey = JSON.stringify(args.slice(0, action.length))
+    if (running.has(callKey)) return false
+    running.add(callKey)
     setState({ isRunning: true, isDone: false })
     try {
-      await change(...args)
-      running.delete(subject)
+      await action(...args)
+      running.delete(callKey)
       setState({ isRunning: running.size > 0, isDone: true })
       return true
     } catch (error) {
-      running.delete(subject)
+      running.delete(callKey)
       if (errorCode(error) === 'LOGIN_NEEDED') logInFirst()
       setState({ isRunning: running.size > 0, isDone: false, error: getErrorMessage(error), errorCode: errorCode(error) })
       if (!showsError) showError(error)
@@ -62,16 +62,16 @@ export function useAction<Args extends unknown[]>(change: (...args: Args) => unk
     }
   }
 
-  function askAndMake(...args: Args) {
-    if (!confirm) return make(...args)
+  function confirmAndRun(...args: Args) {
+    if (!confirm) return run(...args)
     return new Promise<boolean>((resolve) =>
       ask(
         typeof confirm === 'string' ? confirm : confirm(...args),
-        () => resolve(make(...args)),
+        () => resolve(run(...args)),
         () => resolve(false),
         confirmLabel === undefined ? undefined : { confirm: confirmLabel, isDestructive },
       ),
     )
   }
-  return [askAndMake, state] as const
+  return [confirmAndRun, state] as const
 }

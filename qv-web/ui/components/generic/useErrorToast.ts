@@ -14,7 +14,7 @@ export function useErrorToast() {
     // Aborted on purpose: the user has left the page, or the request was made again.
     if (error instanceof DOMException && error.name === 'AbortError') return
     const sentence = getErrorMessage(error)
-    // A blank line is followed by text from another person, which takes longer to read.
+    // After a blank line the message contains a text written by a user, which takes longer to read.
     showToast(sentence, null, sentence.includes('\n\n') ? 60_000 : 5000)
   }
 }

@@ -11,25 +11,25 @@ export function usePageFocus() {
   const { pathname, search } = useLocation()
   const last = useRef({ pathname, search })
   useEffect(() => {
-    const before = last.current
+    const previous = last.current
     last.current = { pathname, search }
-    const isLost = before.search !== search && document.activeElement === document.body
-    if (before.pathname === pathname && !isLost) return
+    const isLost = previous.search !== search && document.activeElement === document.body
+    if (previous.pathname === pathname && !isLost) return
     const isCovered = () => countOpenOverlays() > 0
     if (!isCovered() && document.activeElement?.matches('main *, input, textarea, [contenteditable]')) return
     const main = document.querySelector('main')!
     if (!isCovered()) focusNonInteractive(main)
     // The heading appears when the page's data has loaded.
-    const follow = () => {
+    const focusHeading = () => {
       if (isCovered()) return
       const heading = main.querySelector('h1')
       const isWaiting = document.activeElement === main || document.activeElement === document.body
       if (heading && isWaiting) focusNonInteractive(heading)
       if (heading || !isWaiting) observer.disconnect()
     }
-    const observer = new MutationObserver(follow)
+    const observer = new MutationObserver(focusHeading)
     observer.observe(main, { childList: true, subtree: true })
-    follow()
+    focusHeading()
     return () => observer.disconnect()
   }, [pathname, search])
 }

@@ -7,7 +7,7 @@ const scrollPositions = new Map<string, number>()
 
 /** How long a page may keep growing while its content loads, in ms. */
 const LOAD_TIME = 2000
-const USER_EVENTS = ['wheel', 'touchstart', 'pointerdown', 'keydown'] as const
+const SCROLL_INPUTS = ['wheel', 'touchstart', 'pointerdown', 'keydown'] as const
 
 /** Keeps the scroll position while the page grows, until the user scrolls. */
 function holdPosition(scroller: Element, top: number) {
@@ -16,15 +16,15 @@ function holdPosition(scroller: Element, top: number) {
   const stop = () => {
     cancelAnimationFrame(frame)
     frame = 0
-    for (const act of USER_EVENTS) removeEventListener(act, stop, true)
+    for (const event of SCROLL_INPUTS) removeEventListener(event, stop, true)
   }
-  const keep = () => {
+  const restore = () => {
     if (Math.abs(scroller.scrollTop - top) > 1) scroller.scrollTop = top
     if (performance.now() - start > LOAD_TIME) stop()
-    else frame = requestAnimationFrame(keep)
+    else frame = requestAnimationFrame(restore)
   }
-  for (const act of USER_EVENTS) addEventListener(act, stop, { capture: true, passive: true })
-  keep()
+  for (const event of SCROLL_INPUTS) addEventListener(event, stop, { capture: true, passive: true })
+  restore()
   return { stop, isHolding: () => frame !== 0 }
 }
 
@@ -33,7 +33,7 @@ const page = () => document.scrollingElement
 const hasComments = ({ search }: Location) => getQueryParam('showComments', search) !== null
 
 /** Whether the user has navigated since the first page. */
-let hasLeft = false
+let hasNavigated = false
 
 /** Opening or closing comments changes the URL, but the page beside them stays the same. */
 const isSamePage = (before: Location, now: Location) => before.pathname === now.pathname && (hasComments(before) || hasComments(now))
@@ -51,24 +51,24 @@ export function useScrollRestoration(getScroller: () => Element | null = page) {
   useLayoutEffect(() => {
     const scroller = getScroller()
     if (!scroller) return
-    const visit = getScroller === page ? key : `${key} inside`
-    const stays = before.current !== undefined && isSamePage(before.current, location)
+    const positionKey = getScroller === page ? key : `${key} inside`
+    const isSame = before.current !== undefined && isSamePage(before.current, location)
     before.current = location
-    if (stays) scrollPositions.set(visit, scroller.scrollTop)
-    const scrollPosition = isReturn ? scrollPositions.get(visit) : undefined
+    if (isSame) scrollPositions.set(positionKey, scroller.scrollTop)
+    const scrollPosition = isReturn ? scrollPositions.get(positionKey) : undefined
     // The first page is at the top anyway, and scrolling would force a layout of the whole page.
-    if (!scrollPosition && !stays && hasLeft) scroller.scrollTo(0, 0)
-    hasLeft = true
+    if (!scrollPosition && !isSame && hasNavigated) scroller.scrollTo(0, 0)
+    hasNavigated = true
     const holding = scrollPosition ? holdPosition(scroller, scrollPosition) : undefined
 
     const target = getScroller === page ? document : scroller
-    const remember = () => {
-      if (!holding?.isHolding()) scrollPositions.set(visit, scroller.scrollTop)
+    const savePosition = () => {
+      if (!holding?.isHolding()) scrollPositions.set(positionKey, scroller.scrollTop)
     }
-    target.addEventListener('scroll', remember, { passive: true })
+    target.addEventListener('scroll', savePosition, { passive: true })
     return () => {
       holding?.stop()
-      target.removeEventListener('scroll', remember)
+      target.removeEventListener('scroll', savePosition)
     }
   }, [key])
 }

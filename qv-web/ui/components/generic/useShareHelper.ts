@@ -17,8 +17,8 @@ const canShare = () => (isNativePlatform() ? Boolean(shellPlugins().Share) : 'ca
  * want a copy either.
  */
 async function shareWithApp(url: string, text: string, title: string) {
-  const words = text || title
-  const content = getPlatform() === 'ios' ? { text: `${words} ${url}` } : { url: url || undefined, text: words || undefined }
+  const message = text || title
+  const content = getPlatform() === 'ios' ? { text: `${message} ${url}` } : { url: url || undefined, text: message || undefined }
   const options = { title, ...content }
   try {
     const shell = shellPlugins().Share

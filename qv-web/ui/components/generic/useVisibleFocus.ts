@@ -17,8 +17,8 @@ const scrollToFocus = () => {
 }
 
 /**
- * Scrolls to the focused element after Tab if a sticky bar covers it, which browsers don't notice. `scroll-padding` would solve this too,
- * but also scroll the page whenever a button in the bar is pressed.
+ * After Tab, scrolls to the focused element if a sticky bar covers it, which browsers don't do. `scroll-padding` would solve this too, but
+ * it would also scroll the page whenever a button in the bar is pressed.
  */
 export function useVisibleFocus() {
   useEffect(() => {

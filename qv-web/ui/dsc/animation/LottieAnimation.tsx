@@ -16,7 +16,7 @@ interface LottieAnimationProps {
   width?: string | number
   height?: string | number
   customStyle?: CSSProperties
-  /** Without it the animation plays once and stops at its last frame. */
+  /** True by default. If false, the animation plays once and stops at its last frame. */
   loop?: boolean
   /** The `preserveAspectRatio` of the SVG. */
   aspectRatio?: string

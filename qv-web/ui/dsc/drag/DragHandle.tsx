@@ -17,21 +17,21 @@ export function DragHandle({ name, onKeyDown, ...handlers }: DragHandleProps) {
     defaultValue: 'Move {{name}}: drag it, or use the arrow keys',
     name: name ?? '',
   })
-  const { grip, isFollowed, place } = usePositionInList()
+  const { handle, wasMovedByKey, position } = usePositionInList()
   const moveByKey = (event: KeyboardEvent) => {
-    isFollowed.current = true
+    wasMovedByKey.current = true
     onKeyDown(event)
   }
   const leave = () => {
-    isFollowed.current = false
+    wasMovedByKey.current = false
   }
   return (
     <>
-      <button ref={grip} type="button" className="drag-handle" aria-label={label} {...handlers} onKeyDown={moveByKey} onBlur={leave}>
+      <button ref={handle} type="button" className="drag-handle" aria-label={label} {...handlers} onKeyDown={moveByKey} onBlur={leave}>
         <GripIcon size={18} />
       </button>
       <output className="out-of-sight">
-        {place && t('common:imports.qvWeb.ui.dsc.drag.DragHandle.place', { defaultValue: '{{number}} of {{count}}', ...place })}
+        {position && t('common:imports.qvWeb.ui.dsc.drag.DragHandle.place', { defaultValue: '{{number}} of {{count}}', ...position })}
       </output>
     </>
   )
@@ -39,15 +39,15 @@ export function DragHandle({ name, onKeyDown, ...handlers }: DragHandleProps) {
 
 /** The row's new position after a move by keyboard, for screen readers. */
 function usePositionInList() {
-  const grip = useRef<HTMLButtonElement>(null)
-  const isFollowed = useRef(false)
+  const handle = useRef<HTMLButtonElement>(null)
+  const wasMovedByKey = useRef(false)
   const [position, setPosition] = useState<{ number: number; count: number }>()
   useEffect(() => {
-    const row = grip.current?.closest('li')
-    if (!isFollowed.current || !row) return
+    const row = handle.current?.closest('li')
+    if (!wasMovedByKey.current || !row) return
     const rows = [...row.parentElement!.children]
     const number = rows.indexOf(row) + 1
     setPosition((before) => (before?.number === number ? before : { number, count: rows.length }))
   })
-  return { grip, isFollowed, place: position }
+  return { handle, wasMovedByKey, position }
 }

@@ -17,7 +17,7 @@ function Row({ name, insertBefore }: { name: string; insertBefore(dragged: strin
 
 function Rows() {
   const [names, setNames] = useState(['Bread', 'Soup', 'Cake'])
-  const layBefore = (next: string) => (dragged: string) => {
+  const moveBefore = (next: string) => (dragged: string) => {
     const others = names.filter((name) => name !== dragged)
     setNames(others.toSpliced(others.indexOf(next), 0, dragged))
   }
@@ -26,7 +26,7 @@ function Rows() {
       <Specimen name="useDragRow, DragHandle">
         <ul>
           {names.map((name) => (
-            <Row key={name} name={name} insertBefore={layBefore(name)} />
+            <Row key={name} name={name} insertBefore={moveBefore(name)} />
           ))}
         </ul>
       </Specimen>

@@ -3,7 +3,7 @@ import { type KeyboardEvent, type PointerEvent, useEffect, useRef, useState } fr
 
 interface Row {
   /** Inserts another row of the list before this one. */
-  take(dragged: unknown): void
+  insertBefore(dragged: unknown): void
   item: unknown
   show(state: DragState): void
 }
@@ -36,7 +36,7 @@ function swallowClick() {
 /** Moves a row with the pointer, and inserts it before the row on which it is dropped. */
 function drag(element: HTMLElement, start: globalThis.PointerEvent) {
   const { left, top } = element.getBoundingClientRect()
-  const grip = { x: start.clientX - left, y: start.clientY - top }
+  const offset = { x: start.clientX - left, y: start.clientY - top }
   const shift = { x: 0, y: 0 }
   const listening = new AbortController()
   let isMoving = false
@@ -56,8 +56,8 @@ function drag(element: HTMLElement, start: globalThis.PointerEvent) {
     }
     // The list may have scrolled meanwhile.
     const box = element.getBoundingClientRect()
-    shift.x += event.clientX - grip.x - box.left
-    shift.y += event.clientY - grip.y - box.top
+    shift.x += event.clientX - offset.x - box.left
+    shift.y += event.clientY - offset.y - box.top
     element.style.translate = `${shift.x}px ${shift.y}px`
   }
 
@@ -68,7 +68,7 @@ function drag(element: HTMLElement, start: globalThis.PointerEvent) {
     swallowClick()
     show(element, undefined)
     show(target, undefined)
-    if (isDropped && target) rows.get(target)?.take(rows.get(element)?.item)
+    if (isDropped && target) rows.get(target)?.insertBefore(rows.get(element)?.item)
   }
 
   const { signal } = listening
@@ -78,8 +78,8 @@ function drag(element: HTMLElement, start: globalThis.PointerEvent) {
   addEventListener('keydown', ({ key }) => key === 'Escape' && end(false), { signal })
 }
 
-const BACK = ['ArrowUp', 'ArrowLeft']
-const FORTH = ['ArrowDown', 'ArrowRight']
+const BACKWARD_KEYS = ['ArrowUp', 'ArrowLeft']
+const FORWARD_KEYS = ['ArrowDown', 'ArrowRight']
 
 /**
  * Makes a list row sortable. `handle` is for its drag handle, which works by mouse, touch and arrow keys. `insertBefore` moves another row
@@ -92,7 +92,7 @@ export function useDragRow<Item, Element extends HTMLElement>(item: Item, insert
   useEffect(() => {
     const element = row.current
     if (!element) return
-    rows.set(element, { item, take: insertBefore as Row['take'], show: setState })
+    rows.set(element, { item, insertBefore: insertBefore as Row['insertBefore'], show: setState })
     return () => {
       rows.delete(element)
     }
@@ -103,12 +103,12 @@ export function useDragRow<Item, Element extends HTMLElement>(item: Item, insert
   }
 
   function moveByKey(event: KeyboardEvent) {
-    const isBack = BACK.includes(event.key)
-    if (!isBack && !FORTH.includes(event.key)) return
+    const isBack = BACKWARD_KEYS.includes(event.key)
+    if (!isBack && !FORWARD_KEYS.includes(event.key)) return
     event.preventDefault()
     const sibling = isBack ? row.current?.previousElementSibling : row.current?.nextElementSibling
     const neighbour = sibling && rows.get(sibling)
-    if (isBack) neighbour?.take(item)
+    if (isBack) neighbour?.insertBefore(item)
     else if (neighbour) insertBefore(neighbour.item as Item)
   }
 

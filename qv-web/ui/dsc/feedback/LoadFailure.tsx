@@ -28,9 +28,9 @@ export function LoadFailure({ error, retry }: LoadFailureProps) {
   }
   const isOffline = useConnectionLoss() === 'network'
   useReconnection(tryAgain)
-  const hear = useEffectEvent(tryAgain)
+  const retryNow = useEffectEvent(tryAgain)
   useEffect(() => {
-    const retryOnline = () => void hear()
+    const retryOnline = () => void retryNow()
     addEventListener('online', retryOnline)
     return () => removeEventListener('online', retryOnline)
   }, [])

@@ -31,7 +31,7 @@ test.each([
   ],
   ['a load that fails immediately', 100, failure, { 100: 'initiate interim end error', 900: 'initiate interim end error', 3400: '' }],
   ['a load that fails later', 2000, failure, { 2000: 'initiate interim end error', 5000: 'initiate interim end error finished', 5300: '' }],
-])('the loading bar has the right stages during %s', async (_, end, error, looks) => {
+])('the CSS classes of the loading bar during %s', async (_, end, error, looks) => {
   const { rerender } = render(<LoaderBar isLoading />)
   const times = new Set([end, ...Object.keys(looks).map(Number)])
   let now = 0

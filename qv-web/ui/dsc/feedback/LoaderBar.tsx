@@ -32,7 +32,7 @@ export function LoaderBar({ isLoading, error }: LoaderBarProps) {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a change of isLoading starts or ends the bar
   useEffect(() => {
-    const pass = (milliseconds: number, next: BarState) => after(milliseconds, () => setState(next))
+    const schedule = (milliseconds: number, next: BarState) => after(milliseconds, () => setState(next))
     if (isLoading && CAN_START.includes(state)) {
       setState('loading_start')
       // If loading has failed meanwhile, its message stays.
@@ -40,8 +40,8 @@ export function LoaderBar({ isLoading, error }: LoaderBarProps) {
     }
     if (!isLoading && CAN_FINISH.includes(state)) {
       setState(error ? 'loading_error' : 'loading_finishing')
-      pass(error ? 3000 : 1000, error ? 'loading_error_finished' : 'loading_finished')
-      pass(error ? 3300 : 1100, 'loading_none')
+      schedule(error ? 3000 : 1000, error ? 'loading_error_finished' : 'loading_finished')
+      schedule(error ? 3300 : 1100, 'loading_none')
     }
   }, [isLoading])
 

@@ -15,8 +15,8 @@ interface AvatarProps {
 
 /** A picture, or the initials on a colour derived from the name. */
 export function Avatar({ name, picture, size = 40, isPerson = true, className = '' }: AvatarProps) {
-  const [broken, setBroken] = useState<string | null>()
-  const shown = picture === broken ? undefined : picture
+  const [failedPicture, setFailedPicture] = useState<string | null>()
+  const shown = picture === failedPicture ? undefined : picture
   const [src, srcSet] = getBackgroundImageSet(fixImageRotation(shown), size)
   const style = {
     '--avatar-size': `${size}px`,
@@ -29,7 +29,7 @@ export function Avatar({ name, picture, size = 40, isPerson = true, className = 
       style={style}
       src={src}
       srcSet={srcSet}
-      onFail={() => setBroken(picture)}
+      onFail={() => setFailedPicture(picture)}
     >
       {!shown && initialsOf(name ?? '')}
     </ImageSetBackground>

@@ -42,7 +42,7 @@ export function ImagePicker({ onImageSelect }: { onImageSelect(url: string): voi
     imageBeingUploaded: upload.loading !== undefined,
     loadingText: getImageUploadStatusText(upload, t),
   }
-  const foundNothing = text !== '' && images?.length === 0
+  const hasNoResults = text !== '' && images?.length === 0
 
   return (
     <section className="image-picker-wrapper">
@@ -95,8 +95,8 @@ export function ImagePicker({ onImageSelect }: { onImageSelect(url: string): voi
         <SearchLoader
           loading={isSearching}
           areResults={text === '' || Boolean(images?.length)}
-          emptyResults={foundNothing}
-          emptyState={foundNothing}
+          emptyResults={hasNoResults}
+          emptyState={hasNoResults}
           size={160}
           customEmptyState={<img src="/images/no-results.svg" alt="No Results" className="zero-state-img" />}
         />

@@ -16,7 +16,7 @@ function Event() {
   return <DateRangeCalendar {...{ value, onChange }} max="2027-03-25" />
 }
 
-it('takes two days in any order, starts over with the third, and works by keyboard', async () => {
+it('selects a range by two clicks in any order, starts a new one with the third, and works by keyboard', async () => {
   render(<Event />)
   const pick = (day: number) => userEvent.click(screen.getByRole('button', { name: new RegExp(`March ${day}, 2027`) }))
   await pick(13)

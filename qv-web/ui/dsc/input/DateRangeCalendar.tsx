@@ -45,7 +45,7 @@ const COMPONENTS: Partial<CustomComponents> = {
 export function DateRangeCalendar({ value, onChange, min, max }: DateRangeCalendarProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.dsc.input.DateRangeField' })
   const { startDay, endDay } = value
-  const [begun, setBegun] = useState<string>()
+  const [pickedFirst, setPickedFirst] = useState<string>()
   const [month, setMonth] = useState(toDate(startDay || min) ?? new Date())
   // Follow dates that are typed in the fields beside the calendar.
   const [shown, setShown] = useState(startDay)
@@ -57,9 +57,9 @@ export function DateRangeCalendar({ value, onChange, min, max }: DateRangeCalend
   function pick(date: Date) {
     const day = toDay(date)
     // If the range was changed in the fields meanwhile, start a new one.
-    const first = startDay === begun && endDay === begun ? begun : undefined
+    const first = startDay === pickedFirst && endDay === pickedFirst ? pickedFirst : undefined
     onChange(withPickedDay(first, day))
-    setBegun(first ? undefined : day)
+    setPickedFirst(first ? undefined : day)
   }
   const [from, to, first, last] = [startDay, endDay, min, max].map(toDate)
   const long = (date: Date) => formatDate(date, 'dddd, MMMM D, YYYY')

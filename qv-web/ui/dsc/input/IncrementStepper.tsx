@@ -25,8 +25,8 @@ export function IncrementStepper(props: IncrementStepperProps) {
   const [ownValue, setOwnValue] = useState(value)
   const shown = uncontrolled ? ownValue : value
 
-  function change(wanted: number | false) {
-    const next = wanted === false ? false : Math.min(max, Math.max(min, wanted))
+  function change(newValue: number | false) {
+    const next = newValue === false ? false : Math.min(max, Math.max(min, newValue))
     if (uncontrolled) setOwnValue(next)
     onChange(next)
   }

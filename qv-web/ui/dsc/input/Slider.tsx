@@ -28,9 +28,9 @@ export function Slider(props: SliderProps) {
   const [isTooltipShown, setIsTooltipShown] = useState(false)
   const thumb = useRef<HTMLDivElement>(null)
 
-  const clamp = (wanted: number) => Math.min(max, Math.max(min, wanted))
+  const clamp = (newValue: number) => Math.min(max, Math.max(min, newValue))
   // Rounds, because steps of 0.1 add up to 0.30000000000000004.
-  const change = (wanted: number) => onChange(Number(clamp(wanted).toPrecision(12)))
+  const change = (newValue: number) => onChange(Number(clamp(newValue).toPrecision(12)))
   const position = `${((clamp(value) - min) * 100) / (max - min)}%`
   const text = displayValue || value.toFixed(2)
 
@@ -45,8 +45,8 @@ export function Slider(props: SliderProps) {
   function drag(event: PointerEvent<HTMLElement>) {
     if (!event.currentTarget.hasPointerCapture(event.pointerId)) return
     const track = event.currentTarget.getBoundingClientRect()
-    const wanted = clamp(((max - min) * (event.clientX - track.left)) / track.width + min)
-    change(quantize ? roundToMultiple(wanted, step) : wanted)
+    const newValue = clamp(((max - min) * (event.clientX - track.left)) / track.width + min)
+    change(quantize ? roundToMultiple(newValue, step) : newValue)
   }
 
   function pressKey(event: KeyboardEvent) {

@@ -11,7 +11,7 @@ export const withStartDay = ({ startDay, endDay }: DayRange, day: string): DayRa
 })
 
 /** The first click selects a single day. The second one, before or after it, makes a range. */
-export const withPickedDay = (begun: string | undefined, day: string): DayRange => {
-  const [startDay, endDay] = [begun ?? day, day].toSorted()
+export const withPickedDay = (firstDay: string | undefined, day: string): DayRange => {
+  const [startDay, endDay] = [firstDay ?? day, day].toSorted()
   return { startDay, endDay }
 }

@@ -5,19 +5,19 @@ import './RadiusMap.css'
 /** Distances from the centre to the edge, in miles. The smallest that fits the circle is used. */
 const SCALES = [5, 20, 100, 500]
 /** The largest radius in the picture, which is 120 units high. */
-const HALF = 54
+const MAX_RADIUS = 54
 
 /** A place with a circle to scale, without a map. */
 export function RadiusMapFallback({ name, miles }: { name: string; miles: number }) {
   const { t } = useTranslation()
-  const reach = SCALES.find((each) => miles <= each) ?? miles
+  const scale = SCALES.find((each) => miles <= each) ?? miles
   return (
     <figure className="radius-map plain-map">
       <svg viewBox="-60 -60 120 120" aria-hidden="true">
-        <circle r={(miles / reach) * HALF} />
+        <circle r={(miles / scale) * MAX_RADIUS} />
       </svg>
       <small>
-        {reach * 0.4} {t('common:miles', 'Miles')}
+        {scale * 0.4} {t('common:miles', 'Miles')}
       </small>
       <figcaption dir="auto">
         <LocationPinIcon />

@@ -20,7 +20,7 @@ export interface GeoJsonPoint {
 
 type Point = GeoJsonPoint | LatLong
 
-/** A location as the server returns it. */
+/** A location as returned by the server. */
 export type StoredLocation = { formatted_address?: string | null; location?: Point | null } & {
   [Part in 'city' | 'state' | 'country' | 'postal']?: string | null
 }

@@ -14,22 +14,22 @@ export function MarkdownProvider({ children }: { children: ReactNode }) {
   const isAsked = useRef(false)
   const [renderer, setRenderer] = useState<MarkdownRenderer>({
     toPlainText(text) {
-      askForRenderer()
+      requestRenderer()
       return text ?? ''
     },
     render(text) {
-      askForRenderer()
+      requestRenderer()
       const escaped = text.replace(/[&<>"]/g, (sign) => ENTITIES[sign])
-      // Notifications have names in bold, which should work from the start.
+      // Names in notifications are bold, which should work before the renderer has loaded.
       const paragraphs = escaped.replace(/\*\*(.+?)\*\*/g, '<strong>$1</strong>').split(/\n{2,}/)
       return `<p>${paragraphs.join('</p><p>')}</p>`
     },
   })
 
-  function askForRenderer() {
+  function requestRenderer() {
     if (isAsked.current) return
     isAsked.current = true
-    // The next text tries again. Until then texts appear as they were written.
+    // Loading is retried with the next text.
     loadRenderer().catch(() => {
       isAsked.current = false
     })

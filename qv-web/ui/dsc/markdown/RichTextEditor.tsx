@@ -24,7 +24,7 @@ export function RichTextEditor({ editorKey, ...props }: EditorWrapperProps & { r
 
   async function uploadImage(file: File) {
     const url = await uploads.run(async (send) => (await send([file]))[0].url)
-    // The upload was cancelled and the editor is closing, so nothing may follow.
+    // Without a URL, the upload was cancelled because the editor is closing. Never resolve, so that nothing is inserted.
     return url ?? new Promise<undefined>(() => {})
   }
 

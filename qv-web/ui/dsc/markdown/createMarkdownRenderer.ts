@@ -65,11 +65,11 @@ const PICTURE_WIDTH = 1200
 
 /** Loads pictures no wider than the text column. */
 function resizePictures({ renderer: { rules } }: Markdown) {
-  const draw = rules.image!
+  const renderImage = rules.image!
   rules.image = (tokens, index, ...rest) => {
     const [src] = getBackgroundImageSet(tokens[index].attrGet('src')?.toString(), PICTURE_WIDTH)
     if (src) tokens[index].attrSet('src', src)
-    return draw(tokens, index, ...rest)
+    return renderImage(tokens, index, ...rest)
   }
 }
 
@@ -89,13 +89,13 @@ const CACHE_SIZE = 300
 
 /** The renderer of posts, comments and all other stored texts. It accepts the same dialect as the editor. */
 export function createMarkdownRenderer({ t, highlighter, onFirstCode }: RendererOptions = {}): MarkdownRenderer {
-  let isAsked = false
+  let wasRequested = false
   const md = new MarkdownIt({
     html: true,
     highlight: (code, language) => {
       if (highlighter) return highlight(highlighter, code, language)
-      if (!isAsked) onFirstCode?.()
-      isAsked = true
+      if (!wasRequested) onFirstCode?.()
+      wasRequested = true
       return ''
     },
   })
@@ -109,15 +109,15 @@ export function createMarkdownRenderer({ t, highlighter, onFirstCode }: Renderer
   md.renderer.rules.link_open = renderLinkOpen
 
   // Lists render the same texts again and again.
-  const known = new Map<string, string>()
+  const cache = new Map<string, string>()
   return {
     toPlainText: plainText,
     render(text) {
-      let html = known.get(text)
+      let html = cache.get(text)
       if (html === undefined) {
         html = sanitizeHtml(md.render(text))
-        if (known.size >= CACHE_SIZE) known.delete(known.keys().next().value!)
-        known.set(text, html)
+        if (cache.size >= CACHE_SIZE) cache.delete(cache.keys().next().value!)
+        cache.set(text, html)
       }
       return html
     },

@@ -3,7 +3,7 @@ import { isOwnFile } from 'qv-core/services/files/ownFiles'
 
 const isOwn = (url: string) => url.startsWith('data:') || isOwnFile(url) || isOwnPicture(url.replace(location.origin, ''))
 
-/** Replaces external pictures in messages and comments by links. Loading them would tell their owner who reads the text. */
+/** Replaces external pictures in messages and comments by links. Loading them would reveal to their server who reads the text. */
 export function linkExternalPictures(html: string): string {
   if (!/<img|url\(/.test(html)) return html
   const page = document.createElement('template')

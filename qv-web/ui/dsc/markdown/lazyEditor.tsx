@@ -7,7 +7,7 @@ import './lazyEditor.css'
 
 type Editors = typeof import('editor/index')
 type EditorProps = FullEditorProps & { minimal?: boolean }
-type EditorStart = Pick<FullEditorProps, 'earlyText' | 'autoFocus'>
+type InitialState = Pick<FullEditorProps, 'earlyText' | 'autoFocus'>
 
 export type EditorWrapperProps = Pick<FullEditorProps, 'className' | 'onChange' | 'onPictures' | 'placeholder' | 'defaultValue'> & {
   /** A new key creates a new editor with the default text. */
@@ -30,23 +30,23 @@ export function preloadEditor() {
   loadEditor().catch(() => {})
 }
 
-function lazyEditor(pick: (editors: Editors) => ComponentType<EditorProps>) {
+function lazyEditor(getEditor: (editors: Editors) => ComponentType<EditorProps>) {
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each editor, when this module loads.
   return function LazyEditor(props: EditorProps) {
-    const [begun, setBegun] = useState<EditorStart | undefined>(editors && {})
+    const [initialState, setInitialState] = useState<InitialState | undefined>(editors && {})
     const { showToast } = use(ToastContext)
-    // Keep the first one, as the caller's may change with the typed text.
+    // Keep the initial value: the caller may pass the current text as `defaultValue`.
     const [defaultValue] = useState(props.defaultValue)
-    if (!editors || !begun) return <FallbackField {...props} defaultValue={defaultValue} onEditor={setBegun} />
-    const Editor = pick(editors)
-    return <Editor onShowToast={(message) => showToast(message, null, 4000)} {...props} {...begun} defaultValue={defaultValue} />
+    if (!editors || !initialState) return <FallbackField {...props} defaultValue={defaultValue} onEditor={setInitialState} />
+    const Editor = getEditor(editors)
+    return <Editor onShowToast={(message) => showToast(message, null, 4000)} {...props} {...initialState} defaultValue={defaultValue} />
   }
 }
 
 export const FullEditor = lazyEditor((module) => module.default)
 export const MinimalEditor = lazyEditor((module) => module.MinimalEditor)
 
-type FallbackFieldProps = EditorProps & { onEditor(begun: EditorStart): void }
+type FallbackFieldProps = EditorProps & { onEditor(initialState: InitialState): void }
 
 /** Shows the text and accepts input while the editor is loading. The text can already be sent. */
 function FallbackField({
@@ -62,13 +62,13 @@ function FallbackField({
   const field = useRef<HTMLTextAreaElement>(null)
   const isComposing = useRef(false)
 
-  // The editor that replaces this field gets the focus too. Scrolling to a field below a long text would hide that text.
+  // The focus passes on to the editor that replaces this field. Don't scroll: a long text above the field would disappear.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the focus moves only once
   useLayoutEffect(() => {
     if (autoFocus) field.current?.focus({ preventScroll: true })
   }, [])
 
-  const handOver = useEffectEvent(() => {
+  const replaceWithEditor = useEffectEvent(() => {
     const { current } = field
     onEditor(current ? { earlyText: current.value, autoFocus: current === document.activeElement } : {})
   })
@@ -78,9 +78,9 @@ function FallbackField({
       await loadEditor().catch(() => {})
       if (isLeft) return
       if (!editors) setTimeout(wait, RETRY_DELAY)
-      // Wait until the input method has finished its word, which would be lost otherwise.
+      // A word that is still being composed with an input method would be lost.
       else if (isComposing.current) field.current?.addEventListener('compositionend', () => setTimeout(wait), { once: true })
-      else handOver()
+      else replaceWithEditor()
     }
     wait()
     return () => {

@@ -8,8 +8,8 @@ const ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;
 const escaped = (value: string) => value.replace(/[&<>"]/g, (sign) => ENTITIES[sign])
 
 const anchor = (attributes: Record<string, string | false | undefined>) => {
-  const written = Object.entries(attributes).flatMap(([name, value]) => (value ? [`${name}="${escaped(value)}"`] : []))
-  return `<a ${written.join(' ')}>`
+  const pairs = Object.entries(attributes).flatMap(([name, value]) => (value ? [`${name}="${escaped(value)}"`] : []))
+  return `<a ${pairs.join(' ')}>`
 }
 
 /** Renders links to people, internal pages and external sites. Those with `data-window` are opened by `openMarkdownLink`. */
@@ -20,8 +20,8 @@ export const renderLinkOpen: RendererRule = (tokens, index) => {
 
   if (url.includes(MENTION_URL_PREFIX)) {
     const id = url.split(MENTION_URL_PREFIX).find(Boolean) ?? ''
-    const isMany = [MENTION_ALL, MENTION_ADMINS].some((many) => url.includes(many))
-    const className = isMany ? 'mention-link no-pointer-event' : 'mention-link'
+    const isGroupMention = [MENTION_ALL, MENTION_ADMINS].some((id) => url.includes(id))
+    const className = isGroupMention ? 'mention-link no-pointer-event' : 'mention-link'
     const href = `/u/${encodeURIComponent(id)}`
     return anchor(isNative ? { class: className, href, title } : { class: className, href, target: '_blank' })
   }

@@ -35,7 +35,7 @@ export function filterParticipants(people: MentionParticipant[], search: string)
   return people.filter(({ display }) => toSearchText(display).includes(name))
 }
 
-/** The editor's search after a bare "@". */
+/** The query for "@" without a name: some people to start with. */
 const FIRST_PEOPLE = { searchQuery: ' ' }
 
 /**
@@ -48,10 +48,10 @@ export function useUserMentionSearch(isWriting = true) {
   const first = useSearchNetworkQuery({ variables: FIRST_PEOPLE, skip: !isWriting })
   const { data, previousData, loading } = useSearchNetworkQuery({ variables: { searchQuery }, skip: !isWriting || !searchQuery })
   const found = data?.listUsers
-  const known = previousData?.listUsers ?? first.data?.listUsers
+  const previous = previousData?.listUsers ?? first.data?.listUsers
   const participants = useMemo(
-    () => (found ? compact(found).map(asParticipant) : filterParticipants(compact(known ?? []).map(asParticipant), searchQuery)),
-    [found, known, searchQuery],
+    () => (found ? compact(found).map(asParticipant) : filterParticipants(compact(previous ?? []).map(asParticipant), searchQuery)),
+    [found, previous, searchQuery],
   )
   return { onMentionInput: setSearchString, participants, isSearching: loading && !found }
 }

@@ -37,7 +37,7 @@ afterEach(() => {
   onClick.mockClear()
 })
 
-it('opens a popup on a wide window, which works by keyboard', async () => {
+it('opens a popup in a wide window, which works by keyboard', async () => {
   await open(991)
   const focused = () => document.activeElement?.textContent
   expect(focused()).toBe('Edit')

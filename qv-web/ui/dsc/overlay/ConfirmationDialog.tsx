@@ -25,7 +25,7 @@ export function ConfirmationDialog({ text, onConfirm, onCancel, labels, classNam
   const { closeModal } = useModal()
   const [question, ...details] = text.split('\n\n')
   // Close first, because the action may fail or ask another question.
-  const answer = (action?: () => void) => () => {
+  const closeAnd = (action?: () => void) => () => {
     if (closeModal()) action?.()
   }
   return (
@@ -33,10 +33,10 @@ export function ConfirmationDialog({ text, onConfirm, onCancel, labels, classNam
       <h2>{question}</h2>
       {details.length > 0 && <p dir="auto">{details.join('\n\n')}</p>}
       <div className="confirmation-buttons">
-        <Button variant="secondary" onClick={answer(onCancel)}>
+        <Button variant="secondary" onClick={closeAnd(onCancel)}>
           {labels?.cancel ?? t('common:cancel', 'Cancel')}
         </Button>
-        <Button variant={labels?.isDestructive ? 'danger' : 'primary'} onClick={answer(onConfirm)}>
+        <Button variant={labels?.isDestructive ? 'danger' : 'primary'} onClick={closeAnd(onConfirm)}>
           {labels?.confirm ?? t('common:ok', 'Ok')}
         </Button>
       </div>

@@ -12,7 +12,7 @@ interface LightboxProps {
   darkMode?: boolean
   inverted?: boolean
   extraModalBodyClass?: string
-  /** A form gets its own function to close: called late, it doesn't close what was opened since. */
+  /** A function receives `close`, which does nothing once this lightbox has been closed, even if it is open again. */
   children: ReactNode | ((close: () => void) => ReactNode)
 }
 

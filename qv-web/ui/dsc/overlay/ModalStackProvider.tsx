@@ -56,8 +56,8 @@ function createModalActions(show: (modals: ModalEntry[]) => void): ModalActions 
     show(modals)
   }
 
-  function close(isMeant: (id: number) => boolean) {
-    const closing = modals.filter(({ open, id }) => open && isMeant(id)).map(({ id }) => id)
+  function close(matches: (id: number) => boolean) {
+    const closing = modals.filter(({ open, id }) => open && matches(id)).map(({ id }) => id)
     if (closing.length === 0) return false
     update(modals.map((modal) => (closing.includes(modal.id) ? { ...modal, open: false } : modal)))
     setTimeout(() => update(modals.filter(({ id }) => !closing.includes(id))), MODAL_CLOSE_DELAY)
@@ -67,34 +67,34 @@ function createModalActions(show: (modals: ModalEntry[]) => void): ModalActions 
   function newModal(content: ModalContent, type: ResponsiveModalType, options: ModalOptions = {}): OpenedModal {
     lastId += 1
     const id = lastId
-    let isComing = true
-    const isItself = (other: number) => other === id
-    const isItselfOrBelow = (other: number) => other <= id
+    let isOpening = true
+    const isThis = (other: number) => other === id
+    const isThisOrBelow = (other: number) => other <= id
     /** The actions that are available to its content. */
     const actions: ModalActions = {
       newModal,
       replaceModal: (component, options = {}) =>
-        update(modals.map((modal) => (isItself(modal.id) ? { ...modal, component, options } : modal))),
-      closeModal: () => close(isItself),
+        update(modals.map((modal) => (isThis(modal.id) ? { ...modal, component, options } : modal))),
+      closeModal: () => close(isThis),
       closeAllModals() {
-        if (modals.some((modal) => isItself(modal.id))) close(isItselfOrBelow)
+        if (modals.some((modal) => isThis(modal.id))) close(isThisOrBelow)
       },
     }
-    const closeEvenBefore = (isMeant: (other: number) => boolean) => () => {
+    const createClose = (matches: (other: number) => boolean) => () => {
       clearTimeout(opening)
-      isComing = false
-      close(isMeant)
+      isOpening = false
+      close(matches)
     }
     const opened = {
-      isOpen: () => isComing || modals.some(({ open, id }) => open && isItself(id)),
-      close: closeEvenBefore(isItself),
-      closeAll: closeEvenBefore(isItselfOrBelow),
+      isOpen: () => isOpening || modals.some(({ open, id }) => open && isThis(id)),
+      close: createClose(isThis),
+      closeAll: createClose(isThisOrBelow),
     }
     const component = typeof content === 'function' ? content(opened) : content
     const opening = setTimeout(() => {
-      isComing = false
+      isOpening = false
       // A modal with the same content may still be closing.
-      const others = modals.filter((other) => other.open || !isOneKind(other.component, component))
+      const others = modals.filter((other) => other.open || !hasSameType(other.component, component))
       update([...others, { component, type, options, actions, open: true, id }])
     }, MODAL_OPEN_DELAY)
     guardDoubleClick()
@@ -105,7 +105,7 @@ function createModalActions(show: (modals: ModalEntry[]) => void): ModalActions 
   return { newModal, replaceModal: () => undefined, closeModal: () => false, closeAllModals: () => void close(() => true) }
 }
 
-const isOneKind = (one: ReactNode, other: ReactNode) => isValidElement(one) && isValidElement(other) && one.type === other.type
+const hasSameType = (one: ReactNode, other: ReactNode) => isValidElement(one) && isValidElement(other) && one.type === other.type
 
 const dimBehindTop = (modals: ModalEntry[]) =>
   modals.map((modal, index) => ({ ...modal, options: { ...modal.options, hideDimmer: index < modals.length - 1 } }))

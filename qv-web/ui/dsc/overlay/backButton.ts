@@ -3,8 +3,8 @@ import { closeTopOverlay, countOpenOverlays, topPanel } from './overlayStack'
 
 /**
  * Makes the browser's back button close the top overlay. For this, every open overlay has its own history entry, a copy of the page's. An
- * overlay that is closed in another way leaves its entry behind, because removing it would race with a navigation that follows. When the
- * user reaches such an entry later, it is skipped in the direction they were going.
+ * overlay that is closed in another way leaves its entry behind, because removing it could interfere with a navigation that follows. When
+ * the user later reaches such an entry, it is skipped.
  */
 interface OverlayEntry {
   page: string
@@ -33,12 +33,12 @@ const forms = new Map<HTMLElement, () => void>()
 
 /** Within a form the back button leads to the previous step, if there is one. */
 export function useBackStep(form: RefObject<HTMLElement | null>, goBack: (() => void) | undefined) {
-  const step = useEffectEvent(() => goBack?.())
+  const goBackOneStep = useEffectEvent(() => goBack?.())
   const canGoBack = goBack !== undefined
   useEffect(() => {
     const element = form.current
     if (!element || !canGoBack) return
-    forms.set(element, () => step())
+    forms.set(element, () => goBackOneStep())
     return () => void forms.delete(element)
   }, [form, canGoBack])
 }
@@ -50,16 +50,16 @@ function goBackInTop() {
   trapBackButton()
 }
 
-function handleStep(event: PopStateEvent) {
+function handlePopState(event: PopStateEvent) {
   const before = current
   current = overlayEntryOf(event.state)
-  const withinPage = before && current && before.page === current.page && before.depth !== current.depth
+  const isSamePage = before && current && before.page === current.page && before.depth !== current.depth
   // The page stays, so the router must not react.
-  if (withinPage) event.stopImmediatePropagation()
-  const forward = withinPage && current!.depth > before.depth
-  if (countOpenOverlays() > 0 && !forward) goBackInTop()
-  else if (withinPage) history.go(forward ? 1 : -1)
+  if (isSamePage) event.stopImmediatePropagation()
+  const isForward = isSamePage && current!.depth > before.depth
+  if (countOpenOverlays() > 0 && !isForward) goBackInTop()
+  else if (isSamePage) history.go(isForward ? 1 : -1)
 }
 
 // In the capture phase, to run before the router's listener.
-globalThis.addEventListener?.('popstate', handleStep, true)
+globalThis.addEventListener?.('popstate', handlePopState, true)

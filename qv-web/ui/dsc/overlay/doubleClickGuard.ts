@@ -5,14 +5,14 @@ const MAX_DISTANCE = 24
 let last = { x: 0, y: 0, time: 0 }
 let hasChanged = false
 
-/** Call this when an overlay has opened or closed: a second click was still meant for what was there before. */
+/** Call this when an overlay has opened or closed: the second half of a double click was meant for the previous content. */
 export function guardDoubleClick() {
   hasChanged = true
 }
 
 /**
- * Ignores the second click, which would close or press what has just appeared. Clicks by keyboard have no `detail`; those by scripts aren't
- * trusted.
+ * Ignores the second click, which would close or press the new content. Only clicks by hand count: those by keyboard have no `detail`, and
+ * those by scripts aren't trusted.
  */
 function suppressDoubleClick(event: MouseEvent) {
   const { clientX: x, clientY: y, timeStamp: time, detail, isTrusted } = event

@@ -34,7 +34,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds))
+const advance = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds))
 /** The modal actions of each modal's content, by its text. */
 const within: Record<string, ReturnType<typeof useModal>> = {}
 function Content({ text }: { text: string }) {
@@ -43,27 +43,27 @@ function Content({ text }: { text: string }) {
 }
 const open = async (text: string, options?: ModalOptions) => {
   act(() => void modal.newModal(<Content text={text} />, options))
-  await pass(10)
+  await advance(10)
 }
 const texts = () => stack.map(({ open, options }, index) => [screen.getAllByText(/^modal/)[index].textContent, open, options.hideDimmer])
 
 test('a new modal opens after 10 ms, and only the top one dims the page', async () => {
   act(() => void modal.newModal('first'))
-  await pass(9)
+  await advance(9)
   expect(stack).toEqual([])
-  await pass(1)
+  await advance(1)
   expect(stack).toMatchObject([{ open: true, type: { desktop: 'center', mobile: 'mobile-menu' }, options: { hideDimmer: false } }])
   await open('second')
   expect(stack.map(({ options }) => options.hideDimmer)).toEqual([true, false])
 })
 
-test('closeModal closes its own modal, whatever is on top, and nothing once that is closed', async () => {
+test('closeModal closes the modal it was called from, even below others, and then does nothing', async () => {
   await open('modal 1')
   await open('modal 2')
   const { closeModal } = within['modal 2']
   await open('modal 3')
   act(() => expect(closeModal()).toBe(true))
-  await pass(300)
+  await advance(300)
   expect(texts()).toEqual([
     ['modal 1', true, true],
     ['modal 3', true, false],
@@ -73,20 +73,20 @@ test('closeModal closes its own modal, whatever is on top, and nothing once that
     within['modal 2'].closeAllModals()
     modal.closeModal()
   })
-  await pass(300)
+  await advance(300)
   expect(stack).toHaveLength(2)
 })
 
-test('closeAllModals closes a modal and those below it, or from a page all but the next one', async () => {
+test('closeAllModals closes the calling modal and those below it; called from a page, it spares a modal that is about to open', async () => {
   for (const text of ['modal 1', 'modal 2', 'modal 3']) await open(text)
   act(() => within['modal 2'].closeAllModals())
-  await pass(300)
+  await advance(300)
   expect(texts()).toEqual([['modal 3', true, false]])
   act(() => {
     modal.newModal(<p>modal 4</p>)
     modal.closeAllModals()
   })
-  await pass(310)
+  await advance(310)
   expect(texts()).toEqual([['modal 4', true, false]])
 })
 
@@ -100,18 +100,18 @@ test('the code that opened a modal can close it, even before it appears', async 
         </button>
       )),
   )
-  await pass(10)
+  await advance(10)
   await open('modal 3')
   fireEvent.click(screen.getByText('modal 2'))
   act(() => modal.newModal(<p>modal 4</p>).close())
-  await pass(310)
+  await advance(310)
   expect(texts()).toEqual([
     ['modal 1', true, true],
     ['modal 3', true, false],
   ])
 })
 
-test('replaceModal keeps the modal and changes its content; closing all empties the stack', async () => {
+test('replaceModal changes the content of a modal without closing it', async () => {
   await open('modal 1', { widen: true })
   const [{ id }] = stack
   act(() => within['modal 1'].replaceModal(<p>modal 1b</p>))
@@ -119,7 +119,7 @@ test('replaceModal keeps the modal and changes its content; closing all empties 
   await open('modal 2')
   act(() => modal.closeAllModals())
   expect(stack.every((entry) => !entry.open)).toBe(true)
-  await pass(300)
+  await advance(300)
   expect(stack).toEqual([])
 })
 
@@ -133,12 +133,12 @@ test('Escape closes one modal at a time and returns the focus', async () => {
   fireEvent.keyDown(document.activeElement!, { key: 'Escape' })
   expect(document.activeElement).toBe(screen.getByText('modal 1'))
   expect(onClose).not.toHaveBeenCalled()
-  await pass(300)
+  await advance(300)
 
   fireEvent.keyDown(document.activeElement!, { key: 'Escape' })
   expect(document.activeElement).toBe(screen.getByText('opener'))
   expect(onClose).toHaveBeenCalledOnce()
-  await pass(300)
+  await advance(300)
   expect(stack).toEqual([])
 })
 
@@ -155,10 +155,10 @@ test('a modal with confirmClose stays open until the user agrees to discard the 
   await open('modal 1', { confirmClose: 'Are you sure you want to cancel?', onClose })
   const ask = async (answer: string) => {
     fireEvent.keyDown(document.activeElement!, { key: 'Escape' })
-    await pass(10)
+    await advance(10)
     screen.getByText('Are you sure you want to cancel?')
     fireEvent.click(screen.getByText(answer))
-    await pass(300)
+    await advance(300)
   }
   await ask('Keep writing')
   expect(texts()).toEqual([['modal 1', true, false]])
@@ -167,19 +167,19 @@ test('a modal with confirmClose stays open until the user agrees to discard the 
   expect(onClose).not.toHaveBeenCalled()
 })
 
-test('the question appears only once, however often the user tries to leave', async () => {
+test('the question to discard a text appears only once, even if the user tries to close the modal twice', async () => {
   await open('modal 1', { confirmClose: 'Are you sure you want to cancel?' })
   const leave = () => fireEvent.click(screen.getAllByLabelText('modal-dimmer')[0]!)
   leave()
   leave()
-  await pass(10)
+  await advance(10)
   leave()
-  await pass(10)
+  await advance(10)
   fireEvent.click(screen.getByText('Keep writing'))
   leave()
-  await pass(10)
+  await advance(10)
   fireEvent.click(screen.getByText('Discard'))
-  await pass(300)
+  await advance(300)
   expect(stack).toEqual([])
 })
 
@@ -194,12 +194,12 @@ test.each([
 
 test('the modal type "none" isn\'t rendered', async () => {
   act(() => void modal.newModal(<p>modal 1</p>, {}, { desktop: ModalType.None, mobile: ModalType.Center }))
-  await pass(10)
+  await advance(10)
   expect(stack).toHaveLength(1)
   expect(screen.queryByText('modal 1')).toBeNull()
 })
 
-test('closing asks for confirmation if a field has changed, but not for a search or an untouched form', async () => {
+test('closing a modal asks for confirmation if a field has changed, but not for a search field or an unchanged form', async () => {
   const ask = async (field: string, typed: string) => {
     const form =
       field === 'Search' ? (
@@ -214,15 +214,15 @@ test('closing asks for confirmation if a field has changed, but not for a search
         </form>
       )
     act(() => void modal.newModal(form))
-    await pass(10)
+    await advance(10)
     const input = screen.getByLabelText(field)
     fireEvent.focus(input)
     fireEvent.input(input, { target: { value: typed } })
     fireEvent.keyDown(document, { key: 'Escape' })
-    await pass(400)
+    await advance(400)
     const isAsked = screen.queryByText(/cancel without saving/) !== null
     act(() => modal.closeAllModals())
-    await pass(400)
+    await advance(400)
     return isAsked
   }
   expect([await ask('Name', 'New'), await ask('Remark', 'New')]).toEqual([true, true])
@@ -241,7 +241,7 @@ function Steps() {
   )
 }
 
-test("a modal isn't named after the text in its search field", async () => {
+test('a modal without a heading is named after its opener, not after the text in its search field', async () => {
   act(
     () =>
       void modal.newModal(
@@ -252,19 +252,18 @@ test("a modal isn't named after the text in its search field", async () => {
         </header>,
       ),
   )
-  await pass(10)
+  await advance(10)
   expect(screen.getByRole('dialog').ariaLabel).toBe('opener')
 })
 
-test('a modal is named after its heading or opener, and focuses its next step when the last button is gone', async () => {
+test('with each step of a form its modal gets the name of the heading, which is focused when the pressed button disappears', async () => {
   await open('modal 1')
-  expect(screen.getByRole('dialog').ariaLabel).toBe('opener')
   act(() => void modal.newModal(<Steps />))
-  await pass(10)
+  await advance(10)
   const next = screen.getByText('Next')
   next.focus()
   fireEvent.click(next)
-  await pass(0)
+  await advance(0)
   expect(screen.getAllByRole('dialog').at(-1)!.ariaLabel).toBe('Step 2')
   expect(document.activeElement?.textContent).toBe('Step 2')
 })

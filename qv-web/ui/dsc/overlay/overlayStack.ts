@@ -45,7 +45,7 @@ export function openOverlay(overlay: Overlay) {
   }
 }
 
-/** The opener may be gone with its page, or hidden with its menu. Then the focus goes to a heading. */
+/** Focuses the opener, or a heading if the opener has disappeared with its page or menu. */
 function restoreFocus(opener: Element | null) {
   if (opener instanceof HTMLElement && opener.isConnected && opener !== document.body) opener.focus({ preventScroll: true })
   if (opener === document.body || document.activeElement !== opener)
@@ -68,15 +68,15 @@ const isVisible = (element: HTMLElement) => element.getClientRects().length > 0 
 /** Moves from the panel's last focusable element to the first, and back. */
 function trapFocus(event: KeyboardEvent, { panel, opener }: Overlay) {
   // Editable text is focusable although its `tabIndex` doesn't say so.
-  const isStop = (element: HTMLElement) => element.tabIndex >= 0 || (element.isContentEditable && !element.hasAttribute('tabindex'))
-  const stops = [...panel.querySelectorAll<HTMLElement>(focusable)].filter(
-    (element) => isStop(element) && !element.matches(':disabled, [inert] *') && isVisible(element),
+  const isFocusable = (element: HTMLElement) => element.tabIndex >= 0 || (element.isContentEditable && !element.hasAttribute('tabindex'))
+  const elements = [...panel.querySelectorAll<HTMLElement>(focusable)].filter(
+    (element) => isFocusable(element) && !element.matches(':disabled, [inert] *') && isVisible(element),
   )
-  const [first, last] = event.shiftKey ? [stops.at(-1), stops[0]] : [stops[0], stops.at(-1)]
+  const [first, last] = event.shiftKey ? [elements.at(-1), elements[0]] : [elements[0], elements.at(-1)]
   const focused = document.activeElement
   const isOutside = focused === document.body || focused === opener
-  const leaving = focused === last || isOutside || (focused === panel && (event.shiftKey || !first))
-  if (!leaving) return
+  const isLeaving = focused === last || isOutside || (focused === panel && (event.shiftKey || !first))
+  if (!isLeaving) return
   event.preventDefault()
   ;(first ?? panel).focus()
 }

@@ -17,15 +17,15 @@ interface CloseGuard {
   /**
    * Registers a check for unsaved changes inside. A form's own check replaces the one of its fields. Returns a function to unregister it.
    */
-  addCheck(look: UnsavedCheck, isForm: boolean): () => void
-  /** Calls `end` as soon as it closes, even if it is still visible for a moment. Returns a function to unregister it. */
+  addCheck(check: UnsavedCheck, isForm: boolean): () => void
+  /** Calls `end` as soon as the overlay begins to close. Returns a function to unregister it. */
   onClosed(end: () => void): () => void
-  /** For buttons inside that close it. Asks first if changes would be lost. */
+  /** Closes the overlay from a button inside it. Asks first if changes would be lost. */
   requestClose(): void
   uploads: Uploads
 }
 
-/** Everything that can be closed provides this to its content. */
+/** Provided by every overlay to its content. */
 export const CloseGuardContext = createContext<Pick<CloseGuard, 'uploads'> & Partial<CloseGuard>>({ uploads: createUploads() })
 
 /** Whether files are being uploaded in the same overlay or page. Its form waits for them. */
@@ -54,7 +54,7 @@ function useVisitedFields() {
     onFocusCapture({ target }: FocusEvent<HTMLElement>) {
       if (!fields.has(target) && canLoseInput(target)) fields.set(target, fieldContent(target))
     },
-    areChanged: () => [...fields].some(([field, before]) => field.isConnected && fieldContent(field) !== before),
+    hasChanges: () => [...fields].some(([field, before]) => field.isConnected && fieldContent(field) !== before),
   }
 }
 
@@ -67,20 +67,20 @@ interface CloseGuardOptions {
 }
 
 /**
- * For everything that can be closed: `requestClose` asks first if changes would be lost. A form inside reports them with
+ * For overlays and other content that can be closed: `leave` asks first if changes would be lost. A form inside reports them with
  * `useConfirmBeforeClosing`; otherwise its fields are compared with their original content. `fields` are props for the element around them.
  */
 export function useCloseGuard(close: () => void, { isOpen = true, confirm, ask }: CloseGuardOptions = {}) {
   const askToDiscard = useConfirmDiscard(ask)
-  const { addCheck: watchOutside, onClosed: whenOutsideCloses } = use(CloseGuardContext)
+  const { addCheck: addOuterCheck, onClosed: onOuterClosed } = use(CloseGuardContext)
   const [checks] = useState(() => new Map<UnsavedCheck, boolean>())
   const [closeListeners] = useState(() => new Set<() => void>())
-  const { onFocusCapture, areChanged } = useVisitedFields()
+  const { onFocusCapture, hasChanges } = useVisitedFields()
 
   function findUnsaved(): UnsavedChanges | undefined {
-    const unsaved = compact([...checks.keys()].map((look) => look()))
+    const unsaved = compact([...checks.keys()].map((check) => check()))
     if (unsaved.length > 0) return unsaved.find(({ confirm }) => confirm) ?? unsaved[0]
-    return ![...checks.values()].includes(true) && areChanged() ? {} : undefined
+    return ![...checks.values()].includes(true) && hasChanges() ? {} : undefined
   }
   function leave() {
     const unsaved = findUnsaved()
@@ -95,9 +95,9 @@ export function useCloseGuard(close: () => void, { isOpen = true, confirm, ask }
   const latest = useRef({ findUnsaved, leave })
   latest.current = { findUnsaved, leave }
   const [closing] = useState<CloseGuard>(() => ({
-    addCheck(look, isForm) {
-      checks.set(look, isForm)
-      return () => void checks.delete(look)
+    addCheck(check, isForm) {
+      checks.set(check, isForm)
+      return () => void checks.delete(check)
     },
     onClosed(end) {
       closeListeners.add(end)
@@ -106,44 +106,44 @@ export function useCloseGuard(close: () => void, { isOpen = true, confirm, ask }
     requestClose: () => latest.current.leave(),
     uploads: createUploads(),
   }))
-  const ended = useRef(0)
+  const closeCount = useRef(0)
   useEffect(() => {
     if (!isOpen) return
     const end = () => {
       for (const each of closeListeners) each()
     }
-    const stop = whenOutsideCloses?.(end)
+    const stop = onOuterClosed?.(end)
     return () => {
       stop?.()
       end()
-      ended.current += 1
+      closeCount.current += 1
       closing.uploads.cancel()
     }
-  }, [isOpen, closing, closeListeners, whenOutsideCloses])
-  const endedBefore = ended.current
+  }, [isOpen, closing, closeListeners, onOuterClosed])
+  const initialCloseCount = closeCount.current
   // Changes inside are also lost if the surrounding overlay closes.
-  useEffect(() => watchOutside?.(() => latest.current.findUnsaved(), false), [watchOutside])
+  useEffect(() => addOuterCheck?.(() => latest.current.findUnsaved(), false), [addOuterCheck])
   useConfirmBeforeUnload(() => latest.current.findUnsaved() !== undefined)
   return {
     closing,
     leave: closing.requestClose,
     fields: { onFocusCapture },
-    /** Closes what is open now, without a question. Called late, it closes nothing that was opened since. */
-    closeThis: () => ended.current === endedBefore && close(),
+    /** Closes the overlay without a question. If it has been closed and opened again meanwhile, nothing happens. */
+    closeThis: () => closeCount.current === initialCloseCount && close(),
   }
 }
 
-/** Closes something from a button inside, and asks first if changes would be lost. On a page it is `close`. */
+/** For buttons inside an overlay that close it: asks first if changes would be lost. On a page it returns `close`. */
 export const useGuardedClose = (close: () => void) => use(CloseGuardContext).requestClose ?? close
 
 /**
- * While there is a question, the surrounding overlay and the browser ask before they close, because typed text would be lost. `true` stands
+ * While `question` is set, the surrounding overlay and the browser ask before they close, because typed text would be lost. `true` stands
  * for the default question. Returns the function with which a button inside closes the overlay.
  */
-export function useConfirmBeforeClosing(question?: string | boolean, forget?: () => void) {
+export function useConfirmBeforeClosing(question?: string | boolean, discard?: () => void) {
   const { addCheck, requestClose } = use(CloseGuardContext)
   useConfirmBeforeUnload(() => Boolean(question))
-  const look = useEffectEvent(() => (question ? { confirm: question === true ? undefined : question, discard: forget } : undefined))
-  useEffect(() => addCheck?.(() => look(), true), [addCheck])
+  const check = useEffectEvent(() => (question ? { confirm: question === true ? undefined : question, discard } : undefined))
+  useEffect(() => addCheck?.(() => check(), true), [addCheck])
   return requestClose
 }

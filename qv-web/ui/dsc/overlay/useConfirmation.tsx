@@ -8,11 +8,11 @@ import { useModal } from './useModal'
 /** Asks a question above everything else, with the answers "Ok" and "Cancel" or custom ones. */
 export function useConfirmation({ widen = false, className = '' } = {}) {
   const { newModal } = useModal(CENTERED)
-  const asked = useRef<OpenedModal>(undefined)
+  const openQuestion = useRef<OpenedModal>(undefined)
   return (text: string, onConfirm: () => void, onCancel?: () => void, labels?: ConfirmationLabels) => {
     // On a slow device the user may press again before the question appears.
-    if (asked.current?.isOpen()) return onCancel?.()
-    asked.current = newModal(<ConfirmationDialog {...{ text, onConfirm, onCancel, labels, className }} />, {
+    if (openQuestion.current?.isOpen()) return onCancel?.()
+    openQuestion.current = newModal(<ConfirmationDialog {...{ text, onConfirm, onCancel, labels, className }} />, {
       hideButton: true,
       onClose: onCancel,
       className: 'confirmation-modal',
@@ -26,9 +26,9 @@ export function useConfirmation({ widen = false, className = '' } = {}) {
 /** Asks before unsaved changes are discarded, by default with a standard question. */
 export function useConfirmDiscard(own?: ReturnType<typeof useConfirmation>) {
   const { t } = useTranslation()
-  const usual = useConfirmation()
+  const defaultConfirmation = useConfirmation()
   return (discard: () => void, question = t('common:confirm_close_form', 'Are you sure you want to cancel without saving?')) =>
-    (own ?? usual)(question, discard, undefined, {
+    (own ?? defaultConfirmation)(question, discard, undefined, {
       confirm: t('common:discard', 'Discard'),
       cancel: t('common:keep_writing', 'Keep writing'),
       isDestructive: true,

@@ -15,33 +15,33 @@ export function useOverlay<Panel extends HTMLElement = HTMLDivElement>(open: boo
   const opener = useMemo(() => (open ? document.activeElement : null), [open])
   useEffect(() => {
     if (!open || !panel.current) return
-    const leave = openOverlay({ panel: panel.current, opener, close: () => onClose() })
-    const stopNaming = keepLabelled(panel.current, opener)
+    const closeOverlay = openOverlay({ panel: panel.current, opener, close: () => onClose() })
+    const stopLabelUpdates = updateLabel(panel.current, opener)
     trapBackButton()
     return () => {
-      stopNaming()
-      leave()
+      stopLabelUpdates()
+      closeOverlay()
     }
   }, [open, opener])
   return panel
 }
 
-/** The heading may load later than the panel, and change with each step of a form. */
-function keepLabelled(panel: HTMLElement, opener: Element | null) {
+/** Names the panel after its heading, which may load later than the panel and change with each step of a form. */
+function updateLabel(panel: HTMLElement, opener: Element | null) {
   const isNamed = panel.ariaLabel || panel.hasAttribute('aria-labelledby')
   const openerName = opener?.matches('a, button') && (opener.ariaLabel || opener.textContent?.trim())
-  const isArriving = !panel.textContent
-  const follow = () => {
+  const wasEmpty = !panel.textContent
+  const update = () => {
     const heading = headingOf(panel)
     const title = panel.querySelector<HTMLInputElement>('header input')
     const subject = !title?.closest('[role="search"]') && title?.value
     if (!isNamed) panel.ariaLabel = heading?.textContent || subject || openerName || document.title
-    // The focused element has disappeared with the previous step, or it was the empty panel. Continue at the top of the new content.
-    const isUnread = document.activeElement === document.body || (isArriving && heading && document.activeElement === panel)
-    if (isUnread && topPanel() === panel) focusNonInteractive(heading ?? panel)
+    // The focused element was in the previous step, or the panel was still empty. Focus the top of the new content.
+    const isFocusLost = document.activeElement === document.body || (wasEmpty && heading && document.activeElement === panel)
+    if (isFocusLost && topPanel() === panel) focusNonInteractive(heading ?? panel)
   }
-  follow()
-  const observer = new MutationObserver(follow)
+  update()
+  const observer = new MutationObserver(update)
   observer.observe(panel, { childList: true, subtree: true })
   return () => {
     observer.disconnect()

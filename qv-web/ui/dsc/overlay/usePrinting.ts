@@ -8,7 +8,7 @@ const POLL_INTERVAL = 200
 const MAX_WAIT = 30_000
 
 /** What to print: the top overlay, or otherwise the page. */
-const findPrinted = () => topPanel() ?? document.querySelector('main')
+const findPrintTarget = () => topPanel() ?? document.querySelector('main')
 
 /** Lists that are still loading. */
 const loadingLists = new Set<object>()
@@ -20,10 +20,10 @@ export function delayPrinting() {
   return () => void loadingLists.delete(list)
 }
 
-const isReady = () => loadingLists.size === 0 && [...(findPrinted()?.querySelectorAll('img') ?? [])].every(({ complete }) => complete)
+const isReady = () => loadingLists.size === 0 && [...(findPrintTarget()?.querySelectorAll('img') ?? [])].every(({ complete }) => complete)
 
 function begin() {
-  findPrinted()?.classList.add('printed')
+  findPrintTarget()?.classList.add('printed')
   setPrinting(true)
 }
 

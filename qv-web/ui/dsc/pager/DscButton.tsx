@@ -22,11 +22,11 @@ interface DscButtonProps {
 
 /** The large rounded button of forms with several steps. */
 export function DscButton({ className = '', type = 'icon', flipId, step, ...props }: DscButtonProps) {
-  const [settled, setSettled] = useState<typeof step>()
+  const [settledStep, setSettledStep] = useState<typeof step>()
   useEffect(() => {
-    const timer = setTimeout(() => setSettled(step), DOUBLE_TAP_DELAY)
+    const timer = setTimeout(() => setSettledStep(step), DOUBLE_TAP_DELAY)
     return () => clearTimeout(timer)
   }, [step])
-  const kind = `dsc-${type} ${settled === step ? '' : 'dsc-settling'}`.trimEnd()
+  const kind = `dsc-${type} ${settledStep === step ? '' : 'dsc-settling'}`.trimEnd()
   return <button {...props} type="button" className={`dsc-forms-buttons-button ${kind} ${className}`} data-flip-id={flipId} />
 }

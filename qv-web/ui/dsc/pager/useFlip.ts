@@ -10,12 +10,12 @@ export function useFlip(container: RefObject<HTMLElement | null>, key: string | 
   useLayoutEffect(() => {
     const elements = container.current?.querySelectorAll<HTMLElement>('[data-flip-id]') ?? []
     const boxes = new Map([...elements].map((element) => [element.dataset.flipId!, element.getBoundingClientRect()]))
-    const former = before.current
+    const previous = before.current
     before.current = { key, boxes }
-    if (!former || former.key === key || prefersReducedMotion()) return
+    if (!previous || previous.key === key || prefersReducedMotion()) return
 
     for (const element of elements) {
-      const from = former.boxes.get(element.dataset.flipId!)
+      const from = previous.boxes.get(element.dataset.flipId!)
       const to = boxes.get(element.dataset.flipId!)!
       if (!from || (from.left === to.left && from.width === to.width)) continue
       const scale = `${from.width / (to.width || 1)} 1`

@@ -31,7 +31,7 @@ interface EditScreenTagSelectProps {
   allowMultiple?: boolean
 }
 
-/** On many systems a key changes a closed select at once. Here it opens the list instead. */
+/** On many systems a key press changes the value of a closed select. Here it opens the list instead. */
 function openByKey(event: KeyboardEvent<HTMLSelectElement>) {
   const { key, ctrlKey, metaKey, currentTarget: list } = event
   // Browsers without `showPicker` open the list by themselves.

@@ -33,7 +33,7 @@ export interface SearchSource {
 interface Description {
   title: string
   subLine?: string
-  /** Set, even to null, for types that can have a picture. Groups and people without one show their initials. */
+  /** Null if there is no picture: groups and people show their initials. Undefined for types without pictures. */
   picture?: string | null
   book?: string
   group?: string

@@ -6,14 +6,14 @@ import { useTranslation } from 'react-i18next'
 const listeners = new Set<() => void>()
 let minute = 0
 
-function strike() {
+function tick() {
   minute += 1
   for (const listener of listeners) listener()
 }
 
 const startClock = once(() => {
-  setInterval(strike, 60_000)
-  document.addEventListener('visibilitychange', strike)
+  setInterval(tick, 60_000)
+  document.addEventListener('visibilitychange', tick)
 })
 
 /** One clock for all relative times on the page. It also ticks when the user returns to the page. */

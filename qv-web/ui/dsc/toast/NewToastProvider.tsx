@@ -49,16 +49,16 @@ export function NewToastProvider({ children }: { children: ReactNode }) {
 }
 
 function createNewToastActions(setToast: (change: (toast: NewToastState) => NewToastState) => void): NewToastActions {
-  let emptying: ReturnType<typeof setTimeout> | undefined
+  let clearTimer: ReturnType<typeof setTimeout> | undefined
   return {
     newToast(component, options) {
-      clearTimeout(emptying)
+      clearTimeout(clearTimer)
       setTimeout(() => setToast(() => ({ component, options, open: true })), 10)
     },
     closeToast() {
       setToast((toast) => ({ ...toast, open: false }))
-      clearTimeout(emptying)
-      emptying = setTimeout(() => setToast(() => EMPTY), 300)
+      clearTimeout(clearTimer)
+      clearTimer = setTimeout(() => setToast(() => EMPTY), 300)
     },
   }
 }

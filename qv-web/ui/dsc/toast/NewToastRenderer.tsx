@@ -18,12 +18,12 @@ export function NewToastRenderer() {
   const root = document.getElementById('modal-mid-root')
   if (!root) return null
 
-  const place = (options?.position ?? position).toLowerCase().replace('_', '-')
+  const positionClass = (options?.position ?? position).toLowerCase().replace('_', '-')
   return createPortal(
     <aside
       role="status"
       inert={!open}
-      className={['new-toast', options?.className, open ? 'open' : 'closed', place].filter(Boolean).join(' ')}
+      className={['new-toast', options?.className, open ? 'open' : 'closed', positionClass].filter(Boolean).join(' ')}
     >
       {component}
     </aside>,

@@ -38,18 +38,18 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds))
+const advance = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds))
 const cardClasses = () => document.querySelector('.new-toast')!.className
 
 test('a second toast replaces the first and gets its full time', async () => {
   act(() => toast.showToast('Tasks created', null, 6000))
   expect(screen.queryByText('View')).toBeNull()
-  await pass(2000)
+  await advance(2000)
   act(() => toast.showToast('Posted successfully.', 'spring', 6000))
   expect(screen.getByText('View').getAttribute('href')).toBe('/c/spring')
-  await pass(5999)
+  await advance(5999)
   expect(toast.toast.isVisible).toBe(true)
-  await pass(1)
+  await advance(1)
   expect(toast.toast).toMatchObject({ isVisible: false, toastText: 'Posted successfully.' })
 })
 
@@ -59,20 +59,20 @@ test('"View" hides the toast', () => {
   expect(toast.toast.isVisible).toBe(false)
 })
 
-test('a card that opens while the last one is closing stays open', async () => {
+test('a toast that opens while the previous one is closing stays open', async () => {
   act(() => card.newToast('first'))
-  await pass(10)
+  await advance(10)
   act(() => card.closeToast())
-  await pass(100)
+  await advance(100)
   act(() => card.newToast('second'))
-  await pass(1000)
+  await advance(1000)
   expect(screen.getByText('second').className).toContain('open')
   act(() => card.closeToast())
-  await pass(300)
+  await advance(300)
   expect(screen.queryByText('second')).toBeNull()
 })
 
-test("a card's position depends on its options or the width of the window", async () => {
+test("a toast's position depends on its options or the width of the window", async () => {
   window.innerWidth = 500
   fireEvent(window, new Event('resize'))
   expect(cardClasses()).toBe('new-toast closed bottom')
@@ -80,6 +80,6 @@ test("a card's position depends on its options or the width of the window", asyn
   fireEvent(window, new Event('resize'))
   expect(cardClasses()).toBe('new-toast closed bottom-right')
   act(() => card.newToast('claim', { className: 'claim-ephemeral-account-toast', position: ToastPosition.TOP_LEFT }))
-  await pass(10)
+  await advance(10)
   expect(cardClasses()).toBe('new-toast claim-ephemeral-account-toast open top-left')
 })

@@ -45,7 +45,7 @@ export function FileCropper({ files, aspectRatio, upload }: FileCropperProps) {
   const [isUploading, setIsUploading] = useState(false)
   const picture = pictures[current]
   /** The crop and the pointer's position when the drag began. */
-  const grip = useRef({ crop: WHOLE_PICTURE, x: 0, y: 0 })
+  const dragStart = useRef({ crop: WHOLE_PICTURE, x: 0, y: 0 })
 
   useEffect(() => {
     const addresses = files.map((file) => URL.createObjectURL(file))
@@ -70,15 +70,15 @@ export function FileCropper({ files, aspectRatio, upload }: FileCropperProps) {
 
   const setCrop = (crop: Crop) => setPictures(pictures.with(current, { ...picture, crop }))
 
-  function takeHold({ currentTarget, pointerId, clientX: x, clientY: y }: PointerEvent<HTMLCanvasElement>) {
+  function startDrag({ currentTarget, pointerId, clientX: x, clientY: y }: PointerEvent<HTMLCanvasElement>) {
     if (!picture) return
     currentTarget.setPointerCapture(pointerId)
-    grip.current = { crop: picture.crop, x, y }
+    dragStart.current = { crop: picture.crop, x, y }
   }
 
   function drag({ currentTarget, pointerId, clientX, clientY }: PointerEvent<HTMLCanvasElement>) {
     if (!currentTarget.hasPointerCapture(pointerId)) return
-    const { crop, x, y } = grip.current
+    const { crop, x, y } = dragStart.current
     const { naturalWidth: width, naturalHeight: height } = picture.image
     const dragged = { x: (clientX - x) / currentTarget.clientWidth, y: (clientY - y) / currentTarget.clientHeight }
     setCrop(dragCrop({ width, height }, crop, aspectRatio, dragged))
@@ -94,7 +94,7 @@ export function FileCropper({ files, aspectRatio, upload }: FileCropperProps) {
   return (
     <section className="file-cropper">
       <h2>{t('common:imports.qvWeb.ui.dsc.upload.FileCropper.title', 'Crop')}</h2>
-      <canvas ref={canvas} style={{ aspectRatio }} onPointerDown={takeHold} onPointerMove={drag} />
+      <canvas ref={canvas} style={{ aspectRatio }} onPointerDown={startDrag} onPointerMove={drag} />
       {picture && (
         <div className="file-cropper-controls">
           <Slider

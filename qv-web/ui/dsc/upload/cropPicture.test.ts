@@ -11,7 +11,7 @@ it.each([
   expect(cropRegion(picture, { ...WHOLE_PICTURE, ...change }, 1)).toEqual(region)
 })
 
-it('follows the pointer and stops at the edge of the picture', () => {
+it('the crop follows the pointer and stops at the edge of the picture', () => {
   const moved = dragCrop(picture, WHOLE_PICTURE, 1, { x: -0.125, y: 0.5 })
   expect(cropRegion(picture, moved, 1)).toMatchObject({ left: 175, top: 0 })
   expect(dragCrop(picture, moved, 1, { x: -9, y: 0 }).x).toBe(0.625)

@@ -14,18 +14,18 @@ interface Size {
   height: number
 }
 
-const turnedSize = ({ width, height }: Size, { quarterTurns }: Crop): Size =>
+const rotatedSize = ({ width, height }: Size, { quarterTurns }: Crop): Size =>
   quarterTurns % 2 ? { width: height, height: width } : { width, height }
 
 /** The selected part of the rotated picture, in its pixels. */
 export function cropRegion(picture: Size, crop: Crop, aspectRatio: number) {
-  const turned = turnedSize(picture, crop)
-  const width = Math.min(turned.width, turned.height * aspectRatio) / crop.zoom
+  const rotated = rotatedSize(picture, crop)
+  const width = Math.min(rotated.width, rotated.height * aspectRatio) / crop.zoom
   const height = width / aspectRatio
   const within = (centre: number, length: number, room: number) => Math.min(Math.max(centre - length / 2, 0), room - length)
   return {
-    left: within(crop.x * turned.width, width, turned.width),
-    top: within(crop.y * turned.height, height, turned.height),
+    left: within(crop.x * rotated.width, width, rotated.width),
+    top: within(crop.y * rotated.height, height, rotated.height),
     width,
     height,
   }
@@ -33,27 +33,27 @@ export function cropRegion(picture: Size, crop: Crop, aspectRatio: number) {
 
 /** The crop after the picture was dragged by a fraction of the frame's size. The picture always fills the frame. */
 export function dragCrop(picture: Size, crop: Crop, aspectRatio: number, dragged: { x: number; y: number }): Crop {
-  const turned = turnedSize(picture, crop)
+  const rotated = rotatedSize(picture, crop)
   const region = cropRegion(picture, crop, aspectRatio)
   const moved = {
     ...crop,
-    x: (region.left + region.width * (0.5 - dragged.x)) / turned.width,
-    y: (region.top + region.height * (0.5 - dragged.y)) / turned.height,
+    x: (region.left + region.width * (0.5 - dragged.x)) / rotated.width,
+    y: (region.top + region.height * (0.5 - dragged.y)) / rotated.height,
   }
-  const kept = cropRegion(picture, moved, aspectRatio)
-  return { ...moved, x: (kept.left + kept.width / 2) / turned.width, y: (kept.top + kept.height / 2) / turned.height }
+  const limited = cropRegion(picture, moved, aspectRatio)
+  return { ...moved, x: (limited.left + limited.width / 2) / rotated.width, y: (limited.top + limited.height / 2) / rotated.height }
 }
 
 export function drawCrop(canvas: HTMLCanvasElement, image: HTMLImageElement, crop: Crop, width: number, aspectRatio: number) {
   const picture = { width: image.naturalWidth, height: image.naturalHeight }
-  const turned = turnedSize(picture, crop)
+  const rotated = rotatedSize(picture, crop)
   const region = cropRegion(picture, crop, aspectRatio)
   canvas.width = Math.round(width)
   canvas.height = Math.round(width / aspectRatio)
   const context = canvas.getContext('2d')!
   const scale = canvas.width / region.width
   context.scale(scale, scale)
-  context.translate(turned.width / 2 - region.left, turned.height / 2 - region.top)
+  context.translate(rotated.width / 2 - region.left, rotated.height / 2 - region.top)
   context.rotate((crop.quarterTurns * Math.PI) / 2)
   context.drawImage(image, -picture.width / 2, -picture.height / 2)
 }

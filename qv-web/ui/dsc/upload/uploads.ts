@@ -4,9 +4,9 @@ export type Uploads = ReturnType<typeof createUploads>
 
 /** The uploads in progress within one overlay or page. */
 export function createUploads() {
-  const going = new Set<AbortController>()
+  const running = new Set<AbortController>()
   const listeners = new Set<() => void>()
-  const tell = () => {
+  const notify = () => {
     for (const listener of listeners) listener()
   }
   return {
@@ -16,22 +16,22 @@ export function createUploads() {
      */
     async run<Result>(work: (send: typeof filestackClient.multiupload) => Promise<Result>, controller = new AbortController()) {
       const { signal } = controller
-      going.add(controller)
-      tell()
+      running.add(controller)
+      notify()
       try {
         return await work((files, options) => filestackClient.multiupload(files, { ...options, signal }))
       } catch (error) {
         if (!signal.aborted) throw error
         return undefined
       } finally {
-        going.delete(controller)
-        tell()
+        running.delete(controller)
+        notify()
       }
     },
     cancel() {
-      for (const each of going) each.abort()
+      for (const each of running) each.abort()
     },
-    isUploading: () => going.size > 0,
+    isUploading: () => running.size > 0,
     subscribe(listener: () => void) {
       listeners.add(listener)
       return () => void listeners.delete(listener)

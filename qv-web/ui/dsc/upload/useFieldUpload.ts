@@ -11,7 +11,9 @@ export interface FieldUploadProps {
 
 /** Whether a file dialog that accepts "image/*,.pdf" would offer the file. */
 const isOfType = ({ type, name }: File, accepted: string) =>
-  accepted.split(',').some((each) => (each.startsWith('.') ? name.toLowerCase().endsWith(each) : type.startsWith(each.replace(/\*.*/, ''))))
+  accepted
+    .split(',')
+    .some((entry) => (entry.startsWith('.') ? name.toLowerCase().endsWith(entry) : type.startsWith(entry.replace(/\*.*/, ''))))
 
 /** Uploads a selected or dropped file, and sets a form field to its URL. */
 export function useFieldUpload({ target, handleUpdateState }: FieldUploadProps, fileType: string) {

@@ -52,7 +52,7 @@ beforeEach(() => {
 })
 afterEach(cleanup)
 
-test('a form waits for an upload whose field has left the screen, and gets its URL', async () => {
+test('a form waits for an upload even if its field is no longer on the screen, and gets the URL', async () => {
   await begin('river.png')
   act(() => setPage('other'))
   expect(isWaiting()).toBe(true)
@@ -60,7 +60,7 @@ test('a form waits for an upload whose field has left the screen, and gets its U
   expect([isWaiting(), chosen]).toEqual([false, ['/files/river.png']])
 })
 
-test('closing cancels an upload: nothing changes, and no form waits', async () => {
+test('closing a form cancels its upload', async () => {
   await begin('river.png')
   await act(async () => setPage('closed'))
   await ends['river.png']()

@@ -29,14 +29,14 @@ export function useFileUpload(props: FileUploadProps) {
   // An upload outlives many renders of its screen.
   const latest = useRef(props)
   latest.current = props
-  const present = useRef<AbortController>(undefined)
+  const activeUpload = useRef<AbortController>(undefined)
 
   const upload = useCallback(
     async (files: Chosen) => {
       const { onFileSelected, options, resizeBeforeUploading } = latest.current
-      present.current?.abort()
-      const calledOff = new AbortController()
-      present.current = calledOff
+      activeUpload.current?.abort()
+      const controller = new AbortController()
+      activeUpload.current = controller
       onFileSelected?.(files)
       setError(null)
       setIsLoading(true)
@@ -44,19 +44,19 @@ export function useFileUpload(props: FileUploadProps) {
         await uploads.run(async (send) => {
           if (resizeBeforeUploading) {
             if (!Array.isArray(files)) files = await downscaleImage(files)
-            calledOff.signal.throwIfAborted()
+            controller.signal.throwIfAborted()
             latest.current.onPhotoResized?.(files)
           }
           const results = await send([files].flat(), options)
           if (Array.isArray(files)) latest.current.onUpload?.(undefined, files, results)
           else latest.current.onUpload?.(results[0].url, files, results[0])
-        }, calledOff)
+        }, controller)
       } catch (failure) {
         log.error('Filestack Upload Error', failure)
         setError(failure as Error)
         latest.current.onError?.(failure as Error)
       }
-      if (present.current === calledOff) setIsLoading(false)
+      if (activeUpload.current === controller) setIsLoading(false)
     },
     [uploads],
   )

@@ -7,7 +7,7 @@ import { useFileUpload } from './useFileUpload'
 /** Lets the user select a picture, and keeps the caller's state in step with its upload. */
 export function useImageUpload(setState: Dispatch<SetStateAction<ImageUploadState>>, onUploaded?: (url: string) => void) {
   const { showToast } = useContext(ToastContext)
-  const settled = useRef<ImageUploadState>(undefined)
+  const lastUploaded = useRef<ImageUploadState>(undefined)
 
   const { handleFileSelect } = useFileUpload({
     fileType: ACCEPTED_IMAGE_TYPES,
@@ -15,7 +15,7 @@ export function useImageUpload(setState: Dispatch<SetStateAction<ImageUploadStat
     onFileSelected(file) {
       const image = URL.createObjectURL(file as File)
       setState((previous) => {
-        if (!previous.loading) settled.current = previous
+        if (!previous.loading) lastUploaded.current = previous
         return { image, loading: { type: 'resizing' } }
       })
     },
@@ -28,7 +28,7 @@ export function useImageUpload(setState: Dispatch<SetStateAction<ImageUploadStat
       onUploaded?.(url!)
     },
     onError(error) {
-      setState((failed) => settled.current ?? { image: failed.image })
+      setState((failed) => lastUploaded.current ?? { image: failed.image })
       showToast(error.message, null, 6000)
     },
   })

@@ -52,18 +52,26 @@ function ProfileView({ onEdit }: { onEdit(): void }) {
   const isGuest = isEphemeralUser(currentUser)
   // Children who signed up with a class code may share a device, so they can log out.
   const isFarFromGuardian = isChild(currentUser) && !guardianEmail(currentUser)
+  const navigate = useNavigate()
+  const { closeAllModals } = useModal()
+
+  function play() {
+    closeAllModals()
+    navigate('/my-quests')
+  }
   return (
     <>
       <HeroAvatar avatar={look.avatar} colors={look} />
       <img src="/images/tamberly/hover-shadow.svg" alt="hover shadow" className="simple-profile-shadow" width={120} height={20} />
       <h1>{heroName(currentUser)}</h1>
       {typeof age === 'number' && <p>Age {age}</p>}
+      <Button onClick={play}>Play</Button>
       <div className="sky-actions">
-        <Button icon={<PencilIcon />} onClick={onEdit}>
+        <Button variant="secondary" icon={<PencilIcon />} onClick={onEdit}>
           Edit
         </Button>
         {isGuest ? (
-          <Button icon={<CheckmarkIcon />} onClick={openClassCodeDoor}>
+          <Button variant="secondary" icon={<CheckmarkIcon />} onClick={openClassCodeDoor}>
             Verify
           </Button>
         ) : (
@@ -91,7 +99,7 @@ function HeroesButton() {
     newModal(<LockedDoor successCallback={() => location.assign('/account/switch')} />, DOOR)
   }
   return (
-    <Button icon={<PeopleIcon />} onClick={press}>
+    <Button variant="secondary" icon={<PeopleIcon />} onClick={press}>
       Heroes
     </Button>
   )

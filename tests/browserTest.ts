@@ -10,6 +10,7 @@ import { startBrowser } from '../scripts/browser.mjs'
 export const baseUrl = inject('systemAddress')
 
 export const DESKTOP = { width: 1440, height: 900 }
+export const TABLET = { width: 820, height: 1180 }
 export const PHONE = { width: 390, height: 844 }
 
 export interface Person {

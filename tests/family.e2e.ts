@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { CurrentUserSimple, GetChildrenAccounts } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, dropResponses, errorMessage, PHONE, sendQuery, waitForMessage } from './browserTest'
+import { baseUrl, browserTest, dropResponses, errorMessage, PHONE, sendQuery, TABLET, waitForMessage } from './browserTest'
 
 const paula = { name: 'Paula', email: 'paula@example.org', password: 'Kingfisher-9' }
 
@@ -124,4 +124,35 @@ browserTest('a child signs up with a class code and is connected to its guardian
   await guest.getByText(`This code belongs to ${paula.name}.`).waitFor()
   await press(guest, 'Ok')
   await guest.getByText('Your account has been verified').waitFor()
+})
+
+browserTest('children of a class share a tablet on which their teacher has logged in once', async ({ open }) => {
+  const tablet = await open('/sfl/login', TABLET)
+  await logInGuardian(tablet)
+  await tablet.getByText('Choose Your Hero').waitFor()
+  await press(tablet, 'Settings')
+  await press(tablet, 'Create')
+  const code = await tablet
+    .getByRole('heading', { name: /^[A-Z\d]{6}$/ })
+    .last()
+    .textContent()
+  for (const name of ['Ida', 'Tom']) {
+    await tablet.goto(`${baseUrl}/sfl/class-code/${code}`)
+    await fill(tablet, 'Name', name)
+    await fill(tablet, 'Age', '9')
+    await press(tablet, 'SIGNUP')
+    await tablet.waitForURL(/my-quests/)
+  }
+
+  await tablet.goto(`${baseUrl}/account/switch`)
+  await fill(tablet, 'Email', paula.email)
+  await fill(tablet, 'Password', paula.password)
+  await press(tablet, 'Enter')
+  for (const name of ['Ida', 'Tom', 'Ida']) {
+    await press(tablet, name)
+    await press(tablet, `Play as ${name}`)
+    await tablet.waitForURL((url) => url.pathname !== '/account/switch')
+    await tablet.goto(`${baseUrl}/account/switch`)
+    await tablet.getByRole('button', { name: `Playing now ${name}` }).waitFor()
+  }
 })

@@ -23,6 +23,7 @@ import {
   UpdateUserChildVerificationCodes,
 } from 'qv-core/graphql/user/generated/mutations'
 import {
+  CurrentUserSimple,
   GetChildrenAccounts,
   GetNumberOfUsersForCode,
   GuardianOfVerificationCode,
@@ -38,7 +39,7 @@ import { openDatabase } from '../store/database'
 import { feedUrl, type GroupRecord, memberships, pairId, users } from '../store/records'
 import { ask } from '../testing/api'
 import { createAccount } from './accounts'
-import { createToken, readSession, readToken } from './session'
+import { createToken, readSession, readToken, type Session } from './session'
 
 const PASSWORD = 'correct-horse-7'
 const SIBLINGS_MAY_SWITCH = 'feature_sfl_allow_siblings_to_switch_accounts'
@@ -129,6 +130,36 @@ test("a child who signs up with a class code belongs to its guardian, but isn't 
   await expect(playAs(lou, kim)).rejects.toThrow('not one of your children')
   expect(await children(lou)).toEqual([lou])
   expect(await codesSeenBy(lou)).toMatchObject({ profile: { email: 'gwen@x.org' } })
+})
+
+test('children of a class can switch on a device where their teacher has logged in, if the teacher allows it', async () => {
+  users.update(guardian, { isVerified: true })
+  const [code, otherCode] = [await newCode(guardian), await newCode(guardian)]
+  const [kim, pat, lou] = [
+    await child(undefined, 'Kim', code),
+    await child(undefined, 'Pat', code),
+    await child(undefined, 'Lou', otherCode),
+  ]
+  const own = await child(guardian, 'Max')
+  const openedByTeacher = readSession((await playAs(guardian, kim)).loginToChildAccount!.token!)
+  const heroes = async (session?: Session) =>
+    (await ask(kim, GetChildrenAccounts, {}, session)).getChildrenAccounts!.results!.map((hero) => hero!.profile!.full_name)
+  const switchTo = (childId: string, session?: Session) => ask(kim, LoginToChildAccount, { input: { childId } }, session)
+  const mayOpenSwitcher = async (session?: Session) =>
+    (await ask(kim, CurrentUserSimple, {}, session)).currentUser!.guardianAccount!.featureSets?.length === 1
+
+  expect([await heroes(openedByTeacher), await mayOpenSwitcher(openedByTeacher)]).toEqual([[], false])
+  await expect(switchTo(pat, openedByTeacher)).rejects.toThrow('not one of your children')
+
+  await ask(guardian, UpdatePermissions, { input: { featureSets: [SIBLINGS_MAY_SWITCH] } })
+  expect([await heroes(openedByTeacher), await mayOpenSwitcher(openedByTeacher)]).toEqual([['Kim', 'Pat'], true])
+  const next = readSession((await switchTo(pat, openedByTeacher)).loginToChildAccount!.token!)
+  expect(next).toMatchObject({ userId: pat, guardian })
+  for (const other of [lou, own]) await expect(switchTo(other, openedByTeacher)).rejects.toThrow('not one of your children')
+
+  // A child who logged in elsewhere, with only the code.
+  expect([await heroes(), await mayOpenSwitcher()]).toEqual([[], false])
+  await expect(switchTo(pat)).rejects.toThrow('not one of your children')
 })
 
 test('a guest who plays a hero can only be kept by a guardian or a class code, while other guests can claim their account', async () => {

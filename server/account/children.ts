@@ -1,7 +1,7 @@
 import type { NewEphemeralUserInput } from 'qv-core/graphql/generated/schemaTypes'
-import { type Resolvers, withoutTransaction } from '../api/context'
+import { type Context, type Resolvers, withoutTransaction } from '../api/context'
 import { ensure } from '../errors'
-import { canActFor, isHero, knownGuardianOf } from '../permissions'
+import { canActFor, isHero } from '../permissions'
 import { transaction } from '../store/database'
 import { type UserRecord, users } from '../store/records'
 import { createAccount, ensureEmailAvailable, ensureValidHero, isAdult, normalizeEmail, personName, usernameFrom } from './accounts'
@@ -16,12 +16,17 @@ function ensureAdult(user: UserRecord) {
   ensure(isAdult(user), 'Please ask your guardian to do this.')
 }
 
-/** Guardians can switch to their children, and siblings to each other if the guardian allows it. A class code makes no siblings. */
-function canPlayAs(user: UserRecord, child: UserRecord | undefined): child is UserRecord {
+/**
+ * Guardians can switch to their children, and children to each other if their guardian allows it. A class code can come from anywhere, so
+ * children who signed up with the same code can only switch on a device where the guardian has logged in.
+ */
+function canPlayAs({ user, session }: Pick<Context, 'user' | 'session'>, child: UserRecord | undefined): child is UserRecord {
   if (!child?.guardian || child.accountStatus === 'inactive') return false
   if (isAdult(user)) return child.guardian === user._id
-  const guardian = users.get(knownGuardianOf(child))
-  return knownGuardianOf(user) === guardian?._id && guardian?.featureSets?.includes(SIBLINGS_MAY_SWITCH) === true
+  const areSiblings = !child.guardianCode && !user.guardianCode
+  const areClassmates = child.guardianCode === user.guardianCode && session?.guardian === child.guardian
+  const maySwitch = users.get(child.guardian)?.featureSets?.includes(SIBLINGS_MAY_SWITCH) === true
+  return child.guardian === user.guardian && (areSiblings || areClassmates) && maySwitch
 }
 
 function createHero(type: 'child' | 'ephemeral', input: NewEphemeralUserInput | null | undefined, more: Partial<UserRecord> = {}) {
@@ -39,10 +44,11 @@ const createLogin = ({ _id }: UserRecord, guardian?: string) => ({ token: create
 
 export const childResolvers: Resolvers = {
   Query: {
-    getChildrenAccounts(_, { limit, cursor }, { viewer }) {
-      if (!viewer) return { hasMore: false, results: [] }
-      const guardian = viewer.guardian ?? viewer._id
-      return users.page({ where: { guardian }, order: 'created', limit: limit ?? 100, cursor, keep: (child) => canPlayAs(viewer, child) })
+    getChildrenAccounts(_, { limit, cursor }, context) {
+      if (!context.viewer) return { hasMore: false, results: [] }
+      const guardian = context.viewer.guardian ?? context.viewer._id
+      const keep = (child: UserRecord) => canPlayAs(context, child)
+      return { ...users.page({ where: { guardian }, order: 'created', limit: limit ?? 100, cursor, keep }), isHeroSwitcher: true }
     },
     validateChildVerificationCode: (_, { code }) => guardianByCode(code) !== undefined,
     guardianOfVerificationCode: (_, { code }) => guardianByCode(code)?.profile.full_name,
@@ -76,9 +82,9 @@ export const childResolvers: Resolvers = {
     },
     createEphemeralUser: (_, { input }) => createLogin(createHero('ephemeral', input)),
 
-    loginToChildAccount(_, { input: { childId } }, { user }) {
+    loginToChildAccount(_, { input: { childId } }, context) {
       const child = users.get(childId)
-      ensure(canPlayAs(user, child), 'This is not one of your children.')
+      ensure(canPlayAs(context, child), 'This is not one of your children.')
       const guardian = users.get(child.guardian)
       ensure(guardian?.isVerified, 'Verify your email to login as a child.')
       return createLogin(child, guardian._id)

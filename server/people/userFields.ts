@@ -109,8 +109,10 @@ export const personFields: AllFields<'User', 'notificationSettings' | 'paymentSe
   guardianAccount: (person, _, { viewer }) => (canActFor(viewer, person) ? users.get(person.guardian) : null),
   guardianCode: (person, _, { viewer }) => (canActFor(viewer, person) ? person.guardianCode : null),
   childVerificationCodes: (person, _, { viewer }) => (canActFor(viewer, person) ? classCodesOf(person._id) : null),
-  featureSets: (person, _, { viewer }) =>
-    canActFor(viewer, person) || (viewer && knownGuardianOf(viewer) === person._id) ? (person.featureSets ?? []) : null,
+  featureSets(person, _, { viewer, session }) {
+    const isGuardian = viewer !== undefined && [knownGuardianOf(viewer), session?.guardian].includes(person._id)
+    return canActFor(viewer, person) || isGuardian ? (person.featureSets ?? []) : null
+  },
 }
 
 export const quickLinkFields: Resolvers['QuickLinks'] = {

@@ -74,7 +74,8 @@ function filterField(owner: string, field: GraphQLField<unknown, Context>, find:
     const found = value instanceof Object ? find(value) : undefined
     const person = typeof found === 'string' ? users.get(found) : found
     if (!(person instanceof Object)) return false
-    if (areChildAndStranger(viewer, person)) return true
+    // Children of the same class may otherwise not see each other.
+    if (areChildAndStranger(viewer, person)) return !(source as { isHeroSwitcher?: boolean } | undefined)?.isHeroSwitcher
     if (found !== value) return !isAbstractType(item) && isHiddenByBlock(viewer, person, PLACES[item.name]?.(value as never))
     return isHiddenByBlock(viewer, person, PLACES[owner]?.(source as never)) && !(isOwnDoing && hasMark('block', viewer, person._id))
   }

@@ -1,5 +1,6 @@
 import type { TypedDocumentNode } from '@apollo/client'
 import { parse, print, subscribe } from 'graphql'
+import type { Session } from '../account/session'
 import { Context } from '../api/context'
 import { buildApiSchema } from '../api/schema'
 import { QueryExecutor } from '../http/execution'
@@ -11,10 +12,11 @@ export async function ask<Answer = Record<string, never>, Variables extends obje
   userId: string | undefined,
   query: string | TypedDocumentNode<Answer, Variables>,
   variables?: Variables,
+  session?: Session,
 ): Promise<Answer> {
   execution ??= new QueryExecutor(buildApiSchema())
   const text = typeof query === 'string' ? query : print(query)
-  const { data, errors } = await execution.execute({ query: text, variables }, new Context(userId))
+  const { data, errors } = await execution.execute({ query: text, variables }, new Context(userId, session))
   if (errors) throw new Error(errors.map((error) => error.message).join('\n'))
   return data as Answer
 }

@@ -260,10 +260,13 @@ function AdvancedGuardianSettings() {
         </IconButton>
       </header>
       {isOpen && (
-        <div className="settings-row">
-          <span className="settings-name">Hero Switcher Access</span>
-          <FeatureSetToggle label="Hero Switcher Access" isOn={Boolean(currentUser?.featureSets?.includes(feature))} onChange={change} />
-        </div>
+        <>
+          <div className="settings-row">
+            <span className="settings-name">Hero Switcher Access</span>
+            <FeatureSetToggle label="Hero Switcher Access" isOn={Boolean(currentUser?.featureSets?.includes(feature))} onChange={change} />
+          </div>
+          <p>Your heroes can switch without your password. If they signed up with a code, log in once on each device they share.</p>
+        </>
       )}
     </section>
   )

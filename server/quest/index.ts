@@ -5,6 +5,7 @@
 import type { QuestSurveyAnswersInput, UserCourseSurveyAnswersInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { Resolvers } from '../api/context'
 import { findCard, redactCard } from '../card/card'
+import { ensure } from '../errors'
 import { filterValues } from '../input/withoutNulls'
 import { canViewCard } from '../permissions'
 import { cards, type UserRecord } from '../store/records'
@@ -52,8 +53,12 @@ function answerCourse(user: UserRecord, { userCourseId, position, questionAndAns
 }
 
 function answerQuest(user: UserRecord, { questId, questionAndAnswers }: QuestSurveyAnswersInput, replace: boolean) {
-  const quest = getOwnQuest(user, questId)
-  return saveAnswers({ questId }, questionsOf(quest), questionAndAnswers, replace)
+  const saved = saveAnswers({ questId }, questionsOf(getOwnQuest(user, questId)), questionAndAnswers, replace)
+  ensure(
+    saved.length > 0 || questionAndAnswers.length === 0,
+    "This survey is no longer part of the quest, so your answers can't be sent. They are kept on this device.",
+  )
+  return saved
 }
 
 const resolvers: Resolvers = {

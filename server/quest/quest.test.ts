@@ -279,6 +279,8 @@ test('survey answers are stored as they were given, one for each question that e
   await ask('ben', addQuestSurveyAnswers, given('too late'))
   const quest = (await ask('ben', QuestById, { _id: questId })).getQuestById!
   expect(quest.surveyAnswers).toMatchObject([{ questionId: 'q', questId, answer: { type: 'text', value: 'Hi' } }])
+  cards.update('road', { nodes: [] })
+  await expect(ask('ben', addOrUpdateQuestSurveyAnswers, given('too late'))).rejects.toThrow('no longer part of the quest')
 
   const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, { courseId: 'kite' })).startOrResumeCourse!
   for (const position of ['pre', 'post'] as const)

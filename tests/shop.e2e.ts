@@ -41,9 +41,14 @@ browserTest('two tickets are bought with a coupon, and one is transferred to a f
   await press(page, 'Tickets')
   await press(page, 'Purchase')
   await press(page, 'More')
+  await page.getByRole('textbox', { name: 'Phone number' }).fill('2025550143')
+  await page.route('**/graphql', async (route) => {
+    if (route.request().postData()?.includes('ValidateCoupon')) await page.waitForTimeout(500)
+    await route.fallback()
+  })
   await page.getByLabel('Discount Code').fill('friends')
   await press(page, 'Apply')
-  await page.getByRole('textbox', { name: 'Phone number' }).fill('2025550143')
+  // While the code is still being checked.
   await press(page, 'Continue')
 
   await payWith(page, '4000000000000002')
@@ -149,14 +154,16 @@ browserTest('a guest buys a ticket and finds it in the account they create later
   }
   await buyAsGuest()
   const email = `guest-${process.pid}@example.org`
+  await page.getByLabel('Name').fill('The previous guest')
+  await press(page, 'Close')
+  await buyAsGuest()
+  expect(await page.getByLabel('Name').inputValue()).toBe('')
   await page.getByLabel('Name').fill('Gus Moreau')
   await page.getByLabel('Email').fill(email)
   await page.getByRole('textbox', { name: 'Phone number' }).fill('2025550144')
   await page.reload()
   await buyAsGuest()
   expect(await page.getByLabel('Name').inputValue()).toBe('Gus Moreau')
-  await press(page, 'Close')
-  await buyAsGuest()
   await press(page, 'Continue')
   await press(page, 'Go Back')
   await press(page, 'Continue')

@@ -1,7 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useGetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
 import { unsentText } from 'qv-core/utilities/unsentText'
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
@@ -30,13 +30,18 @@ export default function Checkout({ group: { _id }, product, quantity: wanted, co
   const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id } })
   const [quantity, setQuantity] = useState<number | false>(wanted || 1)
   const [discount, setDiscount] = useState<AppliedCode>()
-  // Restores the typed customer data in this tab until the order has been placed.
+  // Keeps the typed customer data in this tab, so that it survives a reload.
   const unsent = unsentText(currentUser?._id ?? '', 'customer')
   const [typed, setTyped] = useState<Customer>(() => ({
     ...customerFrom(null),
     phoneNumber: currentUser?.paymentSettings?.stripeCustomer?.phone ?? '',
     ...JSON.parse(unsent.read() || '{}'),
   }))
+  // Others may use the same computer after a visitor. A reload doesn't close the checkout, so it keeps the data.
+  const discardCustomer = useEffectEvent(() => {
+    if (!currentUser) unsent.keep('')
+  })
+  useEffect(() => () => discardCustomer(), [])
   const [order, setOrder] = useState<PlacedOrder>()
   const [suggestedCode, setSuggestedCode] = useState(couponCode)
 

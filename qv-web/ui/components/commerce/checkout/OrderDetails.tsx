@@ -14,6 +14,7 @@ import { CustomerDetailsForm } from './CustomerDetailsForm'
 import { type Customer, type CustomerErrors, FIELDS_BY_ERROR, findCustomerErrors } from './customer'
 import { DiscountCode } from './DiscountCode'
 import { type AppliedCode, isSubscription, type Offer, type PlacedOrder } from './purchase'
+import { useDiscountCode } from './useDiscountCode'
 
 interface OrderDetailsProps {
   group: KnownGroup
@@ -34,17 +35,23 @@ export function OrderDetails(props: OrderDetailsProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeAllModals } = useModal()
   const [errors, setErrors] = useState<CustomerErrors>({})
-  const [code, setCode] = useState(discount?.code ?? suggestedCode ?? '')
-  const [isCodeForgotten, setIsCodeForgotten] = useState(false)
   const [createOrder] = useCreateCustomerOrderMutation()
   const isEvent = isEventGroup(group)
+  const discountCode = useDiscountCode({
+    productId: offer._id,
+    suggested: isEvent ? suggestedCode : undefined,
+    applied: discount,
+    setApplied: setDiscount,
+  })
   const original = calculateOrderTotal(offer.price ?? 0, quantity || 0)
   const amount = calculateOrderTotal(offer.price ?? 0, quantity || 0, discount?.percentage)
 
   const [placeOrder, { isRunning, error, errorCode }] = useAction(
     async () => {
+      const applied = await discountCode.settle()
+      if (applied === false) return
       const { name, email, phoneNumber: phone } = customer
-      const purchaseRequests = [{ productId: offer._id, quantity: quantity || 0, couponCode: discount?.code }]
+      const purchaseRequests = [{ productId: offer._id, quantity: quantity || 0, couponCode: applied?.code }]
       const { data } = await createOrder({
         variables: { input: { customerDetails: { name, email, phone }, purchaseRequests }, allowDuplicatePurchases: !isEvent },
       })
@@ -53,7 +60,7 @@ export function OrderDetails(props: OrderDetailsProps) {
         _id,
         clientSecret: paymentIntent!.client_secret!,
         amount: paymentIntent!.amount!,
-        expected: amount,
+        expected: calculateOrderTotal(offer.price ?? 0, quantity || 0, applied?.percentage),
         original,
         product: offer,
         quantity: quantity || 0,
@@ -65,9 +72,7 @@ export function OrderDetails(props: OrderDetailsProps) {
   function goOn() {
     const found = findCustomerErrors(customer, quantity)
     setErrors(found)
-    const isForgotten = isEvent && code !== '' && !discount
-    setIsCodeForgotten(isForgotten)
-    if (Object.keys(found).length === 0 && !isForgotten) placeOrder()
+    if (Object.keys(found).length === 0) placeOrder()
   }
 
   const failedField = errorCode && !isRunning ? FIELDS_BY_ERROR[errorCode] : undefined
@@ -105,16 +110,7 @@ export function OrderDetails(props: OrderDetailsProps) {
             {errors.quantity}
           </p>
         )}
-        {isEvent && (
-          <DiscountCode
-            {...{ code, setCode }}
-            productId={offer._id}
-            isForgotten={isCodeForgotten}
-            suggested={suggestedCode}
-            applied={discount}
-            onChange={setDiscount}
-          />
-        )}
+        {isEvent && <DiscountCode {...discountCode} />}
         <CustomerDetailsForm
           customer={customer}
           onChange={(changed) => {

@@ -56,9 +56,16 @@ export function useUserMentionSearch(isWriting = true) {
   return { onMentionInput: setSearchString, participants, isSearching: loading && !found }
 }
 
-/** Suggestions for mentions, from the given people or the whole network. */
-export function useMentionSuggestions(people?: MentionParticipant[]) {
+/** Suggestions for mentions, from the given people or the whole network. `onSearch` gets the typed name, so that it can add more people. */
+export function useMentionSuggestions(people?: MentionParticipant[], onSearch?: (name: string) => void) {
   const network = useUserMentionSearch(!people)
   const [search, setSearch] = useState('')
-  return people ? { onMentionInput: setSearch, participants: filterParticipants(people, search) } : network
+  if (!people) return network
+  return {
+    participants: filterParticipants(people, search),
+    onMentionInput(name: string) {
+      setSearch(name)
+      onSearch?.(name)
+    },
+  }
 }

@@ -17,10 +17,10 @@ import { useMessagesLocation } from '../useMessagesLocation'
 import { MessageAnnouncer } from './MessageAnnouncer'
 import { MessageList } from './MessageList'
 import './MessageThreadView.css'
-import { getMentionParticipants } from './mentionParticipants'
 import { ThreadMessageInput } from './ThreadMessageInput'
 import { layOutMessages } from './threadLayout'
 import { useHiddenMobileNav } from './useHiddenMobileNav'
+import { useMentionParticipants } from './useMentionParticipants'
 import { useThreadMessages } from './useThreadMessages'
 import { useKeptScrollPosition, useThreadScroll } from './useThreadScroll'
 
@@ -64,7 +64,7 @@ function OpenThread() {
   const drawn = useDeferredValue(latest)
   const entries = drawn.length > 0 && drawn[0].message._id !== latest[0]?.message._id ? drawn : latest
   useKeptScrollPosition(list, entries[0]?.message._id)
-  const participants = useMemo(() => getMentionParticipants(selectedThreadData), [selectedThreadData])
+  const mentions = useMentionParticipants(selectedThreadData)
 
   // People also share this URL instead of the invitation link, so others are redirected to join. Not a member who is just leaving.
   if (isOutside && selectedThreadData.isOpenToJoin && view === 'thread') return <Navigate replace to={`/messages/join/${threadId}`} />
@@ -107,7 +107,7 @@ function OpenThread() {
           message={current}
           isMessageBeingEdited={isMessageBeingEdited}
           hasAttachment={Boolean(page?.messages?.find(({ _id }) => _id === messageBeingEdited)?.attachment)}
-          participants={participants}
+          mentions={mentions}
           isAtThreadBottom={isAtThreadBottom}
         />
       )}

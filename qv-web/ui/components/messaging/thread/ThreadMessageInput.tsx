@@ -1,4 +1,3 @@
-import type { MentionParticipant } from 'editor/editorTypes'
 import { isEnter, isSendKey } from 'qv-core/utilities/useOutgoingText'
 import { type FocusEvent, type FormEvent, type KeyboardEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -13,6 +12,7 @@ import { MessageAttachmentPreview } from './MessageAttachmentPreview'
 import { MessageMediaButtons } from './MessageMediaButtons'
 import './ThreadMessageInput.css'
 import { useComposer } from './useComposer'
+import type { useMentionParticipants } from './useMentionParticipants'
 import type { ThreadMessages } from './useThreadMessages'
 
 /**
@@ -32,18 +32,11 @@ interface ThreadMessageInputProps {
   isMessageBeingEdited: boolean
   /** Whether the edited message has an attachment. */
   hasAttachment: boolean
-  /** The people who can be mentioned. */
-  participants: MentionParticipant[]
+  mentions: ReturnType<typeof useMentionParticipants>
   isAtThreadBottom: boolean
 }
 
-export function ThreadMessageInput({
-  message,
-  isMessageBeingEdited,
-  hasAttachment,
-  participants,
-  isAtThreadBottom,
-}: ThreadMessageInputProps) {
+export function ThreadMessageInput({ message, isMessageBeingEdited, hasAttachment, mentions, isAtThreadBottom }: ThreadMessageInputProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.thread.threadMessageInput' })
   const { t: translate } = useTranslation()
   const { messageInputRef } = useMessagingState()
@@ -99,7 +92,7 @@ export function ThreadMessageInput({
       <div className="thread-input-line">
         <MessageMediaButtons isOpen={isMediaOpen} setIsOpen={setIsMediaOpen} draft={draft} />
         <div className="thread-input-field">
-          <MinimalMentionEditor {...field} mentionsUsers={participants} placeholder={t('text_area_placeholder', 'Write a message')} />
+          <MinimalMentionEditor {...field} {...mentions} placeholder={t('text_area_placeholder', 'Write a message')} />
           {isMessageBeingEdited && (
             <IconButton label="Reset Message" size="small" onClick={methods.resetMessage}>
               <CloseIcon size={18} />

@@ -274,7 +274,7 @@ browserTest('a password reset link works only once', async ({ open }) => {
   await field(page, 'Email').fill(person.email)
   await press(page, 'Send me a link')
   await page.getByText('a link is on its way').waitFor()
-  const link = await waitForMessage(person.email, /https?:\/\/[^\s"<]+\/reset\/password\/[\w-]+/)
+  const link = await waitForMessage(person.email, /https?:\/\/[^\s"<]+\/reset\/password\/[^\s"<]+/)
 
   async function choose(password: string) {
     await page.goto(link)
@@ -284,6 +284,7 @@ browserTest('a password reset link works only once', async ({ open }) => {
   }
   await choose('Heron-1234')
   await page.getByText('Your new password is set.').waitFor()
+  expect(await field(page, 'Email').inputValue()).toBe(person.email)
   await choose('Heron-5678')
   await page.getByText('This link is no longer valid.').waitFor()
   await page.getByRole('link', { name: 'Send me a new link' }).click()

@@ -20,6 +20,13 @@ function pageFor({ type, profile }: UserRecord, host: Host, pages: typeof PASSWO
   return linkTo(pages[isQuestEdition(site) ? 'quest' : 'main'] + token, site)
 }
 
+/** The address is in the link so that the login afterwards can fill it in. */
+function passwordPage(user: UserRecord, host: Host, kind: 'reset' | 'keep', email: string): URL {
+  const page = pageFor(user, host, PASSWORD, createMailToken(kind, user._id, email))
+  page.searchParams.set('email', email)
+  return page
+}
+
 /** Anybody can trigger these emails, also to other people's addresses. Emails that recipients request themselves have their own limit. */
 export const sendRateLimitedMail: typeof sendMail = (sender, to, subject, text) => {
   const kind = sender === 'reader' ? 'own' : 'others'
@@ -40,7 +47,7 @@ export function sendPasswordResetEmail(user: UserRecord, email: string, host: Ho
     email,
     mailText`Choose a new password`,
     mailText`Use this link to choose a new password. It works once and expires after an hour:
-${pageFor(user, host, PASSWORD, createMailToken('reset', user._id, email))}
+${passwordPage(user, host, 'reset', email)}
 
 If you didn't ask for this, you can ignore this email.`,
   )
@@ -68,7 +75,7 @@ export function sendEmailChangeWarning(user: UserRecord, email: string) {
 the email address of your account is about to change. The new address takes effect as soon as it is confirmed.
 
 If this wasn't you, choose a new password within a week. This keeps the old address and logs out all devices:
-${pageFor(user, undefined, PASSWORD, createMailToken('keep', user._id, email))}`,
+${passwordPage(user, undefined, 'keep', email)}`,
   )
 }
 
@@ -82,7 +89,7 @@ export function sendPhoneAddedWarning(user: UserRecord, email: string, phone: st
 the phone number ending in ${{ ours: phone.slice(-3) }} can now be used to log in to your account.
 
 If this wasn't you, choose a new password within a week. This removes the number and logs out all devices:
-${pageFor(user, undefined, PASSWORD, createMailToken('keep', user._id, email))}`,
+${passwordPage(user, undefined, 'keep', email)}`,
   )
 }
 

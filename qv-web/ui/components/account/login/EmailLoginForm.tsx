@@ -3,7 +3,7 @@ import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { logger } from 'qv-core/services/logger'
 import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Link } from 'react-router'
+import { Link, useLocation } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { TextField } from '../../../dsc/input/TextField'
 import { useAuthLink } from '../useAuthLink'
@@ -21,7 +21,8 @@ interface EmailLoginFormProps {
 export function EmailLoginForm({ logIn, isLoading, setErrorMessage, setSubmitFail }: EmailLoginFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
   const authLink = useAuthLink()
-  const [email, setEmail] = useState('')
+  // The page for a new password passes its address on.
+  const [email, setEmail] = useState<string>(useLocation().state?.email ?? '')
   const [password, setPassword] = useState('')
 
   async function submit(event: FormEvent) {

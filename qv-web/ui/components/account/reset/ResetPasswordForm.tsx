@@ -1,8 +1,9 @@
 import { getSessionToken } from 'qv-core/client/sessionToken'
+import { getQueryParam } from 'qv-core/config/urls'
 import { useResetPasswordWithTokenMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useNavigate, useParams } from 'react-router'
+import { useLocation, useNavigate, useParams } from 'react-router'
 import { Button, ButtonLink } from '../../../dsc/button/Button'
 import { TextField } from '../../../dsc/input/TextField'
 import { useLogout } from '../../navigation/useLogout'
@@ -14,6 +15,7 @@ import { useRequestNotice } from './useRequestNotice'
 export function ResetPasswordForm() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
   const { token = '' } = useParams()
+  const { search } = useLocation()
   const [password, setPassword] = useState('')
   const [passwordConfirm, setPasswordConfirm] = useState('')
   const [hasFailed, setHasFailed] = useState(false)
@@ -30,7 +32,8 @@ export function ResetPasswordForm() {
     const isDone = await follow(request, t('resetting_pw', 'Changing your password...'), notice)
     setHasFailed(!isDone)
     if (!isDone) return
-    const goToLogin = () => navigate('/login?mode=email', { replace: true, state: { notice } })
+    const state = { notice, email: getQueryParam('email', search) }
+    const goToLogin = () => navigate('/login?mode=email', { replace: true, state })
     // The user may still be logged in here with the old password.
     if (getSessionToken() === null) goToLogin()
     else logOut(goToLogin)

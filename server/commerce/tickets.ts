@@ -30,7 +30,7 @@ function sendTicketOffer(
   host: string | null | undefined,
 ) {
   const ticket = findClaimableTicket(productInstanceId, transferToken)
-  ensure(ticket?.owner === user._id, 'This ticket has already been claimed.')
+  ensure(ticket?.owner === user._id, 'Ticket has already been claimed!')
   const path = `/claim-ticket/${ticket._id}/${transferToken}`
   const [giver, event] = [user.profile.full_name, groups.get(ticket.group)?.profile.full_name]
   if (userId) {

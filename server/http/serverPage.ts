@@ -17,6 +17,7 @@ export function sendPage(request: IncomingMessage, response: ServerResponse, { t
     ${refresh ? `<meta http-equiv="refresh" content="${refresh}">` : ''}<title>${title}</title>
     <style>
       body { max-width: 620px; margin: 40px auto; padding: 0 16px; font: 15px/23px system-ui; color: #1b2430; background: #f4f6f9 }
+      h1 { line-height: 1.25 }
       article { margin: 12px 0; padding: 16px 20px; border-radius: 14px; background: #fff; box-shadow: 0 1px 3px #1b24301a; overflow-wrap: anywhere }
       header { display: flex; flex-wrap: wrap; gap: 4px 12px } span, time { color: #5b6776 } time { margin-left: auto; font-size: 13px }
       p { margin: 8px 0 0; white-space: pre-line } a { color: #0076c5 }

@@ -20,6 +20,13 @@ export const groupText = createGroupText('groupDashboard', 'eventDashboard')
 /** Texts of the group editor. */
 export const settingsText = createGroupText('updateGroupForm', 'updateEventForm')
 
+/** What "Public", "Private" and "Secret" mean. */
+export const explainVisibility = (text: GroupText) =>
+  text('visibility.subtitle', [
+    "Everyone can see a public group. A private group can be found, but only members can look inside. A secret group isn't listed anywhere: anyone with its link can see its name, but only members can look inside.",
+    "Everyone can see a public event. A private event can be found, but only guests can look inside. A secret event isn't listed anywhere: anyone with its link can see its name, but only guests can look inside.",
+  ])
+
 /** Texts of the group screens: `text('members', ['Members', 'Attendees'])`. */
 export function useGroupText(group: Pick<Group, 'subtype'> | null | undefined): GroupText {
   const { t } = useTranslation()

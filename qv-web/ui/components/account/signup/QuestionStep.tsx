@@ -9,13 +9,13 @@ import type { StepProps } from './signupSteps'
 /** A page of the questions that the group, a parent group or the library asks new members. */
 export function QuestionStep({ page, ...step }: StepProps & { page: QuestionPage }) {
   const { wizard, inputs } = step
-  const { membershipGroup, library, customFieldsSignupOnly } = inputs
+  const { membershipGroup, library } = inputs
   const { registrationTitle, registrationDescription } = membershipGroup?.settings ?? {}
   const title = page.isGroupQuestionStep ? 'Group Questions' : 'Optimization Questions'
   return (
     <>
       <StepHeader {...step} title={registrationTitle || title} />
-      {customFieldsSignupOnly && registrationDescription && <p>{registrationDescription}</p>}
+      {registrationDescription && <p>{registrationDescription}</p>}
       {page.isGroupQuestionStep && <SignupGroup group={membershipGroup} />}
       {wizard.errorMessage.customFields && <FieldErrorMessage error={wizard.errorMessage.customFields} />}
       <CustomStep

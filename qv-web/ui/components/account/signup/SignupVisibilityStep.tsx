@@ -31,6 +31,12 @@ export function SignupVisibilityStep(step: StepProps) {
           </button>
         ))}
       </div>
+      <p className="field-hint">
+        {t(
+          'common:profile_visibility_explanation',
+          "Anyone can see a public profile. If yours is private, people who aren't in your groups or connected to you only see your name, your picture and what you wrote about yourself.",
+        )}
+      </p>
     </>
   )
 }

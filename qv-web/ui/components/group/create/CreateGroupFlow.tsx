@@ -16,6 +16,7 @@ import { type GroupAnswers, templateToAnswers } from './groupAnswers'
 import { getGroupForm } from './groupForm'
 import { useCreateGroup } from './useCreateGroup'
 import { useFullPageLoad } from './useFullPageLoad'
+import { useHasSurveys } from './useHasSurveys'
 
 interface CreateGroupFlowProps {
   options: {
@@ -78,13 +79,14 @@ function GroupForm({ options, template, draft: [answers, keep, unanswered] }: Gr
   const workflow = useWorkflowState()
   const createGroup = useCreateGroup(workflow)
   const name = template?.profile?.full_name ?? undefined
-  const [isMade, setMade] = useState(false)
+  const [createdId, setCreatedId] = useState<string>()
+  const hasSurveys = useHasSurveys(createdId)
 
   async function submit(answers: GroupAnswers, target: string | undefined, made: { group?: Group } | undefined) {
     const group = made?.group ?? (await createGroup(answers, name))
     if (!group) throw new Error('No group was created.')
     // The group exists now, so the draft must not create it again.
-    setMade(true)
+    setCreatedId(group._id)
     keep(unanswered)
     if (target === 'finished') openFreshPage(`/g/${group._id}`)
     return group
@@ -93,10 +95,10 @@ function GroupForm({ options, template, draft: [answers, keep, unanswered] }: Gr
   return (
     <div className="group-form">
       <FormGenerator
-        schema={getGroupForm({ mode: 'Create', name, hasSections: Boolean(template), client, t })}
+        schema={getGroupForm({ mode: 'Create', name, hasSections: Boolean(template), hasSurveys, client, t })}
         panelId={options.formId}
         questionAnswers={{ ...(template && templateToAnswers(template)), ...answers }}
-        onUpdate={isMade ? undefined : keep}
+        onUpdate={createdId ? undefined : keep}
         disableSubmit
         renderRequiredAsterisk={() => '*'}
         updateChecklist={workflow.updateWorkflowState}

@@ -15,6 +15,7 @@ import { type GroupAnswers, getAnsweredFields, groupToAnswers } from './groupAns
 import './groupForm.css'
 import { getGroupForm } from './groupForm'
 import { useFullPageLoad } from './useFullPageLoad'
+import { useHasSurveys } from './useHasSurveys'
 
 interface EditGroupFlowProps {
   options: {
@@ -39,6 +40,7 @@ function GroupForm({ group, formId }: { group: EditedGroup; formId?: string }) {
   const showError = useErrorToast()
   const { updateWorkFlowState } = useGroupWorkflow(group._id, Collection.Group, GROW_GROUP_WORKFLOW_ID)
   const [updateGroup] = useUpdateGroupMutation()
+  const hasSurveys = useHasSurveys(group._id)
   const [known, setKnown] = useState(() => groupToUpdateInput(group))
 
   async function submit(answers: GroupAnswers, target: string | undefined) {
@@ -58,7 +60,7 @@ function GroupForm({ group, formId }: { group: EditedGroup; formId?: string }) {
   return (
     <div className="group-form">
       <FormGenerator
-        schema={getGroupForm({ mode: 'Edit', name: group.profile?.full_name ?? undefined, client, t })}
+        schema={getGroupForm({ mode: 'Edit', name: group.profile?.full_name ?? undefined, hasSurveys, client, t })}
         panelId={formId}
         questionAnswers={groupToAnswers(group)}
         responseStore={{ group }}

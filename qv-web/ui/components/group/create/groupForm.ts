@@ -1,7 +1,8 @@
 import type { ApolloClient } from '@apollo/client'
 import type { TFunction } from 'i18next'
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
-import type { FormGeneratorSchema, QuestionSpec } from '../../form/formSchema'
+import type { FormGeneratorSchema, QuestionPanelSpec, QuestionSpec } from '../../form/formSchema'
+import { explainVisibility, settingsText } from '../groupText'
 import { HAS_SPACES, MAX_CODE_LENGTH, MIN_CODE_LENGTH, WITHOUT_SPACES } from '../settings/shortCode'
 
 interface GroupFormOptions {
@@ -10,17 +11,23 @@ interface GroupFormOptions {
   name?: string
   /** A group without a template has no sections, so the form ends with its settings. */
   hasSections?: boolean
+  /** Whether there are surveys that the group can answer about itself. Otherwise the form ends before that step. */
+  hasSurveys: boolean
   client: ApolloClient
   t: TFunction
 }
 
 /** The steps in which a group is created or edited. The group's checklist uses their ids too. */
-export function getGroupForm({ mode, name = 'Group', hasSections = true, client, t }: GroupFormOptions): FormGeneratorSchema {
+export function getGroupForm({ mode, name = 'Group', hasSections = true, hasSurveys, client, t }: GroupFormOptions): FormGeneratorSchema {
   const text = (key: string, defaultValue: string) =>
     t(`common:imports.qvWeb.ui.components.group.newGroupOverlay.${key}`, { defaultValue, noun: name.toLowerCase() })
   const isNew = mode === 'Create'
   const basicInfo = text('basic_info_header', 'Basic Info')
   const next = { text: 'Next' }
+  const finish: Pick<QuestionPanelSpec, 'button' | 'action'> = {
+    button: { text: 'Finish' },
+    action: { default: { action: 'SUBMIT', target: 'finished' } },
+  }
 
   const basics: QuestionSpec[] = [
     {
@@ -92,6 +99,7 @@ export function getGroupForm({ mode, name = 'Group', hasSections = true, client,
     {
       questionId: 'protectionLevel',
       question: text('privacy_settings', 'Privacy Settings'),
+      text: explainVisibility(settingsText(t, false)),
       input: { type: 'tagRadio', options: [{ value: ViewPermission.Private, text: 'Private', conditionalQuestions: [approval] }] },
     },
   ]
@@ -140,7 +148,7 @@ export function getGroupForm({ mode, name = 'Group', hasSections = true, client,
         checklistId: 'step-3-panel',
         panelHeader: `${name} Sections`,
         panelText: 'Setting & Content',
-        panelStepCount: 1 / 3,
+        panelStepCount: hasSurveys ? 1 / 3 : 1 / 2,
         button: next,
         // The group exists now, so there is no way back.
         backButton: { disabled: true },
@@ -151,10 +159,9 @@ export function getGroupForm({ mode, name = 'Group', hasSections = true, client,
         panelId: 'step-5-panel',
         checklistId: 'step-5-panel',
         panelHeader: `${name} Info`,
-        panelStepCount: 2 / 3,
-        button: next,
+        panelStepCount: hasSurveys ? 2 / 3 : 1,
         backButton: {},
-        action: { default: { action: 'GOTO', target: 'step-6-panel' } },
+        ...(hasSurveys ? { button: next, action: { default: { action: 'GOTO', target: 'step-6-panel' } } } : finish),
         questionSets: [{ questionSetId: 'info' }],
       },
       {
@@ -162,9 +169,8 @@ export function getGroupForm({ mode, name = 'Group', hasSections = true, client,
         checklistId: 'step-6-panel',
         panelHeader: `${name} Info`,
         panelStepCount: 1,
-        button: { text: 'Finish' },
         backButton: {},
-        action: { default: { action: 'SUBMIT', target: 'finished' } },
+        ...finish,
         questionSets: [{ questionSetId: 'survey' }],
       },
     ],

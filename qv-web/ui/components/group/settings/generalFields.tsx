@@ -1,6 +1,7 @@
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import type { ReactNode } from 'react'
 import { isDraftGroup } from '../group'
+import { explainVisibility } from '../groupText'
 import { DashboardSetting, SubscriptionsSetting } from './ChosenCards'
 import { GroupShortCodeInput } from './GroupShortCodeInput'
 import { MAX_TEXT_LENGTH } from './groupFields'
@@ -91,11 +92,7 @@ const together: GeneralField[] = [
 const joining: GeneralField[] = [
   {
     title: (text) => text('visibility.title', 'Visibility'),
-    subtitle: (text) =>
-      text('visibility.subtitle', [
-        "Everyone can see a public group. A private group can be found, but only members can look inside. A secret group isn't listed anywhere: anyone with its link can see its name, but only members can look inside.",
-        "Everyone can see a public event. A private event can be found, but only guests can look inside. A secret event isn't listed anywhere: anyone with its link can see its name, but only guests can look inside.",
-      ]),
+    subtitle: explainVisibility,
     fields: ['settings'],
     input: <VisibilitySetting />,
   },

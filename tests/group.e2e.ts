@@ -182,7 +182,7 @@ browserTest('people are invited by single email addresses and from a file, and a
   const club = Array.from({ length: 300 }, (_, index) => `rower-${index}@riverside.example.com`)
   await search.fill(club.join(', '))
   await page.getByRole('button', { name: /^Invite rower-0@.* rower-299@riverside.example.com$/ }).click()
-  await page.getByText('Send email invitations? People to invite: 300').waitFor()
+  await page.getByText('Invite 300 people by email?').waitFor()
   await page.getByRole('button', { name: 'Cancel' }).last().click()
   await search.fill('Please ask cleo@example.org and dan@example.org')
   await button(page, 'Invite cleo@example.org, dan@example.org').click()

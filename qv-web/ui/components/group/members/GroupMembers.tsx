@@ -7,6 +7,7 @@ import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { BadgeTag } from '../../../dsc/input/BadgeTag'
 import { SearchOverlayInput } from '../../../dsc/input/SearchOverlayInput'
 import { ModalLoading } from '../../../dsc/overlay/ModalLoading'
+import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
 import { HorizontalScrollMenu } from '../../../dsc/pager/HorizontalScrollMenu'
 import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import { useShareHelper } from '../../generic/useShareHelper'
@@ -42,6 +43,9 @@ function MembersPanel({ group }: { group: KnownGroup }) {
   const invites = isAdmin || (currentUser != null && canInvite(group))
   const [tab, setTab] = useState<MemberTab>('members')
   const [searchText, setSearchText] = useState('')
+  useConfirmBeforeClosing(
+    searchText.includes('@') && text('discard_addresses', "You haven't invited these people yet. Discard their email addresses?"),
+  )
   // The search text, debounced.
   const [searched, setSearched] = useState('')
   useEffect(() => {

@@ -29,7 +29,11 @@ export function useInvitations(groupId: string, refresh: () => void) {
     },
     {
       confirm: ({ length }) =>
-        text('confirm_invite_people', 'Send email invitations? People to invite: {{peopleCount}}', { peopleCount: length }),
+        text('confirm_invite_people', 'Invite {{peopleCount}} people by email?', {
+          peopleCount: length,
+          count: length,
+          defaultValue_one: 'Invite this person by email?',
+        }),
       confirmLabel: text('invite', 'Invite'),
     },
   )

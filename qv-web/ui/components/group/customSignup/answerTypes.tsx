@@ -47,6 +47,12 @@ function PromptEditor(props: FieldProps) {
 function OptionsEditor({ field, change }: FieldProps) {
   const { t } = useTranslation('common', KEYS)
   const options = field.options ?? []
+  // Options that are added from now on get the focus.
+  const [isAdding, setIsAdding] = useState(false)
+  function add() {
+    setIsAdding(true)
+    change({ options: [...options, ''] })
+  }
   return (
     <>
       <PromptEditor field={field} change={change} />
@@ -54,6 +60,7 @@ function OptionsEditor({ field, change }: FieldProps) {
         {options.map((option, index) => (
           <li key={index}>
             <TextField
+              autoFocus={isAdding}
               maxLength={MAX_LENGTH}
               placeholder={t('enter_option', { defaultValue: 'Enter Option {{index}}', index })}
               aria-label={t('option', { defaultValue: 'Option {{index}}', index })}
@@ -68,7 +75,7 @@ function OptionsEditor({ field, change }: FieldProps) {
           </li>
         ))}
       </ul>
-      <Button variant="quiet" size="small" icon={<PlusIcon size={18} />} onClick={() => change({ options: [...options, ''] })}>
+      <Button variant="quiet" size="small" icon={<PlusIcon size={18} />} onClick={add}>
         {t('add_option', 'Add Option')}
       </Button>
       {field.id && <p className="field-hint">{t('answers_stay', 'Existing answers keep their wording when you change an option.')}</p>}

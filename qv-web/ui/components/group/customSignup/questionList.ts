@@ -62,15 +62,16 @@ function createId(field: CustomSignupFieldInput, taken: ReadonlySet<unknown>, pl
 const createdIds = new Map<string, string>()
 
 /**
- * The questions as they are stored. Each keeps the id that it gets here, because answers refer to it. New ids contain the URL of the
- * library that asks, if there is one.
+ * The questions as they are stored, without empty options. Each keeps the id that it gets here, because answers refer to it. New ids contain
+ * the URL of the library that asks, if there is one.
  */
 export function toStoredFields(fields: readonly EditedField[], libraryUrl?: string | null): CustomSignupFieldInput[] {
   const taken = new Set(fields.map(({ id, tempId }) => id || tempId?.trim()))
   return fields.map(({ key, tempId, ...field }) => {
     const id = field.id || tempId?.trim() || createdIds.get(key) || createId(field, taken, libraryUrl)
     if (!field.id && !tempId?.trim()) createdIds.set(key, id)
-    return { ...field, id, defaultComparator: field.defaultComparator || 'MULTI_AND_POS' }
+    const options = field.options?.filter((option) => option?.trim())
+    return { ...field, id, options, defaultComparator: field.defaultComparator || 'MULTI_AND_POS' }
   })
 }
 

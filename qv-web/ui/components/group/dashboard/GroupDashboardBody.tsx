@@ -16,7 +16,15 @@ import { NewPostContainer } from '../../composer/screens'
 import { Newsfeed } from '../../feed/Newsfeed'
 import JoinToPost from '../actions/JoinToPost'
 import { PremiumMembershipInfo } from '../actions/PremiumMembershipInfo'
-import { type DashboardGroup, isDashfeedEditor, isEventGroup, isMemberOrAdmin, isPrivateGroup, isPublicGroup } from '../group'
+import {
+  canUserViewGroup,
+  type DashboardGroup,
+  isDashfeedEditor,
+  isEventGroup,
+  isMemberOrAdmin,
+  isPrivateGroup,
+  isPublicGroup,
+} from '../group'
 import { useGroupText } from '../groupText'
 import { DashfeedHeader } from './DashfeedHeader'
 import { chooseDashfeed, DASHBOARD, type DashfeedType, PUBLIC_DASHBOARD } from './dashfeed'
@@ -83,6 +91,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
   const isEditor = isDashfeedEditor(group) && Boolean(group.shelf && source)
   return (
     <div ref={dashboard} className="group-dashboard">
+      {!canUserViewGroup(group) && <PremiumMembershipInfo group={group} />}
       {isEditor && (
         <DashfeedHeader
           group={group}

@@ -43,13 +43,14 @@ browserTest('a group is created from a template, and a person invited by email j
   await page.getByRole('button', { name: 'Post', exact: true }).last().click()
   await page.locator('.content-card-container').getByText('The first plank is cut!').waitFor()
   await press(page, 'Back')
-  for (const step of ['Next', 'Next', 'Finish']) await press(page, step)
+  // Without a survey to answer, there is no step for it.
+  for (const step of ['Next', 'Finish']) await press(page, step)
   await page.getByRole('heading', { name: 'Boat Builders' }).first().waitFor()
 
   const groupId = page.url().split('/').at(-1)!
   const { getWorkflowState } = await sendQuery(RUTH, GetWorkflowState, { ...CHECKLIST, subjectId: groupId })
   const isDone = (getWorkflowState!.state as { complete: boolean }[]).map(({ complete }) => complete)
-  expect(isDone).toEqual([true, true, true, true, true, false, true, false])
+  expect(isDone).toEqual([true, true, true, true, false, false, true, false])
 
   const email = `finn-${process.pid}@example.org`
   await page.goto(`${baseUrl}/g/${groupId}/members`)

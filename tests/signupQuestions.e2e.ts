@@ -46,10 +46,8 @@ browserTest("new members answer a group's questions, and their answers are kept 
   await addQuestion(page, 'Dropdown', 'Which fruit?')
   for (const option of ['Apples; red', 'Pears', '']) {
     await question(page, 'Which fruit?').getByRole('button', { name: 'Add Option' }).click()
-    await question(page, 'Which fruit?')
-      .getByRole('textbox', { name: /^Option/ })
-      .last()
-      .fill(option)
+    // The new option has the focus.
+    await page.keyboard.type(option)
   }
   await addQuestion(page, 'Consent Box', 'I climb at my own risk')
   await question(page, 'I climb at my own risk').getByText('Required').click()

@@ -29,10 +29,10 @@ describe('the id of a question', () => {
   it('is the one that was typed, unless it is blank', () => {
     expect(idsOf({ tempId: ' oranges ' }, { tempId: ' ' })).toEqual(['oranges', expect.stringMatching(/^cf_1_\d+$/)])
   })
-  it('is kept, and editing state isn’t stored', () => {
-    const stored = [{ __typename: 'CustomSignupField' as const, id: 'a', index: 0, prompt: 'A' }]
+  it('is kept, while editing state and empty options aren’t stored', () => {
+    const stored = [{ __typename: 'CustomSignupField' as const, id: 'a', index: 0, prompt: 'A', options: ['Yes', '', ' '] }]
     expect(toStoredFields(toEditedFields(stored as never))).toEqual([
-      { id: 'a', index: 0, prompt: 'A', defaultComparator: 'MULTI_AND_POS' },
+      { id: 'a', index: 0, prompt: 'A', options: ['Yes'], defaultComparator: 'MULTI_AND_POS' },
     ])
   })
 })

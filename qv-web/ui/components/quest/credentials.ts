@@ -15,22 +15,22 @@ export const getCredentialImage = (subject: CredentialSubject | null | undefined
 
 const STORAGE_TYPES = [StorageType.Ceramic, StorageType.Mongodb]
 
-export function useCredentials(isWanted = true) {
+export function useCredentials(isNeeded = true) {
   const { subjectDidFromWallet: subjectDid = '' } = useWallet()
   const { data, loading, refetch } = useGetVerifiableCredentialsForSubjectDidQuery({
     variables: { subjectDid, storageTypes: STORAGE_TYPES },
-    skip: !subjectDid || !isWanted,
+    skip: !subjectDid || !isNeeded,
   })
   return { credentials: data?.getVerifiableCredentialsForSubjectDid as Credential[] | null | undefined, loading, refetch }
 }
 
 /** Requests the credential of a completed quest if it is missing, because the user may have left before it was issued. */
-export function useOwedCredential(isQuestComplete: boolean) {
+export function useMissingCredential(isQuestComplete: boolean) {
   const { issueSkyforgeVc } = useWallet()
   const { credentials, refetch } = useCredentials(isQuestComplete)
-  const isOwed = credentials?.length === 0
+  const isMissing = credentials?.length === 0
   const issue = useEffectEvent(() => issueSkyforgeVc().then(() => refetch()))
   useEffect(() => {
-    if (isOwed) issue()
-  }, [isOwed])
+    if (isMissing) issue()
+  }, [isMissing])
 }

@@ -10,24 +10,24 @@ import { NotFoundPage } from '../generic/NotFoundPage'
 import { PrivateWall } from '../generic/PrivateWall'
 import QuestNotFoundPage from '../questEdition/QuestNotFoundPage'
 import { EditionBackground } from '../questEdition/SkyPage'
-import { type Guarded, isClosed } from './road/roadNodes'
+import { type CardPermissions, isInaccessible } from './road/roadNodes'
 import { getSingleParam } from './useGoBack'
 
-interface Asked extends Guarded {
+interface RequestedCard extends CardPermissions {
   reference?: { groupSource?: { _id: string } | null } | null
 }
 
 /** What is shown instead of a card that is missing, or that the viewer can't open. */
-export function getNotice(card: Asked | null | undefined) {
+export function getNotice(card: RequestedCard | null | undefined) {
   if (card === null) return <MissingNotice />
-  return card && isClosed(card) ? <PrivateNotice card={card} /> : undefined
+  return card && isInaccessible(card) ? <PrivateNotice card={card} /> : undefined
 }
 
 /** The server doesn't tell visitors whether a card is missing or only visible after a login. */
 function MissingNotice() {
   const { t } = useTranslation('common', { keyPrefix: 'quest' })
-  const wayBack = safeReturnTo(getSingleParam('returnTo', useLocation().search), undefined)
-  if (getSessionToken() !== null) return IS_QUEST_EDITION ? <QuestNotFoundPage returnTo={wayBack} /> : <NotFoundPage returnTo={wayBack} />
+  const returnTo = safeReturnTo(getSingleParam('returnTo', useLocation().search), undefined)
+  if (getSessionToken() !== null) return IS_QUEST_EDITION ? <QuestNotFoundPage returnTo={returnTo} /> : <NotFoundPage returnTo={returnTo} />
   return (
     <EditionBackground>
       <PrivateWall text={t('missing', 'There is nothing here, or only some people can see it.')}>
@@ -37,7 +37,7 @@ function MissingNotice() {
   )
 }
 
-const PrivateNotice = ({ card }: { card: Asked }) => (
+const PrivateNotice = ({ card }: { card: RequestedCard }) => (
   <EditionBackground>
     <PrivateContentWall card={card}>{getSessionToken() === null && <LoginButton />}</PrivateContentWall>
   </EditionBackground>

@@ -17,16 +17,16 @@ const creation = (_id: string, more: object = {}) => ({
   ...more,
 })
 
-interface Place {
+interface Scenario {
   /** In order, starting at the beginning of the road. */
   stops: string[]
   currentNode?: number
   doneNodes?: number[]
   creations?: object[]
-  begun?: object[]
+  started?: object[]
 }
 
-const questAt = ({ stops, currentNode, doneNodes, creations, begun }: Place) =>
+const questAt = ({ stops, currentNode, doneNodes, creations, started }: Scenario) =>
   ({
     _id: 'q',
     currentNode,
@@ -35,17 +35,17 @@ const questAt = ({ stops, currentNode, doneNodes, creations, begun }: Place) =>
       nodes: stops.map(node).toReversed(),
       rainbowRoadSettings: { questSettings: { creationsChannel: creations && { children: creations } } },
     },
-    creationsState: begun,
+    creationsState: started,
   }) as unknown as Quest
 
-const seen = (place: Place) => {
-  const state = buildQuestState(questAt(place))
+const visibleStops = (scenario: Scenario) => {
+  const state = buildQuestState(questAt(scenario))
   return state && [state.nodes.map(({ alias }) => alias?.url).join(' '), state.nextStep]
 }
 
 const ROAD = ['a', 'b', 'c', 'post1', 'post2']
 
-test.each<[string, Place, string, unknown]>([
+test.each<[string, Scenario, string, unknown]>([
   ['a new quest starts at the first stop', { stops: ROAD }, 'a', { url: 'a' }],
   ['completed stops stay visible', { stops: ROAD, currentNode: 2 }, 'c b a', { url: 'c' }],
   [
@@ -67,7 +67,7 @@ test.each<[string, Place, string, unknown]>([
       stops: ROAD,
       currentNode: 3,
       creations: [creation('kite'), creation('boat')],
-      begun: [
+      started: [
         { creation: creation('kite'), level: 2 },
         { creation: creation('boat'), level: 4, isComplete: true },
       ],
@@ -82,7 +82,7 @@ test.each<[string, Place, string, unknown]>([
     { url: 'post1' },
   ],
   ['a creation can follow the last stop', { stops: ['a'], currentNode: 1, creations: [creation('kite')] }, 'a', 'build'],
-])('the visible stops and the next step: %s', (_, place, nodes, next) => expect(seen(place)).toEqual([nodes, next]))
+])('the visible stops and the next step: %s', (_, scenario, nodes, next) => expect(visibleStops(scenario)).toEqual([nodes, next]))
 
 test('a stop that the viewer can’t open is hidden, but not a post without title and author', () => {
   const quest = questAt({ stops: ['open', 'closed'], currentNode: 1 })
@@ -109,7 +109,7 @@ test.each([
   [{ level: 4, isComplete: true }, undefined, 'three'],
   [{ level: 1 }, '3', 'two'],
   [undefined, undefined, 'icon'],
-])('a creation shows the picture of its last completed level', (state, level, picture) =>
+])('a creation shows the picture of its last completed level: %o', (state, level, picture) =>
   expect(getCreationImage(creation('kite'), state as { level: number; isComplete: boolean }, level)).toBe(picture),
 )
 
@@ -138,23 +138,11 @@ const [A, B, F]: { text: string; pageBreak?: boolean; fullPage?: boolean }[] = [
   { text: 'F', fullPage: true },
 ]
 test.each([
-  [[], ['']],
-  [
-    [A, B, A],
-    ['AB', 'A'],
-  ],
-  [
-    [A, F, A],
-    ['A', 'F', 'A'],
-  ],
-  [
-    [F, A],
-    ['F', 'A'],
-  ],
-  [
-    [B, F],
-    ['B', 'F'],
-  ],
-])('steps are split into pages', (steps, pages) =>
+  ['no steps', [], ['']],
+  ['a page break after the second step', [A, B, A], ['AB', 'A']],
+  ['a full-page step between others', [A, F, A], ['A', 'F', 'A']],
+  ['a full-page step first', [F, A], ['F', 'A']],
+  ['a page break before a full-page step', [B, F], ['B', 'F']],
+])('steps are split into pages: %s', (_, steps, pages) =>
   expect(paginateSteps(steps).map((page) => page.map(({ text }) => text).join(''))).toEqual(pages),
 )

@@ -3,7 +3,7 @@ import type { QuestFragment } from 'qv-core/graphql/quest/generated/fragments'
 import { isCreation } from 'qv-core/rules/creations'
 import { getDefaultThumbImage } from '../../dsc/image/defaultImages'
 import { getRoadStyle } from './road/roadLook'
-import { getNodeCard, isClosed, type Road, type RoadNode } from './road/roadNodes'
+import { getNodeCard, isInaccessible, type Road, type RoadNode } from './road/roadNodes'
 
 export type Quest = QuestFragment
 export type CreationState = NonNullable<Quest['creationsState']>[number]
@@ -35,10 +35,10 @@ export function isNodeDone(url: string, { rainbowRoad, doneNodes }: Pick<Quest, 
 }
 
 /** A creation that was started, as a stop of the road. */
-function toCreationNode({ creation }: CreationState, look: Road['rainbowRoadSettings']): RoadNode[] {
+function toCreationNode({ creation }: CreationState, settings: Road['rainbowRoadSettings']): RoadNode[] {
   if (!creation || !isCreation(creation)) return []
   const { title, type, url } = creation
-  const { icon, backgroundImage, showMetaInformation } = look?.questSettings?.creationNodeSettings ?? {}
+  const { icon, backgroundImage, showMetaInformation } = settings?.questSettings?.creationNodeSettings ?? {}
   const alias = { __typename: 'AliasItem', title, type, url, item: creation } as RoadNode['alias']
   return [{ __typename: 'RainbowRoadNode', title, icon, backgroundImage, showMetaInformation, preOrPost: undefined, alias }]
 }
@@ -46,11 +46,11 @@ function toCreationNode({ creation }: CreationState, look: Road['rainbowRoadSett
 export function buildQuestState(quest: Quest): QuestState | false {
   const { _id: questId, rainbowRoad: rr, isComplete, accruedResources } = quest
   if (!rr) return false
-  const { rainbowRoadSettings: look, title } = rr
+  const { rainbowRoadSettings: settings, title } = rr
   const currentNode = quest.currentNode ?? 0
   const creationsState = quest.creationsState ?? []
   // A creation can't be built without a course that has levels and is open to the user, so it isn't required then.
-  const creations = (look?.questSettings?.creationsChannel?.children ?? []).filter(
+  const creations = (settings?.questSettings?.creationsChannel?.children ?? []).filter(
     (card) => isCreation(card) && card.creationItems?.course?.courseItems?.levels?.length,
   )
   const isBuilt = creations.every(({ _id }) => creationsState.some(({ creation, isComplete }) => creation?._id === _id && isComplete))
@@ -58,10 +58,10 @@ export function buildQuestState(quest: Quest): QuestState | false {
   const nodes = rr.nodes ?? []
   // Completed stops remain visible when another stop was added before them.
   const farthest = Math.max(currentNode, ...(quest.doneNodes ?? []).map((index) => index + 1))
-  const reached = nodes.slice(Math.max(0, nodes.length - farthest - 1)).filter((node) => !isClosed(getNodeCard(node)))
+  const reached = nodes.slice(Math.max(0, nodes.length - farthest - 1)).filter((node) => !isInaccessible(getNodeCard(node)))
   const post = isBuilt ? reached.filter(({ preOrPost }) => preOrPost === 'post') : []
   const pre = reached.filter(({ preOrPost }) => preOrPost !== 'post')
-  const begun = creationsState.flatMap((state) => toCreationNode(state, look)).reverse()
+  const started = creationsState.flatMap((state) => toCreationNode(state, settings)).reverse()
 
   return {
     questId,
@@ -70,17 +70,17 @@ export function buildQuestState(quest: Quest): QuestState | false {
     creationsState,
     accruedResources,
     isComplete: Boolean(isComplete),
-    nodes: [...post, ...begun, ...pre],
-    cssVars: getRoadStyle(look, title),
+    nodes: [...post, ...started, ...pre],
+    cssVars: getRoadStyle(settings, title),
     nextStep: isComplete ? null : getNextStep(nodes.at(-1 - currentNode), isBuilt, creationsState),
   }
 }
 
-function getNextStep(open: RoadNode | undefined, isBuilt: boolean, creationsState: CreationState[]): NextStep {
-  if (open && (isBuilt || open.preOrPost !== 'post')) return { url: open.alias?.url ?? '' }
+function getNextStep(currentStop: RoadNode | undefined, isBuilt: boolean, creationsState: CreationState[]): NextStep {
+  if (currentStop && (isBuilt || currentStop.preOrPost !== 'post')) return { url: currentStop.alias?.url ?? '' }
   if (isBuilt) return null
-  const begun = creationsState.findLast(({ isComplete }) => !isComplete)?.creation?.url
-  return begun ? { url: begun } : 'build'
+  const started = creationsState.findLast(({ isComplete }) => !isComplete)?.creation?.url
+  return started ? { url: started } : 'build'
 }
 
 export const isSkillResource = (value: unknown): value is SkillResource => Object.values<unknown>(SkillResource).includes(value)
@@ -91,7 +91,7 @@ export function sumAccruedResources(earned: Quest['accruedResources']): Record<S
   return { Books: books ?? 0, Crayons: crayons ?? 0, Flowers: flowers ?? 0, Hearts: hearts ?? 0, Wood: wood ?? 0 }
 }
 
-interface Pictured {
+interface CreationPictures {
   title?: string | null
   media?: { icon?: string | null } | null
   creationItems?: { levels?: readonly { image?: string | null }[] | null } | null
@@ -102,7 +102,7 @@ interface Pictured {
  * picture.
  */
 export function getCreationImage(
-  creation: Pictured | null | undefined,
+  creation: CreationPictures | null | undefined,
   state: Pick<CreationState, 'level' | 'isComplete'> | null | undefined,
   atLevel?: string,
 ): string {
@@ -116,4 +116,4 @@ export function getCreationImage(
 export const getCreationStateImage = (state: CreationState, atLevel?: string) => getCreationImage(state.creation, state, atLevel)
 
 /** The number of levels of a creation. Assumes 3 if they weren't loaded. */
-export const countCreationLevels = (creation: Pictured | null | undefined) => creation?.creationItems?.levels?.length ?? 3
+export const countCreationLevels = (creation: CreationPictures | null | undefined) => creation?.creationItems?.levels?.length ?? 3

@@ -17,7 +17,7 @@ test('each answer is shown with its question', () => {
     { type: 'dropdown', prompt: 'Which pets?', values: ['Cats', 'Bunnies'] },
     { type: 'shortanswer', prompt: undefined, values: [] },
   ])
-  for (const silent of [undefined, { ...group, profile: { customFields: [] } } as unknown as Group]) {
-    expect(getSurveySections(silent)).toMatchObject([{ prompt: 'Optimize Your Group' }])
+  for (const groupWithoutAnswers of [undefined, { ...group, profile: { customFields: [] } } as unknown as Group]) {
+    expect(getSurveySections(groupWithoutAnswers)).toMatchObject([{ prompt: 'Optimize Your Group' }])
   }
 })

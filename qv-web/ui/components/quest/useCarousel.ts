@@ -15,40 +15,40 @@ export function useCarousel<Strip extends HTMLElement>(page = 0, onPage?: (page:
   const strip = useRef<Strip>(null)
   const [shown, setShown] = useState(page)
   /** The page to which a button is scrolling. The pages in between don't count. */
-  const heading = useRef<number>(undefined)
+  const scrollTarget = useRef<number>(undefined)
 
-  const rest = useEffectEvent((element: Strip) => {
+  const handleScrollEnd = useEffectEvent((element: Strip) => {
     // Scrolling has ended at the target of an earlier click, but a later click leads further.
-    const goal = heading.current
-    if (goal !== undefined && goal !== pageAt(element)) element.scrollTo({ left: goal * element.clientWidth, behavior: 'instant' })
-    heading.current = undefined
-    const at = pageAt(element)
-    setShown(at)
-    if (at !== page) onPage?.(at)
+    const target = scrollTarget.current
+    if (target !== undefined && target !== pageAt(element)) element.scrollTo({ left: target * element.clientWidth, behavior: 'instant' })
+    scrollTarget.current = undefined
+    const current = pageAt(element)
+    setShown(current)
+    if (current !== page) onPage?.(current)
   })
   useEffect(() => {
     const element = strip.current!
     let timer: ReturnType<typeof setTimeout>
-    function follow() {
-      if (heading.current === undefined) setShown(pageAt(element))
+    function handleScroll() {
+      if (scrollTarget.current === undefined) setShown(pageAt(element))
       clearTimeout(timer)
-      timer = setTimeout(() => rest(element), SCROLL_END_DELAY)
+      timer = setTimeout(() => handleScrollEnd(element), SCROLL_END_DELAY)
     }
-    element.addEventListener('scroll', follow)
+    element.addEventListener('scroll', handleScroll)
     return () => {
       clearTimeout(timer)
-      element.removeEventListener('scroll', follow)
+      element.removeEventListener('scroll', handleScroll)
     }
   }, [])
 
   function scrollTo(to: number, behavior = scrollBehavior()) {
-    heading.current = to
+    scrollTarget.current = to
     setShown(to)
     strip.current?.scrollTo({ left: to * strip.current.clientWidth, behavior })
   }
-  const jump = useEffectEvent(() => scrollTo(page, 'instant'))
+  const scrollToPage = useEffectEvent(() => scrollTo(page, 'instant'))
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a new `page` from outside moves the strip
-  useEffect(() => jump(), [page])
+  useEffect(() => scrollToPage(), [page])
 
   return { strip, shown, scrollTo }
 }

@@ -12,18 +12,18 @@ export function useQuestLoading(url: string) {
   const quest = data?.getQuestForLoggedInUserByRainbowRoadUrl
 
   const isMissing = quest === null
-  const begin = () => startQuest({ variables: { url } }).then(() => refetch())
+  const startAndLoad = () => startQuest({ variables: { url } }).then(() => refetch())
   // The error is in `start`.
-  const beginOnce = useEffectEvent(() => begin().catch(() => undefined))
+  const startOnce = useEffectEvent(() => startAndLoad().catch(() => undefined))
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each road
   useEffect(() => {
-    if (isMissing) beginOnce()
+    if (isMissing) startOnce()
   }, [isMissing, url])
 
   return {
     quest: useMemo(() => (quest && buildQuestState(quest)) || undefined, [quest]),
     error: isMissing ? start.error : data ? undefined : error,
-    retry: isMissing ? begin : refetch,
+    retry: isMissing ? startAndLoad : refetch,
   }
 }
 

@@ -71,19 +71,19 @@ function EditionButton({ item, label, to, isActive, ...props }: EditionButtonPro
   return to ? <Link {...shared} to={to} /> : <button {...shared} type="button" />
 }
 
-const asksForEditor = (search: string) => getQueryParam('profile-editor', search) === 'open'
+const hasEditorParam = (search: string) => getQueryParam('profile-editor', search) === 'open'
 
 /** A new player is sent to the hero editor by the URL. The sheet closes when the URL changes, and the other way round. */
 function useHeroEditorFromUrl() {
-  const isAsked = asksForEditor(useLocation().search)
+  const isEditorOpen = hasEditorParam(useLocation().search)
   const navigate = useNavigate()
   const { newModal } = useModal()
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only the URL opens and closes the editor
   useEffect(() => {
-    if (!isAsked) return
-    const leave = () => void (asksForEditor(window.location.search) && navigate('/my-quests'))
+    if (!isEditorOpen) return
+    const leave = () => void (hasEditorParam(window.location.search) && navigate('/my-quests'))
     const options = { ...SHEET, className: `${SHEET.className} full-screen` }
     return newModal(<SimpleProfile openInEditMode randomize onLeave={leave} />, options).close
-  }, [isAsked])
+  }, [isEditorOpen])
 }

@@ -31,22 +31,22 @@ export default function AdminPageContainer() {
   const user = data.currentUser
   if (!user) return <p className="admin-page">You must be logged in to access admin.</p>
 
-  const mayCreate = (type: string) => Boolean(user.canCreate?.some((each) => each === type || each === '*'))
-  const mayReport = Boolean(user.roles?.platformFeatures?.createReports)
+  const canCreateType = (type: string) => Boolean(user.canCreate?.some((each) => each === type || each === '*'))
+  const canCreateReports = Boolean(user.roles?.platformFeatures?.createReports)
   const administered = user.roles?.adminOf ?? []
   const libraries = administered.filter(({ type }) => type === CARD_LIBRARY)
   const others = administered.filter(({ type }) => type !== CARD_LIBRARY)
   return (
     <div className="admin-page">
       <h1 className="out-of-sight">{t('title', 'Administration')}</h1>
-      {mayCreate(CARD_LIBRARY) && (
+      {canCreateType(CARD_LIBRARY) && (
         <Button variant="secondary" className="admin-create" onClick={() => setIsCreating(true)}>
           {t('create_new_library', 'New library')}
         </Button>
       )}
       <ScrollToNewest count={libraries.length}>
         {libraries.map((card) => (
-          <CollectionCardBody key={card._id} card={card} activeQuery={activeQuery} browseEnable shelfCreation={mayCreate(CARD_SHELF)} />
+          <CollectionCardBody key={card._id} card={card} activeQuery={activeQuery} browseEnable shelfCreation={canCreateType(CARD_SHELF)} />
         ))}
       </ScrollToNewest>
       {others.length > 0 && (
@@ -62,8 +62,8 @@ export default function AdminPageContainer() {
           .filter(({ item }) => item?.pledgeItems)
           .map((alias) => <PledgeCardAdmin key={_id + alias.url} alias={alias} isEditor={loggedInUserCanEdit} />),
       )}
-      <Reports reports={user.reports ?? []} canCreateReport={mayReport} />
-      {mayReport && <ImportAccounts />}
+      <Reports reports={user.reports ?? []} canCreateReport={canCreateReports} />
+      {canCreateReports && <ImportAccounts />}
       <PushTokenButton />
       <Lightbox isMounted={isCreating} close={() => setIsCreating(false)} darkMode>
         {(close) => <LibraryForm activeQuery={activeQuery} close={close} />}
@@ -75,10 +75,10 @@ export default function AdminPageContainer() {
 /** Scrolls to a record that was just added at the end, so that the user can continue there. */
 function ScrollToNewest({ count, children }: { count: number; children: ReactNode }) {
   const list = useRef<HTMLDivElement>(null)
-  const known = useRef(count)
+  const previousCount = useRef(count)
   useEffect(() => {
-    const newest = count > known.current ? list.current?.lastElementChild : undefined
-    known.current = count
+    const newest = count > previousCount.current ? list.current?.lastElementChild : undefined
+    previousCount.current = count
     newest?.scrollIntoView({ block: 'center', behavior: scrollBehavior() })
     focusNonInteractive(newest?.querySelector('h2') ?? null)
   }, [count])

@@ -15,10 +15,10 @@ export default function SingleCardPage() {
 
 function CardByUrl({ url }: { url: string }) {
   const { cache } = useApolloClient()
-  const [known] = useState(() => findCachedCard(cache, url))
+  const [cached] = useState(() => findCachedCard(cache, url))
   const { data, error, refetch } = useFetchCard(url)
 
-  const card = data ? data.cardByUrl : known
+  const card = data ? data.cardByUrl : cached
   if (error && !card) return <LoadFailure error={error} retry={refetch} />
   return card === undefined ? <LoadingIndicator count={1} /> : <SingleCardView card={card} />
 }

@@ -49,8 +49,8 @@ function CardOrNotice({ card }: { card: ContentCard | null }) {
   if (isEmptyCard(card)) return <PrivateContentWall card={card} />
   // Containers, and the cards behind a post, are shown on another page. If a container's page isn't known, the viewer has no access.
   const { page, isContainer } = getCardFacts(card.type)
-  const home = card.reference?.href
-  if (home && !page && home !== `/c/${card.url}`) return <Navigate replace to={home + search} />
+  const ownPage = card.reference?.href
+  if (ownPage && !page && ownPage !== `/c/${card.url}`) return <Navigate replace to={ownPage + search} />
   if (isContainer) return <PrivateContentWall card={card} />
   const { library_settings, vote_settings } = card.reference?.chapterSource ?? {}
   return (

@@ -8,10 +8,10 @@ export function findCachedCard(cache: ApolloCache, url: string): ContentCard | u
   const id = Object.keys(records).find((key) => key.startsWith('ContentCard:') && records[key]?.url === url)
   if (!id) return undefined
   const card = cache.readFragment<ContentCardFragment>({ id, fragment: ContentCardFragment, fragmentName: 'ContentCardFragment' })
-  const place = cache.readFragment<ContentCardReferenceFragment>({
+  const details = cache.readFragment<ContentCardReferenceFragment>({
     id,
     fragment: ContentCardReferenceFragment,
     fragmentName: 'ContentCardReferenceFragment',
   })
-  return card && place ? { ...card, reference: place.reference } : undefined
+  return card && details ? { ...card, reference: details.reference } : undefined
 }

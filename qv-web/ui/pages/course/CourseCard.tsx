@@ -32,15 +32,15 @@ export function CourseCard({ card, progress, reload, questId, creationId }: Cour
   const goBack = useGoBack()
   const confirm = useConfirmation()
   const { newModal } = useModal(COMPLETION_TYPES)
-  const place = { questId, creationId }
-  const { submitSurveyAnswers, completeStep, finishLevel } = useCourseActions({ card, progress, reload, goBack, goTo, ...place })
+  const context = { questId, creationId }
+  const { submitSurveyAnswers, completeStep, finishLevel } = useCourseActions({ card, progress, reload, goBack, goTo, ...context })
 
   // Levels that don't exist or aren't open yet redirect to the overview.
-  const isLost = (tab === CourseTab.Level || tab === CourseTab.Survey) && (!activeLevel || index + 1 > (currentState?.level ?? 1))
+  const isInvalid = (tab === CourseTab.Level || tab === CourseTab.Survey) && (!activeLevel || index + 1 > (currentState?.level ?? 1))
   // biome-ignore lint/correctness/useExhaustiveDependencies: only if the position is invalid
   useEffect(() => {
-    if (isLost) goTo({ tab: CourseTab.Activity, page: 0 }, true)
-  }, [isLost])
+    if (isInvalid) goTo({ tab: CourseTab.Activity, page: 0 }, true)
+  }, [isInvalid])
 
   const isCompleted = isLevelCompleted(index, currentState)
   const leave = () => confirm('Are you sure want to leave this activity?', goBack)
@@ -60,7 +60,7 @@ export function CourseCard({ card, progress, reload, questId, creationId }: Cour
     goTo({ tab: CourseTab.Activity })
   }
 
-  const questions = { level: activeLevel, progress, isCompleted, leave, submitSurveyAnswers }
+  const surveyProps = { level: activeLevel, progress, isCompleted, leave, submitSurveyAnswers }
   return (
     <article className={`lesson-page course-card ${tab === CourseTab.Level ? 'course-card-level-container' : ''}`.trimEnd()}>
       <CourseCardHeader {...{ card, tab }} level={activeLevel} number={index + 1} />
@@ -88,12 +88,12 @@ export function CourseCard({ card, progress, reload, questId, creationId }: Cour
         </>
       )}
       {tab === CourseTab.Survey && survey === 'pre' && (
-        <CourseSurvey key="pre" {...questions} phase="pre" submitText="Next" onDone={() => goTo({ tab: CourseTab.Level })} />
+        <CourseSurvey key="pre" {...surveyProps} phase="pre" submitText="Next" onDone={() => goTo({ tab: CourseTab.Level })} />
       )}
       {tab === CourseTab.Survey && survey === 'post' && (
         <CourseSurvey
           key="post"
-          {...questions}
+          {...surveyProps}
           phase="post"
           submitText="Submit"
           question="Are you sure you want to submit your answers?"

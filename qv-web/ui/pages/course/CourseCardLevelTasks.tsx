@@ -19,20 +19,20 @@ export function CourseCardLevelTasks({ level, state, isComplete, completeStep }:
   const steps = level.steps ?? []
   const saved = isComplete ? steps.length : (state?.step ?? 0)
   /** The first step that the user has unticked. This isn't saved. */
-  const [takenBack, setTakenBack] = useState<number>()
-  const ticked = Math.min(saved, takenBack ?? saved)
+  const [firstUnticked, setFirstUnticked] = useState<number>()
+  const ticked = Math.min(saved, firstUnticked ?? saved)
   const tap = useDebouncedTap()
-  const open = useRef<HTMLLIElement>(null)
-  const opened = useRef(ticked)
+  const currentItem = useRef<HTMLLIElement>(null)
+  const previouslyTicked = useRef(ticked)
   useEffect(() => {
     // Don't scroll for steps that were already done when the page opened.
-    if (opened.current !== ticked) open.current?.scrollIntoView({ behavior: scrollBehavior(), block: 'center' })
-    opened.current = ticked
+    if (previouslyTicked.current !== ticked) currentItem.current?.scrollIntoView({ behavior: scrollBehavior(), block: 'center' })
+    previouslyTicked.current = ticked
   }, [ticked])
 
   function press(index: number) {
-    if (index < ticked) return setTakenBack(index)
-    setTakenBack(index + 1 < saved ? index + 1 : undefined)
+    if (index < ticked) return setFirstUnticked(index)
+    setFirstUnticked(index + 1 < saved ? index + 1 : undefined)
     if (index + 1 > saved) completeStep(index)
   }
 
@@ -51,7 +51,7 @@ export function CourseCardLevelTasks({ level, state, isComplete, completeStep }:
                 isTicked={index < ticked}
                 isLocked={index > ticked}
                 press={() => tap(index, () => press(index))}
-                itemRef={index === Math.min(ticked, steps.length - 1) ? open : undefined}
+                itemRef={index === Math.min(ticked, steps.length - 1) ? currentItem : undefined}
               />
             )
           })}

@@ -15,8 +15,8 @@ export default function CoursePage() {
   const { url = '' } = useParams()
   const { search } = useLocation()
   if (getSessionToken() === null) return <LoginInvitation url={url} />
-  const place = { questId: getSingleParam('quest', search), creationId: getSingleParam('creation', search) }
-  return <CourseCardContainer key={url} url={url} {...place} />
+  const context = { questId: getSingleParam('quest', search), creationId: getSingleParam('creation', search) }
+  return <CourseCardContainer key={url} url={url} {...context} />
 }
 
 interface CourseCardContainerProps {

@@ -30,7 +30,7 @@ export interface CourseActionsProps {
   /** Refetches the course, as its author may have changed it since it was opened. */
   reload(): Promise<unknown>
   goBack(): void
-  goTo(place: Partial<CoursePosition>): void
+  goTo(position: Partial<CoursePosition>): void
   questId: string
   creationId: string
 }
@@ -107,11 +107,11 @@ function useLevelLoader() {
       function show() {
         cover = newModal(<CompletionLoadingModal message="Finishing Level" />, COMPLETION_OPTIONS)
       }
-      function end(error?: unknown) {
+      function finishLoading(error?: unknown) {
         cover?.close()
         if (error) reject(error)
         else resolve()
       }
-      runWithLoader<unknown>((finish) => work.then(() => finish(undefined), finish), show, end)
+      runWithLoader<unknown>((onFinish) => work.then(() => onFinish(undefined), onFinish), show, finishLoading)
     })
 }

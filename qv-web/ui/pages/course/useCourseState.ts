@@ -3,7 +3,7 @@ import { useStartOrResumeCourseMutation } from 'qv-core/graphql/quest/generated/
 import { useUserCourseQuery } from 'qv-core/graphql/quest/generated/queries'
 import { useEffect, useEffectEvent } from 'react'
 
-interface CoursePlace {
+interface CourseContext {
   url: string
   /** The quest, and the creation that is built in it. */
   questId?: string
@@ -11,7 +11,7 @@ interface CoursePlace {
 }
 
 /** A course and the user's progress, which starts on the first visit. */
-export function useCourseState({ url, questId, creationId }: CoursePlace) {
+export function useCourseState({ url, questId, creationId }: CourseContext) {
   const course = useSingleCardByURLQuery({ variables: { url } })
   const card = course.data?.cardByUrl
   const variables = { courseId: card?._id ?? '', questId: questId || null, creationId: creationId || null }
@@ -20,12 +20,12 @@ export function useCourseState({ url, questId, creationId }: CoursePlace) {
   const progress = data?.getUserCourse
 
   const isMissing = progress === null
-  const begin = () => startCourse({ variables }).then(() => refetch())
+  const startAndLoad = () => startCourse({ variables }).then(() => refetch())
   // `start` contains the error.
-  const beginOnce = useEffectEvent(() => begin().catch(() => undefined))
+  const startOnce = useEffectEvent(() => startAndLoad().catch(() => undefined))
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each course
   useEffect(() => {
-    if (isMissing) beginOnce()
+    if (isMissing) startOnce()
   }, [isMissing, card?._id])
 
   return {
@@ -33,6 +33,6 @@ export function useCourseState({ url, questId, creationId }: CoursePlace) {
     progress,
     reload: () => course.refetch().catch(() => undefined),
     error: card ? (isMissing ? start.error : data ? undefined : error) : course.error,
-    retry: card ? (isMissing ? begin : refetch) : course.refetch,
+    retry: card ? (isMissing ? startAndLoad : refetch) : course.refetch,
   }
 }

@@ -50,7 +50,7 @@ export function DiscoverList({ view, option, sort, searchQuery, openMenu }: Disc
               <FullCards cards={items as readonly ContentCard[]} showReferenceHeader={view.showReferenceHeader} />
             ) : (
               <CardList cards={items} element="li" defaultHeight={ROW_HEIGHT}>
-                {drawRow}
+                {renderRow}
               </CardList>
             )}
           </RefreshableCommunitySection>
@@ -60,7 +60,7 @@ export function DiscoverList({ view, option, sort, searchQuery, openMenu }: Disc
   )
 }
 
-const drawRow = (item: ListedItem) => <CommunityListItem source={item} connected element="div" />
+const renderRow = (item: ListedItem) => <CommunityListItem source={item} connected element="div" />
 
 const FullCards = ({ cards, showReferenceHeader }: { cards: readonly ContentCard[]; showReferenceHeader?: boolean }) => (
   <CardList cards={cards} element="li">

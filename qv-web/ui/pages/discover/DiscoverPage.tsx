@@ -27,12 +27,12 @@ export default function DiscoverPage() {
   const [sortId, setSortId] = useState(view.availableFilters[0]._id)
   const [isMenuOpen, setMenuOpen] = useState(false)
   // After a change of view or filter, the list is shown first.
-  const place = `${view.url}/${option?.url}`
-  const [recommendedAt, setRecommendedAt] = useState<string>()
-  const wantsRecommended = recommendedAt === place
-  const [typed, asked, setTyped] = useDebouncedState('', SEARCH_DELAY)
+  const section = `${view.url}/${option?.url}`
+  const [recommendedSection, setRecommendedSection] = useState<string>()
+  const showsRecommendations = recommendedSection === section
+  const [typed, debounced, setTyped] = useDebouncedState('', SEARCH_DELAY)
   // Clearing the field shows everything without a delay.
-  const searchQuery = typed.trim() && asked.trim()
+  const searchQuery = typed.trim() && debounced.trim()
 
   const sort = view.availableFilters.find(({ _id }) => _id === sortId) ?? view.availableFilters[0]
   const hasTabs = Boolean(view.query && view.recommendations && !searchQuery)
@@ -58,15 +58,15 @@ export default function DiscoverPage() {
       )}
       {hasTabs && (
         <div className="tab-strip">
-          <button type="button" aria-pressed={!wantsRecommended} onClick={() => setRecommendedAt(undefined)}>
+          <button type="button" aria-pressed={!showsRecommendations} onClick={() => setRecommendedSection(undefined)}>
             {view.name}
           </button>
-          <button type="button" aria-pressed={wantsRecommended} onClick={() => setRecommendedAt(place)}>
+          <button type="button" aria-pressed={showsRecommendations} onClick={() => setRecommendedSection(section)}>
             {t('common:imports.qvWeb.ui.components.community.discover_tab', 'Discover')}
           </button>
         </div>
       )}
-      {!view.query || (hasTabs && wantsRecommended) ? (
+      {!view.query || (hasTabs && showsRecommendations) ? (
         <DiscoveryRecommendationSection options={view.recommendations} />
       ) : (
         <DiscoverList view={view} option={option} sort={sort} searchQuery={searchQuery} openMenu={openMenu} />

@@ -55,7 +55,7 @@ function useListVariables() {
   return { filter, dayEnds, hideActive, searchQuery: search, sortType: order, locationType, location, distance }
 }
 
-const drawEvent = (event: ListedEvent) => <EventCard event={event} showActions />
+const renderEvent = (event: ListedEvent) => <EventCard event={event} showActions />
 
 function Events({ list }: { list: ListState<ListedEvent> }) {
   const { t } = useTranslation()
@@ -65,7 +65,7 @@ function Events({ list }: { list: ListState<ListedEvent> }) {
   }
   return (
     <PagedList list={list} empty={empty}>
-      {(events) => <CardList cards={events}>{drawEvent}</CardList>}
+      {(events) => <CardList cards={events}>{renderEvent}</CardList>}
     </PagedList>
   )
 }

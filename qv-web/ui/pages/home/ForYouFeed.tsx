@@ -9,11 +9,11 @@ export function ForYouFeed() {
   const { sampledCards, hasMoreResults, setRef, isLoadingNews, refetchNews, ...list } = useEngagementSamplingContext()
 
   // Fetch new cards when the user returns.
-  const renewNews = useEffectEvent(() => {
+  const refetchOnReturn = useEffectEvent(() => {
     if (currentUser && !isLoadingNews) refetchNews()
   })
-  useEffect(() => renewNews(), [])
+  useEffect(() => refetchOnReturn(), [])
 
-  const picked = { ...list, items: sampledCards ?? undefined, hasMore: hasMoreResults, endRef: setRef }
-  return <PagedNewsfeed news={picked} />
+  const news = { ...list, items: sampledCards ?? undefined, hasMore: hasMoreResults, endRef: setRef }
+  return <PagedNewsfeed news={news} />
 }

@@ -11,12 +11,12 @@ const { ForYou, Recent } = NewsfeedFilter
 
 /** The current newsfeed: the one in the URL, or otherwise the user's last choice. It is saved for the next visit. */
 export function useNewsfeedFilter() {
-  const { filter: addressed } = useParams()
+  const { filter: urlFilter } = useParams()
   const { currentUser } = useCurrentUser()
   const [updateUser] = useUpdateUserMutation()
   const [chosen, setChosen] = useState<NewsfeedFilter>()
   const stored = currentUser?.profile?.newsfeedFilter ?? ForYou
-  const filter = chosen ?? ((addressed ?? stored) === Recent ? Recent : ForYou)
+  const filter = chosen ?? ((urlFilter ?? stored) === Recent ? Recent : ForYou)
 
   const userId = currentUser?._id
   const store = useEffectEvent((_id: string) => {

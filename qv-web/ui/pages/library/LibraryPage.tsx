@@ -19,7 +19,7 @@ import './LibraryPage.css'
 /** A library with all its shelves, for embedding in other sites. */
 export default function LibraryPage() {
   const { libraryURL = '' } = useParams()
-  const named = getQueryParam('cc', useLocation().search)
+  const cardUrl = getQueryParam('cc', useLocation().search)
   const { data, error, refetch } = useLibraryByUrlQuery({ variables: { url: libraryURL } })
   const library = data?.cardByUrl
 
@@ -29,14 +29,14 @@ export default function LibraryPage() {
   return (
     <div className="library-page">
       <h1>{library.title}</h1>
-      {named && <NamedCard url={named} />}
+      {cardUrl && <LinkedCard url={cardUrl} />}
       {library.type === CARD_SHELF ? <ShelfSection url={libraryURL} /> : <Shelves libraryUrl={libraryURL} />}
     </div>
   )
 }
 
 /** The card that the embedding page asked for: posts are shown in full, containers as a link. */
-function NamedCard({ url }: { url: string }) {
+function LinkedCard({ url }: { url: string }) {
   const card = useFetchCard(url).data?.cardByUrl
   if (!card || isEmptyCard(card)) return null
   const { title, media, reference } = card

@@ -89,7 +89,7 @@ function InboxHeader() {
   const { currentUser } = useCurrentUser()
   const { setMessageOverlay } = useMessagingActions()
 
-  function begin() {
+  function openNewMessage() {
     setMessageOverlay(true)
     navigate('/messages/new')
   }
@@ -99,7 +99,7 @@ function InboxHeader() {
         <h1>{t('messages', 'Messages')}</h1>
         {currentUser && <MarkAllReadButton userId={currentUser._id} />}
       </div>
-      <IconButton label="New Message" className="inbox-new" onClick={begin}>
+      <IconButton label="New Message" className="inbox-new" onClick={openNewMessage}>
         <PlusIcon size={22} />
       </IconButton>
     </header>

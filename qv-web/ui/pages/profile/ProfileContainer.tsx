@@ -72,11 +72,11 @@ function OtherProfile({ userId, viewer }: { userId: string; viewer: CurrentUser 
     )
   if (loading) return <LoadingIndicator />
   if (!data) return <LoadFailure error={error} retry={refetch} />
-  return <ClosedProfile userId={userId} />
+  return <UnavailableProfile userId={userId} />
 }
 
 /** If the viewer has blocked the person, their profile offers to unblock them. */
-function ClosedProfile({ userId }: { userId: string }) {
+function UnavailableProfile({ userId }: { userId: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   const { data, loading, error, refetch } = useBlockedUsersQuery()
   const blocked = data?.blockedUsers?.find(({ _id }) => _id === userId)

@@ -21,7 +21,7 @@ export function QuestCreationsModal({ questId, creations, creationsState, isComp
   const openCreation = useCreationSlides(questId)
   const isBuilt = ({ _id }: QuestCreation) => creationsState.some((state) => state.creation?._id === _id && state.isComplete)
   // Creations that were added after the quest was finished can still be built.
-  const offered = isComplete ? creations.filter((creation) => !isBuilt(creation)) : creations
+  const available = isComplete ? creations.filter((creation) => !isBuilt(creation)) : creations
   const choose = (url: string) => {
     closeModal()
     openCreation(url)
@@ -41,7 +41,7 @@ export function QuestCreationsModal({ questId, creations, creationsState, isComp
       <div className="adv-selector-advs-container">
         {isComplete && <QuestRewards questId={questId} />}
         {!isComplete && creations.length === 0 && <h2>{t('common:quest.nothing_to_build', 'There is nothing to build on this quest.')}</h2>}
-        {offered.map((creation) => (
+        {available.map((creation) => (
           <CreationChoice key={creation._id} {...{ creation, questId, creationsState }} onChoose={() => choose(creation.url ?? '')} />
         ))}
       </div>
@@ -60,7 +60,7 @@ interface CreationChoiceProps extends Pick<QuestState, 'questId' | 'creationsSta
 function CreationChoice({ creation, questId, creationsState, onChoose }: CreationChoiceProps) {
   // Preloads the creation, so that its slides open at once.
   useCreation({ url: creation.url ?? '', questId })
-  const state = creationsState.find((each) => each.creation?._id === creation._id)
+  const state = creationsState.find((entry) => entry.creation?._id === creation._id)
   return (
     <button type="button" className="adv-selector-item" onClick={onChoose}>
       <CreationThumb

@@ -9,12 +9,12 @@ const OWN_PICTURES = [
 
 /** Preloads the pictures in the quest's modals. */
 export function QuestImagePrefetch({ creationsState, creations }: Pick<QuestState, 'creationsState' | 'creations'>) {
-  const begun = new Set(creationsState.map(({ creation }) => creation?._id))
+  const started = new Set(creationsState.map(({ creation }) => creation?._id))
   const stored = [
     ...creations.map(({ media }) => media?.thumb),
     ...creationsState.map((state) => getCreationStateImage(state)),
-    ...creations.filter(({ _id }) => !begun.has(_id)).map(({ creationItems }) => creationItems?.silhouetteImage),
+    ...creations.filter(({ _id }) => !started.has(_id)).map(({ creationItems }) => creationItems?.silhouetteImage),
   ]
-  const addresses = [...OWN_PICTURES, ...stored.flatMap((address) => (address ? [fixImageUrl(address)] : []))]
-  return [...new Set(addresses)].map((address) => <link key={address} rel="prefetch" href={address} />)
+  const urls = [...OWN_PICTURES, ...stored.flatMap((url) => (url ? [fixImageUrl(url)] : []))]
+  return [...new Set(urls)].map((url) => <link key={url} rel="prefetch" href={url} />)
 }

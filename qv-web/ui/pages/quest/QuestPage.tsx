@@ -4,7 +4,7 @@ import { useSingleCardByURLQuery } from 'qv-core/graphql/card/generated/queries'
 import { useEffect, useEffectEvent } from 'react'
 import { Navigate, useLocation, useNavigate, useParams } from 'react-router'
 import { CARD_RAINBOW_ROAD } from '../../components/card/cardTypes'
-import { useOwedCredential } from '../../components/quest/credentials'
+import { useMissingCredential } from '../../components/quest/credentials'
 import { getNotice } from '../../components/quest/getNotice'
 import { LoginInvitation } from '../../components/quest/LoginInvitation'
 import type { QuestState } from '../../components/quest/questState'
@@ -64,16 +64,16 @@ function QuestRoad({ quest }: { quest: QuestState }) {
   useEffect(() => closeAllModals, [])
   const { rr, questId, nodes, cssVars, creations, creationsState, isComplete, nextStep } = quest
   useCreationFromUrl(questId)
-  useOwedCredential(isComplete)
-  const look = rr.rainbowRoadSettings
+  useMissingCredential(isComplete)
+  const settings = rr.rainbowRoadSettings
   return (
-    <article className={`${getRoadClass(look)} sfl-questpage`} style={cssVars}>
+    <article className={`${getRoadClass(settings)} sfl-questpage`} style={cssVars}>
       <QuestImagePrefetch creationsState={creationsState} creations={creations} />
       <RoadHeader road={rr} sky={<QuestSky isComplete={isComplete} />}>
         <QuestHeaderNode
           title={rr.title}
-          settings={look?.nodes}
-          className={hasHeaderPicture(look) && 'move-up header-node'}
+          settings={settings?.nodes}
+          className={hasHeaderPicture(settings) && 'move-up header-node'}
           isNext={isComplete || nextStep === 'build'}
           {...{ questId, creations, creationsState, isComplete }}
         />
@@ -81,7 +81,7 @@ function QuestRoad({ quest }: { quest: QuestState }) {
       <section className="rainbow-road-body">
         <ol className="rainbow-road-nodes">
           {nodes.map((node, index) => (
-            <QuestNodeView key={index} settings={look?.nodes} {...{ node, creationsState, questId, nextStep }} />
+            <QuestNodeView key={index} settings={settings?.nodes} {...{ node, creationsState, questId, nextStep }} />
           ))}
         </ol>
       </section>
@@ -94,18 +94,18 @@ function useCreationFromUrl(questId: string) {
   const { pathname, search } = useLocation()
   const navigate = useNavigate()
   const openCreation = useCreationSlides(questId)
-  const wanted = getSingleParam('creation', search)
+  const creationUrl = getSingleParam('creation', search)
 
   const open = useEffectEvent(() => {
-    const others = new URLSearchParams(search)
-    others.delete('creation')
-    navigate({ pathname, search: others.toString() })
-    openCreation(wanted)
+    const params = new URLSearchParams(search)
+    params.delete('creation')
+    navigate({ pathname, search: params.toString() })
+    openCreation(creationUrl)
   })
   useEffect(() => {
-    if (!wanted) return
+    if (!creationUrl) return
     // By then the modals of the previous page have closed.
     const timer = setTimeout(open, 300)
     return () => clearTimeout(timer)
-  }, [wanted])
+  }, [creationUrl])
 }

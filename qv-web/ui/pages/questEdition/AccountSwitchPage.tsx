@@ -152,20 +152,20 @@ function useGuardianPanel() {
   const openClassCodeDoor = useClassCodeDoor()
   const navigate = useNavigate()
   const { pathname, search } = useLocation()
-  const asked = Object.values(GuardianTab).find((panel) => panel === getQueryParam('panel', search))
+  const requestedPanel = Object.values(GuardianTab).find((panel) => panel === getQueryParam('panel', search))
 
   function open(panel: GuardianTab) {
     if (isEphemeralUser(currentUser)) return openClassCodeDoor()
-    const comeBack = () => location.assign(withQuery(pathname, { panel }))
-    if (isChild(currentUser)) newModal(<LockedDoor successCallback={comeBack} />, DOOR)
+    const returnToPanel = () => location.assign(withQuery(pathname, { panel }))
+    if (isChild(currentUser)) newModal(<LockedDoor successCallback={returnToPanel} />, DOOR)
     else newModal(PANELS[panel], { className: 'tamberly-settings-modal', hideButton: true }, LEFT)
   }
-  const openAsked = useEffectEvent((panel: GuardianTab) => {
+  const openRequestedPanel = useEffectEvent((panel: GuardianTab) => {
     navigate(pathname, { replace: true })
     open(panel)
   })
   useEffect(() => {
-    if (asked) openAsked(asked)
-  }, [asked])
+    if (requestedPanel) openRequestedPanel(requestedPanel)
+  }, [requestedPanel])
   return open
 }

@@ -38,9 +38,9 @@ export default function ClassCodeSignupPage() {
   const isSlow = useDelayedLoading(isRunning)
 
   function submit() {
-    const found = { name: nameProblem(name, 'Please enter a name'), age: ageProblem(age), terms: termsProblem(termsAccepted) }
-    setProblems(found)
-    if (hasNoProblems(found)) create()
+    const newProblems = { name: nameProblem(name, 'Please enter a name'), age: ageProblem(age), terms: termsProblem(termsAccepted) }
+    setProblems(newProblems)
+    if (hasNoProblems(newProblems)) create()
   }
 
   if (isSlow && isRunning) return <TamberlyLoader loadingText="Creating Account..." />

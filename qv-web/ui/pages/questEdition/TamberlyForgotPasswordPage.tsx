@@ -22,9 +22,9 @@ export default function TamberlyForgotPasswordPage() {
   const { isPausing, pause } = useResendCooldown()
 
   function submit() {
-    const found = emailProblem(email)
-    setProblem(found)
-    if (found) return
+    const newProblem = emailProblem(email)
+    setProblem(newProblem)
+    if (newProblem) return
     pause()
     send()
   }

@@ -23,10 +23,10 @@ export default function TamberlyLoginPage() {
   const isSlow = useDelayedLoading(isLoading)
 
   async function submit() {
-    const found = { email: emailProblem(email), password: loginPasswordProblem(password) }
-    setProblems(found)
+    const newProblems = { email: emailProblem(email), password: loginPasswordProblem(password) }
+    setProblems(newProblems)
     setErrorMessage(undefined)
-    if (!hasNoProblems(found)) return
+    if (!hasNoProblems(newProblems)) return
     try {
       await logIn(() => loginWithPassword(email.trim(), password))
     } catch {

@@ -19,9 +19,9 @@ export default function TamberlyResetPasswordPage() {
   })
 
   function submit() {
-    const found = newPasswordProblems(passwords.password, passwords.passwordConfirm)
-    setProblems(found)
-    if (hasNoProblems(found)) reset()
+    const newProblems = newPasswordProblems(passwords.password, passwords.passwordConfirm)
+    setProblems(newProblems)
+    if (hasNoProblems(newProblems)) reset()
   }
   return (
     <SkyPage>
@@ -35,7 +35,11 @@ export default function TamberlyResetPasswordPage() {
         </section>
       ) : (
         <SkyForm title="RESET PASSWORD" failure={error} onSubmit={submit}>
-          <NewPasswordFields value={passwords} problems={problems} onChange={(part) => setPasswords((typed) => ({ ...typed, ...part }))} />
+          <NewPasswordFields
+            value={passwords}
+            problems={problems}
+            onChange={(part) => setPasswords((previous) => ({ ...previous, ...part }))}
+          />
           <Button type="submit" loading={isRunning}>
             RESET
           </Button>

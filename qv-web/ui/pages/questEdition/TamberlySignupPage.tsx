@@ -45,7 +45,7 @@ export default function TamberlySignupPage() {
   const isSlow = useDelayedLoading(isRunning)
   if (isSlow && isRunning) return <TamberlyLoader loadingText="Creating Account..." />
 
-  const props: StepProps = { signup, change: (part) => setSignup((present) => ({ ...present, ...part })) }
+  const props: StepProps = { signup, change: (part) => setSignup((previous) => ({ ...previous, ...part })) }
   return (
     <SkyPage>
       {step === 1 ? (
@@ -66,12 +66,13 @@ export default function TamberlySignupPage() {
 function TamberlySignupStepOne({ signup, change, onNext }: StepProps & { onNext(): void }) {
   const { name, email } = signup
   const [problems, setProblems] = useState<{ name?: string; email?: string }>({})
-  const checks = useAvailabilityChecks({ setErrorMessage: (_, message) => setProblems((found) => ({ ...found, email: message })) })
+  const checks = useAvailabilityChecks({ setErrorMessage: (_, message) => setProblems((previous) => ({ ...previous, email: message })) })
 
   async function next() {
-    const found = { name: nameProblem(name), email: emailProblem(email) }
-    setProblems(({ email: told }) => ({ ...found, email: found.email ?? told }))
-    if (hasNoProblems(found) && (await checks.email.settle())) onNext()
+    const newProblems = { name: nameProblem(name), email: emailProblem(email) }
+    // The availability check may already have reported that the address is taken.
+    setProblems((previous) => ({ ...newProblems, email: newProblems.email ?? previous.email }))
+    if (hasNoProblems(newProblems) && (await checks.email.settle())) onNext()
   }
   return (
     <SkyForm title="For parents and teachers" onSubmit={next}>
@@ -88,7 +89,7 @@ function TamberlySignupStepOne({ signup, change, onNext }: StepProps & { onNext(
         error={problems.email}
         isPending={checks.email.isChecking}
         onChange={(text) => {
-          setProblems((found) => ({ ...found, email: undefined }))
+          setProblems((previous) => ({ ...previous, email: undefined }))
           change({ email: text })
           checks.email.check(text.trim())
         }}
@@ -109,9 +110,9 @@ function TamberlySignupStepTwo({ signup, change, failure, isRunning, onSubmit }:
   const [problems, setProblems] = useState<{ password?: string; passwordConfirm?: string; terms?: string }>({})
 
   function submit() {
-    const found = { ...newPasswordProblems(password.trim(), passwordConfirm.trim()), terms: termsProblem(termsAccepted) }
-    setProblems(found)
-    if (hasNoProblems(found)) onSubmit()
+    const newProblems = { ...newPasswordProblems(password.trim(), passwordConfirm.trim()), terms: termsProblem(termsAccepted) }
+    setProblems(newProblems)
+    if (hasNoProblems(newProblems)) onSubmit()
   }
   return (
     <SkyForm title="Choose a password" failure={failure} onSubmit={submit}>

@@ -16,18 +16,18 @@ export default function VerifyGuardianPage() {
   const { currentUser, refetchCurrentUser } = useCurrentUser()
   const [verifyEmail] = useVerifyEmailMutation()
   const [verify, { isDone, error }] = useAction(
-    async (proof: string) => {
-      await verifyEmail({ variables: { token: proof } })
+    async (emailToken: string) => {
+      await verifyEmail({ variables: { token: emailToken } })
       await refetchCurrentUser()
     },
     { showsError: true },
   )
   const verifyOnce = useEffectEvent(verify)
-  // Wait for the current user, or the result couldn't be shown.
-  const isKnown = Boolean(currentUser)
+  // Starts once the current user has loaded, because verifying has to update them.
+  const isLoggedIn = Boolean(currentUser)
   useEffect(() => {
-    if (isKnown) verifyOnce(token)
-  }, [token, isKnown])
+    if (isLoggedIn) verifyOnce(token)
+  }, [token, isLoggedIn])
 
   if (isDone) {
     return (

@@ -66,14 +66,17 @@ function NodeForm({ title: heading, buttonText, node, onSubmit, asksForPhase = f
       {background.isOn && <PictureField state={background.state} setState={background.setState} fallback={getDefaultCoverImage(title)} />}
       <SwitchRow label="Show Meta Info" value={showMetaInformation} onChange={setShowMetaInformation} />
       {asksForPhase && (
-        <ModalSelect
-          title="Pre or Post"
-          prompt="Select..."
-          value={preOrPost}
-          options={[SurveyPhase.Pre, SurveyPhase.Post]}
-          displayValues={PHASES}
-          onChange={(phase) => phase && setPreOrPost(phase)}
-        />
+        <div>
+          <ModalSelect
+            title="Pre or Post"
+            prompt="Select..."
+            value={preOrPost}
+            options={[SurveyPhase.Pre, SurveyPhase.Post]}
+            displayValues={PHASES}
+            onChange={(phase) => phase && setPreOrPost(phase)}
+          />
+          <p>Whether it comes before or after the creations of the quest.</p>
+        </div>
       )}
       <DscButton type="medium" disabled={isUploading} onClick={submit}>
         {buttonText}

@@ -25,30 +25,30 @@ import { useRoadSearch } from './useRoadSearch'
 /** A list of all stops of a learning path, in which editors can change them. */
 export function RainbowRoadSidebar({ url }: { url: string }) {
   const road = useRainbowRoad(url)
-  return road ? <SidebarOf road={road} /> : <RainbowRoadLoading />
+  return road ? <SidebarContent road={road} /> : <RainbowRoadLoading />
 }
 
-function SidebarOf({ road }: { road: RainbowRoadState }) {
+function SidebarContent({ road }: { road: RainbowRoadState }) {
   const { data, cssVars, updateNode, removeNode, orderNodes } = road
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal()
   const openSearch = useRoadSearch(road)
   const [filter, setFilter] = useState('')
-  const isWanted = ({ title }: NodeDisplayInfo) => title.toLowerCase().includes(filter.trim().toLowerCase())
+  const matchesFilter = ({ title }: NodeDisplayInfo) => title.toLowerCase().includes(filter.trim().toLowerCase())
   const canEdit = Boolean(data.loggedInUserCanEdit)
   const NodeForm = getNodeForm(data)
 
   const nodes = data.nodes ?? []
   const names = getStopNames(nodes)
   /** The new order is shown while it is being saved. */
-  const [order, showOrder] = useOptimistic<readonly string[]>(names)
+  const [order, setOrder] = useOptimistic<readonly string[]>(names)
   const [save] = useAction(orderNodes)
   const lastSave = useRef<Promise<unknown>>(Promise.resolve())
-  const move = (moved: string, place: string) =>
+  const move = (moved: string, target: string) =>
     startTransition(async () => {
-      const next = moveItem(order, moved, place)
-      showOrder(next)
+      const next = moveItem(order, moved, target)
+      setOrder(next)
       // Save one change after the other, as each builds on the previous order.
       lastSave.current = lastSave.current.then(() => save(order, next))
       await lastSave.current
@@ -82,7 +82,7 @@ function SidebarOf({ road }: { road: RainbowRoadState }) {
           const info = index >= 0 && getNodeDisplayInfo(nodes[index]!, t, currentUser)
           return (
             info &&
-            isWanted(info) && (
+            matchesFilter(info) && (
               <RainbowRoadSidebarItem
                 key={name}
                 {...{ name, info }}

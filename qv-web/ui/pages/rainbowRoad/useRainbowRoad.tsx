@@ -5,10 +5,10 @@ import { compact } from 'qv-core/utilities/objects'
 import { useTranslation } from 'react-i18next'
 import { getRoadStyle } from '../../components/quest/road/roadLook'
 import {
-  type FoundRecord,
   getStopNames,
   type NodeAlias,
   type Road,
+  type SearchResult,
   searchResultToAlias,
   toRoadNodeInputs,
   withNode,
@@ -22,7 +22,7 @@ export interface RainbowRoadState {
   /** What the learning path already links to. */
   aliases: NodeAlias[]
   cssVars: ReturnType<typeof getRoadStyle>
-  addNode(found: FoundRecord): void
+  addNode(result: SearchResult): void
   /** `index` is the node's position in the loaded list. */
   updateNode(index: number, input: RainbowRoadNodeInput): void
   removeNode(index: number): void
@@ -40,17 +40,17 @@ export function useRainbowRoad(url: string): RainbowRoadState | false {
   const road = data?.cardByUrl
   if (!road) return false
 
-  const known = road.nodes ?? []
-  const names = getStopNames(known)
-  const before = toRoadNodeInputs(known)
+  const storedNodes = road.nodes ?? []
+  const names = getStopNames(storedNodes)
+  const before = toRoadNodeInputs(storedNodes)
   const withNodes = (nodes: RainbowRoadNodeInput[]) => ({ input: { cardID: road._id, nodes }, before: { nodes: before } })
 
   return {
     data: road,
-    aliases: compact(known.map(({ alias }) => alias)),
+    aliases: compact(storedNodes.map(({ alias }) => alias)),
     cssVars: getRoadStyle(road.rainbowRoadSettings, road.title),
-    addNode(found) {
-      const alias = searchResultToAlias(found)
+    addNode(result) {
+      const alias = searchResultToAlias(result)
       if (!alias) return
       const NodeForm = getNodeForm(road)
       newModal(
@@ -58,15 +58,15 @@ export function useRainbowRoad(url: string): RainbowRoadState | false {
           title={t('settings', 'Settings')}
           buttonText={t('add_to_road', 'Add to Rainbow Road')}
           // New nodes follow the last one, so they are in the same phase, before or after the creations.
-          node={{ alias, preOrPost: known[0]?.preOrPost }}
+          node={{ alias, preOrPost: storedNodes[0]?.preOrPost }}
           onSubmit={(node) => update(t('adding', 'Adding Node to Rainbow Road'), withNodes([{ ...node, alias }, ...before]))}
         />,
       )
     },
-    updateNode: (index, input) => update(t('updating', 'Updating Node'), withNodes(withNode(known, index, input))),
-    removeNode: (index) => update(t('removing', 'Removing Node'), withNodes(withNode(known, index))),
+    updateNode: (index, input) => update(t('updating', 'Updating Node'), withNodes(withNode(storedNodes, index, input))),
+    removeNode: (index) => update(t('removing', 'Removing Node'), withNodes(withNode(storedNodes, index))),
     orderNodes(before, after) {
-      const toInputs = (order: readonly string[]) => toRoadNodeInputs(compact(order.map((name) => known[names.indexOf(name)])))
+      const toInputs = (order: readonly string[]) => toRoadNodeInputs(compact(order.map((name) => storedNodes[names.indexOf(name)])))
       return updateRoad({ variables: { input: { cardID: road._id, nodes: toInputs(after) }, before: { nodes: toInputs(before) } } })
     },
   }

@@ -1,5 +1,5 @@
 import { SuggestedSearch } from '../../components/discovery/screens'
-import type { FoundRecord } from '../../components/quest/road/roadNodes'
+import type { SearchResult } from '../../components/quest/road/roadNodes'
 import { useModal } from '../../dsc/overlay/useModal'
 import type { RainbowRoadState } from './useRainbowRoad'
 
@@ -10,9 +10,9 @@ export function useRoadSearch({ addNode, aliases }: Pick<RainbowRoadState, 'addN
     const search = newModal(<SuggestedSearch title="Add to Rainbow Road" addResult={add} suggestionsFilter={aliases} />, {
       className: 'no-bottom-padding',
     })
-    function add(found: FoundRecord) {
+    function add(result: SearchResult) {
       search.closeAll()
-      addNode(found)
+      addNode(result)
     }
   }
 }

@@ -45,7 +45,7 @@ function NotificationStreamItem({ stream, name, isDisabled }: NotificationStream
   const { save } = useNotificationSettings()
   const isSnoozed = stream.level === NotificationLevel.Off
 
-  const [forget] = useAction(() => save(settingsFor.forget(stream)), {
+  const [remove] = useAction(() => save(settingsFor.remove(stream)), {
     confirm: 'Are you sure you want to delete this stream?',
     confirmLabel: t('delete', 'Delete'),
   })
@@ -56,7 +56,7 @@ function NotificationStreamItem({ stream, name, isDisabled }: NotificationStream
       iconKey: 'Snooze for 24 hours',
       onClick: () => save(isSnoozed ? settingsFor.unsnooze(stream, currentUser?.notificationSettings) : settingsFor.snooze(stream)),
     },
-    { id: 'delete', title: t('delete', 'Delete'), iconKey: 'Delete', onClick: forget },
+    { id: 'delete', title: t('delete', 'Delete'), iconKey: 'Delete', onClick: remove },
   ]
   return (
     <li>

@@ -26,15 +26,15 @@ export const NOTIFICATION_GROUPS = Object.entries(NOTIFICATION_ACTIONS_BY_TARGET
 
 /** Whether any of these categories is on for each channel, and which records have their own settings. */
 export function summarizeNotificationChannels(settings: Settings, categories: readonly NotificationType[]) {
-  const ours = (settings ?? []).filter(({ type }) => type && categories.includes(type))
+  const relevant = (settings ?? []).filter(({ type }) => type && categories.includes(type))
   const isOn = (channel: NotificationChannelType) =>
-    ours.some(({ channels }) => channels?.some(({ type, level }) => type === channel && level === NotificationLevel.On))
+    relevant.some(({ channels }) => channels?.some(({ type, level }) => type === channel && level === NotificationLevel.On))
 
-  const streams = ours.flatMap(({ type, channels }) => {
-    const found = new Map<string, StoredStream>()
+  const streams = relevant.flatMap(({ type, channels }) => {
+    const streamsById = new Map<string, StoredStream>()
     for (const stream of channels?.flatMap((channel) => channel.streams ?? []) ?? [])
-      if (!found.has(stream._id)) found.set(stream._id, stream)
-    return [...found.values()].map(({ _id, level, collection }): NotificationStream => ({ _id, level, collection, category: type! }))
+      if (!streamsById.has(stream._id)) streamsById.set(stream._id, stream)
+    return [...streamsById.values()].map(({ _id, level, collection }): NotificationStream => ({ _id, level, collection, category: type! }))
   })
   return { push: isOn(NotificationChannelType.Push), pubsub: isOn(NotificationChannelType.Pubsub), streams }
 }
@@ -49,5 +49,5 @@ export const settingsFor = {
     BOTH.flatMap((channel) => settingsFor.channel(channel, categories, isOn)),
   snooze: ({ _id, collection, category }: NotificationStream) => silence({ _id, collection, category }, snoozeExpiry(1)),
   unsnooze: ({ _id, collection, category }: NotificationStream, settings: Settings) => unsilence({ _id, collection, category }, settings),
-  forget: ({ _id, category }: NotificationStream): NotificationSettingInput[] => BOTH.map((channel) => ({ category, _id, channel })),
+  remove: ({ _id, category }: NotificationStream): NotificationSettingInput[] => BOTH.map((channel) => ({ category, _id, channel })),
 }

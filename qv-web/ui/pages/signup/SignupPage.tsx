@@ -17,8 +17,8 @@ export default function SignupPage() {
   const parameters = useParams()
   const { userId, claimToken, ticketId, ticketTransferToken } = parameters
   const defaultGroup = useDefaultGroup()
-  const isNamed = parameters.shortCode !== undefined && parameters.shortCode !== getDefaultGroupCode()
-  const shortCode = isNamed ? parameters.shortCode : defaultGroup.code
+  const hasOwnCode = parameters.shortCode !== undefined && parameters.shortCode !== getDefaultGroupCode()
+  const shortCode = hasOwnCode ? parameters.shortCode : defaultGroup.code
   const groupId = getQueryParam('groupId', search)
   const email = getQueryParam('email', search)
   const libraryUrl = shortCode || groupId ? undefined : (parameters.libraryURL ?? APP_CONFIG.public.defaultMembershipUrl)

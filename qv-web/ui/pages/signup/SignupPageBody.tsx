@@ -21,8 +21,8 @@ interface SignupPageBodyProps extends SignupTarget {
   defaultUserObject?: PreparedAccount | null
 }
 
-export function SignupPageBody({ defaultUserObject, ...found }: SignupPageBodyProps) {
-  const { membershipGroup: group, claimToken, ticketId, ticketTransferToken } = found
+export function SignupPageBody({ defaultUserObject, ...context }: SignupPageBodyProps) {
+  const { membershipGroup: group, claimToken, ticketId, ticketTransferToken } = context
   const { search } = useLocation()
   const { shortCode: routeCode } = useParams()
   // Read once, because the login at the end of the sign-up must not change this page.
@@ -30,8 +30,8 @@ export function SignupPageBody({ defaultUserObject, ...found }: SignupPageBodyPr
   const affiliateCode = getQueryParam('affiliate', search)
   const email = getQueryParam('email', search)
   // Check the link first, so that nobody fills in five pages in vain.
-  const [isSpentLink] = useState(Boolean(claimToken && email && !defaultUserObject))
-  const target = { ...found, affiliateCode, invitedEmail: claimToken ? undefined : email }
+  const [isUsedLink] = useState(Boolean(claimToken && email && !defaultUserObject))
+  const target = { ...context, affiliateCode, invitedEmail: claimToken ? undefined : email }
   const returnTo = getQueryParam('returnTo', search)
   const home = routeCode && group ? `/g/${group._id}` : '/dashboard'
   const { create, isRunning, error } = useCreateAccount(target, safeReturnTo(returnTo, home))
@@ -43,12 +43,12 @@ export function SignupPageBody({ defaultUserObject, ...found }: SignupPageBodyPr
     const affiliate = affiliateCode ? `?affiliate=${encodeURIComponent(affiliateCode)}` : ''
     // Without a code the user can join on the group's own page.
     const ownPage = ticketId ? `/claim-ticket/${ticketId}/${ticketTransferToken}` : group && `/g/${group._id}`
-    const other = ownPage ?? safeReturnTo(returnTo, getRootRedirects().root_redirect_loggedin)
-    return <Navigate replace to={code ? `/add-group/${code}${affiliate}` : other} />
+    const destination = ownPage ?? safeReturnTo(returnTo, getRootRedirects().root_redirect_loggedin)
+    return <Navigate replace to={code ? `/add-group/${code}${affiliate}` : destination} />
   }
   // A link in an email must keep working: once the account is claimed, it leads through the login.
-  if (isSpentLink && returnTo) return <Navigate replace to={withQuery('/login?mode=email', { returnTo })} />
-  if (isSpentLink) return <UsedClaimLink />
+  if (isUsedLink && returnTo) return <Navigate replace to={withQuery('/login?mode=email', { returnTo })} />
+  if (isUsedLink) return <UsedClaimLink />
   return (
     <IntroPageLayout rightColumnImage={group && (group.profile?.coverPhoto || getDefaultCoverImage(group.profile?.full_name))}>
       <LoaderBar isLoading={isRunning} />

@@ -4,32 +4,32 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { CardSearchForm } from '../../search/CardSearchForm'
 import type { FoundCard } from '../../search/useCardSearch'
 
-interface ChosenCardProps {
+interface CardPickerProps {
   label: string
   /** Label of the button until a card is selected. */
   prompt: string
   searchTitle: string
   types: string[]
   card?: { title?: string | null } | null
-  choose(card: FoundCard): void
+  onSelect(card: FoundCard): void
   hint?: string
 }
 
 /** Selects a card by searching for it. */
-export function ChosenCard({ label, prompt, searchTitle, types, card, choose, hint }: ChosenCardProps) {
+export function CardPicker({ label, prompt, searchTitle, types, card, onSelect, hint }: CardPickerProps) {
   const { newModal } = useModal()
   const id = useId()
   function search() {
-    const form = newModal(<CardSearchForm title={searchTitle} types={types} showEmpty addResult={take} />, {
+    const form = newModal(<CardSearchForm title={searchTitle} types={types} showEmpty addResult={select} />, {
       className: 'no-bottom-padding',
     })
-    function take(found: FoundCard) {
-      choose(found)
+    function select(card: FoundCard) {
+      onSelect(card)
       form.close()
     }
   }
   return (
-    <section className="builder-chosen-card">
+    <section className="card-picker">
       <p id={id} className="field-label">
         {label}
       </p>

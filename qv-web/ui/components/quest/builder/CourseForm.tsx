@@ -43,10 +43,10 @@ interface PartProps<Part> {
 export function CourseForm(props: LessonFormProps) {
   const { t } = useTranslation()
   const { state, handleUpdateState } = useCardValues()
-  const [open, setOpen] = useState<number>()
+  const [openIndex, setOpenIndex] = useState<number>()
   const course = state.courseItems ?? {}
   const levels = compact(course.levels ?? [])
-  const change = (changes: CourseItemsInput) => handleUpdateState((present) => ({ courseItems: { ...present.courseItems, ...changes } }))
+  const change = (changes: CourseItemsInput) => handleUpdateState((previous) => ({ courseItems: { ...previous.courseItems, ...changes } }))
   /** Finds the level by its id: an upload may finish when other levels were removed, or when another one is open. */
   const changeLevel = ({ _id }: CourseLevelInput, changes: CourseLevelInput) =>
     handleUpdateState(({ courseItems }) => ({
@@ -55,9 +55,9 @@ export function CourseForm(props: LessonFormProps) {
 
   function addLevel() {
     change({ levels: [...levels, { ...DEFAULT_COURSE_LEVEL, _id: randomId() }] })
-    setOpen(levels.length)
+    setOpenIndex(levels.length)
   }
-  const level = open === undefined ? undefined : levels[open]
+  const level = openIndex === undefined ? undefined : levels[openIndex]
   return (
     <LessonFrame
       {...props}
@@ -73,7 +73,7 @@ export function CourseForm(props: LessonFormProps) {
                 {levels.map(({ title }, index) => (
                   <li key={index}>
                     <span>{title}</span>
-                    <IconButton label={t('common:global.verbs.edit', 'Edit')} onClick={() => setOpen(index)}>
+                    <IconButton label={t('common:global.verbs.edit', 'Edit')} onClick={() => setOpenIndex(index)}>
                       <PencilIcon />
                     </IconButton>
                     <IconButton
@@ -94,8 +94,8 @@ export function CourseForm(props: LessonFormProps) {
       ]}
       detail={
         level && {
-          content: <CourseLevelDetails key={open} state={level} change={(changes) => changeLevel(level, changes)} />,
-          close: () => setOpen(undefined),
+          content: <CourseLevelDetails key={openIndex} state={level} change={(changes) => changeLevel(level, changes)} />,
+          close: () => setOpenIndex(undefined),
         }
       }
     />
@@ -181,7 +181,7 @@ function CourseLevelDetails({ state, change }: PartProps<CourseLevelInput>) {
         title={t('common:resource_given', 'Resource Given Upon Completion')}
         prompt={t('common:select', 'Select...')}
         value={resource ?? ''}
-        onChange={(chosen) => chosen && change({ resource: chosen })}
+        onChange={(value) => value && change({ resource: value })}
         options={RESOURCES}
       />
       <QuestionsInput

@@ -10,7 +10,7 @@ import { useCardValues } from '../../editing/useCardValues'
 import type { FoundCard } from '../../search/useCardSearch'
 import { CreationThumb } from '../CreationThumb'
 import { DescriptionField, TitleField } from './BasicFields'
-import { ChosenCard } from './ChosenCard'
+import { CardPicker } from './CardPicker'
 import { ENTRY_MODAL, EntryEditor, type EntryProps } from './EntryEditor'
 import { type LessonFormProps, LessonFrame } from './LessonFrame'
 import { matchCourseLevels } from './lessonState'
@@ -22,15 +22,15 @@ const COURSES = [CARD_COURSE]
 export function CreationForm({ courseTitle, ...props }: LessonFormProps & { courseTitle?: string | null }) {
   const { t } = useTranslation('common', { keyPrefix: 'creation_form' })
   const { state, handleUpdateState } = useCardValues()
-  const [chosenTitle, setChosenTitle] = useState(courseTitle)
+  const [selectedTitle, setSelectedTitle] = useState(courseTitle)
   const { title, mediaIcon, mediaThumb, creationItems } = state
   const levels = compact(creationItems?.levels ?? [])
-  const standIn = getDefaultThumbImage(title)
+  const defaultPicture = getDefaultThumbImage(title)
   const change = (changes: typeof creationItems) =>
-    handleUpdateState((present) => ({ creationItems: { ...present.creationItems, ...changes } }))
+    handleUpdateState((previous) => ({ creationItems: { ...previous.creationItems, ...changes } }))
 
-  function chooseCourse({ url, title, courseItems }: FoundCard) {
-    setChosenTitle(title)
+  function selectCourse({ url, title, courseItems }: FoundCard) {
+    setSelectedTitle(title)
     change({ courseUrl: url, levels: courseItems?.levels ? matchCourseLevels(courseItems.levels, levels) : levels })
   }
   const content = (
@@ -40,7 +40,7 @@ export function CreationForm({ courseTitle, ...props }: LessonFormProps & { cour
         value={mediaIcon}
         onChange={(url) => handleUpdateState({ mediaIcon: url })}
         isRound
-        fallback={standIn}
+        fallback={defaultPicture}
       />
       <PictureInput
         label={t(
@@ -50,14 +50,14 @@ export function CreationForm({ courseTitle, ...props }: LessonFormProps & { cour
         value={mediaThumb}
         onChange={(url) => handleUpdateState({ mediaThumb: url })}
         isRound
-        fallback={standIn}
+        fallback={defaultPicture}
       />
       <PictureInput
         label={t('silhouette', 'Upload a silhouetted version of the final creation (optional)')}
         value={creationItems?.silhouetteImage}
         onChange={(silhouetteImage) => change({ silhouetteImage })}
         isRound
-        fallback={standIn}
+        fallback={defaultPicture}
       />
       <TitleField />
       <DescriptionField />
@@ -68,7 +68,7 @@ export function CreationForm({ courseTitle, ...props }: LessonFormProps & { cour
           })}
         </p>
       )}
-      <ChosenCard
+      <CardPicker
         label={t(
           'choose_course',
           'Choose a course to associate this creation with. For each level, select an image to represent the state of the creation after successful completion (required for every level)',
@@ -76,8 +76,8 @@ export function CreationForm({ courseTitle, ...props }: LessonFormProps & { cour
         prompt={t('select_course', 'Select Course')}
         searchTitle={t('select_a_course', 'Select a Course')}
         types={COURSES}
-        card={{ title: chosenTitle }}
-        choose={chooseCourse}
+        card={{ title: selectedTitle }}
+        onSelect={selectCourse}
       />
       {creationItems?.courseUrl && (
         <MultiCustomInput

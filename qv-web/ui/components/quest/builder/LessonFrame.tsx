@@ -52,9 +52,9 @@ export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonF
   const last = first + pages.length - 1
 
   const [page, setPage] = useState(first)
-  const { strip, shown, scrollTo } = useCarousel<HTMLDivElement>(page, (at) => {
-    setPage(at)
-    if (at <= last) detail?.close()
+  const { strip, shown, scrollTo } = useCarousel<HTMLDivElement>(page, (current) => {
+    setPage(current)
+    if (current <= last) detail?.close()
   })
   const showDetail = useEffectEvent(() => scrollTo(last + 1))
   const isOpen = Boolean(detail)
@@ -64,16 +64,16 @@ export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonF
 
   useSavingOverlay(isSending, sendingText)
 
-  const other = shown === last ? first : last
+  const otherPage = shown === last ? first : last
   const contents = [...(hasSettings ? [<EditFields key="settings" fields={SETTINGS} />] : []), ...pages.map(({ content }) => content)]
   if (detail) contents.push(detail.content)
 
-  function send(event: FormEvent) {
+  function handleSubmit(event: FormEvent) {
     event.preventDefault()
     if (isReady && !isSending) submit()
   }
   return (
-    <form className="form-of-pages lesson-form" onSubmit={send}>
+    <form className="form-of-pages lesson-form" onSubmit={handleSubmit}>
       <header>
         {shown !== first && (
           <IconButton label={t('common:global.verbs.back', 'Back')} onClick={() => scrollTo(shown > last ? last : first)}>
@@ -105,8 +105,8 @@ export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonF
           </IconButton>
         )}
         {pages.length > 1 && (
-          <Button variant="secondary" onClick={() => scrollTo(other)}>
-            {pages[other - first].title}
+          <Button variant="secondary" onClick={() => scrollTo(otherPage)}>
+            {pages[otherPage - first].title}
           </Button>
         )}
         <Button type="submit" disabled={!isReady} loading={isSending}>

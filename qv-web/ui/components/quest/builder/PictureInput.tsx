@@ -16,11 +16,11 @@ export function PictureInput({ value, onChange, fallback, isRound, label }: Pict
   const stored = { image: value ?? '' }
   const [upload, setUpload] = useState<ImageUploadState>()
   const state = upload?.loading ? upload : stored
-  function follow(next: SetStateAction<ImageUploadState>) {
-    setUpload((present = stored) => (typeof next === 'function' ? next(present) : next))
+  function updateUpload(next: SetStateAction<ImageUploadState>) {
+    setUpload((previous = stored) => (typeof next === 'function' ? next(previous) : next))
     if (typeof next !== 'function' && !next.loading) onChange(next.image)
   }
-  const field = <PictureField {...{ state, fallback, isRound }} setState={follow} />
+  const field = <PictureField {...{ state, fallback, isRound }} setState={updateUpload} />
   if (!label) return field
   return (
     <div>

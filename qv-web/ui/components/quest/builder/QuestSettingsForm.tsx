@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { getDefaultCoverImage, getDefaultThumbImage } from '../../../dsc/image/defaultImages'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { CARD_CHANNEL, CARD_CHAPTER } from '../../card/cardTypes'
-import { ChosenCard } from './ChosenCard'
+import { CardPicker } from './CardPicker'
 import { SwitchRow } from './fields'
 import { PagedForm } from './PagedForm'
 import { PictureInput } from './PictureInput'
@@ -43,13 +43,13 @@ export function QuestSettingsForm(props: QuestSettingsFormProps) {
     content: (
       <>
         <BuilderMainPanel heading={heading} state={main} setState={setMain} />
-        <ChosenCard
+        <CardPicker
           label={t('common:creations_channel', 'Creations Channel')}
           prompt={t('common:select_channel', 'Select Channel')}
           searchTitle={t('common:select_a_channel', 'Select a Channel')}
           types={CHANNELS}
           card={creations.channel}
-          choose={({ url, title }) => set('channel', { url, title })}
+          onSelect={({ url, title }) => set('channel', { url, title })}
           hint={t(
             'common:creations_are_asked',
             'Everything in it has to be built before the last stops open, including what you add later.',

@@ -17,7 +17,7 @@ interface Lesson {
   type: string
   Form: ComponentType<LessonFormProps & { courseTitle?: string | null }>
   /** Initial values of a new card. */
-  begin: CardEditState
+  initialValues: CardEditState
   createTitle(t: TFunction): string
   creating(t: TFunction): string
   editTitle(t: TFunction): string
@@ -27,7 +27,7 @@ interface Lesson {
 const COURSE: Lesson = {
   type: CARD_COURSE,
   Form: CourseForm,
-  begin: { title: 'New Course', courseItems: { materials: [], levels: [DEFAULT_COURSE_LEVEL] } },
+  initialValues: { title: 'New Course', courseItems: { materials: [], levels: [DEFAULT_COURSE_LEVEL] } },
   createTitle: (t) => t('common:create_course', 'Create Course'),
   creating: (t) => t('common:creating_course', 'Creating Course'),
   editTitle: (t) => t('common:edit_course', 'Edit Course'),
@@ -36,7 +36,7 @@ const COURSE: Lesson = {
 const CREATION: Lesson = {
   type: CARD_CREATION,
   Form: CreationForm,
-  begin: { title: 'New Creation' },
+  initialValues: { title: 'New Creation' },
   createTitle: (t) => t('common:create_creation', 'Create Creation'),
   creating: (t) => t('common:creating_creation', 'Creating Creation'),
   editTitle: (t) => t('common:edit_creation', 'Edit Creation'),
@@ -45,7 +45,7 @@ const CREATION: Lesson = {
 const SURVEY: Lesson = {
   type: CARD_SURVEY,
   Form: SurveyForm,
-  begin: { title: 'New Survey', surveyQuestions: [] },
+  initialValues: { title: 'New Survey', surveyQuestions: [] },
   createTitle: (t) => t('common:create_survey', 'Create Survey'),
   creating: (t) => t('common:creating_survey', 'Creating Survey'),
   editTitle: (t) => t('common:edit_survey', 'Edit Survey'),
@@ -53,14 +53,14 @@ const SURVEY: Lesson = {
 }
 
 function CreateLesson({ lesson, ...props }: NewPostFormProps & { lesson: Lesson }) {
-  const { type, Form, begin, createTitle, creating } = lesson
+  const { type, Form, initialValues, createTitle, creating } = lesson
   const { chapter, submit, isSending, close } = props
   const { t } = useTranslation()
   const [state, setState] = useDraftState<CardEditState>('card', {
     // Shown in the newsfeed if the posts of its chapter are.
     displayInNewsfeed: chapter?.library_settings?.displayInNewsfeed !== false,
-    ...begin,
-    title: props.title || begin.title,
+    ...initialValues,
+    title: props.title || initialValues.title,
   })
   const getFeatureConstraintsForField = () => Boolean(chapter?.loggedInUserCanEdit)
   return (

@@ -4,11 +4,11 @@ import { getLessonState, getNewStep, matchCourseLevels } from './lessonState'
 const SAIL = { title: 'A sail', description: 'It pulls.', image: '/sail.png' }
 
 test.each([
-  [[{ title: 'Cut' }, { title: 'Sew' }], [SAIL], [SAIL, { title: 'Sew', description: '', image: '' }]],
-  [[{ title: 'Cut' }], [SAIL, SAIL], [SAIL]],
-  [[], [SAIL], []],
-  [[{ title: 'Cut' }], undefined, [{ title: 'Cut', description: '', image: '' }]],
-])('a creation gets a state for every level of its course', (course, levels, expected) =>
+  ['a level was added', [{ title: 'Cut' }, { title: 'Sew' }], [SAIL], [SAIL, { title: 'Sew', description: '', image: '' }]],
+  ['a level was removed', [{ title: 'Cut' }], [SAIL, SAIL], [SAIL]],
+  ['all levels were removed', [], [SAIL], []],
+  ['the creation is new', [{ title: 'Cut' }], undefined, [{ title: 'Cut', description: '', image: '' }]],
+])('a creation has a state for every level of its course: %s', (_, course, levels, expected) =>
   expect(matchCourseLevels(course, levels)).toEqual(expected),
 )
 

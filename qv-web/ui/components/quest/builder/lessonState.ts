@@ -46,11 +46,11 @@ const getCourse = ({ levels, ...course }: Course): CourseItemsInput => ({
   levels: compact(levels ?? []).map(getLevel),
 })
 
-type Titled = { title?: string | null } | null
+type WithTitle = { title?: string | null } | null
 
 /** A creation has a state for every level of its course. Existing states keep their position. */
 export const matchCourseLevels = (
-  courseLevels: readonly Titled[],
+  courseLevels: readonly WithTitle[],
   levels: readonly (CreationLevelInput | null)[] | null | undefined,
 ): CreationLevelInput[] =>
   courseLevels.map((level, index) => {
@@ -59,9 +59,9 @@ export const matchCourseLevels = (
   })
 
 function getCreation({ course, silhouetteImage, levels }: Creation): CreationItemsInput {
-  const own = levels?.map((level) => level && withoutTypename(level))
+  const stored = levels?.map((level) => level && withoutTypename(level))
   const courseLevels = course?.courseItems?.levels
-  return { courseUrl: course?.url, silhouetteImage, levels: courseLevels ? matchCourseLevels(courseLevels, own) : own }
+  return { courseUrl: course?.url, silhouetteImage, levels: courseLevels ? matchCourseLevels(courseLevels, stored) : stored }
 }
 
 export const getLessonState = ({ courseItems, creationItems, surveyQuestions }: Partial<ContentCard>): LessonState => ({

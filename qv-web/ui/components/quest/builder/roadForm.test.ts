@@ -43,9 +43,9 @@ describe('the form of a road', () => {
       input: { cardID: 'sky', title: 'Sky', rainbowRoadSettings: { header: { color: '#000', darkMode: false } } },
       before: { title: 'Sky Forge', rainbowRoadSettings: { header: { color: '#000', darkMode: true } } },
     })
-    const bare = { title: 'Sky Forge' } as Road
-    const begun = getRoadUpdate(bare, toRainbowRoadInput(getRoadForm(bare)))
-    expect(begun.input).toMatchObject({ rainbowRoadSettings: { body: { darkMode: true } } })
+    const withoutSettings = { title: 'Sky Forge' } as Road
+    const update = getRoadUpdate(withoutSettings, toRainbowRoadInput(getRoadForm(withoutSettings)))
+    expect(update.input).toMatchObject({ rainbowRoadSettings: { body: { darkMode: true } } })
   })
 
   test('starts without pictures, and for a quest without the line above its title', () => {

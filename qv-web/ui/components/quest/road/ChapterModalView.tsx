@@ -11,12 +11,12 @@ import { PrivateContentWall } from '../../card/PrivateContentWall'
 import { ChapterBodyHeader } from '../../chapter/ChapterBodyHeader'
 import { ChapterFeed } from '../../chapter/ChapterFeed'
 import './ChapterModalView.css'
-import { type Guarded, isClosed } from './roadNodes'
+import { type CardPermissions, isInaccessible } from './roadNodes'
 
 /** A chapter in a modal, with its group, its post box and its posts. */
-export default function ChapterModalView({ chapter: opened }: { chapter: ContentCard & Guarded }) {
+export default function ChapterModalView({ chapter: initialChapter }: { chapter: ContentCard & CardPermissions }) {
   // The cached card is updated when the viewer joins the group here, so that they can post at once.
-  const chapter = useSingleCardByURLQuery({ variables: { url: opened.url ?? '' } }).data?.cardByUrl ?? opened
+  const chapter = useSingleCardByURLQuery({ variables: { url: initialChapter.url ?? '' } }).data?.cardByUrl ?? initialChapter
   const { t } = useTranslation('common', { keyPrefix: 'global' })
   const { closeAllModals } = useModal()
   const { title, media, reference } = chapter
@@ -39,7 +39,7 @@ export default function ChapterModalView({ chapter: opened }: { chapter: Content
         </CommunityLink>
       </ImageSetBackground>
       <div className="chapter-modal-posts">
-        {isClosed(chapter) ? (
+        {isInaccessible(chapter) ? (
           <PrivateContentWall card={chapter} />
         ) : (
           <>

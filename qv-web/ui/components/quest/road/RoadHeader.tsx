@@ -9,7 +9,7 @@ import './Road.css'
 import { getRoadPicture } from './roadLook'
 
 /** A road, or the form's state of a new one. */
-interface DescribedRoad {
+interface RoadHeaderData {
   title?: string | null
   description?: string | null
   author?: { profile?: { full_name?: string | null } | null } | null
@@ -18,7 +18,7 @@ interface DescribedRoad {
 }
 
 interface RoadHeaderProps {
-  road: DescribedRoad
+  road: RoadHeaderData
   /** Animations in the sky, shown in front of the picture, which may cover the whole header. */
   sky?: ReactNode
   /** Shown over the picture. */

@@ -6,7 +6,7 @@ import type { Group } from '../../group/group'
 import { GroupDashboardView } from '../../group/screens'
 import { ProfileQuickView } from '../../social/screens'
 import { QuestStoryViewer } from './QuestStoryViewer'
-import type { Guarded, RoadNode } from './roadNodes'
+import type { CardPermissions, RoadNode } from './roadNodes'
 
 const ChapterModalView = lazyScreen(() => import('./ChapterModalView'))
 
@@ -19,7 +19,7 @@ interface RoadNodeContentProps {
 export function RoadNodeContent({ node: { alias }, onStoryEnd }: RoadNodeContentProps) {
   switch (alias?.__typename) {
     case 'AliasItem': {
-      const card = alias.item as (ContentCard & Guarded) | null | undefined
+      const card = alias.item as (ContentCard & CardPermissions) | null | undefined
       if (!card) return null
       if (card.type === CARD_CHAPTER) return <ChapterModalView chapter={card} />
       if (card.type === CARD_STORY) return <QuestStoryViewer card={card} onAllStoriesEnd={onStoryEnd} />

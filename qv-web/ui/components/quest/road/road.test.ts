@@ -30,11 +30,11 @@ test('an empty picture stands for the default cover, null for none, and URLs are
 })
 
 test.each([
-  [cardNode('survey', 'wind'), undefined, '/survey/wind?returnTo=/r/sky'],
-  [cardNode('creation', 'kite'), 'q1', '/creation/kite?returnTo=/r/sky&quest=q1'],
-  [cardNode('survey', null), 'q1', '/home'],
-  [cardNode('chapter', 'one'), 'q1', '/home'],
-])('a stop links to the page of its card', (node, quest, link) => expect(getNodeLink(node, '/r/sky', quest)).toBe(link))
+  ['a survey', cardNode('survey', 'wind'), undefined, '/survey/wind?returnTo=/r/sky'],
+  ['a creation', cardNode('creation', 'kite'), 'q1', '/creation/kite?returnTo=/r/sky&quest=q1'],
+  ['a card without a URL', cardNode('survey', null), 'q1', '/home'],
+  ['a card without a page of its own', cardNode('chapter', 'one'), 'q1', '/home'],
+])('the link of a stop that leads to %s', (_, node, quest, link) => expect(getNodeLink(node, '/r/sky', quest)).toBe(link))
 
 test('the return URL keeps its own parameters', () =>
   expect(getNodeLink(cardNode('survey', 'wind'), '/quest/sky?a=1&b=2#c')).toBe('/survey/wind?returnTo=/quest/sky%3Fa=1%26b=2%23c'))
@@ -50,7 +50,7 @@ test.each([
   ],
   [{ __typename: 'ContentCard', title: 'One', type: 'chapter' }, false],
   [undefined, false],
-])('a search result becomes an alias', (found, alias) => expect(searchResultToAlias(found)).toEqual(alias))
+])('searchResultToAlias turns %o into %o', (result, alias) => expect(searchResultToAlias(result)).toEqual(alias))
 
 test('a change of one stop keeps the others, except those without a target', () => {
   const nodes = [cardNode('story', null), cardNode('story', 'a'), cardNode('story', 'b', { icon: '/b.png', preOrPost: 'post' })]
@@ -62,11 +62,11 @@ test('a change of one stop keeps the others, except those without a target', () 
 
 test('a stop shows its own title and picture, or else those of its target', () => {
   const t = ((_: string, text: string) => text) as TFunction
-  const shown = (node: RoadNode) => getNodeDisplayInfo(node, t)
-  expect(shown(cardNode('story', 'a', { title: 'Mine', icon: '/mine.png' }))).toMatchObject({
+  const infoOf = (node: RoadNode) => getNodeDisplayInfo(node, t)
+  expect(infoOf(cardNode('story', 'a', { title: 'Mine', icon: '/mine.png' }))).toMatchObject({
     customTitle: 'Mine',
     customPicture: '/mine.png',
   })
-  expect(shown(cardNode('story', 'a', { title: '', icon: '' }))).toMatchObject({ customTitle: 'Its title' })
-  expect(shown({ alias: { __typename: 'UserAliasHandle', user: { _id: '7', profile: {} } } } as RoadNode)).toBe(false)
+  expect(infoOf(cardNode('story', 'a', { title: '', icon: '' }))).toMatchObject({ customTitle: 'Its title' })
+  expect(infoOf({ alias: { __typename: 'UserAliasHandle', user: { _id: '7', profile: {} } } } as RoadNode)).toBe(false)
 })

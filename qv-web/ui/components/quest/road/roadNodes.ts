@@ -13,7 +13,7 @@ export type NodeAlias = NonNullable<RoadNode['alias']>
 export const QUESTABLE_ROAD = 'QUESTABLE_RAINBOW_ROAD'
 
 /** A search result that may be added to a road. */
-export interface FoundRecord {
+export interface SearchResult {
   __typename?: string
   _id?: string | null
   url?: string | null
@@ -23,8 +23,8 @@ export interface FoundRecord {
 }
 
 /** The alias for a search result, or false if a road can't link to it. */
-export function searchResultToAlias(found: FoundRecord | null | undefined): Pick<AliasItemInput, 'title' | 'url' | 'type'> | false {
-  const { __typename, _id, url, type, title, profile } = found ?? {}
+export function searchResultToAlias(result: SearchResult | null | undefined): Pick<AliasItemInput, 'title' | 'url' | 'type'> | false {
+  const { __typename, _id, url, type, title, profile } = result ?? {}
   if (__typename === 'User') return { title: profile?.full_name, url: _id, type: 'alias_user' }
   if (__typename === 'Group') return { title: profile?.full_name, url: _id, type: 'alias_group' }
   return __typename === 'ContentCard' && Boolean(type && url) && { title, url, type }
@@ -39,13 +39,13 @@ export const toRoadNodeInputs = (nodes: readonly RoadNode[] | null | undefined):
 /** Keys that stay valid while others edit the road: the URL of each stop, and how many earlier stops have the same one. */
 export const getStopNames = (nodes: readonly RoadNode[]): string[] =>
   nodes.map(({ alias }, index) => {
-    const before = nodes.slice(0, index).filter((node) => node.alias?.url === alias?.url)
-    return `${alias?.url} ${before.length}`
+    const earlier = nodes.slice(0, index).filter((node) => node.alias?.url === alias?.url)
+    return `${alias?.url} ${earlier.length}`
   })
 
 /** Replaces the stop at an index, or removes it without `input`. */
-export const withNode = (nodes: readonly RoadNode[] | null | undefined, place: number, input?: RainbowRoadNodeInput) =>
-  (nodes ?? []).flatMap((node, index) => (index === place ? (input ?? []) : toRoadNodeInputs([node])))
+export const withNode = (nodes: readonly RoadNode[] | null | undefined, changedIndex: number, input?: RainbowRoadNodeInput) =>
+  (nodes ?? []).flatMap((node, index) => (index === changedIndex ? (input ?? []) : toRoadNodeInputs([node])))
 
 export interface NodeDisplayInfo extends AliasDisplayInfo {
   customPicture: string
@@ -61,9 +61,9 @@ export function getNodeDisplayInfo(node: RoadNode, t: TFunction, currentUser?: {
 export const getNodeCard = ({ alias }: Pick<RoadNode, 'alias'>) => (alias?.__typename === 'AliasItem' ? alias.item : undefined)
 
 /** The field that tells whether the viewer can open a card. Others can't, because a post may have neither title nor author. */
-export type Guarded = Pick<ViewPermissionsFragment, 'currentViewPermissions'>
+export type CardPermissions = Pick<ViewPermissionsFragment, 'currentViewPermissions'>
 
-export const isClosed = (card: Guarded | null | undefined) => card?.currentViewPermissions?.canUserView === false
+export const isInaccessible = (card: CardPermissions | null | undefined) => card?.currentViewPermissions?.canUserView === false
 
 /** A story has its own close button. */
 export const isStoryNode = (node: Pick<RoadNode, 'alias'>) => getNodeCard(node)?.type === CARD_STORY

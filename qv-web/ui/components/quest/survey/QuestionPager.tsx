@@ -39,9 +39,9 @@ interface QuestionPagerProps extends QuestionsProps {
 
 /** Shows one question at a time. */
 export function QuestionPager({ questions, ...props }: QuestionPagerProps) {
-  const asked = questions ?? []
+  const list = questions ?? []
   // Other questions start with new state.
-  return <Pager key={asked.map(({ _id }) => _id).join()} questions={asked} {...props} />
+  return <Pager key={list.map(({ _id }) => _id).join()} questions={list} {...props} />
 }
 
 function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[] }) {
@@ -60,31 +60,31 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
   } = props
   const { t } = useTranslation('common', { keyPrefix: 'global.verbs' })
   const [answers, setAnswers] = useState(() =>
-    withKept(questions, answersForQuestions(questions, props.answers), disabled ? {} : draft.read()),
+    withDraft(questions, answersForQuestions(questions, props.answers), disabled ? {} : draft.read()),
   )
-  useAnswersUpdates(draft, (kept) => !disabled && setAnswers((present) => withKept(questions, present, kept)))
+  useAnswersUpdates(draft, (saved) => !disabled && setAnswers((previous) => withDraft(questions, previous, saved)))
   const isUploading = useIsUploading()
   const { strip, shown: page, scrollTo } = useCarousel<HTMLFormElement>()
   const isLast = page >= questions.length - 1
   const finishTiming = useTimings(questions.length, isShown ? page : -1)
 
   // Focuses the question that a button has opened, so that screen readers read it.
-  const asked = useRef<number>(undefined)
+  const openedPage = useRef<number>(undefined)
   useEffect(() => {
-    if (asked.current === page) strip.current?.querySelectorAll('fieldset')[page]?.focus({ preventScroll: true })
+    if (openedPage.current === page) strip.current?.querySelectorAll('fieldset')[page]?.focus({ preventScroll: true })
   }, [page, strip])
 
   function answer(index: number, value: unknown) {
-    setAnswers((present) => present.with(index, value))
+    setAnswers((previous) => previous.with(index, value))
     // The other questions may have been answered in another tab.
     draft.write({ ...draft.read(), [questions[index]._id ?? '']: value })
   }
-  function goOn() {
+  function goForward() {
     if (isLast) onSubmit(getAnswerPairs(questions, answers), getAnswerDetails(questions, answers, finishTiming()))
-    else turnTo(page + 1)
+    else goTo(page + 1)
   }
-  function turnTo(next: number) {
-    asked.current = next
+  function goTo(next: number) {
+    openedPage.current = next
     scrollTo(next)
   }
 
@@ -102,11 +102,11 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
         ))}
       </form>
       <footer className={`question-pager-footer ${kind}-footer`}>
-        <DscButton className="back-button" aria-label={t('back', 'Back')} onClick={() => (page > 0 ? turnTo(page - 1) : leave?.())}>
+        <DscButton className="back-button" aria-label={t('back', 'Back')} onClick={() => (page > 0 ? goTo(page - 1) : leave?.())}>
           <ArrowLeftIcon strokeWidth={3} />
         </DscButton>
         {/* A picture that is still being uploaded has no URL to send. */}
-        <DscButton type="medium" step={page} className="finish-button" disabled={isLast && (isUploading || isSending)} onClick={goOn}>
+        <DscButton type="medium" step={page} className="finish-button" disabled={isLast && (isUploading || isSending)} onClick={goForward}>
           {isLast ? lastText : t('next', 'Next')}
         </DscButton>
         <DscButton className="x-button" aria-label={t('close', 'Close')} onClick={close}>
@@ -117,13 +117,13 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
   )
 }
 
-const withKept = (questions: readonly SurveyQuestion[], answers: readonly unknown[], kept: Record<string, unknown>) =>
-  answers.map((answer, index) => kept[questions[index]._id ?? ''] ?? answer)
+const withDraft = (questions: readonly SurveyQuestion[], answers: readonly unknown[], saved: Record<string, unknown>) =>
+  answers.map((answer, index) => saved[questions[index]._id ?? ''] ?? answer)
 
 /** Records when each question was shown. Only the last visit counts. The returned function also ends the current one. */
 function useTimings(length: number, page: number) {
   const timings = useRef<Timing[]>(Array.from({ length }, () => ({})))
-  const turn = useEffectEvent(() => {
+  const startTiming = useEffectEvent(() => {
     if (page < 0) return
     timings.current[page] = { timeStarted: new Date() }
     return () => {
@@ -131,6 +131,6 @@ function useTimings(length: number, page: number) {
     }
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each page
-  useEffect(() => turn(), [page])
+  useEffect(() => startTiming(), [page])
   return () => timings.current.with(page, { ...timings.current[page], timeFinished: new Date() })
 }

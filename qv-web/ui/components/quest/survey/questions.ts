@@ -74,9 +74,9 @@ export const NO_BOXES = ['', '', '']
 export const NOTHING_CHOSEN: ImageOrTextAnswer = { type: '', value: '' }
 const MIDDLE = 3
 
-type Asked = Pick<SurveyQuestion, 'type' | 'subtype'>
+type QuestionKind = Pick<SurveyQuestion, 'type' | 'subtype'>
 
-export function defaultAnswer({ type, subtype }: Asked): unknown {
+export function defaultAnswer({ type, subtype }: QuestionKind): unknown {
   if (type === Type.Slider) return MIDDLE
   if (type === Type.ImageOrText) return NOTHING_CHOSEN
   return type === Type.Text && subtype === Subtype.ThreeBoxAnswer ? NO_BOXES : ''

@@ -39,10 +39,10 @@ export function useAnswersDraft(draftKey: string) {
 }
 
 /** Reports answers that were stored elsewhere: in another tab, or by an upload that finished after its page was left. */
-export function useAnswersUpdates({ key, read }: AnswersDraft, tell: (answers: Answers) => void) {
-  const hear = useEffectEvent((event: StorageEvent) => event.key === key && tell(read()))
+export function useAnswersUpdates({ key, read }: AnswersDraft, onChange: (answers: Answers) => void) {
+  const handleStorage = useEffectEvent((event: StorageEvent) => event.key === key && onChange(read()))
   useEffect(() => {
-    const listen = (event: StorageEvent) => void hear(event)
+    const listen = (event: StorageEvent) => void handleStorage(event)
     addEventListener('storage', listen)
     return () => removeEventListener('storage', listen)
   }, [])

@@ -51,7 +51,7 @@ function CodeForm({ isEphemeral }: { isEphemeral: boolean }) {
   const [code, setCode] = useState('')
   const [problem, setProblem] = useState<string>()
 
-  function leaveFor(url: string) {
+  function goTo(url: string) {
     closeAllModals()
     navigate(url)
   }
@@ -59,7 +59,7 @@ function CodeForm({ isEphemeral }: { isEphemeral: boolean }) {
     async (_guardian: string) => {
       await joinGuardian({ variables: { code } })
       await refetchCurrentUser()
-      leaveFor('/sfl/verify-child')
+      goTo('/sfl/verify-child')
     },
     { showsError: true, confirm: (guardian) => `This code belongs to ${guardian}. Is that your guardian or your teacher?` },
   )
@@ -70,7 +70,7 @@ function CodeForm({ isEphemeral }: { isEphemeral: boolean }) {
       if (!guardian) setProblem('Invalid Code')
       else if (isEphemeral) join(guardian)
       // That page tells the child whose code it is.
-      else leaveFor(`/sfl/class-code/${encodeURIComponent(code)}`)
+      else goTo(`/sfl/class-code/${encodeURIComponent(code)}`)
     },
     { showsError: true },
   )

@@ -2,22 +2,22 @@ import { useState } from 'react'
 import { Toggle } from '../../../dsc/input/Toggle'
 import { useAction } from '../../generic/useAction'
 
-interface FeatureSwitchProps {
+interface FeatureSetToggleProps {
   label: string
   isOn: boolean
   onChange(isOn: boolean): Promise<unknown>
 }
 
-/** Changes at once, and back if the server rejects the change. */
-export function FeatureSetToggle({ label, isOn, onChange }: FeatureSwitchProps) {
-  const [wanted, setWanted] = useState<boolean>()
+/** Shows the new value at once, and the old one again if the server rejects the change. */
+export function FeatureSetToggle({ label, isOn, onChange }: FeatureSetToggleProps) {
+  const [pending, setPending] = useState<boolean>()
   const [change, { isRunning }] = useAction((value: boolean) => onChange(value))
 
   async function press(value: boolean) {
     if (isRunning) return
-    setWanted(value)
+    setPending(value)
     await change(value)
-    setWanted(undefined)
+    setPending(undefined)
   }
-  return <Toggle aria-label={label} value={wanted ?? isOn} onChange={press} />
+  return <Toggle aria-label={label} value={pending ?? isOn} onChange={press} />
 }

@@ -17,7 +17,7 @@ import { withFeature } from './featureSets'
 import { SignupCodes } from './SignupCodes'
 import { VerificationReminder } from './VerificationReminder'
 
-/** A guardian's own account, and the codes with which children sign up. */
+/** A guardian's currentEmail account, and the codes with which children sign up. */
 export default function GuardianSettings() {
   return (
     <>
@@ -105,9 +105,9 @@ function GuardianNameField() {
     setIsEditing(true)
   }
   function submit() {
-    const found = nameProblem(name)
-    setProblem(found)
-    if (!found) save({ full_name: name })
+    const newProblem = nameProblem(name)
+    setProblem(newProblem)
+    if (!newProblem) save({ full_name: name })
   }
   return (
     <SettingsField
@@ -130,27 +130,27 @@ function GuardianEmailField() {
   const [problem, setProblem] = useState<string>()
   const [isSent, setIsSent] = useState(false)
   const checks = useAvailabilityChecks({ setErrorMessage: (_, message) => setProblem(message) })
-  const own = profile?.email ?? ''
+  const currentEmail = profile?.email ?? ''
 
   function edit() {
-    setEmail(own)
+    setEmail(currentEmail)
     setProblem(undefined)
     setIsEditing(true)
   }
-  function type(text: string) {
+  function changeEmail(text: string) {
     setEmail(text)
     setProblem(undefined)
-    // The user's own address isn't checked, because it would count as taken.
-    checks.email.check(text.trim().toLowerCase() === own ? '' : text.trim())
+    // The user's currentEmail address isn't checked, because it would count as taken.
+    checks.email.check(text.trim().toLowerCase() === currentEmail ? '' : text.trim())
   }
   async function submit() {
-    const found = emailProblem(email) ?? problem
-    setProblem(found)
-    if (!found && (await save({ email: email.trim() }))) setIsSent(email.trim().toLowerCase() !== own)
+    const newProblem = emailProblem(email) ?? problem
+    setProblem(newProblem)
+    if (!newProblem && (await save({ email: email.trim() }))) setIsSent(email.trim().toLowerCase() !== currentEmail)
   }
   const value = (
     <>
-      {own}
+      {currentEmail}
       {isSent ? (
         <p role="status">We have sent you a link. The new address takes effect once you open it.</p>
       ) : (
@@ -175,7 +175,7 @@ function GuardianEmailField() {
         value={email}
         error={problem ?? failure}
         isPending={checks.email.isChecking}
-        onChange={type}
+        onChange={changeEmail}
       />
     </SettingsField>
   )
@@ -211,9 +211,9 @@ function ChangePasswordField() {
   }
   function submit() {
     const { current, password, passwordConfirm } = passwords
-    const found = { current: loginPasswordProblem(current), ...newPasswordProblems(password, passwordConfirm) }
-    setProblems(found)
-    if (hasNoProblems(found)) save()
+    const newProblems = { current: loginPasswordProblem(current), ...newPasswordProblems(password, passwordConfirm) }
+    setProblems(newProblems)
+    if (hasNoProblems(newProblems)) save()
   }
   return (
     <SettingsField
@@ -234,7 +234,7 @@ function ChangePasswordField() {
           autoComplete="off"
           value={passwords[name]}
           error={problems[name]}
-          onChange={(text) => setPasswords((present) => ({ ...present, [name]: text }))}
+          onChange={(text) => setPasswords((previous) => ({ ...previous, [name]: text }))}
         />
       ))}
     </SettingsField>

@@ -27,7 +27,7 @@ export default function LockedDoor({ successCallback, onCancel }: LockedDoorProp
   const { closeModal, closeAllModals } = useModal()
   const client = useApolloClient()
   // A child who signed up with a class code isn't told the guardian's email address.
-  const knownEmail = guardianEmail(currentUser)
+  const storedEmail = guardianEmail(currentUser)
   const [email, setEmail] = useState('')
   const [password, setPassword] = useState('')
   const [problems, setProblems] = useState<{ email?: string; password?: string }>({})
@@ -35,12 +35,12 @@ export default function LockedDoor({ successCallback, onCancel }: LockedDoorProp
   const isSlow = useDelayedLoading(isLoading)
 
   async function enter() {
-    const found = { email: knownEmail ? undefined : emailProblem(email), password: loginPasswordProblem(password) }
-    setProblems(found)
+    const newProblems = { email: storedEmail ? undefined : emailProblem(email), password: loginPasswordProblem(password) }
+    setProblems(newProblems)
     setErrorMessage(undefined)
-    if (!hasNoProblems(found)) return
+    if (!hasNoProblems(newProblems)) return
     try {
-      await logIn(() => loginWithPassword(knownEmail || email.trim(), password))
+      await logIn(() => loginWithPassword(storedEmail || email.trim(), password))
     } catch {
       setErrorMessage({ message: 'There was an error logging in. Please try again soon.' })
     }
@@ -50,10 +50,10 @@ export default function LockedDoor({ successCallback, onCancel }: LockedDoorProp
   return (
     <div className="sky-page">
       <h1>Locked Door</h1>
-      <p>{knownEmail ? 'Enter your password.' : 'Ask your guardian or teacher to unlock it.'}</p>
+      <p>{storedEmail ? 'Enter your password.' : 'Ask your guardian or teacher to unlock it.'}</p>
       <DoorPicture />
       <SkyForm onSubmit={enter}>
-        {!knownEmail && <EmailField value={email} error={problems.email} onChange={setEmail} />}
+        {!storedEmail && <EmailField value={email} error={problems.email} onChange={setEmail} />}
         <PasswordField autoComplete="off" value={password} error={problems.password ?? errorMessage?.message} onChange={setPassword} />
         <div className="sky-actions">
           <Button variant="secondary" onClick={onCancel ?? closeModal}>

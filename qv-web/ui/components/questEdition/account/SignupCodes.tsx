@@ -20,7 +20,7 @@ const site = () => (isNativePlatform() ? `https://${getBrandedConfig().root_url}
 export function SignupCodes() {
   const { currentUser, refetchCurrentUser } = useCurrentUser()
   const [createCode] = useCreateChildVerificationCodeMutation()
-  const [keepCodes] = useUpdateUserChildVerificationCodesMutation()
+  const [updateCodes] = useUpdateUserChildVerificationCodesMutation()
   const codes = (currentUser?.childVerificationCodes ?? []).filter((code) => code !== null)
 
   const [create, { isRunning, error }] = useAction(
@@ -32,7 +32,7 @@ export function SignupCodes() {
   )
   const [remove] = useAction(
     async (code: string) => {
-      await keepCodes({ variables: { childVerificationCodes: codes.filter((other) => other !== code) } })
+      await updateCodes({ variables: { childVerificationCodes: codes.filter((other) => other !== code) } })
       await refetchCurrentUser()
     },
     {

@@ -52,9 +52,9 @@ export function HeroCreatorForm({ state, setState, onSubmit, onCancel, isSaving,
 
   function save(event: FormEvent) {
     event.preventDefault()
-    const found = { name: nameProblem(name, 'Please enter a name'), age: ageProblem(age) }
-    setProblems(found)
-    if (hasNoProblems(found) && !isLocked) onSubmit()
+    const newProblems = { name: nameProblem(name, 'Please enter a name'), age: ageProblem(age) }
+    setProblems(newProblems)
+    if (hasNoProblems(newProblems) && !isLocked) onSubmit()
   }
 
   return (
@@ -62,18 +62,18 @@ export function HeroCreatorForm({ state, setState, onSubmit, onCancel, isSaving,
       <CharacterSlider look={avatar} hasUnlocked={hasUnlocked} onChange={(id) => changeLook({ avatar: id })} />
       <fieldset className="hero-tones" aria-label="Skin tone">
         {SKIN_TONES.map((tone, index) => {
-          const isOutOfReach = !hasUnlocked && isLockedSkinTone(tone)
+          const isToneLocked = !hasUnlocked && isLockedSkinTone(tone)
           return (
             <button
               key={tone}
               type="button"
               aria-label={`Skin tone ${index + 1}`}
               aria-pressed={tone === avatar.skinTone}
-              disabled={isOutOfReach}
+              disabled={isToneLocked}
               style={{ backgroundColor: tone }}
               onClick={() => changeLook({ skinTone: tone })}
             >
-              {isOutOfReach && <LockIcon size={16} />}
+              {isToneLocked && <LockIcon size={16} />}
             </button>
           )
         })}
@@ -117,7 +117,8 @@ interface CharacterSliderProps {
 /** Shows one character at a time, which is the selected one. */
 function CharacterSlider({ look, hasUnlocked, onChange }: CharacterSliderProps) {
   const strip = useRef<HTMLDivElement>(null)
-  const heading = useRef<string>(undefined)
+  /** The character that a button is scrolling to. Those on the way there aren't selected. */
+  const scrollTarget = useRef<string>(undefined)
   const [first] = useState(() => AVATAR_IDS.indexOf(look.avatar))
   const index = AVATAR_IDS.indexOf(look.avatar)
 
@@ -130,25 +131,25 @@ function CharacterSlider({ look, hasUnlocked, onChange }: CharacterSliderProps) 
 
   /** Selects the next character at once; the strip follows. */
   function choose(next: number) {
-    heading.current = AVATAR_IDS[next]
+    scrollTarget.current = AVATAR_IDS[next]
     onChange(AVATAR_IDS[next])
     show(next)
   }
-  const letGo = () => {
-    heading.current = undefined
+  const stopScrolling = () => {
+    scrollTarget.current = undefined
   }
-  function follow() {
+  function selectVisible() {
     const { scrollLeft = 0, clientWidth = 0 } = strip.current ?? {}
-    const inView = AVATAR_IDS[Math.round(scrollLeft / clientWidth)]
-    if (heading.current) return inView === heading.current && letGo()
-    if (inView && inView !== look.avatar) onChange(inView)
+    const visibleAvatar = AVATAR_IDS[Math.round(scrollLeft / clientWidth)]
+    if (scrollTarget.current) return visibleAvatar === scrollTarget.current && stopScrolling()
+    if (visibleAvatar && visibleAvatar !== look.avatar) onChange(visibleAvatar)
   }
   return (
     <div className="hero-slider">
       <IconButton label="Previous character" disabled={index === 0} onClick={() => choose(index - 1)}>
         <ChevronLeftIcon size={40} />
       </IconButton>
-      <div className="hero-strip" ref={strip} onScroll={follow} onPointerDown={letGo} onWheel={letGo}>
+      <div className="hero-strip" ref={strip} onScroll={selectVisible} onPointerDown={stopScrolling} onWheel={stopScrolling}>
         {AVATAR_IDS.map((id) => {
           const isLocked = !hasUnlocked && isLockedAvatar(id)
           return (

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { heroLook, isLockedAvatar, isLockedSkinTone, parseAvatar } from './heroes'
 
-const USUAL = { avatar: 'speedy', skinTone: '#C36A3B' }
+const DEFAULT_LOOK = { avatar: 'speedy', skinTone: '#C36A3B' }
 
 test.each([
   [
@@ -9,10 +9,10 @@ test.each([
     { avatar: 'bat', skinTone: '#009CDB' },
   ],
   [{ avatar: 'bat' }, { avatar: 'bat', skinTone: '#C36A3B' }],
-  [{ avatar: 'bat', skinTone: null }, USUAL],
-  [{ avatar: 'bat', skinTone: '#123456' }, USUAL],
-  [{ avatar: 'constructor', skinTone: '#009CDB' }, USUAL],
-  [undefined, USUAL],
+  [{ avatar: 'bat', skinTone: null }, DEFAULT_LOOK],
+  [{ avatar: 'bat', skinTone: '#123456' }, DEFAULT_LOOK],
+  [{ avatar: 'constructor', skinTone: '#009CDB' }, DEFAULT_LOOK],
+  [undefined, DEFAULT_LOOK],
 ])('parseAvatar completes a stored look, or replaces an invalid one: %o', (stored, look) => {
   expect(parseAvatar(stored)).toEqual(look)
 })

@@ -171,7 +171,8 @@ browserTest('an error is reported and leaves the rest of the page usable', async
   await page.getByRole('link', { name: 'Go to the start page' }).click()
   await heading(page, 'Newsfeed')
 
-  await page.route('**/SlideMenuContent*.js', (route) => route.abort())
+  const broken = { contentType: 'text/javascript', body: "export default () => { throw new Error('broken') }" }
+  await page.route('**/SlideMenuContent*.js', (route) => route.fulfill(broken))
   await page.getByRole('button', { name: 'Main menu', exact: true }).click()
   await page.getByText('This part of the page could not be shown.').waitFor()
   await page.getByRole('button', { name: 'Close', exact: true }).click()
@@ -183,6 +184,33 @@ browserTest('an error is reported and leaves the rest of the page usable', async
   await page.reload()
   await page.getByRole('link', { name: 'Home', exact: true }).click()
   await heading(page, 'Newsfeed')
+})
+
+browserTest('the page reloads when something is opened whose code an update of the server has replaced', async ({ open }) => {
+  const author = await signUp('Ove Lind')
+  const { url } = await publishPost(author, { title: 'Frost tonight' })
+  const page = await open('/join')
+  await logIn(page, author)
+  const openers = [
+    () => page.getByRole('button', { name: 'Search' }).first().click(),
+    () => page.getByRole('button', { name: 'Comments' }).first().click(),
+    async () => {
+      await page.getByRole('article').getByRole('button', { name: 'Share' }).click()
+      await page.getByRole('menuitem', { name: 'Share in messages' }).click()
+    },
+  ]
+  for (const openScreen of openers) {
+    await page.goto(`${baseUrl}/c/${url}`)
+    await page.getByRole('heading', { name: 'Frost tonight' }).first().waitFor()
+    await page.evaluate(() => sessionStorage.removeItem('reloaded'))
+    await page.route('**/build/*.js', (route) => route.fulfill({ status: 404 }))
+    await Promise.all([
+      page.waitForEvent('load'),
+      page.waitForEvent('framenavigated').then(() => page.unroute('**/build/*.js')),
+      openScreen(),
+    ])
+    await page.getByRole('heading', { name: 'Frost tonight' }).first().waitFor()
+  }
 })
 
 browserTest('a page that was opened offline loads when the connection is back', async ({ open }) => {

@@ -4,6 +4,7 @@ import { refetchOnFocus } from 'qv-core/client/refetchOnFocus'
 import { forgetUnsentTexts } from 'qv-core/utilities/unsentText'
 import { useEffect } from 'react'
 import { useConflictDialog } from '../ui/components/editing/useConflictDialog'
+import { ErrorBoundary } from '../ui/components/generic/ErrorBoundary'
 import { usePageFocus } from '../ui/components/generic/usePageFocus'
 import { useVisibleFocus } from '../ui/components/generic/useVisibleFocus'
 import { SlideMenu } from '../ui/components/navigation/slideMenu/SlideMenu'
@@ -33,7 +34,7 @@ export default function Overlays() {
     <>
       <SlideMenu />
       <RightSidebar />
-      <ModalRenderer />
+      <ModalRenderer ContentBoundary={ErrorBoundary} />
       <ToastRenderer />
       <NewToastRenderer />
       <ConnectionNotice />

@@ -52,14 +52,21 @@ export function TopContainer({ client }: { client: ApolloClient }) {
       <ErrorBoundary>{hasLogin && <UserLoader report={setLoadedUser} />}</ErrorBoundary>
       {user.loggedInUser && canPush() && <PushNotificationListeners client={client} />}
       {isReady && <Routes client={client} token={getSessionToken()} {...user} />}
-      <ErrorBoundary fallback={null}>{hasOverlays && <Overlays />}</ErrorBoundary>
+      <ErrorBoundary>{hasOverlays && <Overlays />}</ErrorBoundary>
       <Search />
     </>
   )
 }
 
 function Search() {
-  return useSearchState().isVisible && <SearchOverlay />
+  const { isVisible } = useSearchState()
+  return (
+    isVisible && (
+      <ErrorBoundary>
+        <SearchOverlay />
+      </ErrorBoundary>
+    )
+  )
 }
 
 /** Whether a user has been logged in at any time since the page was opened. */

@@ -78,7 +78,7 @@ function VisibleCard(props: ContentCardViewProps) {
         {props.showBookmark !== false && <BookmarkIndicator isBookmarked={card.isBookmarked} />}
         {props.showReferenceHeader && <ReferenceHeader source={card} />}
         {hideEngagement && menu && <div className="card-menu-corner">{menu}</div>}
-        <ErrorBoundary>
+        <ErrorBoundary isEmbedded>
           {look.isFlagged ? (
             <FlaggedNotice reveal={() => setHasRevealed(true)} />
           ) : (

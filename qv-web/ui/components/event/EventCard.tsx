@@ -43,7 +43,7 @@ function EventGroupCard({ event: group, showBookmark, showActions }: EventCardPr
   return (
     <div className="content-card-wrapper">
       <article className="content-card-container">
-        <ErrorBoundary>
+        <ErrorBoundary isEmbedded>
           {showBookmark && <BookmarkIndicator isBookmarked={group.isBookmarked} />}
           {parentGroup && (
             <nav className="reference-header" aria-label={t('common:card_place', 'Where this was posted')}>

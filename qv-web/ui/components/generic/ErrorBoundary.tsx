@@ -13,13 +13,17 @@ interface ErrorBoundaryProps {
   children?: ReactNode
   /** Shown instead of the error message where there is no room for one. */
   fallback?: ReactNode
-  /** Wraps the whole page, which is reloaded if only its code failed to load. */
   isPage?: boolean
+  /** Part of a longer page, such as a card in a feed. Its code is loaded while the user reads, so the page isn't reloaded for it. */
+  isEmbedded?: boolean
   /** Identifies the current page. The content is tried again when it changes. */
   resetKey?: string
 }
 
-/** Limits an error to its children until the user leaves the page, so that everything else keeps working. */
+/**
+ * Limits an error to its children until the user leaves the page, so that everything else keeps working. If only the code of the children
+ * failed to load, as after an update of the server, the page is reloaded.
+ */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, { failure?: { error: unknown } }> {
   state: { failure?: { error: unknown } } = {}
   private isShown = true
@@ -28,7 +32,7 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { failure?: { e
 
   componentDidCatch(error: unknown, { componentStack }: ErrorInfo) {
     log.error(error, componentStack)
-    if (this.props.isPage && error instanceof ChunkLoadError && !wasJustReloaded()) this.reload().catch(() => undefined)
+    if (this.isReloadable(error) && !wasJustReloaded()) this.reload().catch(() => undefined)
   }
 
   componentDidUpdate({ resetKey }: ErrorBoundaryProps) {
@@ -39,6 +43,11 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { failure?: { e
     this.isShown = false
   }
 
+  private isReloadable(error: unknown) {
+    const { isEmbedded, fallback } = this.props
+    return error instanceof ChunkLoadError && !isEmbedded && fallback === undefined
+  }
+
   private readonly reload = () => reloadPage(() => this.isShown)
 
   render() {
@@ -46,7 +55,7 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { failure?: { e
     const { failure } = this.state
     if (!failure) return children
     if (fallback !== undefined) return fallback
-    return isPage && failure.error instanceof ChunkLoadError ? <LoadFailure retry={this.reload} /> : <Failure isPage={isPage} />
+    return this.isReloadable(failure.error) ? <LoadFailure retry={this.reload} /> : <Failure isPage={isPage} />
   }
 }
 

@@ -1,4 +1,4 @@
-import type { ComponentType } from 'react'
+import { type ComponentType, Fragment, type ReactNode } from 'react'
 import { createPortal } from 'react-dom'
 import { isMobileLayout } from '../style/layout'
 import { ModalActionsProvider, useModalState } from './ModalStackProvider'
@@ -15,8 +15,13 @@ const MODAL_KINDS: Record<ModalType, ComponentType<ModalProps> | null> = {
   [ModalType.Lightbox]: LightboxModal,
 }
 
+interface ModalRendererProps {
+  /** Wraps the content of each modal, so that an error in one leaves the others open. */
+  ContentBoundary?: ComponentType<{ children?: ReactNode }>
+}
+
 /** Renders the modal stack. Mounted once. */
-export function ModalRenderer() {
+export function ModalRenderer({ ContentBoundary = Fragment }: ModalRendererProps) {
   const { modals } = useModalState()
   const root = document.getElementById('modal-mid-root')
   if (!root) return null
@@ -28,7 +33,7 @@ export function ModalRenderer() {
       return (
         Modal && (
           <ModalActionsProvider key={id} value={actions}>
-            <Modal component={component} options={options} open={open} />
+            <Modal component={<ContentBoundary>{component}</ContentBoundary>} options={options} open={open} />
           </ModalActionsProvider>
         )
       )

@@ -33,7 +33,13 @@ export function SearchLoader(props: SearchLoaderProps) {
         customEmptyState
       ) : (
         <>
-          <LottieAnimation lottieData={TELESCOPE_ANIMATION} width={size} height={size} customStyle={customStyle ?? { opacity: 1 }} />
+          <LottieAnimation
+            lottieData={TELESCOPE_ANIMATION}
+            width={size}
+            height={size}
+            customStyle={customStyle ?? { opacity: 1 }}
+            loop={Boolean(loading)}
+          />
           <h3>{statusText()}</h3>
         </>
       )}

@@ -13,11 +13,13 @@ interface ChapterBodyHeaderProps {
   }
   /** The chapter's URL, if the chapter was loaded without it. */
   feedUrl?: string | null
+  /** Confirms posts with a toast. */
+  showConfirmation?: boolean
   className?: string
 }
 
 /** The chapter's description and post box. */
-export function ChapterBodyHeader({ chapter, feedUrl, className = '' }: ChapterBodyHeaderProps) {
+export function ChapterBodyHeader({ chapter, feedUrl, showConfirmation, className = '' }: ChapterBodyHeaderProps) {
   const { currentUser } = useCurrentUser()
   const { userCanPost, allowPostbox } = chapter.library_settings ?? {}
   const mayPost = userCanPost || (!currentUser && allowPostbox)
@@ -28,7 +30,7 @@ export function ChapterBodyHeader({ chapter, feedUrl, className = '' }: ChapterB
       {chapter.description && <p className="chapter-description">{chapter.description}</p>}
       {mayPost && (
         <ErrorBoundary>
-          <NewPostBox chapter={chapter} feedUrl={feedUrl} />
+          <NewPostBox chapter={chapter} feedUrl={feedUrl} showConfirmation={showConfirmation} />
         </ErrorBoundary>
       )}
       {groupId && <JoinToPost groupId={groupId} />}

@@ -62,7 +62,7 @@ function Channels({ card, isLast, channels }: CardBodyProps & { channels: readon
         </HorizontalScrollMenu>
         {card.loggedInUserCanEdit && <EditChannelMenu channels={channels} />}
       </header>
-      {channel && <ChapterBodyHeader chapter={channel} feedUrl={chosen.url} />}
+      {channel && <ChapterBodyHeader chapter={channel} feedUrl={chosen.url} showConfirmation />}
       {chosen && (
         <ErrorBoundary key={chosen.url}>
           <ChapterFeed

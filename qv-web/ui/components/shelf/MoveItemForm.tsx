@@ -45,7 +45,11 @@ export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'car
     close()
     const { title, group } = describeSearchSource(place!)
     const where = { destination: group ? `${title} (${group})` : title }
-    showToast(duplicate ? text('copied', 'Copied to {{place}}.', where) : text('moved', 'Moved to {{place}}.', where), null, 6000)
+    showToast(
+      duplicate ? text('copied', 'Copied to {{destination}}.', where) : text('moved', 'Moved to {{destination}}.', where),
+      null,
+      6000,
+    )
   })
 
   return (

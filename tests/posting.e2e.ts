@@ -274,6 +274,7 @@ browserTest('a post written on a card for several channels is added to the selec
   await page.goto(`${baseUrl}/c/${board.url}`)
   await write(page, 'I bring the long gloves')
   await postButton(page).click()
+  await page.getByText('Posted successfully.').waitFor()
   await page.locator('.meta-channel .content-card-container').filter({ hasText: 'I bring the long gloves' }).waitFor()
   const { paginatedChildrenFromCard } = await sendQuery(noor, GetChapterChildren, { url: channel, limit: 1, sortType: 'live' })
   expect(paginatedChildrenFromCard!.results).toMatchObject([{ body: 'I bring the long gloves' }])

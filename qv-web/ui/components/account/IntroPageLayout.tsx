@@ -1,4 +1,4 @@
-import { getBrandLogos } from 'qv-core/config/brandedConfig'
+import { getBrandedConfig, getBrandLogos } from 'qv-core/config/brandedConfig'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
@@ -12,7 +12,7 @@ interface IntroPageLayoutProps {
   children: ReactNode
 }
 
-/** The layout of pages for visitors who aren't logged in: the form, and beside it a picture with the site's logo and a welcome text. */
+/** The layout of pages for visitors who aren't logged in: the form, and beside it a picture with the site's logo and description. */
 export function IntroPageLayout({ rightColumnImage, children }: IntroPageLayoutProps) {
   const [logo, whiteLogo, , coverPhoto] = getBrandLogos()
   const ownLogo = useSitePictures()?.logoLight
@@ -43,7 +43,7 @@ function Welcome() {
             ? t('morning', 'Good morning')
             : t('afternoon', 'Good afternoon')}
       </strong>
-      {t('line', 'Good to have you here.')}
+      {getBrandedConfig().metaInfo?.description ?? t('line', 'Good to have you here.')}
     </p>
   )
 }

@@ -199,16 +199,17 @@ browserTest('the page reloads when something is opened whose code an update of t
       await page.getByRole('menuitem', { name: 'Share in messages' }).click()
     },
   ]
+  let isOutdated = false
+  await page.route('**/build/*.js', (route) => (isOutdated ? route.fulfill({ status: 404 }) : route.continue()))
+  page.on('request', (request) => {
+    if (request.isNavigationRequest()) isOutdated = false
+  })
   for (const openScreen of openers) {
     await page.goto(`${baseUrl}/c/${url}`)
     await page.getByRole('heading', { name: 'Frost tonight' }).first().waitFor()
     await page.evaluate(() => sessionStorage.removeItem('reloaded'))
-    await page.route('**/build/*.js', (route) => route.fulfill({ status: 404 }))
-    await Promise.all([
-      page.waitForEvent('load'),
-      page.waitForEvent('framenavigated').then(() => page.unroute('**/build/*.js')),
-      openScreen(),
-    ])
+    isOutdated = true
+    await Promise.all([page.waitForEvent('load'), openScreen()])
     await page.getByRole('heading', { name: 'Frost tonight' }).first().waitFor()
   }
 })

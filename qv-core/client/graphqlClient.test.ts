@@ -136,7 +136,26 @@ it.each([
   expect(server).toHaveBeenCalledOnce()
 })
 
-it('retries two identical mutations that ran at the same time with the key of each', async () => {
+it('stores the idempotency key of a running mutation when the page is closed, but not for a duplicated tab', async () => {
+  const keyOfNext = async () => {
+    server.mockClear()
+    void (await createGraphQLClient()).mutate({ mutation: AddComment, variables: { streamId: 'post', body: 'Yes' } })
+    await vi.waitFor(() => expect(server).toHaveBeenCalled())
+    return server.mock.lastCall![1].get('idempotency-key')
+  }
+  vi.stubGlobal('fetch', (_url: string, init: RequestInit) => {
+    server(JSON.parse(init.body as string), new Headers(init.headers))
+    return new Promise(() => {})
+  })
+  const running = await keyOfNext()
+  // Each client stands for a page with a copy of the same session storage.
+  expect(await keyOfNext()).not.toBe(running)
+  sessionStorage.clear()
+  dispatchEvent(new Event('pagehide'))
+  expect(sessionStorage.getItem('unsent  tries')).toContain(running)
+})
+
+it('retries two concurrent identical mutations, each with its own idempotency key', async () => {
   const client = await createGraphQLClient()
   const comment = () => client.mutate({ mutation: AddComment, variables: { streamId: 'post', body: 'Yes' } }).catch(() => undefined)
   server.mockImplementation(() => {

@@ -5,9 +5,10 @@ import { unsentText } from 'qv-core/utilities/unsentText'
 import { catchError, tap, throwError } from 'rxjs'
 import { getSessionOwner } from './sessionToken'
 
-interface PendingMutation {
+interface UnansweredMutation {
   key: string
   name: string
+  /** The variables as JSON. Stored under this name by earlier releases too. */
   question: string
   /** For mutations that toggle something with the same variables: the state that the user wants. */
   wanted?: unknown
@@ -20,37 +21,50 @@ const isUndo = (name: string) => /^(archive|cancel|delete)/i.test(name)
 
 /**
  * Retries a request once when its response was lost. Mutations carry an idempotency key, so that the server doesn't execute a retry a
- * second time. For mutations marked `@idempotent` the key is also stored until a response arrives, so that it is reused when the user
- * repeats the same action, even after a reload. A logout deletes the stored keys.
+ * second time. If a mutation marked `@idempotent` gets no response at all, its key is stored and reused when the user repeats the same
+ * action, even after a reload. A logout deletes the stored keys.
  */
 export function createRetryLink() {
-  const running = new Set<string>()
+  /** Functions that store the keys of running mutations, by key. */
+  const running = new Map<string, () => void>()
+  // These keys are only stored when the page may be closed. A duplicated tab starts with a copy of the session storage, and the server
+  // would take the same message from both tabs for a retry.
+  const storeRunning = () => {
+    for (const store of running.values()) store()
+  }
+  addEventListener('pagehide', storeRunning)
+  document.addEventListener('visibilitychange', storeRunning)
+
   return new ApolloLink((operation, forward) => {
     const { operationName: name = '', operationType, variables, query } = operation
-    const ask = () =>
+    const send = () =>
       forward(operation).pipe(catchError((error) => (error instanceof TypeError ? forward(operation) : throwError(() => error))))
-    if (operationType !== 'mutation') return ask()
+    if (operationType !== 'mutation') return send()
     if (isMarked(query, 'background')) return forward(operation)
     const storage = unsentText(getSessionOwner() ?? '', 'tries')
-    const read = (): PendingMutation[] => JSON.parse(storage.read() || '[]')
-    const keep = (tries: PendingMutation[]) => storage.keep(tries.length > 0 ? JSON.stringify(tries) : '')
+    const read = (): UnansweredMutation[] => JSON.parse(storage.read() || '[]')
+    const write = (mutations: UnansweredMutation[]) => storage.keep(mutations.length > 0 ? JSON.stringify(mutations) : '')
 
     const { wanted } = operation.getContext()
     const question = JSON.stringify(variables, withoutSecrets)
-    const isAlike = (each: PendingMutation) => each.name === name && each.question === question
+    const isSameAction = (each: UnansweredMutation) => each.name === name && each.question === question
     // An identical request that starts while the first is still running is a second action, not a retry.
-    const known = read().find((each) => isAlike(each) && each.wanted === wanted && !running.has(each.key))
-    const key = known?.key ?? randomId()
-    running.add(key)
-    if (isMarked(query, 'idempotent'))
-      keep([...read().filter((each) => !isAlike(each) || (each.wanted === wanted && each.key !== key)), { key, name, question, wanted }])
+    const previous = read().find((each) => isSameAction(each) && each.wanted === wanted && !running.has(each.key))
+    const key = previous?.key ?? randomId()
+    // Drops the attempts at the opposite, which this action replaces.
+    const readOthers = () => read().filter((each) => !isSameAction(each) || (each.wanted === wanted && each.key !== key))
+    const store = () => write([...readOthers(), { key, name, question, wanted }])
+    if (isMarked(query, 'idempotent')) {
+      write(readOthers())
+      running.set(key, store)
+    }
     operation.setContext(({ headers }) => ({ headers: { ...headers, 'Idempotency-Key': key } }))
     // After an action was undone, the same action is a new one, and the other way round.
-    const forget = () => keep(read().filter((each) => each.key !== key && isUndo(each.name) === isUndo(name)))
-    return ask().pipe(
+    const forget = () => write(read().filter((each) => each.key !== key && isUndo(each.name) === isUndo(name)))
+    return send().pipe(
       tap({
         next: forget,
-        error: (error) => void (CombinedGraphQLErrors.is(error) && forget()),
+        error: (error) => (CombinedGraphQLErrors.is(error) ? forget() : running.get(key)?.()),
         finalize: () => void running.delete(key),
       }),
     )

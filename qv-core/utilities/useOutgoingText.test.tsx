@@ -119,6 +119,14 @@ it('keeps unsent messages across a reload until the user logs out', async () => 
   expect([await reload(), sessionStorage.length]).toEqual([{ message: '' }, 0])
 })
 
+it.each([
+  ['Half a sentence', { message: 'Half a sentence' }],
+  ['{"message":"Half","hasFailed":true}', { message: 'Half', hasFailed: true }],
+])('restores a draft that an earlier release stored as %s', async (stored, draft) => {
+  sessionStorage.setItem('unsent anna here', stored)
+  expect(await reload()).toEqual(draft)
+})
+
 it('can send an attachment without text', () => {
   const { sent, submit } = write({ canBeEmpty: true })
   submit()

@@ -55,3 +55,9 @@ test('logging out deletes all drafts, including one that is about to be stored',
   cleanup()
   expect(sessionStorage).toHaveLength(0)
 })
+
+test('a draft stored by an earlier release is restored', () => {
+  const stored = { type: 'edit', parts: { title: { first: 'Mill', state: 'Old mill' } } }
+  sessionStorage.setItem('unsent ada form mill', JSON.stringify(stored))
+  expect(open('Water mill').says).toEqual(['was Mill', 'Old mill'])
+})

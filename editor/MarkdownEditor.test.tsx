@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { act, render } from '@testing-library/react'
+import { act, fireEvent, render } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { MarkdownEditor } from './MarkdownEditor'
 
@@ -13,4 +13,19 @@ test.each([
   )
   act(() => container.querySelector('input')!.click())
   expect(told).toEqual(options.told)
+})
+
+test.each([
+  { isMessage: true, markdown: 'one \\n two' },
+  { isMessage: false, markdown: 'one\n\ntwo' },
+])('Shift+Enter starts a new paragraph, or in a message a line of the same one: $isMessage', ({ isMessage, markdown }) => {
+  let written = ''
+  const keepText = (getMarkdown: () => string) => {
+    written = getMarkdown().trim()
+  }
+  const { container } = render(<MarkdownEditor isMessage={isMessage} autoFocus defaultValue="one" onChange={keepText} />)
+  const field = container.querySelector('.ProseMirror')!
+  act(() => void fireEvent.keyDown(field, { key: 'Enter', shiftKey: true }))
+  act(() => void fireEvent.paste(field, { clipboardData: { getData: () => 'two' } }))
+  expect(written).toBe(markdown)
 })

@@ -1,6 +1,6 @@
 import type { EditorState } from 'prosemirror-state'
 import type { ReactNode } from 'react'
-import { EmptyPlaceholder, History, MaxLength, SaveKeys, SmartText, TrailingNode } from './behaviours/behaviours'
+import { EmptyPlaceholder, History, MaxLength, MessageLines, SaveKeys, SmartText, TrailingNode } from './behaviours/behaviours'
 import { MarkdownPaste } from './behaviours/markdownPaste'
 import { MentionTrigger } from './behaviours/mentionTrigger'
 import { PageTags } from './behaviours/pageTags'
@@ -28,6 +28,7 @@ export type ExtensionOptions = Omit<UploadOptions, 'dictionary'> & {
   headingsOffset?: number
   placeholder?: string
   maxLength?: number
+  isMessage?: boolean
   onShowToast?: ShowToast
   renderTag?: (tag: string) => ReactNode
   onSelectTable: (state: EditorState) => void
@@ -80,6 +81,7 @@ export function defaultExtensions(options: ExtensionOptions): AnyExtension[] {
     new OrderedList(),
     new History(),
     new SmartText(),
+    ...(options.isMessage ? [new MessageLines()] : []),
     new TrailingNode(),
     new MarkdownPaste(options),
     new SaveKeys(options),

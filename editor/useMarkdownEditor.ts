@@ -43,6 +43,8 @@ export type MarkdownEditorOptions = {
   scrollTo?: string
   handleDOMEvents?: Record<string, (view: EditorView, event: Event) => boolean | undefined>
   maxLength?: number
+  /** In a message, Shift+Enter works like Enter, and a new line doesn't start a new paragraph. */
+  isMessage?: boolean
   embeds?: readonly EmbedDescriptor[]
   uploadImage?: (file: File) => Promise<string | undefined>
   onImageUploadStart?: () => void

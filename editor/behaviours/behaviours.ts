@@ -1,8 +1,8 @@
 import { history, redo, undo } from 'prosemirror-history'
 import { InputRule, undoInputRule } from 'prosemirror-inputrules'
-import { AllSelection, type EditorState, Plugin, Selection, type Transaction } from 'prosemirror-state'
+import { AllSelection, type Command, type EditorState, Plugin, Selection, type Transaction } from 'prosemirror-state'
 import { Decoration, DecorationSet } from 'prosemirror-view'
-import { Extension } from '../document/Extension'
+import { Extension, type SchemaArguments } from '../document/Extension'
 
 export class History extends Extension {
   name = 'history'
@@ -94,6 +94,34 @@ export class MaxLength extends Extension<{ maxLength?: number }> {
       new Plugin({
         filterTransaction: (transaction) =>
           transaction.getMeta('trailing_node') || isAllowed(transaction.doc.nodeSize, transaction.before.nodeSize),
+      }),
+    ]
+  }
+}
+
+/** For messages: a new line continues the paragraph, since the gap before a new one would look like a blank line. */
+export class MessageLines extends Extension {
+  name = 'message_lines'
+
+  override keys({ schema }: SchemaArguments): Record<string, Command> {
+    return {
+      Enter: ({ selection: { $from }, tr }, dispatch) => {
+        // Lists, quotes and code have a line end of their own.
+        if ($from.depth > 1 || $from.parent.type !== schema.nodes.paragraph) return false
+        dispatch?.(tr.replaceSelectionWith(schema.nodes.br.create()).scrollIntoView())
+        return true
+      },
+    }
+  }
+  override get plugins() {
+    const enter = new KeyboardEvent('keydown', { key: 'Enter' })
+    return [
+      new Plugin({
+        props: {
+          // On a computer Enter sends the message, so Shift+Enter does what Enter does in other texts, such as adding a list item.
+          handleKeyDown: (view, { key, shiftKey }) =>
+            key === 'Enter' && shiftKey && Boolean(view.someProp('handleKeyDown', (handle) => handle(view, enter))),
+        },
       }),
     ]
   }

@@ -9,7 +9,10 @@ type Editors = typeof import('editor/index')
 type EditorProps = FullEditorProps & { minimal?: boolean }
 type InitialState = Pick<FullEditorProps, 'earlyText' | 'autoFocus'>
 
-export type EditorWrapperProps = Pick<FullEditorProps, 'className' | 'onChange' | 'onPictures' | 'placeholder' | 'defaultValue'> & {
+export type EditorWrapperProps = Pick<
+  FullEditorProps,
+  'className' | 'onChange' | 'onPictures' | 'placeholder' | 'defaultValue' | 'isMessage'
+> & {
   /** A new key creates a new editor with the default text. */
   editorKey?: string | number
 }

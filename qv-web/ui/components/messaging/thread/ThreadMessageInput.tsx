@@ -92,7 +92,7 @@ export function ThreadMessageInput({ message, isMessageBeingEdited, hasAttachmen
       <div className="thread-input-line">
         <MessageMediaButtons isOpen={isMediaOpen} setIsOpen={setIsMediaOpen} draft={draft} />
         <div className="thread-input-field">
-          <MinimalMentionEditor {...field} {...mentions} placeholder={t('text_area_placeholder', 'Write a message')} />
+          <MinimalMentionEditor {...field} isMessage {...mentions} placeholder={t('text_area_placeholder', 'Write a message')} />
           {isMessageBeingEdited && (
             <IconButton label="Reset Message" size="small" onClick={methods.resetMessage}>
               <CloseIcon size={18} />

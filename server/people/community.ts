@@ -17,7 +17,7 @@ const condition = (sql: string, ...values: string[]): Condition => ({ sql, value
 const INSIDE = `standing IN ('admin', 'member')`
 
 /** The names of each standing in role filters. */
-const STANDINGS = { admin: ['admin', 'owner'], member: ['member'] }
+const STANDINGS = { admin: ['admin', 'owner'], member: ['member', 'view'] }
 
 /** The members of a group, or only those with one of the roles. */
 function membersOfGroup(group: string, roles: (string | null | undefined)[]) {

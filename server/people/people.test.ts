@@ -247,6 +247,8 @@ test('members of a group can be filtered by role', async () => {
   expect(await members({})).toEqual([anna, ben])
   expect(await members({ roles: ['owner'] })).toEqual([anna])
   expect(await members({ roles: ['member'], searchQuery: 'ben' })).toEqual([ben])
+  // The role that `roleOf` gives for a member.
+  expect(await members({ roles: ['view'] })).toEqual([ben])
   expect(await members({ customRoles: ['cook'] })).toEqual([])
 })
 

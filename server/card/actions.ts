@@ -5,7 +5,7 @@ import { ensure } from '../errors'
 import { mailText } from '../mail/sendMail'
 import { editorsOf } from '../notification/audience'
 import { notify } from '../notification/notify'
-import { canFindGroup, canSuggestEdits, canViewCard, cardAccess, hasConfirmedContact, isGroupAdmin } from '../permissions'
+import { canFindGroup, canSuggestEdits, canViewCard, cardAccess, ensureCanRespond, hasConfirmedContact, isGroupAdmin } from '../permissions'
 import { defineJob } from '../scheduling/backgroundJobs'
 import { cards, groups, memberships, type UserRecord, users } from '../store/records'
 import { cardHref, findCard, getCard } from './card'
@@ -76,6 +76,7 @@ export const actionResolvers: Resolvers = {
       const card = getCard(user, cardId)
       ensure(!userId || userId === user._id, "You can't write on behalf of others.")
       ensure(canSuggestEdits(user, card), 'Suggestions are turned off here.')
+      ensureCanRespond(user, card)
       notify('UPDATE', editorsOf(card), { actor: user, card, action: 'suggests a change to', text })
       return true
     },

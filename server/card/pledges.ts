@@ -7,7 +7,7 @@ import type { Resolvers } from '../api/context'
 import { ensure } from '../errors'
 import { joinAtSignup } from '../group/joining'
 import { safeUrl } from '../input/safeUrl'
-import { canViewContact, isGroupMember, postOf, type Viewer, visiblePeopleAt } from '../permissions'
+import { canViewContact, ensureCanRespond, isGroupMember, postOf, type Viewer, visiblePeopleAt } from '../permissions'
 import { pageOf } from '../store/collection'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../store/records'
 import { daysAgo, timestamp } from '../store/timestamp'
@@ -93,6 +93,7 @@ function accountFor(
 function report(user: UserRecord, { url, pledgeId, group, supplement, verifier }: AddPledgeInput): CardRecord {
   const pledge = pledgeAt(user, url, pledgeId)
   const { card, key } = pledge
+  ensureCanRespond(user, card)
   const earlier = ownReports(user, pledge).map(({ date }) => date)
   ensure(!key.hidden && canReportAgain(key, earlier), 'You have already reported this. Please come back later.')
   ensure(key.reportingType !== 'REGISTER_USER' || verifier?.name?.trim(), 'Please say who you have registered.')

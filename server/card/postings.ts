@@ -4,7 +4,7 @@ import { ensure } from '../errors'
 import { editorsOf } from '../notification/audience'
 import { notify } from '../notification/notify'
 import { toStoredAnswers } from '../people/customFields'
-import { canEditCard, type Viewer } from '../permissions'
+import { canEditCard, ensureCanRespond, type Viewer } from '../permissions'
 import { type ApplicationRecord, applicationOf, applications, type CardRecord, cards, users } from '../store/records'
 import { timestamp } from '../store/timestamp'
 import { visibleActor } from './author'
@@ -59,6 +59,7 @@ export const postingResolvers: Resolvers = {
     applyToPosting(_, { input: { url, data } }, { user }) {
       const card = getCard(user, url)
       ensure(card.type === 'posting', 'This is not a posting.')
+      ensureCanRespond(user, card)
       ensure(!canEditCard(user, card), "You can't apply for your own posting.")
       ensure(statusOf(card) === 'OPEN', 'This posting is closed.')
       ensure(!applicationOf(user, card), 'You have already applied.')

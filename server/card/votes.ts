@@ -2,7 +2,7 @@ import type { CardVoteInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { Resolvers } from '../api/context'
 import { ensure } from '../errors'
 import { notify } from '../notification/notify'
-import { canViewCard } from '../permissions'
+import { canViewCard, ensureCanRespond } from '../permissions'
 import { Collection, type Stored } from '../store/collection'
 import { type CardRecord, cards, pairId, users } from '../store/records'
 import { timestamp } from '../store/timestamp'
@@ -56,6 +56,7 @@ export const voteResolvers: Resolvers = {
   Mutation: {
     addCardVote(_, { input }, { user }) {
       const card = getCard(user, input.cardId)
+      ensureCanRespond(user, card)
       const { type, positive, starCount, isRelevant } = input
       const isValid =
         (type === 'SENTIMENT' && typeof positive === 'boolean') ||

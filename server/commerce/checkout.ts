@@ -5,7 +5,7 @@ import { normalizePhone } from '../account/phoneCodes'
 import { ensure } from '../errors'
 import { joinAction } from '../group/groupActions'
 import { ensureNotHero } from '../group/joining'
-import { isGroupMember, isRemovedFromClosedGroup, type Viewer } from '../permissions'
+import { isGroupMember, isRemovedFrom, type Viewer } from '../permissions'
 import { transaction } from '../store/database'
 import { type GroupRecord, type UserRecord, users } from '../store/records'
 import { timestamp } from '../store/timestamp'
@@ -45,7 +45,7 @@ function ensureCanBuy(user: UserRecord, group: GroupRecord, canOwnAlready: boole
   ensure(isSelling && canPayNow, 'This group sells nothing at the moment.')
   ensure(canOwnAlready || !hasPurchase, 'You have already bought this.')
   ensure(
-    (hasPurchase && !isRemovedFromClosedGroup(user, group)) || isGroupMember(user, group) || joinAction(user, group) === 'purchaseAccess',
+    (hasPurchase && !isRemovedFrom(user, group)) || isGroupMember(user, group) || joinAction(user, group) === 'purchaseAccess',
     'Only people whom this group has invited can buy here.',
   )
 }

@@ -2,7 +2,7 @@ import { calculateOrderTotal } from 'qv-core/rules/money'
 import { publish } from '../api/events'
 import { setStanding } from '../group/standing'
 import { logError } from '../log'
-import { standingIn } from '../permissions'
+import { isRemovedFrom, standingIn } from '../permissions'
 import { newId } from '../store/collection'
 import { groups, type UserRecord, users } from '../store/records'
 import { sendPurchaseConfirmation, warnOfExpiry } from './buyerEmails'
@@ -15,7 +15,8 @@ import { saleStatusOf } from './saleStatus'
 /** Makes a buyer a member. An admin stays one. */
 export function addAsMember(groupId: string, user: UserRecord | undefined) {
   const group = groups.get(groupId)
-  if (!group || !user) return
+  // The buyer may have been removed from the group while the payment was processed.
+  if (!group || !user || isRemovedFrom(user, group)) return
   const standing = standingIn(user, group)
   if (standing !== 'admin' && standing !== 'member') setStanding(group, user._id, 'member')
 }

@@ -8,7 +8,7 @@ import { escapeMarkdown } from '../input/plainText'
 import { rateLimits } from '../limits/rateLimits'
 import { linkTo, mailText } from '../mail/sendMail'
 import { deliver } from '../notification/notify'
-import { canContact, canFindGroup, isRemovedFromClosedGroup, needsApproval } from '../permissions'
+import { canContact, canFindGroup, isRemovedFrom, needsApproval } from '../permissions'
 import { groups, memberships, pairId, type UserRecord, users } from '../store/records'
 import { addAsMember } from './fulfilment'
 import { orders, type TicketRecord, tickets } from './order'
@@ -20,7 +20,7 @@ export function findClaimableTicket(id: string, token: string | null): TicketRec
   const ticket = tickets.get(id)
   const group = groups.get(ticket?.group)
   const isOpen = ticket?.transferToken && ticket.transferToken === token
-  return isOpen && group && !isRemovedFromClosedGroup(users.get(ticket.owner), group) ? ticket : undefined
+  return isOpen && group && !isRemovedFrom(users.get(ticket.owner), group) ? ticket : undefined
 }
 
 /** Sends one person a link to claim the ticket, by notification to a member or by email to anybody else. */
@@ -69,7 +69,7 @@ export function claimTicket(user: UserRecord, { ticketId, transferToken }: Claim
   ensure(ticket, 'This ticket has already been claimed.')
   ensure(ticket.owner !== user._id, 'This ticket is already yours.')
   if (ticket.owner !== user.guardian) ensureNotHero(user)
-  ensure(!isRemovedFromClosedGroup(user, groups.get(ticket.group)!), 'Please ask the hosts whether you can come back.')
+  ensure(!isRemovedFrom(user, groups.get(ticket.group)!), 'Please ask the hosts whether you can come back.')
   const claimed = tickets.update(ticket._id, { owner: user._id, transferToken: null })
   const place = pairId(ticket.group, user._id)
   const before = memberships.get(place)

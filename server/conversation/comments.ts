@@ -12,9 +12,8 @@ import {
   canReplyTo,
   canViewCard,
   canViewComment,
-  groupOfCard,
+  ensureCanRespond,
   isCardAdmin,
-  isRemovedFrom,
   personAccess,
   type Viewer,
 } from '../permissions'
@@ -83,8 +82,7 @@ export const commentResolvers: Resolvers = {
       const card = findCard(streamId)
       ensure(card && canViewCard(user, card), 'This post no longer exists, or you have no access to it.')
       ensure(body.trim(), 'The comment is empty.')
-      const group = groupOfCard(card)
-      ensure(!group || !isRemovedFrom(user, group), 'An administrator has removed you from this group. To comment, ask to join again.')
+      ensureCanRespond(user, card)
       ensure(!parentId || comments.get(parentId)?.stream === card._id, 'The comment you are replying to has been deleted.')
       ensure(
         participantsAbove(card, parentId).every((person) => canReplyTo(user, person, card)),

@@ -2,13 +2,13 @@ import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
 import { createAccount } from '../account/accounts'
 import { createToken } from '../account/session'
 import type { Context } from '../api/context'
-import { marks, setMark } from '../card/marks'
+import { setMark } from '../card/marks'
 import { ensure } from '../errors'
 import { setStanding } from '../group/standing'
 import { safeUrl } from '../input/safeUrl'
-import { isRemovedFrom, isThreadOpenToJoin, standingIn, type Viewer } from '../permissions'
+import { isThreadOpenToJoin, standingIn } from '../permissions'
 import { groups, type UserRecord } from '../store/records'
-import { setParticipants, type ThreadRecord, threads } from './threadRecords'
+import { setParticipants, threads } from './threadRecords'
 
 const MAX_NAME_LENGTH = 100
 
@@ -22,17 +22,6 @@ function createVisitorAccount(name: string | null | undefined, picture: string |
   })
 }
 
-/**
- * After a participant was removed, nobody can join by the link until that person is added again: they know the link, and could return under
- * another name. Participants can still add people.
- */
-export function canJoin(viewer: Viewer, thread: ThreadRecord) {
-  const group = groups.get(thread.group)
-  // Joining an open group's chat by the link also makes people members of the group.
-  if (group && isRemovedFrom(viewer, group)) return false
-  return isThreadOpenToJoin(viewer, thread) && !marks.first({ kind: 'putOut', target: thread._id })
-}
-
 /** Joins a conversation by its link. Visitors get a new account. */
 export function joinThread(
   _: unknown,
@@ -40,7 +29,7 @@ export function joinThread(
   { viewer }: Context,
 ) {
   const thread = threads.get(messageThreadId)
-  ensure(thread && canJoin(viewer, thread), 'This message thread is not joinable')
+  ensure(thread && isThreadOpenToJoin(viewer, thread), 'This message thread is not joinable')
   ensure(!userId || userId === viewer?._id, 'People can only join for themselves.')
   ensure(!groupId || groupId === thread.group, 'This message thread belongs to another group.')
 

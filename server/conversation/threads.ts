@@ -13,12 +13,13 @@ import {
   isContentHidden,
   isGroupMember,
   isParticipant,
+  isThreadOpenToJoin,
   type Viewer,
   visibleGroup,
 } from '../permissions'
 import { groups, pairId, type UserRecord, users } from '../store/records'
 import { timestamp } from '../store/timestamp'
-import { canJoin, joinThread } from './joinThread'
+import { joinThread } from './joinThread'
 import { messagesPage } from './messages'
 import { removeThread } from './removal'
 import {
@@ -35,7 +36,7 @@ const THREAD_PAGE_SIZE = 20
 const PREVIEWED_MESSAGES = 3
 
 /** The link to a conversation shows its participants as long as people can join by it. */
-const canSeeThread = (viewer: Viewer, thread: ThreadRecord) => isParticipant(viewer, thread._id) || canJoin(viewer, thread)
+const canSeeThread = (viewer: Viewer, thread: ThreadRecord) => isParticipant(viewer, thread._id) || isThreadOpenToJoin(viewer, thread)
 
 function getOwnThread(user: UserRecord, threadId: string): ThreadRecord {
   const thread = threads.get(threadId)
@@ -245,7 +246,7 @@ export const threadResolvers: Resolvers = {
     displayIcon: (thread, _, { viewer }) => (canSeeThread(viewer, thread) ? thread.displayIcon : null),
     group: (thread, _, { viewer }) => visibleGroup(viewer, thread.group),
     currentUserNotificationLevel: (thread, _, { viewer }) => viewer && threadLevel(viewer._id, thread._id),
-    isOpenToJoin: (thread, _, { viewer }) => canJoin(isParticipant(viewer, thread._id) ? undefined : viewer, thread),
+    isOpenToJoin: (thread, _, { viewer }) => isThreadOpenToJoin(isParticipant(viewer, thread._id) ? undefined : viewer, thread),
   } satisfies AllFields<'MessageThread'>,
 
   UserParticipant: {

@@ -5,7 +5,7 @@ import { getCard } from '../card/card'
 import type { Condition } from '../card/children'
 import { marks } from '../card/marks'
 import { ensure } from '../errors'
-import { canFindGroup, canViewCard, type Viewer, visiblePeopleAt, withVisibleEvent } from '../permissions'
+import { canFindGroup, canViewCard, ensureCanRespond, type Viewer, visiblePeopleAt, withVisibleEvent } from '../permissions'
 import { Collection, pageOf, type Stored } from '../store/collection'
 import {
   type CardRecord,
@@ -186,6 +186,7 @@ export const eventResolvers: Resolvers = {
     rsvpToEvent(_, { cardUrl, status }, { user }) {
       const card = getCard(user, cardUrl)
       ensure(card.type === 'event', 'This is not an event.')
+      if (status !== 'NO_RESPONSE') ensureCanRespond(user, card)
       const _id = pairId(card._id, user._id)
       // A changed response keeps its position in the list.
       const { at } = rsvps.get(_id) ?? { at: timestamp() }

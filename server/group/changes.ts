@@ -1,5 +1,6 @@
 import type { GroupSettingsInput, NewGroupInput, UpdateGroupInput } from 'qv-core/graphql/generated/schemaTypes'
 import { publish } from '../api/events'
+import { marks, setMark } from '../card/marks'
 import { removeCard } from '../card/tree'
 import { sendCancellation } from '../commerce/buyerEmails'
 import { closeShop } from '../commerce/closeShop'
@@ -20,7 +21,7 @@ import { defineJob } from '../scheduling/backgroundJobs'
 import { newId, withIds } from '../store/collection'
 import { cards, type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
 import { emailInvites } from './emailInviteRecords'
-import { groupCancellationEmail, notifyGuestsOfMove } from './eventNotifications'
+import { groupCancellationEmail, notifyGuestsOfCancellation, notifyGuestsOfMove } from './eventNotifications'
 import { approveWaiting, findByCode, normalizeCode } from './joining'
 import { addShelf, shelfAppearance } from './shelf'
 import { isMemberOrAdmin, moveActiveGroup, setStanding } from './standing'
@@ -141,9 +142,15 @@ export function removeGroup(actor: UserRecord, group: GroupRecord) {
   sendCancellation(actor, group)
   closeShop(group)
   emailInvites.removeWhere({ group: group._id })
-  for (const { _id } of groups.list({ parentGroup: group._id })) groups.update(_id, { parentGroup: group.parentGroup ?? null })
+  for (const { _id } of groups.list({ parentGroup: group._id })) {
+    groups.update(_id, { parentGroup: group.parentGroup ?? null })
+    for (const { user } of marks.list({ kind: 'putOut', target: group._id })) setMark('putOut', user, _id)
+  }
   const shelf = cards.get(group.shelf)
-  if (shelf) removeCard(shelf)
+  if (shelf) {
+    notifyGuestsOfCancellation(actor, shelf)
+    removeCard(shelf)
+  }
   removeWriters(group)
   groups.remove(group._id)
   const people = memberships.list({ group: group._id }).map(({ user }) => user)

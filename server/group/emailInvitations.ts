@@ -1,13 +1,12 @@
 import { findEmails } from 'qv-core/rules/findEmails'
 import { normalizeEmail } from '../account/accounts'
 import { loginLink } from '../account/emails'
-import { marks } from '../card/marks'
 import { ensure } from '../errors'
 import { currentCaller } from '../http/caller'
 import { rateLimits } from '../limits/rateLimits'
 import { linkTo, mailText, sendMail } from '../mail/sendMail'
 import { notify } from '../notification/notify'
-import { canContact, hasConfirmedContact, isGroupAdmin, isHero } from '../permissions'
+import { canContact, hasConfirmedContact, isGroupAdmin, isHero, lastRemoval } from '../permissions'
 import { forEachInBatches } from '../scheduling/backgroundJobs'
 import { type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
 import { emailInvites } from './emailInviteRecords'
@@ -77,9 +76,8 @@ export function acceptEmailInvites(user: UserRecord) {
     emailInvites.remove(_id)
     const group = groups.get(groupId)
     const standing = memberships.get(pairId(groupId, user._id))?.standing
-    // An admin may have removed the person since.
-    const putOut = marks.first({ kind: 'putOut', user: user._id, target: groupId })
-    if (!group || isMemberOrAdmin(standing) || (putOut && putOut.at >= since)) continue
+    const wasRemovedSince = group && (lastRemoval(user, group) ?? 0) >= since
+    if (!group || isMemberOrAdmin(standing) || wasRemovedSince) continue
     if (standing === 'requested') {
       setStanding(group, user._id, 'member')
       notify('groupAccessApproved', [user._id], { actor: users.get(by) ?? user, group })

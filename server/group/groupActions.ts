@@ -2,6 +2,7 @@ import type { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import { saleStatusOf } from '../commerce/saleStatus'
 import {
   groupsAbove,
+  invitedRole,
   isGroupAdmin,
   isGroupMember,
   isHero,
@@ -12,7 +13,7 @@ import {
   standingIn,
   type Viewer,
 } from '../permissions'
-import { memberships, pairId, type Standing } from '../store/records'
+import type { Standing } from '../store/records'
 import { isMemberOrAdmin } from './standing'
 
 /** Actions for groups whose membership has to be bought, now or once it is on sale. */
@@ -25,9 +26,7 @@ export const isAwaitingApproval = (standing: Standing | undefined, group: Opened
 /** How the viewer can join the group. For a visitor, how they could after signing up. */
 export function joinAction(viewer: Viewer, group: OpenedGroup): GroupAction {
   const { canPayNow, isPaidFor } = saleStatusOf(viewer, group)
-  const invitedAs =
-    (viewer && memberships.get(pairId(group._id, viewer._id))?.invitedAs) ??
-    (standingIn(viewer, group) === 'invited' ? 'member' : undefined)
+  const invitedAs = invitedRole(viewer, group)
   // Until tickets are on sale, people can say that they are interested.
   const buying = canPayNow || group.subtype !== 'event' ? 'purchaseAccess' : 'expressInterest'
   const isWaitingAbove = groupsAbove(group).some((above) => {
@@ -68,6 +67,6 @@ export function groupActions(viewer: Viewer, group: OpenedGroup): GroupAction[] 
     actions.push(hasAnswered && way === 'acceptInviteGroup' ? 'joinGroup' : way)
   }
   // These answers replace the membership, which admins have to keep.
-  if (isEvent && standing !== 'admin') actions.push('expressInterest', 'respondNotGoing')
+  if (isEvent && standing !== 'admin' && !isRemovedFrom(viewer, group)) actions.push('expressInterest', 'respondNotGoing')
   return [...new Set(actions)]
 }

@@ -90,7 +90,7 @@ test('a removed member of an open group has to ask to join again, and can commen
   await comment('member')
 })
 
-test('a removed member also loses their membership in closed subgroups, and in those that they administer', async () => {
+test('a removed member also loses their membership in all groups and events below, and the admin takes over what they alone administered', async () => {
   const subgroup = (name: string, protectionLevel: 'private' | 'public', standing: Standing) => {
     const { _id } = createGroup(users.get('host')!, { name, subtype: 'event', settings: { protectionLevel } }, groups.get('club'))
     put('member', standing, _id)
@@ -104,7 +104,7 @@ test('a removed member also loses their membership in closed subgroups, and in t
   ]
   memberships.remove(pairId(camp, 'host'))
   await ask('host', AddUserToGroup, { groupId: 'club', userId: 'member', remove: true })
-  expect([museum, fair, ball, camp].map((id) => standingOf('member', id))).toEqual([undefined, 'member', undefined, undefined])
+  expect([museum, fair, ball, camp].map((id) => standingOf('member', id))).toEqual([undefined, undefined, undefined, undefined])
   expect(standingOf('host', camp)).toBe('admin')
 })
 

@@ -1,7 +1,4 @@
 import { loginLink } from '../account/emails'
-import { marks, setMark } from '../card/marks'
-import { notifyOfLostTickets } from '../commerce/buyerEmails'
-import { cancelOpenOrders } from '../commerce/fulfilment'
 import { saleStatusOf } from '../commerce/saleStatus'
 import { ensure } from '../errors'
 import { limitGuesses, rateLimits } from '../limits/rateLimits'
@@ -10,12 +7,11 @@ import { notify } from '../notification/notify'
 import {
   canContact,
   canFindGroup,
+  isCodeCompromised,
   isGroupAdmin,
   isHero,
   isRemovedFrom,
-  isRemovedFromClosedGroup,
   isSuperAdmin,
-  knownGuardianOf,
   needsApproval,
   type OpenedGroup,
   type Viewer,
@@ -23,21 +19,17 @@ import {
 import { defineJob } from '../scheduling/backgroundJobs'
 import { type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
 import { isAwaitingApproval, joinAction, requiresPurchase } from './groupActions'
+import { removeMember } from './removeMember'
 import { administratorsOf, approveMember, isMemberOrAdmin, setStanding } from './standing'
 
 export const normalizeCode = (text: string | null | undefined) => text?.trim().toUpperCase() || null
 
 export const findByCode = (code: string) => groups.first({ shortCode: normalizeCode(code) ?? '' })
 
-/** A removed member still knows the code, and could use it with another account. */
-const isCodeCompromised = ({ _id, settings, compromisedCode }: GroupRecord) =>
-  compromisedCode === settings.shortCode && marks.first({ kind: 'putOut', target: _id }) !== undefined
-
 /** For people who enter a code to join. */
 export function groupByCode(code: string, viewer?: Viewer): OpenedGroup | undefined {
   const group = limitGuesses(code, () => findByCode(code))
-  if (!group || isRemovedFromClosedGroup(viewer, group)) return group
-  return { ...group, openedBy: isCodeCompromised(group) ? 'compromisedCode' : 'code' }
+  return group && { ...group, openedBy: isCodeCompromised(group) || isRemovedFrom(viewer, group) ? 'compromisedCode' : 'code' }
 }
 
 /** Admins may check many codes while they look for a free one: that isn't guessing. */
@@ -80,14 +72,12 @@ export function joinAtSignup(user: UserRecord, group: OpenedGroup) {
 /** Invites a person. If membership is sold, the invitation lets them buy it. */
 export function invite(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
   ensure(!isHero(person), 'This is a hero. Only their guardian can add them to a group.')
-  setMark('putOut', person._id, group._id, false)
   setStanding(group, person._id, 'invited', role)
   notify('groupInviteRequest', [person._id], { actor, group, role, toBuy: role === 'member' && !saleStatusOf(person, group).isPaidFor })
 }
 
 function approve(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
   if (role === 'member' && !saleStatusOf(person, group).isPaidFor) return invite(actor, group, person, role)
-  setMark('putOut', person._id, group._id, false)
   setStanding(group, person._id, role)
   const name = { theirs: group.profile.full_name, ours: 'the group' }
   notify(
@@ -129,37 +119,6 @@ function changeOwnMembership(user: UserRecord, group: GroupRecord, { remove, adm
   joinGroup(user, group)
 }
 
-const subgroupsOf = ({ _id }: GroupRecord): GroupRecord[] =>
-  groups.list({ parentGroup: _id }).flatMap((subgroup) => [subgroup, ...subgroupsOf(subgroup)])
-
-/**
- * Removes the person from closed subgroups, such as a class's trips, and from all that they administer. If one would be left without an
- * admin, the actor becomes its admin.
- */
-function removeFromSubgroups(actor: UserRecord, group: GroupRecord, person: UserRecord) {
-  for (const subgroup of subgroupsOf(group)) {
-    const membership = membershipOf(person, subgroup)
-    const isAdmin = membership?.standing === 'admin' || membership?.invitedAs === 'admin'
-    if (!membership || !(isAdmin || needsApproval(subgroup))) continue
-    if (membership.standing === 'admin' && administratorsOf(subgroup).length === 1) setStanding(subgroup, actor._id, 'admin')
-    removeMember(actor, subgroup, person)
-  }
-}
-
-/** Removes a member together with their children, through whose accounts they could still read along. */
-function removeMember(actor: UserRecord, group: GroupRecord, person: UserRecord) {
-  const wasInside = isMemberOrAdmin(membershipOf(person, group)?.standing)
-  setStanding(group, person._id, undefined)
-  cancelOpenOrders(person._id, group._id)
-  if (!wasInside) return
-  groups.update(group._id, { compromisedCode: group.settings.shortCode })
-  // In open groups too, because they may be closed later.
-  if (setMark('putOut', person._id, group._id) && needsApproval(group)) notifyOfLostTickets(actor, group, person)
-  for (const child of users.list({ guardian: person._id }))
-    if (knownGuardianOf(child) && isMemberOrAdmin(membershipOf(child, group)?.standing)) removeMember(actor, group, child)
-  removeFromSubgroups(actor, group, person)
-}
-
 /** Approves pending requests and the admin's own children, and invites others. */
 function changeMembershipOf(actor: UserRecord, group: GroupRecord, person: UserRecord, { remove, admin }: MembershipChange) {
   ensure(isGroupAdmin(actor, group), 'Only administrators of the group can do this.')
@@ -191,5 +150,6 @@ export function respondToEvent(user: UserRecord, group: GroupRecord, answer: 'in
   if (!isMemberOrAdmin(before?.standing)) ensureNotHero(user)
   ensure(before?.standing !== 'admin', 'You are a host of this event.')
   ensure(canFindGroup(user, group), 'You have no access to this event.')
+  ensure(!isRemovedFrom(user, group), 'A host has removed you from this event. To take part, ask to join again.')
   setStanding(group, user._id, answer, before?.standing === 'member' ? 'member' : before?.invitedAs)
 }

@@ -1,4 +1,5 @@
 import { publish } from '../api/events'
+import { setMark } from '../card/marks'
 import { cancelSubscriptions } from '../commerce/closeShop'
 import { syncGroupChats } from '../conversation/groupChats'
 import { ensure } from '../errors'
@@ -104,6 +105,7 @@ export function setStanding(
     memberships.insert({ ...before, _id, group: group._id, user, standing, invitedAs, walkedIn, since })
   }
   if (!standing) removeRoles(group, user)
+  if (isMemberOrAdmin(standing)) setMark('putOut', user, group._id, false)
   if (before?.standing === standing) return
   if (isMemberOrAdmin(before?.standing) && !isMemberOrAdmin(standing)) cancelSubscriptions(user, group._id)
   if (isMemberOrAdmin(standing)) emailInvites.remove(pairId(group._id, users.get(user)?.email ?? ''))

@@ -5,7 +5,17 @@ import { setMark } from '../card/marks'
 import { ensure } from '../errors'
 import { applyMembershipChange } from '../group/joining'
 import { notify } from '../notification/notify'
-import { canActFor, canContact, canEditCard, canManageCard, canViewMembers, isSuperAdmin, type Viewer } from '../permissions'
+import {
+  canActFor,
+  canContact,
+  canEditCard,
+  canManageCard,
+  canViewMembers,
+  groupOfCard,
+  isRemovedFrom,
+  isSuperAdmin,
+  type Viewer,
+} from '../permissions'
 import { type CardRecord, type CardRoleRecord, cardRoles, cards, groups, memberships, pairId, type UserRecord } from '../store/records'
 
 const groupRoles = { admin: 'admin', member: 'view' } as const
@@ -53,16 +63,22 @@ function getManagedCard(actor: UserRecord, url: string): CardRecord {
   return card
 }
 
+function ensureCanGiveRole(actor: UserRecord, card: CardRecord, person: UserRecord) {
+  const group = groupOfCard(card)
+  ensure(canContact(actor, person), "You can't contact this person.")
+  ensure(!group || !isRemovedFrom(person, group), 'This person was removed from the group. An administrator has to add them again first.')
+}
+
 /** Gives a person a role on a card or in a group, in place of the previous one. "none" removes it. */
 export function setRole(actor: UserRecord, url: string, person: UserRecord, role: Role) {
   const group = groups.get(url)
   if (group) return applyMembershipChange(actor, group, person, { remove: role === 'none', admin: role === 'admin' })
   const card = getManagedCard(actor, url)
-  ensure(role === 'none' || canContact(actor, person), "You can't contact this person.")
+  if (role !== 'none') ensureCanGiveRole(actor, card, person)
   const _id = pairId(card._id, person._id)
   const customRoles = role === 'none' ? [] : cardRoles.get(_id)?.customRoles
   cardRoles.remove(_id)
-  if (role !== 'none') cardRoles.insert({ _id, card: card._id, user: person._id, role, customRoles })
+  if (role !== 'none') cardRoles.insert({ _id, card: card._id, user: person._id, role, customRoles, givenBy: actor._id })
   setMark('request', person._id, card._id, false)
   if (role === 'admin') notify('roleAdminPromotion', [person._id], { actor, card })
 }
@@ -71,10 +87,11 @@ export function setCustomRole(actor: UserRecord, url: string, person: UserRecord
   const card = getManagedCard(actor, url)
   const offered = card.library_settings?.customRoles ?? []
   ensure(remove || offered.some((each) => each.url === role), 'This role no longer exists.')
-  ensure(remove || canContact(actor, person), "You can't contact this person.")
+  if (!remove) ensureCanGiveRole(actor, card, person)
   const _id = pairId(card._id, person._id)
   const before = cardRoles.get(_id)
   const customRoles = [...(before?.customRoles ?? []).filter((each) => each !== role), ...(remove ? [] : [role])]
   cardRoles.remove(_id)
-  if (before || !remove) cardRoles.insert({ role: 'view', ...before, _id, card: card._id, user: person._id, customRoles })
+  if (before || !remove)
+    cardRoles.insert({ role: 'view', givenBy: actor._id, ...before, _id, card: card._id, user: person._id, customRoles })
 }

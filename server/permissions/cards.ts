@@ -1,5 +1,6 @@
 import { CardPostType, type ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { getCardFacts } from 'qv-core/rules/cardFacts'
+import { ensure } from '../errors'
 import {
   applicationOf,
   type CardRecord,
@@ -17,6 +18,7 @@ import {
 import { isParticipant } from './conversations'
 import { isGroupAdmin, isGroupMember, needsApproval } from './groups'
 import { areChildAndStranger, areMutuallyHidden, canActFor, canSpeakTo, isHero, personAccess, profileLevel } from './people'
+import { isRemovedFrom } from './removal'
 import { type Access, isSuperAdmin, type Viewer } from './viewer'
 
 /** The card and all its parents, up to its library. */
@@ -233,6 +235,12 @@ export function canReplyTo(viewer: Viewer, person: UserRecord, card: CardRecord)
   const group = groupOfCard(card)
   const isAmongTheirOwn = group !== undefined && needsApproval(group) && isGroupMember(viewer, group)
   return canSpeakTo(viewer, person) || (isAmongTheirOwn && !areMutuallyHidden(viewer, person))
+}
+
+/** To be called before a user comments on a card, votes, applies and so on. */
+export function ensureCanRespond(user: UserRecord, card: CardRecord) {
+  const group = groupOfCard(card)
+  ensure(!group || !isRemovedFrom(user, group), 'An administrator has removed you from this group. To take part, ask to join again.')
 }
 
 export function canPostIn(viewer: Viewer, card: CardRecord): boolean {

@@ -4,6 +4,7 @@ import { directParticipants, type MessageRecord, participants, type ThreadRecord
 import { groups, pairId, type UserRecord, users } from '../store/records'
 import { groupsAbove, isGroupAdmin, needsApproval } from './groups'
 import { areMutuallyHidden, canContact, isContentHidden, isHero } from './people'
+import { isLinkCompromised, isRemovedFrom } from './removal'
 import { isSuperAdmin, type Viewer } from './viewer'
 
 const peopleIn = (thread: string) => users.getAll(participants.list({ thread }).map(({ user }) => user))
@@ -30,11 +31,13 @@ function canMeetParticipants(viewer: Viewer, thread: string) {
 export function isThreadOpenToJoin(viewer: Viewer, { _id, threadType, group: groupId }: ThreadRecord): boolean {
   if (threadType === 'DIRECT_MESSAGE' || isHero(viewer)) return false
   const group = groups.get(groupId)
-  if (!group) return groupId === null && canMeetParticipants(viewer, _id)
+  if (!group) return groupId === null && !isLinkCompromised(_id) && canMeetParticipants(viewer, _id)
+  // Joining the chat also makes them a member of the group.
+  if (isRemovedFrom(viewer, group)) return false
   const { protectionLevel, groupChatroom } = group.settings
   if (!groupChatroom || protectionLevel === 'private' || needsApproval(group)) return false
   if (threadType === 'OFFICIAL_GROUP_ADMIN_CHAT' || saleStatusOf(viewer, group).hasProducts) return false
-  // Joining the chat also makes them a member, which may have to be paid for in a parent group.
+  // The membership may have to be paid for in a parent group.
   return groupsAbove(group).every((above) => {
     const { isSelling, hasPurchase } = saleStatusOf(viewer, above)
     return !isSelling || hasPurchase

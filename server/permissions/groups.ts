@@ -1,4 +1,3 @@
-import { hasMark } from '../card/marks'
 import { productsOf } from '../commerce/product'
 import { emailInvites } from '../group/emailInviteRecords'
 import { type GroupRecord, groups, memberships, pairId, type Standing, type StoredSession, type UserRecord } from '../store/records'
@@ -13,6 +12,10 @@ export function standingIn(viewer: Viewer, group: GroupRecord): Standing | undef
   if (!viewer) return undefined
   return memberships.get(pairId(group._id, viewer._id))?.standing ?? (isInvitedByAddress(viewer, group) ? 'invited' : undefined)
 }
+
+/** The role for which an admin has invited the person. Answering an event doesn't end the invitation. */
+export const invitedRole = (viewer: Viewer, group: GroupRecord) =>
+  memberships.get(pairId(group._id, viewer?._id ?? ''))?.invitedAs ?? (standingIn(viewer, group) === 'invited' ? 'member' : undefined)
 
 /** The parent groups, nearest first. */
 export function groupsAbove(group: GroupRecord): GroupRecord[] {
@@ -58,12 +61,6 @@ export function needsApproval(group: OpenedGroup): boolean {
   const { protectionLevel, approvalRequired } = group.settings
   return !isOpenedByCode(group) && protectionLevel !== 'public' && (protectionLevel !== 'private' || approvalRequired === true)
 }
-
-/** Whether the person was removed by an admin. They need an admin's approval to come back, even to an open group. */
-export const isRemovedFrom = (person: Viewer, group: GroupRecord) => hasMark('putOut', person, group._id) && !isGroupMember(person, group)
-
-/** Whether the person was removed from a closed group. No code, ticket or order lets them back in. */
-export const isRemovedFromClosedGroup = (person: Viewer, group: GroupRecord) => needsApproval(group) && isRemovedFrom(person, group)
 
 export function groupAccess(viewer: Viewer, group: GroupRecord): Access {
   return group.settings.protectionLevel === 'public' || isGroupMember(viewer, group) ? 'full' : 'preview'

@@ -312,9 +312,10 @@ export interface CardRoleRecord extends Stored {
   user: string
   role: Api.Role
   customRoles?: string[]
+  givenBy?: string
 }
 
-export const cardRoles = new Collection<CardRoleRecord>('cardRoles', { card: 'card', user: 'user' })
+export const cardRoles = new Collection<CardRoleRecord>('cardRoles', { card: 'card', user: 'user', givenBy: 'givenBy' })
 
 export interface ApplicationRecord extends Stored {
   posting: string

@@ -1,0 +1,199 @@
+import { RSVPToEvent } from 'qv-core/graphql/card/generated/mutations'
+import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
+import type { GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { AddUserToMessageThread } from 'qv-core/graphql/message/generated/mutations'
+import {
+  AddGroupToUser,
+  AddUserToGroup,
+  ClaimTicket,
+  CreateUser,
+  ExpressInterestInGroup,
+  UpdateGroup,
+  UpdateUserRoleForUrl,
+} from 'qv-core/graphql/user/generated/mutations'
+import { beforeEach, expect, test } from 'vitest'
+import { addCard } from '../card/tree'
+import { tickets } from '../commerce/order'
+import { comments } from '../conversation/commentRecords'
+import { groupChat } from '../conversation/groupChats'
+import { rsvps } from '../event/eventLists'
+import { canEditCard, canViewCard } from '../permissions'
+import { openDatabase } from '../store/database'
+import { type CardRecord, cards, type GroupRecord, memberships, pairId, users } from '../store/records'
+import { ask } from '../testing/api'
+import { person } from '../testing/person'
+import { createGroup, removeGroup } from './changes'
+import { setStanding } from './standing'
+
+// Hana removes Carl, another admin, from a class. Anna is a second account of Carl's. Bob is an ordinary member and Carl's friend.
+
+const LEVELS = {
+  private: { protectionLevel: 'private', approvalRequired: true },
+  public: { protectionLevel: 'public' },
+} as const satisfies Record<string, GroupSettingsInput>
+type Level = keyof typeof LEVELS
+
+let [hana, carl, anna, bob] = ['', '', '', '']
+let groups: Record<'school' | 'team' | 'trip', GroupRecord>
+let channel: CardRecord
+
+beforeEach(() => {
+  openDatabase(':memory:')
+  ;[hana, carl, anna, bob] = ['Hana', 'Carl', 'Anna', 'Bob'].map((name) => person(name)._id) as [string, string, string, string]
+})
+
+/** A class with a team and a trip below it. Carl is a guest of the trip, and no member of the team, but can read its code. */
+function openClass(level: Level) {
+  const add = (name: string, parent?: GroupRecord, subtype?: 'event') =>
+    createGroup(users.get(hana)!, { name, subtype, settings: { shortCode: name, groupChatroom: true, ...LEVELS[level] } }, parent)
+  const school = add('CLASS')
+  groups = { school, team: add('TEAM', school), trip: add('TRIP', school, 'event') }
+  channel = addCard({ type: 'chapter', title: 'Songs' }, cards.get(school.shelf))
+  setStanding(school, carl, 'admin')
+  for (const [group, member] of [
+    [school, bob],
+    [groups.trip, bob],
+    [groups.trip, carl],
+  ] as const)
+    setStanding(group, member, 'member')
+}
+
+const join = (by: string, userId = by, group = groups.school) => ask(by, AddUserToGroup, { groupId: group._id, userId })
+const remove = (userId: string, group = groups.school) => ask(hana, AddUserToGroup, { groupId: group._id, userId, remove: true })
+const giveRole = (by: string, userId: string) => ask(by, UpdateUserRoleForUrl, { url: channel.url, userId, role: 'admin' })
+const standingOf = (user: string, group = groups.school) => memberships.get(pairId(group._id, user))?.standing
+
+const addTicket = (owner: string) =>
+  tickets.insert({ order: '', product: '', group: groups.trip._id, owner, purchaser: owner, transferToken: 'token' })
+const claimTicket = (who: string, owner: string) =>
+  ask(who, ClaimTicket, { productInstanceId: tickets.first({ owner })!._id, token: 'token' })
+
+interface Attempt {
+  /** What happened before the removal. */
+  before?(): unknown
+  run(who: string): unknown
+  /** Where it admits Anna, because any stranger would be admitted there. */
+  admitsStrangers?: Level | 'everywhere'
+}
+
+const ATTEMPTS: Record<string, Attempt> = {
+  'The join button': { run: (who) => join(who), admitsStrangers: 'public' },
+  'The join button of an event below': { run: (who) => join(who, who, groups.trip), admitsStrangers: 'public' },
+  'Interest in an event below': {
+    run: (who) => ask(who, ExpressInterestInGroup, { groupId: groups.trip._id, userId: who }),
+    admitsStrangers: 'everywhere',
+  },
+  'A pending request when the settings are saved': {
+    async run(who) {
+      await join(who)
+      await ask(hana, UpdateGroup, { input: { _id: groups.school._id, summary: 'We learn' } })
+    },
+    admitsStrangers: 'public',
+  },
+  'The invite code': { run: (who) => ask(who, AddGroupToUser, { shortCode: 'CLASS' }), admitsStrangers: 'public' },
+  'The invite code of a subgroup': { run: (who) => ask(who, AddGroupToUser, { shortCode: 'TEAM' }), admitsStrangers: 'public' },
+  'The link to the chat': {
+    run: (who) => ask(who, AddUserToMessageThread, { messageThreadId: groupChat(groups.school, 'OFFICIAL_GROUP_CHAT')!._id }),
+    admitsStrangers: 'public',
+  },
+  'An invitation by an ordinary member': { run: (who) => join(bob, who) },
+  'Their own ticket': { before: () => addTicket(carl), run: (who) => claimTicket(who, carl) },
+  "A friend's ticket": { before: () => addTicket(bob), run: (who) => claimTicket(who, bob), admitsStrangers: 'everywhere' },
+  'A card role that they gave': { before: () => giveRole(carl, anna), run: () => undefined },
+  'A card role given by an editor of the channel': {
+    before: () => giveRole(hana, bob),
+    run: (who) => giveRole(bob, who),
+    admitsStrangers: 'everywhere',
+  },
+  'A comment': { run: (who) => ask(who, AddComment, { streamId: channel._id, body: 'Hello' }), admitsStrangers: 'public' },
+  'An RSVP to an event in a channel': {
+    run: (who) => ask(who, RSVPToEvent, { cardUrl: addCard({ type: 'event', title: 'Party' }, channel).url, status: 'GOING' }),
+    admitsStrangers: 'public',
+  },
+}
+
+/** Whether the person takes part in the class, or in anything below it. */
+function isBack(who: string, level: Level) {
+  const user = users.get(who)
+  return (
+    Object.values(groups).some((group) => !['requested', undefined].includes(standingOf(who, group))) ||
+    (level === 'private' && canViewCard(user, channel)) ||
+    canEditCard(user, channel) ||
+    comments.first({ creator: who }) !== undefined ||
+    rsvps.first({ user: who }) !== undefined
+  )
+}
+
+const CASES = (['private', 'public'] as const).flatMap((level) =>
+  Object.entries(ATTEMPTS).flatMap(([way, { admitsStrangers }]) =>
+    ([false, true] as const).map((isSecondAccount) => {
+      const isAdmitted = isSecondAccount && (admitsStrangers === level || admitsStrangers === 'everywhere')
+      const account = isSecondAccount ? 'the second account of a removed member' : 'a removed member'
+      return [
+        `${way} ${isAdmitted ? 'admits' : "doesn't admit"} ${account} to a ${level} group`,
+        { way, level, isSecondAccount, isAdmitted },
+      ] as const
+    }),
+  ),
+)
+
+test.each(CASES)('%s', async (_, { way, level, isSecondAccount, isAdmitted }) => {
+  openClass(level)
+  const { before, run } = ATTEMPTS[way]!
+  await before?.()
+  await remove(carl)
+  const who = isSecondAccount ? anna : carl
+  try {
+    await run(who)
+  } catch {
+    // Only the outcome counts.
+  }
+  expect(isBack(who, level)).toBe(isAdmitted)
+})
+
+test('a sign-up with the invite code of a private group is only a request after a member was removed', async () => {
+  openClass('private')
+  const signUp = async (username: string) => {
+    const input = { username, email: `${username}@x.org`, password: 'Kingfisher-9', membership: { shortCode: 'CLASS' } }
+    await ask(undefined, CreateUser, { input })
+    return standingOf(users.first({ username })!._id)
+  }
+  expect(await signUp('early')).toBe('member')
+  await remove(carl)
+  expect(await signUp('late')).toBe('requested')
+})
+
+test('a removed member can return after an admin has invited them, unless the invitation is withdrawn', async () => {
+  openClass('public')
+  await remove(carl)
+  await join(hana, carl)
+  await remove(carl)
+  await join(carl)
+  expect(standingOf(carl)).toBe('requested')
+  await join(hana, carl)
+  await join(carl, carl, groups.trip)
+  expect([standingOf(carl), standingOf(carl, groups.trip)]).toEqual(['member', 'member'])
+})
+
+test("the children of a removed member can't join without them", async () => {
+  openClass('public')
+  const child = person('Cleo', { type: 'child', guardian: carl })._id
+  await remove(carl)
+  await join(carl, child)
+  expect(standingOf(child)).toBe('requested')
+})
+
+test('a removal still counts in a subgroup after the group above it was deleted', async () => {
+  openClass('public')
+  await remove(carl)
+  removeGroup(users.get(hana)!, groups.school)
+  await join(carl, carl, groups.trip)
+  expect(standingOf(carl, groups.trip)).toBe('requested')
+})
+
+test('roles that a removed admin gave to members stay', async () => {
+  openClass('private')
+  await giveRole(carl, bob)
+  await remove(carl)
+  expect(canEditCard(users.get(bob), channel)).toBe(true)
+})

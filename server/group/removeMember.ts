@@ -1,0 +1,47 @@
+import { setMark } from '../card/marks'
+import { notifyOfLostTickets } from '../commerce/buyerEmails'
+import { cancelOpenOrders } from '../commerce/fulfilment'
+import { groupAccess, isGroupMember, knownGuardianOf } from '../permissions'
+import { cardRoles, cards, type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
+import { administratorsOf, isMemberOrAdmin, setStanding } from './standing'
+
+const subgroupsOf = ({ _id }: GroupRecord): GroupRecord[] =>
+  groups.list({ parentGroup: _id }).flatMap((subgroup) => [subgroup, ...subgroupsOf(subgroup)])
+
+/** Removes the card roles that a person gave to people outside the group: one of them may be their own second account. */
+function removeRolesGivenBy(person: string, group: GroupRecord) {
+  for (const { _id, card, user } of cardRoles.list({ givenBy: person })) {
+    if (!group.shelf || cards.get(card)?.shelf !== group.shelf || isGroupMember(users.get(user), group)) continue
+    cardRoles.remove(_id)
+    removeRolesGivenBy(user, group)
+  }
+}
+
+function endMembership(actor: UserRecord, group: GroupRecord, person: UserRecord) {
+  const wasInside = isMemberOrAdmin(memberships.get(pairId(group._id, person._id))?.standing)
+  if (groupAccess(person, group) === 'full') groups.update(group._id, { compromisedCode: group.settings.shortCode })
+  setStanding(group, person._id, undefined)
+  cancelOpenOrders(person._id, group._id)
+  removeRolesGivenBy(person._id, group)
+  if (wasInside) notifyOfLostTickets(actor, group, person)
+}
+
+/**
+ * Removes a member from a group and everything below it, together with their children, through whose accounts they could still read along.
+ * Subgroups that would be left without an admin go to the actor. Anybody else only loses their request or invitation.
+ */
+export function removeMember(actor: UserRecord, group: GroupRecord, person: UserRecord) {
+  if (!isMemberOrAdmin(memberships.get(pairId(group._id, person._id))?.standing)) {
+    setStanding(group, person._id, undefined)
+    cancelOpenOrders(person._id, group._id)
+    return
+  }
+  setMark('putOut', person._id, group._id)
+  const children = users.list({ guardian: person._id }).filter(knownGuardianOf)
+  // From the lowest upwards, because admins can read the codes of everything below their group.
+  for (const each of [group, ...subgroupsOf(group)].reverse()) {
+    const [admin, ...others] = administratorsOf(each)
+    if (each !== group && admin === person._id && others.length === 0) setStanding(each, actor._id, 'admin')
+    for (const member of [person, ...children]) endMembership(actor, each, member)
+  }
+}

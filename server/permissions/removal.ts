@@ -1,0 +1,29 @@
+import { marks } from '../card/marks'
+import type { GroupRecord, UserRecord } from '../store/records'
+import { groupsAbove, invitedRole, isGroupMember } from './groups'
+import { knownGuardianOf } from './people'
+import type { Viewer } from './viewer'
+
+// A person whom an admin has removed from a group stays out of it, and of all groups and events below it, until an admin approves or
+// invites them again. Codes, links, tickets, orders and card roles don't let them back in. They can still read what is public, but not
+// respond to it.
+//
+// They could return with a second account, for which they need the code or link that they know. So it stops admitting people at once.
+
+const idsOf = (group: GroupRecord) => [group, ...groupsAbove(group)].map(({ _id }) => _id)
+
+/** When the person, or their guardian, was last removed from the group or from one above it. */
+export function lastRemoval(person: UserRecord, group: GroupRecord): number | undefined {
+  const family = [person._id, knownGuardianOf(person) ?? person._id]
+  return marks.first({ kind: 'putOut', user: family, target: idsOf(group) }, '-at')?.at
+}
+
+export const isRemovedFrom = (viewer: Viewer, group: GroupRecord): boolean =>
+  viewer !== undefined && lastRemoval(viewer, group) !== undefined && !isGroupMember(viewer, group) && !invitedRole(viewer, group)
+
+/** Whether a removed member still knows the group's invite code. It works again when it is changed, or when they are back. */
+export const isCodeCompromised = (group: GroupRecord) =>
+  group.compromisedCode === group.settings.shortCode && marks.first({ kind: 'putOut', target: idsOf(group) }) !== undefined
+
+/** The same for the link to a conversation, which can't be changed. */
+export const isLinkCompromised = (thread: string) => marks.first({ kind: 'putOut', target: thread }) !== undefined

@@ -77,7 +77,7 @@ test('a person has one response to an event, which adds it to their own events u
   expect(await mine()).toMatchObject([{ _id: 'fair' }])
 })
 
-test('guests of an event card are told about a new date and its cancellation, without the name of an anonymous author', async () => {
+test('guests of an event card are notified of a new date and of its cancellation, also with its channel, and never get the name of an anonymous author', async () => {
   const { chapter } = openTestGroup()
   const at = (day: string) => ({ startTime: `${day}T14:00:00Z`, timeZone: { name: 'UTC' } })
   const { _id } = addCard(
@@ -96,4 +96,10 @@ test('guests of an event card are told about a new date and its cancellation, wi
   await change({ deleteCard: true })
   expect(heard('cleo')).toContainEqual([null, '**Hike** has been called off.'])
   expect(heard('ben')).toEqual([])
+
+  const details = toStoredSession(at('2999-01-01'))
+  const walk = addCard({ type: 'event', title: 'Walk', author: 'anna', eventOverviewDetails: details }, chapter)
+  rsvps.insert({ card: walk._id, user: 'cleo', status: 'GOING', at: '2000-01-01' })
+  await ask('anna', UpdateCard, { cardID: chapter._id, deleteCard: true })
+  expect(heard('cleo')).toContainEqual(['anna', '**Walk** has been called off.'])
 })

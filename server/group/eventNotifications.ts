@@ -1,6 +1,7 @@
 import { loginLink } from '../account/emails'
 import { visibleActor } from '../card/author'
 import { cardHref } from '../card/card'
+import { subtree } from '../card/tree'
 import { tickets } from '../commerce/order'
 import { guestsOfCard, hasEnded, sessionOf } from '../event/eventLists'
 import { formatStart, placeOf } from '../event/sessions'
@@ -87,13 +88,13 @@ const notifyOfCancellation = defineJob('eventCancelled', ({ actorId, isAnonymous
   deliver(guestId, 'notifyGroupsOfTarget', named, notice, cancellationEmail(name, named, guest), actor)
 })
 
-/** Has to be called before the card is deleted, because the guests' answers are deleted with it. */
-export function notifyGuestsOfCancellation(actor: UserRecord, event: CardRecord) {
-  if (!isUpcomingEvent(event)) return
-  notifyOfCancellation(
-    { actorId: actor._id, isAnonymous: visibleActor(event, actor) === null, name: event.title },
-    guestsOf(event).filter((guest) => guest !== actor._id),
-  )
+/** For an event, or for all events in a channel. Call it before the card is deleted: the guests' responses are deleted with it. */
+export function notifyGuestsOfCancellation(actor: UserRecord, card: CardRecord) {
+  for (const event of subtree(card).filter(isUpcomingEvent))
+    notifyOfCancellation(
+      { actorId: actor._id, isAnonymous: visibleActor(event, actor) === null, name: event.title },
+      guestsOf(event).filter((guest) => guest !== actor._id),
+    )
 }
 
 /** The email beside the notification that an event group was deleted. Ticket holders get one of their own. */

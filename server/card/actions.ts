@@ -5,7 +5,7 @@ import { ensure } from '../errors'
 import { mailText } from '../mail/sendMail'
 import { editorsOf } from '../notification/audience'
 import { notify } from '../notification/notify'
-import { canFindGroup, canSuggestEdits, canViewCard, cardAccess, ensureCanRespond, hasConfirmedContact, isGroupAdmin } from '../permissions'
+import { canFindGroup, canSuggestEdits, canViewCard, cardAccess, ensureCanRespond, isGroupAdmin } from '../permissions'
 import { defineJob } from '../scheduling/backgroundJobs'
 import { cards, groups, memberships, type UserRecord, users } from '../store/records'
 import { cardHref, findCard, getCard } from './card'
@@ -42,17 +42,6 @@ export const actionResolvers: Resolvers = {
       const card = getCard(user, cardUrl)
       setMark('bookmark', user._id, card._id, !remove)
       return card
-    },
-    /** Hides the card from the user, and from all readers after three reports from confirmed accounts that are older than the card. */
-    flagContent(_, { url, reason }, { user }) {
-      const card = getCard(user, url)
-      if (!setMark('flag', user._id, card._id)) return card
-      // The author isn't told who reported the card.
-      const keepers = editorsOf(card).filter((id) => id !== card.author)
-      notify('UPDATE', keepers, { actor: user, card, action: 'has reported', text: reason })
-      // Otherwise three new accounts could hide everything that was ever posted.
-      const isOlder = user.created < Date.parse(card.date?.publish ?? '')
-      return hasConfirmedContact(user) && isOlder ? cards.update(card._id, { flags: (card.flags ?? 0) + 1 }) : card
     },
     markCardsReadForLoggedInUser(_, { cardIds }, { user }) {
       for (const { _id } of cards.getAll(cardIds)) setMark('read', user._id, _id)

@@ -42,9 +42,6 @@ export const DEFAULT_ENGAGEMENT: CardEngagementType[] = ['heart', 'comment', 'sh
 export const CONTAINER_TYPES = getCardTypesWith(({ isContainer }) => isContainer)
 export const isContainer = ({ type }: CardRecord) => CONTAINER_TYPES.includes(type)
 
-/** After three reports a card is hidden by default. */
-export const isFlagged = ({ flags = 0 }: CardRecord) => flags >= 3
-
 /** Whether posts in this container appear in newsfeeds. The nearest container that has the setting decides. */
 export const newsSetting = (place: CardRecord) =>
   cardPath(place)

@@ -79,8 +79,6 @@ function updateCard(
     shortCode: address ? newShortCode(card, input.shortCode) : undefined,
     isAnonymous: newAnonymity(user, card, sent.displaySocialHeaders),
     author: newAuthor(user, card, sent.authorID),
-    // An admin who saves a reported card has reviewed it, so it is no longer hidden.
-    flags: card.flags && isCardAdmin(user, card) ? 0 : undefined,
     // Pinned posts come first in manual order.
     rankOrder: top && top._id !== card._id ? (top.rankOrder ?? 0) + 1 : changes.rankOrder,
     date: { ...card.date, ...changes.date, last_update: timestamp() },

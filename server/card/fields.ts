@@ -5,7 +5,6 @@ import {
   audienceOf,
   canEditCard,
   canFindCard,
-  canManageCard,
   canPostIn,
   canSuggestEdits,
   canViewComment,
@@ -21,7 +20,7 @@ import { type CardRecord, cards } from '../store/records'
 import { daysAgo } from '../store/timestamp'
 import { resolveAlias } from './alias'
 import { visibleAuthor } from './author'
-import { cardHref, findCard, findCards, isContainer, isFlagged, newsSetting, redactCard, visibleCards } from './card'
+import { cardHref, findCard, findCards, isContainer, newsSetting, redactCard, visibleCards } from './card'
 import { below, childrenOf, countPosts } from './children'
 import { editableFeatures } from './editableFields'
 import { hasMark } from './marks'
@@ -138,7 +137,6 @@ export const cardFields: Resolvers['ContentCard'] = {
   isBookmarked: (card, _, { viewer }) => hasMark('bookmark', viewer, card._id),
   isArchived: (card) => card.isArchived ?? false,
   loggedInUserFollows: (card, _, { viewer }) => hasMark('follow', viewer, card._id),
-  defaultHidden: (card, _, { viewer }) => hasMark('flag', viewer, card._id) || (isFlagged(card) && !canManageCard(viewer, card)),
 }
 
 const source =

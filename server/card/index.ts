@@ -19,6 +19,7 @@ import { feedResolvers } from './feeds'
 import { cardFields, publicFields, referenceFields, settingsFields, viewableOnly } from './fields'
 import { pledgeResolvers } from './pledges'
 import { postingResolvers } from './postings'
+import { reportResolvers } from './reports'
 import { roadResolvers } from './roads'
 import { tagResolvers } from './tags'
 import { voteResolvers } from './votes'
@@ -79,6 +80,6 @@ const readResolvers: Resolvers = {
 
 export const cardResolvers: Resolvers[] = [
   ...[readResolvers, editResolvers, actionResolvers, feedResolvers, eventResolvers, tagResolvers, voteResolvers, pledgeResolvers],
-  ...[postingResolvers, roadResolvers],
+  ...[postingResolvers, reportResolvers, roadResolvers],
 ].map(viewableOnly)
 cardResolvers.push({ ContentCard: publicFields })

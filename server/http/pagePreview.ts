@@ -1,7 +1,8 @@
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { brandConfig } from 'qv-core/config/siteBranding'
 import { isOwnPicture } from 'qv-core/rules/ownPictures'
-import { findCard, isFlagged } from '../card/card'
+import { findCard } from '../card/card'
+import { isHiddenByReports } from '../card/reports'
 import { previewOf } from '../input/plainText'
 import { baseUrlFor, canSendSms } from '../mail/sendMail'
 import { canFindCard, hasHiddenAuthor } from '../permissions'
@@ -27,7 +28,7 @@ const LAYOUTS: Record<string, Layout> = { text: 'post', link: 'post', video: 'po
 
 function previewCard(address: string): PagePreview | undefined {
   const card = findCard(address)
-  if (!card || isFlagged(card) || !canFindCard(undefined, card)) return undefined
+  if (!card || isHiddenByReports(card) || !canFindCard(undefined, card)) return undefined
   const { type, title, body, description, prompt, media, aliases } = card
   return {
     title,

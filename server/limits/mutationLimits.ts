@@ -26,6 +26,7 @@ const MUTATION_LIMITS: Record<keyof FieldArguments['Mutation'], 'private' | 'vis
   generateReport: 'private',
   followCard: 'visible',
   flagContent: 'visible',
+  dismissReports: 'visible',
   bookmarkCard: 'private',
   markCardsReadForLoggedInUser: 'private',
   markCardsUnreadForLoggedInUser: 'private',

@@ -81,7 +81,7 @@ export interface CardRecord
   withheld?: true
   aliases?: StoredAlias[]
   library_settings?: Partial<StoredSettings> | null
-  /** How many people reported the card. From three on, it is only shown after a click. */
+  /** How many reports count since an admin last dismissed them. See `card/reports.ts`. */
   flags?: number
   commentCount?: number
   customFields?: StoredAnswers[] | null

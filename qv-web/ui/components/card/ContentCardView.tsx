@@ -18,6 +18,7 @@ import { type CardContext, type CardPresentation, getCardPresentation } from './
 import { isCardHidden } from './cardVisibility'
 import type { ContentCard } from './contentCard'
 import { FlaggedNotice } from './FlaggedNotice'
+import { HiddenByReportsNotice } from './HiddenByReportsNotice'
 import { ReferenceHeader } from './ReferenceHeader'
 import type { ActiveQuery } from './screens'
 
@@ -78,6 +79,7 @@ function VisibleCard(props: ContentCardViewProps) {
         {props.showBookmark !== false && <BookmarkIndicator isBookmarked={card.isBookmarked} />}
         {props.showReferenceHeader && <ReferenceHeader source={card} />}
         {hideEngagement && menu && <div className="card-menu-corner">{menu}</div>}
+        {card.isHiddenByReports && <HiddenByReportsNotice url={card.url} />}
         <ErrorBoundary isEmbedded>
           {look.isFlagged ? (
             <FlaggedNotice reveal={() => setHasRevealed(true)} />

@@ -138,6 +138,7 @@ const CARDS: Record<string, Partial<ContentCardViewProps> & { card: ReturnType<t
     card: cardFixture({ title: 'زرعنا اليوم مئتي شجرة', body: 'انتهينا من الضفة الشرقية. نبدأ السبت القادم عند الطاحونة القديمة.' }),
   },
   flagged: { card: cardFixture({ title: 'Cheap watches', defaultHidden: true }) },
+  'hidden from others': { card: cardFixture({ title: 'Cheap watches', isHiddenByReports: true }) },
   'unknown kind': { card: cardFixture({ type: 'platform', title: 'Something new' }) },
   'hostile text': {
     card: cardFixture({

@@ -1,0 +1,85 @@
+import { DismissReports, FlagContent } from 'qv-core/graphql/card/generated/mutations'
+import { SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
+import { beforeEach, expect, test } from 'vitest'
+import { notifications } from '../notification/notificationRecords'
+import { createPersonalFeed, personalFeedOf } from '../people/personalFeed'
+import { type UserRecord, users } from '../store/records'
+import { ask } from '../testing/api'
+import { addPosts, openTestGroup, type TestGroup } from '../testing/testGroup'
+
+const DAY = 24 * 60 * 60 * 1000
+
+let village: TestGroup
+beforeEach(() => {
+  village = openTestGroup()
+})
+
+function addMembers(names: string[], { daysAgo = 30, ...more }: Partial<UserRecord> & { daysAgo?: number } = {}) {
+  for (const _id of names)
+    users.insert({ _id, type: 'normal', profile: { full_name: _id }, isVerified: true, created: Date.now() - daysAgo * DAY, ...more })
+  return names
+}
+
+const report = (people: string[], url: string) => Promise.all(people.map((who) => ask(who, FlagContent, { url, reason: 'Spam' })))
+
+async function see(who: string | undefined, url: string) {
+  const { defaultHidden, isHiddenByReports } = (await ask(who, SingleCardByURL, { url })).cardByUrl!
+  return { defaultHidden, isHiddenByReports }
+}
+const isHidden = async (url: string) => (await see('cleo', url)).defaultHidden
+
+test('three reports hide a post until an admin shows it again, and then only new reports count', async () => {
+  const [{ url }] = addPosts(village.chapter, 'post')
+  const reporters = addMembers(['dora', 'emil', 'finn'])
+  await report(reporters.slice(0, 2), url)
+  expect(await see('dora', url)).toEqual({ defaultHidden: true, isHiddenByReports: false })
+  expect(await isHidden(url)).toBe(false)
+  await report(reporters, url)
+  for (const who of ['cleo', undefined, 'ben']) expect(await see(who, url)).toEqual({ defaultHidden: true, isHiddenByReports: false })
+  for (const who of ['anna', 'sue']) expect(await see(who, url)).toEqual({ defaultHidden: false, isHiddenByReports: true })
+
+  await expect(ask('ben', DismissReports, { url })).rejects.toThrow('Only an administrator can show this again.')
+  expect((await ask('anna', DismissReports, { url })).dismissReports).toMatchObject({ defaultHidden: false, isHiddenByReports: false })
+  expect(await isHidden(url)).toBe(false)
+  expect((await see('dora', url)).defaultHidden).toBe(true)
+
+  await report([...reporters, ...addMembers(['gita', 'hugo'])], url)
+  expect(await isHidden(url)).toBe(false)
+  await report(addMembers(['ida']), url)
+  expect(await isHidden(url)).toBe(true)
+})
+
+test.each([
+  ['unconfirmed accounts', { isVerified: false }, 10, false],
+  ['accounts that are newer than the post', { daysAgo: -1 }, 0, false],
+  ['accounts from the last days', { daysAgo: 3 }, 10, false],
+  ['accounts from the last days, in a new community', { daysAgo: 3 }, 0, true],
+  ['accounts that are older than a week', { daysAgo: 8 }, 10, true],
+])('reports from %s', async (_, account, established, hides) => {
+  addMembers(Array.from({ length: established }, (_, at) => `member${at}`))
+  const [{ url }] = addPosts(village.chapter, 'post')
+  await report(addMembers(['dora', 'emil', 'finn'], account), url)
+  expect(await isHidden(url)).toBe(hides)
+})
+
+test("a member's reports stop counting after five that no admin has confirmed by deleting the post", async () => {
+  const posts = addPosts(village.chapter, ...Array.from({ length: 7 }, (_, at) => `post${at}`)).map(({ url }) => url)
+  const reporters = addMembers(['dora', 'emil', 'finn'])
+  for (const url of posts.slice(0, 6)) await report(reporters, url)
+  expect(await Promise.all(posts.map(isHidden))).toEqual([true, true, true, true, true, false, false])
+  for (const cardUrl of posts.slice(0, 2))
+    await ask('anna', 'mutation ($cardUrl: String!) { updateCard(input: { cardUrl: $cardUrl, deleteCard: true }) { _id } }', { cardUrl })
+  await report(reporters, posts[6]!)
+  expect(await isHidden(posts[6]!)).toBe(true)
+})
+
+test("reports of a post in a personal feed reach the super admins, and its author can't dismiss them", async () => {
+  createPersonalFeed(users.get('ben')!)
+  const [{ url }] = addPosts(personalFeedOf(users.get('ben')!)!, 'post')
+  await report(addMembers(['dora', 'emil', 'finn']), url)
+  expect(notifications.list().map(({ user }) => user)).toEqual(['sue', 'sue', 'sue'])
+  expect(await see('ben', url)).toEqual({ defaultHidden: true, isHiddenByReports: false })
+  await expect(ask('ben', DismissReports, { url })).rejects.toThrow('Only an administrator')
+  await ask('sue', DismissReports, { url })
+  expect(await isHidden(url)).toBe(false)
+})

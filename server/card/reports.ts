@@ -1,0 +1,75 @@
+import type { Resolvers } from '../api/context'
+import { ensure } from '../errors'
+import { editorsOf } from '../notification/audience'
+import { notify } from '../notification/notify'
+import { canManageCard, hasConfirmedContact, isAuthor, isCardAdmin, type Viewer } from '../permissions'
+import { type CardRecord, cards, type UserRecord, users } from '../store/records'
+import { daysAgo } from '../store/timestamp'
+import { getCard } from './card'
+import { hasMark, marks, setMark } from './marks'
+
+// A report hides the card from the user who sent it, and is sent to the admins. Three reports from established members also hide the card
+// from all other readers until an admin has reviewed it. All reports reach the admins, but only some count, because one person can have
+// many accounts: they could otherwise hide everything that others post.
+
+const REPORTS_TO_HIDE = 3
+
+/** How many of a member's reports count per month. Reports of cards that an admin has deleted since then are free. */
+const MAX_COUNTED = 5
+const MONTH = 30
+
+const WEEK = 7 * 24 * 60 * 60 * 1000
+/** With fewer accounts that are older than a week, a community is new, and all members are as established as they can be. */
+const FEW_MEMBERS = 10
+
+/** Whether the user had a confirmed account for a week when the card was published. In a new community, a day or an hour is enough. */
+function isEstablished(user: UserRecord, card: CardRecord): boolean {
+  const published = Date.parse(card.date?.publish ?? '')
+  const isNewCommunity = users.count({}, { sql: 'created < ?', values: [published - WEEK] }) < FEW_MEMBERS
+  return hasConfirmedContact(user) && user.created < published - (isNewCommunity ? 0 : WEEK)
+}
+
+const countReports = (user: UserRecord) =>
+  marks.count({ kind: 'flag', user: user._id }, { sql: 'at > ?', values: [Date.parse(daysAgo(MONTH))] })
+
+export const isHiddenByReports = ({ flags = 0 }: CardRecord) => flags >= REPORTS_TO_HIDE
+
+/** Authors can't dismiss reports of their own posts, unless they are admins of the place. */
+const canDismissReports = (viewer: Viewer, card: CardRecord) =>
+  viewer !== undefined && (isCardAdmin(viewer, card) || (canManageCard(viewer, card) && !isAuthor(viewer, card)))
+
+/** The people who review a report. The author isn't told who reported the card. */
+function reviewersOf(card: CardRecord): string[] {
+  const isOther = (id: string) => id !== card.author
+  const admins = editorsOf(card).filter(isOther)
+  return admins.length > 0
+    ? admins
+    : users
+        .list({ isUserSuperAdmin: true })
+        .map(({ _id }) => _id)
+        .filter(isOther)
+}
+
+export const reportResolvers: Resolvers = {
+  Mutation: {
+    flagContent(_, { url, reason }, { user }) {
+      const card = getCard(user, url)
+      if (!setMark('flag', user._id, card._id)) return card
+      notify('UPDATE', reviewersOf(card), { actor: user, card, action: 'has reported', text: reason })
+      const counts = isEstablished(user, card) && countReports(user) <= MAX_COUNTED
+      return counts ? cards.update(card._id, { flags: (card.flags ?? 0) + 1 }) : card
+    },
+    dismissReports(_, { url }, { user }) {
+      const card = getCard(user, url)
+      ensure(canDismissReports(user, card), 'Only an administrator can show this again.')
+      // The marks of the other users stay, so that they can't report the card a second time.
+      setMark('flag', user._id, card._id, false)
+      return cards.update(card._id, { flags: 0 })
+    },
+  },
+  ContentCard: {
+    defaultHidden: (card, _, { viewer }) =>
+      hasMark('flag', viewer, card._id) || (isHiddenByReports(card) && !canDismissReports(viewer, card)),
+    isHiddenByReports: (card, _, { viewer }) => isHiddenByReports(card) && canDismissReports(viewer, card),
+  },
+}

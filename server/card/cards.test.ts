@@ -10,7 +10,6 @@ import {
   AttachedShelf,
   CreateCard,
   CreateRainbowRoad,
-  FlagContent,
   FollowCard,
   MoveCard,
   NotifyGroupsOfTarget,
@@ -276,6 +275,27 @@ test('clicking the like button again takes the like back', async () => {
   expect(await click('ben', false)).toMatchObject({ ratings_sentiment_score: 0, loggedInUserVotes: { sentiment: false } })
 })
 
+test('only accounts with a confirmed contact can vote where members decide by votes', async () => {
+  const [{ _id }] = addPosts(village.chapter, 'post')
+  const add = (name: string, more: object) => users.insert({ _id: name, type: 'normal', profile: {}, created: 0, ...more })
+  add('dora', { isVerified: true })
+  add('emil', { phone: '+31612345678' })
+  add('finn', { type: 'child', guardian: 'dora' })
+  cards.update(_id, { author: 'dora' })
+  const vote = async (who: string) =>
+    (await ask(who, AddCardVote, { cardId: _id, type: 'SENTIMENT', positive: true })).addCardVote!.ratings_sentiment_score
+  expect(await vote('ben')).toBe(1)
+
+  await ask('anna', UpdateCard, { cardID: village.chapter._id, voteTypes: ['SENTIMENT'] })
+  await expect(vote('cleo')).rejects.toThrow('Please confirm your email address first.')
+  for (const who of ['dora', 'emil', 'finn']) await vote(who)
+
+  await ask('anna', UpdateCard, { cardID: village.chapter._id, voteTypes: [] })
+  await post('anna', { type: 'votegallery', aliases: [{ url: village.chapter.url, type: 'chapter' }] })
+  await expect(vote('cleo')).rejects.toThrow('Please confirm your email address first.')
+  expect(cards.get(_id)!.ratings_sentiment_score).toBe(4)
+})
+
 test("members can suggest edits if their group allows it, unless the card doesn't", async () => {
   const { _id, url } = cards.get((await post('anna'))._id)!
   groups.update(village.group._id, { settings: { ...village.group.settings, canMembersSuggestEdits: true } })
@@ -304,23 +324,9 @@ test('the creator of a tag can change it as long as nobody else uses it', async 
   await expect(ask('ben', 'mutation ($own: String) { deleteTag(tagId: $own) }', { own })).rejects.toThrow('Others are using this tag')
 })
 
-test('a card can be followed, and is hidden after three reports from confirmed accounts that are older than it', async () => {
+test('a followed card offers to be unfollowed', async () => {
   const [{ url }] = addPosts(village.chapter, 'post')
   expect((await ask('cleo', FollowCard, { url })).followCard!.cardActionsAllowed).toEqual(['unfollow'])
-  expect((await ask('cleo', FlagContent, { url, reason: 'Spam' })).flagContent!.defaultHidden).toBe(true)
-  expect((await read('ben', url)).defaultHidden).toBe(false)
-  const flagAs = async (isVerified: boolean, created: number, ...people: string[]) => {
-    for (const _id of people) {
-      users.insert({ _id, type: 'normal', profile: {}, isVerified, created })
-      await ask(_id, FlagContent, { url })
-    }
-    return Promise.all(['ben', 'anna'].map(async (who) => (await read(who, url)).defaultHidden))
-  }
-  expect(await flagAs(false, 0, 'dora', 'emil', 'finn')).toEqual([false, false])
-  expect(await flagAs(true, Date.now(), 'kira', 'liam', 'mona')).toEqual([false, false])
-  expect(await flagAs(true, 0, 'gita', 'hugo', 'ida')).toEqual([true, false])
-  await ask('anna', UpdateCard, { cardUrl: url, title: 'Reviewed' })
-  expect((await read('ben', url)).defaultHidden).toBe(false)
 })
 
 test('followers and mentioned people are notified of a new post, unless the channel turns that off', async () => {

@@ -2,9 +2,9 @@ import type { CardVoteInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { Resolvers } from '../api/context'
 import { ensure } from '../errors'
 import { notify } from '../notification/notify'
-import { canViewCard, ensureCanRespond } from '../permissions'
+import { canViewCard, ensureCanRespond, hasConfirmedContact } from '../permissions'
 import { Collection, type Stored } from '../store/collection'
-import { type CardRecord, cards, pairId, users } from '../store/records'
+import { type CardRecord, cards, pairId, type UserRecord, users } from '../store/records'
 import { timestamp } from '../store/timestamp'
 import { getCard } from './card'
 import type { Condition } from './children'
@@ -52,6 +52,20 @@ function scoresOf(list: Partial<VoteRecord>[]) {
   }
 }
 
+/** Whether members vote on the posts beside the card: its chapter is set up for votes, or a vote gallery shows the chapter. */
+function isDecidedByVotes(card: CardRecord): boolean {
+  const chapter = cards.get(card.parent)
+  if (!chapter) return false
+  const { url, _id, vote_settings: settings } = chapter
+  return (
+    [settings?.QUALITY, settings?.RELEVANCE, settings?.SENTIMENT].some((vote) => vote?.active) ||
+    cards.list({ type: 'votegallery' }).some(({ aliases }) => aliases?.some((alias) => [url, _id].includes(alias.url ?? '')))
+  )
+}
+
+/** Heroes have no contact details of their own. Their guardian answers for them. */
+const isAccountable = (user: UserRecord) => [user, users.get(user.guardian)].some((each) => each && hasConfirmedContact(each))
+
 export const voteResolvers: Resolvers = {
   Mutation: {
     addCardVote(_, { input }, { user }) {
@@ -63,6 +77,8 @@ export const voteResolvers: Resolvers = {
         (type === 'QUALITY' && starCount && starCount >= 1 && starCount <= 5) ||
         (type === 'RELEVANCE' && typeof isRelevant === 'boolean')
       ensure(isValid, 'This vote does not count here.')
+      // Otherwise one person could vote with any number of new accounts.
+      ensure(isAccountable(user) || !isDecidedByVotes(card), 'Please confirm your email address first.')
 
       const _id = pairId(card._id, user._id)
       const before = votes.get(_id)

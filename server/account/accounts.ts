@@ -13,13 +13,18 @@ const MAX_AGE = 122
 
 export const normalizeEmail = (text: string | null | undefined) => text?.trim().toLowerCase() || null
 
+/** Both results tell the caller whether somebody has an account, so these checks are limited wherever they are made. */
+const limitChecks = () => rateLimits.contactChecks.consume(currentCaller())
+
 export function ensureEmailAvailable(email: string | null, except?: string): asserts email is string {
+  limitChecks()
   ensure(email && email.length <= 254 && EMAIL_REGEX.test(email), 'This is not an email address.')
   const owner = users.first({ email })
   ensure(!owner || owner._id === except, 'Email already exists.', 'EMAIL_TAKEN')
 }
 
 export function ensurePhoneAvailable(phone: string, except?: string) {
+  limitChecks()
   const owner = users.first({ phone })
   ensure(!owner || owner._id === except, 'Phone already exists.', 'PHONE_TAKEN')
 }

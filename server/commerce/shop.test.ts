@@ -31,6 +31,8 @@ import { OnOrderUpdated } from 'qv-core/graphql/user/generated/subscriptions'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { syncGroupChats } from '../conversation/groupChats'
 import { threads } from '../conversation/threadRecords'
+import { runAsCaller } from '../http/caller'
+import { rateLimits } from '../limits/rateLimits'
 import { messagesTo } from '../mail/sendMail'
 import { notifications } from '../notification/notificationRecords'
 import { openDatabase } from '../store/database'
@@ -161,6 +163,16 @@ test('a visitor who buys something gets an account that they can claim', async (
   expect(standingOf('picnic', dora._id)).toBe('member')
   expect(messagesTo('dora@example.org')[0]?.text).toMatch(/picnic\n1 × Entry: \$19\.99\n.*\/claim-account\//s)
   await expect(order(undefined, 'picnic', { customerDetails: details })).rejects.toThrow('Email already exists')
+})
+
+test("the checkout doesn't tell without limit whose email addresses are registered", async () => {
+  const check = (caller: string) =>
+    runAsCaller(caller, () => order(undefined, 'picnic', { customerDetails: { name: 'Eve', email: 'ben@example.org' } }))
+  users.update('ben', { email: 'ben@example.org' })
+  await expect(check('203.0.113.1')).rejects.toThrow('Email already exists')
+  rateLimits.contactChecks.record('203.0.113.1', 1000)
+  await expect(check('203.0.113.1')).rejects.toThrow('Too many attempts')
+  await expect(check('203.0.113.2')).rejects.toThrow('Email already exists')
 })
 
 test('a subscription is renewed, becomes past due, is paid again, and ends', async () => {

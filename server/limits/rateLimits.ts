@@ -144,6 +144,8 @@ export const rateLimits = {
   codeAvailability: new RateLimiter({ burst: 1000, refillTime: 5 * SECOND }),
   /** Checks whether an email is registered. When limited, the form goes on: the email is checked again at the end. */
   emailAvailability: new RateLimiter({ burst: 1000, refillTime: 5 * SECOND }),
+  /** New accounts and purchases that check whether their email or phone number is registered, per IP address. */
+  contactChecks: new RateLimiter({ burst: 1000, refillTime: 5 * SECOND }),
   passwords: new RateLimiter({ burst: 300, refillTime: 5 * SECOND }),
   passwordsOfOne: new RateLimiter({ burst: 5, refillTime: 20 * SECOND }),
   /** Four-digit SMS codes sent to one number: from one IP address, and from all others. */

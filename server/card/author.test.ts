@@ -69,7 +69,7 @@ test("an anonymous post can't be given another author", async () => {
   await expect(ask('anna', UpdateCard, { cardUrl: (await write()).url, authorID: 'anna' })).rejects.toThrow("can't be given")
 })
 
-test("only authors can reveal their name on an anonymous post, and they can't hide it again where names are shown", async () => {
+test('only the author of a post can show or hide their name, unless the channel hides all names', async () => {
   await namesIn(false)
   const { url } = await write()
   const sign = () => ask('ben', UpdateCard, { cardUrl: url, displaySocialHeaders: true })
@@ -77,11 +77,21 @@ test("only authors can reveal their name on an anonymous post, and they can't hi
   await ask('anna', MoveCard, { cardUrl: url!, newParentUrl: open })
   await sign()
   expect(await authorFor('cleo', url!)).toEqual(['ben', true])
-  await expect(ask('ben', UpdateCard, { cardUrl: url, displaySocialHeaders: false })).rejects.toThrow('Only the author')
+  await expect(ask('anna', UpdateCard, { cardUrl: url, displaySocialHeaders: false })).rejects.toThrow('Only the author')
+  const { updateFeatureConstraints } = (await ask('anna', SingleCardByURL, { url: url! })).cardByUrl!
+  expect(updateFeatureConstraints!.featuresUserCanEdit!.filter((feature) => !feature!.canUpdate)).toMatchObject([
+    { field: 'displaySocialHeaders' },
+  ])
+  await ask('ben', UpdateCard, { cardUrl: url, displaySocialHeaders: false })
+  expect(await authorFor('cleo', url!)).toEqual([undefined, false])
 })
 
-test('a post stays anonymous if its author was told that names are hidden', async () => {
-  await expect(write({ parentUrl: open, displaySocialHeaders: false })).rejects.toThrow('shows who wrote what')
+test('an author can hide their name in a channel that shows names', async () => {
+  const { url } = await write({ parentUrl: open, displaySocialHeaders: false })
+  expect(await authorFor('cleo', url!)).toEqual([undefined, false])
+})
+
+test('a post stays anonymous after it was in a channel that hides names', async () => {
   const named = await write({ parentUrl: open })
   await namesIn(false)
   await ask('ben', MoveCard, { cardUrl: named.url!, newParentUrl: village.chapter.url })

@@ -9,24 +9,19 @@ import { isContainer } from './card'
 // Decides whose name is shown with a post. Authors who post anonymously, or where no names are shown, must never be revealed later.
 
 /** Whether a new post is written without its author's name. */
-export function isWrittenAnonymously(place: CardRecord | undefined, showsName: boolean | null | undefined): boolean {
-  // The container's settings may have changed while the author was writing. Their name isn't shown against their will.
-  ensure(showsName !== false || !showsAuthors(place), 'This place now shows who wrote what. Please reload the page.')
-  return showsName === false || showsAuthors(place) === false
-}
+export const isWrittenAnonymously = (parent: CardRecord | undefined, showsName: boolean | null | undefined) =>
+  showsName === false || showsAuthors(parent) === false
 
-/** Whether the user decides if a post shows its author's name. Only the author can reveal an anonymous post. */
-export function canChooseAnonymity(user: UserRecord, card: CardRecord): boolean {
-  const shown = showsAuthors(cards.get(card.parent))
-  return isAuthor(user, card) && (shown === undefined || (shown && card.isAnonymous === true))
-}
+/** Whether the user decides if a post shows its author's name. Only authors do, unless the channel hides all names. */
+export const canChooseAnonymity = (user: UserRecord, card: CardRecord) =>
+  isAuthor(user, card) && showsAuthors(cards.get(card.parent)) !== false
 
 /** The new `isAnonymous` of an existing post, or undefined if it doesn't change. */
 export function newAnonymity(user: UserRecord, card: CardRecord, showsName: boolean | null | undefined): boolean | undefined {
   if (isContainer(card) || showsName === undefined || (showsName === false) === (card.isAnonymous ?? false)) return undefined
   ensure(
     canChooseAnonymity(user, card),
-    'Only the author can decide whether a post shows their name, and only where the channel allows it.',
+    'Only the author can decide whether a post shows their name, and only where the channel shows names.',
   )
   return showsName === false
 }

@@ -83,9 +83,8 @@ const featuresBut = (closed: readonly string[], names: readonly string[]) => ({
 /** What an editor may change about the card, and do with it. Null means everything. */
 export function editableFeatures(user: UserRecord, card: CardRecord) {
   const closed = belongsToGroupPage(card) ? ['deleteCard', 'action_archive', ...(card.type === 'shelf' ? [] : ['action_move'])] : []
-  // `newAnonymity` makes sure that not even these admins change whether a post shows its author's name.
-  if (canManageCard(user, card)) return closed.length > 0 ? featuresBut(closed, FEATURES) : null
   if (!isContainer(card) && !canChooseAnonymity(user, card)) closed.push('displaySocialHeaders')
+  if (canManageCard(user, card)) return closed.length > 0 ? featuresBut(closed, FEATURES) : null
   if (!hasNews(cards.get(card.parent))) closed.push('displayInNewsfeed')
   if (!canChooseView(card.type)) closed.push('defaultViewType')
   return featuresBut(closed, WRITERS_FEATURES)

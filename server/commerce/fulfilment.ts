@@ -28,7 +28,7 @@ function cancelDuplicateOrders({ user, group, subscription }: OrderRecord) {
     if (isTaken)
       payments
         .cancel(paymentIntents.get(other.paymentIntent)!, 'duplicate')
-        .catch((error) => logError('The end of a second payment', error))
+        .catch((error) => logError('Cancelling a duplicate payment', error))
   }
 }
 
@@ -57,7 +57,7 @@ const priceWith = ({ isWithdrawn, price, coupons }: ProductRecord, couponCode: s
   isWithdrawn ? undefined : calculateOrderTotal(price, 1, coupons.find(({ code }) => code === couponCode)?.percentage)
 
 function cancelOrder({ paymentIntent }: OrderRecord) {
-  payments.cancel(paymentIntents.get(paymentIntent)!, 'abandoned').catch((error) => logError('The end of an order', error))
+  payments.cancel(paymentIntents.get(paymentIntent)!, 'abandoned').catch((error) => logError('Cancelling an order', error))
 }
 
 /** People who were removed from a group must not pay for it any more. */

@@ -22,7 +22,7 @@ import { ask } from '../testing/api'
 import { hostedPayments } from './hostedPayments'
 import { orders } from './order'
 import { customerOf, merchantOf, merchants, paymentIntents, subscriptions } from './paymentRecords'
-import { syncMissedChanges } from './paymentWebhook'
+import { cancelDuePayments } from './paymentWebhook'
 import { saleStatusOf } from './saleStatus'
 import { TestVendor } from './testVendor'
 
@@ -165,13 +165,13 @@ test.each([
   const subscription = vendor.get(orders.get(_id)!.subscription!)
   for (const each of vendor.pay(paymentIntent!.id!)) await tell(each)
   expect(standingOf('club', 'cleo')).toBe('member')
-  await syncMissedChanges()
+  await cancelDuePayments()
   vi.spyOn(console, 'error').mockReturnValue()
   const silent = vi.spyOn(hostedPayments, 'endWithPeriod').mockRejectedValueOnce(new Error('No answer'))
   await leave()
   silent.mockRestore()
   expect(subscription.cancel_at_period_end).toBeFalsy()
-  await syncMissedChanges()
+  await cancelDuePayments()
   await vi.waitFor(() => expect(subscription.cancel_at_period_end).toBe(true))
   users.update('cleo', { accountStatus: 'active' })
   subscription.status = 'canceled'

@@ -12,7 +12,6 @@ import { canFindGroup, isGroupAdmin } from '../permissions'
 import { whySalesAreOff } from '../settings'
 import { groups, users } from '../store/records'
 import { placeOrder } from './checkout'
-import { endSubscriptionsIfFree } from './closeShop'
 import { checkCoupon } from './coupons'
 import './fulfilment'
 import { orders, type TicketRecord, tickets } from './order'
@@ -63,9 +62,8 @@ const shopResolvers: Resolvers = {
     },
     deleteProduct(_, { productId }, { user }) {
       const product = products.get(productId)
-      const group = getSellingGroup(user, product?.group)
+      getSellingGroup(user, product?.group)
       products.update(productId, { isWithdrawn: true })
-      endSubscriptionsIfFree(group)
       return true
     },
 

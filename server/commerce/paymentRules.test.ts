@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { readableBrand } from './hostedRecords'
-import { monthAfter } from './simulatedRenewals'
+import { monthAfter } from './simulatedBilling'
 import { readTypedCard } from './typedCard'
 
 test.each([

@@ -2,11 +2,12 @@ import { HttpError, readBody, sendJson } from '../http/body'
 import type { Handler } from '../http/handler'
 import { logError } from '../log'
 import { limitConcurrency } from '../scheduling/limitConcurrency'
-import { cancelOrphanedSubscriptions } from './closeShop'
-import { hostedPayments, syncInvoice, syncPayment } from './hostedPayments'
+import { cancelOrphanedSubscriptions, endSubscriptionsOfFreeGroups } from './closeShop'
+import { syncInvoice, syncPayment } from './hostedPayments'
 import { saveCard, saveCustomer, saveMerchant, saveSubscription } from './hostedRecords'
 import { orders } from './order'
 import { customers, invoices, merchants, paymentIntents, subscriptions } from './paymentRecords'
+import { payments } from './payments'
 import { callVendor, readWebhookEvent } from './paymentVendor'
 
 /**
@@ -60,16 +61,17 @@ async function cancelExpiredPayments() {
   for (const { paymentIntent } of orders.list({ status: 'requires_payment_method' })) {
     const payment = paymentIntents.get(paymentIntent)
     if (payment?.expires_at && payment.expires_at * 1000 <= Date.now())
-      await hostedPayments.cancel(payment, 'abandoned').catch((error) => logError('The end of an unpaid order', error))
+      await payments.cancel(payment, 'abandoned').catch((error) => logError('Cancelling an expired payment', error))
   }
 }
 
 const MINUTE = 60_000
 
-/** Repeats cancellations that may not have reached the payment service. */
-export async function syncMissedChanges() {
+/** Ends what is due, and repeats cancellations that may not have reached the payment service. */
+export async function cancelDuePayments() {
+  endSubscriptionsOfFreeGroups()
   cancelOrphanedSubscriptions()
   await cancelExpiredPayments()
 }
 
-export const startExpiryChecks = () => setInterval(syncMissedChanges, MINUTE).unref()
+export const startExpiryChecks = () => setInterval(cancelDuePayments, MINUTE).unref()

@@ -4,7 +4,6 @@ import { type EditBase, mergeEdits } from '../input/mergeEdits'
 import { isGroupAdmin } from '../permissions'
 import { type GroupRecord, groups, type UserRecord } from '../store/records'
 import { timestamp } from '../store/timestamp'
-import { endSubscriptionsIfFree } from './closeShop'
 import { normalizeCode } from './coupons'
 import { PRODUCT_TYPES, type ProductRecord, products, productsOf } from './product'
 
@@ -81,8 +80,6 @@ export function setProducts(
     })
   })
   const isOut = (product: ProductRecord) => isKnown(product) && !listed.some(({ _id }) => _id === product._id)
-  const withdrawn = productsOf(group).filter(isOut)
-  for (const { _id } of withdrawn) products.update(_id, { isWithdrawn: true })
-  if (withdrawn.length > 0) endSubscriptionsIfFree(group)
+  for (const { _id } of productsOf(group).filter(isOut)) products.update(_id, { isWithdrawn: true })
   return listed
 }

@@ -260,9 +260,14 @@ test('subscribers of a group that becomes free are not charged again and stay me
   skipToMonthEnd(subscriptions.list()[0]!)
   expect(subscriptions.list()[0]!.status).toBe('active')
   await save()
-  expect(messagesTo('ben@example.org')[0]!.subject).toBe('Your subscription ends: club')
+  // The admin only wanted to replace the subscription.
+  await save({ name: 'Monthly', price: 1999, type: 'GROUP_SUBSCRIPTION' })
+  skipToMonthEnd(subscriptions.list()[0]!)
+  expect(subscriptions.list()[0]!.status).toBe('active')
+  await save()
   skipToMonthEnd(subscriptions.list()[0]!)
   expect([subscriptions.list()[0]!.status, standingOf('club', 'ben')]).toEqual(['canceled', 'member'])
+  await vi.waitFor(() => expect(messagesTo('ben@example.org')[0]!.subject).toBe('Your subscription ends: club'))
 })
 
 test("a guest's card is also charged for the following months", async () => {

@@ -21,6 +21,15 @@ import { readTypedCard } from './typedCard'
 export const nowInSeconds = () => Math.floor(Date.now() / 1000)
 export const newVendorId = (kind: string) => `${kind}_${newId()}`
 
+export function monthAfter(time: number): number {
+  const before = new Date(time * 1000)
+  const after = new Date(before)
+  after.setUTCMonth(before.getUTCMonth() + 1)
+  // The next month has no such day, so use its last one.
+  if (after.getUTCDate() !== before.getUTCDate()) after.setUTCDate(0)
+  return after.getTime() / 1000
+}
+
 export function createPaymentIntent({ merchant, customer, amount, currency, description, expires_at }: Bill): PaymentIntentRecord {
   const _id = newVendorId('pi')
   return paymentIntents.insert({

@@ -3,8 +3,7 @@ import { transaction } from '../store/database'
 import { openMerchantPage } from './merchantPage'
 import { customerOf, customers, merchantOf, merchants, paymentCards, paymentIntents, subscriptions } from './paymentRecords'
 import type { PaymentService } from './payments'
-import { attachCard, createInvoice, createPaymentIntent, newVendorId, nowInSeconds } from './simulatedBilling'
-import { monthAfter } from './simulatedRenewals'
+import { attachCard, createInvoice, createPaymentIntent, monthAfter, newVendorId, nowInSeconds } from './simulatedBilling'
 
 /** Simulates the payment service. No money moves. */
 export const simulatedPayments: PaymentService = {

@@ -1,15 +1,7 @@
 import { transaction } from '../store/database'
+import { endSubscriptionsOfFreeGroups } from './closeShop'
 import { customers, invoices, merchants, paymentCards, paymentIntents, type SubscriptionRecord, subscriptions } from './paymentRecords'
-import { createInvoice, createPaymentIntent, nowInSeconds, payWithCard } from './simulatedBilling'
-
-export function monthAfter(time: number): number {
-  const before = new Date(time * 1000)
-  const after = new Date(before)
-  after.setUTCMonth(before.getUTCMonth() + 1)
-  // The next month has no such day, so use its last one.
-  if (after.getUTCDate() !== before.getUTCDate()) after.setUTCDate(0)
-  return after.getTime() / 1000
-}
+import { createInvoice, createPaymentIntent, monthAfter, nowInSeconds, payWithCard } from './simulatedBilling'
 
 function endSubscription({ _id, status }: SubscriptionRecord) {
   for (const invoice of invoices.list({ subscription: _id }).filter((each) => each.status === 'open')) {
@@ -34,6 +26,7 @@ function renew(before: SubscriptionRecord) {
 
 /** Renews due subscriptions, and ends those that were cancelled or have been unpaid for a month. */
 export function processDueSubscriptions() {
+  endSubscriptionsOfFreeGroups()
   const now = nowInSeconds()
   const due = () => subscriptions.select(`WHERE ends <= ? AND status IN ('active', 'past_due', 'incomplete')`, [now])
   for (let list = due(); list.length > 0; list = due())

@@ -26,6 +26,7 @@ import {
   SESSION_FIELDS,
   SETTINGS_FIELDS,
 } from '../permissions'
+import { questionsOf, quests } from '../quest/quest'
 import { surveyAnswers } from '../quest/surveyAnswers'
 import { fillWithSample } from '../sample'
 import { groupNamed } from '../sample/groups'
@@ -167,7 +168,8 @@ function addSecrets() {
   })
   const quest = cards.first({ url: 'sky-forge' })!
   const questId = runAs('alma', 'startOrResumeQuest', { rainbowRoadUrl: quest.url })._id
-  runAs('alma', 'addQuestSurveyAnswers', { input: { questId, questionAndAnswers: [{ questionId: 'one', answer: 'Yes' }] } })
+  const [question] = questionsOf(quests.get(questId)!)
+  runAs('alma', 'addQuestSurveyAnswers', { input: { questId, questionAndAnswers: [{ questionId: question!._id, answer: 'Yes' }] } })
   runAs('alma', 'reportViolation', {
     input: { subjectId: idOf('kofi'), subjectType: 'USER', violation: 'QUORVANE_POLICY', description: 'Too many puns' },
   })

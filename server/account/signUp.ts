@@ -98,6 +98,9 @@ export async function signUp(
   }
   if (!input.useSMS) ensureValidPassword(input.password)
   const password = input.useSMS ? null : await hashPassword(input.password ?? '')
+  const phone = input.useSMS ? normalizePhone(input.profile?.phone) : null
+  // Outside of the transaction, so that a wrong code is counted although the sign-up fails.
+  if (phone) ensurePhoneConfirmed(phone, input.phoneCode)
 
   const isAnonymous = input.isAnonymous ?? false
   // Users who sign up anonymously may have typed their name before they decided to.
@@ -108,8 +111,7 @@ export async function signUp(
     const wanted = input.username?.trim()
     ensure(!wanted || isUsernameAvailable(wanted), 'Username already exists.')
     // Checked last, so that nobody can find out who has an account without creating one.
-    const phone = input.useSMS ? normalizePhone(input.profile?.phone) : null
-    if (phone && ensurePhoneConfirmed(phone)) ensurePhoneAvailable(phone, claimed?._id)
+    if (phone) ensurePhoneAvailable(phone, claimed?._id)
     else ensureEmailAvailable(email, claimed?._id)
     const username = wanted || usernameFrom(personName(told?.firstName, told?.lastName))
 

@@ -1,34 +1,58 @@
 import type { ExecutionResult } from 'graphql'
-import { expect, it, vi } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { IdempotencyCache } from './IdempotencyCache'
 
+afterEach(() => void vi.useRealTimers())
+
 it('a retry with the same key, user and variables gets the first result, and a failed request can be repeated', async () => {
-  const answers = new IdempotencyCache<ExecutionResult>()
-  let made = 0
-  const make = async () => ({ data: { made: ++made } })
-  const ask = async (user: string | undefined, key?: string, text = 'Hello') => (await answers.run(user, key, { text }, make)).data?.made
+  const cache = new IdempotencyCache<ExecutionResult>()
+  let count = 0
+  const execute = async () => ({ data: { count: ++count } })
+  const send = async (user: string | undefined, key?: string, text = 'Hello') => (await cache.run(user, key, { text }, execute)).data?.count
 
-  expect(await Promise.all([ask('ada', 'k'), ask('ada', 'k')])).toEqual([1, 1])
-  expect(await ask('ada', 'k')).toBe(1)
-  expect([await ask('ben', 'k'), await ask('ada', 'other'), await ask('ada'), await ask('ada', 'k', 'Good night')]).toEqual([2, 3, 4, 5])
+  expect(await Promise.all([send('ada', 'k'), send('ada', 'k')])).toEqual([1, 1])
+  expect(await send('ada', 'k')).toBe(1)
+  expect([await send('ben', 'k'), await send('ada', 'other'), await send('ada'), await send('ada', 'k', 'Good night')]).toEqual([
+    2, 3, 4, 5,
+  ])
   // Visitors who sign up.
-  expect([await ask(undefined, 'k'), await ask(undefined, 'k'), await ask(undefined, 'other'), await ask(undefined)]).toEqual([6, 6, 7, 8])
+  expect([await send(undefined, 'k'), await send(undefined, 'k'), await send(undefined, 'other'), await send(undefined)]).toEqual([
+    6, 6, 7, 8,
+  ])
 
-  const refused = { errors: [] }
-  expect(await answers.run('ada', 'late', {}, async () => refused)).toBe(refused)
-  expect(await ask('ada', 'late')).toBe(9)
+  const failed = { errors: [] }
+  expect(await cache.run('ada', 'late', {}, async () => failed)).toBe(failed)
+  expect(await send('ada', 'late')).toBe(9)
 })
 
-it("the cache drops the oldest results when a user's share is full", async () => {
+it("drops a user's oldest results when their share is full, but none that is still pending", async () => {
   vi.useFakeTimers()
-  const answers = new IdempotencyCache<ExecutionResult>()
-  let made = 0
-  const make = async () => ({ data: { made: ++made, letters: 'x'.repeat(300_000) } })
-  for (const key of ['first', 'second', 'third', 'fourth']) await answers.run('ada', key, {}, make)
-  expect([(await answers.run('ada', 'fourth', {}, make)).data?.made, (await answers.run('ada', 'first', {}, make)).data?.made]).toEqual([
-    4, 5,
-  ])
+  const cache = new IdempotencyCache<ExecutionResult>()
+  let count = 0
+  const execute = async () => ({ data: { count: ++count, text: 'x'.repeat(300_000) } })
+  const send = async (key: string) => (await cache.run('ada', key, {}, execute)).data?.count
+  let finish = (_: ExecutionResult) => {}
+  const startSlow = () => cache.run('ada', 'slow', {}, () => new Promise((resolve) => (finish = resolve)))
+  const slow = startSlow()
+  for (const key of ['first', 'second', 'third', 'fourth']) await send(key)
+  expect([await send('fourth'), await send('first')]).toEqual([4, 5])
   // A remaining timer would keep the removed result in memory.
   expect(vi.getTimerCount()).toBe(3)
-  vi.useRealTimers()
+  const retried = startSlow()
+  finish({ data: { count: 0 } })
+  expect(await retried).toEqual(await slow)
+})
+
+it('stays fast when a client sends ever new keys', async () => {
+  const cache = new IdempotencyCache<ExecutionResult>()
+  const sendMany = async (from: number) => {
+    const start = process.cpuUsage().user
+    for (let key = from; key < from + 10_000; key++) await cache.run(undefined, `${key}`, {}, async () => ({ data: {} }))
+    return process.cpuUsage().user - start
+  }
+  const first = await sendMany(0)
+  await sendMany(10_000)
+  await sendMany(20_000)
+  await sendMany(30_000)
+  expect(await sendMany(40_000)).toBeLessThan(5 * first)
 })

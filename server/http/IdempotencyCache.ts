@@ -2,21 +2,29 @@ import { createHash } from 'node:crypto'
 
 /** How long a result is kept for retries, in ms. */
 const LIFETIME = 30 * 60_000
-/** Characters of the results per user, and in total. The oldest are dropped first. */
+/** Size of the results per user and in total, in characters. The oldest are dropped first. */
 const MAX_PER_USER = 1_000_000
 const MAX_TOTAL = 100_000_000
 /** All visitors share one entry. It is larger, so that many sign-ups by one person can't evict the results of a whole class. */
 const VISITORS = 'visitors'
 const MAX_FOR_VISITORS = 20_000_000
+/** The memory that an entry takes besides its result. Most results are shorter. */
+const ENTRY_SIZE = 500
 
-interface CachedResult<Answer> {
-  /** Text once it is there, which takes much less memory than the object. */
-  result: Promise<Answer> | string
+interface CachedResult<Result> {
+  /** JSON once the request is done, which takes much less memory than the object. */
+  result: Promise<Result> | string
   /** Must be cleared when the entry is removed earlier, or its closure would keep the result in memory. */
   timer?: NodeJS.Timeout
 }
 
-const lengthOf = ({ result }: CachedResult<unknown>) => (typeof result === 'string' ? result.length : 0)
+interface UserResults<Result> {
+  byRequest: Map<string, CachedResult<Result>>
+  size: number
+}
+
+/** Pending results count as nothing until they are done. */
+const sizeOf = ({ result }: CachedResult<unknown>) => (typeof result === 'string' ? result.length + ENTRY_SIZE : 0)
 
 const digestOf = (variables: unknown) =>
   createHash('sha256')
@@ -24,56 +32,60 @@ const digestOf = (variables: unknown) =>
     .digest('base64url')
 
 /** Makes retries harmless: a mutation that is sent again with the same idempotency key gets the result of the first attempt. */
-export class IdempotencyCache<Answer extends { errors?: unknown }> {
-  /** Results by user and request. The most recently active user comes last. */
-  private readonly byUser = new Map<string, Map<string, CachedResult<Answer>>>()
-  private totalLength = 0
+export class IdempotencyCache<Result extends { errors?: unknown }> {
+  /** The most recently active user comes last. */
+  private readonly users = new Map<string, UserResults<Result>>()
+  private totalSize = 0
 
-  async run(userId: string | undefined, key: unknown, variables: unknown, answer: () => Promise<Answer>): Promise<Answer> {
-    if (typeof key !== 'string' || key.length > 100) return answer()
-    const question = `${key} ${digestOf(variables)}`
+  async run(userId: string | undefined, key: unknown, variables: unknown, execute: () => Promise<Result>): Promise<Result> {
+    if (typeof key !== 'string' || key.length > 100) return execute()
     // Visitors are told apart by the key and a hash of everything they sent, including the new password.
-    const person = userId ?? VISITORS
-    const own = this.byUser.get(person) ?? new Map<string, CachedResult<Answer>>()
-    this.byUser.delete(person)
-    this.byUser.set(person, own)
-    const known = own.get(question)
-    if (known) return typeof known.result === 'string' ? JSON.parse(known.result) : known.result
-    const coming = answer()
-    const first: CachedResult<Answer> = { result: coming }
-    own.set(question, first)
-    const done = await coming.catch(() => undefined)
+    const request = `${key} ${digestOf(variables)}`
+    const user = userId ?? VISITORS
+    const own = this.users.get(user) ?? { byRequest: new Map<string, CachedResult<Result>>(), size: 0 }
+    this.users.delete(user)
+    this.users.set(user, own)
+    const cached = own.byRequest.get(request)
+    if (cached) return typeof cached.result === 'string' ? JSON.parse(cached.result) : cached.result
+    const pending = execute()
+    const entry: CachedResult<Result> = { result: pending }
+    own.byRequest.set(request, entry)
+    const result = await pending.catch(() => undefined)
     // A failed request has changed nothing.
-    if (!done || done.errors) this.remove(person, question)
-    else if (own.get(question) === first) {
-      first.result = JSON.stringify(done)
-      this.totalLength += first.result.length
-      first.timer = setTimeout(() => this.remove(person, question), LIFETIME).unref()
-      this.evict(person, own)
+    if (!result || result.errors) this.remove(user, request)
+    else if (own.byRequest.get(request) === entry) {
+      entry.result = JSON.stringify(result)
+      this.addSize(own, sizeOf(entry))
+      entry.timer = setTimeout(() => this.remove(user, request), LIFETIME).unref()
+      this.evict(user, own)
     }
-    return coming
+    return pending
   }
 
-  private evict(person: string, own: Map<string, CachedResult<Answer>>) {
-    let letters = [...own.values()].reduce((sum, each) => sum + lengthOf(each), 0)
-    for (const [question, first] of own) {
-      if (letters <= (person === VISITORS ? MAX_FOR_VISITORS : MAX_PER_USER)) break
-      letters -= lengthOf(first)
-      this.remove(person, question)
+  private evict(user: string, own: UserResults<Result>) {
+    const limit = user === VISITORS ? MAX_FOR_VISITORS : MAX_PER_USER
+    for (const [request, entry] of own.byRequest) {
+      if (own.size <= limit) break
+      if (sizeOf(entry) > 0) this.remove(user, request)
     }
-    for (const [oldest, answers] of this.byUser) {
-      if (this.totalLength <= MAX_TOTAL) break
-      for (const question of answers.keys()) this.remove(oldest, question)
+    for (const [oldest, { byRequest }] of this.users) {
+      if (this.totalSize <= MAX_TOTAL) break
+      for (const [request, entry] of byRequest) if (sizeOf(entry) > 0) this.remove(oldest, request)
     }
   }
 
-  private remove(person: string, question: string) {
-    const own = this.byUser.get(person)
-    const first = own?.get(question)
-    if (!own || !first) return
-    this.totalLength -= lengthOf(first)
-    clearTimeout(first.timer)
-    own.delete(question)
-    if (own.size === 0) this.byUser.delete(person)
+  private remove(user: string, request: string) {
+    const own = this.users.get(user)
+    const entry = own?.byRequest.get(request)
+    if (!own || !entry) return
+    this.addSize(own, -sizeOf(entry))
+    clearTimeout(entry.timer)
+    own.byRequest.delete(request)
+    if (own.byRequest.size === 0) this.users.delete(user)
+  }
+
+  private addSize(own: UserResults<Result>, size: number) {
+    own.size += size
+    this.totalSize += size
   }
 }

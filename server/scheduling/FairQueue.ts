@@ -1,18 +1,21 @@
 import { currentCaller } from '../http/caller'
 
-/** Requests of one caller (an IP address). In each round, everybody at that address gets one turn. */
+/** The waiting tasks of one client. People who share an IP address are one client; in each round, each of them gets one turn. */
 interface ClientQueue {
   round: number
-  /** The last round with a request by each person. */
+  /** The last round in which each person has a task. */
   lastRounds: Map<string | undefined, number>
-  waiting: { round: number; person?: string; resume: () => void }[]
+  /** Ordered by round. */
+  waiting: { round: number; resume: () => void }[]
+  /** The tasks of visitors. They can't be told apart, so the newest goes first: its sender may have only this one. */
+  visitors: (() => void)[]
 }
 
-/** Limits how many tasks run at once. Callers take turns, so a caller with a thousand requests only delays itself. */
+/** Limits how many tasks run at once. Clients take turns, so a client with a thousand requests only delays itself. */
 export class FairQueue {
-  private readonly waiting = new Map<string, ClientQueue>()
-  private readonly resuming: { caller: string; resume: () => void }[] = []
-  /** Callers of the running tasks, once for each task. */
+  private readonly clients = new Map<string, ClientQueue>()
+  private readonly resuming: { client: string; resume: () => void }[] = []
+  /** Clients of the running tasks, once for each task. */
   private readonly active: string[] = []
 
   constructor(
@@ -21,54 +24,56 @@ export class FairQueue {
   ) {}
 
   /** Waits for a free slot. A task that resumes goes before new ones. People who share an IP address take turns by `person`. */
-  acquire(caller = currentCaller(), isResuming = false, person?: string): Promise<void> {
+  acquire(client = currentCaller(), isResuming = false, person?: string): Promise<void> {
     return new Promise((resume) => {
-      if (isResuming) this.resuming.push({ caller, resume })
-      else this.enqueue(caller, person, resume)
-      this.serveNext()
+      if (isResuming) this.resuming.push({ client, resume })
+      else this.enqueue(client, person, resume)
+      this.startNext()
     })
   }
 
-  private enqueue(caller: string, person: string | undefined, resume: () => void) {
-    const queue = this.waiting.get(caller) ?? { round: 0, lastRounds: new Map(), waiting: [] }
-    this.waiting.set(caller, queue)
+  private enqueue(client: string, person: string | undefined, resume: () => void) {
+    const queue: ClientQueue = this.clients.get(client) ?? { round: 0, lastRounds: new Map(), waiting: [], visitors: [] }
+    this.clients.set(client, queue)
     const round = Math.max(queue.round, (queue.lastRounds.get(person) ?? -1) + 1)
     queue.lastRounds.set(person, round)
-    // Visitors can't be told apart, so the newest request goes first: it may be from somebody who has only this one.
-    if (person === undefined) for (const each of queue.waiting) if (each.person === undefined) [each.resume, resume] = [resume, each.resume]
-    const later = queue.waiting.findIndex((each) => each.round > round)
-    queue.waiting.splice(later < 0 ? queue.waiting.length : later, 0, { round, person, resume })
+    const firstOfNextRound = queue.waiting.findIndex((each) => each.round > round)
+    const position = firstOfNextRound < 0 ? queue.waiting.length : firstOfNextRound
+    if (person === undefined) {
+      queue.visitors.push(resume)
+      queue.waiting.splice(position, 0, { round, resume: () => queue.visitors.pop()?.() })
+    } else queue.waiting.splice(position, 0, { round, resume })
   }
 
-  release(caller = currentCaller()) {
-    if (this.active.includes(caller)) this.active.splice(this.active.indexOf(caller), 1)
-    // The caller that just finished comes last.
-    const own = this.waiting.get(caller)
-    if (own && this.waiting.delete(caller)) this.waiting.set(caller, own)
-    this.serveNext()
+  release(client = currentCaller()) {
+    if (this.active.includes(client)) this.active.splice(this.active.indexOf(client), 1)
+    // The client that just finished comes last.
+    const own = this.clients.get(client)
+    if (own && this.clients.delete(client)) this.clients.set(client, own)
+    this.startNext()
   }
 
-  async run<Result>(work: () => Promise<Result>, caller = currentCaller(), person?: string): Promise<Result> {
-    await this.acquire(caller, false, person)
-    return work().finally(() => this.release(caller))
+  async run<Result>(work: () => Promise<Result>, client = currentCaller(), person?: string): Promise<Result> {
+    await this.acquire(client, false, person)
+    return work().finally(() => this.release(client))
   }
 
-  private serveNext() {
+  private startNext() {
     if (this.active.length === this.maxActive) return
-    const begun = this.resuming.shift()
-    if (begun) return this.serve(begun.caller, begun.resume)
-    const next = [...this.waiting.keys()].find((caller) => this.active.filter((each) => each === caller).length < this.maxPerClient)
+    const resumed = this.resuming.shift()
+    if (resumed) return this.start(resumed.client, resumed.resume)
+    const next = [...this.clients.keys()].find((client) => this.active.filter((each) => each === client).length < this.maxPerClient)
     if (next === undefined) return
-    const queue = this.waiting.get(next)!
+    const queue = this.clients.get(next)!
     const { round, resume } = queue.waiting.shift()!
     queue.round = round
-    if (queue.waiting.length === 0) this.waiting.delete(next)
-    this.serve(next, resume)
+    if (queue.waiting.length === 0) this.clients.delete(next)
+    this.start(next, resume)
   }
 
-  private serve(caller: string, goOn: () => void) {
-    this.active.push(caller)
-    goOn()
+  private start(client: string, resume: () => void) {
+    this.active.push(client)
+    resume()
   }
 }
 

@@ -8,9 +8,9 @@ import { logError } from '../log'
 import { settings } from '../settings'
 import { readSnapshot } from '../store/readSnapshot'
 import { FairQueue } from './FairQueue'
-import { clock, trackThread } from './workClock'
+import { sharedPace, trackThread } from './workClock'
 
-// Reader threads answer queries while the main thread, the only writer, does everything else. Each thread has its own copy of all
+// Reader threads run queries while the main thread, the only writer, does everything else. Each thread has its own copy of all
 // module-level variables.
 
 interface ReaderRequest {
@@ -21,11 +21,14 @@ interface ReaderRequest {
   caller: string
 }
 
-/** The result as JSON, or undefined if only the writer can answer the query. */
+/** The result as JSON, or undefined if only the writer can run the query. */
 type ReaderResponse = Uint8Array<ArrayBuffer> | undefined
 
-/** Delay before a crashed reader is replaced, in ms. */
+/** Delays in ms before a reader is replaced that crashed, and before another attempt after one couldn't start. */
 const RESTART_DELAY = 1000
+const RETRY_DELAY = 60_000
+/** In ms. A reader leaves long queries to the writer after a fraction of a second, so after this time it hangs. */
+const RESPONSE_TIMEOUT = 30_000
 
 const running = new Set<Worker>()
 const idle: Worker[] = []
@@ -35,9 +38,11 @@ const readerQueue = new FairQueue(settings.readers, Math.max(settings.readers - 
 /** Starts the threads one after the other, to take little time from current requests. */
 export function startReaders(file: URL, count = settings.readers) {
   if (count === 0) return
-  const reader = new Worker(file, { workerData: clock })
+  const reader = new Worker(file, { workerData: sharedPace })
   trackThread(reader)
+  let hasStarted = false
   reader.once('message', () => {
+    hasStarted = true
     running.add(reader)
     idle.push(reader)
     startReaders(file, count - 1)
@@ -45,8 +50,9 @@ export function startReaders(file: URL, count = settings.readers) {
   reader.on('error', (error) => logError('Reader thread', error))
   reader.once('exit', () => {
     if (idle.includes(reader)) idle.splice(idle.indexOf(reader), 1)
-    // A reader that couldn't start would fail again and again.
-    if (running.delete(reader)) setTimeout(startReaders, RESTART_DELAY, file, 1).unref()
+    running.delete(reader)
+    if (hasStarted) setTimeout(startReaders, RESTART_DELAY, file, 1).unref()
+    else setTimeout(startReaders, RETRY_DELAY, file, count).unref()
   })
   reader.unref()
 }
@@ -54,29 +60,37 @@ export function startReaders(file: URL, count = settings.readers) {
 export const hasReaders = () => running.size > 0
 
 /** Runs a query in a reader, or returns undefined if the writer has to: no reader is running, or it crashed. */
-export async function runInReader(who: string, question: ReaderRequest, isGone = () => false): Promise<ReaderResponse> {
-  await readerQueue.acquire(who, false, question.session?.userId)
-  const reader = isGone() ? undefined : idle.pop()
+export async function runInReader(client: string, request: ReaderRequest, isCancelled = () => false): Promise<ReaderResponse> {
+  await readerQueue.acquire(client, false, request.session?.userId)
+  const reader = isCancelled() ? undefined : idle.pop()
   try {
-    return reader && (await responseOf(reader, question))
+    return reader && (await sendTo(reader, request))
   } finally {
     if (reader && running.has(reader)) idle.push(reader)
-    readerQueue.release(who)
+    readerQueue.release(client)
   }
 }
 
-const responseOf = (reader: Worker, question: ReaderRequest) =>
-  new Promise<ReaderResponse>((resolve) => {
-    reader.postMessage(question)
-    const leave = () => resolve(undefined)
-    reader.once('exit', leave)
-    reader.once('message', (answer: ReaderResponse) => {
-      reader.off('exit', leave)
-      resolve(answer)
+function sendTo(reader: Worker, request: ReaderRequest) {
+  let timeout: NodeJS.Timeout
+  return new Promise<ReaderResponse>((resolve, reject) => {
+    reader.postMessage(request)
+    const leaveToWriter = () => resolve(undefined)
+    reader.once('exit', leaveToWriter)
+    reader.once('message', (response: ReaderResponse) => {
+      reader.off('exit', leaveToWriter)
+      resolve(response)
     })
-  })
+    timeout = setTimeout(() => {
+      // Not left to the writer: the query could block that as well, and with it everybody.
+      reject(new Error('A reader thread did not respond'))
+      running.delete(reader)
+      void reader.terminate()
+    }, RESPONSE_TIMEOUT)
+  }).finally(() => clearTimeout(timeout))
+}
 
-/** Undefined if only the writer can answer the query. */
+/** Undefined if only the writer can run the query. */
 export const executeAsReader = (execution: QueryExecutor, { session, caller, ...request }: ReaderRequest): Promise<ReaderResponse> =>
   readSnapshot(() =>
     runAsCaller(caller, async () => {
@@ -90,9 +104,9 @@ export const executeAsReader = (execution: QueryExecutor, { session, caller, ...
 export function runReader() {
   const execution = new QueryExecutor(buildApiSchema())
   const port = parentPort!
-  port.on('message', async (question: ReaderRequest) => {
-    const answer = await executeAsReader(execution, question).catch((error: unknown) => void logError('Reader thread', error))
-    port.postMessage(answer, answer && [answer.buffer])
+  port.on('message', async (request: ReaderRequest) => {
+    const response = await executeAsReader(execution, request).catch((error: unknown) => void logError('Reader thread', error))
+    port.postMessage(response, response && [response.buffer])
   })
   port.postMessage(undefined)
 }

@@ -1,50 +1,60 @@
 import { performance } from 'node:perf_hooks'
 import { isMainThread, type Worker, workerData } from 'node:worker_threads'
 
-/** How often the pace of the clock is updated, in ms. */
+// Query budgets are in ms of work, so that they also suffice while other processes use the CPU. Reading the CPU time for each field would
+// take too long. Instead, the main thread regularly measures the pace: the share of the time in which our threads were busy that they
+// really had a CPU. `workTime` advances at this pace.
+
+/** How often the pace is measured, in ms. */
 const UPDATE_INTERVAL = 500
 /** With less work (in ms), the pace can't be measured. */
 const MIN_SAMPLE = 10
 const MIN_PACE = 0.1
 
-/** The pace, shared by all threads. The main thread measures it, because CPU time is only known for the whole process. */
-export const clock: SharedArrayBuffer = isMainThread ? new SharedArrayBuffer(Float64Array.BYTES_PER_ELEMENT) : workerData
-const shared = new Float64Array(clock)
-if (isMainThread) shared[0] = 1
+/** The pace, shared by all threads. Only the main thread writes it, because CPU time is known for the whole process only. */
+export const sharedPace: SharedArrayBuffer = isMainThread ? new SharedArrayBuffer(Float64Array.BYTES_PER_ELEMENT) : workerData
+const paceCell = new Float64Array(sharedPace)
+if (isMainThread) paceCell[0] = 1
 
 let pace = 1
-let told = 0
-let since = performance.now()
+let timeAtUpdate = 0
+let updatedAt = performance.now()
 
-/** A clock in ms that slows down while other processes use the CPU, so that query budgets also suffice on a busy machine. */
-export const workTime = () => told + (performance.now() - since) * pace
+/** The current time in ms, on a clock that runs slower while other processes use the CPU. */
+export const workTime = () => timeAtUpdate + (performance.now() - updatedAt) * pace
 
-/** Their work counts while they run. */
-const threads = new Set<Worker>()
-const workOfAll = () => [{ performance }, ...threads].reduce((sum, each) => sum + each.performance.eventLoopUtilization().active, 0)
+const trackedThreads = new Set<Worker>()
 
 export function trackThread(thread: Worker) {
-  threads.add(thread)
-  thread.once('exit', () => threads.delete(thread))
+  trackedThreads.add(thread)
+  thread.once('exit', () => trackedThreads.delete(thread))
 }
 
-let active = workOfAll()
-let { user, system } = process.cpuUsage()
+/** How long the event loops of all running threads have been busy, in ms. Includes the time in which they waited for a CPU. */
+const readBusyTime = () =>
+  [{ performance }, ...trackedThreads].reduce((sum, thread) => sum + thread.performance.eventLoopUtilization().active, 0)
 
-function updatePace() {
-  const wanted = workOfAll() - active
-  if (wanted >= 0 && wanted < MIN_SAMPLE) return
-  const used = process.cpuUsage()
-  const had = (used.user + used.system - user - system) / 1000
-  // At most 1, because CPU time includes other threads, such as those that compress. `wanted` is negative after a thread has exited.
-  if (wanted > 0) shared[0] = Math.min(Math.max(had / wanted, MIN_PACE), 1)
-  active += wanted
-  ;({ user, system } = used)
+function readCpuTime() {
+  const { user, system } = process.cpuUsage()
+  return (user + system) / 1000
+}
+
+let busyTime = readBusyTime()
+let cpuTime = readCpuTime()
+
+function measurePace() {
+  const busy = readBusyTime() - busyTime
+  if (busy >= 0 && busy < MIN_SAMPLE) return
+  const used = readCpuTime() - cpuTime
+  // Negative after a tracked thread has exited. Threads that we don't track, such as those for compression, can push the share above 1.
+  if (busy > 0) paceCell[0] = Math.min(Math.max(used / busy, MIN_PACE), 1)
+  busyTime += busy
+  cpuTime += used
 }
 
 setInterval(() => {
-  told = workTime()
-  since = performance.now()
-  if (isMainThread) updatePace()
-  pace = shared[0]!
+  timeAtUpdate = workTime()
+  updatedAt = performance.now()
+  if (isMainThread) measurePace()
+  pace = paceCell[0]!
 }, UPDATE_INTERVAL).unref()

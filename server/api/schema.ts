@@ -15,6 +15,7 @@ import {
   isObjectType,
   parse,
 } from 'graphql'
+import { ensure } from '../errors'
 import { ensureSafeLinks } from '../input/safeUrl'
 import { ensureInputSize } from '../limits/inputSize'
 import { limitMutation } from '../limits/mutationLimits'
@@ -22,7 +23,7 @@ import type { QueryBudget } from '../limits/queryBudget'
 import { filterHiddenPeople } from '../permissions/filterHiddenPeople'
 import { workTime } from '../scheduling/workClock'
 import { transaction } from '../store/database'
-import { ReadTimeout, withReadTimeout } from '../store/readTimeout'
+import { ReadTimeout, TOO_LARGE, withReadTimeout } from '../store/readTimeout'
 import { type Context, GUARDED_TYPES, isWithoutTransaction } from './context'
 import { resolvers } from './resolvers'
 
@@ -47,9 +48,9 @@ function limitField(field: GraphQLField<unknown, Context>, isMutation: boolean) 
   const isText = isLeafType(getNamedType(field.type))
   // An entry without its id would invalidate the whole list.
   const isNeeded = isNonNullType(field.type) && isText
-  const handOut = (context: Context, budget: QueryBudget, value: unknown) => {
-    const letters = isText ? lengthOf(value) : 0
-    budget.spend(TIME_PER_FIELD + letters * TIME_PER_CHARACTER, letters)
+  const chargeResult = (context: Context, budget: QueryBudget, value: unknown) => {
+    const length = isText ? lengthOf(value) : 0
+    budget.spend(TIME_PER_FIELD + length * TIME_PER_CHARACTER, length)
     return !isText && Array.isArray(value) ? context.inBatches(value) : value
   }
 
@@ -57,22 +58,24 @@ function limitField(field: GraphQLField<unknown, Context>, isMutation: boolean) 
     field.resolve = (source, args, context, info) => {
       const budget = context.budget.budgetFor(info.path)
       if (budget.isSpent && !isNeeded) return undefined
-      return handOut(context, budget, defaultFieldResolver(source, args, context, info))
+      return chargeResult(context, budget, defaultFieldResolver(source, args, context, info))
     }
   else
     field.resolve = (source, args, context, info) => {
       const budget = context.budget.budgetFor(info.path)
-      if (budget.isSpent && !isNeeded) return undefined
+      if (isMutation) ensure(!budget.isSpent, TOO_LARGE)
+      else if (budget.isSpent && !isNeeded) return undefined
       const start = workTime()
       try {
         if (field.args.length > 0) ensureInputSize(args, info.fieldName, isMutation)
         if (isMutation) ensureSafeLinks(args)
-        const answer = () => resolve(source, args, context, info)
-        const change = () => limitMutation(info.fieldName, context.viewer, args, answer)
-        return handOut(context, budget, isMutation ? change() : withReadTimeout(Math.max(budget.time, 1), answer))
+        const run = () => resolve(source, args, context, info)
+        const value = isMutation ? limitMutation(info.fieldName, context.viewer, args, run) : withReadTimeout(Math.max(budget.time, 1), run)
+        return chargeResult(context, budget, value)
       } catch (error) {
-        // An entry that takes too long stays empty, without failing the others.
-        if (budget !== context.budget && error instanceof ReadTimeout) return undefined
+        // A list entry that takes too long stays empty, without failing the others. So does a part of a mutation's result.
+        const canBeEmpty = budget !== context.budget || info.operation.operation === 'mutation'
+        if (canBeEmpty && error instanceof ReadTimeout) return undefined
         throw error
       } finally {
         // A mutation may take as long as it needs: a change that was made must not be reported as failed.

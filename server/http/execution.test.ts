@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import { beforeAll, expect, test } from 'vitest'
 import { Context } from '../api/context'
 import { buildApiSchema } from '../api/schema'
+import { comments } from '../conversation/commentRecords'
 import { openDatabase } from '../store/database'
 import { cards, groups, memberships, pairId, users } from '../store/records'
 import { QueryExecutor } from './execution'
@@ -77,4 +78,16 @@ test('a long mutation lets other requests run between its fields', async () => {
   const other = new Context(undefined, undefined, 'other').waitForTurn().then(() => served.push('other'))
   await Promise.all([changed, other])
   expect(served).toEqual(['other', 'eve'])
+})
+
+test('a mutation whose result is too large is reported as done, and the ones after it as refused', async () => {
+  users.insert({ _id: 'ida', type: 'normal', profile: { full_name: 'Ida', full_bio: 'x'.repeat(90_000) }, created: 0 })
+  cards.insert({ _id: 'notice', url: 'notice', type: 'text', parent: null, shelf: null, author: 'ida' })
+  const bios = Array.from({ length: 100 }, (_, number) => `bio${number}: full_bio`)
+  const comment = (body: string, fields: string) => `addComment(input: { streamId: "notice", body: "${body}" }) { ${fields} }`
+  const query = `mutation { first: ${comment('One', `_id creator { profile { ${bios} } }`)} second: ${comment('Two', '_id')} }`
+  const { data, errors } = await execution.execute({ query }, new Context('ida'))
+  expect(data).toMatchObject({ first: { _id: expect.any(String) }, second: null })
+  expect(errors?.map(({ path, message }) => [path, message])).toEqual([[['second'], 'This request asks for too much at once.']])
+  expect(comments.list({}).map(({ body }) => body)).toEqual(['One'])
 })

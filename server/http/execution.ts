@@ -20,6 +20,7 @@ import type { Context } from '../api/context'
 import { UserError } from '../errors'
 import { hasReasonableSize } from '../limits/inputSize'
 import { logError } from '../log'
+import { TOO_LARGE } from '../store/readTimeout'
 
 /** The client's longest document has 2,100 tokens. Validation time grows with the square of the length. */
 const MAX_TOKENS = 5000
@@ -74,13 +75,15 @@ function limitSize(context: ValidationContext): ASTVisitor {
 
 /** Only user errors and mistakes in the request reach the client. All others are logged and replaced. */
 export function withoutInternals(result: ExecutionResult, { document, operationName, contextValue }: ExecutionArgs): ExecutionResult {
-  if ((contextValue as Context).budget.isSpent) return { errors: [new GraphQLError('This request asks for too much at once.')] }
+  const operation = getOperationAST(document, operationName)
+  // A mutation has been committed, so a result that was too large is sent without its last fields.
+  if (operation?.operation !== 'mutation' && (contextValue as Context).budget.isSpent) return { errors: [new GraphQLError(TOO_LARGE)] }
   if (!result.errors) return result
   const errors = result.errors.map((error) => {
     const cause = error.originalError
     // Without a path, the error is about the request itself.
     if (!cause || !error.path || cause instanceof UserError) return error
-    logError(`${getOperationAST(document, operationName)?.name?.value.slice(0, 100)} ${error.path.join('.')}`, cause)
+    logError(`${operation?.name?.value.slice(0, 100)} ${error.path.join('.')}`, cause)
     return new GraphQLError('Something went wrong.', { nodes: error.nodes, path: error.path })
   })
   return { ...result, errors }
@@ -175,13 +178,13 @@ export class QueryExecutor {
       return { errors: [new GraphQLError('Subscriptions need a WebSocket connection.')] }
     if (!hasReasonableSize(variables))
       return { errors: [new GraphQLError('The request contains too many values. Please send fewer at once.')] }
-    const asked: ExecutionArgs = {
+    const executionArgs: ExecutionArgs = {
       schema: this.schema,
       document,
       variableValues: typeof variables === 'object' ? (variables as Record<string, unknown> | null) : undefined,
       operationName: typeof operationName === 'string' ? operationName : undefined,
       contextValue: context,
     }
-    return withoutInternals(await execute(asked), asked)
+    return withoutInternals(await execute(executionArgs), executionArgs)
   }
 }

@@ -1,6 +1,8 @@
 import { UserError } from '../errors'
 import { workTime } from '../scheduling/workClock'
 
+export const TOO_LARGE = 'This request asks for too much at once.'
+
 export class ReadTimeout extends UserError {}
 
 let deadline = Number.POSITIVE_INFINITY
@@ -17,5 +19,5 @@ export function withReadTimeout<Result>(time: number, read: () => Result): Resul
 
 /** Throws once the time is up. Loops over many records call it regularly. */
 export function ensureReadTime() {
-  if (workTime() >= deadline) throw new ReadTimeout('This request asks for too much at once.')
+  if (workTime() >= deadline) throw new ReadTimeout(TOO_LARGE)
 }

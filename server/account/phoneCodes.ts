@@ -73,8 +73,9 @@ export function sendCode(phone: string, { isExpected = true, browser }: SendOpti
   for (const { _id } of codes.select('WHERE sent < ? LIMIT 50', [Date.now() - PROOF_LIFETIME - CODE_LIFETIME])) codes.remove(_id)
   for (const old of codes.list({ phone })) if ((old.confirmed ?? 0) < Date.now() - PROOF_LIFETIME) codes.remove(old._id)
   const code = String(randomInt(10_000)).padStart(4, '0')
-  codes.insert({ _id: phone, phone, hash: hashOf(phone, code), sent: Date.now(), isUnsent: !isExpected })
+  // Before the code is stored: if a rate limit prevents the SMS, the next attempt has to send one.
   if (isExpected) sendSms('reader', phone, mailText`Your code is ${{ ours: code }}. It is valid for ten minutes.`)
+  codes.insert({ _id: phone, phone, hash: hashOf(phone, code), sent: Date.now(), isUnsent: !isExpected })
 }
 
 /** Rate limits the tries by phone number and by caller. */

@@ -90,6 +90,10 @@ export class RateLimiter {
 
 const { daily } = settings.uploads
 
+/** Each SMS costs the operator money, so docs/operating.md promises these totals. Half of them can be sent at once. */
+const limitSmsPerDay = (total: number) =>
+  new RateLimiter({ burst: total / 2, refillTime: DAY / (total / 2), message: "We can't send more text messages at the moment" })
+
 /** All rate limits. They are far above normal use, even by a class behind one IP address. */
 export const rateLimits = {
   uploadedBytes: new RateLimiter({
@@ -136,8 +140,9 @@ export const rateLimits = {
   emailsToOneFromAll: new RateLimiter({ burst: 20, refillTime: 10 * MINUTE }),
   allEmails: new RateLimiter({ burst: 20_000, refillTime: 5 * SECOND }),
   sms: new RateLimiter({ burst: 50, refillTime: MINUTE }),
-  /** Each text message costs the operator money. */
-  allSms: new RateLimiter({ burst: 500, refillTime: 20 * SECOND, message: 'A great many text messages have been sent' }),
+  /** From everybody together. Members have a limit of their own, so that strangers can't use up their login codes. */
+  smsToMembers: limitSmsPerDay(2000),
+  smsToOthers: limitSmsPerDay(500),
 
   /** Attempts to guess a code, per IP address. The burst is large enough for a school's first day. */
   codes: new RateLimiter({ burst: 300, refillTime: 30 * SECOND }),

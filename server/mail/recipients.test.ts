@@ -5,8 +5,9 @@ import {
   CreateUser,
   GenerateTicketClaimLink,
   SendPasswordResetForEmail,
+  SendSmsVerificationCode,
 } from 'qv-core/graphql/user/generated/mutations'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { setMark } from '../card/marks'
 import { sendCancellation } from '../commerce/buyerEmails'
 import { tickets } from '../commerce/order'
@@ -16,7 +17,6 @@ import { openDatabase } from '../store/database'
 import { type GroupRecord, groups, users } from '../store/records'
 import { ask } from '../testing/api'
 import { outbox } from './delivery'
-import { mailText, sendSms } from './sendMail'
 
 const TO_BEN = 'ben@example.org'
 
@@ -99,14 +99,25 @@ test.each([
   expect(told.filter((text) => text.includes('Pills'))).toHaveLength(invitation.includes('Pills') ? told.length : 0)
 })
 
-test("a flood of text messages to unknown numbers doesn't block login codes for users", () => {
+test("at most 500 SMS a day are sent to unknown numbers, which doesn't block login codes for members", async () => {
+  vi.useFakeTimers({ toFake: ['performance', 'Date'], now: Date.now() })
   users.update('ben', { phone: '+14155550123' })
-  const sendTo = (phone: string) => sendSms('reader', phone, mailText`Your code is ${{ ours: '1234' }}.`)
-  const flood = () => {
-    for (let place = 0; ; place++)
-      for (let time = 0; time < 50; time++) runAsCaller(`place ${place}`, () => sendTo(`+1${place * 50 + time}`))
+  const requestCode = async (phone: string, caller: string) =>
+    (await runAsCaller(caller, () => ask(undefined, SendSmsVerificationCode, { input: { phone } }))).sendSmsVerificationCode!.success
+  let count = 0
+  const flood = async () => {
+    // A few callers, each below their own limit.
+    while (await requestCode(`+1415666${String(count).padStart(4, '0')}`, `caller ${count % 20}`)) count++
   }
-  expect(flood).toThrow('A great many text messages have been sent')
-  runAsCaller('place 1', () => sendTo('+14155550123'))
-  expect(outbox.count({ to: '+14155550123' })).toBe(1)
+  await flood()
+  // A second attempt must not pretend that an SMS was sent.
+  await flood()
+  expect(count).toBe(250)
+  for (let hour = 0; hour < 24; hour++) {
+    vi.advanceTimersByTime(3_600_000)
+    await flood()
+  }
+  expect([count, outbox.count({ kind: 'sms' })]).toEqual([500, 500])
+  expect([await requestCode('+14155550123', 'ben'), outbox.count({ to: '+14155550123' })]).toEqual([true, 1])
+  vi.useRealTimers()
 })

@@ -70,10 +70,9 @@ export function sendSms(sender: Sender, to: string, text: MailText) {
   const reader = users.first({ phone: to })
   if (!isAccepted(sender, reader)) return
   demandSms()
-  // Other numbers have a limit of their own, so that a flood of messages to them can't block the login codes of users.
-  const kind = reader ? 'people' : 'others'
+  const [kind, total] = reader ? (['people', rateLimits.smsToMembers] as const) : (['others', rateLimits.smsToOthers] as const)
   rateLimits.sms.consume(`${kind} ${currentCaller()}`)
-  rateLimits.allSms.consume(kind)
+  total.consume('all')
   queueMessage({ kind: 'sms', to, writer: senderId(sender), subject: null, text: textFor(text, sender, reader) })
 }
 

@@ -33,13 +33,14 @@ const KNOWN_STATE = {
   'store/timestamp.ts': 'last',
 
   // Each thread has its own database connection, queue and clock.
+  'log.ts': 'diskFullLoggedAt',
   'api/context.ts': 'queryQueue nonTransactional',
   'store/database.ts': 'database stopCheckpoints lock openListeners closeListeners checkpoint rollbackSteps commitSteps',
   'store/readSnapshot.ts': 'lastChange changesSince',
   'store/readTimeout.ts': 'deadline',
   'store/writer.ts': 'isWriterNeeded',
   'scheduling/FairQueue.ts': 'backgroundQueue',
-  'scheduling/workClock.ts': 'clock shared pace told since threads active user system',
+  'scheduling/workClock.ts': 'sharedPace paceCell pace timeAtUpdate updatedAt trackedThreads busyTime cpuTime',
 }
 
 /** Classes whose instances hold no state, or keep it in the database. */

@@ -15,6 +15,11 @@ export class RateLimitError extends UserError {
   override readonly status = 429
 }
 
+export function isDiskFull(error: unknown): boolean {
+  const { code, message } = error instanceof Error ? (error as NodeJS.ErrnoException) : {}
+  return code === 'ENOSPC' || /disk is full/.test(message ?? '')
+}
+
 export function ensure(condition: unknown, sentence: string, code?: ErrorCode): asserts condition {
   if (!condition) throw new UserError(sentence, code)
 }

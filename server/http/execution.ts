@@ -83,7 +83,7 @@ export function withoutInternals(result: ExecutionResult, { document, operationN
     const cause = error.originalError
     // Without a path, the error is about the request itself.
     if (!cause || !error.path || cause instanceof UserError) return error
-    logError(`${operation?.name?.value.slice(0, 100)} ${error.path.join('.')}`, cause)
+    logError(`${operation?.name?.value.slice(0, 100) ?? operation?.operation} ${error.path.join('.')}`, cause)
     return new GraphQLError('Something went wrong.', { nodes: error.nodes, path: error.path })
   })
   return { ...result, errors }

@@ -138,7 +138,7 @@ function deliverDue(kind: Kind) {
       (error: unknown) => {
         // For example on a full disk. The message is sent again in the next round.
         leaving.delete(next._id)
-        logError('A letter', error)
+        logError('Delivering a message', error)
       },
     )
     leaving.set(next._id, way)

@@ -19,7 +19,7 @@ export async function pushNotification({ _id, user, messageDetails: { title, sub
     try {
       if (!(await sendPush(device.token, message))) pushTokens.remove(device._id)
     } catch (error) {
-      logError('A push message', error)
+      logError('Sending a push notification', error)
     }
   }
 }

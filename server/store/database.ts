@@ -77,7 +77,7 @@ function runCheckpoints(file: string) {
   }
   const timer = setInterval(() => {
     checkpoint ??= move()
-      .catch((error: unknown) => logError('The log of the database', error))
+      .catch((error: unknown) => logError('WAL checkpoint', error))
       .finally(() => {
         checkpoint = undefined
       })
@@ -232,7 +232,7 @@ export function onRollback(step: () => void) {
 
 /** An error here is only logged, because the transaction is already committed. */
 const runAfterCommit = (step: () => unknown) =>
-  void beforeWrite.exit(() => new Promise((resolve) => resolve(step()))).catch((error) => logError('What follows a write', error))
+  void beforeWrite.exit(() => new Promise((resolve) => resolve(step()))).catch((error) => logError('After-commit step', error))
 
 /** Runs a step once the current transaction is committed, or immediately outside of one. For effects that can't be undone. */
 export function afterCommit(step: () => unknown) {

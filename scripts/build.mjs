@@ -2,6 +2,7 @@
 import { install, root, run } from './install.mjs'
 
 install()
+console.log('Building Quorvane. This takes up to a minute.')
 const vite = `${root}node_modules/vite/bin/vite.js`
 const steps = [
   ['scripts/checkDeployments.mjs'],

@@ -39,6 +39,7 @@ function keepPrevious() {
 
 export function install() {
   if (isInstalled()) return
+  console.log('Downloading packages. This takes about a minute, depending on your connection.')
   keepPrevious()
   const isDone = run('npm', 'ci', '--no-audit', '--no-fund')
   if (!isDone && existsSync(previous)) {

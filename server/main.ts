@@ -5,10 +5,10 @@ import { isMainThread } from 'node:worker_threads'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { startExpiryChecks } from './commerce/paymentWebhook'
 import { startRenewals } from './commerce/simulatedRenewals'
-import { ensure, UserError } from './errors'
+import { ensure, isDiskFull, UserError } from './errors'
 import { removeUnfinished } from './files/fileStore'
 import { startServer } from './http/server'
-import { logError } from './log'
+import { logError, logInfo } from './log'
 import { startDelivery, stopDelivery } from './mail/delivery'
 import { fillWithSample } from './sample'
 import { isSampleInstance, sampleAccounts } from './sample/accounts'
@@ -70,7 +70,10 @@ const FIRST_PAGE_TIME = 3000
 async function start() {
   await openInstance()
   if (owner || !isLocal()) ensureOwnInstance()
-  else await fillWithSample()
+  else {
+    if (users.count() === 0) logInfo('Creating the sample data. This takes a few seconds.')
+    await fillWithSample()
+  }
   if (settings.crowd) fillWithCrowd(settings.crowd)
   startDelivery()
   const link = owner && addOwner(owner)
@@ -90,7 +93,11 @@ async function start() {
     isPaymentSimulated() && `Subscription payments are simulated at ${here}/payments`,
     settings.paymentAccount &&
       !APP_CONFIG.public.stripe?.client_api_key &&
-      'Nobody can pay yet: the client was built without the public key of the payment service, as docs/operating.md tells.',
+      'Nobody can pay yet: the client was built without the public key of the payment service. See "Payments" in docs/operating.md.',
+    // GraphQL validates values twice in development mode.
+    !isLocal() &&
+      process.env.NODE_ENV !== 'production' &&
+      'Queries take longer than necessary: please add Environment=NODE_ENV=production to the service.',
     ...(isLocal() && !owner ? [] : listMissingSetup()),
     ...sampleAccounts(),
   ]
@@ -111,13 +118,13 @@ function explainError(error: unknown): string | undefined {
   if (code === 'SQLITE_BUSY') return `The data folder ${dataFolder} is in use by another server.`
   if (/^SQLITE_(NOTADB|CORRUPT)/.test(code)) return DAMAGED
   const place = command === 'backup' ? 'The backup' : `The data folder ${dataFolder}`
-  if (code === 'ENOSPC' || /disk is full/.test(message)) return `${place} can't be written: the disk is full.`
+  if (isDiskFull(error)) return `${place} can't be written: the disk is full.`
   if (/^(EACCES|EPERM|EROFS|EEXIST|ENOTDIR)$/.test(code) || /readonly|ConnectionFailed/.test(message)) return `${place} can't be written.`
   return undefined
 }
 
 // A failure in work that no request waits for, such as deleting a file, must not stop the server.
-process.on('uncaughtException', (error) => logError('In passing', error))
+process.on('uncaughtException', (error) => logError('Uncaught exception', error))
 
 function startReader() {
   openForReading(join(dataFolder, DATABASE_FILE))
@@ -128,6 +135,6 @@ try {
   await (isMainThread ? (commands[command] ?? start) : startReader)(folder)
 } catch (error) {
   const sentence = explainError(error)
-  if (!sentence) logError(command || 'The start', error)
+  if (!sentence) logError(command || 'Start-up', error)
   exitWith(sentence ?? 'The server has stopped.')
 }

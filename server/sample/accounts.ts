@@ -16,7 +16,7 @@ const ID = 'sample'
 const SHOWN: [Name, string][] = [
   ['alma', 'a member of several groups'],
   ['noor', 'administrator of the group River Commons'],
-  ['ruth', 'super admin, who can create groups'],
+  ['ruth', 'super admin, who manages everything and can create new groups'],
   ['jonas', 'joined three days ago'],
   ['lena', 'guardian of two heroes in the quest edition, with the class code OWLS'],
 ]

@@ -45,18 +45,18 @@ function CardFields({ action, running, submit, back, children }: CardPaymentForm
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the containers never change
   useEffect(() => {
-    let shown: TypedCard | undefined
-    let isHere = true
+    let fields: TypedCard | undefined
+    let isMounted = true
     setLoadError(undefined)
     loadPaymentClient().then((client) => {
-      if (!isHere) return
+      if (!isMounted) return
       const { number, expiry, cvc } = containers
-      shown = client.showCardFields({ number: number.current!, expiry: expiry.current!, cvc: cvc.current! }, setCardError)
-      setCard(shown)
+      fields = client.showCardFields({ number: number.current!, expiry: expiry.current!, cvc: cvc.current! }, setCardError)
+      setCard(fields)
     }, setLoadError)
     return () => {
-      isHere = false
-      shown?.remove()
+      isMounted = false
+      fields?.remove()
     }
   }, [attempt])
 
@@ -73,7 +73,7 @@ function CardFields({ action, running, submit, back, children }: CardPaymentForm
     },
     { showsError: true },
   )
-  const problem = cardError ?? error
+  const message = cardError ?? error
 
   return (
     <form
@@ -91,9 +91,9 @@ function CardFields({ action, running, submit, back, children }: CardPaymentForm
           <div ref={containers.expiry} />
           <div ref={containers.cvc} />
         </div>
-        {problem && (
+        {message && (
           <p role="alert" className="shop-error">
-            {problem}
+            {message}
           </p>
         )}
       </fieldset>

@@ -39,7 +39,7 @@ function canBuy({ groupActionsAllowed: allowed, subtype }: KnownGroup, isMember:
 
 interface ShoppingCartModalProps {
   groupId: string
-  /** Whether this is shown in a modal, which then turns into the checkout. Otherwise the checkout opens in a new one. */
+  /** Whether this is the content of a modal. The checkout then replaces it, instead of opening in a modal of its own. */
   isModal?: boolean
 }
 
@@ -50,8 +50,8 @@ export default function ShoppingCartModal({ groupId, isModal = false }: Shopping
   const { currentUser } = useCurrentUser()
   const { newModal, closeModal } = useModal()
   const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id: groupId } })
-  const [next, setNext] = useState<ReactNode>()
-  if (next) return next
+  const [checkout, setCheckout] = useState<ReactNode>()
+  if (checkout) return checkout
 
   const group = data?.groupById
   if (!group) {
@@ -65,7 +65,7 @@ export default function ShoppingCartModal({ groupId, isModal = false }: Shopping
   const buy = (product: { _id: string }) => {
     const purchase = { group, product, quantity: 1 }
     const screen = currentUser ? <Checkout {...purchase} /> : <CheckoutChoice {...purchase} />
-    if (isModal) setNext(screen)
+    if (isModal) setCheckout(screen)
     else newModal(screen, SHOP_MODAL)
   }
   const { doesSellMembership, currentUserOwnsMembership } = group

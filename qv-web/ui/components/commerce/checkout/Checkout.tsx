@@ -10,7 +10,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { isEventPast } from '../../event/eventDates'
 import { ShopFrame } from '../ShopFrame'
 import { CheckoutPayment } from './CheckoutPayment'
-import { type Customer, complete, customerFrom } from './customer'
+import { type Customer, customerFrom, fillFromAccount } from './customer'
 import { OrderDetails } from './OrderDetails'
 import type { AppliedCode, PlacedOrder } from './purchase'
 
@@ -23,12 +23,12 @@ export interface CheckoutProps {
 }
 
 /** The checkout for one product: first the order details, then the payment. */
-export default function Checkout({ group: { _id }, product, quantity: wanted, couponCode }: CheckoutProps) {
+export default function Checkout({ group: { _id }, product, quantity: initialQuantity, couponCode }: CheckoutProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeAllModals } = useModal()
   const { currentUser } = useCurrentUser()
   const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id } })
-  const [quantity, setQuantity] = useState<number | false>(wanted || 1)
+  const [quantity, setQuantity] = useState<number | false>(initialQuantity || 1)
   const [discount, setDiscount] = useState<AppliedCode>()
   // Keeps the typed customer data in this tab, so that it survives a reload.
   const unsent = unsentText(currentUser?._id ?? '', 'customer')
@@ -54,14 +54,14 @@ export default function Checkout({ group: { _id }, product, quantity: wanted, co
       setQuantity,
       discount,
       setDiscount,
-      customer: complete(typed, customerFrom(currentUser)),
+      customer: fillFromAccount(typed, customerFrom(currentUser)),
       setCustomer(customer: Customer) {
         setTyped(customer)
         unsent.keep(JSON.stringify(customer))
       },
     }
-    const proceed = (placed: PlacedOrder) => {
-      setOrder(placed)
+    const proceed = (newOrder: PlacedOrder) => {
+      setOrder(newOrder)
       unsent.keep('')
       // Don't apply the suggested code again after going back from the payment.
       setSuggestedCode(undefined)

@@ -29,8 +29,8 @@ export function CustomerDetailsForm({ customer, onChange, errors, taken, returnT
   const { t: signup } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })
   const { currentUser } = useCurrentUser()
   const client = useApolloClient()
-  const known = customerFrom(currentUser)
-  const [note, setNote] = useState<string>()
+  const account = customerFrom(currentUser)
+  const [emailMessage, setEmailMessage] = useState<string>()
   const emailTaken = signup('email_already_exists', 'Email already exists.')
   const phoneLabel = signup('enter_sms', 'Phone number')
   const emailCheck = useAvailabilityCheck({
@@ -40,21 +40,21 @@ export function CustomerDetailsForm({ customer, onChange, errors, taken, returnT
       const { data } = await client.query({ query: ValidateUserEmail, variables: { email }, fetchPolicy: 'network-only' })
       return data?.validateUserEmail
     },
-    report: setNote,
+    report: setEmailMessage,
     texts: {
       checking: signup('checking_email', 'Checking this address…'),
       taken: emailTaken,
     },
   })
 
-  const emailError = errors.email ?? note
+  const emailError = errors.email ?? emailMessage
   return (
     <fieldset className="shop-customer">
       <legend>{t('customer_details', 'Customer Details')}</legend>
       <FilledTextField
         label={t('name', 'Name')}
         required
-        disabled={known.name !== ''}
+        disabled={account.name !== ''}
         value={customer.name}
         error={Boolean(errors.name)}
         helperText={errors.name}
@@ -64,7 +64,7 @@ export function CustomerDetailsForm({ customer, onChange, errors, taken, returnT
         type="email"
         label={t('email', 'Email')}
         required
-        disabled={known.email !== ''}
+        disabled={account.email !== ''}
         value={customer.email}
         error={Boolean(emailError) && !emailCheck.isChecking}
         helperText={emailError}
@@ -74,7 +74,7 @@ export function CustomerDetailsForm({ customer, onChange, errors, taken, returnT
         }}
       />
       {!currentUser && (taken === 'email' || emailError === emailTaken) && <LoginLink mode="email" returnTo={returnTo} />}
-      {known.phoneNumber ? (
+      {account.phoneNumber ? (
         <FilledTextField label={phoneLabel} disabled value={customer.phoneNumber} />
       ) : (
         <PhoneInput

@@ -69,10 +69,10 @@ export function OrderDetails(props: OrderDetailsProps) {
     { showsError: true },
   )
 
-  function goOn() {
-    const found = findCustomerErrors(customer, quantity)
-    setErrors(found)
-    if (Object.keys(found).length === 0) placeOrder()
+  function submit() {
+    const invalid = findCustomerErrors(customer, quantity)
+    setErrors(invalid)
+    if (Object.keys(invalid).length === 0) placeOrder()
   }
 
   const failedField = errorCode && !isRunning ? FIELDS_BY_ERROR[errorCode] : undefined
@@ -81,7 +81,7 @@ export function OrderDetails(props: OrderDetailsProps) {
       noValidate
       onSubmit={(event) => {
         event.preventDefault()
-        goOn()
+        submit()
       }}
     >
       <ShopFrame

@@ -11,6 +11,7 @@ import { ShopMessage } from '../ShopMessage'
 import OrderTicketSharing from '../tickets/OrderTicketSharing'
 import { useFulfilment } from './useFulfilment'
 
+/** After this time, in ms, the user can close the screen and is notified later. */
 const SLOW_AFTER = 20_000
 
 /** Shown after the payment, while the order is processed and once it is complete. */
@@ -56,8 +57,8 @@ export function PaymentComplete({ group, orderId }: { group: KnownGroup; orderId
 function FulfillingOrder({ close }: { close(): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const [isSlow, setSlow] = useState(false)
-  const patience = useTimeout(SLOW_AFTER)
-  useEffect(() => patience.start(() => setSlow(true)), [patience])
+  const timer = useTimeout(SLOW_AFTER)
+  useEffect(() => timer.start(() => setSlow(true)), [timer])
   return (
     <ShopMessage animation={ROCKET_ANIMATION} loop title={t('fulfilling', 'Fulfilling Order...')} onClose={close}>
       <Button variant={isSlow ? 'secondary' : 'primary'} disabled={!isSlow} onClick={close}>

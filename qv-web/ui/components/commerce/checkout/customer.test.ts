@@ -14,6 +14,6 @@ test.each([
   [{ email: 'ben@', phoneNumber: '' }, 1, ['email', 'phoneNumber']],
   [{}, false, ['quantity']],
   [{}, 0, ['quantity']],
-] as const)('findCustomerErrors checks a customer with %o who buys %s', (typed, quantity, faulty) => {
-  expect(Object.keys(findCustomerErrors({ ...ben, ...typed }, quantity))).toEqual(faulty)
+] as const)('findCustomerErrors for %o and the quantity %s reports the fields %o', (typed, quantity, fields) => {
+  expect(Object.keys(findCustomerErrors({ ...ben, ...typed }, quantity))).toEqual(fields)
 })

@@ -17,10 +17,10 @@ export const customerFrom = (user: CurrentUser | null | undefined): Customer => 
 })
 
 /** Data from the account takes priority over what was typed, also if the user logs in during the checkout. */
-export const complete = (typed: Customer, known: Customer): Customer => ({
-  name: known.name || typed.name,
-  email: known.email || typed.email,
-  phoneNumber: known.phoneNumber || typed.phoneNumber,
+export const fillFromAccount = (typed: Customer, account: Customer): Customer => ({
+  name: account.name || typed.name,
+  email: account.email || typed.email,
+  phoneNumber: account.phoneNumber || typed.phoneNumber,
 })
 
 /** Validates an order and returns the errors by field. */
@@ -35,7 +35,7 @@ export function findCustomerErrors({ name, email, phoneNumber }: Customer, quant
     ['phoneNumber', !phoneNumber && 'Phone number is required!'],
     ['quantity', !(Number(quantity) >= 1) && 'Please choose how many.'],
   ]
-  return Object.fromEntries(errors.filter(([, fault]) => fault))
+  return Object.fromEntries(errors.filter(([, error]) => error))
 }
 
 /** The fields to which the server's errors refer. */

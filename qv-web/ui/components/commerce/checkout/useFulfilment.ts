@@ -18,7 +18,7 @@ export function useFulfilment(orderId: string, groupId: string) {
   const [state, setState] = useState<'waiting' | 'unreachable' | 'complete'>('waiting')
 
   useEffect(() => {
-    let isHere = true
+    let isMounted = true
     async function isFulfilled() {
       // Visitors can't query orders. Their payment has already been confirmed.
       if (isVisitor) return true
@@ -26,23 +26,23 @@ export function useFulfilment(orderId: string, groupId: string) {
       return data?.getOrdersForUserForGroup?.some(({ _id }) => _id === orderId)
     }
     async function wait() {
-      for (let failures = 0; isHere; await sleep(1000)) {
+      for (let failures = 0; isMounted; await sleep(1000)) {
         try {
           if (await isFulfilled()) break
           failures = 0
         } catch {
           failures += 1
         }
-        if (isHere) setState(failures < MAX_FAILURES ? 'waiting' : 'unreachable')
+        if (isMounted) setState(failures < MAX_FAILURES ? 'waiting' : 'unreachable')
       }
-      if (!isHere) return
+      if (!isMounted) return
       await client.query({ query: GetEventGroup, variables: { _id: groupId }, fetchPolicy: 'network-only' }).catch(log.error)
-      if (isHere) setState('complete')
+      if (isMounted) setState('complete')
       if (!isVisitor) await client.refetchQueries({ include: OWNERSHIP_QUERIES }).catch(log.error)
     }
     wait()
     return () => {
-      isHere = false
+      isMounted = false
     }
   }, [client, isVisitor, orderId, groupId])
   return state

@@ -32,16 +32,16 @@ export default function ManageMembership({ group: { _id: groupId } }: { group: {
   const monthly = group?.products?.find(isSubscription)
   const { startPolling, stopPolling, ...orders } = useGetUserOrdersForGroupQuery({ variables: { groupId } })
   const order = findMembershipOrder(orders.data?.getOrdersForUserForGroup)
-  const isDue = order?.subscription?.status === 'past_due'
+  const isOverdue = order?.subscription?.status === 'past_due'
   // The payment service reports a late payment with a delay, so poll until it arrives.
   useEffect(() => {
-    if (isDue) startPolling(1000)
+    if (isOverdue) startPolling(1000)
     return stopPolling
-  }, [isDue, startPolling, stopPolling])
+  }, [isOverdue, startPolling, stopPolling])
   const renew = useRenewal()
-  const payOpenMonth = (due: MembershipOrder) => (cardId: string) => {
+  const payOverdueMonth = (overdue: MembershipOrder) => (cardId: string) => {
     setTab('subscription')
-    return renew(due, cardId)
+    return renew(overdue, cardId)
   }
   const latest = order ?? orders.data?.getOrdersForUserForGroup?.[0]
 
@@ -57,7 +57,7 @@ export default function ManageMembership({ group: { _id: groupId } }: { group: {
           </button>
         ))}
       </div>
-      {tab === 'wallet' && <SavedCardsList payOpenInvoice={order && isDue ? payOpenMonth(order) : undefined} />}
+      {tab === 'wallet' && <SavedCardsList payOverdueInvoice={order && isOverdue ? payOverdueMonth(order) : undefined} />}
       {tab === 'payment_history' && <PaymentHistoryList groupId={groupId} />}
       {tab === 'subscription' &&
         (order ? (

@@ -22,12 +22,12 @@ import { CardPreview } from './CardPreview'
 const refetchQueries = ['GetLoggedInCustomerCards', 'CurrentUserSimple']
 
 interface SavedCardsListProps {
-  /** Called after adding a card while a payment is overdue, as that is usually why it was added. */
-  payOpenInvoice?(cardId: string): Promise<void>
+  /** Set while a payment is overdue. Called after a card was added, which is usually why the user adds one. */
+  payOverdueInvoice?(cardId: string): Promise<void>
 }
 
 /** The user's saved payment cards. */
-export function SavedCardsList({ payOpenInvoice }: SavedCardsListProps) {
+export function SavedCardsList({ payOverdueInvoice }: SavedCardsListProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { currentUser } = useCurrentUser()
   const { data, error, refetch } = useGetLoggedInCustomerCardsQuery()
@@ -41,7 +41,7 @@ export function SavedCardsList({ payOpenInvoice }: SavedCardsListProps) {
     confirm: t('ask_delete_card', 'Are you sure want to delete this card?'),
   })
 
-  if (isAdding) return <AddPaymentCardForm close={() => setAdding(false)} payOpenInvoice={payOpenInvoice} />
+  if (isAdding) return <AddPaymentCardForm close={() => setAdding(false)} payOverdueInvoice={payOverdueInvoice} />
   if (!data) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator shape="rows" />
   const cards = data.getLoggedInCustomerCards?.results ?? []
   return (
@@ -71,10 +71,10 @@ export function SavedCardsList({ payOpenInvoice }: SavedCardsListProps) {
   )
 }
 
-function AddPaymentCardForm({ close, payOpenInvoice }: SavedCardsListProps & { close(): void }) {
+function AddPaymentCardForm({ close, payOverdueInvoice }: SavedCardsListProps & { close(): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const [addCard] = useAddCardToCustomerAccountMutation({ refetchQueries, awaitRefetchQueries: true })
-  const [setAsDefault, setSetAsDefault] = useState(payOpenInvoice !== undefined)
+  const [setAsDefault, setSetAsDefault] = useState(payOverdueInvoice !== undefined)
   return (
     <CardPaymentForm
       action={t('save_card', 'Save Card')}
@@ -84,7 +84,7 @@ function AddPaymentCardForm({ close, payOpenInvoice }: SavedCardsListProps & { c
         const { data } = await addCard({ variables: { token: await card.createToken(), setAsDefault } })
         close()
         const cardId = data?.createPaymentCardForLoggedInUser?.paymentSettings?.stripeCustomer?.default_source
-        if (cardId) await payOpenInvoice?.(cardId)
+        if (cardId) await payOverdueInvoice?.(cardId)
       }}
     >
       <ShopToggle label={t('save_as_default', 'Set as Default')} value={setAsDefault} onChange={setSetAsDefault} />

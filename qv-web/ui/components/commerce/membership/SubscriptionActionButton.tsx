@@ -19,17 +19,18 @@ export function SubscriptionActionButton({ order, openWallet }: SubscriptionActi
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { currentUser } = useCurrentUser()
   const [setEnd] = useCancelSubscriptionForGroupAtPeriodEndMutation({ refetchQueries, awaitRefetchQueries: true })
-  const payOpenMonth = useRenewal()
+  const payOverdueMonth = useRenewal()
   const cardId = currentUser?.paymentSettings?.stripeCustomer?.default_source
-  const end = (cancelAtPeriodEnd: boolean) => setEnd({ variables: { subscriptionId: order.subscription?.id ?? '', cancelAtPeriodEnd } })
+  const setCancelled = (cancelAtPeriodEnd: boolean) =>
+    setEnd({ variables: { subscriptionId: order.subscription?.id ?? '', cancelAtPeriodEnd } })
 
-  const [cancel, cancelling] = useAction(() => end(true), {
+  const [cancel, cancelling] = useAction(() => setCancelled(true), {
     confirm: t('ask_cancel', 'Are you sure want to cancel your subscription?'),
   })
-  const [reactivate, reactivating] = useAction(() => end(false), {
+  const [reactivate, reactivating] = useAction(() => setCancelled(false), {
     confirm: t('ask_reactivate', 'Are you sure want reactivate your subscription?'),
   })
-  const [renew, renewing] = useAction(async () => (cardId ? payOpenMonth(order, cardId) : openWallet()))
+  const [renew, renewing] = useAction(async () => (cardId ? payOverdueMonth(order, cardId) : openWallet()))
 
   const actions = {
     cancel: { label: t('cancel_subscription', 'Cancel Subscription'), run: cancel, state: cancelling },

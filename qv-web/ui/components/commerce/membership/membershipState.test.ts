@@ -14,11 +14,14 @@ test.each([
   ['unpaid', undefined, 'renew', 'Subscription payment is due', ''],
   ['trialing', '2024-03-05', undefined, 'Trial Subscription', 'Next invoice on March 5, 2024'],
   ['canceled', undefined, undefined, 'Subscription Canceled', ''],
-])('actions and texts for a subscription with status %s and the next invoice on %s', (status, next, action, heading, line) => {
-  expect(getSubscriptionAction(order(status, next))).toBe(action)
-  expect(getSubscriptionHeading(order(status, next)).label).toBe(heading)
-  expect(describeNextDate(order(status, next))).toBe(line)
-})
+])(
+  'a subscription with status %s and the next invoice on %s has the action %s and the heading "%s"',
+  (status, next, action, heading, line) => {
+    expect(getSubscriptionAction(order(status, next))).toBe(action)
+    expect(getSubscriptionHeading(order(status, next)).label).toBe(heading)
+    expect(describeNextDate(order(status, next))).toBe(line)
+  },
+)
 
 test("findMembershipOrder returns the latest subscription that hasn't ended", () => {
   const [ended, running] = [order('canceled'), order('past_due')]

@@ -2,7 +2,7 @@ import type { GetUserOrdersForGroupQuery } from 'qv-core/graphql/user/generated/
 import { formatDate } from 'qv-core/utilities/formatDate'
 
 export type MembershipOrder = NonNullable<GetUserOrdersForGroupQuery['getOrdersForUserForGroup']>[number]
-type Known = {
+type SubscriptionState = {
   subscription?: { status?: string | null; current_period_end?: number | null } | null
   subscriptionUpcomingInvoice?: { period_end?: number | null } | null
 }
@@ -19,31 +19,31 @@ const LABELS: Record<string, { label: string; color: string }> = {
 
 export const getSubscriptionStatusLabel = (status: string | null | undefined) => LABELS[status ?? ''] ?? { label: '', color: '' }
 
-const dayOf = (seconds: number | null | undefined, pattern: string) => formatDate((seconds ?? 0) * 1000, pattern)
+const formatDay = (seconds: number | null | undefined, pattern: string) => formatDate((seconds ?? 0) * 1000, pattern)
 
-export const findMembershipOrder = <Order extends Known>(orders: readonly Order[] | null | undefined) =>
+export const findMembershipOrder = <Order extends SubscriptionState>(orders: readonly Order[] | null | undefined) =>
   orders?.find(({ subscription }) => ['active', 'trialing', 'past_due'].includes(subscription?.status ?? ''))
 
 /** A cancelled subscription stays active until the end of the paid period, without another invoice. */
-const isEnding = ({ subscription, subscriptionUpcomingInvoice }: Known) =>
+const isEnding = ({ subscription, subscriptionUpcomingInvoice }: SubscriptionState) =>
   subscription?.status === 'active' && !subscriptionUpcomingInvoice?.period_end
 
-const lastDay = ({ subscription }: Known) => dayOf(subscription?.current_period_end, 'MMMM D')
+const lastDay = ({ subscription }: SubscriptionState) => formatDay(subscription?.current_period_end, 'MMMM D')
 
-export function getSubscriptionHeading(order: Known) {
+export function getSubscriptionHeading(order: SubscriptionState) {
   const { label, color } = getSubscriptionStatusLabel(order.subscription?.status)
   return { label: isEnding(order) ? `${label} Cancels ${lastDay(order)}` : label, color }
 }
 
 /** When the next payment is due, or when the subscription ends. */
-export function describeNextDate(order: Known): string {
+export function describeNextDate(order: SubscriptionState): string {
   const next = order.subscriptionUpcomingInvoice?.period_end
   if (isEnding(order)) return `Subscription cancelled, ends ${lastDay(order)}`
-  return next ? `Next invoice on ${dayOf(next, 'MMMM D, YYYY')}` : ''
+  return next ? `Next invoice on ${formatDay(next, 'MMMM D, YYYY')}` : ''
 }
 
 /** The action that is available for a subscription in its current state. */
-export function getSubscriptionAction(order: Known): 'cancel' | 'reactivate' | 'renew' | undefined {
+export function getSubscriptionAction(order: SubscriptionState): 'cancel' | 'reactivate' | 'renew' | undefined {
   const { status } = order.subscription ?? {}
   if (status === 'past_due' || status === 'unpaid') return 'renew'
   if (status === 'active') return isEnding(order) ? 'reactivate' : 'cancel'

@@ -20,7 +20,7 @@ interface EntryFormProps {
 export function EntryForm({ title, cancel, onSubmit, onDelete, children }: EntryFormProps) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
-  const leave = useGuardedClose(closeModal)
+  const closeGuarded = useGuardedClose(closeModal)
   function remove() {
     onDelete?.()
     closeModal()
@@ -43,7 +43,7 @@ export function EntryForm({ title, cancel, onSubmit, onDelete, children }: Entry
                 <TrashIcon />
               </IconButton>
             )}
-            <Button variant="secondary" onClick={leave}>
+            <Button variant="secondary" onClick={closeGuarded}>
               {cancel}
             </Button>
             <Button type="submit">{onDelete ? t('common:done', 'Done') : t('common:add', 'Add')}</Button>

@@ -19,7 +19,7 @@ function MerchantAccountSettings(props: MerchantAccountProps) {
   const [isChecked, setIsChecked] = useState(false)
   const { setUp, isSettingUp, openDashboard, isOpening } = useMerchantPages(props)
 
-  function goOn(event: FormEvent) {
+  function submit(event: FormEvent) {
     event.preventDefault()
     setIsChecked(true)
     if (isEmail(email) && isCountry(country)) setUp({ email, country })
@@ -27,7 +27,7 @@ function MerchantAccountSettings(props: MerchantAccountProps) {
   const redirecting = t('redirecting', 'Redirecting...')
   const mainLabel = isReady ? t('update_account', 'Update Stripe Account') : t('continue', 'Continue')
   return (
-    <form noValidate className="merchant-account" onSubmit={goOn}>
+    <form noValidate className="merchant-account" onSubmit={submit}>
       <img src="/images/cards/stripe.svg" alt="stripe branding" width={68} height={28} />
       {!isReady && (
         <p>{t('incomplete', 'Note: Your merchant account is incomplete. Click continue to finish setting up your account with stripe.')}</p>

@@ -12,8 +12,8 @@ import { type MerchantAccountProps, useMerchantPages } from './useMerchantPages'
 
 interface Step {
   content: ReactNode
-  /** The user tried to continue, and the step's fields show what is missing. */
-  isOpen?: boolean
+  /** Keeps the user on this step. */
+  isInvalid?: boolean
   button: string
 }
 
@@ -30,30 +30,30 @@ export function MerchantAccountSetup(props: MerchantAccountProps) {
   const steps: Step[] = [
     {
       content: <MerchantCountry value={country} onChange={setCountry} isWrong={isChecked && !isCountry(country)} />,
-      isOpen: !isCountry(country),
+      isInvalid: !isCountry(country),
       button: t('next', 'Next'),
     },
     {
       content: <MerchantEmailStep value={email} onChange={setEmail} isWrong={isChecked && !isEmail(email)} />,
-      isOpen: !isEmail(email),
+      isInvalid: !isEmail(email),
       button: t('next', 'Next'),
     },
     { content: <ConnectedAccountLastStep />, button: isSettingUp ? t('redirecting', 'Redirecting...') : t('continue', 'Continue') },
   ]
-  const { content, isOpen = false, button } = steps[number - 1] ?? introduction
+  const { content, isInvalid = false, button } = steps[number - 1] ?? introduction
 
   function goTo(next: number) {
     setNumber(next)
     setIsChecked(false)
   }
-  function goOn(event: FormEvent) {
+  function submit(event: FormEvent) {
     event.preventDefault()
-    if (isOpen) setIsChecked(true)
+    if (isInvalid) setIsChecked(true)
     else if (number < steps.length) goTo(number + 1)
     else setUp({ email, country })
   }
   return (
-    <form noValidate className="merchant-account" onSubmit={goOn}>
+    <form noValidate className="merchant-account" onSubmit={submit}>
       {number > 0 && <StepProgress step={number} count={steps.length} text={`Step ${number} of ${steps.length}`} />}
       <section key={number} ref={number > 0 ? focusNonInteractive : undefined}>
         {content}
@@ -76,14 +76,14 @@ export function MerchantAccountSetup(props: MerchantAccountProps) {
 function MerchantSetupIntro({ group }: { group: SellingGroup }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.stripe' })
   return (
-    <Greeting title={t('setup_merchant_account', 'Setup Merchant Account')}>
+    <SetupMessage title={t('setup_merchant_account', 'Setup Merchant Account')}>
       {isEventGroup(group)
         ? t('merchant_account_setup_needed', 'Before you can accept payments for your tickets, you need a merchant account setup.')
         : t(
             'merchant_account_subs_setup_needed',
             'Before you can accept payments for your subscriptions, you need a merchant account setup.',
           )}
-    </Greeting>
+    </SetupMessage>
   )
 }
 
@@ -105,16 +105,16 @@ function MerchantEmailStep(field: MerchantFieldProps) {
 function ConnectedAccountLastStep() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.stripe' })
   return (
-    <Greeting title={t('complete_merchant_account', 'Complete Merchant Account')}>
+    <SetupMessage title={t('complete_merchant_account', 'Complete Merchant Account')}>
       {t(
         'stripe_as_payment_processor',
         'We use Stripe as a payment processor to ensure seamless, secure payments around the world. Click continue to finish setting up your Merchant account with stripe.',
       )}
-    </Greeting>
+    </SetupMessage>
   )
 }
 
-const Greeting = ({ title, children }: { title: string; children: ReactNode }) => (
+const SetupMessage = ({ title, children }: { title: string; children: ReactNode }) => (
   <div className="shop-message">
     <LottieAnimation lottieData={STRIPE_LOGO_ANIMATION} width={250} height={250} customStyle={{ opacity: 1 }} loop={false} />
     <h3>{title}</h3>

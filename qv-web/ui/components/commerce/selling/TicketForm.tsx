@@ -29,13 +29,13 @@ export function TicketForm({ title, nameLabel, product, hasCoupons, isMonthly, o
   const { entry, change, errors, save } = useEntryForm(product ?? {}, findProductErrors, onSave)
   const coupons = entry.coupons ?? []
 
-  const putCoupon = (index: number, ...coupon: typeof coupons) => change({ coupons: coupons.toSpliced(index, 1, ...coupon) })
+  const replaceCoupon = (index: number, ...coupon: typeof coupons) => change({ coupons: coupons.toSpliced(index, 1, ...coupon) })
   const editCoupon = (index: number) =>
     newModal(
       <CouponForm
         coupon={coupons[index]}
-        onSave={(coupon) => putCoupon(index, coupon)}
-        onDelete={coupons[index] && (() => putCoupon(index))}
+        onSave={(coupon) => replaceCoupon(index, coupon)}
+        onDelete={coupons[index] && (() => replaceCoupon(index))}
       />,
       { hideButton: true },
     )
@@ -70,7 +70,7 @@ export function TicketForm({ title, nameLabel, product, hasCoupons, isMonthly, o
                 <IconButton label={t('common:edit', 'Edit')} onClick={() => editCoupon(index)}>
                   <PencilIcon />
                 </IconButton>
-                <IconButton label={t('common:remove', 'Remove')} onClick={() => putCoupon(index)}>
+                <IconButton label={t('common:remove', 'Remove')} onClick={() => replaceCoupon(index)}>
                   <CloseIcon />
                 </IconButton>
               </span>

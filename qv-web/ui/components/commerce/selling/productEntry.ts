@@ -18,13 +18,13 @@ export interface TicketProductState {
   coupons?: CouponState[] | null
 }
 
-type Rule = [isKept: boolean, fault: string]
+type Rule = [isValid: boolean, error: string]
 
 /** Joins the messages of all broken rules for each field. */
 const collectErrors = <Field extends string>(rules: Record<Field, Rule[]>) =>
   Object.fromEntries(
     Object.entries<Rule[]>(rules).flatMap(([field, all]) => {
-      const errors = all.filter(([isKept]) => !isKept).map(([, fault]) => fault)
+      const errors = all.filter(([isValid]) => !isValid).map(([, error]) => error)
       return errors.length > 0 ? [[field, errors.join(' ')]] : []
     }),
   ) as Partial<Record<Field, string>>

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
 import { useModal } from '../../../dsc/overlay/useModal'
 
-/** The state of an entry that is edited in a modal and returned once it is valid. Errors are shown after the first attempt to save. */
+/** The state of a list entry that is edited in a modal. Only a valid entry is saved; errors are shown after the first attempt. */
 export function useEntryForm<Entry extends object, Field extends string>(
   initial: Entry,
   findErrors: (entry: Entry) => Partial<Record<Field, string>>,
@@ -12,15 +12,15 @@ export function useEntryForm<Entry extends object, Field extends string>(
   const { closeModal } = useModal()
   const [entry, setEntry] = useState(initial)
   const [isChecked, setChecked] = useState(false)
-  const found = findErrors(entry)
+  const currentErrors = findErrors(entry)
   useConfirmBeforeClosing(!isSame(entry, initial))
   return {
     entry,
-    change: (changes: Partial<Entry>) => setEntry((present) => ({ ...present, ...changes })),
-    errors: isChecked ? found : ({} as typeof found),
+    change: (changes: Partial<Entry>) => setEntry((current) => ({ ...current, ...changes })),
+    errors: isChecked ? currentErrors : ({} as typeof currentErrors),
     save() {
       setChecked(true)
-      if (Object.keys(found).length > 0) return
+      if (Object.keys(currentErrors).length > 0) return
       onSave(entry)
       closeModal()
     },

@@ -8,18 +8,18 @@ import type { SellingGroup } from './sellingGroup'
 
 /** The state of a group's products while they are edited. */
 export function useProducts(group: SellingGroup) {
-  const [opened] = useState<TicketProductState[]>(group.products ?? [])
-  const [products, setProducts] = useState(opened)
+  const [initial] = useState<TicketProductState[]>(group.products ?? [])
+  const [products, setProducts] = useState(initial)
   const [updateProducts] = useUpdateProductsMutation({
     refetchQueries: ['GroupDashboard', 'GetEventGroup'],
     awaitRefetchQueries: true,
   })
-  const isChanged = !isSame(products, opened)
+  const isChanged = !isSame(products, initial)
   useConfirmBeforeClosing(isChanged)
 
   async function save() {
     if (!isChanged) return
-    const [inputs, before] = [products, opened].map((list) => list.map((product) => toProductInput(product, isEventGroup(group))))
+    const [inputs, before] = [products, initial].map((list) => list.map((product) => toProductInput(product, isEventGroup(group))))
     await updateProducts({ variables: { inputs, before, upsert: true, groupId: group._id } })
   }
   return { products, setProducts, save }

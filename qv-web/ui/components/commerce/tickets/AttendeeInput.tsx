@@ -26,15 +26,15 @@ interface AttendeeInputProps {
 /** Selects a user or takes an email address. */
 export function AttendeeInput({ attendee, onChange }: AttendeeInputProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
-  const [way, setWay] = useState<'user' | 'email'>('user')
+  const [mode, setMode] = useState<'user' | 'email'>('user')
   const [isEntered, setEntered] = useState(false)
   const email = attendee && 'email' in attendee ? attendee.email : ''
   function change(next: Attendee | undefined) {
     setEntered(false)
     onChange(next)
   }
-  function changeWay(next: typeof way) {
-    setWay(next)
+  function changeMode(next: typeof mode) {
+    setMode(next)
     change(undefined)
   }
   if (attendee && ('user' in attendee || (isEntered && email))) {
@@ -57,15 +57,15 @@ export function AttendeeInput({ attendee, onChange }: AttendeeInputProps) {
       <div className="shop-row">
         <span>{t('send_to', 'Send To:')}</span>
         <div className="tab-strip">
-          <button type="button" aria-pressed={way === 'user'} onClick={() => changeWay('user')}>
+          <button type="button" aria-pressed={mode === 'user'} onClick={() => changeMode('user')}>
             {t('user', 'User')}
           </button>
-          <button type="button" aria-pressed={way === 'email'} onClick={() => changeWay('email')}>
+          <button type="button" aria-pressed={mode === 'email'} onClick={() => changeMode('email')}>
             {t('email', 'Email')}
           </button>
         </div>
       </div>
-      {way === 'user' ? (
+      {mode === 'user' ? (
         <UserSearchInput onType={(name) => change(name ? { name } : undefined)} onChoose={(user) => change({ user })} />
       ) : (
         <EmailEntryInput email={email} onType={(text) => change(text ? { email: text } : undefined)} onEnter={() => setEntered(true)} />

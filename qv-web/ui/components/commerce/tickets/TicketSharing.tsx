@@ -29,19 +29,19 @@ export function TicketSharing({ tickets }: { tickets: Ticket[] }) {
   const [errors, setErrors] = useState<Record<string, string>>({})
 
   /** The error message for an attendee who can't be identified. */
-  function findProblem(attendee: Attendee | undefined) {
+  function findError(attendee: Attendee | undefined) {
     if (attendee && 'name' in attendee) return t('choose_person', 'Choose somebody from the list, or clear the field.')
     if (attendee && 'email' in attendee && !EMAIL_REGEX.test(attendee.email.trim().toLowerCase()))
       return t('no_email', 'This is not an email address.')
   }
 
   const [share, { isRunning }] = useAction(async () => {
-    const problems = tickets.flatMap(({ _id }) => {
-      const problem = findProblem(attendees[_id])
-      return problem ? [[_id, problem]] : []
+    const invalid = tickets.flatMap(({ _id }) => {
+      const error = findError(attendees[_id])
+      return error ? [[_id, error]] : []
     })
-    setErrors(Object.fromEntries(problems))
-    if (problems.length > 0) return
+    setErrors(Object.fromEntries(invalid))
+    if (invalid.length > 0) return
     const input = tickets.flatMap(({ _id, transferToken }) => {
       const attendee = attendees[_id]
       if (!attendee || 'name' in attendee) return []

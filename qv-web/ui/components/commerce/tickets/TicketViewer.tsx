@@ -35,9 +35,9 @@ export default function TicketViewer({ orderId = '', groupId = '' }: TicketViewe
   const { closeModal } = useModal()
   const { currentUser } = useCurrentUser()
   const order = useGetOrderByIdQuery({ variables: { _id: orderId }, skip: !orderId })
-  const held = useGetProductInstancesForUserForGroupQuery({ variables: { groupId }, skip: !groupId })
-  const { error, loading, refetch } = orderId ? order : held
-  const tickets = order.data?.getOrder?.productInstances ?? held.data?.getProductInstancesForUserForGroup
+  const owned = useGetProductInstancesForUserForGroupQuery({ variables: { groupId }, skip: !groupId })
+  const { error, loading, refetch } = orderId ? order : owned
+  const tickets = order.data?.getOrder?.productInstances ?? owned.data?.getProductInstancesForUserForGroup
   return (
     <ShopFrame title={t('your_tickets', 'Your tickets')} onClose={closeModal}>
       {tickets?.length ? (
@@ -76,7 +76,7 @@ function TicketPager({ tickets }: { tickets: TicketFragment[] }) {
   const transfer = getTransferState(ticket, currentUser?._id)
   const event = eventOf(ticket)
 
-  const turn = (step: number) => {
+  const scrollPages = (step: number) => {
     const { clientWidth = 0 } = row.current ?? {}
     row.current?.scrollTo({ left: (index + step) * clientWidth, behavior: scrollBehavior() })
   }
@@ -84,11 +84,11 @@ function TicketPager({ tickets }: { tickets: TicketFragment[] }) {
     <>
       {tickets.length > 1 && (
         <div className="ticket-pager">
-          <IconButton label={t('previous', 'Previous')} disabled={index === 0} onClick={() => turn(-1)}>
+          <IconButton label={t('previous', 'Previous')} disabled={index === 0} onClick={() => scrollPages(-1)}>
             <ChevronLeftIcon />
           </IconButton>
           <HorizontalNavHeader tag="div" currentPage={index} pages={tickets.map(() => false)} showCurrentPage />
-          <IconButton label={t('next', 'Next')} disabled={index === tickets.length - 1} onClick={() => turn(1)}>
+          <IconButton label={t('next', 'Next')} disabled={index === tickets.length - 1} onClick={() => scrollPages(1)}>
             <ChevronRightIcon />
           </IconButton>
         </div>
@@ -128,7 +128,7 @@ function TicketPager({ tickets }: { tickets: TicketFragment[] }) {
 function TicketItem({ ticket }: { ticket: TicketFragment }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { currentUser } = useCurrentUser()
-  const isHandedOn = currentUser && ticket.owner?._id !== currentUser._id
+  const isTransferred = currentUser && ticket.owner?._id !== currentUser._id
   const seller = sellerOf(ticket.product)
   const details = eventOf(ticket)?.eventOverviewDetails
   const range = details?.dates?.[0]
@@ -141,7 +141,7 @@ function TicketItem({ ticket }: { ticket: TicketFragment }) {
       <p dir="auto">{seller?.profile?.full_name}</p>
       {seller?.isDeleted ? (
         <SellerDeleted />
-      ) : isHandedOn ? (
+      ) : isTransferred ? (
         <p>{t('handed_on', 'You have passed this ticket on.')}</p>
       ) : (
         <QrCode text={ticket._id} />

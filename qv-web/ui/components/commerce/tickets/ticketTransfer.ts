@@ -14,7 +14,7 @@ export const TicketTransferState = {
 /** Whether the user can transfer a ticket, has already transferred it, or has no such option. */
 export function getTransferState({ transferToken, owner, purchaser }: TransferableTicket, userId: string | undefined) {
   if (!userId || purchaser?._id !== userId) return TicketTransferState.RemoveTransfer
-  const isHeld = owner?._id === userId
-  if (transferToken) return isHeld ? TicketTransferState.AllowTransfer : TicketTransferState.RemoveTransfer
-  return isHeld ? TicketTransferState.RemoveTransfer : TicketTransferState.DisableTransfer
+  const isOwner = owner?._id === userId
+  if (transferToken) return isOwner ? TicketTransferState.AllowTransfer : TicketTransferState.RemoveTransfer
+  return isOwner ? TicketTransferState.RemoveTransfer : TicketTransferState.DisableTransfer
 }

@@ -5,44 +5,44 @@ import type { GroupDashboardQuery } from 'qv-core/graphql/user/generated/queries
 import { capitalize } from 'qv-core/utilities/text'
 
 export type Group = GroupFragment
-/** The group fields that the blocks of an event load too. */
+/** A group with its products and the details of its event. */
 export type KnownGroup = GroupEventFragment
 /** A group with everything that its dashboard shows. */
 export type DashboardGroup = NonNullable<GroupDashboardQuery['groupById']>
 
-interface Levelled {
+interface WithLevel {
   settings?: { protectionLevel?: ViewPermission | null } | null
 }
-type Viewed = Levelled & Pick<Group, 'currentUserIsMember' | 'currentUserIsAdmin' | 'currentUserIsDirectAdmin'>
+type ViewedGroup = WithLevel & Pick<Group, 'currentUserIsMember' | 'currentUserIsAdmin' | 'currentUserIsDirectAdmin'>
 
 export const isEventGroup = (group: Pick<Group, 'subtype'> | null | undefined) => group?.subtype === 'event'
 
 const hasLevel =
   (...levels: ViewPermission[]) =>
-  ({ settings }: Levelled) =>
+  ({ settings }: WithLevel) =>
     levels.some((level) => level === settings?.protectionLevel)
 
 export const isPublicGroup = hasLevel(ViewPermission.Public)
 export const isPrivateGroup = hasLevel(ViewPermission.Private)
 export const isSecretGroup = hasLevel(ViewPermission.Secret)
-/** The group isn't published yet. */
+/** Whether the group isn't published yet. */
 export const isDraftGroup = hasLevel(ViewPermission.Secret, ViewPermission.Unset)
 
-/** "Private Group". */
-export const describeLevel = ({ settings }: Levelled, noun = 'Group') =>
+/** Such as "Private Group". */
+export const describeLevel = ({ settings }: WithLevel, noun = 'Group') =>
   `${capitalize(settings?.protectionLevel ?? '')} ${noun}`.trimStart()
 
-export const isMemberOrAdmin = (group: Viewed) =>
+export const isMemberOrAdmin = (group: ViewedGroup) =>
   Boolean(group.currentUserIsMember || group.currentUserIsAdmin || group.currentUserIsDirectAdmin)
 
-export const canUserViewGroup = (group: Viewed) => isPublicGroup(group) || isMemberOrAdmin(group)
+export const canUserViewGroup = (group: ViewedGroup) => isPublicGroup(group) || isMemberOrAdmin(group)
 
 /** Everybody who can view a group with a join code may share it. In a network's root group, only admins may. */
-export const canInvite = (group: Viewed & { _id: string; settings?: { shortCode?: string | null } | null }) =>
+export const canInvite = (group: ViewedGroup & { _id: string; settings?: { shortCode?: string | null } | null }) =>
   Boolean(group.settings?.shortCode) && canUserViewGroup(group) && Boolean(group.currentUserIsAdmin || !isNetworkRoot(group))
 
 /** Whether the viewer may choose the dashboard's content. Being an admin of a parent group isn't enough. */
-export const isDashfeedEditor = ({ currentUserIsAdmin, currentUserIsDirectAdmin }: Viewed) =>
+export const isDashfeedEditor = ({ currentUserIsAdmin, currentUserIsDirectAdmin }: ViewedGroup) =>
   Boolean(currentUserIsAdmin && currentUserIsDirectAdmin)
 
 /** The group behind the home button, which nobody can leave. */

@@ -8,7 +8,7 @@ const STEPS = [
   { name: 'Survey', id: 'step-6-panel', complete: false },
 ]
 
-/** What is left to do after a group was created. `noun` is the name of its template. */
+/** The checklist of a new group. `noun` is the name of its template. */
 export const fullGroupChecklist = (noun = 'Group') =>
   STEPS.map(({ name, id, complete }, index) => ({ item: `${noun} ${name}`, id, index: index + 1, to: id, complete }))
 

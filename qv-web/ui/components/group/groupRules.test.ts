@@ -25,7 +25,7 @@ const HOME = '686f6d6567726f7570000000'
 
 const member = { currentUserIsMember: true }
 const admin = { currentUserIsMember: true, currentUserIsAdmin: true, currentUserIsDirectAdmin: true }
-const adminFromAbove = { currentUserIsAdmin: true }
+const parentGroupAdmin = { currentUserIsAdmin: true }
 
 const groupOf = (changes: object = {}, protectionLevel: ViewPermission = 'public') =>
   ({ _id: 'g', settings: { protectionLevel, shortCode: 'RIVER' }, ...changes }) as DashboardGroup
@@ -43,45 +43,45 @@ describe('the primary action of a group', () => {
     [['leaveGroup', 'editProducts'], 'Edit Tickets', { subtype: 'event' }],
     [['reactivateSubscription'], 'Member'],
     [['purchaseParentAccess'], null],
-  ])('the allowed actions %j lead to "%s"', (allowed, label, changes) => expect(labelOf(allowed, changes)).toBe(label))
+  ])('with the allowed actions %j it is "%s"', (allowed, label, changes) => expect(labelOf(allowed, changes)).toBe(label))
 })
 
-test.each<[own: GroupAction, parent: GroupAction, step: string | undefined]>([
+test.each<[ownAction: GroupAction, parentAction: GroupAction, step: string | undefined]>([
   ['purchaseParentAccess', 'purchaseAccess', 'buy'],
   ['purchaseParentAccess', 'requestToPurchaseAccess', 'request'],
   ['purchaseParentAccess', 'cancelRequestJoinGroup', 'withdraw'],
   ['joinGroup', 'purchaseAccess', undefined],
-])('the next step in a group with %s below one with %s is %s', (own, parent, step) =>
-  expect(getParentStep({ groupActionsAllowed: [own] }, { groupActionsAllowed: [parent] })).toBe(step),
+])('the next step in a group with %s below one with %s is %s', (ownAction, parentAction, step) =>
+  expect(getParentStep({ groupActionsAllowed: [ownAction] }, { groupActionsAllowed: [parentAction] })).toBe(step),
 )
 
 test.each<[before: MembershipStatus, now: MembershipStatus, loss: ReturnType<typeof getLostStatus>]>([
-  ['admin', 'member', 'office'],
-  ['admin', 'outside', 'membership'],
-  ['member', 'outside', 'membership'],
-  ['member', 'welcome', 'membership'],
-  ['requested', 'outside', 'request'],
-  ['requested', 'welcome', undefined],
+  ['admin', 'member', 'adminRole'],
+  ['admin', 'needsApproval', 'membership'],
+  ['member', 'needsApproval', 'membership'],
+  ['member', 'canJoin', 'membership'],
+  ['requested', 'needsApproval', 'request'],
+  ['requested', 'canJoin', undefined],
   ['requested', 'member', undefined],
-])('a change from %s to %s loses %s', (before, now, loss) => expect(getLostStatus(before, now)).toBe(loss))
+])('a membership that changes from %s to %s has lost: %s', (before, now, loss) => expect(getLostStatus(before, now)).toBe(loss))
 
-describe('which dashboard the viewer sees', () => {
+describe('chooseDashfeed selects the right dashboard for', () => {
   const page = (name: string, ...cards: string[]) => ({ name, results: cards })
   const [filled, empty, members] = [page('public', 'card'), page('public'), page('members', 'card')]
 
   test.each([
-    { who: {}, level: 'public', open: filled, read: filled },
-    { who: {}, level: 'public', open: empty, read: members },
-    { who: {}, level: 'private', open: filled, read: filled },
-    { who: {}, level: 'private', open: empty, read: null },
-    { who: {}, level: 'secret', open: filled, read: undefined },
-    { who: member, level: 'public', open: filled, read: members },
-    { who: admin, level: 'private', open: filled, read: members },
-    { who: admin, level: 'private', open: filled, read: filled, type: 'PUBLIC_DASHBOARD' },
-    { who: adminFromAbove, level: 'private', open: filled, read: members, type: 'PUBLIC_DASHBOARD' },
-  ] as const)('in a $level group for $who with type $type', ({ who, level, open, read, type = 'DASHBOARD' }) => {
-    const group = groupOf({ ...who, publicDashboard: open, membersDashboard: members }, level)
-    expect(chooseDashfeed(group, type as DashfeedType).feed).toBe(read)
+    ['a visitor of a public group', {}, 'public', filled, filled],
+    ['a visitor of a public group whose public one is empty', {}, 'public', empty, members],
+    ['a visitor of a private group', {}, 'private', filled, filled],
+    ['a visitor of a private group whose public one is empty', {}, 'private', empty, null],
+    ['a visitor of a secret group', {}, 'secret', filled, undefined],
+    ['a member', member, 'public', filled, members],
+    ['an admin', admin, 'private', filled, members],
+    ['an admin who has switched to the public one', admin, 'private', filled, filled, 'PUBLIC_DASHBOARD'],
+    ["an admin of only the parent group, who can't switch", parentGroupAdmin, 'private', filled, members, 'PUBLIC_DASHBOARD'],
+  ] as const)('%s', (_viewer, viewer, level, publicFeed, shownFeed, type?: DashfeedType) => {
+    const group = groupOf({ ...viewer, publicDashboard: publicFeed, membersDashboard: members }, level)
+    expect(chooseDashfeed(group, type ?? 'DASHBOARD').feed).toBe(shownFeed)
   })
 })
 
@@ -129,7 +129,7 @@ describe('group menus', () => {
       t,
     ).map(({ id }) => id)
 
-  test.each<[who: string, ids: (string | number)[], expected: number[]]>([
+  test.each<[viewer: string, ids: (string | number)[], expected: number[]]>([
     ['a visitor', dashboardMenu(groupOf()), [4]],
     ['a member', dashboardMenu(groupOf(member), person, 'leaveGroup'), [5, 0, 2, 4, 6, 11]],
     ['a user who has asked to join', dashboardMenu(groupOf({}, 'private'), person, 'cancelRequestJoinGroup'), [4, 11]],
@@ -141,22 +141,20 @@ describe('group menus', () => {
     [{ ...admin, shelf: { url: 's' }, channelsBook: {} }, ['*'], [1, 3, 2, 4, 5, 6, 7, 8]],
     [{ ...admin, shelf: { url: 's' }, channelsBook: {} }, ['book'], [1, 3, 8]],
     [admin, ['chapter'], [3, 8]],
-  ])('the plus menu of %j for a user who can create %j', (group, canCreate, ids) =>
+  ])('the plus menu of the group %j for a user who can create %j', (group, canCreate, ids) =>
     expect(getPlusMenu(groupOf(group), { ...person, canCreate }, {} as PlusMenuActions, t).map(({ id }) => id)).toEqual(ids),
   )
 })
 
 test.each([
-  { isViewerAdmin: true, isOwnRow: false, role: 'owner', steps: ['demote', 'remove'] },
-  { isViewerAdmin: true, isOwnRow: true, role: 'owner', steps: [] },
-  { isViewerAdmin: true, isOwnRow: false, role: 'member', steps: ['makeAdmin', 'remove'] },
-  { isViewerAdmin: true, isOwnRow: false, role: 'requested', steps: [] },
-  { isViewerAdmin: false, isOwnRow: true, role: 'member', steps: ['leave'] },
-  { isViewerAdmin: false, isOwnRow: true, role: 'member', isHomeGroup: true, steps: [] },
-  { isViewerAdmin: false, isOwnRow: false, role: 'member', steps: [] },
-] as const)('the possible role changes are $steps', ({ steps, ...row }) =>
-  expect(getRoleSteps({ isHomeGroup: false, ...row })).toEqual(steps),
-)
+  ['an admin, for another admin', { isViewerAdmin: true, isOwnRow: false, role: 'owner' }, ['demote', 'remove']],
+  ['an admin, for themselves', { isViewerAdmin: true, isOwnRow: true, role: 'owner' }, []],
+  ['an admin, for a member', { isViewerAdmin: true, isOwnRow: false, role: 'member' }, ['makeAdmin', 'remove']],
+  ['an admin, for a person who has asked to join', { isViewerAdmin: true, isOwnRow: false, role: 'requested' }, []],
+  ['a member, for themselves', { isViewerAdmin: false, isOwnRow: true, role: 'member' }, ['leave']],
+  ['a member of the home group, for themselves', { isViewerAdmin: false, isOwnRow: true, role: 'member', isHomeGroup: true }, []],
+  ['a member, for another member', { isViewerAdmin: false, isOwnRow: false, role: 'member' }, []],
+] as const)('the role changes offered to %s', (_case, row, steps) => expect(getRoleSteps({ isHomeGroup: false, ...row })).toEqual(steps))
 
 test('the labels of the member tabs contain the right counts and nouns', () => {
   const labels = (isAdmin: boolean) =>
@@ -168,22 +166,22 @@ test('the labels of the member tabs contain the right counts and nouns', () => {
 })
 
 const people = (...ids: string[]) => ({ results: ids.map((_id) => ({ _id })), cursor: ids.at(-1), hasMore: true })
-const reply = (members: object, owners: object, totalMembers: number, memberInvites: object[] = []) =>
+const membershipResult = (members: object, owners: object, totalMembers: number, memberInvites: object[] = []) =>
   ({ groupById: { _id: 'g', members, owners, totalMembers, memberInvites } }) as unknown as GroupMembershipQuery
 
-test('a role change keeps the pages that were already loaded', () => {
-  const known = reply({ ...people('a', 'b'), cursor: 'b' }, people('x'), 3)
-  const moved = (to: 'members' | 'owners' | undefined, ...invites: object[]) =>
-    mergeMembership(known, reply(people('a'), people('x'), 4, invites), { person: { _id: 'a' } as never, to })
+test('a role change moves the person between the lists and keeps their loaded pages', () => {
+  const loaded = membershipResult({ ...people('a', 'b'), cursor: 'b' }, people('x'), 3)
+  const afterMove = (to: 'members' | 'owners' | undefined, ...invites: object[]) =>
+    mergeMembership(loaded, membershipResult(people('a'), people('x'), 4, invites), { person: { _id: 'a' } as never, to })
   const lists = ({ groupById }: GroupMembershipQuery) =>
     [groupById?.members, groupById?.owners].map((list) => list?.results?.map(({ _id }) => _id).join(''))
-  expect([lists(moved('owners')), lists(moved('members')), lists(moved(undefined))]).toEqual([
+  expect([lists(afterMove('owners')), lists(afterMove('members')), lists(afterMove(undefined))]).toEqual([
     ['b', 'xa'],
     ['ba', 'x'],
     ['b', 'x'],
   ])
-  expect(lists(moved('members', { user: { _id: 'a' } }))).toEqual(['b', 'x'])
-  expect(moved(undefined).groupById).toMatchObject({ totalMembers: 4, members: { cursor: 'b', hasMore: true } })
+  expect(lists(afterMove('members', { user: { _id: 'a' } }))).toEqual(['b', 'x'])
+  expect(afterMove(undefined).groupById).toMatchObject({ totalMembers: 4, members: { cursor: 'b', hasMore: true } })
 })
 
 test('the end of a list loads the next page of that list only', () => {

@@ -26,7 +26,7 @@ export interface GroupTabProps {
   group: EditedGroup
 }
 export const GroupFormController = lazyScreen(() => import('./customSignup/GroupFormController'))
-/** Edits a list of custom questions, which the caller holds. */
+/** Edits a list of custom questions. The caller keeps its state. */
 export const CustomFieldCreator = lazyScreen(async () => ({
   default: (await import('./customSignup/CustomFieldCreator')).CustomFieldCreator,
 }))

@@ -22,7 +22,7 @@ export function useDeleteGroup({ _id, profile, ticketsSold }: Pick<Group, '_id' 
     defaultValue: "Delete {{name}} for everyone? This can't be undone.",
     name,
   })
-  const sold = t('common:imports.qvWeb.ui.components.group.updateGroupForm.delete_with_tickets', {
+  const ticketWarning = t('common:imports.qvWeb.ui.components.group.updateGroupForm.delete_with_tickets', {
     defaultValue: 'Tickets sold: {{ticketsSold}}. Their buyers will be told that it is cancelled, but no money is refunded automatically.',
     ticketsSold,
   })
@@ -34,7 +34,7 @@ export function useDeleteGroup({ _id, profile, ticketsSold }: Pick<Group, '_id' 
       await client.resetStore().catch((error) => log.error(error))
     },
     {
-      confirm: ticketsSold ? `${question} ${sold}` : question,
+      confirm: ticketsSold ? `${question} ${ticketWarning}` : question,
       confirmLabel: t('common:global.verbs.delete', 'Delete'),
       isDestructive: true,
     },

@@ -11,9 +11,9 @@ afterEach(cleanup)
 const harbour = { _id: 'harbour', profile: { full_name: 'Harbour' }, products: [{ price: 1200, type: 'SUBSCRIPTION' }] } as ParentNetwork
 
 test.each([
-  [true, 'a subscription fee of $12.00 per month before being able to join.'],
-  [false, 'a subscription fee of $12.00 before being able to join. Are you sure you want to cancel your request to join?'],
-])('the dialog for requesting (%s) or withdrawing a membership shows its price', (isRequestingToJoin, sentence) => {
+  ['request', true, 'a subscription fee of $12.00 per month before being able to join.'],
+  ['withdrawal', false, 'a subscription fee of $12.00 before being able to join. Are you sure you want to cancel your request to join?'],
+])('the confirmation of a %s shows the price of the membership', (_, isRequestingToJoin, sentence) => {
   render(
     <MemoryRouter>
       <ModalStackProvider>

@@ -26,8 +26,8 @@ export function JoinConfirmationDialog(props: JoinConfirmationDialogProps) {
   const product = membershipOf(parent)
 
   function confirm() {
-    const answer = isRequestingToJoin ? props.handleRequestTojoin : props.handleCancelRequestToJoin
-    answer?.()
+    const handle = isRequestingToJoin ? props.handleRequestTojoin : props.handleCancelRequestToJoin
+    handle?.()
     closeModal()
   }
 

@@ -8,7 +8,7 @@ import { useGroupText } from '../groupText'
 import './JoinToPost.css'
 import { useGroupActions } from './useGroupActions'
 
-/** Shown to people who aren't members, where members have the post box. */
+/** Shown to non-members in place of the post box. */
 export default function JoinToPost({ groupId }: { groupId: string }) {
   const { data } = useGroupByIdQuery({ variables: { _id: groupId } })
   const group = data?.groupById

@@ -20,17 +20,17 @@ export const canPurchase = (group: Maybe<Seller>) =>
     GroupAction.ReactivateSubscription,
   )
 
-type Child = Pick<Group, 'groupActionsAllowed'> & { parentSubscriptions?: readonly unknown[] | null }
+type Subgroup = Pick<Group, 'groupActionsAllowed'> & { parentSubscriptions?: readonly unknown[] | null }
 
-export const requiresParentPurchase = (group: Maybe<Child>) =>
+export const requiresParentPurchase = (group: Maybe<Subgroup>) =>
   group?.parentSubscriptions?.length !== 0 && allows(group, GroupAction.PurchaseParentAccess)
 
-const ofParent = (action: GroupAction) => (group: Maybe<Child>, parent: Maybe<Pick<Group, 'groupActionsAllowed'>>) =>
+const whenParentAllows = (action: GroupAction) => (group: Maybe<Subgroup>, parent: Maybe<Pick<Group, 'groupActionsAllowed'>>) =>
   requiresParentPurchase(group) && allows(parent, action)
 
-export const canPurchaseParent = ofParent(GroupAction.PurchaseAccess)
-export const canRequestParentPurchase = ofParent(GroupAction.RequestToPurchaseAccess)
-export const hasPendingParentRequest = ofParent(GroupAction.CancelRequestJoinGroup)
+export const canPurchaseParent = whenParentAllows(GroupAction.PurchaseAccess)
+export const canRequestParentPurchase = whenParentAllows(GroupAction.RequestToPurchaseAccess)
+export const hasPendingParentRequest = whenParentAllows(GroupAction.CancelRequestJoinGroup)
 
 /** The network whose membership the group requires. */
 export type ParentNetwork = NonNullable<DashboardGroup['parentSubscriptions']>[number]
@@ -49,7 +49,7 @@ export const feeOf = (product: { price?: number | null; type?: string | null } =
 export type ParentStep = 'buy' | 'request' | 'withdraw'
 
 /** The viewer's next step to become a member of the parent network, if the group requires it. */
-export function getParentStep(group: Maybe<Child>, parent: Maybe<Pick<Group, 'groupActionsAllowed'>>): ParentStep | undefined {
+export function getParentStep(group: Maybe<Subgroup>, parent: Maybe<Pick<Group, 'groupActionsAllowed'>>): ParentStep | undefined {
   if (canPurchaseParent(group, parent)) return 'buy'
   if (canRequestParentPurchase(group, parent)) return 'request'
   return hasPendingParentRequest(group, parent) ? 'withdraw' : undefined

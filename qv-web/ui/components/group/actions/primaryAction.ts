@@ -32,6 +32,6 @@ export function getPrimaryAction(group: Pick<Group, '_id' | 'subtype' | 'groupAc
     ([action]) => group.groupActionsAllowed?.includes(action) && !(action === GroupAction.LeaveGroup && isHomeGroup(group)),
   )
   if (!offer) return { label: null, action: null }
-  const [action, ...words] = offer
-  return { label: text(...words), action, useRsvpButton: isEventGroup(group) && RSVP.includes(action) }
+  const [action, ...label] = offer
+  return { label: text(...label), action, useRsvpButton: isEventGroup(group) && RSVP.includes(action) }
 }

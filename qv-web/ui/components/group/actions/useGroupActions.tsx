@@ -33,13 +33,13 @@ export function useGroupActions({ group, refetchQueries = MEMBERSHIP_QUERIES }: 
   const isEvent = isEventGroup(group)
   const groupId = group._id
 
-  const [setPlace, placing] = useAction((userId: string, place: { admin?: boolean; remove?: boolean }) =>
-    addUserToGroup({ variables: { groupId, userId, ...place } }),
+  const [setMembership, membershipChange] = useAction((userId: string, change: { admin?: boolean; remove?: boolean }) =>
+    addUserToGroup({ variables: { groupId, userId, ...change } }),
   )
-  const [showInterest, showing] = useAction((userId: string) => expressInterest({ variables: { groupId, userId } }))
-  const [decline, declining] = useAction((userId: string) => respondNotGoing({ variables: { groupId, userId } }))
-  const addUserAsMember = (userId: string) => setPlace(userId, {})
-  const removeUser = (userId: string) => setPlace(userId, { remove: true })
+  const [showInterest, interest] = useAction((userId: string) => expressInterest({ variables: { groupId, userId } }))
+  const [decline, refusal] = useAction((userId: string) => respondNotGoing({ variables: { groupId, userId } }))
+  const addUserAsMember = (userId: string) => setMembership(userId, {})
+  const removeUser = (userId: string) => setMembership(userId, { remove: true })
   const [leave] = useAction(removeUser, {
     confirm: text('confirm_leave', ['Do you want to leave this group?', 'Do you want to leave this event?']),
     confirmLabel: text('leave_group', ['Leave group', 'Leave event']),
@@ -51,7 +51,7 @@ export function useGroupActions({ group, refetchQueries = MEMBERSHIP_QUERIES }: 
   const showPurchase = isEvent ? showTickets : showMembership
   const showCart = showInShop(<ShoppingCartModal groupId={groupId} isModal />)
 
-  const steps: Partial<Record<GroupAction, (userId: string) => unknown>> = {
+  const handlers: Partial<Record<GroupAction, (userId: string) => unknown>> = {
     [GroupAction.AcceptInviteGroup]: addUserAsMember,
     [GroupAction.JoinGroup]: (userId) => !group.currentUserIsMember && addUserAsMember(userId),
     [GroupAction.RequestJoinGroup]: addUserAsMember,
@@ -69,11 +69,11 @@ export function useGroupActions({ group, refetchQueries = MEMBERSHIP_QUERIES }: 
 
   return {
     primaryActionAvailable: getPrimaryAction(group, text),
-    takeGroupActionForUser: (userId: string, action: GroupAction | null) => void (action && steps[action]?.(userId)),
+    takeGroupActionForUser: (userId: string, action: GroupAction | null) => void (action && handlers[action]?.(userId)),
     addUserAsMember,
-    addUserAsAdmin: (userId: string) => setPlace(userId, { admin: true }),
-    demoteUserFromAdmin: (userId: string) => setPlace(userId, { admin: false }),
+    addUserAsAdmin: (userId: string) => setMembership(userId, { admin: true }),
+    demoteUserFromAdmin: (userId: string) => setMembership(userId, { admin: false }),
     removeUser,
-    loading: placing.isRunning || showing.isRunning || declining.isRunning,
+    loading: membershipChange.isRunning || interest.isRunning || refusal.isRunning,
   }
 }

@@ -15,7 +15,7 @@ export function useParentMembership(group: DashboardGroup) {
   const { newModal } = useModal()
   const navigate = useNavigate()
   const [addUserToGroup] = useAddUserToGroupMutation({ refetchQueries: ['GroupDashboard'] })
-  const [change] = useAction((variables: Parameters<typeof addUserToGroup>[0]['variables']) => addUserToGroup({ variables }))
+  const [changeMembership] = useAction((variables: Parameters<typeof addUserToGroup>[0]['variables']) => addUserToGroup({ variables }))
   const parent = group.parentSubscriptions?.[0]
   const step = getParentStep(group, parent)
 
@@ -23,14 +23,14 @@ export function useParentMembership(group: DashboardGroup) {
     if (!parent) return
     if (step === 'buy') return newModal(<MembershipPurchase group={parent} />, SHOP_MODAL)
     if (!currentUser) return navigate(`/join?returnTo=/g/${group._id}`)
-    const place = { groupId: parent._id, userId: currentUser._id }
-    const answer = (remove?: true) => () => change({ ...place, remove })
+    const membership = { groupId: parent._id, userId: currentUser._id }
+    const confirmRequest = (remove?: true) => () => changeMembership({ ...membership, remove })
     newModal(
       <JoinConfirmationDialog
         parentSubscriptionGroup={parent}
         isRequestingToJoin={step === 'request'}
-        handleRequestTojoin={answer()}
-        handleCancelRequestToJoin={answer(true)}
+        handleRequestTojoin={confirmRequest()}
+        handleCancelRequestToJoin={confirmRequest(true)}
       />,
       { hideButton: true, className: 'subs-parent-group-confirmation' },
     )

@@ -23,7 +23,7 @@ export default function ChannelsCard({ groupId }: { groupId: string }) {
   const { dashboardGroup: group, loading } = useGroupDashboard(groupId)
   const { full_name } = group?.profile ?? {}
   const book = group?.channelsBook
-  const mayAdd = book?.url && group?.currentUserIsAdmin && canCreate(currentUser, CARD_CHAPTER)
+  const canAdd = book?.url && group?.currentUserIsAdmin && canCreate(currentUser, CARD_CHAPTER)
   return (
     <ErrorBoundary>
       <header
@@ -44,7 +44,7 @@ export default function ChannelsCard({ groupId }: { groupId: string }) {
           canReorder={group?.shelf?.loggedInUserCanEdit}
           onChoose={closeAllModals}
         />
-        {mayAdd && (
+        {canAdd && (
           <NewChannelButton bookURL={book.url ?? ''} placeholder={`${t('verbs.new', 'Create')} ${t('nouns.channel', 'Channel')}...`} />
         )}
       </div>

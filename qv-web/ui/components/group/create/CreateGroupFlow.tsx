@@ -55,8 +55,8 @@ function GroupSteps({ options }: CreateGroupFlowProps) {
   const missing = [parent, template].find(({ isMissing }) => isMissing)
   if (missing?.loading) return <LoadingIndicator shape="rows" />
   if (missing) return <LoadFailure error={missing.error} retry={missing.refetch} />
-  const mayFound = parent.group ? parent.group.currentUserIsAdmin : currentUser?.isUserSuperAdmin
-  return mayFound ? <GroupForm {...{ draft, options }} template={template.group} /> : <CannotCreateGroup parent={parent.group} />
+  const canCreate = parent.group ? parent.group.currentUserIsAdmin : currentUser?.isUserSuperAdmin
+  return canCreate ? <GroupForm {...{ draft, options }} template={template.group} /> : <CannotCreateGroup parent={parent.group} />
 }
 
 function CannotCreateGroup({ parent }: { parent: Group | undefined }) {
@@ -72,23 +72,23 @@ interface GroupFormProps extends CreateGroupFlowProps {
   draft: ReturnType<typeof useDraftState<Partial<GroupAnswers>>>
 }
 
-function GroupForm({ options, template, draft: [answers, keep, unanswered] }: GroupFormProps) {
+function GroupForm({ options, template, draft: [answers, saveDraft, initialAnswers] }: GroupFormProps) {
   const { t } = useTranslation()
   const client = useApolloClient()
-  const openFreshPage = useFullPageLoad()
+  const openPage = useFullPageLoad()
   const workflow = useWorkflowState()
   const createGroup = useCreateGroup(workflow)
   const name = template?.profile?.full_name ?? undefined
   const [createdId, setCreatedId] = useState<string>()
   const hasSurveys = useHasSurveys(createdId)
 
-  async function submit(answers: GroupAnswers, target: string | undefined, made: { group?: Group } | undefined) {
-    const group = made?.group ?? (await createGroup(answers, name))
+  async function submit(answers: GroupAnswers, target: string | undefined, created: { group?: Group } | undefined) {
+    const group = created?.group ?? (await createGroup(answers, name))
     if (!group) throw new Error('No group was created.')
     // The group exists now, so the draft must not create it again.
     setCreatedId(group._id)
-    keep(unanswered)
-    if (target === 'finished') openFreshPage(`/g/${group._id}`)
+    saveDraft(initialAnswers)
+    if (target === 'finished') openPage(`/g/${group._id}`)
     return group
   }
 
@@ -98,11 +98,11 @@ function GroupForm({ options, template, draft: [answers, keep, unanswered] }: Gr
         schema={getGroupForm({ mode: 'Create', name, hasSections: Boolean(template), hasSurveys, client, t })}
         panelId={options.formId}
         questionAnswers={{ ...(template && templateToAnswers(template)), ...answers }}
-        onUpdate={createdId ? undefined : keep}
+        onUpdate={createdId ? undefined : saveDraft}
         disableSubmit
         renderRequiredAsterisk={() => '*'}
         updateChecklist={workflow.updateWorkflowState}
-        onSubmit={(answers, target, made) => submit(answers as GroupAnswers, target, made)}
+        onSubmit={(answers, target, created) => submit(answers as GroupAnswers, target, created)}
       />
     </div>
   )

@@ -36,24 +36,24 @@ export default function EditGroupFlow({ options }: EditGroupFlowProps) {
 function GroupForm({ group, formId }: { group: EditedGroup; formId?: string }) {
   const { t } = useTranslation()
   const client = useApolloClient()
-  const openFreshPage = useFullPageLoad()
+  const openPage = useFullPageLoad()
   const showError = useErrorToast()
   const { updateWorkFlowState } = useGroupWorkflow(group._id, Collection.Group, GROW_GROUP_WORKFLOW_ID)
   const [updateGroup] = useUpdateGroupMutation()
   const hasSurveys = useHasSurveys(group._id)
-  const [known, setKnown] = useState(() => groupToUpdateInput(group))
+  const [saved, setSaved] = useState(() => groupToUpdateInput(group))
 
   async function submit(answers: GroupAnswers, target: string | undefined) {
     const fields = getAnsweredFields(answers)
-    const update = getGroupUpdate(group, known, fields)
+    const update = getGroupUpdate(group, saved, fields)
     if (Object.keys(update.input).length > 1) {
       await updateGroup({ variables: update }).catch((error) => {
         showError(error)
         throw error
       })
-      setKnown({ ...known, ...fields })
+      setSaved({ ...saved, ...fields })
     }
-    if (target === 'finished') openFreshPage('/dashboard')
+    if (target === 'finished') openPage('/dashboard')
     return group
   }
 

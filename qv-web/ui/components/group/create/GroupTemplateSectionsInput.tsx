@@ -8,7 +8,7 @@ import './GroupTemplateSectionsInput.css'
 import { getSections } from './sections'
 import { TemplateSection } from './TemplateSection'
 
-/** The chapters that a new group copies from its template: which ones to keep, and their content. */
+/** Lets the founder choose which chapters of the template the new group keeps, and edit them. */
 export default function GroupTemplateSectionsInput({ responseStore }: FormInputProps) {
   const group = findValue(responseStore, 'group') as Group | undefined
   const url = group?.shelf?.url

@@ -18,7 +18,7 @@ export interface GroupAnswers extends Answers {
   parentId?: string | null
 }
 
-/** The answers with which the form edits an existing group. */
+/** The initial answers when an existing group is edited. */
 export const groupToAnswers = ({ profile, settings }: EditedGroup) => ({
   formMode: 'edit',
   groupName: profile?.full_name ?? '',

@@ -4,8 +4,9 @@ import { sleep } from 'qv-core/utilities/timers'
 import { leavePage } from 'qv-core/utilities/useConfirmBeforeUnload'
 import { useDrawer } from '../../sidebar/useDrawer'
 
-const log = logger('useFreshPage')
+const log = logger('useFullPageLoad')
 
+/** How long the sidebar takes to close, in ms. */
 const SLIDE_TIME = 400
 
 /** Closes the sidebar and loads a page from scratch, because a new group changes the user's permissions, menus and lists. */

@@ -14,21 +14,21 @@ interface CustomFieldCreatorProps {
   changeFields: ChangeFields
   /** Initial values of a new question. */
   newField: CustomSignupFieldInput
-  /** A change of the answer type also resets how answers are matched. */
+  /** Whether a change of the answer type also resets how answers are matched. */
   matchesByType?: boolean
 }
 
-/** Edits and reorders a list of questions, which the caller holds. */
+/** Edits and reorders a list of questions. The caller keeps its state. */
 export function CustomFieldCreator({ customSignupFields, changeFields, newField, matchesByType }: CustomFieldCreatorProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.customSignup.customFieldCreator' })
-  const ask = useConfirmation()
+  const confirm = useConfirmation()
 
   function change(key: string, changes: Partial<EditedField>) {
     const matching = matchesByType && changes.type ? { defaultComparator: FIELD_MATCHING_OPTIONS[changes.type].default } : {}
     changeFields((fields) => changeField(fields, key, { ...changes, ...matching }))
   }
   const remove = ({ key, prompt }: EditedField) =>
-    ask(
+    confirm(
       t('confirm_delete', {
         defaultValue: 'Are you sure you want to delete "{{prompt}}"?',
         prompt: prompt ?? '',

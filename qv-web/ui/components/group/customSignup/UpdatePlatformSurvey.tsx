@@ -19,11 +19,11 @@ export default function UpdatePlatformSurvey() {
     'platform questions',
     form?.formSpecificationSettings?.form?.fields,
     async (all, before) => {
-      const asked = all.filter(({ prompt }) => prompt?.trim()).map((field, index) => ({ ...field, index }))
+      const complete = all.filter(({ prompt }) => prompt?.trim()).map((field, index) => ({ ...field, index }))
       await updateCard({
         variables: {
           cardUrl: form?.formCardUrl,
-          formSpecificationSettings: formOf(asked),
+          formSpecificationSettings: formOf(complete),
           before: { formSpecificationSettings: formOf(before) },
         },
       })

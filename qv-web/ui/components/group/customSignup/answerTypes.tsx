@@ -27,8 +27,8 @@ interface TextPropertyProps extends FieldProps {
   placeholder: string
 }
 
-const TextProperty = ({ field, change, property, ...words }: TextPropertyProps) => (
-  <TextField {...words} maxLength={MAX_LENGTH} value={field[property] ?? ''} onChange={(text) => change({ [property]: text })} />
+const TextProperty = ({ field, change, property, ...input }: TextPropertyProps) => (
+  <TextField {...input} maxLength={MAX_LENGTH} value={field[property] ?? ''} onChange={(text) => change({ [property]: text })} />
 )
 
 function PromptEditor(props: FieldProps) {

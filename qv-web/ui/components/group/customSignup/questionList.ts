@@ -21,7 +21,7 @@ export const SPECIAL_PROFILE_FIELDS = [
 
 export const isProfileField = ({ type }: Pick<EditedField, 'type'>) => SPECIAL_PROFILE_FIELDS.some((each) => each.type === type)
 
-const numbered = (fields: readonly EditedField[]): EditedField[] => fields.map((field, index) => ({ ...field, index }))
+const withIndexes = (fields: readonly EditedField[]): EditedField[] => fields.map((field, index) => ({ ...field, index }))
 
 let count = 0
 
@@ -31,31 +31,31 @@ const blankField = (): EditedField => {
 }
 
 export const addField = (fields: readonly EditedField[], values: CustomSignupFieldInput) =>
-  numbered([...fields, { ...blankField(), type: 'shortanswer', ...values }])
+  withIndexes([...fields, { ...blankField(), type: 'shortanswer', ...values }])
 
 /** Questions about the profile come before the others. */
 export const addProfileField = (fields: readonly EditedField[], values: CustomSignupFieldInput) =>
-  numbered([{ ...blankField(), allowOther: false, ...values }, ...fields])
+  withIndexes([{ ...blankField(), allowOther: false, ...values }, ...fields])
 
-export const removeField = (fields: readonly EditedField[], key: string) => numbered(fields.filter((field) => field.key !== key))
+export const removeField = (fields: readonly EditedField[], key: string) => withIndexes(fields.filter((field) => field.key !== key))
 
 export const changeField = (fields: readonly EditedField[], key: string, changes: Partial<EditedField>) =>
   fields.map((field) => (field.key === key ? { ...field, ...changes } : field))
 
 /** Moves a question to the position of another one. */
 export function moveField(fields: readonly EditedField[], moved: string, target: string) {
-  const placeOf = (key: string) => fields.findIndex((field) => field.key === key)
-  return numbered(fields.toSpliced(placeOf(moved), 1).toSpliced(placeOf(target), 0, fields[placeOf(moved)]))
+  const indexOf = (key: string) => fields.findIndex((field) => field.key === key)
+  return withIndexes(fields.toSpliced(indexOf(moved), 1).toSpliced(indexOf(target), 0, fields[indexOf(moved)]))
 }
 
 let lastNumber = 0
 
 /** Creates a unique id that describes the question. */
-function createId(field: CustomSignupFieldInput, taken: ReadonlySet<unknown>, place?: string | null): string {
+function createId(field: CustomSignupFieldInput, taken: ReadonlySet<unknown>, libraryUrl?: string | null): string {
   lastNumber += 1
-  const words = [...(place ? [place] : []), field.index, `${camelCase(field.prompt ?? '')}${lastNumber}`]
-  const id = stripSpecialChars(`cf_${words.join('_')}`)
-  return taken.has(id) ? createId(field, taken, place) : id
+  const parts = [...(libraryUrl ? [libraryUrl] : []), field.index, `${camelCase(field.prompt ?? '')}${lastNumber}`]
+  const id = stripSpecialChars(`cf_${parts.join('_')}`)
+  return taken.has(id) ? createId(field, taken, libraryUrl) : id
 }
 
 /** Ids created for new questions. When a save succeeded but its response was lost, the retry uses the same ids. */

@@ -8,28 +8,25 @@ export type ChangeFields = (change: (fields: EditedField[]) => EditedField[]) =>
 
 type Stored = readonly CustomSignupField[] | null | undefined
 
-/**
- * Questions that are edited until the editor's button saves them, with their previous values. Without unsaved changes, the stored questions
- * are shown.
- */
+/** The questions in an editor tab. Unsaved changes are kept in the draft until the editor's button saves them. */
 export function useEditedFields(
   name: string,
   stored: Stored,
   save: (fields: CustomSignupFieldInput[], before: CustomSignupFieldInput[]) => Promise<unknown>,
 ) {
   const [edited, setEdited] = useDraftState<{ before: EditedField[]; fields: EditedField[] } | undefined>(name, undefined)
-  const present = edited ?? { before: toEditedFields(stored), fields: toEditedFields(stored) }
+  const current = edited ?? { before: toEditedFields(stored), fields: toEditedFields(stored) }
 
   async function saveEdited() {
-    await save(toStoredFields(present.fields), toPreviousFields(present.before))
+    await save(toStoredFields(current.fields), toPreviousFields(current.before))
     setEdited(undefined)
   }
-  useTabSave(isSame(present.before, present.fields) ? undefined : saveEdited)
+  useTabSave(isSame(current.before, current.fields) ? undefined : saveEdited)
 
   const change: ChangeFields = (makeNext) =>
     setEdited((latest) => {
-      const { before, fields } = latest ?? present
+      const { before, fields } = latest ?? current
       return { before, fields: makeNext(fields) }
     })
-  return [present.fields, change] as const
+  return [current.fields, change] as const
 }

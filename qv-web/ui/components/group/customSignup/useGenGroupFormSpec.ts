@@ -13,7 +13,7 @@ export const formOf = (fields: CustomSignupFieldInput[]): FormSpecificationSetti
   form: { fieldGroups: null, required: null, fields },
 })
 
-interface AskingGroup {
+interface GroupWithQuestions {
   _id: string
   settings?: { customSignupFields?: Parameters<typeof toEditedFields>[0] } | null
 }
@@ -22,7 +22,7 @@ interface AskingGroup {
 export function useFormSpecMaker() {
   const [attachCard] = useAttachedCardMutation()
   const [updateGroup] = useUpdateGroupMutation()
-  return async function makeFormSpec({ _id, settings }: AskingGroup) {
+  return async function makeFormSpec({ _id, settings }: GroupWithQuestions) {
     const url = `group-formspec-${_id}`
     const formSpecificationSettings = formOf(toStoredFields(toEditedFields(settings?.customSignupFields)))
     // The card may already exist without the group referring to it.
@@ -32,11 +32,11 @@ export function useFormSpecMaker() {
   }
 }
 
-/** Creates the form card of a group that doesn't have one when somebody starts editing the group. */
-export function useGenGroupFormSpec(group: EditedGroup, mayChange: boolean) {
+/** Creates the group's form card when an admin opens the editor, if it is missing. */
+export function useGenGroupFormSpec(group: EditedGroup, canChange: boolean) {
   const makeFormSpec = useFormSpecMaker()
   const makeMissing = useEffectEvent(() => {
-    if (mayChange && !group.settings?.formSpec) makeFormSpec(group).catch((error) => log.error('Update Group Formspec error', error))
+    if (canChange && !group.settings?.formSpec) makeFormSpec(group).catch((error) => log.error('Update Group Formspec error', error))
   })
   useEffect(makeMissing, [])
 }

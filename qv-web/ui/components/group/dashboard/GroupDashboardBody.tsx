@@ -46,8 +46,8 @@ interface GroupDashboardBodyProps {
 }
 
 /** The content of a group's dashboard. */
-export function GroupDashboardBody({ group, error, refetch, ...places }: GroupDashboardBodyProps) {
-  if (group) return <Dashboard group={group} {...places} />
+export function GroupDashboardBody({ group, error, refetch, ...refs }: GroupDashboardBodyProps) {
+  if (group) return <Dashboard group={group} {...refs} />
   return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator delay={0} />
 }
 
@@ -59,7 +59,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
   const [dashfeedType, setDashfeedType] = useState<DashfeedType>(DASHBOARD)
   const { t } = useTranslation()
   const { newModal } = useModal(LIGHTBOX)
-  // Undefined until the news have loaded.
+  // Undefined until the news has loaded.
   const [hasNews, setHasNews] = useState(showsNews(group) ? undefined : false)
 
   const { source, feed } = chooseDashfeed(group, dashfeedType)

@@ -44,29 +44,29 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
   const { openEditEventGroupForm } = useEditEventGroupForm()
   const { dashboardGroup, loading, error, refetch } = useGroupDashboard(group._id)
   useUrlActions(group)
-  const renew = () => refetch().catch(() => undefined)
-  useGroupNotifications(group._id, renew)
-  useMembershipStatus(dashboardGroup, renew)
+  const refresh = () => refetch().catch(() => undefined)
+  useGroupNotifications(group._id, refresh)
+  useMembershipStatus(dashboardGroup, refresh)
 
   const isAdmin = Boolean(group.currentUserIsAdmin)
   const [newsfeedHeader, setNewsfeedHeader] = useState<HTMLElement | null>(null)
   const dashboard = useRef<HTMLDivElement>(null)
   const whatsNew = useRef<HTMLElement>(null)
 
-  /** The settings also have a URL of their own. */
+  /** The settings also have a URL of their own, which is left when they close. */
   function openSettings() {
-    const leaveAddress = () => location.pathname.endsWith('/settings') && navigate(`/g/${group._id}`, { replace: true })
+    const leaveSettingsPath = () => location.pathname.endsWith('/settings') && navigate(`/g/${group._id}`, { replace: true })
     const settings = newModal(
       <UpdateGroupEditor
         group={group}
         handleClose={() => settings.close()}
         handleSubmit={() => {
           settings.close()
-          leaveAddress()
+          leaveSettingsPath()
           refetch()
         }}
       />,
-      { onClose: leaveAddress },
+      { onClose: leaveSettingsPath },
     )
   }
 
@@ -97,12 +97,12 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
         FULL_SCREEN,
       ),
   }
-  const hasOwnAddress = /^\/g\/[^/]+\/settings/.test(pathname)
-  const openAtAddress = useEffectEvent(() => isAdmin && hasOwnAddress && openSettings())
-  useEffect(() => void openAtAddress(), [])
+  const isSettingsPath = /^\/g\/[^/]+\/settings/.test(pathname)
+  const openSettingsFromPath = useEffectEvent(() => isAdmin && isSettingsPath && openSettings())
+  useEffect(() => void openSettingsFromPath(), [])
   useReopenedForm(
     group._id,
-    isAdmin && !hasOwnAddress
+    isAdmin && !isSettingsPath
       ? {
           [isEventGroup(group) ? 'event settings' : 'settings']: actions.handleOpenUpdateGroup,
           announcement: actions.handleAnnouncementPostBox,

@@ -33,17 +33,17 @@ export function GroupWhatsNew({ groupId, pinned, whatsNew, newsfeedHeader, onLoa
     nextPageSize: POSTS_PER_PAGE,
   })
   const posts = (list.items as readonly ContentCard[] | undefined)?.filter(({ _id }) => !pinned.some((card) => card._id === _id))
-  // Posts don't move while the user reads: those of further pages are added below, read or not.
-  const [settled, setSettled] = useState<string[]>()
-  if (posts && !list.isLoading && !settled) setSettled(unreadOfFirstPage(posts))
-  const newIds = settled ?? unreadOfFirstPage(posts)
+  // Which posts were new is decided once, so that none moves while the user reads. Further pages are added below.
+  const [unreadAtOpening, setUnreadAtOpening] = useState<string[]>()
+  if (posts && !list.isLoading && !unreadAtOpening) setUnreadAtOpening(unreadOfFirstPage(posts))
+  const newIds = unreadAtOpening ?? unreadOfFirstPage(posts)
   const receipts = useCardReceipts(currentUser ? unreadOf(posts) : [])
 
-  const tellLoaded = useEffectEvent(() => posts && onLoad(posts))
+  const notifyLoaded = useEffectEvent(() => posts && onLoad(posts))
   const count = posts?.length
   // biome-ignore lint/correctness/useExhaustiveDependencies: the first post may arrive later
   useEffect(() => {
-    if (!list.isLoading) tellLoaded()
+    if (!list.isLoading) notifyLoaded()
   }, [list.isLoading, count])
 
   return (

@@ -1,6 +1,6 @@
 import type { DistinctChannelCard } from './distinctChannels'
 
-/** What the dashboard's header and menu can do. */
+/** The actions of the dashboard's header and menu. */
 export interface DashboardActions {
   scrollToWhatsNew(): void
   handleGroupAnalytics(open: boolean): void

@@ -1,10 +1,11 @@
 import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import type { Group } from '../group'
 
-const RANKS = { outside: 0, welcome: 0, requested: 1, member: 2, admin: 3 }
+/** Non-members either need approval or can join directly. */
+const RANKS = { needsApproval: 0, canJoin: 0, requested: 1, member: 2, admin: 3 }
 export type MembershipStatus = keyof typeof RANKS
 
-const ASKING: readonly GroupAction[] = [GroupAction.RequestJoinGroup, GroupAction.RequestToPurchaseAccess]
+const ACTIONS_NEEDING_APPROVAL: readonly GroupAction[] = [GroupAction.RequestJoinGroup, GroupAction.RequestToPurchaseAccess]
 
 export function getMembershipStatus({
   currentUserIsAdmin,
@@ -14,13 +15,13 @@ export function getMembershipStatus({
   if (currentUserIsAdmin) return 'admin'
   if (currentUserIsMember) return 'member'
   if (groupActionsAllowed?.includes(GroupAction.CancelRequestJoinGroup)) return 'requested'
-  return groupActionsAllowed?.some((action) => ASKING.includes(action)) ? 'outside' : 'welcome'
+  return groupActionsAllowed?.some((action) => ACTIONS_NEEDING_APPROVAL.includes(action)) ? 'needsApproval' : 'canJoin'
 }
 
-/** What the user has lost when their membership has changed. */
-export function getLostStatus(before: MembershipStatus, now: MembershipStatus): 'office' | 'membership' | 'request' | undefined {
+/** What the user has lost through a change of their membership, if anything. */
+export function getLostStatus(before: MembershipStatus, now: MembershipStatus): 'adminRole' | 'membership' | 'request' | undefined {
   if (RANKS[now] >= RANKS[before]) return undefined
   // An approved user may still have to buy a ticket.
-  if (before === 'requested') return now === 'welcome' ? undefined : 'request'
-  return now === 'member' ? 'office' : 'membership'
+  if (before === 'requested') return now === 'canJoin' ? undefined : 'request'
+  return now === 'member' ? 'adminRole' : 'membership'
 }

@@ -3,11 +3,11 @@ import type { Group } from '../group'
 
 export type UrlAction = 'notifyPanel' | 'noPermission' | 'merchantAccount' | 'merchantAccountFailed' | 'tickets' | 'subscription'
 
-/** What a link from an email, a notification or the payment service opens on the group's page, in this order. */
+/** What the URL's parameters open on the group's page, in this order. Emails, notifications and the payment service link to them. */
 export function getUrlActions(query: URLSearchParams, group: Group): UrlAction[] {
   const isAdmin = group.currentUserIsAdmin
   const hasBought = group.groupActionsAllowed?.includes(GroupAction.ViewPurchasedProducts)
-  const responses: (UrlAction | '' | false | null | undefined)[] = [
+  const actions: (UrlAction | '' | false | null | undefined)[] = [
     query.get('showNotifyPanel') && isAdmin && group.parentGroup && 'notifyPanel',
     query.get('showNonMemberModal') && 'noPermission',
     isAdmin && (query.get('success') ? 'merchantAccount' : query.get('refresh') && 'merchantAccountFailed'),
@@ -16,5 +16,5 @@ export function getUrlActions(query: URLSearchParams, group: Group): UrlAction[]
         ? 'tickets'
         : query.get('showSubscription') && 'subscription'),
   ]
-  return responses.filter((response) => response) as UrlAction[]
+  return actions.filter((action) => action) as UrlAction[]
 }

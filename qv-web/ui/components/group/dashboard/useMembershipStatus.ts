@@ -11,26 +11,26 @@ export function useMembershipStatus(group: DashboardGroup | undefined, onChange:
   const { t } = useTranslation('common', { keyPrefix: 'place_in_group' })
   const { currentUser, refetchCurrentUser } = useCurrentUser()
   const { showToast } = use(ToastContext)
-  const known = useRef<{ groupAndUser: string; status: MembershipStatus }>(undefined)
+  const previous = useRef<{ groupAndUser: string; status: MembershipStatus }>(undefined)
   const groupAndUser = group && currentUser ? `${group._id} ${currentUser._id}` : undefined
   const status = group && getMembershipStatus(group)
 
-  const follow = useEffectEvent(() => {
+  const compareStatus = useEffectEvent(() => {
     // Logging out doesn't end a membership.
     if (!groupAndUser || !status || getSessionToken() === null) return
-    const before = known.current
-    known.current = { groupAndUser, status }
+    const before = previous.current
+    previous.current = { groupAndUser, status }
     if (before?.groupAndUser !== groupAndUser || before.status === status) return
     onChange()
     refetchCurrentUser()
     const name = { group: group?.profile?.full_name, interpolation: { escapeValue: false } }
-    // The user has just declined the event, so they know.
-    const hasAnswered = group?.currentUserIsNotGoing || group?.currentUserIsInterested
-    const loss = hasAnswered ? undefined : getLostStatus(before.status, status)
+    // A user who has just changed their RSVP needs no message.
+    const hasResponded = group?.currentUserIsNotGoing || group?.currentUserIsInterested
+    const loss = hasResponded ? undefined : getLostStatus(before.status, status)
     if (loss === 'membership') showToast(t('membership_lost', 'You are no longer a member of {{group}}.', name), null, 10_000)
-    if (loss === 'office') showToast(t('office_lost', 'You are no longer an administrator of {{group}}.', name), null, 10_000)
+    if (loss === 'adminRole') showToast(t('office_lost', 'You are no longer an administrator of {{group}}.', name), null, 10_000)
     if (loss === 'request') showToast(t('request_lost', 'Your request to join {{group}} is no longer pending.', name), null, 10_000)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the membership changes
-  useEffect(() => follow(), [groupAndUser, status])
+  useEffect(() => compareStatus(), [groupAndUser, status])
 }

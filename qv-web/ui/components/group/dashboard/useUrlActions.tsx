@@ -19,7 +19,7 @@ export function useUrlActions(group: Group) {
   const navigate = useNavigate()
   const text = useGroupText(group)
 
-  const responses: Record<UrlAction, () => void> = {
+  const handlers: Record<UrlAction, () => void> = {
     notifyPanel: () =>
       newModal(<NotifyPanel parentGroupId={group.parentGroup?._id} groupId={group._id} collectionType="GROUP" />, undefined, CENTERED),
     noPermission: () =>
@@ -43,13 +43,13 @@ export function useUrlActions(group: Group) {
     subscription: () => newModal(<ManageMembership group={group} />, SHOP_MODAL, MEMBERSHIP_MODAL_TYPE),
   }
 
-  const respond = useEffectEvent(() => {
-    for (const response of getUrlActions(query, group)) responses[response]()
+  const runActions = useEffectEvent(() => {
+    for (const action of getUrlActions(query, group)) handlers[action]()
     if (ONE_TIME_PARAMETERS.some((name) => query.has(name)))
       setQuery(
         [...query].filter(([name]) => !ONE_TIME_PARAMETERS.includes(name)),
         { replace: true },
       )
   })
-  useEffect(() => respond(), [])
+  useEffect(() => runActions(), [])
 }

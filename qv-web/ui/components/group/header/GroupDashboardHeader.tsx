@@ -26,7 +26,7 @@ interface GroupDashboardHeaderProps {
   dashboardGroup?: DashboardGroup
   actions: DashboardActions
   inModal: boolean
-  /** The heading above the posts that were read, if there are any. */
+  /** The heading above the posts that the viewer has already read, if there are any. */
   newsfeedHeader: HTMLElement | null
 }
 
@@ -86,8 +86,8 @@ function NewItems({ group, header, onClick }: NewItemsProps) {
   const { _id, currentUserFreshCount: count } = group
   // The number stays until the user scrolls on.
   const [isReading, setIsReading] = useState(false)
-  const isAway = useScrolledPast(header)
-  if (isAway && !isReading) setIsReading(true)
+  const isScrolledAway = useScrolledPast(header)
+  if (isScrolledAway && !isReading) setIsReading(true)
 
   function press() {
     onClick()

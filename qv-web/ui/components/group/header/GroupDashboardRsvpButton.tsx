@@ -7,7 +7,7 @@ import type { Group } from '../group'
 import { GroupRsvpButton } from './GroupRsvpButton'
 import { HeaderButton } from './HeaderButton'
 
-const ABOUT_TICKETS: readonly unknown[] = [
+const TICKET_ACTIONS: readonly unknown[] = [
   GroupAction.PurchaseAccess,
   GroupAction.ViewPurchasedProducts,
   GroupAction.EditProducts,
@@ -26,7 +26,7 @@ export function GroupDashboardRsvpButton({ group }: { group: Group }) {
   return (
     <HeaderButton
       isMain
-      icon={ABOUT_TICKETS.includes(action) ? <TicketIcon /> : <CheckmarkIcon />}
+      icon={TICKET_ACTIONS.includes(action) ? <TicketIcon /> : <CheckmarkIcon />}
       onClick={() => takeGroupActionForUser(currentUser?._id ?? '', action)}
     >
       {label}

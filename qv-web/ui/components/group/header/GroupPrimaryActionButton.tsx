@@ -3,8 +3,8 @@ import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import type { PrimaryAction } from '../actions/primaryAction'
 import { HeaderButton } from './HeaderButton'
 
-/** The membership button handles these. */
-const SALES: readonly unknown[] = [
+/** `GroupSubscriptionButton` offers these. */
+const SUBSCRIPTION_ACTIONS: readonly unknown[] = [
   GroupAction.ViewPurchasedProducts,
   GroupAction.PurchaseAccess,
   GroupAction.RequestToPurchaseAccess,
@@ -20,7 +20,7 @@ interface GroupPrimaryActionButtonProps {
 /** The button for joining a group. */
 export function GroupPrimaryActionButton(props: GroupPrimaryActionButtonProps) {
   const { label, action } = props.primaryActionAvailable
-  if (!label || SALES.includes(action)) return null
+  if (!label || SUBSCRIPTION_ACTIONS.includes(action)) return null
   return (
     <HeaderButton
       isMain

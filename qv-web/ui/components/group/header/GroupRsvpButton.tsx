@@ -27,8 +27,10 @@ interface GroupRsvpButtonProps {
 export function GroupRsvpButton({ group, userId, takeGroupActionForUser, loading }: GroupRsvpButtonProps) {
   const { t } = useTranslation()
   const status = getGroupRsvpStatus(group)
-  const choose = (answer: EventRSVP) => takeGroupActionForUser(userId, getGroupActionForRsvp(answer) ?? null)
-  const answers = getRsvpMenuItems(status, choose, t, group.groupActionsAllowed)
-  // A host has no other answer to choose.
-  return answers.some(({ selected }) => !selected) && <RsvpButton rsvpStatus={status} isAnswering={loading} dropdownMenuItems={answers} />
+  const choose = (rsvp: EventRSVP) => takeGroupActionForUser(userId, getGroupActionForRsvp(rsvp) ?? null)
+  const menuItems = getRsvpMenuItems(status, choose, t, group.groupActionsAllowed)
+  // A host can't choose another answer.
+  return (
+    menuItems.some(({ selected }) => !selected) && <RsvpButton rsvpStatus={status} isAnswering={loading} dropdownMenuItems={menuItems} />
+  )
 }

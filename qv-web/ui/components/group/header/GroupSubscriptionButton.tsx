@@ -17,7 +17,7 @@ const LABELS: readonly [label: string, action?: GroupAction, parentStep?: Parent
   ['Invite Pending', undefined, 'withdraw'],
 ]
 
-const WAYS_IN = ['Subscribe', 'Request To Join']
+const JOIN_LABELS = ['Subscribe', 'Request To Join']
 
 export function GroupSubscriptionButton({ dashboardGroup }: { dashboardGroup: DashboardGroup }) {
   const { currentUser } = useCurrentUser()
@@ -29,7 +29,7 @@ export function GroupSubscriptionButton({ dashboardGroup }: { dashboardGroup: Da
   return (
     <HeaderButton
       // For users who can view the group, the channels are the main action.
-      isMain={WAYS_IN.includes(label) && !canUserViewGroup(dashboardGroup)}
+      isMain={JOIN_LABELS.includes(label) && !canUserViewGroup(dashboardGroup)}
       icon={<CreditCardIcon />}
       aria-label={label}
       onClick={step ? takeParentStep : () => takeGroupActionForUser(currentUser?._id ?? '', action)}

@@ -15,7 +15,7 @@ export function TicketCheckoutLoader({ group, productId, quantity = 1 }: TicketC
   const { pathname, search } = useLocation()
   const navigate = useNavigate()
 
-  // The checkout can close itself without notifying its opener. Leave its URL then, or a reload would open it again.
+  // The checkout can close without notifying its opener. Its URL must be left then, or a reload would open it again.
   const leave = useEffectEvent(() => {
     if (pathname.startsWith(`/g/${group._id}/tickets/`)) navigate(`/g/${group._id}`, { replace: true })
   })

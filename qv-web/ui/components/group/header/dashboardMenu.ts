@@ -7,7 +7,7 @@ import type { PrimaryAction } from '../actions/primaryAction'
 import { canInvite, type DashboardGroup, type Group, isDraftGroup, isEventGroup } from '../group'
 import { groupText } from '../groupText'
 
-interface MenuFacts {
+interface MenuContext {
   group: Group
   /** Undefined until it has loaded. */
   dashboardGroup?: Pick<DashboardGroup, 'chatroom' | 'adminChatroom'>
@@ -47,11 +47,11 @@ const EVENT_ICONS: Partial<Record<GroupAction, string>> = {
   [PurchaseAccess]: 'Ticket',
 }
 
-export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions, t: TFunction): MenuItem[] {
-  const { group, dashboardGroup, currentUser, primaryAction, isQuickLink } = facts
+export function getDashboardMenu(context: MenuContext, actions: DashboardMenuActions, t: TFunction): MenuItem[] {
+  const { group, dashboardGroup, currentUser, primaryAction, isQuickLink } = context
   const isEvent = isEventGroup(group)
   const isAdmin = group.currentUserIsAdmin
-  const isInside = isAdmin || group.currentUserIsMember
+  const isInsider = isAdmin || group.currentUserIsMember
   const isPublished = !isDraftGroup(group)
 
   const text = (key: string, english: string) => t(`common:imports.qvWeb.ui.components.group.topRightMenu.${key}`, english)
@@ -61,7 +61,7 @@ export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions
     `${t('common:imports.qvWeb.ui.components.card.mediaCard.bodyItems.documentItem.view', 'View')} ${groupText(t, false)('subscriptions', 'Library')}`
   const chat = (_id: string | undefined) => ({ to: `/messages/${_id}`, onClick: actions.closeAllModals })
   /** Also closes the modal in which the group may be shown. */
-  const leaving: Pick<MenuItem, 'onClose'> = {
+  const closingAllModals: Pick<MenuItem, 'onClose'> = {
     onClose(_, closeMenu) {
       closeMenu()
       actions.closeAllModals()
@@ -76,7 +76,7 @@ export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions
         title: isEvent ? text('view_event_shelf', 'View Event Library') : viewLibrary(),
         iconKey: 'Shelf',
         onClick: actions.showShelf,
-        ...leaving,
+        ...closingAllModals,
       },
     ],
     [isAdmin, { id: 1, title: byKind(['edit_group', 'Edit Group'], ['edit_event', 'Edit Event']), iconKey: 'Edit', onClick: actions.edit }],
@@ -106,7 +106,7 @@ export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions
       { id: 12, title: 'Notify Members', iconKey: 'Announcement', onClick: actions.notifyMembers, onClose: () => undefined },
     ],
     [
-      isInside,
+      isInsider,
       {
         id: 5,
         title: byKind(['search_group', 'Search Group'], ['search_event', 'Search Event']),
@@ -115,7 +115,7 @@ export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions
       },
     ],
     [
-      isInside && dashboardGroup?.chatroom,
+      isInsider && dashboardGroup?.chatroom,
       {
         id: 0,
         title: isEvent ? 'Event Chat' : text('group_chat', 'Group Chat'),
@@ -129,7 +129,7 @@ export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions
     ],
     [
       isPublished && isAdmin,
-      { id: 3, title: text('view_analytics', 'View Analytics'), iconKey: 'Analytics', onClick: actions.showAnalytics, ...leaving },
+      { id: 3, title: text('view_analytics', 'View Analytics'), iconKey: 'Analytics', onClick: actions.showAnalytics, ...closingAllModals },
     ],
     [
       isPublished,
@@ -160,7 +160,7 @@ export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions
         title: t('common:global.menuOptions.remove_quick_link', 'Remove from Quick Links'),
         iconKey: 'x',
         onClick: actions.removeQuickLink,
-        ...leaving,
+        ...closingAllModals,
       },
     ],
     [
@@ -170,7 +170,7 @@ export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions
         title: t('common:global.menuOptions.add_quick_link', 'Add to Quick Links'),
         iconKey: 'Plus',
         onClick: actions.addQuickLink,
-        ...leaving,
+        ...closingAllModals,
       },
     ],
   ]

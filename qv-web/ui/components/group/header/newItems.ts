@@ -1,5 +1,5 @@
 import type { TFunction } from 'i18next'
 
-/** "1 new item" or "35 new items". */
+/** Such as "1 new item" or "35 new items". */
 export const newItems = (count: number, t: TFunction) =>
   `${count} ${count === 1 ? t('common:global.new_item', 'new item') : t('common:global.new_items', 'new items')}`

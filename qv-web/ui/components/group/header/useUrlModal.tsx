@@ -7,14 +7,14 @@ import type { Group } from '../group'
 import { GroupMembers } from '../screens'
 import { TicketCheckoutLoader } from './TicketCheckoutLoader'
 
-/** Two paths below a group's own open a modal: its members, and the checkout for a ticket. */
+/** Opens the modal that belongs to the path: the group's members, or the checkout for a ticket. */
 export function useUrlModal(group: Group) {
   const { pathname } = useLocation()
   const navigate = useNavigate()
   const { newModal } = useModal()
   const opened = useRef<OpenedModal>(undefined)
 
-  const follow = useEffectEvent(() => {
+  const openModalOfPath = useEffectEvent(() => {
     const home = pathname.startsWith('/dashboard') ? '/dashboard' : `/g/${group._id}`
     const onClose = () => navigate(home, { replace: true })
     const ticket = matchPath('/g/:groupId/tickets/:productId/:quantity', pathname)?.params
@@ -25,5 +25,5 @@ export function useUrlModal(group: Group) {
     } else opened.current?.close()
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: each path has its own modal
-  useEffect(() => follow(), [pathname])
+  useEffect(() => openModalOfPath(), [pathname])
 }

@@ -6,8 +6,8 @@ import { DownloadIcon } from '../../../dsc/icons'
 import type { KnownGroup } from '../group'
 import './AnswersCsv.css'
 
-/** The byte order mark, without which spreadsheet programs misread accented characters. */
-const UTF_8_MARK = '\uFEFF'
+/** Without it, spreadsheet programs misread accented characters. */
+const BYTE_ORDER_MARK = '\uFEFF'
 
 interface AnswersCsvProps {
   group: Pick<KnownGroup, '_id' | 'profile'>
@@ -18,16 +18,16 @@ interface AnswersCsvProps {
 
 /** The members' answers from the sign-up as a CSV file, generated on request. */
 export function AnswersCsv({ group, generate, download }: AnswersCsvProps) {
-  const [isWanted, setIsWanted] = useState(false)
+  const [isRequested, setIsRequested] = useState(false)
   const { data, loading, error, refetch } = useGetGroupCustomFieldCsvQuery({
     variables: { groupId: group._id },
-    skip: !isWanted,
+    skip: !isRequested,
     fetchPolicy: 'network-only',
   })
   if (error) return <LoadFailure error={error} retry={refetch} />
   if (loading || !data) {
     return (
-      <Button variant="secondary" size="small" className="answers-csv" loading={loading} onClick={() => setIsWanted(true)}>
+      <Button variant="secondary" size="small" className="answers-csv" loading={loading} onClick={() => setIsRequested(true)}>
         {generate}
       </Button>
     )
@@ -35,7 +35,7 @@ export function AnswersCsv({ group, generate, download }: AnswersCsvProps) {
   return (
     <a
       className="button button-primary button-small answers-csv"
-      href={`data:text/csv;charset=utf-8,${encodeURIComponent(UTF_8_MARK + (data.getGroupCustomFieldCsv ?? ''))}`}
+      href={`data:text/csv;charset=utf-8,${encodeURIComponent(BYTE_ORDER_MARK + (data.getGroupCustomFieldCsv ?? ''))}`}
       download={`${group.profile?.full_name}-customFields.csv`}
     >
       <DownloadIcon size={18} />

@@ -20,9 +20,9 @@ export const GroupMemberItem = ({ group, source, role, actions }: GroupMemberIte
   </MemberRow>
 )
 
-/** The person's organization, if they told this group about it at the sign-up. */
+/** The person's organization, if they shared it with this group at the sign-up. */
 function getOrganization({ profile }: UserFragment, { _id }: KnownGroup) {
   const answers = profile?.customFields?.find(({ parentGroup }) => parentGroup?._id === _id)?.values
-  const hasTold = answers?.some((answer) => answer?.type === CustomFieldType.ProfileOrganization && answer.values?.[0])
-  return hasTold ? profile?.organization?.name : undefined
+  const isShared = answers?.some((answer) => answer?.type === CustomFieldType.ProfileOrganization && answer.values?.[0])
+  return isShared ? profile?.organization?.name : undefined
 }

@@ -25,7 +25,7 @@ import { useMemberActions } from './useMemberActions'
 
 const SEARCH_DELAY = 250
 
-/** More than anybody may invite at once, in characters. A truncated address could belong to somebody else. */
+/** In characters. Longer than any list that can be invited at once, because a truncated address could belong to somebody else. */
 const MAX_INPUT_LENGTH = 1_000_000
 
 const GroupMembers = ({ group }: { group: KnownGroup }) => (
@@ -54,13 +54,13 @@ function MembersPanel({ group }: { group: KnownGroup }) {
   }, [searchText])
 
   const { membership, loading, error, setRef, ...people } = useGroupMembership(group._id, tab)
-  function renew(move?: MembershipChange) {
+  function refresh(move?: MembershipChange) {
     setSearchText('')
     setSearched('')
-    people.renew(move)
+    people.refresh(move)
   }
-  const invitations = useInvitations(group._id, renew)
-  const actions = useMemberActions(group, renew)
+  const invitations = useInvitations(group._id, refresh)
+  const actions = useMemberActions(group, refresh)
   const shareInvitation = useInvitationLink(group)
 
   return (
@@ -104,7 +104,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
           endRef={setRef}
         />
       )}
-      {!membership && error && !loading && <LoadFailure error={error} retry={people.begin} />}
+      {!membership && error && !loading && <LoadFailure error={error} retry={people.reload} />}
       {!membership && !error && !loading && (
         <EmptyState type="nocontent" declaration={text('content_gone', 'This no longer exists, or you have no access to it.')} />
       )}

@@ -38,7 +38,7 @@ const EMPTY: Record<MemberTab, [declaration: Parameters<GroupText>, instruction?
     ['no_members.instruction', 'Invite somebody to get started.'],
   ],
   admins: [['no_admins.declaration', 'No administrators yet']],
-  'walked-in': [['no_walked_in.declaration', 'Everyone has been introduced']],
+  unapproved: [['no_walked_in.declaration', 'Everyone has been introduced']],
   'member-requests': [['no_requests_to_join.declaration', 'Nobody is waiting to be let in']],
   'member-invites': [
     ['no_invites.declaration', 'No open invitations'],
@@ -69,7 +69,7 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
   const rows: Record<MemberTab, () => ReactNode[] | undefined> = {
     members: () => page(members, GroupMembershipRole.Member),
     admins: () => page(owners, GroupMembershipRole.Owner),
-    'walked-in': () =>
+    unapproved: () =>
       getRequests(membership, true).flatMap(({ user }) =>
         user ? <JoinedWithoutApproval key={user._id} {...{ group, actions }} person={user} /> : [],
       ),
@@ -83,11 +83,11 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
 
   const shown = rows[tab]() ?? []
   if (shown.length === 0 && !canUserViewGroup(group)) {
-    const words = text('members_hidden', [
+    const declaration = text('members_hidden', [
       'Only members can see who belongs to this group.',
       'Only guests can see who is coming to this event.',
     ])
-    return <EmptyState type="nocontent" declaration={words} />
+    return <EmptyState type="nocontent" declaration={declaration} />
   }
   // The user is no longer an admin, but was one when they opened the tab.
   if (tab === 'email-invites' && !emailInvites)
@@ -104,8 +104,8 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
   }
   return (
     <>
-      {tab === 'walked-in' && (
-        <div className="group-members-walked-in">
+      {tab === 'unapproved' && (
+        <div className="group-members-unapproved">
           <p>
             {text('walked_in_reason', [
               "These members joined without an invitation. They and the children in this group can't see each other until you introduce them.",

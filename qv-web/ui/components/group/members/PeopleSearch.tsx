@@ -26,10 +26,10 @@ interface PeopleSearchProps {
   invitations: ReturnType<typeof useInvitations>
 }
 
-/** Offers to invite the email addresses in the text. For a single address or none, also shows the people it matches. */
+/** Offers to invite the email addresses in the text. Unless there are several, it also lists matching people. */
 export function PeopleSearch(props: PeopleSearchProps) {
   const { addresses, notUnderstood } = findEmails(props.searchText.replaceAll(/[\s,;]+/g, '\n'))
-  const faulty = notUnderstood.filter((word) => word.includes('@'))
+  const invalid = notUnderstood.filter((word) => word.includes('@'))
   const { inviteByEmail, uploadInvitations } = props.invitations
   return (
     <>
@@ -38,7 +38,7 @@ export function PeopleSearch(props: PeopleSearchProps) {
           <Button variant="secondary" icon={<MailIcon />} onClick={() => inviteByEmail(addresses)}>
             <span>Invite {addresses.join(', ')}</span>
           </Button>
-          {faulty.length > 0 && <InvalidEmails words={faulty} />}
+          {invalid.length > 0 && <InvalidEmails words={invalid} />}
           <BulkUpload upload={uploadInvitations} />
         </div>
       )}
@@ -65,10 +65,10 @@ function FoundPeople({ group, searchText, actions, canInviteByEmail }: PeopleSea
   const members = useFoundMembers(variables)
   if (network.loading || (members.isLoading && !members.items)) return <SearchLoader loading size={180} />
 
-  const known = new Set(members.items?.map(({ _id }) => _id))
-  const others = network.data?.listUsers?.filter((person) => person !== null && !known.has(person._id)) ?? []
+  const memberIds = new Set(members.items?.map(({ _id }) => _id))
+  const others = network.data?.listUsers?.filter((person) => person !== null && !memberIds.has(person._id)) ?? []
   const hasFailed = Boolean(members.error ?? network.error)
-  if (!hasFailed && !canInviteByEmail && known.size + others.length === 0) return <SearchLoader emptyResults size={180} />
+  if (!hasFailed && !canInviteByEmail && memberIds.size + others.length === 0) return <SearchLoader emptyResults size={180} />
   const row = (person: UserFragment) => <GroupMemberSearchResult key={person._id} group={group} member={person} actions={actions} />
   return (
     <>
@@ -96,7 +96,7 @@ function useFoundMembers(variables: { searchQuery: string; groupId: string }) {
   })
 }
 
-/** Invites many people from a file, for which there is a template. */
+/** Invites people from a file. The deployment provides a template for it. */
 function BulkUpload({ upload }: { upload(): void }) {
   const { bulkUserTemplate } = getBrandedConfig()
   if (!bulkUserTemplate) return null

@@ -4,7 +4,7 @@ import type { GroupText } from '../groupText'
 
 export type Membership = NonNullable<GroupMembershipQuery['groupById']>
 
-export type MemberTab = 'members' | 'admins' | 'walked-in' | 'member-requests' | 'member-invites' | 'email-invites'
+export type MemberTab = 'members' | 'admins' | 'unapproved' | 'member-requests' | 'member-invites' | 'email-invites'
 
 /** The requests include members who joined without approval. */
 export const getRequests = ({ memberRequests }: Pick<Membership, 'memberRequests'>, ofMembers = false) =>
@@ -29,7 +29,7 @@ const TABS: Tab[] = [
   },
   { id: 'admins', count: ({ totalAdmins }) => totalAdmins ?? 0, one: ['admin', ['Admin', 'Host']], many: ['admins', ['Admins', 'Hosts']] },
   {
-    id: 'walked-in',
+    id: 'unapproved',
     isForAdmins: true,
     isHiddenWhenEmpty: true,
     count: (membership) => getRequests(membership, true).length,

@@ -19,17 +19,21 @@ export interface MembershipChange {
 }
 
 /** Merges refetched data, but keeps the loaded pages of both lists. */
-export function mergeMembership(known: GroupMembershipQuery, next: GroupMembershipQuery, move?: MembershipChange): GroupMembershipQuery {
-  const before = known.groupById
-  const after = next.groupById
-  if (!before || !after) return known
+export function mergeMembership(
+  loaded: GroupMembershipQuery,
+  refetched: GroupMembershipQuery,
+  change?: MembershipChange,
+): GroupMembershipQuery {
+  const before = loaded.groupById
+  const after = refetched.groupById
+  if (!before || !after) return loaded
   // Where membership is sold, an approved person is only invited until they have paid.
-  const isInvited = after.memberInvites?.some((invite) => invite?.user?._id === move?.person._id)
-  const renewed = (list: PagedList) => {
+  const isInvited = after.memberInvites?.some((invite) => invite?.user?._id === change?.person._id)
+  const updatedPage = (list: PagedList) => {
     const page = before[list]
-    if (!page || !move) return page
-    const others = page.results?.filter(({ _id }) => _id !== move.person._id) ?? []
-    return { ...page, results: move.to === list && !isInvited ? [...others, move.person] : others }
+    if (!page || !change) return page
+    const others = page.results?.filter(({ _id }) => _id !== change.person._id) ?? []
+    return { ...page, results: change.to === list && !isInvited ? [...others, change.person] : others }
   }
-  return { groupById: { ...after, owners: renewed('owners'), members: renewed('members') } }
+  return { groupById: { ...after, owners: updatedPage('owners'), members: updatedPage('members') } }
 }

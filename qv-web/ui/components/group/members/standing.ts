@@ -17,6 +17,6 @@ const STANDINGS: Record<GroupMembershipRole, Standing> = {
 
 /** The label for a person's role in a group, and whether they can be added or removed. */
 export function getStanding(role: GroupMembershipRole, text: GroupText) {
-  const { label, ...rights } = STANDINGS[role]
-  return { label: text(...label), ...rights }
+  const { label, ...permissions } = STANDINGS[role]
+  return { label: text(...label), ...permissions }
 }

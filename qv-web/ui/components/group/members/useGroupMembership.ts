@@ -30,13 +30,13 @@ export function useGroupMembership(groupId: string, tab: MemberTab) {
   })
   const { data, loading, error, refetch, fetchMore } = queryResult
   const membership = data?.groupById ?? undefined
-  const begin = () => void refetch().catch(() => undefined)
+  const reload = () => void refetch().catch(() => undefined)
 
   /** Refetches after a change, but keeps the loaded pages. */
-  const renew = (move?: MembershipChange) =>
+  const refresh = (move?: MembershipChange) =>
     void fetchMore({
       variables: { membersLimit: 1, ownersLimit: 1 },
-      updateQuery: (known, { fetchMoreResult }) => mergeMembership(known, fetchMoreResult, move),
+      updateQuery: (loaded, { fetchMoreResult }) => mergeMembership(loaded, fetchMoreResult, move),
     }).catch(() => undefined)
 
   useOnUpdatedGroupMembershipSubscription({
@@ -44,9 +44,9 @@ export function useGroupMembership(groupId: string, tab: MemberTab) {
     ignoreResults: true,
     onData() {
       const isAtBeginning = [membership?.members, membership?.owners].every((page) => (page?.results?.length ?? 0) <= PAGE_SIZE)
-      if (isAtBeginning) begin()
-      else renew()
+      if (isAtBeginning) reload()
+      else refresh()
     },
   })
-  return { membership, loading, error, begin, renew, setRef }
+  return { membership, loading, error, reload, refresh, setRef }
 }

@@ -65,8 +65,8 @@ const FAMILY_REMOVAL: RoleEntry['question'] = [
   ],
 ]
 
-/** What the viewer can do with the people of a group. Calls `renew` after each change. */
-export function useMemberActions(group: KnownGroup, renew: (move?: MembershipChange) => void) {
+/** What the viewer can do with the people of a group. Calls `refresh` after each change. */
+export function useMemberActions(group: KnownGroup, refresh: (move?: MembershipChange) => void) {
   const { t } = useTranslation()
   const text = useGroupText(group)
   const ask = useConfirmation()
@@ -78,7 +78,7 @@ export function useMemberActions(group: KnownGroup, renew: (move?: MembershipCha
   const getSocialMenu = useSocialMenu()
 
   const moving = (change: (userId: string) => Promise<boolean>, to?: PagedList) => async (person: UserFragment) => {
-    if (await change(person._id)) renew({ person, to })
+    if (await change(person._id)) refresh({ person, to })
   }
   const steps: Record<RoleStep, (person: UserFragment) => unknown> = {
     makeAdmin: moving(addUserAsAdmin, 'owners'),
@@ -95,7 +95,7 @@ export function useMemberActions(group: KnownGroup, renew: (move?: MembershipCha
   }
 
   const [letInMembers] = useLetInMembersMutation()
-  const [introduceAll] = useAction(() => letInMembers({ variables: { groupId: group._id } }).then(() => renew()), {
+  const [introduceAll] = useAction(() => letInMembers({ variables: { groupId: group._id } }).then(() => refresh()), {
     confirm: text('confirm_introduce_all', [
       'Do you know everyone here? They and the children in this group will be able to see what the others write.',
       'Do you know everyone here? They and the children at this event will be able to see what the others write.',
@@ -113,7 +113,7 @@ export function useMemberActions(group: KnownGroup, renew: (move?: MembershipCha
         { profileName: person.profile?.full_name },
       )
       async function introduce() {
-        if (await addUserAsMember(person._id)) renew()
+        if (await addUserAsMember(person._id)) refresh()
       }
       ask(question, introduce, undefined, { confirm: text('introduce', 'Introduce') })
     },
@@ -121,7 +121,7 @@ export function useMemberActions(group: KnownGroup, renew: (move?: MembershipCha
       const profileName = person.profile?.full_name
       async function add() {
         if (!(await addUserAsMember(person._id))) return
-        renew({ person, to: 'members' })
+        refresh({ person, to: 'members' })
         // A person who had asked to join is a member at once. Others have to accept the invitation first.
         if (person.roleForGroup === GroupMembershipRole.None)
           showToast(text('person_invited', '{{profileName}} has been invited.', { profileName }), null, 5000)

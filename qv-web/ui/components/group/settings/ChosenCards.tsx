@@ -85,7 +85,7 @@ export function SubscriptionsSetting() {
                 title: card.title,
               })}
               value={ranks.find(({ key }) => key === url)?.value ?? 0}
-              onChange={(place) => setRanks([...ranksWithout(url), { key: url, value: Number.parseInt(place, 10) || 0 }])}
+              onChange={(position) => setRanks([...ranksWithout(url), { key: url, value: Number.parseInt(position, 10) || 0 }])}
             />
           </ChosenCard>
         )

@@ -36,11 +36,11 @@ function SavedCode({ code }: { code: string }) {
   )
 }
 
-/** A typed code only counts once "Set Code" has found it valid. */
+/** A typed code only becomes part of the unsaved changes once "Set Code" has found it valid. */
 function NewCode() {
   const { getCurrentFieldValue, updateFieldValue } = useGroupForm()
-  const set = getCurrentFieldValue('settings.shortCode')
-  const [code, setCode] = useState(set ?? '')
+  const acceptedCode = getCurrentFieldValue('settings.shortCode')
+  const [code, setCode] = useState(acceptedCode ?? '')
   const { data } = useValidateGroupShortcodeQuery({ variables: { shortCode: code } })
   const [isChecked, setIsChecked] = useState(false)
   const problem = findCodeProblem(code, data?.validateGroupShortcode)
@@ -61,7 +61,7 @@ function NewCode() {
       placeholder="Create a code..."
       error={isChecked && problem}
       hint={
-        set ? (
+        acceptedCode ? (
           <span role="status" className="setting-note valid">
             Valid shortcode - you will need to save in order for this change to take effect.
           </span>

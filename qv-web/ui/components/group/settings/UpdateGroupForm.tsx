@@ -33,13 +33,13 @@ export function UpdateGroupForm() {
 function Sheet({ fields }: { fields: readonly GeneralField[] }) {
   const text = useSettingsText()
   const form = useGroupForm()
-  const say = (words: Text | string | undefined) => (typeof words === 'function' ? words(text) : words)
+  const resolveText = (value: Text | string | undefined) => (typeof value === 'function' ? value(text) : value)
   return (
     <EditScreenSheet>
       {fields
         .filter(({ fields, isAvailable }) => fields.some(form.canChange) && (!isAvailable || isAvailable(form)))
         .map(({ title, subtitle, isShort, input }) => (
-          <EditScreenItem key={say(title)} title={say(title)} subtitle={say(subtitle)} isShort={isShort}>
+          <EditScreenItem key={resolveText(title)} title={resolveText(title)} subtitle={resolveText(subtitle)} isShort={isShort}>
             {input}
           </EditScreenItem>
         ))}

@@ -58,7 +58,7 @@ const about: GeneralField[] = [
   },
 ]
 
-const together: GeneralField[] = [
+const community: GeneralField[] = [
   {
     title: (text) => text('enable_group_newsfeed.title', 'Newsfeed'),
     subtitle: (text) => text('enable_group_newsfeed.subtitle', 'The page shows what is new in all channels.'),
@@ -150,7 +150,7 @@ const joining: GeneralField[] = [
   },
 ]
 
-const contents: GeneralField[] = [
+const content: GeneralField[] = [
   {
     title: (text) => text('group_dashboard.title', 'Dashboard'),
     subtitle: (text) => text('group_dashboard.subtitle', 'The page starts with the posts from here.'),
@@ -179,4 +179,4 @@ const contents: GeneralField[] = [
 ]
 
 /** The settings by sheet. */
-export const GENERAL_SHEETS = { about, together, wayIn: joining, contents }
+export const GENERAL_SHEETS = { about, community, joining, content }

@@ -11,7 +11,7 @@ import { type GroupText, settingsText } from '../groupText'
 import { type GroupFields, mustStayPrivate } from './groupFields'
 import { useGroupForm } from './useGroupForm'
 
-// Each input edits one field of the group.
+// The inputs of the group editor. Each edits one field.
 
 type PathOf<Value> = {
   [Path in keyof GroupFields]-?: NonNullable<GroupFields[Path]> extends Value ? Path : never
@@ -43,7 +43,7 @@ export function TextSetting({ path, placeholder, maxLength, error }: TextSetting
       aria-label={placeholder(text)}
       error={error}
       value={getCurrentFieldValue(path) ?? ''}
-      onChange={(written) => updateFieldValue(path, written)}
+      onChange={(value) => updateFieldValue(path, value)}
     />
   )
 }
@@ -152,7 +152,7 @@ const LIBRARY_NAME = 'common:imports.qvWeb.ui.components.group.groupDashboard.su
 export function LibraryNameSetting() {
   const { t } = useTranslation()
   const { getCurrentFieldValue, updateFieldValue } = useGroupForm()
-  const wordings = getCurrentFieldValue('whitelabelVerbage') ?? []
+  const customTexts = getCurrentFieldValue('whitelabelVerbage') ?? []
   const placeholder = t(LIBRARY_NAME, 'Library')
   return (
     <TextField
@@ -161,9 +161,9 @@ export function LibraryNameSetting() {
       maxLength={30}
       placeholder={`${placeholder}...`}
       aria-label={placeholder}
-      value={wordings.find(({ _id }) => _id === LIBRARY_NAME)?.plainText ?? ''}
+      value={customTexts.find(({ _id }) => _id === LIBRARY_NAME)?.plainText ?? ''}
       onChange={(plainText) =>
-        updateFieldValue('whitelabelVerbage', [...wordings.filter(({ _id }) => _id !== LIBRARY_NAME), { _id: LIBRARY_NAME, plainText }])
+        updateFieldValue('whitelabelVerbage', [...customTexts.filter(({ _id }) => _id !== LIBRARY_NAME), { _id: LIBRARY_NAME, plainText }])
       }
     />
   )

@@ -14,8 +14,8 @@ const MIN_NAME_LENGTH = 4
 
 /** An admin's unsaved changes to a group. All other fields show the cached values, which include other people's edits. */
 export function useGroupFormValue(group: EditedGroup, afterSave: () => void) {
-  // Permissions are those from when the form was opened, so that a user who loses them still sees what they wrote.
-  const [opened] = useState(group)
+  // Use the permissions from when the form was opened, so that a user who loses them still sees what they wrote.
+  const [initialGroup] = useState(group)
   const stored = groupToUpdateInput(group)
   const { before, edited, change, forget } = useDraftChanges<GroupFields>(stored)
   const fields = { ...stored, ...edited }
@@ -24,8 +24,9 @@ export function useGroupFormValue(group: EditedGroup, afterSave: () => void) {
   const tabs = useTabSaves()
   const hasPayload = Object.keys(changes).length > 0 || tabs.hasUnsaved
   const [updateGroup] = useUpdateGroupMutation()
-  const saveAll = useSaveAll(before, edited, async (written, known) => {
-    if (Object.keys(getChangedFields(known, written)).length > 0) await updateGroup({ variables: getGroupUpdate(group, known, written) })
+  const saveAll = useSaveAll(before, edited, async (written, previous) => {
+    if (Object.keys(getChangedFields(previous, written)).length > 0)
+      await updateGroup({ variables: getGroupUpdate(group, previous, written) })
   })
 
   const [handleSubmit, { isRunning, error }] = useAction(
@@ -40,7 +41,7 @@ export function useGroupFormValue(group: EditedGroup, afterSave: () => void) {
 
   return {
     group,
-    canChange: (member: string) => Boolean(canUpdateField(opened, member)),
+    canChange: (member: string) => Boolean(canUpdateField(initialGroup, member)),
     getCurrentFieldValue: <Path extends keyof GroupFields>(path: Path) => fields[path],
     updateFieldValue: <Path extends keyof GroupFields>(path: Path, value: GroupFields[Path]) => change({ [path]: value }),
     isNameTooShort,
@@ -53,7 +54,7 @@ export function useGroupFormValue(group: EditedGroup, afterSave: () => void) {
   }
 }
 
-/** What tabs with their own state have to save. */
+/** The save functions of tabs that manage their own state. */
 function useTabSaves() {
   const [saves, setSaves] = useState<Save[]>([])
   const add = useCallback((save: Save) => {
@@ -73,7 +74,7 @@ export type GroupForm = ReturnType<typeof useGroupFormValue>
 
 export const [useGroupForm, GroupFormProvider] = createCtx<GroupForm>()
 
-/** Has the editor's button call `save` too, as long as it is defined. If it rejects, the editor stays open. */
+/** Makes the editor's button call `save` too, unless it is undefined. If it rejects, the editor stays open. */
 export function useTabSave(save: Save | undefined) {
   const { addTabSave } = useGroupForm()
   const latest = useEffectEvent(() => save?.() ?? Promise.resolve())

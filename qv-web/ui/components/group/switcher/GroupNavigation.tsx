@@ -21,7 +21,7 @@ import { GroupSwitchRow } from './GroupSwitchRow'
 import { GroupsFilterActionsContext, GroupsFilterStateContext } from './GroupsFilterProvider'
 import { useMyGroups } from './useMyGroups'
 
-const count = (event: string) => usageMetrics.publishCount(`group-navigation-${event}`, 1)
+const countUse = (event: string) => usageMetrics.publishCount(`group-navigation-${event}`, 1)
 
 /** The drawer with the user's groups. It opens a group or its analytics, or selects groups to filter by. */
 export default withPortal(function GroupNavigation() {
@@ -35,7 +35,7 @@ export default withPortal(function GroupNavigation() {
   const panel = useOverlay(isGroupSwitchOpen, close)
 
   const isFilter = groupSwitchType === 'groupFilter'
-  const isSpecial = Boolean(groupSwitchRoute || groupSwitchType)
+  const isPicker = Boolean(groupSwitchRoute || groupSwitchType)
   const { groups, freshCounts, loading, error, refetch, loadMoreNearEnd } = useMyGroups({
     searchQuery,
     sortType,
@@ -72,18 +72,18 @@ export default withPortal(function GroupNavigation() {
         <header>
           <div className="group-navigation-title">
             <h2>
-              {isFilter ? t('nav_filter', 'Filter by group') : isSpecial ? t('nav_analytics', 'Group analytics') : t('title', 'Groups')}
+              {isFilter ? t('nav_filter', 'Filter by group') : isPicker ? t('nav_analytics', 'Group analytics') : t('title', 'Groups')}
             </h2>
             <IconButton label={t('close', 'Close')} onClick={close}>
               <CloseIcon />
             </IconButton>
           </div>
-          <div onClickCapture={() => count('search-groups')}>
+          <div onClickCapture={() => countUse('search-groups')}>
             <SearchOverlayInput value={searchText} onChange={setSearchText} placeholder={t('search_my_groups', 'Search my groups...')} />
           </div>
           <div className="group-navigation-tools">
             <SortPicker value={sortType} onChange={setSortType} />
-            {!isSpecial && <NewGroupTools close={close} />}
+            {!isPicker && <NewGroupTools close={close} />}
           </div>
         </header>
         {groups.length === 0 && !loading && !error && (
@@ -109,7 +109,7 @@ function useSwitchToGroup(refetch: () => Promise<unknown>) {
   const { refetchCurrentUser } = useCurrentUser()
   const [switchActiveGroup] = useSwitchActiveGroupMutation()
   const [switchTo] = useAction(async (groupId: string, route: string | null | undefined) => {
-    count('switch-active-group')
+    countUse('switch-active-group')
     navigate(`/g/${groupId}${route ? `/${route}` : ''}`)
     await switchActiveGroup({ variables: { groupId } })
     await Promise.all([refetch(), refetchCurrentUser()])
@@ -123,7 +123,7 @@ function SortPicker({ value, onChange }: { value: string; onChange(sortType: str
     <select
       aria-label="Group Sort Select"
       value={value}
-      onClick={() => count('sort-groups')}
+      onClick={() => countUse('sort-groups')}
       onChange={({ target }) => onChange(target.value)}
     >
       <option value="recentFirst">{t('common:global.sort.recent', 'Recent')}</option>
@@ -144,7 +144,7 @@ function NewGroupTools({ close }: { close(): void }) {
           size="small"
           icon={<PlusIcon size={18} />}
           onClick={() => {
-            count('create-new-group')
+            countUse('create-new-group')
             close()
             newModal(<NewGroupTemplateForm createSubgroup={false} />)
           }}
@@ -158,7 +158,7 @@ function NewGroupTools({ close }: { close(): void }) {
         size="small"
         icon={<PlusIcon size={18} />}
         onClick={() => {
-          count('join-new-group')
+          countUse('join-new-group')
           close()
         }}
       >

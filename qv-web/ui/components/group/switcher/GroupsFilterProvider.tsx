@@ -6,7 +6,7 @@ export interface GroupsFilterState {
   groupsFilter: readonly string[]
 }
 
-const START: GroupsFilterState = { groupSelectMode: 'single', groupsFilter: [] }
+const INITIAL_STATE: GroupsFilterState = { groupSelectMode: 'single', groupsFilter: [] }
 
 type Action =
   | { type: 'ADD_GROUPS_FILTER' | 'DELETE_GROUPS_FILTER'; group: string }
@@ -34,12 +34,12 @@ interface GroupsFilterActions {
   setGroupSelect(mode: string): void
 }
 
-export const GroupsFilterStateContext = createContext<{ groupState: GroupsFilterState }>({ groupState: START })
+export const GroupsFilterStateContext = createContext<{ groupState: GroupsFilterState }>({ groupState: INITIAL_STATE })
 export const GroupsFilterActionsContext = createContext<GroupsFilterActions>(null!)
 
-/** The groups to which the user has limited what they see. */
+/** The groups by which the user filters lists. */
 export function GroupsFilterProvider({ children }: { children: ReactNode }) {
-  const [groupState, dispatch] = useReducer(reduceGroupsFilter, START)
+  const [groupState, dispatch] = useReducer(reduceGroupsFilter, INITIAL_STATE)
   const state = useMemo(() => ({ groupState }), [groupState])
   const actions = useMemo<GroupsFilterActions>(
     () => ({

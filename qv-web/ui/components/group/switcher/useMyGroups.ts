@@ -19,15 +19,15 @@ interface GroupListOptions {
 /** The user's groups, refetched whenever the list is opened. */
 export function useMyGroups({ searchQuery, sortType, isForAnalytics, isOpen }: GroupListOptions) {
   const { currentUser } = useCurrentUser()
-  const wanted = { searchQuery, sortType, ...(isForAnalytics && { role: ['owners'], protectionLevel: [ViewPermission.Public] }) }
+  const filters = { searchQuery, sortType, ...(isForAnalytics && { role: ['owners'], protectionLevel: [ViewPermission.Public] }) }
   const { data, previousData, loading, error, networkStatus, refetch, fetchMore } = useMyGroupsQuery({
-    variables: { limit: PAGE_SIZE, ...wanted },
+    variables: { limit: PAGE_SIZE, ...filters },
     notifyOnNetworkStatusChange: true,
   })
   const page = data?.myGroups
   // Counting new posts takes longer than listing groups, so it is a separate query that only runs while the list is open.
   const counts = useMyGroupsFreshCountsQuery({
-    variables: { limit: Math.max(PAGE_SIZE, page?.results?.length ?? 0), ...wanted },
+    variables: { limit: Math.max(PAGE_SIZE, page?.results?.length ?? 0), ...filters },
     skip: !isOpen,
     fetchPolicy: 'no-cache',
   })

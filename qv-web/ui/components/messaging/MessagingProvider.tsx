@@ -30,7 +30,7 @@ interface MessagingState extends MessagingData {
 
 type MessagingActions = ReturnType<typeof createActions>
 
-const START: MessagingData = {
+const INITIAL_DATA: MessagingData = {
   threadId: '',
   messageOverlay: false,
   messageContacts: [],
@@ -44,9 +44,9 @@ const [useMessagingActions, MessagingActionsContext] = createCtx<MessagingAction
 
 export { useMessagingActions, useMessagingState }
 
-/** The state that the messaging screens share. It outlives them, so that users can look something up elsewhere and then go on writing. */
+/** The state that the messaging screens share. It outlives them, so that users can visit other pages while they write. */
 export function MessagingProvider({ children }: { children: ReactNode }) {
-  const [data, setData] = useState(START)
+  const [data, setData] = useState(INITIAL_DATA)
   const messageInputRef = useRef<HTMLElement>(null)
   const [actions] = useState(() => createActions(setData))
   const state = useMemo(() => ({ ...data, messageInputRef, focusMessageInput: () => messageInputRef.current?.focus() }), [data])

@@ -25,30 +25,30 @@ it.each([
     'Night Choir /choir.jpg 3',
   ],
   ['a group of two', { displayName: null, group: choir }, 'Noor Bakker /choir.jpg', 'Night Choir /choir.jpg'],
-])('name and picture of a conversation: %s', (_title, values, inList, above) => {
+])('the name and picture of a conversation of %s in the list and above its messages', (_title, values, inList, above) => {
   const { name, picture } = getThreadLook(thread(values), 'anna')
   const header = getThreadHeader(thread(values), 'anna')
   expect(`${name} ${picture}`).toBe(inList)
   expect(`${header.name} ${header.picture} ${header.memberCount ?? ''}`.trim()).toBe(above)
 })
 
-describe('the preview of a conversation', () => {
+describe('the preview in the inbox', () => {
   const texts = { newConversation: 'New', attachment: 'Attachment', nobody: 'Somebody', own: (text: string) => `You: ${text}` }
-  const said = (author: string | null, text: string) => ({
+  const messageBy = (author: string | null, text: string) => ({
     messages: { messages: [{ author: author && { _id: author, profile: { first_name: author } }, text }] },
   })
   const three = { participants: [anna, noor, kofi] }
 
   it.each([
     ['a new conversation', { messages: { messages: [] } }, 'New'],
-    ['a message by the other person', said('noor', 'Hello'), 'Hello'],
-    ['a message by the viewer', said('anna', 'Hello'), 'You: Hello'],
-    ['a message in a conversation of several people', { ...three, ...said('kofi', 'Hello') }, 'kofi: Hello'],
-    ['a message by a deleted account', { ...three, ...said(null, 'Hello') }, 'Somebody: Hello'],
-    ['a picture without text', said('noor', ''), 'Attachment'],
-    ['a text of 50 characters', said('noor', 'a'.repeat(50)), 'a'.repeat(50)],
-    ['a text of 51 characters', said('noor', 'a'.repeat(51)), `${'a'.repeat(50)}...`],
-  ])('is right for %s', (_title, values, expected) => {
+    ['a message by the other person', messageBy('noor', 'Hello'), 'Hello'],
+    ['a message by the viewer', messageBy('anna', 'Hello'), 'You: Hello'],
+    ['a message in a conversation of several people', { ...three, ...messageBy('kofi', 'Hello') }, 'kofi: Hello'],
+    ['a message by a deleted account', { ...three, ...messageBy(null, 'Hello') }, 'Somebody: Hello'],
+    ['a picture without text', messageBy('noor', ''), 'Attachment'],
+    ['a text of 50 characters', messageBy('noor', 'a'.repeat(50)), 'a'.repeat(50)],
+    ['a text of 51 characters', messageBy('noor', 'a'.repeat(51)), `${'a'.repeat(50)}...`],
+  ])('of %s', (_title, values, expected) => {
     expect(getThreadPreview(thread(values), 'anna', (text) => text, texts)).toBe(expected)
   })
 })

@@ -15,7 +15,7 @@ export interface ThreadLook {
 export const getOtherPeople = ({ participants }: Pick<ThreadSummary, 'participants'>, userId?: string): ThreadUser[] =>
   compact((participants ?? []).map(({ user }) => user)).filter(({ _id }) => _id !== userId)
 
-/** For lists. The custom name of a two-person conversation takes precedence over the other person's name. */
+/** The name and picture of a conversation in a list. A custom name takes precedence over the other person's name. */
 export function getThreadLook(thread: ThreadSummary, userId?: string): ThreadLook {
   const others = getOtherPeople(thread, userId)
   const person = others.length === 1 && !thread.displayName ? others[0].profile : undefined
@@ -25,7 +25,7 @@ export function getThreadLook(thread: ThreadSummary, userId?: string): ThreadLoo
   }
 }
 
-/** For the conversation's header. The other person's name takes precedence over a custom name. */
+/** The name and picture above the open conversation. The other person's name takes precedence over a custom one. */
 export function getThreadHeader(thread: ThreadSummary, userId?: string): ThreadLook & { memberCount?: number } {
   const { group, displayName, displayIcon, participants, totalParticipants } = thread
   const others = getOtherPeople(thread, userId)

@@ -4,7 +4,7 @@ import { useGetMessageThreadQuery } from 'qv-core/graphql/message/generated/quer
 import { useEffect } from 'react'
 import { useMessagingActions } from './MessagingProvider'
 
-/** Keeps the conversation that the URL names in the shared state: first as cached by the inbox, then with each change. */
+/** Copies the conversation of the URL into the shared state: first from the cached inbox, then after each change. */
 export function useSelectedThread(threadId: string | undefined) {
   const { setSelectedThreadData } = useMessagingActions()
   useGetMessageThreadQuery({

@@ -29,18 +29,18 @@ export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, cu
   const menu = useThreadMenu(thread)
   const preview = useThreadPreview(thread, currentUser._id)
   const { draft } = useDraftState(useMessageDrafts()(thread._id))
-  const loadAhead = usePrefetchedThread(thread._id)
+  const prefetch = usePrefetchedThread(thread._id)
   const { name, picture } = getThreadLook(thread, currentUser._id)
   const isUnread = !isOpen && hasUnreadMessages(thread, currentUser._id)
-  const isQuiet = isSnoozed(thread)
+  const isMuted = isSnoozed(thread)
 
   return (
     <Row
       element="li"
-      className={`inbox-row ${isUnread ? 'unread' : ''} ${isQuiet ? 'snoozed' : ''}`}
-      onFocus={loadAhead}
-      onMouseMove={loadAhead}
-      onTouchStart={loadAhead}
+      className={`inbox-row ${isUnread ? 'unread' : ''} ${isMuted ? 'snoozed' : ''}`}
+      onFocus={prefetch}
+      onMouseMove={prefetch}
+      onTouchStart={prefetch}
       picture={
         <span className="inbox-row-picture">
           <Avatar name={name} picture={picture} size={44} />
@@ -85,15 +85,16 @@ function useThreadPreview(thread: MessageThreadFragment, userId: string) {
   )
 }
 
+/** The shortest time between two requests for the same row, in ms. */
 const PREFETCH_INTERVAL = 500
 
 /** Prefetches the messages when the user points at a conversation, because they are likely to open it. */
 function usePrefetchedThread(threadId: string) {
   const client = useApolloClient()
-  const last = useRef(Number.NEGATIVE_INFINITY)
+  const lastPrefetch = useRef(Number.NEGATIVE_INFINITY)
   return ({ timeStamp }: { timeStamp: number }) => {
-    if (timeStamp - last.current < PREFETCH_INTERVAL) return
-    last.current = timeStamp
+    if (timeStamp - lastPrefetch.current < PREFETCH_INTERVAL) return
+    lastPrefetch.current = timeStamp
     client.query({ query: GetMessagesForThread, variables: { threadId } }).catch(() => undefined)
   }
 }

@@ -19,7 +19,7 @@ it.each<[string, object, string]>([
   expect(getThreadActions(thread as MessageThreadFragment, 'noor', false).join(' ')).toBe(actions),
 )
 
-it('the menu of a muted quick link offers to unmute and to remove it', () => {
+it('the menu of a muted conversation among the quick links offers to unmute and to remove it', () => {
   const thread = { ...people('noor', 'ben'), threadType: 'DIRECT_MESSAGE', currentUserNotificationLevel: 'OFF' }
   expect(getThreadActions(thread as MessageThreadFragment, 'noor', true)).toEqual(['unsnooze', 'removeQuickLink', 'delete'])
 })

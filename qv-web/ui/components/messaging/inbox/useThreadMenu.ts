@@ -61,11 +61,11 @@ function useSnooze({ _id }: MessageThreadFragment) {
   const { cache } = useApolloClient()
   const { currentUser } = useCurrentUser()
   const [setLevels] = useBulkSetUserNotificationSettingsMutation()
-  const [change] = useAction(async (isSilent: boolean) => {
+  const [change] = useAction(async (isMuted: boolean) => {
     const record = { category: NotificationType.NewMessage, _id, collection: Collection.MessageThread }
-    const settings = isSilent ? silence(record) : unsilence(record, currentUser?.notificationSettings)
+    const settings = isMuted ? silence(record) : unsilence(record, currentUser?.notificationSettings)
     await setLevels({ variables: { settings: { settings } } })
-    setThreadLevel(cache, _id, isSilent ? NotificationLevel.Off : NotificationLevel.On)
+    setThreadLevel(cache, _id, isMuted ? NotificationLevel.Off : NotificationLevel.On)
   })
   return change
 }
@@ -80,16 +80,16 @@ function useThreadRemoval(thread: MessageThreadFragment) {
   const [deleteThread] = useDeleteMessageThreadMutation()
   const threadId = thread._id
 
-  function forget() {
+  function removeFromInbox() {
     if (location.pathname.endsWith(threadId)) navigate('/messages')
     evictThread(cache, threadId)
   }
   const participants = getOtherPeople(thread, currentUser?._id).map(({ _id }) => _id)
-  const [leave] = useAction(() => updateThread({ variables: { input: { threadId, participants } } }).then(forget), {
+  const [leave] = useAction(() => updateThread({ variables: { input: { threadId, participants } } }).then(removeFromInbox), {
     confirm: () => t('confirm_leave', 'Leave this conversation?'),
     confirmLabel: t('leave', 'Leave'),
   })
-  const [remove] = useAction(() => deleteThread({ variables: { threadId } }).then(forget), {
+  const [remove] = useAction(() => deleteThread({ variables: { threadId } }).then(removeFromInbox), {
     confirm: () =>
       t(
         'confirm_delete',

@@ -60,7 +60,7 @@ function useEditedThread() {
   const { selectedThreadData, messageOverlay } = useMessagingState()
   const { setGroupName, setMessageContacts } = useMessagingActions()
   const contacts = contactsOf(selectedThreadData)
-  const identity = [selectedThreadData?._id, ...contacts.map(({ user }) => user._id)].join()
+  const participantsKey = [selectedThreadData?._id, ...contacts.map(({ user }) => user._id)].join()
 
   const fill = useEffectEvent(() => {
     if (messageOverlay !== 'edit') return
@@ -68,5 +68,5 @@ function useEditedThread() {
     setMessageContacts(contacts)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: only other participants or another conversation fill the form again
-  useEffect(fill, [identity])
+  useEffect(fill, [participantsKey])
 }

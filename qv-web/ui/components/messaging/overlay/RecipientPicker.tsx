@@ -19,7 +19,7 @@ export function RecipientPicker() {
   const { currentUser } = useCurrentUser()
   const { messageContacts, groupName, searchQuery, messageOverlay, selectedThreadData } = useMessagingState()
   // The person who started a conversation can leave it, but can't be removed.
-  const founder = messageOverlay === 'edit' ? selectedThreadData?.startedBy : undefined
+  const starterId = messageOverlay === 'edit' ? selectedThreadData?.startedBy : undefined
   const { setMessageContacts, setGroupName, setSearchQuery } = useMessagingActions()
   const { data, previousData, error, refetch } = useSearchNetworkQuery({
     variables: { searchQuery },
@@ -57,12 +57,12 @@ export function RecipientPicker() {
             key={contact.user._id}
             type="button"
             className="recipient"
-            title={contact.user._id === founder ? undefined : t('common:global.verbs.remove', 'Remove')}
-            disabled={contact.user._id === founder}
+            title={contact.user._id === starterId ? undefined : t('common:global.verbs.remove', 'Remove')}
+            disabled={contact.user._id === starterId}
             onClick={() => remove(contact)}
           >
             {contact.user.profile?.full_name}
-            {contact.user._id !== founder && <CloseIcon size={14} />}
+            {contact.user._id !== starterId && <CloseIcon size={14} />}
           </button>
         ))}
         <input

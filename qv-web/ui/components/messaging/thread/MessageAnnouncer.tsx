@@ -6,7 +6,7 @@ import { useTranslation } from 'react-i18next'
 
 interface MessageAnnouncerProps {
   newest: MessageFragmentOmitThreadFragment | undefined
-  /** Messages that are there when the list has loaded aren't announced. */
+  /** Whether the list has loaded. Only later messages are announced. */
   isLoaded: boolean
 }
 
@@ -15,13 +15,13 @@ export function MessageAnnouncer({ newest, isLoaded }: MessageAnnouncerProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.message' })
   const { currentUser } = useCurrentUser()
   const { toPlainText } = useMd()
-  const [since, setSince] = useState<string>()
+  const [announcedUntil, setAnnouncedUntil] = useState<string>()
   const created = newest?.created ?? ''
-  if (isLoaded && since === undefined) setSince(created)
-  const isNews = since !== undefined && created > since && newest?.author?._id !== currentUser?._id
+  if (isLoaded && announcedUntil === undefined) setAnnouncedUntil(created)
+  const isNew = announcedUntil !== undefined && created > announcedUntil && newest?.author?._id !== currentUser?._id
   return (
     <p role="status" className="out-of-sight">
-      {isNews && `${newest?.author?.profile?.full_name ?? ''}: ${toPlainText(newest?.text ?? '') || t('attachment', 'Attachment')}`}
+      {isNew && `${newest?.author?.profile?.full_name ?? ''}: ${toPlainText(newest?.text ?? '') || t('attachment', 'Attachment')}`}
     </p>
   )
 }

@@ -38,12 +38,12 @@ function useOffscreenHeight(element: RefObject<HTMLElement | null>) {
   const [height, setHeight] = useState<number>()
   useEffect(() => {
     const root = element.current!.closest('.thread-messages')
-    const follow = (observed: IntersectionObserverEntry[]) => {
+    const updateHeight = (observed: IntersectionObserverEntry[]) => {
       const { isIntersecting, boundingClientRect } = observed.at(-1)!
       // Scrolling takes priority over rendering what isn't visible yet.
       startTransition(() => setHeight(isIntersecting ? undefined : boundingClientRect.height))
     }
-    const observer = new IntersectionObserver(follow, { root, rootMargin: OFFSCREEN_MARGIN })
+    const observer = new IntersectionObserver(updateHeight, { root, rootMargin: OFFSCREEN_MARGIN })
     observer.observe(element.current!)
     return () => observer.disconnect()
   }, [element])

@@ -10,8 +10,8 @@ interface MessageListProps extends MessageRowsProps {
 }
 
 export const MessageList = memo(function MessageList({ entries, setOldest, ...shared }: MessageListProps) {
-  const [beginnings] = useState(() => new Set<string>())
-  const chunks = splitIntoChunks(entries, beginnings)
+  const [chunkStarts] = useState(() => new Set<string>())
+  const chunks = splitIntoChunks(entries, chunkStarts)
   return (
     <div className="message-list">
       {setOldest && (

@@ -24,11 +24,11 @@ export function MessageMediaButtons({ draft, isOpen, setIsOpen }: MessageMediaBu
   const close = () => setIsOpen(false)
   const image = useImageAttachment(draft, close)
   const document = useDocumentAttachment(draft, close)
-  const place = useRef<HTMLDivElement>(null)
-  useOutsideClick([place], close)
+  const container = useRef<HTMLDivElement>(null)
+  useOutsideClick([container], close)
 
   return (
-    <div ref={place} className="message-media">
+    <div ref={container} className="message-media">
       <IconButton
         label={t('attach', 'Attach a file')}
         className="message-media-toggle"
@@ -51,59 +51,59 @@ export function MessageMediaButtons({ draft, isOpen, setIsOpen }: MessageMediaBu
   )
 }
 
-/** Updates the draft's attachment while it is uploaded, unless the user has replaced it. */
+/** Updates the draft's attachment during its upload. If the user has chosen another file since, nothing changes. */
 function useUploadIntoDraft({ getState, setAttachment, loseAttachment }: OutgoingDraft<MessageAttachment>, type: FileAttachment['type']) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.thread.messageMediaButtons' })
   const { showToast } = use(ToastContext)
-  const awaited = () => {
+  const getOwnUpload = () => {
     const { attachment } = getState().draft
     return isUploading(attachment) && attachment.type === type ? attachment : undefined
   }
-  const follow = (next: (present: FileAttachment) => MessageAttachment) => {
-    const present = awaited()
-    if (present) setAttachment(next(present))
+  const updateOwnUpload = (next: (current: FileAttachment) => MessageAttachment) => {
+    const current = getOwnUpload()
+    if (current) setAttachment(next(current))
   }
   return {
-    arrive: (attachment: MessageAttachment) => follow(() => attachment),
+    replaceUpload: (attachment: MessageAttachment) => updateOwnUpload(() => attachment),
     onError(error: Error) {
-      if (awaited()) loseAttachment(error, () => showToast(t('file_lost', 'Your file could not be uploaded.'), null, 10_000))
+      if (getOwnUpload()) loseAttachment(error, () => showToast(t('file_lost', 'Your file could not be uploaded.'), null, 10_000))
     },
     options: {
       onProgress: ({ totalPercent: progress }: { totalPercent: number }) =>
-        follow((present) => ({ ...present, loading: { type: 'uploading', progress } })),
+        updateOwnUpload((current) => ({ ...current, loading: { type: 'uploading', progress } })),
     },
   }
 }
 
 function useImageAttachment(draft: OutgoingDraft<MessageAttachment>, close: () => void) {
-  const { arrive, ...arrival } = useUploadIntoDraft(draft, 'image')
+  const { replaceUpload, ...callbacks } = useUploadIntoDraft(draft, 'image')
   const pictureOf = (file: File | File[], loading: UploadStep): MessageAttachment => ({
     type: 'image',
     mediaThumb: URL.createObjectURL(file as File),
     loading,
   })
   return useFileUpload({
-    ...arrival,
+    ...callbacks,
     fileType: ACCEPTED_IMAGE_TYPES,
     resizeBeforeUploading: true,
     onFileSelected(file) {
       close()
       draft.setAttachment(pictureOf(file, { type: 'resizing' }))
     },
-    onPhotoResized: (file) => arrive(pictureOf(file, { type: 'uploading' })),
-    onUpload: (url) => arrive({ type: 'image', mediaThumb: url! }),
+    onPhotoResized: (file) => replaceUpload(pictureOf(file, { type: 'uploading' })),
+    onUpload: (url) => replaceUpload({ type: 'image', mediaThumb: url! }),
   })
 }
 
 function useDocumentAttachment(draft: OutgoingDraft<MessageAttachment>, close: () => void) {
-  const { arrive, ...arrival } = useUploadIntoDraft(draft, 'document')
+  const { replaceUpload, ...callbacks } = useUploadIntoDraft(draft, 'document')
   return useFileUpload({
-    ...arrival,
+    ...callbacks,
     fileType: ACCEPTED_DOCUMENT_TYPES,
     onFileSelected() {
       close()
       draft.setAttachment({ type: 'document', mediaThumb: DOCUMENT_PICTURE, loading: { type: 'uploading' } })
     },
-    onUpload: (url, file) => arrive({ type: 'document', title: (file as File).name, link: url, mediaThumb: DOCUMENT_PICTURE }),
+    onUpload: (url, file) => replaceUpload({ type: 'document', title: (file as File).name, link: url, mediaThumb: DOCUMENT_PICTURE }),
   })
 }

@@ -44,36 +44,38 @@ function OpenThread() {
   const { current, existing, cumulative } = useThreadMessages({ scrollToBottomOfThread })
   const { data, loading, error, networkStatus, refetch } = cumulative.getMessages()
   const { messageBeingEdited, isMessageBeingEdited } = existing.state
-  const isOutside = selectedThreadData?._id === threadId && currentUser != null && !isParticipant(selectedThreadData, currentUser._id)
-  const page = isOutside ? undefined : data?.getMessagesForThread
+  const isNonParticipant =
+    selectedThreadData?._id === threadId && currentUser != null && !isParticipant(selectedThreadData, currentUser._id)
+  const page = isNonParticipant ? undefined : data?.getMessagesForThread
   // A user who is removed from the conversation keeps the text they were writing.
   const isWriting = current.draft.getState().draft.message.trim() !== ''
   const isOpening = networkStatus === NetworkStatus.loading
   // Network errors are retried, and the user can keep typing meanwhile.
-  const isComing = loading || (error !== undefined && !CombinedGraphQLErrors.is(error))
+  const isPending = loading || (error !== undefined && !CombinedGraphQLErrors.is(error))
 
   useHiddenMobileNav()
   useAppResume(cumulative.catchUp, scrollToBottomOfThread)
-  const listen = useEffectEvent(cumulative.subscribeToMessageUpdates)
-  useEffect(() => listen(), [])
+  const subscribe = useEffectEvent(cumulative.subscribeToMessageUpdates)
+  useEffect(() => subscribe(), [])
 
   useCatchUp(page, loading, cumulative.catchUp)
 
   const latest = useMemo(() => layOutMessages(page?.messages ?? []), [page?.messages])
   // Older messages are rendered in the background while the user scrolls, new ones at once.
-  const drawn = useDeferredValue(latest)
-  const entries = drawn.length > 0 && drawn[0].message._id !== latest[0]?.message._id ? drawn : latest
+  const deferred = useDeferredValue(latest)
+  const entries = deferred.length > 0 && deferred[0].message._id !== latest[0]?.message._id ? deferred : latest
   useKeptScrollPosition(list, entries[0]?.message._id)
   const mentions = useMentionParticipants(selectedThreadData)
 
-  // People also share this URL instead of the invitation link, so others are redirected to join. Not a member who is just leaving.
-  if (isOutside && selectedThreadData.isOpenToJoin && view === 'thread') return <Navigate replace to={`/messages/join/${threadId}`} />
+  // People also share this URL instead of the invitation link, so others are redirected to join. A user who is just leaving isn't.
+  if (isNonParticipant && selectedThreadData.isOpenToJoin && view === 'thread')
+    return <Navigate replace to={`/messages/join/${threadId}`} />
   return (
     <div className="thread-view">
       <LoaderBar isLoading={loading || existing.state.isChanging} />
       <div ref={list} className="thread-messages" onScroll={followScroll}>
         <div className="thread-messages-content">
-          {isOutside ? (
+          {isNonParticipant ? (
             <EmptyState type="nocontent" declaration={t('not_in_it', 'You are not part of this conversation.')} />
           ) : entries.length > 0 ? (
             <MessageList
@@ -101,7 +103,7 @@ function OpenThread() {
           <ChevronDownIcon />
         </IconButton>
       )}
-      {currentUser && (page || (isComing && !isOutside) || isWriting) && (
+      {currentUser && (page || (isPending && !isNonParticipant) || isWriting) && (
         <ThreadMessageInput
           key={messageBeingEdited ?? 'new'}
           message={current}
@@ -118,21 +120,21 @@ function OpenThread() {
 /** Refetches messages that may have been missed while offline, once the first result is there. */
 function useCatchUp(page: { messages?: readonly { _id: string }[] | null } | null | undefined, loading: boolean, catchUp: () => unknown) {
   const { threadId, selectedThreadData } = useMessagingState()
-  const [isDue, setIsDue] = useState(false)
-  useReconnection(() => setIsDue(true), { withFirst: true })
+  const [isCatchUpDue, setIsCatchUpDue] = useState(false)
+  useReconnection(() => setIsCatchUpDue(true), { withFirst: true })
 
   // The conversation's own record gets new messages too. If it has one that this page lacks, an event was missed.
   const newest = selectedThreadData?._id === threadId ? selectedThreadData.messages?.messages : undefined
   const isMissing = newest?.some(({ _id }) => !page?.messages?.some((message) => message._id === _id)) ?? false
 
   const run = useEffectEvent(() => {
-    setIsDue(false)
+    setIsCatchUpDue(false)
     catchUp()
   })
   const isLoaded = !loading && page != null
   useEffect(() => {
-    if (isLoaded && isDue) run()
-  }, [isLoaded, isDue])
+    if (isLoaded && isCatchUpDue) run()
+  }, [isLoaded, isCatchUpDue])
   useEffect(() => {
     if (!isLoaded || !isMissing) return
     const timer = setTimeout(() => run(), LIVE_EVENT_DELAY)

@@ -65,7 +65,7 @@ export function ThreadMessageInput({ message, isMessageBeingEdited, hasAttachmen
     event.stopPropagation()
     send()
   }
-  const remember = ({ target }: FocusEvent<HTMLElement>) => {
+  const rememberField = ({ target }: FocusEvent<HTMLElement>) => {
     if (target.isContentEditable) messageInputRef.current = target
   }
   const sendLabel = isMessageBeingEdited ? translate('common:global.verbs.save', 'Save') : t('send', 'Send')
@@ -76,7 +76,7 @@ export function ThreadMessageInput({ message, isMessageBeingEdited, hasAttachmen
       onSubmit={send}
       onKeyDown={press}
       onKeyDownCapture={sendOnEnter}
-      onFocus={remember}
+      onFocus={rememberField}
     >
       <LoaderBar isLoading={isSending || isUploading(attachment)} error={error} />
       {!isMessageBeingEdited && <WaitingMessages texts={waiting} />}

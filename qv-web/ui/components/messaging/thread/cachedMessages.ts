@@ -51,39 +51,39 @@ export const markMessageFlagged = (cache: ApolloCache, messageId: string, report
   cache.modify({ id: cache.identify({ __typename: 'Message', _id: messageId }), fields: { userReportedViolations: () => [report] } })
 
 /**
- * Replaces the messages known when the request was sent with the server's newest ones. Messages that arrived since are kept, and so are
- * older ones that were loaded before. If no message is in both pages, some are missing between them, and the list starts again with the new
- * page.
+ * Merges the server's newest messages into the cached page. `loaded` are the messages that were cached when the request was sent: older ones
+ * are kept, newer ones are replaced. Messages that arrived during the request are kept too. If no message is in both pages, some are missing
+ * between them, and the list starts again with the new page.
  */
-export function mergeNewestPage(page: MessagesPage, newest: MessagesPage, known = messagesOf(page)): MessagesPage {
+export function mergeNewestPage(page: MessagesPage, newest: MessagesPage, loaded = messagesOf(page)): MessagesPage {
   const fresh = messagesOf(newest)
-  const isKnown = ({ _id }: Message) => known.some((message) => message._id === _id)
-  const arrived = messagesOf(page).filter((message) => !isKnown(message) && !includesMessage(newest, message._id))
-  const begin = fresh.map(({ created }) => created ?? '').sort()[0]
-  const older = newest.hasMore && fresh.some(isKnown) ? known.filter(({ created }) => (created ?? '') < begin) : []
-  const messages = [...arrived, ...fresh, ...older]
+  const isLoaded = ({ _id }: Message) => loaded.some((message) => message._id === _id)
+  const added = messagesOf(page).filter((message) => !isLoaded(message) && !includesMessage(newest, message._id))
+  const oldestFresh = fresh.map(({ created }) => created ?? '').sort()[0]
+  const older = newest.hasMore && fresh.some(isLoaded) ? loaded.filter(({ created }) => (created ?? '') < oldestFresh) : []
+  const messages = [...added, ...fresh, ...older]
   return older.length > 0 ? { ...page, messages } : { ...newest, messages }
 }
 
 /** Fetches messages that were added, edited or deleted while no events arrived, as far back as the user has read. */
 export async function fetchMissedMessages({ cache, query }: ApolloClient, threadId: string) {
-  const ask = async (variables: { cursor?: string | null; limit?: number } = {}) => {
+  const fetchPage = async (variables: { cursor?: string | null; limit?: number } = {}) => {
     const { data } = await query({ query: GetMessagesForThread, variables: { threadId, ...variables }, fetchPolicy: 'no-cache' })
     return data?.getMessagesForThread
   }
   const stored = cache.readQuery({ query: GetMessagesForThread, variables: { threadId } })
-  const known = stored?.getMessagesForThread ? messagesOf(stored.getMessagesForThread) : []
-  const oldest = known.map(({ created }) => created ?? '').sort()[0] ?? ''
+  const loaded = stored?.getMessagesForThread ? messagesOf(stored.getMessagesForThread) : []
+  const oldest = loaded.map(({ created }) => created ?? '').sort()[0] ?? ''
 
-  let newest = await ask()
+  let newest = await fetchPage()
   while (
     newest?.hasMore &&
-    known.some(({ _id }) => includesMessage(newest!, _id)) &&
+    loaded.some(({ _id }) => includesMessage(newest!, _id)) &&
     messagesOf(newest).every(({ created }) => (created ?? '') > oldest)
   ) {
-    const older = await ask({ cursor: newest.cursor, limit: PAGE_SIZE })
+    const older = await fetchPage({ cursor: newest.cursor, limit: PAGE_SIZE })
     if (!older?.messages?.length) break
     newest = { ...older, messages: [...messagesOf(newest), ...older.messages] }
   }
-  if (newest) tryCacheUpdate(() => updatePage(cache, threadId, (page) => mergeNewestPage(page, newest, known)))
+  if (newest) tryCacheUpdate(() => updatePage(cache, threadId, (page) => mergeNewestPage(page, newest, loaded)))
 }

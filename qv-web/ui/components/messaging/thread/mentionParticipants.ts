@@ -5,7 +5,7 @@ import { getOtherPeople, type ThreadSummary } from '../threadLook'
 
 const ADMINS_PICTURE = '/images/icon.black.groupv2.svg'
 
-/** Who can be mentioned: everybody, a group's admins, and each person. */
+/** The suggestions for mentions: everybody, a group's admins, and each participant. */
 export function getMentionParticipants(thread: (ThreadSummary & { _id: string }) | undefined): MentionParticipant[] {
   if (!thread) return []
   const { group, displayIcon } = thread

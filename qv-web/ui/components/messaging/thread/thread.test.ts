@@ -25,15 +25,15 @@ it("messages are sorted, with a date after a gap of a day and the author's name 
 it('the existing chunks of a long conversation stay the same when it grows at either end', () => {
   const numbered = (from: number, to: number) =>
     Array.from({ length: to - from }, (_, index) => ({ message: { _id: String(from + index) } }))
-  const beginnings = new Set<string>()
-  const cut = (from: number, to: number) =>
-    splitIntoChunks(numbered(from, to), beginnings).map(([first, ...rest]) => [first.message._id, rest.length + 1])
-  expect(cut(100, 115)).toEqual([['100', 15]])
-  expect(cut(85, 117)).toEqual([
+  const chunkStarts = new Set<string>()
+  const chunksOf = (from: number, to: number) =>
+    splitIntoChunks(numbered(from, to), chunkStarts).map(([first, ...rest]) => [first.message._id, rest.length + 1])
+  expect(chunksOf(100, 115)).toEqual([['100', 15]])
+  expect(chunksOf(85, 117)).toEqual([
     ['85', 15],
     ['100', 17],
   ])
-  expect(cut(85, 130)).toEqual([
+  expect(chunksOf(85, 130)).toEqual([
     ['85', 15],
     ['100', 20],
     ['120', 10],
@@ -72,7 +72,7 @@ it.each([
   ['two people', people('Ada', 'Ben'), null, ['Ada', 'Ben']],
   ['three people', people('Ada', 'Ben', 'Cleo'), null, ['all', 'Ada', 'Ben', 'Cleo']],
   ['a group of two', people('Ada', 'Ben'), {}, ['all', 'admins', 'Ada', 'Ben']],
-])('who can be mentioned in a conversation of %s', (_title, participants, group, expected) => {
+])('the suggestions for mentions in a conversation of %s', (_title, participants, group, expected) => {
   expect(getMentionParticipants({ _id: 't', participants, group } as never).map(({ display }) => display)).toEqual(expected)
 })
 

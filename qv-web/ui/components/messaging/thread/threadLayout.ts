@@ -27,20 +27,23 @@ export function layOutMessages<Message extends DatedMessage>(messages: readonly 
   })
 }
 
-const CHUNK = 20
+const CHUNK_SIZE = 20
 
 /**
- * Splits a long conversation into chunks, which are rendered or skipped as a whole. A message that begins a chunk does so permanently
- * (`beginnings`), so that messages added at either end don't change the other chunks.
+ * Splits a long conversation into chunks, which are rendered or skipped as a whole. `chunkStarts` remembers the first message of each, so that
+ * messages added at either end don't change the other chunks.
  */
-export function splitIntoChunks<Entry extends { message: { _id: string } }>(entries: readonly Entry[], beginnings: Set<string>): Entry[][] {
+export function splitIntoChunks<Entry extends { message: { _id: string } }>(
+  entries: readonly Entry[],
+  chunkStarts: Set<string>,
+): Entry[][] {
   const chunks: Entry[][] = []
   for (const entry of entries) {
     const { _id } = entry.message
     const chunk = chunks.at(-1)
-    if (chunk && chunk.length < CHUNK && !beginnings.has(_id)) chunk.push(entry)
+    if (chunk && chunk.length < CHUNK_SIZE && !chunkStarts.has(_id)) chunk.push(entry)
     else {
-      beginnings.add(_id)
+      chunkStarts.add(_id)
       chunks.push([entry])
     }
   }

@@ -6,11 +6,11 @@ import { useNavigationState } from '../../navigation/NavigationState'
 export function useHiddenMobileNav() {
   const { showMobileNav, hideMobileNav } = useNavigationState()
   useEffect(() => {
-    const follow = () => (isMobileLayout() ? hideMobileNav() : showMobileNav())
-    follow()
-    window.addEventListener('resize', follow)
+    const update = () => (isMobileLayout() ? hideMobileNav() : showMobileNav())
+    update()
+    window.addEventListener('resize', update)
     return () => {
-      window.removeEventListener('resize', follow)
+      window.removeEventListener('resize', update)
       showMobileNav()
     }
   }, [showMobileNav, hideMobileNav])

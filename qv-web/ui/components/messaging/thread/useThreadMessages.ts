@@ -48,23 +48,23 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
     },
   })
 
-  const keepRead = useThreadRead()
+  const markRead = useThreadRead()
   const catchUp = () => fetchMissedMessages(client, threadId).catch(() => undefined)
 
-  const hear = useEffectEvent(({ action, message }: Partial<MessageUpdateFragment>) => {
+  const handleUpdate = useEffectEvent(({ action, message }: Partial<MessageUpdateFragment>) => {
     if (!message) return
     if (action === ChangeAction.Delete) removeMessageFromCache(client.cache, message._id)
     else if (action !== ChangeAction.Update && message.__typename === 'Message') {
       addMessageToCache(client.cache, threadId, message)
       if (message.author?._id === currentUser?._id) getDraft(threadId).tellArrival(message.text ?? '')
-      keepRead()
+      markRead()
     }
   })
 
   function subscribeToMessageUpdates() {
     const subscription = client
       .subscribe({ query: OnMessageUpdate, variables: { threadId } })
-      .subscribe({ next: ({ data }) => hear(data?.messageUpdate ?? {}), error: (error) => log.error(error) })
+      .subscribe({ next: ({ data }) => handleUpdate(data?.messageUpdate ?? {}), error: (error) => log.error(error) })
     return () => subscription.unsubscribe()
   }
 
@@ -97,13 +97,13 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
     focusMessageInput()
   }
 
-  const question = t('common:imports.qvWeb.ui.components.messaging.thread.threadMessage.delete_confirmation', 'Delete this message?')
+  const confirmation = t('common:imports.qvWeb.ui.components.messaging.thread.threadMessage.delete_confirmation', 'Delete this message?')
   const [deleteMessage, removal] = useAction(
     async (messageId: string, _text: string) => {
       await removeMessage({ variables: { messageId }, update: (cache) => removeMessageFromCache(cache, messageId) })
       if (messageId === messageBeingEdited) resetMessage()
     },
-    { confirm: (_id, text) => `${question}\n\n${text}`, confirmLabel: t('common:global.verbs.delete', 'Delete'), isDestructive: true },
+    { confirm: (_id, text) => `${confirmation}\n\n${text}`, confirmLabel: t('common:global.verbs.delete', 'Delete'), isDestructive: true },
   )
 
   const [flagMessage, report] = useAction((messageId: string) =>
@@ -124,7 +124,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
   const methods = { editMessage, deleteMessage, flagMessage }
   const latest = useRef(methods)
   latest.current = methods
-  const [lastingMethods] = useState<typeof methods>(() => ({
+  const [stableMethods] = useState<typeof methods>(() => ({
     editMessage: (...message) => latest.current.editMessage(...message),
     deleteMessage: (...message) => latest.current.deleteMessage(...message),
     flagMessage: (...message) => latest.current.flagMessage(...message),
@@ -138,7 +138,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
         isMessageBeingEdited: messageBeingEdited !== undefined,
         isChanging: removal.isRunning || report.isRunning,
       },
-      methods: lastingMethods,
+      methods: stableMethods,
     },
     cumulative: { getMessages: () => queryResult, subscribeToMessageUpdates, catchUp, setOldest: setRef },
   }

@@ -6,7 +6,7 @@ import { markThreadRead } from '../cachedThreads'
 import { useMessagingState } from '../MessagingProvider'
 import { hasUnreadMessages } from '../threadLook'
 
-/** Marks the open conversation as read. Returns a function that does so again when new messages have arrived. */
+/** Marks the open conversation as read. Returns a function to call again after new messages. */
 export function useThreadRead() {
   const { cache } = useApolloClient()
   const { currentUser } = useCurrentUser()
@@ -19,13 +19,13 @@ export function useThreadRead() {
     await setUnread({ variables: { threadId, userId, hasUnreadMessages: false } })
     markThreadRead(cache, userId, threadId)
   }
-  const keepRead = () => markRead().catch(() => undefined)
+  const tryMarkRead = () => markRead().catch(() => undefined)
 
   const isUnread = selectedThreadData?._id === threadId && userId !== undefined && hasUnreadMessages(selectedThreadData, userId)
-  const read = useEffectEvent(keepRead)
+  const read = useEffectEvent(tryMarkRead)
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when a conversation is opened, and when its record says that it is unread
   useEffect(() => {
     read()
   }, [threadId, userId, isUnread])
-  return keepRead
+  return tryMarkRead
 }

@@ -16,14 +16,14 @@ const sizeOf = ({ scrollHeight, clientHeight }: HTMLElement) => `${scrollHeight}
 export function useThreadScroll() {
   const list = useRef<HTMLDivElement>(null)
   const isAtEnd = useRef(true)
-  const measured = useRef('')
+  const measuredSize = useRef('')
   const [isAtThreadBottom, setIsAtThreadBottom] = useState(true)
 
   useEffect(() => {
     const scroller = list.current!
     const observer = new ResizeObserver(() => {
       if (isAtEnd.current) scroller.scrollTop = scroller.scrollHeight
-      measured.current = sizeOf(scroller)
+      measuredSize.current = sizeOf(scroller)
     })
     observer.observe(scroller)
     observer.observe(scroller.firstElementChild!)
@@ -33,7 +33,7 @@ export function useThreadScroll() {
   function followScroll() {
     const { scrollTop, scrollHeight, clientHeight } = list.current!
     // A new message or the on-screen keyboard has moved the list, not the user. The observer is about to scroll to the end.
-    if (isAtEnd.current && measured.current !== sizeOf(list.current!)) return
+    if (isAtEnd.current && measuredSize.current !== sizeOf(list.current!)) return
     isAtEnd.current = scrollHeight - clientHeight - scrollTop < END_TOLERANCE
     setIsAtThreadBottom(isAtEnd.current)
   }

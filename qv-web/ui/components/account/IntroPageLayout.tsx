@@ -15,7 +15,7 @@ interface IntroPageLayoutProps {
 /** The layout of pages for visitors who aren't logged in: the form, and beside it a picture with the site's logo and description. */
 export function IntroPageLayout({ rightColumnImage, children }: IntroPageLayoutProps) {
   const [logo, whiteLogo, , coverPhoto] = getBrandLogos()
-  const ownLogo = useSitePictures()?.logoLight
+  const siteLogo = useSitePictures()?.logoLight
   const [src, srcSet] = getBackgroundImageSet(rightColumnImage || coverPhoto, 800)
   return (
     <div className="login-wrapper">
@@ -24,7 +24,7 @@ export function IntroPageLayout({ rightColumnImage, children }: IntroPageLayoutP
       </div>
       <div className="login-col right-col">
         {src && <ImageSetBackground src={src} srcSet={srcSet} className="gs-background-blur login animatedBackground" />}
-        <img src={ownLogo || (whiteLogo ?? logo)} alt="" className="login-image text" />
+        <img src={siteLogo || (whiteLogo ?? logo)} alt="" className="login-image text" />
         <Welcome />
       </div>
     </div>

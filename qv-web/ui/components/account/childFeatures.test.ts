@@ -12,6 +12,6 @@ it.each([
   ['a child without permissions', { type: 'child' as const }, false, false],
   ['a child with permission to share photos', person('child', SharePhotos), true, false],
   ['a child with both permissions', person('child', SharePhotos, DisplayName), true, true],
-])("a child's permissions decide about photos and the display name: %s", (_, user, photos, name) =>
+])('whether photos and the display name are allowed for %s', (_, user, photos, name) =>
   expect([canSharePhotos(user), canEditDisplayName(user)]).toEqual([photos, name]),
 )

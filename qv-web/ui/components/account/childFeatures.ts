@@ -46,7 +46,7 @@ export type GuardianTab = (typeof GuardianTab)[keyof typeof GuardianTab]
 
 type Person = { type?: UserType | null; featureSets?: readonly string[] | null } | null | undefined
 
-/** Accounts other than a child's don't need the permission. */
+/** Whether the user has the feature. Only children need permission for it. */
 export const childAllowed = (user: Person, feature: ChildFeatureSet): boolean =>
   !isChild(user) || Boolean(user?.featureSets?.includes(feature))
 

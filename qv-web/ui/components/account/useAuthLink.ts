@@ -4,5 +4,5 @@ import { useLocation } from 'react-router'
 /** Builds links to the login and sign-up pages that return the person to the current page, or to the page they originally wanted. */
 export function useAuthLink() {
   const returnTo = getReturnPath(useLocation())
-  return (entrance: string, parameters: Record<string, string | null | undefined> = {}) => withQuery(entrance, { ...parameters, returnTo })
+  return (path: string, parameters: Record<string, string | null | undefined> = {}) => withQuery(path, { ...parameters, returnTo })
 }

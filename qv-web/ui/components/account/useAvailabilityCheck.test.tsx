@@ -7,13 +7,13 @@ beforeEach(() => vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
 
 it("reports the server's result for the latest name only", async () => {
-  const answers: Record<string, (isFree: boolean) => void> = {}
-  const said: (string | undefined)[] = []
+  const responses: Record<string, (isFree: boolean) => void> = {}
+  const messages: (string | undefined)[] = []
   const { result, unmount } = renderHook(() =>
     useAvailabilityCheck({
-      isAvailable: (name) => new Promise((resolve) => Object.assign(answers, { [name]: resolve })),
+      isAvailable: (name) => new Promise((resolve) => Object.assign(responses, { [name]: resolve })),
       findError: (name) => (name.length < 3 ? 'short' : undefined),
-      report: (message) => said.push(message),
+      report: (message) => messages.push(message),
       texts: { checking: 'checking', taken: 'taken' },
     }),
   )
@@ -22,27 +22,27 @@ it("reports the server's result for the latest name only", async () => {
       result.current.check(name)
       vi.advanceTimersByTime(300)
     })
-  const answer = (name: string, isFree: boolean) => act(async () => answers[name](isFree))
+  const respond = (name: string, isFree: boolean) => act(async () => responses[name](isFree))
 
   type('an')
   type('ana')
   type('anna')
-  await answer('ana', false)
-  expect(said).toEqual(['short', 'checking', 'checking'])
-  await answer('anna', false)
-  expect([said.at(-1), result.current.isChecking]).toEqual(['taken', false])
+  await respond('ana', false)
+  expect(messages).toEqual(['short', 'checking', 'checking'])
+  await respond('anna', false)
+  expect([messages.at(-1), result.current.isChecking]).toEqual(['taken', false])
   expect([result.current.takenName, await result.current.settle()]).toEqual(['anna', false])
   type('')
-  expect(said.at(-1)).toBeUndefined()
+  expect(messages.at(-1)).toBeUndefined()
   act(() => result.current.check('cleo'))
   let settled: Promise<boolean> | undefined
   act(() => {
     settled = result.current.settle()
   })
-  await answer('cleo', true)
+  await respond('cleo', true)
   expect(await settled).toBe(true)
   type('bert')
   unmount()
-  await answer('bert', false)
-  expect(said.at(-1)).toBe('checking')
+  await respond('bert', false)
+  expect(messages.at(-1)).toBe('checking')
 })

@@ -14,33 +14,33 @@ interface AvailabilityCheck {
 interface LastCheck {
   name: string
   /** Whether the name is available. */
-  answer?: Promise<boolean>
+  result?: Promise<boolean>
 }
 
 /** Asks the server whether a name is available, debounced while the user types. Only the result for the latest name counts. */
 export function useAvailabilityCheck({ isAvailable, findError, report, texts }: AvailabilityCheck) {
   const timer = useTimeout()
-  const newest = useRef<LastCheck>(undefined)
+  const latest = useRef<LastCheck>(undefined)
   const [isChecking, setIsChecking] = useState(false)
   const [takenName, setTakenName] = useState<string>()
   useEffect(
     () => () => {
-      newest.current = undefined
+      latest.current = undefined
     },
     [],
   )
 
-  async function ask(asked: LastCheck) {
-    const { name } = asked
+  async function runCheck(current: LastCheck) {
+    const { name } = current
     const error = name ? findError(name) : undefined
-    const isSound = name !== '' && !error
-    setIsChecking(isSound)
-    report(isSound ? texts.checking : error)
-    if (!isSound) return !error
+    const isValid = name !== '' && !error
+    setIsChecking(isValid)
+    report(isValid ? texts.checking : error)
+    if (!isValid) return !error
     // If the check fails, the user may continue: the server checks again when the account is created.
-    const answer = await isAvailable(name).catch(() => true)
-    const isTaken = answer === false
-    if (newest.current !== asked) return !isTaken
+    const result = await isAvailable(name).catch(() => true)
+    const isTaken = result === false
+    if (latest.current !== current) return !isTaken
     setIsChecking(false)
     setTakenName(isTaken ? name : undefined)
     report(isTaken ? texts.taken : undefined)
@@ -49,14 +49,14 @@ export function useAvailabilityCheck({ isAvailable, findError, report, texts }: 
 
   /** Whether the latest name is available, checked at once instead of after the debounce. */
   async function settle(): Promise<boolean> {
-    const asked = newest.current
-    if (!asked) return true
+    const { current } = latest
+    if (!current) return true
     timer.cancel()
-    asked.answer ??= ask(asked)
-    return asked.answer
+    current.result ??= runCheck(current)
+    return current.result
   }
   function check(name: string) {
-    newest.current = { name }
+    latest.current = { name }
     timer.start(settle)
   }
   return { check, settle, isChecking, takenName }

@@ -35,14 +35,14 @@ export function useChangePassword() {
   }
   return (variables: UpdatePasswordMutationVariables) =>
     renewLogin(async () => {
-      const failure = await updatePassword({ variables }).then(
+      const updateError = await updatePassword({ variables }).then(
         () => undefined,
         (error: unknown) => error,
       )
-      if (CombinedGraphQLErrors.is(failure)) throw failure
+      if (CombinedGraphQLErrors.is(updateError)) throw updateError
       // When the update's result was lost, a login with the new password shows whether it was changed.
-      const isIn = await logIn(variables.newPassword, failure ? MAX_TRIES : Number.POSITIVE_INFINITY)
-      if (failure && !isIn) throw failure
+      const isLoggedIn = await logIn(variables.newPassword, updateError ? MAX_TRIES : Number.POSITIVE_INFINITY)
+      if (updateError && !isLoggedIn) throw updateError
       // The server drops push tokens that were registered before the password changed.
       void pushUtilities.syncPushTokens(client)
     })

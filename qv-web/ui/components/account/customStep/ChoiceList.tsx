@@ -38,7 +38,7 @@ export function ChoiceList({ question, value, onChange }: ChoiceListProps) {
       <ul>
         {options.map(
           (option, index) =>
-            // The author of the question may have added an option and left it empty.
+            // Questions that were saved earlier may have empty options.
             option.trim() && (
               <li key={option}>
                 <button

@@ -23,18 +23,18 @@ export function CustomStep(props: CustomStepProps) {
   const questions = compact(signupChunk)
   const personal = showPersonalInformation ? compact(PROFILE_TYPES.map((type) => questions.find((question) => question.type === type))) : []
 
-  const answering = (question: Question) => {
+  const propsFor = (question: Question) => {
     const key = fieldKey(question)
     return { question, value: state[key]?.value, onChange: (value: AnswerValue) => handleCustomChange(key, value, question.type) }
   }
   return (
     <div className="custom-step">
       {personal.map((question) => (
-        <ProfileQuestion key={question.type} {...answering(question)} signupState={signupState} setSignupState={setSignupState} />
+        <ProfileQuestion key={question.type} {...propsFor(question)} signupState={signupState} setSignupState={setSignupState} />
       ))}
       {questions.map((question) => {
-        const Asked = question.type && QUESTIONS[question.type]
-        return Asked && <Asked key={fieldKey(question)} {...answering(question)} roles={library?.library_settings?.customRoles ?? []} />
+        const Input = question.type && QUESTIONS[question.type]
+        return Input && <Input key={fieldKey(question)} {...propsFor(question)} roles={library?.library_settings?.customRoles ?? []} />
       })}
     </div>
   )

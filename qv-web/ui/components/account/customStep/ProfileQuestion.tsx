@@ -52,7 +52,7 @@ export function ProfileQuestion(props: ProfileQuestionProps) {
 
   const isLocation = question.type === CustomFieldType.ProfileLocation
   const name = isLocation ? 'location' : 'organization'
-  const known = isLocation ? profile?.location?.formatted_address : profile?.organization?.name
+  const currentValue = isLocation ? profile?.location?.formatted_address : profile?.organization?.name
   const picker: ReactNode = isLocation ? (
     <LocationPicker onLocationSelect={(location) => saveAndShare({ location, country: location.country ?? '' })} />
   ) : (
@@ -69,7 +69,7 @@ export function ProfileQuestion(props: ProfileQuestionProps) {
       {answerTexts(value).length > 0 ? (
         <div className="profile-question-shared">
           <button type="button" className="select-button" title={isLocation ? 'Edit Location' : 'Edit Organization'} onClick={pick}>
-            <span>{known}</span>
+            <span>{currentValue}</span>
             <PencilIcon size={18} />
           </button>
           <IconButton label={`Stop sharing ${name}`} onClick={() => onChange([])}>
@@ -77,7 +77,7 @@ export function ProfileQuestion(props: ProfileQuestionProps) {
           </IconButton>
         </div>
       ) : (
-        <Button variant="secondary" onClick={() => (known ? onChange([userId]) : pick())}>
+        <Button variant="secondary" onClick={() => (currentValue ? onChange([userId]) : pick())}>
           Choose your {name}
         </Button>
       )}

@@ -4,7 +4,7 @@ import { fieldKey, setCustomAnswer, toggleChoice } from './answers'
 it.each([
   [{ id: 'cf_1', prompt: 'Favourite colour', index: 2 }, 'cf_1'],
   [{ prompt: 'Favourite colour', index: 2 }, 'favouriteColour2'],
-])('fieldKey derives the key of a question: %j', (question, key) => expect(fieldKey(question)).toBe(key))
+])('fieldKey of the question %j is "%s"', (question, key) => expect(fieldKey(question)).toBe(key))
 
 it('a multiple choice holds several options and one custom answer', () => {
   const options = ['A', 'B']

@@ -91,6 +91,6 @@ export const QUESTIONS: Partial<Record<CustomFieldType, ComponentType<QuestionPr
 /** These are asked together, as part of the person's profile. */
 export const PROFILE_TYPES: Question['type'][] = [CustomFieldType.ProfileLocation, CustomFieldType.ProfileOrganization]
 
-/** Whether the question can be asked. A "choose role" question needs roles to choose from. */
+/** Whether the question can be shown. A "choose role" question needs roles to choose from. */
 export const isAsked = ({ type }: Question, hasRoles: boolean) =>
   PROFILE_TYPES.includes(type) || (Boolean(type && QUESTIONS[type]) && (hasRoles || type !== CustomFieldType.ChooseRole))

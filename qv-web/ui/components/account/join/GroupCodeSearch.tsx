@@ -29,8 +29,8 @@ export function GroupCodeSearch({ initialCode, hasGroup, onSearch }: GroupCodeSe
 
   function search(event: FormEvent) {
     event.preventDefault()
-    const wanted = code.trim().toUpperCase()
-    if (wanted) onSearch(wanted)
+    const typedCode = code.trim().toUpperCase()
+    if (typedCode) onSearch(typedCode)
     else if (defaultCode && disableInlinePrefilledSignupLink && isPlainJoinPage) navigate(authLink(defaultSignup))
     else setIsMissing(true)
   }

@@ -19,7 +19,7 @@ import { JoinAction } from './JoinAction'
 import { signupLink } from './joinRules'
 
 interface JoinGroupFormProps {
-  /** Looked up immediately. */
+  /** The group's code. The group is looked up immediately. */
   shortCode?: string
   /** Used when there is no code. */
   groupId?: string | null

@@ -13,16 +13,14 @@ it.each([
   [{ group: coded, userId: 'u7' }, '/signup-group/RIVER/u7'],
   [{ group: coded, returnUrl: '/g/1?a=1&b=2#c', language: 'nl' }, '/signup-group/RIVER/?returnTo=%2Fg%2F1%3Fa%3D1%26b%3D2%23c&lng=nl'],
   [{ group: group({}), language: 'nl' }, '/signup?groupId=g1&lng=nl'],
-])('signupLink builds the sign-up URL for a visitor: %#', (parts, link) => expect(signupLink(parts)).toBe(link))
+])('the sign-up link for %j is %s', (parts, link) => expect(signupLink(parts)).toBe(link))
 
 it.each([
   [group({ protectionLevel: ViewPermission.Secret, approvalRequired: false }), true],
   [group({ protectionLevel: ViewPermission.Private, approvalRequired: true }), true],
   [group({ protectionLevel: ViewPermission.Private }), false],
   [group({ protectionLevel: ViewPermission.Private, approvalRequired: true, ...CODE }), false],
-])('needsApproval tells whether an admin has to approve the new member: %#', (asked, expected) =>
-  expect(needsApproval(asked)).toBe(expected),
-)
+])('whether new members of the group %j need approval: %s', (joined, expected) => expect(needsApproval(joined)).toBe(expected))
 
 it.each([
   ['the parent if it sells access', group(CODE, [GroupAction.PurchaseParentAccess], 'p1'), 'p1'],
@@ -30,4 +28,4 @@ it.each([
   ['no group if the parent is missing', group(CODE, [GroupAction.PurchaseParentAccess]), undefined],
   ['no group if it is free and has a code', group(CODE, [GroupAction.JoinGroup], 'p1'), undefined],
   ['the group if it is free and has no code', group({}, [GroupAction.JoinGroup], 'p1'), 'g1'],
-])('groupToVisit returns %s', (_, asked, expected) => expect(groupToVisit(asked)).toBe(expected))
+])('groupToVisit returns %s', (_, joined, expected) => expect(groupToVisit(joined)).toBe(expected))

@@ -16,8 +16,8 @@ export function useJoinGroup(customFields?: UpdateCustomFieldsInput[]) {
   const [isJoining, setIsJoining] = useState(false)
 
   async function join(group: MembershipGroup, destination: string) {
-    const other = groupToVisit(group)
-    if (other) return navigate(`/g/${other}`)
+    const groupId = groupToVisit(group)
+    if (groupId) return navigate(`/g/${groupId}`)
     try {
       await addGroupToUser({ variables: { shortCode: group.settings?.shortCode ?? '', customFields } })
     } catch {

@@ -32,15 +32,15 @@ async function reactivate(client: ApolloClient) {
 /** Switches the client to the user of this token and refetches everything on screen. */
 export async function startSession(client: ApolloClient, token: string) {
   // The page that started the login may be unmounted before the queries finish.
-  const askAgain = () => client.refetchObservableQueries().catch(() => undefined)
+  const refetchQueries = () => client.refetchObservableQueries().catch(() => undefined)
   // Clear the store first, or it would discard queries that already run as the new user.
   await client.clearStore().catch((error) => log.error(error))
-  const early = await import('qv-core/client/deferCacheWrites').catch(() => undefined)
-  early?.deferCacheWrites(client.cache as InMemoryCache, true)
+  const cacheWrites = await import('qv-core/client/deferCacheWrites').catch(() => undefined)
+  cacheWrites?.deferCacheWrites(client.cache as InMemoryCache, true)
   setSessionToken(token)
-  const answers = askAgain()
+  const refetched = refetchQueries()
   // Not awaited, as it may ask the user for permission.
   syncPush(client)
-  if (await reactivate(client)) await askAgain()
-  await answers
+  if (await reactivate(client)) await refetchQueries()
+  await refetched
 }

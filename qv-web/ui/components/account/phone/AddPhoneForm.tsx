@@ -17,9 +17,9 @@ export function AddPhoneForm({ handleNextStep }: { handleNextStep(): void }) {
 
   async function addPhone(number: string, code: string) {
     const variables = { input: { phone: number, code }, password: password || undefined }
-    const answer = await isCodeAccepted(client.mutate({ mutation: AddPhoneToUser, variables }))
-    if (answer === true) handleNextStep()
-    return answer
+    const result = await isCodeAccepted(client.mutate({ mutation: AddPhoneToUser, variables }))
+    if (result === true) handleNextStep()
+    return result
   }
   return (
     <>

@@ -53,14 +53,14 @@ export default function PhoneInput({ value, onChange, label, error }: PhoneInput
   const country = countries.find(({ code }) => code === chosen)!
 
   function change(text: string, code: CountryCode) {
-    const read = rules?.parsePhone(text, code)
-    const phone = read?.phone ?? guessPhone(text, countries.find((each) => each.code === code)!)
+    const parsed = rules?.parsePhone(text, code)
+    const phone = parsed?.phone ?? guessPhone(text, countries.find((each) => each.code === code)!)
     setTyped(text)
-    setChosen(read?.country ?? code)
+    setChosen(parsed?.country ?? code)
     if (phone !== value) onChange(phone)
   }
   useEffect(
-    () => whenIdle(() => import('./phoneNumber').then(setRules, (error) => log.error('The rules of phone numbers did not come', error))),
+    () => whenIdle(() => import('./phoneNumber').then(setRules, (error) => log.error('Loading the phone number rules failed', error))),
     [],
   )
   // biome-ignore lint/correctness/useExhaustiveDependencies: parses the existing text again once the phone rules have loaded

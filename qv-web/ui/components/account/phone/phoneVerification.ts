@@ -5,15 +5,15 @@ import type { ErrorCode } from 'qv-core/rules/errorCodes'
 /** Sends a code to a number. Returns the server's error message if that failed. */
 export async function sendPhoneCode(client: ApolloClient, phone: string): Promise<string | undefined> {
   const { data } = await client.mutate({ mutation: SendSmsVerificationCode, variables: { input: { phone, forLogin: false } } })
-  const answer = data?.sendSmsVerificationCode
-  return answer?.success ? undefined : (answer?.error ?? '')
+  const result = data?.sendSmsVerificationCode
+  return result?.success ? undefined : (result?.error ?? '')
 }
 
 /**
- * Whether the server accepted the code that the mutation carries, or a message about another problem. `taken` is the message
+ * Whether the server accepted the code that the mutation carries, or a message about another problem. `takenMessage` is used
  * for a number that already has an account.
  */
-export async function isCodeAccepted(mutation: Promise<unknown>, taken?: string): Promise<boolean | string> {
+export async function isCodeAccepted(mutation: Promise<unknown>, takenMessage?: string): Promise<boolean | string> {
   try {
     await mutation
     return true
@@ -22,6 +22,6 @@ export async function isCodeAccepted(mutation: Promise<unknown>, taken?: string)
     const [{ message, extensions }] = error.errors
     const code = extensions?.code as ErrorCode | undefined
     if (code === 'WRONG_CODE') return false
-    return (code === 'PHONE_TAKEN' && taken) || message
+    return (code === 'PHONE_TAKEN' && takenMessage) || message
   }
 }

@@ -22,21 +22,21 @@ export interface SmsVerificationProps {
 
 /** Asks for the phone number first, then for the code that was sent to it. */
 export function useSmsVerification({ phone, setPhone, sendCode, checkCode }: SmsVerificationProps) {
-  const [kept] = useState(phoneWithSentCode)
-  const [step, setStep] = useState<'authorization' | 'verify'>(kept ? 'verify' : 'authorization')
+  const [restoredPhone] = useState(phoneWithSentCode)
+  const [step, setStep] = useState<'authorization' | 'verify'>(restoredPhone ? 'verify' : 'authorization')
   const [code, setCode] = useState('')
   const [codesSent, setCodesSent] = useState(0)
   const [error, setError] = useState<string>()
   const [invalidCode, setInvalidCode] = useState(false)
   const [codeResentMsg, setCodeResentMsg] = useState(false)
   const [isBusy, setIsBusy] = useState(false)
-  const after = useSafeTimeout()
+  const schedule = useSafeTimeout()
 
-  const restore = useEffectEvent(() => kept && kept !== phone && setPhone(kept))
+  const restore = useEffectEvent(() => restoredPhone && restoredPhone !== phone && setPhone(restoredPhone))
   useEffect(() => void restore(), [])
 
   /** Runs one call at a time, and shows "failure" in the form if it throws. */
-  async function run<Answer>(call: () => Promise<Answer>, failure: string) {
+  async function run<Result>(call: () => Promise<Result>, failure: string) {
     setError(undefined)
     setIsBusy(true)
     try {
@@ -62,10 +62,10 @@ export function useSmsVerification({ phone, setPhone, sendCode, checkCode }: Sms
 
   const check = () =>
     run(async () => {
-      const answer = await checkCode(phone, code)
-      if (answer === true) forgetSentCode()
-      if (typeof answer === 'string') setError(answer)
-      setInvalidCode(!answer)
+      const result = await checkCode(phone, code)
+      if (result === true) forgetSentCode()
+      if (typeof result === 'string') setError(result)
+      setInvalidCode(!result)
     }, NOT_CHECKED)
 
   function submit(event: FormEvent) {
@@ -78,7 +78,7 @@ export function useSmsVerification({ phone, setPhone, sendCode, checkCode }: Sms
     if (!(await send())) return
     setInvalidCode(false)
     setCodeResentMsg(true)
-    after(NOTICE_TIME, () => setCodeResentMsg(false))
+    schedule(NOTICE_TIME, () => setCodeResentMsg(false))
   }
 
   function changePhone() {

@@ -15,11 +15,11 @@ export function ForgotPasswordForm() {
   const { state } = useLocation()
   const [email, setEmail] = useState<string>(state?.email ?? '')
   const [sendPasswordReset, { loading }] = useSendPasswordResetForEmailMutation()
-  const { notice, refuse, follow } = useRequestNotice()
+  const { notice, showError, trackRequest } = useRequestNotice()
 
   function send() {
-    if (!EMAIL_REGEX.test(email.toLowerCase())) return refuse(t('reset_pw_prompt', 'Please enter the email address of your account.'))
-    follow(
+    if (!EMAIL_REGEX.test(email.toLowerCase())) return showError(t('reset_pw_prompt', 'Please enter the email address of your account.'))
+    trackRequest(
       sendPasswordReset({ variables: { email, host: window.location.host } }),
       t('sending_pw_reset', 'Sending a link to {{email}}...', { email }),
       t('pw_reset_sent', 'If there is an account for {{email}}, a link is on its way.', { email }),

@@ -22,14 +22,14 @@ export function ResetPasswordForm() {
   const navigate = useNavigate()
   const logOut = useLogout()
   const [resetPassword, { loading }] = useResetPasswordWithTokenMutation()
-  const { notice, refuse, follow } = useRequestNotice()
+  const { notice, showError, trackRequest } = useRequestNotice()
 
   async function change() {
     const problem = passwordProblem(password, passwordConfirm)
-    if (problem) return refuse(problem)
+    if (problem) return showError(problem)
     const request = resetPassword({ variables: { token, password, passwordConfirm } })
     const notice = t('password_reset', 'Your new password is set.')
-    const isDone = await follow(request, t('resetting_pw', 'Changing your password...'), notice)
+    const isDone = await trackRequest(request, t('resetting_pw', 'Changing your password...'), notice)
     setHasFailed(!isDone)
     if (!isDone) return
     const state = { notice, email: getQueryParam('email', search) }

@@ -8,14 +8,14 @@ export function useRequestNotice() {
   const [notice, setNotice] = useState<{ text: string; isError?: boolean }>()
 
   /** Returns whether the request succeeded. */
-  async function follow(request: Promise<unknown>, pending: string, done: string) {
+  async function trackRequest(request: Promise<unknown>, pending: string, done: string) {
     setNotice({ text: pending })
     try {
       await request
       setNotice({ text: done })
       return true
-    } catch (failure) {
-      const error = (failure as Error).message
+    } catch (requestError) {
+      const error = (requestError as Error).message
       setNotice({ text: t('common:imports.qvWeb.ui.pages.login.loginForm.forgot_pw_err', '{{error}}', { error }), isError: true })
       return false
     }
@@ -23,7 +23,7 @@ export function useRequestNotice() {
 
   return {
     notice: notice && <AccountNotice isError={notice.isError}>{notice.text}</AccountNotice>,
-    refuse: (text: string) => setNotice({ text, isError: true }),
-    follow,
+    showError: (text: string) => setNotice({ text, isError: true }),
+    trackRequest,
   }
 }

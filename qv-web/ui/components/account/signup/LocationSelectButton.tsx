@@ -15,7 +15,7 @@ interface LocationSelectButtonProps {
 
 export function LocationSelectButton({ country, location, onChange }: LocationSelectButtonProps) {
   const { newModal } = useModal({ mobile: ModalType.Center })
-  const pick = () => newModal(<LocationPicker onLocationSelect={(place) => onChange(place.country ?? '', place)} />)
+  const pick = () => newModal(<LocationPicker onLocationSelect={(location) => onChange(location.country ?? '', location)} />)
   return (
     <button type="button" className="select-button location-select-button" aria-haspopup="dialog" onClick={pick}>
       <span className={country ? undefined : 'select-button-prompt'}>{COUNTRY_NAMES[country] ?? 'Select Location...'}</span>

@@ -29,7 +29,7 @@ export function SignupContainer(inputs: SignupInputs) {
   const { search } = useLocation()
   // The steps and the first answers don't change when more data loads later.
   const [steps] = useState(() => signupSteps(inputs))
-  const [beginning] = useState(() =>
+  const [initialState] = useState(() =>
     createSignupState({
       person: inputs.defaultUserObject,
       email: inputs.autofillEmail,
@@ -38,17 +38,17 @@ export function SignupContainer(inputs: SignupInputs) {
       hideAgeConsent: getBrandedConfig().signupToggles?.hideAgeConsent,
     }),
   )
-  const wizard = useSignupWizard(steps, beginning, inputs.claimToken !== undefined)
+  const wizard = useSignupWizard(steps, initialState, inputs.claimToken !== undefined)
   const { renderer: Step, action: Action, id, canSkip } = steps[wizard.currentStep]
   const step = { wizard, inputs }
-  const box = useRef<HTMLElement>(null)
+  const container = useRef<HTMLElement>(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: every step starts at the top
   useLayoutEffect(() => {
     window.scrollTo(0, 0)
-    focusNonInteractive(box.current!.querySelector('h1'))
+    focusNonInteractive(container.current!.querySelector('h1'))
   }, [id])
   return (
-    <section ref={box} role="group" className="signup-step" onBlur={resetScroll}>
+    <section ref={container} role="group" className="signup-step" onBlur={resetScroll}>
       <StepProgress
         step={wizard.currentStep + 1}
         count={steps.length}

@@ -3,10 +3,10 @@ import { useParams } from 'react-router'
 import { GroupSummaryCard } from '../../group/GroupSummaryCard'
 import type { MembershipGroup } from '../useGroupLookup'
 
-/** The group that the visitor signs up for, unless it is the site's default group, which everybody joins. */
+/** The group that the visitor signs up for. The site's default group isn't shown, as everybody joins it. */
 export function SignupGroup({ group }: { group?: MembershipGroup | null }) {
   const { shortCode } = useParams()
   const { disableInlinePrefilledSignupLink, defaultGroupCode } = getBrandedConfig()
-  const isEverybodys = disableInlinePrefilledSignupLink && shortCode === defaultGroupCode
-  return group && !isEverybodys && <GroupSummaryCard group={group} />
+  const isDefaultGroup = disableInlinePrefilledSignupLink && shortCode === defaultGroupCode
+  return group && !isDefaultGroup && <GroupSummaryCard group={group} />
 }

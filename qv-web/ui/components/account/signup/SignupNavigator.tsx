@@ -15,7 +15,7 @@ interface SignupNavigatorProps {
 
 export function SignupNavigator({ wizard, canSkip, children }: SignupNavigatorProps) {
   const { t } = useTranslation()
-  const { currentStep, stepCount, leadsOn, isBlocked, isSettling, handlerNextStep, handlerPrevStep } = wizard
+  const { currentStep, stepCount, hasOwnNextButton, isBlocked, isAwaitingCheck, handlerNextStep, handlerPrevStep } = wizard
   const isFirst = currentStep === 0
   const isLast = currentStep === stepCount - 1
   return (
@@ -31,8 +31,8 @@ export function SignupNavigator({ wizard, canSkip, children }: SignupNavigatorPr
         </Button>
       )}
       {isLast && children}
-      {!isLast && !leadsOn && (
-        <Button disabled={isBlocked} loading={isSettling} onClick={() => handlerNextStep()}>
+      {!isLast && !hasOwnNextButton && (
+        <Button disabled={isBlocked} loading={isAwaitingCheck} onClick={() => handlerNextStep()}>
           {t('common:global.next', 'Next')}
         </Button>
       )}

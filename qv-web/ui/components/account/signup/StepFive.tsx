@@ -35,7 +35,7 @@ export function StepFive(step: StepProps) {
   const { state, errorMessage, change, validate } = step.wizard
   const { error } = step.inputs.createUserData
   const { t } = useTranslation()
-  const isPictureComing = useIsUploading()
+  const isPictureUploading = useIsUploading()
 
   function handleCheckbox(name: ReturnType<typeof useConsents>[number]['name'], isTicked: boolean) {
     change({ [name]: isTicked })
@@ -59,7 +59,7 @@ export function StepFive(step: StepProps) {
           ),
       )}
       {errorMessage.profilePhoto && <FieldErrorMessage error={errorMessage.profilePhoto} />}
-      {isPictureComing && <p role="status">{t('common:picture_coming', 'Your picture is still uploading …')}</p>}
+      {isPictureUploading && <p role="status">{t('common:picture_coming', 'Your picture is still uploading …')}</p>}
       {errorMessage.termsOfService && <FieldErrorMessage error={errorMessage.termsOfService} />}
       {error && <FieldErrorMessage error={getErrorMessage(error)} />}
     </>
@@ -85,12 +85,12 @@ function Consent({ children, isMissing, ...checkbox }: ConsentProps) {
 }
 
 /** Creates the account. */
-export function SignupButton({ wizard: { state, letsGoOn }, inputs }: StepProps) {
+export function SignupButton({ wizard: { state, validateStep }, inputs }: StepProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepFive' })
   const { createUser, createUserData, membershipGroup } = inputs
-  const isPictureComing = useIsUploading()
+  const isPictureUploading = useIsUploading()
   return (
-    <Button loading={createUserData.loading || isPictureComing} onClick={() => letsGoOn(state) && createUser(state)}>
+    <Button loading={createUserData.loading || isPictureUploading} onClick={() => validateStep(state) && createUser(state)}>
       {membershipGroup?.settings?.registrationActionText ||
         (needsJoinApproval(state, inputs) ? t('signup_and_register_btn', 'Sign up and ask to join') : t('signup_btn', 'Sign up'))}
     </Button>

@@ -21,8 +21,8 @@ export function StepOne(step: StepProps) {
   const { shortCode } = useParams()
   const { search } = useLocation()
   // People on their way to another page shouldn't be sent through the site's default group.
-  const wantsGroup = shortCode || getQueryParam('groupId', search) || !getQueryParam('returnTo', search)
-  const code = wantsGroup ? shortCode || membershipGroup?.settings?.shortCode || getBrandedConfig().defaultGroupCode : undefined
+  const joinsGroup = shortCode || getQueryParam('groupId', search) || !getQueryParam('returnTo', search)
+  const code = joinsGroup ? shortCode || membershipGroup?.settings?.shortCode || getBrandedConfig().defaultGroupCode : undefined
   const { mode, language } = wizard.state
   return (
     <>

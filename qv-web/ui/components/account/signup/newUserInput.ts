@@ -23,7 +23,7 @@ export function newUserInput(state: SignupState, target: SignupTarget): CreateUs
   const { email, password, phone, phoneCode, username, isAnonymous, organization, profilePhoto } = state
   const { country, language, firstName, lastName, bio, birthday, location, protectionLevel } = state
   // The person may have entered these before choosing to be anonymous.
-  const person = isAnonymous ? {} : { firstName, lastName, bio, birthday }
+  const personalData = isAnonymous ? {} : { firstName, lastName, bio, birthday }
   const { autoFollowCards, autoFollowUsers, initialSubscriptions } = library?.library_settings ?? {}
   const shortCode = membershipGroup?.settings?.shortCode || null
   const useSMS = state.mode === 'phone'
@@ -39,7 +39,7 @@ export function newUserInput(state: SignupState, target: SignupTarget): CreateUs
         followingUsers: autoFollowUsers ?? [],
         initialSubscriptions,
         ...(useSMS && { phone }),
-        ...person,
+        ...personalData,
         country,
         language,
         location,

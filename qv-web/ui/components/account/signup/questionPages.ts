@@ -4,7 +4,7 @@ import { type AnswerValue, answerTexts, fieldKey, type Question } from '../custo
 import { isAsked } from '../customStep/questions'
 import type { MembershipGroup } from '../useGroupLookup'
 
-/** The group being joined, a parent group, the library or the platform. */
+/** The origin of a question: the group being joined, a parent group, the library or the platform. */
 interface Asker {
   parentUrl: string
   manager: CustomFieldManager
@@ -54,13 +54,13 @@ export function questionPages(
     })),
   )
   const all: SignupQuestion[] = [...groupQuestions, ...(library ? libraryQuestions(library) : [])]
-  const asked = all.filter((question) => isAsked(question, hasRoles) && (isLoggedIn || question.showOnSignup !== false))
+  const shown = all.filter((question) => isAsked(question, hasRoles) && (isLoggedIn || question.showOnSignup !== false))
   // Six to a page, or four if the last page would be nearly empty.
   const size = all.length % 6 < 3 ? 4 : 6
   const isOwn = ({ asker }: SignupQuestion) => asker.parentUrl === group?._id
   return [true, false].flatMap((isGroupQuestionStep) =>
     chunk(
-      asked.filter((question) => isOwn(question) === isGroupQuestionStep),
+      shown.filter((question) => isOwn(question) === isGroupQuestionStep),
       size,
     ).map((questions) => ({ questions, isGroupQuestionStep })),
   )

@@ -22,7 +22,7 @@ export interface SignupStep {
   /** Returns the error messages of the step. */
   validator(state: SignupState): Messages
   /** Whether the step has its own way to continue, so that "Next" is hidden. */
-  leadsOn?(state: SignupState): boolean
+  hasOwnNextButton?(state: SignupState): boolean
   canSkip?: boolean
   /** Whether the step doesn't apply to the person. */
   shouldSkipResolver?(state: SignupState): boolean
@@ -40,7 +40,7 @@ const ACCOUNT_STEPS: SignupStep[] = [
     id: 'Step1',
     renderer: StepOne,
     validator: checkAccount,
-    leadsOn: ({ mode, phoneCode }) => mode === 'phone' && !phoneCode,
+    hasOwnNextButton: ({ mode, phoneCode }) => mode === 'phone' && !phoneCode,
   },
   { id: 'Step2', renderer: StepTwo, validator: checkProfile, shouldSkipResolver: ({ isAnonymous }) => isAnonymous },
   { id: 'Step3', renderer: StepThree, validator: noErrors, canSkip: true },

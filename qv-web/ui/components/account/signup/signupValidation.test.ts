@@ -38,4 +38,4 @@ it.each([
   ['no consent to the terms of service', checkConsent(state({ ofAge: true, privacyPolicy: true })), 'termsOfService'],
   ['no consent to the privacy policy', checkConsent(state({ ofAge: true, termsOfService: true })), 'termsOfService'],
   ['all consents', checkConsent(state({ ofAge: true, termsOfService: true, privacyPolicy: true })), undefined],
-])('validates the sign-up form: %s', (_, messages, fault) => expect(Object.keys(messages)[0]).toBe(fault))
+])('the sign-up is validated with %s', (_, messages, field) => expect(Object.keys(messages)[0]).toBe(field))

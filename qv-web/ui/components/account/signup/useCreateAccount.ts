@@ -37,7 +37,7 @@ export function useCreateAccount(target: SignupTarget, destination: string) {
   const [createUser, { error }] = useCreateUserMutation()
   const [isRunning, setIsRunning] = useState(false)
 
-  async function enter(account: NewAccount, state: SignupState) {
+  async function logInAndLeave(account: NewAccount, state: SignupState) {
     await client.clearStore().catch((failure) => log.error(failure))
     try {
       await logIn(account, state)
@@ -59,7 +59,7 @@ export function useCreateAccount(target: SignupTarget, destination: string) {
     leavePage(() => window.location.assign(destination))
   }
 
-  function explain(failure: unknown) {
+  function showError(failure: unknown) {
     if (errorCode(failure) !== 'EMAIL_TAKEN') return window.alert(getErrorMessage(failure))
     window.alert(
       getBrandedConfig().customErrorMessages?.signupEmailAlreadyExists ??
@@ -74,10 +74,10 @@ export function useCreateAccount(target: SignupTarget, destination: string) {
       const { data } = await createUser({ variables: newUserInput(state, target) })
       if (!data?.createUser) throw new Error('An unexpected error occurred.')
       clearSignupAnswers()
-      await enter(data.createUser, state)
+      await logInAndLeave(data.createUser, state)
     } catch (failure) {
       log.error('Create User Error', failure)
-      explain(failure)
+      showError(failure)
       setIsRunning(false)
     }
   }

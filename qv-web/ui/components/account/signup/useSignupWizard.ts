@@ -12,14 +12,14 @@ import type { MessageKey, Messages } from './signupValidation'
 import { useAvailabilityChecks } from './useAvailabilityChecks'
 
 /**
- * The wizard's answers, messages and current step. "steps" must not change. The email address is proven if the person came
- * by an emailed link.
+ * The wizard's answers, messages and current step. `steps` must not change. `isEmailProven` is true for people who came by an emailed
+ * link.
  */
-export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupState, isAddressProven: boolean) {
+export function useSignupWizard(steps: readonly SignupStep[], initialState: SignupState, isEmailProven: boolean) {
   const { pathname, search, state: entry } = useLocation()
   const navigate = useNavigate()
   const path = pathname + search
-  const [state, setState] = useState(() => ({ ...beginning, ...loadSignupAnswers(path) }))
+  const [state, setState] = useState(() => ({ ...initialState, ...loadSignupAnswers(path) }))
   const [errorMessage, setMessages] = useState<Messages>({})
   // Each step is a browser history entry, so that "back" leads to the previous step. People who return to the page start at
   // the first step, with their answers restored.
@@ -30,9 +30,9 @@ export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupS
   const setErrorMessage = (key: MessageKey, text?: string) => setMessages((present) => ({ ...present, [key]: text }))
   const checks = useAvailabilityChecks({ setErrorMessage })
   const isChecking = checks.email.isChecking || checks.username.isChecking
-  const [isSettling, setIsSettling] = useState(false)
+  const [isAwaitingCheck, setIsAwaitingCheck] = useState(false)
   // Check a prefilled email address now, not after five pages have been filled in.
-  const checkFirst = useEffectEvent(() => state.email && !isAddressProven && checks.email.check(state.email))
+  const checkFirst = useEffectEvent(() => state.email && !isEmailProven && checks.email.check(state.email))
   useEffect(() => void checkFirst(), [])
 
   function validate(next: SignupState) {
@@ -42,10 +42,10 @@ export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupS
   }
 
   /** Whether the step is valid. If not, the first invalid field gets the focus. */
-  function letsGoOn(next: SignupState) {
-    const isRight = flushSync(() => validate(next))
-    if (!isRight) document.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus()
-    return isRight
+  function validateStep(next: SignupState) {
+    const isValid = flushSync(() => validate(next))
+    if (!isValid) document.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus()
+    return isValid
   }
 
   return {
@@ -54,10 +54,10 @@ export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupS
     currentStep,
     stepCount: steps.length,
     checks,
-    leadsOn: steps[currentStep].leadsOn?.(state) ?? false,
+    hasOwnNextButton: steps[currentStep].hasOwnNextButton?.(state) ?? false,
     isBlocked: !isChecking && Boolean(errorMessage.email || errorMessage.username),
     /** "Next" was pressed, and the server is still checking the email address or username. */
-    isSettling,
+    isAwaitingCheck,
     change: (changes: Partial<SignupState>) => setState((present) => ({ ...present, ...changes })),
     answer(key: string, value: AnswerValue, question: SignupQuestion) {
       setMessages({})
@@ -68,18 +68,19 @@ export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupS
     clearErrorMessage: (...kept: MessageKey[]) =>
       setMessages((present) => Object.fromEntries(kept.map((key) => [key, present[key]])) as Messages),
     validate,
-    letsGoOn,
+    validateStep,
 
     /** Validates the step with these last changes, and continues if it is valid. */
     async handlerNextStep(changes: Partial<SignupState> = {}) {
       const next = { ...state, ...changes }
       setState(next)
-      if (isSettling) return
-      if (!letsGoOn(next)) return
-      setIsSettling(true)
-      const isFree = (await (next.mode === 'phone' || checks.email.settle())) && (await (!next.isAnonymous || checks.username.settle()))
-      setIsSettling(false)
-      if (isFree) navigate(path, { state: { visit, step: nextStep(steps, currentStep, next) } })
+      if (isAwaitingCheck) return
+      if (!validateStep(next)) return
+      setIsAwaitingCheck(true)
+      const isAvailable =
+        (await (next.mode === 'phone' || checks.email.settle())) && (await (!next.isAnonymous || checks.username.settle()))
+      setIsAwaitingCheck(false)
+      if (isAvailable) navigate(path, { state: { visit, step: nextStep(steps, currentStep, next) } })
     },
     handlerPrevStep: () => navigate(-1),
   }

@@ -10,7 +10,7 @@ import { useAction } from '../generic/useAction'
 export function ImportAccounts() {
   const [result, setResult] = useState<AccountImport>()
   const [generate] = useBulkGenerateUsersFromCsvMutation()
-  const [read, { isRunning, error: failure }] = useAction(
+  const [importFile, { isRunning, error: failure }] = useAction(
     async (csvFileUrl: string) => {
       setResult(undefined)
       const { data } = await generate({ variables: { csvFileUrl } })
@@ -18,7 +18,10 @@ export function ImportAccounts() {
     },
     { showsError: true },
   )
-  const { handleFileSelect, isLoading, error } = useFileUpload({ fileType: ['text/csv', '.csv'], onUpload: (url) => url && read(url) })
+  const { handleFileSelect, isLoading, error } = useFileUpload({
+    fileType: ['text/csv', '.csv'],
+    onUpload: (url) => url && importFile(url),
+  })
   const problem = error?.message ?? failure
   const template = APP_CONFIG.public.bulkGenerateUserTemplate
   return (

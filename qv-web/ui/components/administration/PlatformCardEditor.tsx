@@ -20,7 +20,7 @@ export default function PlatformCardEditor() {
   const [edited, setEdited] = useState<Edited>({})
   const [updateCard] = useUpdateCardMutation()
   const [save, { isRunning, isDone }] = useAction(() => updateCard({ variables: { cardUrl: 'root', ...edited } }))
-  const change = (part: Edited) => setEdited((present) => ({ ...present, ...part }))
+  const change = (part: Edited) => setEdited((previous) => ({ ...previous, ...part }))
   const picture = useFileUpload({ onUpload: (mediaThumb) => change({ mediaThumb }) })
 
   if (!data) return error ? <LoadFailure error={error} retry={refetch} /> : <p>Loading...</p>

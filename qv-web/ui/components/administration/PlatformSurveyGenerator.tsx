@@ -23,17 +23,17 @@ export default function PlatformSurveyGenerator() {
   const settings = platform.data?.cardByUrl?.platformSettings
   const isInvalid = Boolean(groupId) && !loading && (Boolean(error) || !group)
 
-  const isLooking = loading || platform.loading || form.loading
-  const say = (isThere: boolean, thing: string) => {
-    if (isLooking) return undefined
-    return isThere ? `${thing} exists.` : group && `${thing} does not exist.`
+  const isLoading = loading || platform.loading || form.loading
+  const describe = (exists: boolean, name: string) => {
+    if (isLoading) return undefined
+    return exists ? `${name} exists.` : group && `${name} does not exist.`
   }
   const findings = [
     settings?.platformGroupOwner && `Current Platform Group Owner: ${settings.platformGroupOwner}`,
     settings?.forms?.[0]?.formCardUrl && `Current Platform Formspec URL: ${settings.forms[0].formCardUrl}`,
     formUrl && `Group Form Spec URL exists: ${formUrl}`,
-    say(Boolean(form.data?.cardByUrl), 'Group formspec'),
-    say(Boolean(platform.data?.cardByUrl), 'Platform card'),
+    describe(Boolean(form.data?.cardByUrl), 'Group formspec'),
+    describe(Boolean(platform.data?.cardByUrl), 'Platform card'),
   ]
 
   const [setSurvey, survey] = useAction(async () => {

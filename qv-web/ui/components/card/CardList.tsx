@@ -2,10 +2,10 @@ import { useIsPrinting } from 'qv-core/utilities/useIsPrinting'
 import { memo, type ReactNode, startTransition, useDeferredValue, useLayoutEffect, useRef, useState } from 'react'
 import { PENDING_SCREEN } from '../generic/lazyScreen'
 
-/** About two screen heights. */
+/** Cards this close to the viewport are rendered: about two screen heights. */
 const MARGIN = '1500px'
 const DEFAULT_HEIGHT = 420
-/** The least that the top bar and the page's heading take, in px. */
+/** Minimum height of the top bar and the page's heading, in px. */
 const HEADER_HEIGHT = 180
 /** Cards in this area are rendered immediately. Read only once, because innerHeight can force a layout of the whole page. */
 const FIRST_SCREEN = (globalThis.innerHeight ?? 0) - HEADER_HEIGHT
@@ -22,11 +22,11 @@ let observer: IntersectionObserver | undefined
 
 /** Renders the next batch as a transition, so that scrolling stays smooth. */
 function renderNext() {
-  let drawn = 0
+  let renderedHeight = 0
   startTransition(() => {
     for (const [element, height] of queued) {
-      if (drawn >= HEIGHT_PER_FRAME) break
-      drawn += height
+      if (renderedHeight >= HEIGHT_PER_FRAME) break
+      renderedHeight += height
       queued.delete(element)
       observed.get(element)?.(true, height)
     }
@@ -37,13 +37,13 @@ function renderNext() {
 function observe(element: Element, notify: Notify) {
   observer ??= new IntersectionObserver(
     (entries) => {
-      const isDrawing = queued.size > 0
+      const isRendering = queued.size > 0
       for (const { target, isIntersecting, boundingClientRect } of entries) {
         queued.delete(target)
         if (isIntersecting) queued.set(target, boundingClientRect.height)
         else startTransition(() => observed.get(target)?.(false, boundingClientRect.height))
       }
-      if (!isDrawing) renderNext()
+      if (!isRendering) renderNext()
     },
     { rootMargin: MARGIN, scrollMargin: MARGIN } as IntersectionObserverInit,
   )
@@ -70,12 +70,12 @@ interface CardListProps<Card> {
  * A virtualised list: cards far from the viewport are replaced by an empty element of the same height. That height must
  * include their margins, or the page would jump in browsers without scroll anchoring.
  */
-export function CardList<Card extends { _id: string }>({ cards, children, ...place }: CardListProps<Card>) {
+export function CardList<Card extends { _id: string }>({ cards, children, ...layout }: CardListProps<Card>) {
   // Scrolling and typing take priority over rendering existing cards again.
-  const draw = useDeferredValue(children as VirtualItemProps['children'])
+  const renderCard = useDeferredValue(children as VirtualItemProps['children'])
   return cards.map((card, index) => (
-    <VirtualItem key={card._id} id={card._id} card={card} index={index} {...place}>
-      {draw}
+    <VirtualItem key={card._id} id={card._id} card={card} index={index} {...layout}>
+      {renderCard}
     </VirtualItem>
   ))
 }
@@ -87,30 +87,30 @@ interface VirtualItemProps extends Pick<CardListProps<unknown>, 'element' | 'def
   children(card: unknown, index: number): ReactNode
 }
 
-const VirtualItem = memo(function ListPlace(props: VirtualItemProps) {
+const VirtualItem = memo(function VirtualItem(props: VirtualItemProps) {
   const { id, card, index, element: Wrapper = 'div', defaultHeight = DEFAULT_HEIGHT, children } = props
   const wrapper = useRef<HTMLDivElement & HTMLLIElement>(null)
   const [isNear, setNear] = useState(index * defaultHeight < FIRST_SCREEN)
   const isPrinting = useIsPrinting()
-  const isDrawn = isNear || isPrinting
+  const isRendered = isNear || isPrinting
   useLayoutEffect(() => {
     const element = wrapper.current!
     const rememberHeight = (height: number) => {
       // The height isn't final while content is still loading.
       if (element.hasChildNodes() && !element.querySelector(PENDING_SCREEN)) heights.set(id, height)
     }
-    const leave = observe(element, (near, height) => {
+    const unobserve = observe(element, (near, height) => {
       if (!near) rememberHeight(height)
       setNear(near)
     })
     return () => {
       rememberHeight(element.getBoundingClientRect().height)
-      leave()
+      unobserve()
     }
   }, [id])
   return (
-    <Wrapper ref={wrapper} style={{ display: 'flow-root', height: isDrawn ? undefined : (heights.get(id) ?? defaultHeight) }}>
-      {isDrawn && children(card, index)}
+    <Wrapper ref={wrapper} style={{ display: 'flow-root', height: isRendered ? undefined : (heights.get(id) ?? defaultHeight) }}>
+      {isRendered && children(card, index)}
     </Wrapper>
   )
 })

@@ -97,7 +97,7 @@ function CardListViewMetaInfo({ card }: { card: ContentCard }) {
   }
   if (card.type !== CARD_EVENT || !card.eventOverviewDetails) return null
   const { dates, eventLocationSettings } = card.eventOverviewDetails
-  const place = eventLocationSettings?.venue?.location?.formatted_address
+  const address = eventLocationSettings?.venue?.location?.formatted_address
   const time = dates?.[0] && compact([formatEventDateRange(dates[0]), formatEventHours(card.eventOverviewDetails)]).join(' | ')
   return (
     <>
@@ -107,7 +107,7 @@ function CardListViewMetaInfo({ card }: { card: ContentCard }) {
         </p>
       )}
       {time && <p>{time}</p>}
-      {place && <p>{place}</p>}
+      {address && <p>{address}</p>}
     </>
   )
 }

@@ -60,17 +60,17 @@ function VisibleCard(props: ContentCardViewProps) {
   const [hasRevealed, setHasRevealed] = useState(false)
   const kind = getCardKind(card)
   const context = { ...props, isBallot: Boolean(voteOrNextFunction) }
-  const look = getCardPresentation(card, kind, context, { isLoggedIn: Boolean(currentUser), hasRevealed })
-  const { voteType, hideEngagement } = look
+  const presentation = getCardPresentation(card, kind, context, { isLoggedIn: Boolean(currentUser), hasRevealed })
+  const { voteType, hideEngagement } = presentation
 
-  const menu = !look.hideMenu && (
-    <CardTopRightMenu {...{ card, activeQuery, chapterSettings }} isOnPicture={hideEngagement && look.hasMenuOnPicture} />
+  const menu = !presentation.hideMenu && (
+    <CardTopRightMenu {...{ card, activeQuery, chapterSettings }} isOnPicture={hideEngagement && presentation.hasMenuOnPicture} />
   )
   const vote = voteType !== VOTE_TYPES.NO_VOTING && <CardVotingWidget {...{ card, voteType, rank, voteOrNextFunction, voteBooth }} />
   const footer = !hideEngagement && menu && (
-    <CardEngagementFooter card={card} context={{ chapterSettings, voteSettings }} look={look} menu={menu} />
+    <CardEngagementFooter card={card} context={{ chapterSettings, voteSettings }} presentation={presentation} menu={menu} />
   )
-  const state = [kind.hasNoFrame && !look.isRow && 'bare', card.isArchived && 'archived', look.isFlagged && 'flagged']
+  const state = [kind.hasNoFrame && !presentation.isRow && 'bare', card.isArchived && 'archived', presentation.isFlagged && 'flagged']
 
   return (
     <div className={`content-card-wrapper ${className}`}>
@@ -81,14 +81,14 @@ function VisibleCard(props: ContentCardViewProps) {
         {hideEngagement && menu && <div className="card-menu-corner">{menu}</div>}
         {card.isHiddenByReports && <HiddenByReportsNotice url={card.url} />}
         <ErrorBoundary isEmbedded>
-          {look.isFlagged ? (
+          {presentation.isFlagged ? (
             <FlaggedNotice reveal={() => setHasRevealed(true)} />
           ) : (
-            !props.hideContent && <CardContent {...props} kind={kind} look={look} />
+            !props.hideContent && <CardContent {...props} kind={kind} presentation={presentation} />
           )}
         </ErrorBoundary>
         {!props.hideTags && <CardTags tags={card.tags} />}
-        {look.hasResources && <ChapterResources card={card} voteSettings={voteSettings} />}
+        {presentation.hasResources && <ChapterResources card={card} voteSettings={voteSettings} />}
         {!voteBooth && vote && <div className="card-vote">{vote}</div>}
         {props.customFooter ?? footer}
       </article>
@@ -98,18 +98,18 @@ function VisibleCard(props: ContentCardViewProps) {
 
 interface CardContentProps extends ContentCardViewProps {
   kind: CardKind
-  look: CardPresentation
+  presentation: CardPresentation
 }
 
-function CardContent({ kind, look, ...props }: CardContentProps) {
+function CardContent({ kind, presentation, ...props }: CardContentProps) {
   const { card, chapterSettings, maxWidth = 600, onLoad, isLast } = props
-  const { displaySocialHeader, isRow } = look
-  const isThereAtOnce = !isRow && !kind.reportsLoading
+  const { displaySocialHeader, isRow } = presentation
+  const isLoadedImmediately = !isRow && !kind.reportsLoading
   useEffect(() => {
-    if (!isThereAtOnce) return
+    if (!isLoadedImmediately) return
     const timer = setTimeout(() => onLoad?.(), 1)
     return () => clearTimeout(timer)
-  }, [isThereAtOnce, onLoad])
+  }, [isLoadedImmediately, onLoad])
 
   if (isRow) return <CardListViewItem {...props} displaySocialHeader={displaySocialHeader} />
   return <kind.body {...{ card, chapterSettings, displaySocialHeader, maxWidth, onLoad, isLast }} media={kind.media} />

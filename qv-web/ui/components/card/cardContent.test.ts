@@ -29,7 +29,7 @@ test.each<[string | undefined, object, { showTitle?: boolean | null }?]>([
   [undefined, {}, { showTitle: false }],
   ['Alders', { reference: ofChapter(false) }, { showTitle: null }],
   [undefined, { reference: ofChapter(false) }, {}],
-])('getCardText returns the title %s: %#', (title, card, chapterSettings) => {
+])('getCardText returns the title %s for %j in a chapter with the settings %j', (title, card, chapterSettings) => {
   expect(getCardText(cardFixture({ title: 'Alders', ...card }), chapterSettings).title).toBe(title)
 })
 
@@ -37,8 +37,8 @@ test.each([
   ['text', { title: 'On pipes', body: 'Read this' }],
   ['research', { body: 'Read this' }],
   ['quote', { title: 'On pipes' }],
-])('getCardText leaves out what the body of a %s card shows itself', (type, words) => {
-  expect(getCardText(cardFixture({ type, title: 'On pipes', body: 'Read this' }))).toEqual(words)
+])('getCardText leaves out what the body of a %s card shows itself', (type, expected) => {
+  expect(getCardText(cardFixture({ type, title: 'On pipes', body: 'Read this' }))).toEqual(expected)
 })
 
 const t = ((key: string) => key.split('.').at(-1)) as TFunction
@@ -50,7 +50,7 @@ test.each<[string | undefined, object, boolean]>([
   [undefined, { type: 'text' }, true],
   ['river.jpg', { type: 'text', reference: { groupSource: { profile: { coverPhoto: '/river.jpg' } } } }, false],
   ['CoverPhoto-26.jpg', { type: 'text' }, false],
-])("a card's row shows the picture %s: %#", (file, card, showsAuthor) => {
+])("a card's row shows the picture %s for %j, if the author is shown: %s", (file, card, showsAuthor) => {
   expect(
     getCardRow(cardFixture({ title: 'Alders', media: null, ...card }), showsAuthor, t)
       .picture?.split('/')
@@ -71,8 +71,8 @@ test.each([
     { title: '', text: 'image post' },
     { type: 'image', body: ' ' },
   ],
-])("a card's row has the title and text %j: %#", (words, card) => {
-  expect(getCardRow(cardFixture(card), true, t)).toMatchObject(words)
+])("a card's row has %j for %j", (expected, card) => {
+  expect(getCardRow(cardFixture(card), true, t)).toMatchObject(expected)
 })
 
 test('an excerpt of a long text ends at a paragraph', () => {
@@ -96,7 +96,7 @@ test.each([
   [false, cart({ ...selling, ...running, groupActionsAllowed: ['viewPurchasedProducts'] })],
   // Only the cart is hidden, not the card of the group.
   [false, { type: 'group', aliases: [{ __typename: 'GroupAliasHandle', group: selling }] }],
-])('isCardHidden is %s: %#', (isHidden, card) => {
+])('isCardHidden is %s for %j', (isHidden, card) => {
   expect(isCardHidden(cardFixture(card))).toBe(isHidden)
 })
 

@@ -23,7 +23,6 @@ import { imageSquare } from './kinds/imageSquare'
 import { library } from './kinds/library'
 import { link } from './kinds/link'
 import { linkTile } from './kinds/linkTile'
-import { mediaPost } from './kinds/looks'
 import { map } from './kinds/map'
 import { metaChannel } from './kinds/metaChannel'
 import { mobilization } from './kinds/mobilization'
@@ -34,6 +33,7 @@ import { postbox } from './kinds/postbox'
 import { quote } from './kinds/quote'
 import { rainbowRoad } from './kinds/rainbowRoad'
 import { research } from './kinds/research'
+import { mediaPost } from './kinds/sharedKinds'
 import { shelf } from './kinds/shelf'
 import { story } from './kinds/story'
 import { survey } from './kinds/survey'
@@ -56,7 +56,7 @@ export interface CardBodyProps {
   media?: MediaItem
 }
 
-/** Everything that differs between types of cards on the client. Facts that the server shares are in `cardFacts`. */
+/** Everything that differs between types of cards on the client. What the server needs to know too is in `cardFacts`. */
 export interface CardKind {
   icon?: ComponentType<IconProps>
   /** Key of its label, if that isn't the type itself. */
@@ -83,8 +83,8 @@ export interface CardKind {
   isNeverListRow?: boolean
   hasOptionalTitle?: boolean
   canHoldChapters?: boolean
-  /** The menu button is then shown on top of a picture. */
-  startsWithPicture?(card: ContentCard, surroundings: { displaySocialHeader: boolean }): boolean
+  /** If true, the menu button is shown on top of the picture. */
+  startsWithPicture?(card: ContentCard, context: { displaySocialHeader: boolean }): boolean
 
   /** The form to create a card that needs more than a text and an attachment. */
   createForm?: CreateForm

@@ -16,8 +16,8 @@ test.each<[string, ContentCard | null, boolean, boolean]>([
   ['permission for another field', card([null, allowed('body')]), false, true],
   ['two entries for the field, the first of which denies it', card([allowed('title', false, ['a']), allowed('title')]), false, true],
   ['permission for the field', card([allowed('title')]), true, true],
-])('canUpdateField and canUpdateAnyField with %s', (_, given, title, any) => {
-  expect([Boolean(canUpdateField(given, 'title')), canUpdateAnyField(given)]).toEqual([title, any])
+])('canUpdateField and canUpdateAnyField with %s', (_, given, title, anyField) => {
+  expect([Boolean(canUpdateField(given, 'title')), canUpdateAnyField(given)]).toEqual([title, anyField])
 })
 
 test('a permission can restrict the choices of a field', () => {
@@ -36,9 +36,9 @@ test.each([
   ['noor', false, false, false],
   ['alma', null, true, false],
 ])(
-  'canChooseAnonymity for viewer %s of a post by noor, in a chapter with displaySocialHeaders %s: %#',
-  (viewer, chapterShows, isShown, answer) => {
+  'canChooseAnonymity for viewer %s of a post by noor, in a chapter with displaySocialHeaders %s, while the post has %s',
+  (viewer, chapterShows, isShown, expected) => {
     const reference = { chapterSource: { library_settings: { displaySocialHeaders: chapterShows } } }
-    expect(canChooseAnonymity(cardFixture({ reference, library_settings: { displaySocialHeaders: isShown } }), viewer)).toBe(answer)
+    expect(canChooseAnonymity(cardFixture({ reference, library_settings: { displaySocialHeaders: isShown } }), viewer)).toBe(expected)
   },
 )

@@ -26,12 +26,17 @@ export function canChooseAnonymity(
   { author, library_settings, reference }: Pick<ContentCard, 'author' | 'library_settings' | 'reference'>,
   viewer: string | undefined,
 ) {
-  const chapterShows = reference?.chapterSource?.library_settings?.displaySocialHeaders
-  return author?._id === viewer && (chapterShows == null || (chapterShows && library_settings?.displaySocialHeaders === false))
+  const chapterShowsAuthors = reference?.chapterSource?.library_settings?.displaySocialHeaders
+  return (
+    author?._id === viewer && (chapterShowsAuthors == null || (chapterShowsAuthors && library_settings?.displaySocialHeaders === false))
+  )
 }
 
 /** Removes the choices that the permission doesn't allow. */
-export function getAllowedChoices<Choice extends { value: string }>(choices: readonly Choice[], right: ReturnType<typeof canUpdateField>) {
-  const options = typeof right === 'object' ? right.options : undefined
+export function getAllowedChoices<Choice extends { value: string }>(
+  choices: readonly Choice[],
+  permission: ReturnType<typeof canUpdateField>,
+) {
+  const options = typeof permission === 'object' ? permission.options : undefined
   return options ? choices.filter(({ value }) => options.includes(value)) : [...choices]
 }

@@ -3,9 +3,9 @@ import { cardFixture } from './cardFixture'
 import { getCardKind } from './cardKinds'
 import { type CardContext, getCardPresentation } from './cardPresentation'
 
-const present = (changes: object, place: Partial<CardContext> = {}, viewer = { isLoggedIn: true }) => {
+const previous = (changes: object, context: Partial<CardContext> = {}, viewer = { isLoggedIn: true }) => {
   const card = cardFixture({ library_settings: { displaySocialHeaders: null }, ...changes })
-  return getCardPresentation(card, getCardKind(card), place, viewer)
+  return getCardPresentation(card, getCardKind(card), context, viewer)
 }
 const active = { active: true }
 const chapter = (displaySocialHeaders: boolean | null) => ({ chapterSettings: { displaySocialHeaders } })
@@ -21,8 +21,8 @@ test.each<[string, object, Partial<CardContext>, boolean]>([
     true,
   ],
   ['the page sets the view', { library_settings: { defaultViewType: 'listview' } }, { viewType: 'fullview' }, false],
-])('whether a card is shown as a row when %s: %#', (_, card, place, isInList) => {
-  expect(present(card, place).isInList).toBe(isInList)
+])('a card is shown as a row, or not, if %s', (_, card, context, isInList) => {
+  expect(previous(card, context).isInList).toBe(isInList)
 })
 
 test.each<[string, object, Partial<CardContext>]>([
@@ -45,8 +45,8 @@ test.each<[string, object, Partial<CardContext>]>([
   ['SENTIMENT', {}, { chapterSettings: { engagementTypes: ['heart'] }, isBallot: true }],
   ['NO_VOTING', { type: 'event' }, { voteSettings: { SENTIMENT: active } }],
   ['NO_VOTING', {}, { viewType: 'listview', voteSettings: { SENTIMENT: active } }],
-])('the type of vote is %s: %#', (voteType, card, place) => {
-  expect(present(card, place).voteType).toBe(voteType)
+])('the type of vote is %s for %j in the context %j', (voteType, card, context) => {
+  expect(previous(card, context).voteType).toBe(voteType)
 })
 
 test.each<[boolean, object, Partial<CardContext>]>([
@@ -57,8 +57,8 @@ test.each<[boolean, object, Partial<CardContext>]>([
   [true, {}, {}],
   [false, { reference: undefined }, {}],
   [false, { type: 'event' }, chapter(true)],
-])('displaySocialHeader is %s: %#', (isShown, card, place) => {
-  expect(present(card, place).displaySocialHeader).toBe(isShown)
+])('displaySocialHeader is %s for %j in the context %j', (isShown, card, context) => {
+  expect(previous(card, context).displaySocialHeader).toBe(isShown)
 })
 
 test.each([
@@ -66,38 +66,38 @@ test.each([
   [true, { type: 'text', library_settings: { displaySocialHeaders: false } }],
   [true, { type: 'event' }],
   [true, { type: 'story' }],
-])('the age is shown beside the buttons: %s %#', (isThere, card) => {
-  expect(present(card).showsAge).toBe(isThere)
+])('showsAge is %s for %j', (isShown, card) => {
+  expect(previous(card).showsAge).toBe(isShown)
 })
 
 test("buttons are hidden from viewers who can't use them", () => {
-  expect(present({}, {}, { isLoggedIn: false }).hideMenu).toBe(true)
-  expect(present({ type: 'postbox' })).toMatchObject({ hideMenu: true, hideEngagement: true })
-  expect(present({ type: 'postbox', loggedInUserCanEdit: true }).hideMenu).toBe(false)
-  expect(present({}, { chapterSettings: { engagementTypes: [] } }).hideEngagement).toBe(true)
-  expect(present({ type: 'header' }).hideEngagement).toBe(true)
-  expect(present({ type: 'header', loggedInUserCanEdit: true })).toMatchObject({ hideMenu: false, hideEngagement: false })
+  expect(previous({}, {}, { isLoggedIn: false }).hideMenu).toBe(true)
+  expect(previous({ type: 'postbox' })).toMatchObject({ hideMenu: true, hideEngagement: true })
+  expect(previous({ type: 'postbox', loggedInUserCanEdit: true }).hideMenu).toBe(false)
+  expect(previous({}, { chapterSettings: { engagementTypes: [] } }).hideEngagement).toBe(true)
+  expect(previous({ type: 'header' }).hideEngagement).toBe(true)
+  expect(previous({ type: 'header', loggedInUserCanEdit: true })).toMatchObject({ hideMenu: false, hideEngagement: false })
 })
 
 test('a reported card is hidden until the viewer reveals it, also in list view', () => {
   const flagged = { defaultHidden: true }
   const hidden = { isFlagged: true, isRow: false, hideMenu: true, hideEngagement: true, displaySocialHeader: false }
-  expect(present(flagged)).toMatchObject(hidden)
-  expect(present(flagged, { viewType: 'listview' })).toMatchObject(hidden)
+  expect(previous(flagged)).toMatchObject(hidden)
+  expect(previous(flagged, { viewType: 'listview' })).toMatchObject(hidden)
   const revealed = { isLoggedIn: true, hasRevealed: true }
-  expect(present(flagged, {}, revealed)).toMatchObject({ isFlagged: false, hideMenu: false, displaySocialHeader: true })
+  expect(previous(flagged, {}, revealed)).toMatchObject({ isFlagged: false, hideMenu: false, displaySocialHeader: true })
 })
 
 test.each(['event', 'group', 'votegallery', 'header', 'survey', 'pledge'])(
   'every viewer can open the menu of a card of type %s',
   (type) => {
-    expect(present({ type }).hideMenu).toBe(false)
+    expect(previous({ type }).hideMenu).toBe(false)
   },
 )
 
 test('link tiles are never shown as rows', () => {
-  expect(present({}, { viewType: 'listview' }).isRow).toBe(true)
-  expect(present({ type: 'linktile' }, { viewType: 'listview' }).isRow).toBe(false)
+  expect(previous({}, { viewType: 'listview' }).isRow).toBe(true)
+  expect(previous({ type: 'linktile' }, { viewType: 'listview' }).isRow).toBe(false)
 })
 
 test.each([
@@ -105,6 +105,6 @@ test.each([
   [false, { type: 'image', body: 'Look!' }],
   [false, { type: 'link' }],
   [true, { type: 'link', library_settings: { displaySocialHeaders: false } }],
-])('the menu is shown on top of a picture: %s %#', (isOnPicture, card) => {
-  expect(present(card).hasMenuOnPicture).toBe(isOnPicture)
+])('hasMenuOnPicture is %s for %j', (isOnPicture, card) => {
+  expect(previous(card).hasMenuOnPicture).toBe(isOnPicture)
 })

@@ -30,8 +30,8 @@ interface Viewer {
 
 /** The view type in which a chapter shows its posts. */
 export function getChapterView({ defaultViewType, viewTypes }: Pick<ChapterSettings, 'defaultViewType' | 'viewTypes'>): ViewType {
-  const wanted = defaultViewType ?? ViewType.Fullview
-  return (viewTypes?.length && !viewTypes.includes(wanted) && viewTypes[0]) || wanted
+  const preferred = defaultViewType ?? ViewType.Fullview
+  return (viewTypes?.length && !viewTypes.includes(preferred) && viewTypes[0]) || preferred
 }
 
 const getViewType = (card: ContentCard, { viewType, chapterSettings }: CardContext) =>
@@ -71,7 +71,7 @@ export function showsAuthor({ library_settings, reference }: ContentCard, { chap
   return [chapter, library_settings].every((settings) => settings?.displaySocialHeaders === null || settings?.displaySocialHeaders === true)
 }
 
-/** Everything that decides how a card is displayed, from its type, its context and the viewer. */
+/** How a card is displayed, which depends on its type, its context and the viewer. */
 export function getCardPresentation(card: ContentCard, kind: CardKind, context: CardContext, { isLoggedIn, hasRevealed }: Viewer) {
   const isFlagged = card.defaultHidden === true && !hasRevealed
   const isInList = getViewType(card, context) === ViewType.Listview

@@ -16,8 +16,8 @@ export function showsTitle(
   { showTitle, reference }: Partial<Pick<ContentCard, 'showTitle' | 'reference'>>,
   chapterSettings: ChapterSettings | null | undefined,
 ) {
-  const hasChoice = chapterSettings && 'showTitle' in chapterSettings
-  return showTitle ?? (hasChoice ? chapterSettings.showTitle : reference?.chapterSource?.showTitle) ?? true
+  const isInSettings = chapterSettings && 'showTitle' in chapterSettings
+  return showTitle ?? (isInSettings ? chapterSettings.showTitle : reference?.chapterSource?.showTitle) ?? true
 }
 
 /** The title and text to show above a card, if they aren't blank or hidden. Publications and quotes show theirs in the body. */
@@ -31,9 +31,9 @@ export function getCardText(card: ContentCard, chapterSettings?: ChapterSettings
 export const hasText = (card: ContentCard) => isFilled(card.body) || getTitle(card) !== undefined
 
 /** An excerpt of a text that is too long for a list, cut at a paragraph if possible. */
-export function getExcerpt(text: string, longest = 4000): string {
-  if (text.length <= longest) return text
-  const length = longest / 2.5
+export function getExcerpt(text: string, maxLength = 4000): string {
+  if (text.length <= maxLength) return text
+  const length = maxLength / 2.5
   const start = text.slice(0, length)
   const end = Math.max(start.lastIndexOf('\n\n'), 0) || Math.max(start.lastIndexOf(' '), 0) || length
   return start.slice(0, end)

@@ -113,7 +113,7 @@ export const ANY_CARD_TYPE = '*'
 /** Posts that consist only of pictures. */
 export const IMAGE_CARD_TYPES: readonly string[] = [CARD_IMAGE, CARD_IMAGE_SQUARE]
 
-/** Types whose label ends in "post", such as "Image post". Others are only "Channel". */
+/** Types whose label ends in "post", such as "Image post". All others have a plain label, such as "Channel". */
 export const POST_LABEL_TYPES: readonly string[] = [CARD_BLOG, CARD_IMAGE, CARD_LINK, CARD_VIDEO, CARD_DOCUMENT, CARD_TEXT]
 
 /** The purposes of chapters and collections. */

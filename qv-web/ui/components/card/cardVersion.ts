@@ -16,4 +16,4 @@ export function compareVersions(one: Version, other: Version): 1 | 0 | -1 {
 }
 
 /** A card without a version counts as older than any version. */
-export const isVersionAtLeast = (version: Version, least: string) => isVersion(version) && compareVersions(version, least) >= 0
+export const isVersionAtLeast = (version: Version, minimum: string) => isVersion(version) && compareVersions(version, minimum) >= 0

@@ -8,6 +8,6 @@ export function getDefaultFilter({
   library_settings?: Partial<NonNullable<ContentCard['library_settings']>> | null
 }): FilterType {
   const { defaultFilter, filterTypes } = library_settings ?? {}
-  const wanted = defaultFilter || FilterType.Top
-  return !filterTypes || filterTypes.includes(wanted) ? wanted : (filterTypes[0] ?? FilterType.Top)
+  const preferred = defaultFilter || FilterType.Top
+  return !filterTypes || filterTypes.includes(preferred) ? preferred : (filterTypes[0] ?? FilterType.Top)
 }

@@ -6,14 +6,14 @@ import { getDisplayReferenceTypes, getReferenceHeaderItems, getReferenceLine, ge
 const t = ((_key: string, english: string) => english) as TFunction
 const group = { _id: 'river', profile: { full_name: 'River Commons' } }
 const chapter = (changes: object = {}) => ({ title: 'Spring', url: 'spring', ...changes })
-const place = (changes: object = {}) => ({
+const location = (changes: object = {}) => ({
   chapterSource: chapter(),
   bookSource: { title: 'News', url: 'news' },
   shelfSource: { url: 'river' },
   groupSource: group,
   ...changes,
 })
-const shows = (...displayReference: string[]) => ({ library_settings: { displayReference } })
+const displaying = (...displayReference: string[]) => ({ library_settings: { displayReference } })
 
 function lineOf(reference: object | null, card: object = {}) {
   const source = cardFixture({ library_settings: null, ...card, reference })
@@ -22,14 +22,14 @@ function lineOf(reference: object | null, card: object = {}) {
 }
 
 test.each<[string | undefined, object | null, object?]>([
-  ['Spring in River Commons', place()],
-  ['Spring in News', place({ chapterSource: chapter(shows('book', 'chapter')) })],
-  ['River Commons', place({ chapterSource: chapter(shows('group')) })],
-  ['Spring', place({ chapterSource: chapter(shows('group')) }), shows('chapter')],
-  ['Spring in River Commons', place({ chapterSource: chapter({ subtype: 'DISTINCT_EVENTS', ...shows('shelf') }) })],
-  ['Announcement from River Commons', place(), { title: 'ANNOUNCEMENT' }],
-  ["Noor Bakker's feed", place({ chapterSource: chapter({ title: 'Noor Userfeed' }) })],
-  ['', place({ chapterSource: chapter(shows('shelf')) })],
+  ['Spring in River Commons', location()],
+  ['Spring in News', location({ chapterSource: chapter(displaying('book', 'chapter')) })],
+  ['River Commons', location({ chapterSource: chapter(displaying('group')) })],
+  ['Spring', location({ chapterSource: chapter(displaying('group')) }), displaying('chapter')],
+  ['Spring in River Commons', location({ chapterSource: chapter({ subtype: 'DISTINCT_EVENTS', ...displaying('shelf') }) })],
+  ['Announcement from River Commons', location(), { title: 'ANNOUNCEMENT' }],
+  ["Noor Bakker's feed", location({ chapterSource: chapter({ title: 'Noor Userfeed' }) })],
+  ['', location({ chapterSource: chapter(displaying('shelf')) })],
   [undefined, null],
   [undefined, { href: '/c/1' }],
 ])('the reference line of a card is "%s"', (line, reference, card) => {
@@ -40,19 +40,19 @@ test.each([
   [{ type: 'text' }, ['Spring', 'River Commons']],
   [{ type: 'event' }, ['River Commons', 'Spring']],
   [{ type: 'group', aliases: [{ __typename: 'GroupAliasHandle', group: { subtype: 'event' } }] }, ['River Commons', 'Spring']],
-])('only the reference line of an event starts with the group: %#', (changes, names) => {
-  const card = cardFixture({ library_settings: null, reference: place(), ...changes })
+])('only the reference line of an event starts with the group: %j', (changes, names) => {
+  const card = cardFixture({ library_settings: null, reference: location(), ...changes })
   expect(getReferenceLine(t, card, getDisplayReferenceTypes(card)).map(({ value }) => value)).toEqual(names)
 })
 
-test('every level of a reference has the right link', () => {
-  const { reference, author } = cardFixture({ reference: place() })
+test('a reference links to its chapter, group or author, but not to its library', () => {
+  const { reference, author } = cardFixture({ reference: location() })
   const linkTo = (type: 'book' | 'chapter' | 'group' | 'user' | 'library') => getReferenceLink(reference!, author, type)
   expect(linkTo('book')).toBe('/s/river/news/spring')
   expect(linkTo('chapter')).toBe('/s/river/news/spring')
   expect(linkTo('group')).toBe('/g/river')
   expect(linkTo('user')).toBe('/u/noor')
   expect(linkTo('library')).toBe('#')
-  const resource = cardFixture({ reference: place({ isResource: true, href: '/c/the-post-itself' }) }).reference!
+  const resource = cardFixture({ reference: location({ isResource: true, href: '/c/the-post-itself' }) }).reference!
   expect(getReferenceLink(resource, author, 'chapter')).toBe('/c/spring')
 })

@@ -19,10 +19,10 @@ export function getDisplayReferenceTypes({ reference, library_settings }: Source
   const ofChapter = chapterSource?.library_settings?.displayReference
   if (chapterSource?.subtype === SUBTYPE_DISTINCT_EVENTS && ofChapter) return [ReferenceType.Chapter, ReferenceType.Group]
 
-  const usual = [ReferenceType.Group, ReferenceType.Chapter]
-  const ofShelf = shelfSource?.library_settings && [...(shelfSource.library_settings.displayReference ?? usual), ReferenceType.Group]
+  const defaults = [ReferenceType.Group, ReferenceType.Chapter]
+  const ofShelf = shelfSource?.library_settings && [...(shelfSource.library_settings.displayReference ?? defaults), ReferenceType.Group]
   const ofBook = bookSource?.library_settings?.displayReference
-  const types = library_settings?.displayReference ?? ofChapter ?? ofBook ?? ofShelf ?? usual
+  const types = library_settings?.displayReference ?? ofChapter ?? ofBook ?? ofShelf ?? defaults
   if (!showFullReference) return types
   const { Group, Library, Shelf, Book, Chapter, Prompt } = ReferenceType
   return types.includes(Group) ? [Group] : [Library, Shelf, Book, Chapter, Prompt]
@@ -33,7 +33,7 @@ const isUserfeed = ({ chapterSource }: CardReference) => chapterSource?.title?.i
 export function isReferenceTypeShown(reference: CardReference, types: readonly ReferenceType[], type: ReferenceType): boolean {
   if (type === ReferenceType.User && isUserfeed(reference)) return true
   const { chapterSource, bookSource, librarySource, groupSource } = reference
-  const isThere: Record<ReferenceType, unknown> = {
+  const exists: Record<ReferenceType, unknown> = {
     library: librarySource,
     shelf: false,
     book: bookSource,
@@ -42,7 +42,7 @@ export function isReferenceTypeShown(reference: CardReference, types: readonly R
     group: groupSource,
     user: true,
   }
-  return types.includes(type) && Boolean(isThere[type])
+  return types.includes(type) && Boolean(exists[type])
 }
 
 export function getReferenceLink(reference: CardReference, author: ContentCard['author'], type: ReferenceType): string {

@@ -72,9 +72,9 @@ function MissingChapter() {
   const { chapterId } = useParams()
   const { pathname } = useLocation()
   const { data, loading } = useFetchCard(chapterId)
-  const home = data?.cardByUrl?.reference?.href
+  const currentPath = data?.cardByUrl?.reference?.href
   if (loading && !data) return <LoadingIndicator />
-  if (home && home !== pathname) return <Navigate replace to={home} />
+  if (currentPath && currentPath !== pathname) return <Navigate replace to={currentPath} />
   return (
     <EmptyState
       isPage
@@ -102,8 +102,8 @@ function ChapterPosts({ chapter, children }: { chapter: Chapter; children: React
   const defaultSort = getDefaultFilter(chapter)
   const offered = chapter.library_settings?.filterTypes
   const filterTypes = isArchive ? [...new Set([...(offered ?? [defaultSort]), FilterType.Archived])] : offered
-  const wanted = chosen ?? (isArchive ? FilterType.Archived : undefined)
-  const sortType = wanted && (!filterTypes || filterTypes.includes(wanted)) ? wanted : defaultSort
+  const requested = chosen ?? (isArchive ? FilterType.Archived : undefined)
+  const sortType = requested && (!filterTypes || filterTypes.includes(requested)) ? requested : defaultSort
   const chapterSettings = useMemo(() => ({ ...chapter.library_settings, showTitle: chapter.showTitle }), [chapter])
   const tags = tagAggregation && tagAggregation.length > 1 ? tagAggregation : []
 

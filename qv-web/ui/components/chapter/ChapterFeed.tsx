@@ -19,7 +19,7 @@ import type { Tag } from './TagFilter'
 const CHAPTER_FEED_PAGE_SIZE = 10
 const POLL_INTERVAL = 10_000
 /** Page size while printing. */
-const PRINTED_PAGE = 100
+const PRINT_PAGE_SIZE = 100
 
 export interface ChapterFeedProps {
   /** URL of the card whose posts are listed. */
@@ -49,16 +49,16 @@ export function ChapterFeed(props: ChapterFeedProps) {
     variables,
     skip: !url,
     getPage: ({ paginatedChildrenFromCard }) => paginatedChildrenFromCard,
-    nextPageSize: useIsPrinting() ? PRINTED_PAGE : POSTS_PER_PAGE,
+    nextPageSize: useIsPrinting() ? PRINT_PAGE_SIZE : POSTS_PER_PAGE,
   })
   useLoadAllForPrint(posts)
   const { startPolling, stopPolling } = posts.queryResult
   const isVote = sortType === FilterType.Vote
   const isEmptyVote = isVote && posts.items?.length === 0
 
-  const tellNothingIsLeft = useEffectEvent(() => props.noContentToVoteOrSkip?.())
+  const reportNothingLeft = useEffectEvent(() => props.noContentToVoteOrSkip?.())
   useEffect(() => {
-    if (isEmptyVote) tellNothingIsLeft()
+    if (isEmptyVote) reportNothingLeft()
   }, [isEmptyVote])
 
   const isLive = sortType === FilterType.Leaderboard
@@ -70,7 +70,7 @@ export function ChapterFeed(props: ChapterFeedProps) {
 
   if (isVote && posts.items) {
     const fetchMore = async () => {
-      if ((await posts.getNextPage()) === false) throw new Error('The next page did not come')
+      if ((await posts.getNextPage()) === false) throw new Error('The next page failed to load')
     }
     const voting = { startPolling, stopPolling, fetchMore }
     return <VoteOrSkipButton {...props} {...voting} childrenFromCard={posts.items} />
@@ -96,13 +96,13 @@ interface FullCardsProps extends ChapterFeedProps {
 function FullCards({ cards, isComplete, sortType, chapterSettings, voteSettings }: FullCardsProps) {
   const ordered = useMemo(() => orderFeed(cards, sortType), [cards, sortType])
   const last = isComplete ? ordered.at(-1)?._id : undefined
-  const draw = useCallback(
+  const renderCard = useCallback(
     (card: ContentCard) => (
       <ContentCardView card={card} isLast={card._id === last} chapterSettings={chapterSettings} voteSettings={voteSettings} />
     ),
     [last, chapterSettings, voteSettings],
   )
-  return <CardList cards={ordered}>{draw}</CardList>
+  return <CardList cards={ordered}>{renderCard}</CardList>
 }
 
 function useEmptyTexts(isFiltered: boolean) {

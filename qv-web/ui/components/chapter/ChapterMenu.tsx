@@ -17,8 +17,8 @@ export function ChapterMenu({ shelf, book, chapter }: { shelf: Shelf; book: Book
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const path = constructUrl(shelf.url, book.url, chapter.url)
-  const leaveTo = getPathAfterDeletion(sortByRank(book.children), chapter) ?? constructUrl(shelf.url, book.url)
-  const actions = useLibraryActions(chapter, leaveTo)
+  const pathAfterDeletion = getPathAfterDeletion(sortByRank(book.children), chapter) ?? constructUrl(shelf.url, book.url)
+  const actions = useLibraryActions(chapter, pathAfterDeletion)
   const { handleShareLink } = useShareHelper()
   const { getLinks, addResult, removeQuickLink } = useQuickLinks()
 
@@ -28,8 +28,8 @@ export function ChapterMenu({ shelf, book, chapter }: { shelf: Shelf; book: Book
       ? { removeQuickLink: () => removeQuickLink(index) }
       : { addQuickLink: () => addResult({ ...chapter, __typename: 'ContentCard' }) }
   const share = () => handleShareLink(getShareAddress(chapter.reference?.href ?? path), '', '', 'Chapter link copied to clipboard.')
-  const offered = currentUser ? { ...actions, ...quickLink, share } : { share }
+  const availableActions = currentUser ? { ...actions, ...quickLink, share } : { share }
   const archive = { id: 'archive', iconKey: 'Archive', title: t('common:archived_posts', 'Archived posts'), to: `${path}?${ARCHIVED}` }
-  const menu = buildResourceMenu(chapter, offered, t)
+  const menu = buildResourceMenu(chapter, availableActions, t)
   return <DropdownMenu menuList={chapter.loggedInUserCanEdit ? [...menu, archive] : menu} />
 }

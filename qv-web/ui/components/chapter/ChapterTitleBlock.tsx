@@ -16,9 +16,9 @@ interface ChapterTitleBlockProps {
 export function ChapterTitleBlock({ chapter, book, shelf, className = '' }: ChapterTitleBlockProps) {
   const { currentUser } = useCurrentUser()
   const picture = pictureOfChapter(chapter, book)
-  const pins = book.rootLibrary?.library_settings?.dashboardContentItems
-  const isOnDashboard = pins?.some((item) => item?.url && item.url === chapter?.url)
-  const place = getPlace(book, shelf, Boolean(currentUser))
+  const pinnedItems = book.rootLibrary?.library_settings?.dashboardContentItems
+  const isOnDashboard = pinnedItems?.some((item) => item?.url && item.url === chapter?.url)
+  const parent = getParentLink(book, shelf, Boolean(currentUser))
   return (
     <section className={`chapter-title-block ${className}`}>
       {picture && <Avatar picture={picture} size={40} isPerson={false} />}
@@ -28,8 +28,8 @@ export function ChapterTitleBlock({ chapter, book, shelf, className = '' }: Chap
           {isOnDashboard && <StarIcon size={18} />}
         </h1>
         <p>
-          {place && <Link to={place.path}>{place.name}</Link>}
-          {place && chapter && ' › '}
+          {parent && <Link to={parent.path}>{parent.name}</Link>}
+          {parent && chapter && ' › '}
           {chapter && (book.title || '-')}
         </p>
       </div>
@@ -38,7 +38,7 @@ export function ChapterTitleBlock({ chapter, book, shelf, className = '' }: Chap
 }
 
 /** A group's own books belong to the group's page. Members already have a link to it in the bar above. */
-function getPlace({ subtype, reference }: Book, shelf: Shelf, isMember: boolean) {
+function getParentLink({ subtype, reference }: Book, shelf: Shelf, isMember: boolean) {
   const group = reference?.groupSource
   if (!subtype || !group) return { path: constructUrl(shelf.url), name: shelf.title }
   return isMember ? undefined : { path: `/g/${group._id}`, name: group.profile?.full_name }

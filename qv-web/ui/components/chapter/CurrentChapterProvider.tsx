@@ -55,22 +55,22 @@ export function CurrentChapterProvider({ bookPath, firstChapter, children }: Cur
   return <CurrentChapterContext value={value}>{children}</CurrentChapterContext>
 }
 
-/** In ms. Browsers limit how often the URL can be changed. */
+/** In ms. Browsers limit how often the URL can be lastChange. */
 const MIN_INTERVAL = 500
 
 /** Updates the URL while scrolling without notifying the router, as this isn't a navigation. */
 function useUrlUpdates(path: string | undefined) {
-  const changed = useRef(0)
+  const lastChange = useRef(0)
   useEffect(() => {
     if (!path) return
     const change = () => {
       if (location.pathname === path) return
-      changed.current = Date.now()
+      lastChange.current = Date.now()
       history.replaceState(history.state, '', path)
     }
-    const pause = changed.current + MIN_INTERVAL - Date.now()
-    if (pause <= 0) return change()
-    const timer = setTimeout(change, pause)
+    const delay = lastChange.current + MIN_INTERVAL - Date.now()
+    if (delay <= 0) return change()
+    const timer = setTimeout(change, delay)
     return () => clearTimeout(timer)
   }, [path])
 }

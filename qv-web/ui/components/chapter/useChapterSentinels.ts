@@ -5,22 +5,22 @@ const THRESHOLDS = Array.from({ length: 11 }, (_, index) => index / 10)
 const START_DELAY = 1000
 
 /** The top sentinel is as high as the list, so it fills most of it when the chapter starts. */
-const isBegun = ({ intersectionRatio }: IntersectionObserverEntry) => intersectionRatio > 0.8
+const hasStarted = ({ intersectionRatio }: IntersectionObserverEntry) => intersectionRatio > 0.8
 
 /** The bottom sentinel is leaving the list at the top, so the chapter's end is in view. */
-const isComingBack = ({ intersectionRatio, boundingClientRect: { top, height }, rootBounds }: IntersectionObserverEntry) =>
+const isScrollingBack = ({ intersectionRatio, boundingClientRect: { top, height }, rootBounds }: IntersectionObserverEntry) =>
   intersectionRatio > 0.3 && (top - (rootBounds?.top ?? 0)) / height < -0.1
 
 /** Calls "onRead" when a chapter scrolls into view among others, from either direction. */
 export function useChapterSentinels(onRead: () => void) {
   const topSentinel = useRef<HTMLDivElement>(null)
   const bottomSentinel = useRef<HTMLDivElement>(null)
-  const read = useEffectEvent(onRead)
+  const reportRead = useEffectEvent(onRead)
 
   useEffect(() => {
     const observer = new IntersectionObserver(
       (entries) => {
-        if (entries.some((entry) => (entry.target === topSentinel.current ? isBegun(entry) : isComingBack(entry)))) read()
+        if (entries.some((entry) => (entry.target === topSentinel.current ? hasStarted(entry) : isScrollingBack(entry)))) reportRead()
       },
       { root: (topSentinel.current ?? bottomSentinel.current)?.closest('.list-container'), threshold: THRESHOLDS },
     )

@@ -14,15 +14,15 @@ const NEAR_TOP = 150
 /** Hides an element while a list is scrolled down, and shows it when scrolling up or near the top. */
 export function useScrollHider(throttleTime = 700) {
   const [isHidden, setIsHidden] = useState(false)
-  const last = useRef<{ scroll?: Scroll; decided: number }>({ decided: 0 })
+  const last = useRef<{ scroll?: Scroll; updatedAt: number }>({ updatedAt: 0 })
 
   function onScroll({ currentTarget: list }: UIEvent) {
     const scroll = { top: list.scrollTop, height: list.scrollHeight }
-    const { scroll: previous = { top: 0, height: scroll.height }, decided } = last.current
+    const { scroll: previous = { top: 0, height: scroll.height }, updatedAt } = last.current
     last.current.scroll = scroll
     if (scroll.top < NEAR_TOP) return setIsHidden(false)
-    if (Date.now() < decided + throttleTime) return
-    last.current.decided = Date.now()
+    if (Date.now() < updatedAt + throttleTime) return
+    last.current.updatedAt = Date.now()
     // After a jump to another position, its content should be visible.
     const isJump = Math.abs(scroll.top - previous.top) > list.clientHeight / 2
     setIsHidden(isJump || isGoingDown(previous, scroll))

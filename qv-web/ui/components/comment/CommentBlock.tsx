@@ -37,7 +37,7 @@ export function CommentBlock({ comment, cardUrl, isTarget, replyId, isDeleted }:
       comment={comment}
       cardUrl={cardUrl}
       threadId={comment._id}
-      replyElsewhere={isPhoneLayout() ? openThread : undefined}
+      openReplyView={isPhoneLayout() ? openThread : undefined}
       onReply={() => setAreRepliesShown(true)}
       toggle={toggle}
       isDeleted={isDeleted}

@@ -14,8 +14,8 @@ interface CommentRowProps {
   cardUrl: string
   /** The top-level comment, as replies are only one level deep. */
   threadId: string
-  /** Opens the reply field elsewhere, where there is no space for it below the row. */
-  replyElsewhere?: () => void
+  /** Opens a separate view for replying, on phones. Without it, the reply field is shown below the row. */
+  openReplyView?: () => void
   onReply?: () => void
   /** The user followed a link to this comment. */
   isTarget?: boolean
@@ -30,7 +30,7 @@ const bringIntoView = (row: HTMLElement | null) => row?.scrollIntoView({ block: 
 
 /** A comment or reply with its actions. */
 export function CommentRow(props: CommentRowProps) {
-  const { comment, cardUrl, threadId, replyElsewhere, onReply, isTarget, toggle, isDeleted, children } = props
+  const { comment, cardUrl, threadId, openReplyView, onReply, isTarget, toggle, isDeleted, children } = props
   const { t } = useTranslation()
   const [isReplying, setIsReplying] = useState(false)
   const { currentUser } = useCurrentUser()
@@ -38,7 +38,7 @@ export function CommentRow(props: CommentRowProps) {
   useReplyInProgress(comment._id, currentUser && isReplying ? commentDraft(currentUser._id, cardUrl, threadId) : undefined)
 
   function reply() {
-    if (replyElsewhere) return replyElsewhere()
+    if (openReplyView) return openReplyView()
     onReply?.()
     setIsReplying(!isReplying)
   }

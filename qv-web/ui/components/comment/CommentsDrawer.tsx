@@ -43,12 +43,12 @@ function CardWithComments({ cardUrl, givenCard, targetId, replyId }: CardWithCom
   const { t } = useTranslation('card')
   const { currentUser } = useCurrentUser()
   const fetched = useFetchCard(givenCard ? undefined : cardUrl)
-  const { comments, isGone, hasMore, fetchOlder, error, refetch } = useCardComments(cardUrl)
+  const { comments, isUnavailable, hasMore, fetchOlder, error, refetch } = useCardComments(cardUrl)
   const shown = useRetainedComments(comments ?? NO_COMMENTS)
   const older = useTargetComment(targetId, comments)
   const card = givenCard ?? fetched.data?.cardByUrl
 
-  if (isGone)
+  if (isUnavailable)
     return (
       <>
         <EmptyState type="error" declaration={t('gone', 'This no longer exists, or you have no access to it.')} />

@@ -27,7 +27,7 @@ export function ReplyList({ cardUrl, parentCommentId, targetId, replies, hasMore
       cardUrl={cardUrl}
       threadId={parentCommentId}
       isTarget={reply.comment._id === targetId}
-      replyElsewhere={isPhoneLayout() ? handleMobileReply : undefined}
+      openReplyView={isPhoneLayout() ? handleMobileReply : undefined}
     />
   )
   return (

@@ -32,7 +32,7 @@ export function useCardComments(cardUrl: string) {
   return {
     comments: page?.results ?? undefined,
     /** The card doesn't exist or the user may not see it. */
-    isGone: page === null,
+    isUnavailable: page === null,
     hasMore: page?.hasMore ?? false,
     error,
     refetch,

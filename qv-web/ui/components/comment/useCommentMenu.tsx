@@ -31,12 +31,12 @@ export function useCommentMenu({ _id, creator, loggedInUserCanEdit }: CommentFra
 
   const [remove] = useAction(() => deleteComment({ variables: { _id } }))
   function confirmDelete() {
-    const question = newModal(({ close }) => <DeleteCommentConfirm handleDelete={handleDelete} toggleModal={close} />, {
+    const dialog = newModal(({ close }) => <DeleteCommentConfirm handleDelete={handleDelete} toggleModal={close} />, {
       hideButton: true,
       className: 'confirmation-modal',
     })
     function handleDelete() {
-      question.close()
+      dialog.close()
       remove()
     }
   }

@@ -16,14 +16,14 @@ export function useReplyInProgress(commentId: string, draft: OutgoingDraft | und
 }
 
 /** The current comments. A deleted one stays in the list while the user is writing a reply to it. */
-export function useRetainedComments<Comment extends { _id: string }>(present: readonly Comment[]) {
-  const [{ last, shown }, setShown] = useState({ last: present, shown: present })
-  const isGone = ({ _id }: Comment) => !present.some((comment) => comment._id === _id)
-  if (last !== present) {
-    const next = [...present]
+export function useRetainedComments<Comment extends { _id: string }>(comments: readonly Comment[]) {
+  const [{ last, shown }, setShown] = useState({ last: comments, shown: comments })
+  const wasDeleted = ({ _id }: Comment) => !comments.some((comment) => comment._id === _id)
+  if (last !== comments) {
+    const next = [...comments]
     for (const [index, comment] of shown.entries())
-      if (isGone(comment) && activeReplies.get(comment._id)?.getState().draft.message.trim()) next.splice(index, 0, comment)
-    setShown({ last: present, shown: next })
+      if (wasDeleted(comment) && activeReplies.get(comment._id)?.getState().draft.message.trim()) next.splice(index, 0, comment)
+    setShown({ last: comments, shown: next })
   }
-  return shown.map((comment) => ({ comment, isDeleted: isGone(comment) }))
+  return shown.map((comment) => ({ comment, isDeleted: wasDeleted(comment) }))
 }

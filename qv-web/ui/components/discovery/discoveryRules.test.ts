@@ -9,8 +9,8 @@ const t = ((_: string, text: string) => text) as unknown as TFunction
 test('every view has a list or recommendations, and there are four different recommendation queries', () => {
   const views = COMMUNITY_VIEWS(t)
   expect(views.filter(({ query, recommendations }) => !query && !recommendations)).toEqual([])
-  const asked = views.flatMap(({ recommendations }) => (recommendations ? JSON.stringify(recommendations.variables) : []))
-  expect(new Set(asked).size).toBe(4)
+  const queries = views.flatMap(({ recommendations }) => (recommendations ? JSON.stringify(recommendations.variables) : []))
+  expect(new Set(queries).size).toBe(4)
   expect(COMMUNITY_SECONDARY_OPTIONS(t).map(({ url }) => url)).toEqual(['people', 'grouped', 'connections', 'following', 'followers'])
 })
 

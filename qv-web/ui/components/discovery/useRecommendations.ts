@@ -5,9 +5,9 @@ import type { Recommended } from './communityViews'
 import { getMatches } from './recommendations'
 
 /** The server's recommendations for the user, the best first. */
-export function useRecommendations(wanted: Recommended | undefined) {
+export function useRecommendations(options: Recommended | undefined) {
   const { currentUser } = useCurrentUser()
-  const input = wanted?.variables.input
+  const input = options?.variables.input
   const list = usePagedList({
     query: GetRecommendationsForUser,
     variables: { input: input ?? {} },
@@ -20,5 +20,5 @@ export function useRecommendations(wanted: Recommended | undefined) {
     },
     getNextQuery: ({ cursor }) => ({ variables: { input: { ...input, cursor } } }),
   })
-  return { ...list, label: wanted?.stickyLabel }
+  return { ...list, label: options?.stickyLabel }
 }

@@ -8,7 +8,7 @@ import type { EngagementSampling } from './useEngagementSampling'
 
 const Sampling = preloadedScreen(() => import('./useEngagementSampling'))
 
-const NOTHING_YET: EngagementSampling = {
+const PENDING: EngagementSampling = {
   sampledCards: undefined,
   hasMoreResults: false,
   setRef: () => undefined,
@@ -29,20 +29,20 @@ const [useEngagementSamplingContext, Provider] = createCtx<EngagementSampling>()
 export { useEngagementSamplingContext }
 
 /** True only until `Sampling` reports for the first time. */
-export const useIsSamplingPending = () => useEngagementSamplingContext() === NOTHING_YET
+export const useIsSamplingPending = () => useEngagementSamplingContext() === PENDING
 
 export const isHome = ({ pathname }: Pick<Location, 'pathname'>) => /^\/(home|newsfeed)\b/.test(pathname)
 
 /** Holds the home page's cards above the routes, so that the page appears at once and as the user left it. */
 export function EngagementSamplingProvider({ children }: { children: ReactNode }) {
   const { currentUser } = useCurrentUser()
-  const [sampling, setSampling] = useState(NOTHING_YET)
+  const [sampling, setSampling] = useState(PENDING)
   // On other pages, the cards are fetched once the browser is idle.
   const isAtHome = isHome(useLocation())
-  const wasQuiet = useHasBeenIdle()
+  const hasBeenIdle = useHasBeenIdle()
   return (
     <Provider value={sampling}>
-      {currentUser && (isAtHome || wasQuiet) && <Sampling report={setSampling} />}
+      {currentUser && (isAtHome || hasBeenIdle) && <Sampling report={setSampling} />}
       {children}
     </Provider>
   )

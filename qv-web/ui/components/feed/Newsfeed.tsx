@@ -14,7 +14,7 @@ interface NewsfeedProps {
 /** Cards from several chapters, each shown with the settings of its own chapter. */
 export function Newsfeed({ cards, showReferenceHeader, endsPage }: NewsfeedProps) {
   const last = endsPage ? cards.at(-1)?._id : undefined
-  const draw = useCallback(
+  const renderCard = useCallback(
     (card: ContentCard) => (
       <ContentCardView
         card={card}
@@ -25,5 +25,5 @@ export function Newsfeed({ cards, showReferenceHeader, endsPage }: NewsfeedProps
     ),
     [showReferenceHeader, last],
   )
-  return <CardList cards={cards}>{draw}</CardList>
+  return <CardList cards={cards}>{renderCard}</CardList>
 }

@@ -7,7 +7,7 @@ import { PostboxPromptButton } from './PostboxPromptButton'
 import { PromptChannelSelector } from './PromptChannelSelector'
 import { getPostboxChannels } from './postboxChannels'
 
-/** The body of a post box card: lets the viewer post to channels in other places. */
+/** The body of a post box card: lets the viewer post to other channels. */
 export default function PostboxBody({ card }: CardBodyProps) {
   const { newModal } = useModal(LIGHTBOX)
   const channels = getPostboxChannels(card)

@@ -19,7 +19,7 @@ export function PromptChannelSelector({ channels, title, close }: PromptChannelS
   const { t } = useTranslation()
   const [chosen, setChosen] = useState<PostboxChannel>()
   if (chosen) {
-    const leave = () => setChosen((present) => (present === chosen ? undefined : present))
+    const leave = () => setChosen((current) => (current === chosen ? undefined : current))
     return <NewPostContainer {...chosen} showConfirmation closeModal={leave} />
   }
 

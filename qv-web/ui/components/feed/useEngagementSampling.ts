@@ -31,8 +31,8 @@ function useEngagementSampling(isSkipped: boolean) {
     async customNextPage({ fetchMore }) {
       if (!hasMoreResults) return
       setPageError(undefined)
-      const answer = await fetchMore({ variables: { cardBlacklist: cardIds } }).catch(setPageError)
-      if (answer?.data?.getRandomEngagementCardSampling?.length === 0) setEndOf(cardIds.join())
+      const result = await fetchMore({ variables: { cardBlacklist: cardIds } }).catch(setPageError)
+      if (result?.data?.getRandomEngagementCardSampling?.length === 0) setEndOf(cardIds.join())
     },
   })
   const { data, error, networkStatus, refetch } = queryResult
@@ -53,7 +53,7 @@ function useEngagementSampling(isSkipped: boolean) {
   }
 }
 
-/** News aren't refetched when the last result is newer than this, in ms. */
+/** The news isn't refetched if it was loaded less than this ago, in ms. */
 const FRESH_FOR = 10_000
 
 /** How long the page waits for the first news after the sample has arrived, in ms. */
@@ -84,19 +84,19 @@ function useWhatsNewCards(userId: string | undefined, sampledIds: readonly strin
     return () => clearTimeout(timer)
   }, [isSampled])
 
-  const cameAt = useRef(0)
+  const loadedAt = useRef(0)
   useEffect(() => {
-    if (data) cameAt.current = Date.now()
+    if (data) loadedAt.current = Date.now()
   }, [data])
 
   const news = data?.paginatedNewsFeed?.results ?? []
   const isShown = ({ _id }: Card) => shownIds.includes(_id) || sampledIds.includes(_id)
   const unread = news.filter((card) => !card.currentUserHasRead && !isShown(card))
-  /** Ids of the first result. The viewer has just written any own card that appears later. */
+  /** Ids of the first result. If a later one contains another card by the viewer, it has just been posted and is shown at once. */
   const [firstIds, setFirstIds] = useState<readonly string[]>()
   if (data && !firstIds) setFirstIds(news.map(({ _id }) => _id))
-  const joining = isSettled ? unread.filter(({ _id, author }) => author?._id === userId && firstIds?.includes(_id) === false) : unread
-  if (joining.length > 0) setShownIds([...shownIds, ...joining.map(({ _id }) => _id)])
+  const added = isSettled ? unread.filter(({ _id, author }) => author?._id === userId && firstIds?.includes(_id) === false) : unread
+  if (added.length > 0) setShownIds([...shownIds, ...added.map(({ _id }) => _id)])
   if (data && !isSettled) setSettled(true)
 
   /** Starts again with the cards that are unread now. */
@@ -110,7 +110,7 @@ function useWhatsNewCards(userId: string | undefined, sampledIds: readonly strin
     showNews,
     // Errors are in the query's state, and the list is kept.
     refetchNews: async () => {
-      if (Date.now() - cameAt.current > FRESH_FOR) await refetch().catch(() => undefined)
+      if (Date.now() - loadedAt.current > FRESH_FOR) await refetch().catch(() => undefined)
     },
     async refetchNewContent() {
       if (await refetch().catch(() => undefined)) showNews()
@@ -140,7 +140,7 @@ export interface EngagementSampling {
   refetchNews(): Promise<unknown>
   isLoadingNews: boolean
   refetchNewContent(): Promise<unknown>
-  /** Whether the page can be shown: the first news have arrived, or took too long. */
+  /** Whether the page can be shown: the first news has arrived, or took too long. */
   isSettled: boolean
 }
 

@@ -43,7 +43,7 @@ export default withPortal(function MemberNavigation(props: MemberNavigationProps
   const { showSearch } = useSearchActions()
   const { isSlideMenuOpen, toggleSlideMenu, closeSlideMenu, isGroupSwitchOpen, toggleGroupSwitch, setGroupSwitchOpenState } =
     useNavigationState()
-  const wasQuiet = useHasBeenIdle()
+  const hasBeenIdle = useHasBeenIdle()
   const notifications = useNotificationsDropdown()
 
   function closeOthers() {
@@ -57,7 +57,7 @@ export default withPortal(function MemberNavigation(props: MemberNavigationProps
 
   return (
     <>
-      {(wasQuiet || isGroupSwitchOpen) && <GroupNavigation />}
+      {(hasBeenIdle || isGroupSwitchOpen) && <GroupNavigation />}
       <nav
         id={MENU_ID}
         className={`secondary-navigation-bar ${NAV_DESKTOP_EDITION_ONLY ? 'empty' : ''}`}

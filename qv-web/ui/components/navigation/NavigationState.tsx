@@ -15,7 +15,7 @@ export interface NavigationState {
   isChannelOpen?: boolean
 }
 
-const START: NavigationState = {
+const INITIAL_STATE: NavigationState = {
   isProfileMenuOpen: false,
   isSlideMenuOpen: false,
   isGroupSwitchOpen: false,
@@ -32,7 +32,7 @@ export const NavigationStateContext = createContext<Pair>([{}, () => undefined])
 
 /** Which navigation menus and drawers are open. */
 export function NavigationStateProvider({ children }: { children: ReactNode }) {
-  const pair = useState(START)
+  const pair = useState(INITIAL_STATE)
   return <NavigationStateContext value={pair}>{children}</NavigationStateContext>
 }
 

@@ -70,15 +70,15 @@ function MobileProfileButton({ currentUser }: { currentUser: CurrentUser }) {
 function DesktopProfileButton({ currentUser }: { currentUser: CurrentUser }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.navigation.secondaryNavigation' })
   const { isProfileMenuOpen, toggleProfileMenu, setProfileMenuOpenState } = useNavigationState()
-  const place = useRef<HTMLDivElement>(null)
-  useOutsideClick([place], () => isProfileMenuOpen && setProfileMenuOpenState(false))
+  const container = useRef<HTMLDivElement>(null)
+  useOutsideClick([container], () => isProfileMenuOpen && setProfileMenuOpenState(false))
 
   function choose(event: string) {
     count(event)
     toggleProfileMenu()
   }
   return (
-    <div ref={place} className="profile-nav desktop-only">
+    <div ref={container} className="profile-nav desktop-only">
       <button
         id="profile-image-button"
         type="button"

@@ -18,7 +18,7 @@ export const LOGOUT_DELAY = 1500
 const MAX_WAIT = 1500
 
 /** Logs out, removes the user's data from the browser and leaves the page, so that nothing they started there continues. */
-export function useLogout(otherwise = '/login') {
+export function useLogout(defaultDestination = '/login') {
   const client = useApolloClient()
   const { currentUser, setCurrentUser } = useCurrentUser()
   return async function logOut(leave = (destination: string) => leavePage(() => location.assign(destination))) {
@@ -38,6 +38,6 @@ export function useLogout(otherwise = '/login') {
     setCurrentUser(null)
     forgetDrafts()
     if (currentUser) clearAnswersOf(currentUser._id)
-    leave(getBrandedConfig().logout_redirect ?? otherwise)
+    leave(getBrandedConfig().logout_redirect ?? defaultDestination)
   }
 }

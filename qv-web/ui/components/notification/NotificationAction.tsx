@@ -14,7 +14,7 @@ import { IconButton } from '../../dsc/button/IconButton'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { CheckmarkIcon, CloseIcon } from '../../dsc/icons'
 import { useAction } from '../generic/useAction'
-import { getConnectionAnswers } from './connectionAnswers'
+import { getConnectionResponses } from './connectionResponses'
 import type { Notification, Notifications } from './useNotifications'
 import { useSwitchGroup } from './useSwitchGroup'
 
@@ -22,32 +22,32 @@ interface NotificationActionProps extends Pick<Notifications, 'markNotifications
   notification: Notification
 }
 
-interface AnswerProps {
+interface ResponseProps {
   notification: Notification
   /** Runs the action, then marks the notification as read. */
-  answer(work?: () => Promise<unknown>): void
+  respond(work?: () => Promise<unknown>): void
 }
 
-const ANSWERS: Partial<Record<string, ComponentType<AnswerProps>>> = {
-  [NOTIFICATION_ACTIONS.USER_REQUEST_CONNECTION]: ConnectionAnswer,
-  [NOTIFICATION_ACTIONS.CARD_ACCESS_REQUEST]: CardAccessAnswer,
-  [NOTIFICATION_ACTIONS.GROUP_ACCESS_REQUEST]: GroupAnswer,
-  [NOTIFICATION_ACTIONS.GROUP_INVITE_REQUEST]: GroupAnswer,
+const RESPONSES: Partial<Record<string, ComponentType<ResponseProps>>> = {
+  [NOTIFICATION_ACTIONS.USER_REQUEST_CONNECTION]: ConnectionResponse,
+  [NOTIFICATION_ACTIONS.CARD_ACCESS_REQUEST]: CardAccessResponse,
+  [NOTIFICATION_ACTIONS.GROUP_ACCESS_REQUEST]: GroupResponse,
+  [NOTIFICATION_ACTIONS.GROUP_INVITE_REQUEST]: GroupResponse,
 }
 
 /** Buttons to respond to a notification directly in the list. */
 export function NotificationAction({ notification, markNotificationsRead }: NotificationActionProps) {
-  const [answer, { isRunning }] = useAction(async (work?: () => Promise<unknown>) => {
+  const [respond, { isRunning }] = useAction(async (work?: () => Promise<unknown>) => {
     await work?.()
     await markNotificationsRead([notification._id])
   })
-  const Answer = ANSWERS[notification.eventDetails?.action ?? '']
-  if (!Answer) return null
+  const Response = RESPONSES[notification.eventDetails?.action ?? '']
+  if (!Response) return null
 
   return (
     <fieldset className="notification-action" disabled={isRunning}>
       <LoaderBar isLoading={isRunning} />
-      <Answer notification={notification} answer={answer} />
+      <Response notification={notification} respond={respond} />
     </fieldset>
   )
 }
@@ -59,17 +59,17 @@ const Done = ({ children }: { children: string }) => (
   </span>
 )
 
-function ConnectionAnswer({ notification, answer }: AnswerProps) {
+function ConnectionResponse({ notification, respond }: ResponseProps) {
   const { t } = useTranslation()
   const [updateConnection] = useUpdateConnectionMutation()
   const { actor } = notification.eventDetails ?? {}
   if (!actor?.socialActionsAllowed) return null
-  const { isConnected, action, canReject } = getConnectionAnswers(actor.socialActionsAllowed)
+  const { isConnected, action, canReject } = getConnectionResponses(actor.socialActionsAllowed)
   if (isConnected)
     return <Done>{t('common:imports.qvWeb.ui.components.generic.notifications.notificationAction.connected', 'Connected')}</Done>
   if (!action) return null
 
-  const send = (chosen: typeof action) => () => answer(() => updateConnection({ variables: { userId: actor._id, action: chosen } }))
+  const send = (chosen: typeof action) => () => respond(() => updateConnection({ variables: { userId: actor._id, action: chosen } }))
   const titles: Partial<Record<typeof action, string>> = {
     requestConnection: t('common:imports.qvWeb.ui.components.generic.notifications.notificationAction.request_connection', 'Connect'),
     cancelRequestConnection: t(
@@ -92,7 +92,7 @@ function ConnectionAnswer({ notification, answer }: AnswerProps) {
   )
 }
 
-function CardAccessAnswer({ notification, answer }: AnswerProps) {
+function CardAccessResponse({ notification, respond }: ResponseProps) {
   const { t } = useTranslation()
   const [updateRole] = useUpdateUserRoleForUrlMutation()
   const [isApproved, setIsApproved] = useState(false)
@@ -108,13 +108,16 @@ function CardAccessAnswer({ notification, answer }: AnswerProps) {
     setIsApproved(true)
   }
   return (
-    <Button size="small" onClick={() => answer(() => approve({ url: cardUrl, userId: _id, role: role === Role.Admin ? role : Role.View }))}>
+    <Button
+      size="small"
+      onClick={() => respond(() => approve({ url: cardUrl, userId: _id, role: role === Role.Admin ? role : Role.View }))}
+    >
       {t('common:global.verbs.approve', 'Approve')}
     </Button>
   )
 }
 
-function GroupAnswer({ notification, answer }: AnswerProps) {
+function GroupResponse({ notification, respond }: ResponseProps) {
   const { t } = useTranslation()
   const navigate = useNavigate()
   const [addUserToGroup] = useAddUserToGroupMutation()
@@ -125,7 +128,7 @@ function GroupAnswer({ notification, answer }: AnswerProps) {
   const groupPage = `/g/${notification.eventDetails?.target?.id}`
   if (link.keyword === 'groupRequestAccessToPurchase')
     return (
-      <ButtonLink size="small" to={groupPage} onClick={() => answer()}>
+      <ButtonLink size="small" to={groupPage} onClick={() => respond()}>
         {t('common:imports.qvWeb.ui.components.generic.notifications.notificationAction.subscribe_action', 'Subscribe')}
       </ButtonLink>
     )
@@ -133,7 +136,7 @@ function GroupAnswer({ notification, answer }: AnswerProps) {
   const { _id, groupId, role, approved } = link.data as { _id?: string; groupId?: string; role?: string; approved?: boolean }
   if (_id && groupId) {
     const accept = () =>
-      answer(async () => {
+      respond(async () => {
         await addUserToGroup({ variables: { groupId, userId: _id, admin: role === 'admin' } })
         await switchGroup(groupId)
         navigate(`/g/${groupId}`)
@@ -146,7 +149,7 @@ function GroupAnswer({ notification, answer }: AnswerProps) {
   }
   return (
     approved && (
-      <ButtonLink size="small" variant="secondary" icon={<CheckmarkIcon size={16} />} to={groupPage} onClick={() => answer()}>
+      <ButtonLink size="small" variant="secondary" icon={<CheckmarkIcon size={16} />} to={groupPage} onClick={() => respond()}>
         {t('common:imports.qvWeb.ui.components.generic.notifications.notificationAction.joined', 'Joined')}
       </ButtonLink>
     )

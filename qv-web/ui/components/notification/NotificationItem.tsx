@@ -33,7 +33,7 @@ export const NotificationItem = memo(function NotificationItem(props: Notificati
   const { notification, snoozed, block, markNotificationsRead } = props
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const words = useId()
+  const textId = useId()
   const switchGroup = useSwitchGroup()
   const [toggleSnooze] = useAction(useSnooze(notification, snoozed))
   const showError = useErrorToast()
@@ -59,7 +59,7 @@ export const NotificationItem = memo(function NotificationItem(props: Notificati
     <li
       className={`notification-container ${block ? 'block-item' : ''} ${isUnread(notification) ? 'new-notification' : 'read-notification'}`}
     >
-      <Link className="notification-item-link" aria-labelledby={words} {...getNotificationDestination(notification)} onClick={open} />
+      <Link className="notification-item-link" aria-labelledby={textId} {...getNotificationDestination(notification)} onClick={open} />
       <div className="notification-picture">
         <Avatar {...getNotificationPicture(notification, currentUser?._id)} />
         <FadeInOut show={snoozed} className="snooze-overlay">
@@ -67,7 +67,7 @@ export const NotificationItem = memo(function NotificationItem(props: Notificati
         </FadeInOut>
       </div>
       <div className="notification-content">
-        <div id={words} className="notification-words" dir="auto">
+        <div id={textId} className="notification-words" dir="auto">
           {action === NEW_MESSAGE && messageDetails?.subtitle && <strong>{messageDetails.subtitle}: </strong>}
           <MarkdownText text={messageDetails?.body ?? ''} />
         </div>

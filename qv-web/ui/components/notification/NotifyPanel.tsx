@@ -14,8 +14,8 @@ import { useAction } from '../generic/useAction'
 import './NotifyPanel.css'
 
 const TOAST_DURATION = 19_000
-/** The server's largest page, so that "select all" really includes all groups. */
-const ALL = 200
+/** The server's maximum page size, so that "select all" includes all subgroups. */
+const MAX_SUBGROUPS = 200
 
 interface NotifyPanelProps {
   groupId?: string
@@ -32,7 +32,7 @@ export default function NotifyPanel({ groupId, parentGroupId = groupId, cardId, 
   const { showToast } = useContext(ToastContext)
   const [notifyGroups] = useNotifyGroupsOfTargetMutation()
   const { data, loading, error, refetch } = useListChildGroupsQuery({
-    variables: { _id: parentGroupId, limit: ALL },
+    variables: { _id: parentGroupId, limit: MAX_SUBGROUPS },
     skip: !parentGroupId,
   })
   const [groupIds, setGroupIds] = useState<readonly string[]>([])

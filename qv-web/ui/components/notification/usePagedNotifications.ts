@@ -10,20 +10,20 @@ const NEXT_PAGE_SIZE = 10
 
 export function usePagedNotifications() {
   // The list's length when the server had no more. A reload shortens the list, so that it can grow again.
-  const [wholeLength, setWholeLength] = useState(Number.POSITIVE_INFINITY)
+  const [totalLength, setTotalLength] = useState(Number.POSITIVE_INFINITY)
   const list = usePagedList({
     query: GetNotificationsForLoggedInUser,
     variables: { limit: PAGE_SIZE, offset: 0 },
     getPage: ({ notificationsForLoggedInUser: results }) => ({
       results,
-      hasMore: Boolean(results && results.length >= PAGE_SIZE && results.length < wholeLength),
+      hasMore: Boolean(results && results.length >= PAGE_SIZE && results.length < totalLength),
     }),
     getNextQuery: ({ results }) => ({
       variables: { limit: NEXT_PAGE_SIZE, offset: results?.length },
       updateQuery(previous, { fetchMoreResult }) {
         const next = fetchMoreResult.notificationsForLoggedInUser ?? []
         const notificationsForLoggedInUser = appendNew(previous.notificationsForLoggedInUser, next)
-        if (next.length < NEXT_PAGE_SIZE) setWholeLength(notificationsForLoggedInUser.length)
+        if (next.length < NEXT_PAGE_SIZE) setTotalLength(notificationsForLoggedInUser.length)
         return { ...previous, notificationsForLoggedInUser }
       },
     }),

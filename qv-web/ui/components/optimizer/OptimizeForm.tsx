@@ -39,23 +39,23 @@ interface OptimizeFormProps extends OptimizerProps {
 /** The questions of one survey. */
 export function OptimizeForm({ survey, answers, save, subject, renderUnsaved, close }: OptimizeFormProps) {
   const { t } = useTranslation()
-  const [given, setGiven] = useState<readonly Value[]>([])
+  const [newAnswers, setNewAnswers] = useState<readonly Value[]>([])
   const stored = getAnswers(survey, answers)
-  const values = withAnswers(stored, given)
+  const values = withAnswers(stored, newAnswers)
 
-  async function saveGiven() {
-    if (given.length === 0) return
+  async function saveAnswers() {
+    if (newAnswers.length === 0) return
     const { parentUrl, manager } = survey
     await save({ parentUrl, manager, values }, { parentUrl, manager, values: stored })
-    // Answers given during the save are still unsaved.
-    setGiven((latest) => latest.filter((value) => !given.includes(value)))
+    // Answers newAnswers during the save are still unsaved.
+    setNewAnswers((latest) => latest.filter((value) => !newAnswers.includes(value)))
   }
-  const [submit, { isRunning, isDone }] = useAction(() => saveGiven().then(close))
+  const [submit, { isRunning, isDone }] = useAction(() => saveAnswers().then(close))
 
   return (
     // Not a <form>, because it can be inside a multi-step form, and forms can't be nested.
     <section className="optimize-form">
-      {given.length > 0 && renderUnsaved?.(saveGiven)}
+      {newAnswers.length > 0 && renderUnsaved?.(saveAnswers)}
       {close && (
         <Button variant="quiet" size="small" className="back-button" icon={<ArrowLeftIcon size={16} />} onClick={() => submit()}>
           {t('common:global.back', 'Back')}
@@ -67,11 +67,11 @@ export function OptimizeForm({ survey, answers, save, subject, renderUnsaved, cl
         state={Object.fromEntries(values.map(({ id, values: texts }) => [id, { value: compact(texts ?? []) }]))}
         signupChunk={getAskedFields(survey, subject)}
         showPersonalInformation={subject === 'person'}
-        handleCustomChange={(id, value, type) => setGiven((latest) => withAnswers(latest, [toValue(id, value, type)]))}
+        handleCustomChange={(id, value, type) => setNewAnswers((latest) => withAnswers(latest, [toValue(id, value, type)]))}
       />
       <footer className="edit-footer">
-        {isDone && given.length === 0 && <span role="status">{t('common:global.saved', 'Saved')}</span>}
-        <Button loading={isRunning} disabled={given.length === 0} onClick={() => submit()}>
+        {isDone && newAnswers.length === 0 && <span role="status">{t('common:global.saved', 'Saved')}</span>}
+        <Button loading={isRunning} disabled={newAnswers.length === 0} onClick={() => submit()}>
           {t('common:global.verbs.save', 'Save')}
         </Button>
       </footer>

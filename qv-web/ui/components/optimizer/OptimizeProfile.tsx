@@ -12,7 +12,7 @@ import { UserOptimizers } from './UserOptimizers'
 
 interface OptimizeProfileProps {
   afterUpdate?: (() => void) | null
-  /** Called when the form gets or loses unsaved answers. By default, the sidebar is told. */
+  /** Called when the form gets or loses unsaved answers. By default, it informs the sidebar. */
   onUnsavedChange?(isUnsaved: boolean): void
 }
 

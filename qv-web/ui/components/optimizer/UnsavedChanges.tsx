@@ -2,7 +2,7 @@ import { useConfirmBeforeUnload } from 'qv-core/utilities/useConfirmBeforeUnload
 import { useEffect, useEffectEvent } from 'react'
 import { useConfirmBeforeClosing } from '../../dsc/overlay/useCloseGuard'
 
-/** While mounted, tells the browser and the parent that a survey has unsaved answers. */
+/** Rendered while a survey has unsaved answers: informs the parent, and makes the browser ask before the page is left. */
 export function UnsavedChanges({ onChange }: { onChange(isUnsaved: boolean): void }) {
   const latest = useEffectEvent(onChange)
   useConfirmBeforeUnload(() => true)

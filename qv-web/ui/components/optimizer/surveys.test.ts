@@ -17,15 +17,15 @@ test('each group that gives recommendations and asks questions has one survey', 
 
 const value = (text: string) => toValue('q', text, 'shortanswer')
 const own = { manager: 'group' as const, parentGroup: { _id: 'a' }, values: [value('own')] }
-const written = { manager: 'group' as const, parentUrl: 'a', values: [value('written')] }
+const draft = { manager: 'group' as const, parentUrl: 'a', values: [value('written')] }
 const platform = { manager: 'platform' as const, values: [value('platform')] }
 
 test.each([
   ['the stored ones of this survey', survey('a'), [platform, own], ['own']],
-  ['those in the draft of a post, before inherited ones', survey('a'), [written, own], ['written']],
+  ['those in the draft of a post, before inherited ones', survey('a'), [draft, own], ['written']],
   ['those to the platform survey', survey('root'), [own, platform], ['platform']],
   ['none', survey('b'), [own, platform], undefined],
-])('the answers to a survey are %s', (_name, asked, answers, expected) => expect(getAnswers(asked, answers)[0]?.values).toEqual(expected))
+])('the answers to a survey are %s', (_name, chosen, answers, expected) => expect(getAnswers(chosen, answers)[0]?.values).toEqual(expected))
 
 test('a new answer replaces the earlier one', () => {
   const given = withAnswers([value('early'), toValue('r', ['x'], 'dropdown')], [value('late')])

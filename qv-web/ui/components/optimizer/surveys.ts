@@ -36,8 +36,8 @@ type Groups = readonly (GroupOptimizerDataFragment | null | undefined)[] | null 
 
 /** The surveys of groups that give recommendations, without duplicates. */
 export function getGroupSurveys(groups: Groups): Survey[] {
-  const asking = compact(groups ?? []).filter(({ settings }) => settings?.recommendations && settings.customSignupFields?.length)
-  return [...new Map(asking.map((group) => [group._id, group])).values()].map(({ _id, profile, settings }) => ({
+  const groupsWithSurvey = compact(groups ?? []).filter(({ settings }) => settings?.recommendations && settings.customSignupFields?.length)
+  return [...new Map(groupsWithSurvey.map((group) => [group._id, group])).values()].map(({ _id, profile, settings }) => ({
     parentUrl: _id,
     manager: 'group',
     title: profile?.full_name,

@@ -39,14 +39,14 @@ export function ProfileFeedActions({ person, viewer }: PersonProps & { viewer: C
 }
 
 function ProfileConnectButton({ person }: PersonProps) {
-  const [isPointedAt, setIsPointedAt] = useState(false)
+  const [isHovered, setIsHovered] = useState(false)
   const { getConnectActionText, handleConnectClick, userConnectLoading } = useProfileHeaderActions(person)
   const text = getConnectActionText(person)
   if (!text) return null
   const isConnected = getConnectAction(person) === ConnectionAction.Disconnect
   function press() {
     // Show the new state first, not the hover text.
-    setIsPointedAt(false)
+    setIsHovered(false)
     handleConnectClick(person)
   }
   return (
@@ -55,10 +55,10 @@ function ProfileConnectButton({ person }: PersonProps) {
       icon={isConnected ? <CheckmarkIcon /> : <PersonAddIcon />}
       disabled={userConnectLoading}
       onClick={press}
-      onPointerEnter={() => setIsPointedAt(true)}
-      onPointerLeave={() => setIsPointedAt(false)}
+      onPointerEnter={() => setIsHovered(true)}
+      onPointerLeave={() => setIsHovered(false)}
     >
-      {isConnected && isPointedAt ? 'Disconnect' : text}
+      {isConnected && isHovered ? 'Disconnect' : text}
     </HeaderButton>
   )
 }

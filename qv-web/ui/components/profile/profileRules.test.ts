@@ -7,16 +7,16 @@ import { buildProfileMenuItems, type ProfileOperations } from './profileMenu'
 const t = ((_key: string, english: string) => english) as TFunction
 const member = { isUserSuperAdmin: false, canCreate: ['*'] }
 
-const boss = { ...member, isUserSuperAdmin: true }
+const superAdmin = { ...member, isUserSuperAdmin: true }
 
 test.each<[string, SocialAction[], typeof member, string[], AccountStatus?]>([
   ['a member', ['follow'], member, ['Follow', 'Report or block']],
   ['a follower', ['unfollow'], member, ['Unfollow', 'Report or block']],
-  ['a super admin', [], boss, ['Report or block', 'Deactivate account']],
-  ['a super admin at a deactivated account', [], boss, ['Report or block', 'Reactivate account'], 'inactive'],
-])('the profile menu for %s', (_, socialActionsAllowed, viewer, offered, accountStatus) => {
+  ['a super admin', [], superAdmin, ['Report or block', 'Deactivate account']],
+  ['a super admin who views a deactivated account', [], superAdmin, ['Report or block', 'Reactivate account'], 'inactive'],
+])('the profile menu for %s', (_, socialActionsAllowed, viewer, titles, accountStatus) => {
   const menu = buildProfileMenuItems({ _id: 'ben', socialActionsAllowed, accountStatus }, viewer, {} as ProfileOperations, t)
-  expect(menu.map(({ title }) => title)).toEqual(offered)
+  expect(menu.map(({ title }) => title)).toEqual(titles)
 })
 
 test.each([

@@ -19,7 +19,7 @@ export function useProfileMenu(person: UserFragment, viewer: CurrentUser): MenuI
   const { handleFollowClick } = useProfileHeaderActions(person)
   const ask = useConfirmation()
   const report = useReportPerson()
-  const closing = useDeactivation(person)
+  const accountActions = useDeactivation(person)
   const getQuickLinkItem = useQuickLinkItem()
 
   function flag() {
@@ -44,7 +44,7 @@ export function useProfileMenu(person: UserFragment, viewer: CurrentUser): MenuI
     follow: () => handleFollowClick(person, false),
     unfollow: () => handleFollowClick(person, true),
     flag,
-    ...closing,
+    ...accountActions,
   }
   return [...buildProfileMenuItems(person, viewer, operations, t), ...getQuickLinkItem(person)]
 }

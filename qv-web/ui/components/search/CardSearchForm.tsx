@@ -36,8 +36,8 @@ function CardSearchResult({ card, addResult }: { card: FoundCard } & Pick<CardSe
   const { t } = useTranslation()
   const { title, media, reference } = card
   const chapter = reference?.chapterSource
-  // A chapter's own chapter is itself.
-  const place = chapter && chapter._id !== card._id ? chapter.title : reference?.groupSource?.profile?.full_name
+  // The `chapterSource` of a chapter is the chapter itself.
+  const location = chapter && chapter._id !== card._id ? chapter.title : reference?.groupSource?.profile?.full_name
   return (
     <Row
       element="li"
@@ -49,7 +49,7 @@ function CardSearchResult({ card, addResult }: { card: FoundCard } & Pick<CardSe
       }
     >
       <strong>{title}</strong>
-      {place && <p>in {place}</p>}
+      {location && <p>in {location}</p>}
     </Row>
   )
 }

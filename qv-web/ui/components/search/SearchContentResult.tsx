@@ -24,16 +24,16 @@ export function SearchContentResult({ entity }: ContentProps) {
   const { url, title, body, media, author, date } = entity
   const label = getPostTypeLabel(entity, t)
   const excerpt = shorten(toPlainText(body), BODY_LENGTH)
-  const place = getCardLocation(entity)
+  const location = getCardLocation(entity)
   return (
     <Row picture={<ContentThumbnail card={entity} />} end={media?.thumb && <Media picture={media.thumb} />}>
       <RowLink to={`/c/${url}`}>{title || excerpt || label}</RowLink>
       <p>
         {label}
-        {place && (
+        {location && (
           <>
             {' in '}
-            <Link to={place.to}>{place.title}</Link>
+            <Link to={location.to}>{location.title}</Link>
           </>
         )}
       </p>

@@ -23,13 +23,13 @@ export default withPortal(function SearchOverlay() {
   const [isOpen, setIsOpen] = useState(true)
   const { start: afterClosing } = useTimeout(MODAL_CLOSE_DELAY)
   const panel = useOverlay(isOpen, cancel)
-  const place = useLocation()
+  const location = useLocation()
   const navigate = useNavigate()
   const results = useRef<HTMLDivElement>(null)
-  const resume = useEffectEvent(() => results.current?.scrollTo(0, (place.state as StoredSearch | null)?.searchedTo ?? 0))
+  const restoreScrollPosition = useEffectEvent(() => results.current?.scrollTo(0, (location.state as StoredSearch | null)?.searchedTo ?? 0))
   useEffect(() => {
     // The panel has no height before it is rendered.
-    const frame = requestAnimationFrame(() => resume())
+    const frame = requestAnimationFrame(() => restoreScrollPosition())
     return () => cancelAnimationFrame(frame)
   }, [])
 
@@ -42,13 +42,13 @@ export default withPortal(function SearchOverlay() {
     close(resetSearch)
   }
   /** Before the router follows a link, saves the scroll position in the current history entry. */
-  function keepPlace({ target, currentTarget }: MouseEvent) {
+  function saveScrollPosition({ target, currentTarget }: MouseEvent) {
     if (!(target as Element).closest('a')) return
-    const left: StoredSearch = { searchedTo: currentTarget.scrollTop }
-    navigate(place, { replace: true, state: { ...place.state, ...left } })
+    const search: StoredSearch = { searchedTo: currentTarget.scrollTop }
+    navigate(location, { replace: true, state: { ...location.state, ...search } })
   }
   /** Closes the search after the router has followed a link. Links that open another window leave it open. */
-  function leaveForHit({ defaultPrevented }: MouseEvent) {
+  function closeAfterLink({ defaultPrevented }: MouseEvent) {
     if (defaultPrevented) close(hideSearch)
   }
 
@@ -74,7 +74,7 @@ export default withPortal(function SearchOverlay() {
           <SearchResultTabs />
         </header>
         {/* biome-ignore lint/a11y: clicks come from the links inside */}
-        <div ref={results} className="search-overlay-results" onClickCapture={keepPlace} onClick={leaveForHit}>
+        <div ref={results} className="search-overlay-results" onClickCapture={saveScrollPosition} onClick={closeAfterLink}>
           <SearchResults />
         </div>
       </div>

@@ -12,8 +12,8 @@ import { useSearchInput } from './useSearchInput'
 import { useSearchJob } from './useSearchJob'
 
 export function SearchResults() {
-  const { wanted, asked } = useSearchInput()
-  return wanted.text ? <FoundHits input={asked} isWaiting={asked !== wanted} /> : <SearchLoader emptyState />
+  const { input, debouncedInput } = useSearchInput()
+  return input.text ? <FoundHits input={debouncedInput} isWaiting={debouncedInput !== input} /> : <SearchLoader emptyState />
 }
 
 interface FoundHitsProps {

@@ -37,8 +37,12 @@ test('limiting the search to a group resets the filter', () => {
     showSearch(),
   ])
   expect(reopened.filter).toBe(DEFAULT_SEARCH_FILTER)
-  const left = after(({ setSearchFilter, setCurrentScope }) => [setCurrentScope(river), setSearchFilter(people.filter), setCurrentScope()])
-  expect(left).toMatchObject({ currentScope: undefined, filter: people.filter })
+  const unlimited = after(({ setSearchFilter, setCurrentScope }) => [
+    setCurrentScope(river),
+    setSearchFilter(people.filter),
+    setCurrentScope(),
+  ])
+  expect(unlimited).toMatchObject({ currentScope: undefined, filter: people.filter })
 })
 
 test.each([

@@ -5,7 +5,7 @@ import type { CurrentSearchScope } from './searchState'
 
 type Text = string | null
 
-interface Place {
+interface SearchableRecord {
   __typename?: string
   _id: string
   type?: Text
@@ -14,7 +14,7 @@ interface Place {
 }
 
 /** The scope that limits the search to a group or card. */
-export const getScopeOf = ({ __typename, _id, type, title, profile }: Place): CurrentSearchScope =>
+export const getScopeOf = ({ __typename, _id, type, title, profile }: SearchableRecord): CurrentSearchScope =>
   __typename === 'Group'
     ? { title: profile?.full_name ?? '', type: 'Group', scope: { type: SearchScopeType.Group, groupId: _id } }
     : { title: title ?? '', type: type ?? '', scope: { type: SearchScopeType.Contentcard, cardUrl: _id } }

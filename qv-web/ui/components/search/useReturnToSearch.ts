@@ -11,11 +11,11 @@ export interface StoredSearch {
 /** Reopens the search when the user goes back from a result. */
 export function useReturnToSearch() {
   const { key, state } = useLocation()
-  const arrival = useNavigationType()
+  const navigationType = useNavigationType()
   const { query } = useSearchState()
   const { showSearch } = useSearchActions()
   const reopen = useEffectEvent(() => {
-    if (arrival === 'POP' && (state as StoredSearch | null)?.searchedTo !== undefined && query) showSearch()
+    if (navigationType === 'POP' && (state as StoredSearch | null)?.searchedTo !== undefined && query) showSearch()
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: once per history entry
   useEffect(() => {

@@ -3,13 +3,13 @@ import { useEffect, useMemo, useState } from 'react'
 import { useSearchState } from './SearchProvider'
 
 const PAGE_SIZE = 10
-/** How long the user must have changed nothing before the search runs, in ms. */
+/** The debounce delay, in ms. */
 const SEARCH_DELAY = 1500
 
 /** The current search input, and the debounced one that is sent to the server. */
 export function useSearchInput() {
   const { query, filter, currentScope } = useSearchState()
-  const wanted = useMemo(
+  const input = useMemo(
     (): SearchInput => ({
       text: query.trim(),
       limit: PAGE_SIZE,
@@ -18,10 +18,10 @@ export function useSearchInput() {
     }),
     [query, filter, currentScope],
   )
-  const [asked, setAsked] = useState(wanted)
+  const [debouncedInput, setDebouncedInput] = useState(input)
   useEffect(() => {
-    const timer = setTimeout(() => setAsked(wanted), wanted.text ? SEARCH_DELAY : 0)
+    const timer = setTimeout(() => setDebouncedInput(input), input.text ? SEARCH_DELAY : 0)
     return () => clearTimeout(timer)
-  }, [wanted])
-  return { wanted, asked }
+  }, [input])
+  return { input, debouncedInput }
 }

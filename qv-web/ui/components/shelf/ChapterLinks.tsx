@@ -15,7 +15,7 @@ interface ChapterLinksProps {
 
 /** Links to the chapters of a book. Editors can reorder them. */
 export function ChapterLinks({ book, chapters, shelfUrl, current, canReorder, onChoose }: ChapterLinksProps) {
-  const placeCard = useReorderCard()
+  const moveCardBefore = useReorderCard()
   return (
     <ol className="ln-links-list">
       {chapters.map((chapter, index) => (
@@ -27,7 +27,7 @@ export function ChapterLinks({ book, chapters, shelfUrl, current, canReorder, on
           url={constructUrl(shelfUrl, book?.url, chapter.url)}
           isSelected={chapter.url === current}
           canReorder={Boolean(canReorder)}
-          insertBefore={(dragged) => placeCard(dragged, chapter, chapters[index - 1])}
+          insertBefore={(dragged) => moveCardBefore(dragged, chapter, chapters[index - 1])}
           onClick={() => onChoose?.(chapter.url ?? '')}
         />
       ))}

@@ -20,9 +20,9 @@ interface CreateFromTemplateProps {
 }
 
 /** Creates a book on a shelf, blank or from a template. */
-export default function CreateFromTemplate({ shelfUrl, title: typed = '', close }: CreateFromTemplateProps) {
+export default function CreateFromTemplate({ shelfUrl, title: initialTitle = '', close }: CreateFromTemplateProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.lightBox.prompts.createFromTemplate' })
-  const [title, setTitle] = useState(typed)
+  const [title, setTitle] = useState(initialTitle)
   const leave = useGuardedClose(close)
   const templates = useTemplates()
   const [attachBook] = useAttachedBookMutation({ refetchQueries: [BooksFromShelf], awaitRefetchQueries: true })

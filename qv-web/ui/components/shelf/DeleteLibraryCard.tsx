@@ -17,13 +17,13 @@ interface DeleteLibraryCardProps {
   close(): void
 }
 
-/** Asks for confirmation before a part of a library is deleted with all its contents; twice, unless it is only a chapter. */
+/** Deletes a shelf, book or chapter with all its contents. Asks for confirmation first, and for a shelf or book even twice. */
 export function DeleteLibraryCard({ card, redirectTo, close }: DeleteLibraryCardProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.leftNavigation' })
   const { t: translate } = useTranslation()
   const { showToast } = use(ToastContext)
   const navigate = useNavigate()
-  const [isSure, setIsSure] = useState(card.type === CARD_CHAPTER)
+  const [isConfirmed, setIsConfirmed] = useState(card.type === CARD_CHAPTER)
   const [updateCard, { client }] = useUpdateCardMutation()
   const count = useCountPostsQuery({ variables: { _id: card._id } }).data?.card?.postCount
   const names = { cardType: translate(`common:global.constants.cards.types.${card.type}`).toLowerCase(), cardTitle: card.title }
@@ -41,7 +41,7 @@ export function DeleteLibraryCard({ card, redirectTo, close }: DeleteLibraryCard
   return (
     <div className="confirmation">
       <h2>
-        {isSure
+        {isConfirmed
           ? t('confirm_delete_final', { defaultValue: 'Delete “{{cardTitle}}” with everything in it? This can’t be undone.', ...names })
           : t('confirm_delete', { defaultValue: 'Do you want to delete the {{cardType}} “{{cardTitle}}”?', ...names })}
       </h2>
@@ -58,7 +58,7 @@ export function DeleteLibraryCard({ card, redirectTo, close }: DeleteLibraryCard
         <Button variant="secondary" onClick={close}>
           {translate('common:cancel', 'Cancel')}
         </Button>
-        <Button variant="danger" loading={isRunning} onClick={isSure ? deleteCard : () => setIsSure(true)}>
+        <Button variant="danger" loading={isRunning} onClick={isConfirmed ? deleteCard : () => setIsConfirmed(true)}>
           {t('delete', 'Delete')}
         </Button>
       </div>

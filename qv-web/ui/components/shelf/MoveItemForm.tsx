@@ -14,7 +14,7 @@ import './MoveItemForm.css'
 import { addToCachedParent, removeFromCachedParent } from './cachedChildren'
 import { getMoveDestination } from './moveDestination'
 
-/** The most chapters that the search shows for a book. */
+/** The maximum number of chapters that the search lists for a book. */
 const MAX_CHILDREN = 30
 
 /** Moves or copies a card to another container. */
@@ -22,31 +22,31 @@ export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'car
   const { t } = useTranslation()
   const text = (key: string, english: string, values?: object) =>
     t(`common:imports.qvWeb.ui.components.shelf.MoveItemForm.${key}`, { defaultValue: english, ...values })
-  const [place, setDestination] = useState<SearchSource>()
+  const [destination, setDestination] = useState<SearchSource>()
   const [duplicate, setDuplicate] = useState(false)
   const [moveCard] = useMoveCardMutation()
   const { showToast } = use(ToastContext)
-  const { data } = useGetReadersOfCardQuery({ variables: { url: place?.url ?? '' }, skip: !place })
+  const { data } = useGetReadersOfCardQuery({ variables: { url: destination?.url ?? '' }, skip: !destination })
   const readers = data?.cardByUrl && getVisibilityRefSetting(data.cardByUrl, t)
   const { name, type, types, childrenTypes } = getMoveDestination(card.type)
 
-  function choose(found: SearchSource) {
-    setDestination(found._id === place?._id ? undefined : found)
+  function choose(result: SearchSource) {
+    setDestination(result._id === destination?._id ? undefined : result)
   }
 
   const [move, { isRunning }] = useAction(async () => {
     await moveCard({
-      variables: { cardUrl: card.url ?? '', newParentUrl: place?.url ?? '', duplicate },
+      variables: { cardUrl: card.url ?? '', newParentUrl: destination?.url ?? '', duplicate },
       update(cache, { data }) {
         if (!duplicate) removeFromCachedParent(cache, card)
-        if (data?.moveCard) addToCachedParent(cache, place!._id, data.moveCard._id)
+        if (data?.moveCard) addToCachedParent(cache, destination!._id, data.moveCard._id)
       },
     })
     close()
-    const { title, group } = describeSearchSource(place!)
-    const where = { destination: group ? `${title} (${group})` : title }
+    const { title, group } = describeSearchSource(destination!)
+    const names = { destination: group ? `${title} (${group})` : title }
     showToast(
-      duplicate ? text('copied', 'Copied to {{destination}}.', where) : text('moved', 'Moved to {{destination}}.', where),
+      duplicate ? text('copied', 'Copied to {{destination}}.', names) : text('moved', 'Moved to {{destination}}.', names),
       null,
       6000,
     )
@@ -66,17 +66,17 @@ export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'car
         childrenTypes={childrenTypes}
         getChildren={MAX_CHILDREN}
         disableRenderChildren={!childrenTypes}
-        moveItem={place}
+        moveItem={destination}
         onSelect={choose}
       />
       <footer>
-        {place && place.type !== type && <p>{text('too_high', 'Choose one of its channels.')}</p>}
-        {place && readers && <p>{text('readers', 'Who can read what is there: {{readers}}', { readers })}</p>}
+        {destination && destination.type !== type && <p>{text('too_high', 'Choose one of its channels.')}</p>}
+        {destination && readers && <p>{text('readers', 'Visible there to: {{readers}}', { readers })}</p>}
         <label htmlFor="move-duplicate">
           <Checkbox id="move-duplicate" value={duplicate} onChange={setDuplicate} />
           Duplicate
         </label>
-        <Button disabled={place?.type !== type} loading={isRunning} onClick={move}>
+        <Button disabled={destination?.type !== type} loading={isRunning} onClick={move}>
           {isRunning ? 'Moving..' : 'Move Here'}
         </Button>
       </footer>

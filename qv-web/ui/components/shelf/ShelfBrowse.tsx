@@ -29,7 +29,7 @@ interface ShelfBrowseProps {
 /** Shelves, books or templates as tiles. Only the first rows are shown until the user expands them. */
 export function ShelfBrowse({ items, dragAndDropReorder }: ShelfBrowseProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.shelf.ShelfBrowse' })
-  const placeCard = useReorderCard()
+  const moveCardBefore = useReorderCard()
   const [{ count, isOpen }, setState] = useState({ count: items.length, isOpen: false })
   // Expand the list when an item was added, as it might be hidden otherwise.
   if (count !== items.length) setState({ count: items.length, isOpen: isOpen || items.length > count })
@@ -45,7 +45,7 @@ export function ShelfBrowse({ items, dragAndDropReorder }: ShelfBrowseProps) {
             key={tile.key}
             tile={tile}
             canReorder={Boolean(dragAndDropReorder && tile.book)}
-            insertBefore={(dragged) => dragged && tile.book && placeCard(dragged, tile.book, shown[index - 1]?.book)}
+            insertBefore={(dragged) => dragged && tile.book && moveCardBefore(dragged, tile.book, shown[index - 1]?.book)}
           />
         ))}
       </ul>

@@ -7,9 +7,9 @@ type ReadField = (name: string, from: Reference) => unknown
 
 const idOf = (_id: string) => `ContentCard:${_id}`
 
-export function addToCachedParent(cache: ApolloCache, placeId: string, cardId: string) {
+export function addToCachedParent(cache: ApolloCache, parentId: string, cardId: string) {
   cache.modify({
-    id: idOf(placeId),
+    id: idOf(parentId),
     fields: {
       children: (children: readonly Reference[] | null) => [
         ...(children ?? []).filter(({ __ref }) => __ref !== idOf(cardId)),

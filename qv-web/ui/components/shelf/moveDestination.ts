@@ -4,7 +4,7 @@ import { cardTypeText } from '../card/edit/texts'
 import type { Text } from '../editing/EditFields'
 
 interface Destination {
-  /** The moved card's type as users know it. */
+  /** What the form's heading calls the moved card. */
   name: Text
   /** The type of the new parent. */
   type: string
@@ -23,7 +23,7 @@ const DESTINATIONS: Record<string, Destination> = {
   [CARD_CHAPTER]: { name: cardTypeText('channel'), type: CARD_BOOK, types: [CARD_BOOK] },
 }
 
-/** A new chapter for a post can be found by its own title or its book's. */
+/** The search for a post's new chapter matches the titles of chapters and of their books. */
 const FOR_POSTS: Destination = {
   name: () => 'Content',
   type: CARD_CHAPTER,

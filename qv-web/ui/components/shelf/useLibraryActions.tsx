@@ -7,8 +7,8 @@ import { DeleteLibraryCard } from './DeleteLibraryCard'
 import { asCard, type Book, type Chapter, type Shelf } from './libraryCards'
 import { useFollowCard } from './useFollowCard'
 
-/** The actions in the menu of a shelf, book or chapter. `leaveTo` is where to go after a deletion if the user is viewing the card. */
-export function useLibraryActions(card: Shelf | Book | Chapter, leaveTo?: string) {
+/** The actions in the menu of a shelf, book or chapter. `pathAfterDeletion` is where to go after a deletion if the user is viewing the card. */
+export function useLibraryActions(card: Shelf | Book | Chapter, pathAfterDeletion?: string) {
   const { edit, move, editTags, report } = useCardActions(asCard(card), {})
   const { newModal } = useModal({ mobile: ModalType.Center })
   const requestAccess = useAccessRequest(card)
@@ -19,6 +19,6 @@ export function useLibraryActions(card: Shelf | Book | Chapter, leaveTo?: string
     report,
     ...useFollowCard(card),
     requestAdmin: () => requestAccess(Role.Admin),
-    delete: () => newModal(({ close }) => <DeleteLibraryCard card={card} redirectTo={leaveTo} close={close} />),
+    delete: () => newModal(({ close }) => <DeleteLibraryCard card={card} redirectTo={pathAfterDeletion} close={close} />),
   }
 }

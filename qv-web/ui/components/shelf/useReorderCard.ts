@@ -7,7 +7,7 @@ export function useReorderCard() {
   const [updateRankOrder] = useUpdateCardRankOrderMutation()
   const showError = useErrorToast()
   return (card: RankedCard, next: RankedCard, previous: RankedCard | undefined) => {
-    const placing = rankBefore(card, next, previous)
-    if (placing) updateRankOrder(placing).catch(showError)
+    const change = rankBefore(card, next, previous)
+    if (change) updateRankOrder(change).catch(showError)
   }
 }

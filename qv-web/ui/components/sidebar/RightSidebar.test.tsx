@@ -9,19 +9,19 @@ import { SIDEBAR_COMPONENT, SIDEBAR_POSTING } from '../../dsc/sidebar/sidebarTyp
 import { RightSidebar } from './RightSidebar'
 
 let actions: SidebarActions
-let address: string
+let url: string
 
 function Page() {
   actions = use(SidebarActionsContext)
   const { pathname, search } = useLocation()
-  address = pathname + search
+  url = pathname + search
   return null
 }
 
 /** The actions as a panel sees them. */
-let within: SidebarActions
+let panelActions: SidebarActions
 function Panel() {
-  within = use(SidebarActionsContext)
+  panelActions = use(SidebarActionsContext)
   return null
 }
 
@@ -53,7 +53,7 @@ test('the comments open from the URL, and closing them cleans it up', () => {
   expect(title()).toBe('Comments')
   wait(400)
   expect(title()).toBe('')
-  expect(address).toBe('/c/post')
+  expect(url).toBe('/c/post')
 })
 
 test('a panel that opens while the sidebar is closing stays open', () => {
@@ -69,7 +69,7 @@ test('a panel that opens while the sidebar is closing stays open', () => {
 test('a panel can close itself, but not the one that has replaced it', () => {
   open()
   act(() => actions.showSidebar(SIDEBAR_COMPONENT, null, Panel))
-  const { hideSidebar } = within
+  const { hideSidebar } = panelActions
   act(() => actions.showSidebar(SIDEBAR_COMPONENT, null, () => <p>A form</p>))
   act(() => hideSidebar())
   wait(400)

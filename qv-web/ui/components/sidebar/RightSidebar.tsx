@@ -75,10 +75,12 @@ function titleOf({ componentType, options, headerTitle }: SidebarState) {
 }
 
 function Panel({ componentType, directComponent: Direct, options, passThruFunc }: SidebarState) {
-  const Known = panels[componentType ?? '']?.panel
+  const NamedPanel = panels[componentType ?? '']?.panel
   return (
     <ErrorBoundary key={componentType}>
-      {componentType === SIDEBAR_COMPONENT ? Direct && <Direct /> : Known && <Known options={options} afterUpdate={passThruFunc} />}
+      {componentType === SIDEBAR_COMPONENT
+        ? Direct && <Direct />
+        : NamedPanel && <NamedPanel options={options} afterUpdate={passThruFunc} />}
     </ErrorBoundary>
   )
 }

@@ -9,9 +9,9 @@ export interface MatchData {
 const MAX_REASONS = 2
 
 export function describeMatch({ precision, featureScores }: MatchData) {
-  const counting = (featureScores ?? []).filter(({ score }) => (score ?? 0) > 0).sort((one, other) => one.score! - other.score!)
+  const matching = (featureScores ?? []).filter(({ score }) => (score ?? 0) > 0).sort((one, other) => one.score! - other.score!)
   return {
     percentage: Math.round((precision ?? 0) * 100),
-    reasons: compact(counting.map(({ field }) => field?.customText || field?.prompt)).slice(0, MAX_REASONS),
+    reasons: compact(matching.map(({ field }) => field?.customText || field?.prompt)).slice(0, MAX_REASONS),
   }
 }

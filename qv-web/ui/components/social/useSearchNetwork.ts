@@ -1,6 +1,6 @@
 import { useSearchNetworkQuery } from 'qv-core/graphql/user/generated/queries'
 
-/** People who match a text. Nobody is searched for without one. */
+/** People who match a text. Without a text, nothing is fetched. */
 export function useSearchNetwork(searchQuery: string) {
   const { data, loading, error } = useSearchNetworkQuery({
     variables: { searchQuery },

@@ -7,7 +7,7 @@ import { useUniversalWallet } from './UniversalWalletProvider'
 const log = logger('useWallet')
 
 /** The request in progress. Simultaneous callers share it. */
-let loading: Promise<void> | undefined
+let pendingRequest: Promise<void> | undefined
 
 export function useWallet() {
   const { currentUser } = useCurrentUser()
@@ -22,7 +22,7 @@ export function useWallet() {
       const { openWallet } = await import('qv-core/services/wallet/openWallet')
       setWallet({ userId, ...(await openWallet()) })
     } catch (error) {
-      log.warn('There is no wallet', error)
+      log.warn('The wallet could not be opened', error)
     }
   }
 
@@ -31,12 +31,12 @@ export function useWallet() {
     return Boolean(first && (await walletInstance!.readStream(first.id)))
   }
 
-  /** Issues the credential for the first season's quest. Nobody gets it twice. */
+  /** Issues the credential for the first season's quest. Users who already have it don't get another one. */
   function issueSkyforgeVc(storageType: StorageType = StorageType.Ceramic) {
-    loading ??= issue(storageType).finally(() => {
-      loading = undefined
+    pendingRequest ??= issue(storageType).finally(() => {
+      pendingRequest = undefined
     })
-    return loading
+    return pendingRequest
   }
   async function issue(storageType: StorageType) {
     if (!subjectDid) return

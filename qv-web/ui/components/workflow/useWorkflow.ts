@@ -6,7 +6,7 @@ import { useRef } from 'react'
 /** A checklist item. The hook only needs its id. */
 export interface WorkflowItem {
   id: string
-  [member: string]: unknown
+  [key: string]: unknown
 }
 
 export interface WorkflowSubject {
@@ -41,8 +41,8 @@ export function useWorkflow(subject: WorkflowSubject | undefined) {
   }
 
   function change(edit: (items: WorkflowItem[]) => WorkflowItem[] | undefined) {
-    const underway = sent.current?.subjectId === subject?.subjectId ? sent.current : undefined
-    const items = underway?.state ?? (query.data?.getWorkflowState?.state as WorkflowItem[] | null | undefined)
+    const pending = sent.current?.subjectId === subject?.subjectId ? sent.current : undefined
+    const items = pending?.state ?? (query.data?.getWorkflowState?.state as WorkflowItem[] | null | undefined)
     const state = subject && items && edit(items)
     if (state) setWorkflow({ ...subject, state })
   }

@@ -4,6 +4,6 @@ import './ChangeIcon.css'
 
 /** Shows whether a number went up, went down or stayed the same. */
 export function ChangeIcon({ change }: { change: number | null }) {
-  const Sign = !change ? MinusIcon : change > 0 ? ChevronUpIcon : ChevronDownIcon
-  return <Sign size={16} className={`change-icon ${statsChangeClass(change)}`} />
+  const Icon = !change ? MinusIcon : change > 0 ? ChevronUpIcon : ChevronDownIcon
+  return <Icon size={16} className={`change-icon ${statsChangeClass(change)}`} />
 }

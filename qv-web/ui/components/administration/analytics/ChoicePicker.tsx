@@ -12,7 +12,7 @@ interface ChoicePickerProps {
   children: ReactNode
 }
 
-/** A native select that lies invisibly over custom content. */
+/** Custom content with an invisible native select on top of it. */
 export function ChoicePicker({ title, value, options, onChange, children }: ChoicePickerProps) {
   return (
     <span className="choice-picker">

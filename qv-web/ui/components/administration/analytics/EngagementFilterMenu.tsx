@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { OverlayMenuLink, OverlayMenuSection } from '../../../dsc/overlay/OverlayMenu'
-import { type ListChoice, readChoice } from './engagementJob'
+import { type ListChoice, resolveChoice } from './engagementJob'
 import type { EngagementListView } from './listViews'
 
 interface EngagementFilterMenuProps {
@@ -11,7 +11,7 @@ interface EngagementFilterMenuProps {
 
 export function EngagementFilterMenu({ listView, choice, setChoice }: EngagementFilterMenuProps) {
   const { t } = useTranslation()
-  const { filter, sort } = readChoice(listView, choice)
+  const { filter, sort } = resolveChoice(listView, choice)
   const sections = [
     { key: 'mainFilterId', title: 'Filter by...', options: listView.filterOptions, selected: choice.mainFilterId },
     { key: 'subFilterId', title: 'Selection', options: filter?.subfilters ?? [], selected: choice.subFilterId },

@@ -12,7 +12,7 @@ import { ChangeIcon } from './ChangeIcon'
 import { TimeWindowPicker } from './ChoicePicker'
 import './EngagementListPanel.css'
 import type { EngagementTileProps } from './EngagementTile'
-import { type EngagementJob, type EngagementRow, getBar, type ListChoice, readChoice } from './engagementJob'
+import { type EngagementJob, type EngagementRow, getBar, type ListChoice, resolveChoice } from './engagementJob'
 import { type EngagementListView, getCountryName } from './listViews'
 import { PledgeKeySelector } from './PledgeKeySelector'
 import { RowPicture } from './RowPicture'
@@ -32,7 +32,7 @@ export function EngagementListPanel(props: EngagementListPanelProps) {
   const { view, tile, listView, choice, job, error, refetch, change, windows, timeWindow, openFilterMenu } = props
   const { t } = useTranslation()
   const { image, title, unit, pledgeCard } = view.overview
-  const { filter, subfilter, sort } = readChoice(listView, choice)
+  const { filter, subfilter, sort } = resolveChoice(listView, choice)
   const compared = tile.engagementType ? `${job?.aggregationCount ?? 0} Active ${unit}` : `${job?.engagementCount ?? 0} Total ${unit}`
   const subtitle = [tile.disableComparison || !job ? '' : compared, ...(subfilter ? [filter?.name, subfilter.name] : []), sort.name]
 

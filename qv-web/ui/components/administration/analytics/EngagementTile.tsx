@@ -10,7 +10,7 @@ import { ChangeIcon } from './ChangeIcon'
 import { EngagementFilterMenu } from './EngagementFilterMenu'
 import { EngagementListPanel } from './EngagementListPanel'
 import './EngagementTile.css'
-import { findListView, getChange, getEngagementInputs, getHeadline, NOTHING_CHOSEN } from './engagementJob'
+import { DEFAULT_CHOICE, findListView, getChange, getEngagementInputs, getHeadline } from './engagementJob'
 import { LeadingRows } from './LeadingRows'
 import { type EngagementFilterData, getEngagementListViews } from './listViews'
 import type { PledgeTask } from './PledgeKeySelector'
@@ -35,7 +35,7 @@ export function EngagementTile(props: EngagementTileProps) {
   const { t } = useTranslation()
   const [listOpen, setListOpen] = useState(false)
   const [filterMenuOpen, setFilterMenuOpen] = useState(false)
-  const [choice, setChoice] = useState(NOTHING_CHOSEN)
+  const [choice, setChoice] = useState(DEFAULT_CHOICE)
 
   const listView = findListView(getEngagementListViews(t, filters), view, tile)
   const scope = taskSelected ? { ...view.scope, keyId: taskSelected._id } : view.scope
@@ -47,7 +47,7 @@ export function EngagementTile(props: EngagementTileProps) {
   function showList(open: boolean) {
     setListOpen(open)
     setViewDetailsOverlayHidden(open)
-    if (!open) setChoice(NOTHING_CHOSEN)
+    if (!open) setChoice(DEFAULT_CHOICE)
   }
 
   return (

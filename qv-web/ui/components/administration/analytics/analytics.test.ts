@@ -1,7 +1,7 @@
 import type { TFunction } from 'i18next'
 import { afterEach, expect, test, vi } from 'vitest'
 import { type AnalyticsTile, getMemberEngagementView, getPledgeEngagementView, type PledgeCard } from './analyticsViews'
-import { findListView, getBar, getChange, getEngagementInputs, getHeadline, NOTHING_CHOSEN } from './engagementJob'
+import { DEFAULT_CHOICE, findListView, getBar, getChange, getEngagementInputs, getHeadline } from './engagementJob'
 import { buildEngagementFilterMenu, getEngagementListViews } from './listViews'
 import { daysAgoStart, getDashboardTimeWindows } from './timeWindows'
 
@@ -54,7 +54,7 @@ test('every tile has a matching list view', () => {
   const listViews = getEngagementListViews(t, undefined)
   const sorts = views.flatMap((view) => view.tiles.map((tile) => findListView(listViews, view, tile).sortOptions[0]!.name))
   expect(sorts).toEqual(['Most Comments', 'Most Votes', 'Most Posts', 'Most Pledges', 'Most Pledges', 'Most Pledges', 'A-Z'])
-  expect(getEngagementInputs(listViews[0]!, views[1]!.scope, NOTHING_CHOSEN, windowOf('all-time'))[0].scope.keyId).toBeUndefined()
+  expect(getEngagementInputs(listViews[0]!, views[1]!.scope, DEFAULT_CHOICE, windowOf('all-time'))[0].scope.keyId).toBeUndefined()
 })
 
 test('a pledge is counted by the card that holds its tasks', () => {

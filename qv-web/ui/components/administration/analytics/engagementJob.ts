@@ -14,7 +14,7 @@ export interface ListChoice {
   subFilterId: string
   sortId: string
 }
-export const NOTHING_CHOSEN: ListChoice = { mainFilterId: '', subFilterId: '', sortId: '' }
+export const DEFAULT_CHOICE: ListChoice = { mainFilterId: '', subFilterId: '', sortId: '' }
 
 export function findListView(listViews: EngagementListView[], view: AnalyticsView, tile: AnalyticsTile): EngagementListView {
   const engagementType = tile.engagementType ?? view.engagementType
@@ -22,7 +22,7 @@ export function findListView(listViews: EngagementListView[], view: AnalyticsVie
   return listViews.find((each) => each.engagementType === engagementType && each.aggregationType === aggregationType)!
 }
 
-export function readChoice({ filterOptions, sortOptions }: EngagementListView, { mainFilterId, subFilterId, sortId }: ListChoice) {
+export function resolveChoice({ filterOptions, sortOptions }: EngagementListView, { mainFilterId, subFilterId, sortId }: ListChoice) {
   const filter = filterOptions.find(({ _id }) => _id === mainFilterId)
   const subfilter = filter?.subfilters.find(({ _id }) => _id === subFilterId)
   return { filter, subfilter, sort: sortOptions.find(({ _id }) => _id === sortId) ?? sortOptions[0]! }
@@ -35,7 +35,7 @@ export function getEngagementInputs(
   choice: ListChoice,
   { filter: now, deltaFilter: before }: TimeWindow,
 ): [current: EngagementInput, comparison?: EngagementInput] {
-  const { filter, subfilter, sort } = readChoice(listView, choice)
+  const { filter, subfilter, sort } = resolveChoice(listView, choice)
   const chosen = subfilter && filter?.getFilterQuery ? [filter.getFilterQuery(subfilter)] : []
   const within = (window: EngagementFilterInput | undefined): EngagementInput => ({
     engagementType: listView.engagementType,

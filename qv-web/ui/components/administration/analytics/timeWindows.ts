@@ -9,7 +9,7 @@ export interface TimeWindow {
   deltaFilter?: EngagementFilterInput
 }
 
-/** Midnight at the start of the day that many days ago, in ms as text. */
+/** The start of the day that was `days` days ago, as a timestamp in ms. */
 export function daysAgoStart(days: number): string {
   const now = new Date()
   return String(new Date(now.getFullYear(), now.getMonth(), now.getDate() - days).getTime())

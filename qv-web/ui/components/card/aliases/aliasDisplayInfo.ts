@@ -39,8 +39,8 @@ const display = (to: string, picture: string, title: string, description: string
 function displayUser({ user, type }: AliasOf<'UserAliasHandle'>, t: TFunction) {
   const { full_name: name, picture, short_bio } = user?.profile ?? {}
   if (!user?._id || !name) return false
-  const standIn = type === 'group' ? getDefaultCoverImage(name) : ''
-  return display(`/u/${user._id}`, picture || standIn, name, short_bio, t('common:global.nouns.profile', 'Profile'))
+  const defaultPicture = type === 'group' ? getDefaultCoverImage(name) : ''
+  return display(`/u/${user._id}`, picture || defaultPicture, name, short_bio, t('common:global.nouns.profile', 'Profile'))
 }
 
 function displayGroup({ group }: AliasOf<'GroupAliasHandle'>, t: TFunction) {

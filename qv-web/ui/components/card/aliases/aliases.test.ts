@@ -34,10 +34,10 @@ test.each([
     card('text', { type: 'text', body: 'Look!' }),
     { to: '/c/mill', title: 'Look!', description: '', type: 'Post' },
   ],
-])('getAliasDisplayInfo describes %s', (_, alias, shown) => {
+])('getAliasDisplayInfo describes %s', (_, alias, expected) => {
   const info = getAliasDisplayInfo(alias as never, t, { _id: 'me' })
-  if (shown === false) expect(info).toBe(false)
-  else expect(info).toMatchObject(shown as object)
+  if (expected === false) expect(info).toBe(false)
+  else expect(info).toMatchObject(expected as object)
 })
 
 const chapter = {
@@ -60,7 +60,7 @@ test.each<[boolean, Tile]>([
   [true, { type: 'alias_external_link', thumb: null }],
   [false, { type: 'book', thumb: '/cover.jpg', item: chapter }],
   [true, { type: 'chapter', thumb: '/cover.jpg', item: chapter }],
-])('isDefaultAliasThumb for a new tile is %s: %#', (isDefault, tile) => {
+])('isDefaultAliasThumb is %s for the new tile %j', (isDefault, tile) => {
   expect(isDefaultAliasThumb(tile)).toBe(isDefault)
 })
 

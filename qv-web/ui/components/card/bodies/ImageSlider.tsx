@@ -7,10 +7,10 @@ import './ImageSlider.css'
 import { getAspectRatio, rememberAspectRatio } from './aspectRatios'
 
 /** Aspect ratio between 4 : 5 and 2 : 1, so that a tall picture leaves space for the card and a wide one for the other pictures. */
-const frameRatioFor = (shape = 3 / 2) => Math.min(Math.max(shape, 4 / 5), 2)
+const frameRatioFor = (ratio = 3 / 2) => Math.min(Math.max(ratio, 4 / 5), 2)
 
 /** Whether cropping to the frame would remove too much of the picture, which is then shown whole. */
-const isCroppedTooMuch = (frame: number, shape = frame) => Math.max(shape / frame, frame / shape) > 1.2
+const isCroppedTooMuch = (frame: number, ratio = frame) => Math.max(ratio / frame, frame / ratio) > 1.2
 
 interface ImageSliderProps {
   images: readonly { url: string }[]
@@ -32,9 +32,9 @@ export function ImageSlider({ images, containerClass = '', disableExternalLink, 
     if (visible >= 0) setCurrent(visible)
   }, [visible])
 
-  const [, redraw] = useReducer((seen: number) => seen + 1, 0)
+  const [, redraw] = useReducer((count: number) => count + 1, 0)
   const frame = frameRatioFor(getAspectRatio(images[0]?.url))
-  function see(event: SyntheticEvent, url: string) {
+  function handleLoad(event: SyntheticEvent, url: string) {
     rememberAspectRatio(event, url)
     redraw()
   }
@@ -49,7 +49,7 @@ export function ImageSlider({ images, containerClass = '', disableExternalLink, 
             ref={refs[index]}
             className={isCroppedTooMuch(frame, getAspectRatio(url)) ? 'whole' : undefined}
             style={{ aspectRatio: frame }}
-            onLoadCapture={(event) => see(event, url)}
+            onLoadCapture={(event) => handleLoad(event, url)}
           >
             <Picture
               url={url}

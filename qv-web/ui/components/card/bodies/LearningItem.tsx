@@ -39,7 +39,7 @@ export default function LearningItem({ card }: { card: ContentCard }) {
   const { closeModal } = useModal()
   const start = STARTS[card.type ?? '']
   const icon = card.media?.icon || getDefaultThumbImage(card.title)
-  const words = (
+  const content = (
     <>
       <CardTitle>{card.title}</CardTitle>
       {getLines(card).map((line) => (
@@ -61,7 +61,7 @@ export default function LearningItem({ card }: { card: ContentCard }) {
     return (
       <>
         <CreationThumb foreground={card.media?.icon} background={card.media?.thumb} title={card.title} isWide hideTitle />
-        <div className="cover-card-text">{words}</div>
+        <div className="cover-card-text">{content}</div>
       </>
     )
   }
@@ -71,7 +71,7 @@ export default function LearningItem({ card }: { card: ContentCard }) {
       picture={card.media?.thumb}
       badge={<Avatar isPerson={false} size={64} name={card.title} picture={icon} />}
     >
-      {words}
+      {content}
     </CoverCard>
   )
 }

@@ -33,10 +33,10 @@ function AuthorLine({ card }: { card: ContentCard }) {
   const { t } = useTranslation()
   const { author, date } = card
   if (!author) {
-    const nobody = t('common:imports.qvWeb.ui.components.card.mediaCard.mediaCardSource.mediaCardSource.no_user_exists', 'Anonymous')
+    const anonymous = t('common:imports.qvWeb.ui.components.card.mediaCard.mediaCardSource.mediaCardSource.no_user_exists', 'Anonymous')
     return (
       <Author picture={<Avatar />} date={date}>
-        <em className="media-card-author">{nobody}</em>
+        <em className="media-card-author">{anonymous}</em>
       </Author>
     )
   }

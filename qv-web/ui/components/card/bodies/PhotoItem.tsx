@@ -15,15 +15,15 @@ export function PhotoItem({ card, maxWidth, onLoad }: MediaItemProps) {
   if (slides.length > 1) return <ImageSlider images={slides} onLoad={onLoad} />
   const url = slides[0]?.url ?? media?.thumb
   if (!url) return <ErrorPhotoItem />
-  const leadsElsewhere = isWebAddress(links?.source) && !isStoredFile(links.source)
+  const hasExternalLink = isWebAddress(links?.source) && !isStoredFile(links.source)
   return (
     <section
       className="mc-media-item photoitem"
       style={{ aspectRatio: getAspectRatio(url) }}
       onLoadCapture={(event) => rememberAspectRatio(event, url)}
     >
-      <ConditionalWrapper condition={leadsElsewhere} Wrapper={SmartLink} to={links?.source}>
-        <Picture url={url} alt={title ?? ''} maxWidth={maxWidth} disableLink={leadsElsewhere} onLoad={onLoad} />
+      <ConditionalWrapper condition={hasExternalLink} Wrapper={SmartLink} to={links?.source}>
+        <Picture url={url} alt={title ?? ''} maxWidth={maxWidth} disableLink={hasExternalLink} onLoad={onLoad} />
       </ConditionalWrapper>
     </section>
   )

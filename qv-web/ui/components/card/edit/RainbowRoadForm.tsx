@@ -7,11 +7,11 @@ import { useCardEdit } from './useCardEdit'
 export default function RainbowRoadForm() {
   const { card, handleClose } = useCardEdit()
   const navigate = useNavigate()
-  const leave = useEffectEvent(() => {
+  const openPage = useEffectEvent(() => {
     if (!card.url) return
     handleClose()
     navigate(`/r/${card.url}`)
   })
-  useEffect(() => leave(), [])
+  useEffect(() => openPage(), [])
   return card.url ? null : <MediaCardUpdateForm />
 }

@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import { type CardEditState, type EditedCard, getEditState } from './cardEditState'
 import { getCardUpdate } from './cardUpdate'
 
-const card = (members: object) => ({ _id: 'card', ...members }) as EditedCard
-const update = (members: object, changes: Partial<CardEditState> = {}) => {
-  const edited = card(members)
+const card = (fields: object) => ({ _id: 'card', ...fields }) as EditedCard
+const update = (fields: object, changes: Partial<CardEditState> = {}) => {
+  const edited = card(fields)
   const before = getEditState(edited)
   return getCardUpdate(edited, before, { ...before, ...changes })
 }
@@ -42,13 +42,13 @@ test.each<[string, object, Partial<CardEditState>, object, object]>([
     { authorID: 'noor', cardAggregation: ['spring'], tagAggregation: ['tag'] },
     { authorID: 'ruth' },
   ],
-])('an update only sends %s, together with its previous value', (_, members, changes, sent, before) => {
-  expect(update(members, changes)).toEqual({ cardID: 'card', ...sent, before })
+])('an update only sends %s, together with its previous value', (_, fields, changes, sent, before) => {
+  expect(update(fields, changes)).toEqual({ cardID: 'card', ...sent, before })
 })
 
 test("a change that was reverted isn't sent", () => {
-  const members = { title: 'Mill', body: null, library_settings: settings, vote_settings: { QUALITY: { active: true } } }
-  expect(update(members, { title: 'Mill', filterTypes: ['top'], voteTypes: ['QUALITY'] })).toBeUndefined()
+  const fields = { title: 'Mill', body: null, library_settings: settings, vote_settings: { QUALITY: { active: true } } }
+  expect(update(fields, { title: 'Mill', filterTypes: ['top'], voteTypes: ['QUALITY'] })).toBeUndefined()
 })
 
 const pictures = (...urls: string[]) => urls.map((url) => ({ url, type: 'alias_image' }))

@@ -33,14 +33,14 @@ function toInput(card: CardToUpdate, changes: CardEditState): ContentCardUpdateI
 }
 
 /** The input for an update: only the changed fields, and their previous values so that the server can merge them with changes by others. */
-export function getCardUpdate(card: CardToUpdate, before: CardEditState, written: CardEditState): UpdateCardMutationVariables | undefined {
-  const edited = withTypedLink(written)
-  const changes = changesSince(before, edited)
+export function getCardUpdate(card: CardToUpdate, before: CardEditState, current: CardEditState): UpdateCardMutationVariables | undefined {
+  const after = withTypedLink(current)
+  const changes = changesSince(before, after)
   if (Object.keys(changes).length === 0) return undefined
-  const { customSignupFields, ...former } = changesSince(edited, before)
+  const { customSignupFields, ...previous } = changesSince(after, before)
   return {
     cardID: card._id,
     ...toInput(card, changes),
-    before: { ...toInput(card, former), customSignupFields: customSignupFields && toPreviousFields(customSignupFields) },
+    before: { ...toInput(card, previous), customSignupFields: customSignupFields && toPreviousFields(customSignupFields) },
   }
 }

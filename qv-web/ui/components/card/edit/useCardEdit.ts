@@ -41,8 +41,8 @@ export function useCardEditValue({ card, chapterSettings, close }: EditOptions) 
   // Keep the initial values, so that changes by others aren't overwritten when saving.
   const [state, setState, before] = useDraftState('edit', () => getEditState(card))
   const [updateCard] = useUpdateCardMutation()
-  const saveAll = useSaveAll(before, state, async (written, known) => {
-    const changes = getCardUpdate(card, known, written)
+  const saveAll = useSaveAll(before, state, async (current, saved) => {
+    const changes = getCardUpdate(card, saved, current)
     if (changes) await updateCard({ variables: changes })
   })
   const [handleSubmit, { isRunning: isSaving, error }] = useAction(

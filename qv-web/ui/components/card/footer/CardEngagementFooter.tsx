@@ -9,21 +9,21 @@ import { getEngagementModules } from './engagementModules'
 interface CardEngagementFooterProps {
   card: ContentCard
   context: Pick<CardContext, 'chapterSettings' | 'voteSettings'>
-  look: CardPresentation
+  presentation: CardPresentation
   menu: ReactNode
 }
 
 /** The buttons and the menu below a card. */
-export function CardEngagementFooter({ card, context, look, menu }: CardEngagementFooterProps) {
+export function CardEngagementFooter({ card, context, presentation, menu }: CardEngagementFooterProps) {
   const { chapterSettings, voteSettings } = context
-  const modules = look.voteType === VOTE_TYPES.LEADERBOARD ? [] : getEngagementModules(look.engagementTypes)
+  const modules = presentation.voteType === VOTE_TYPES.LEADERBOARD ? [] : getEngagementModules(presentation.engagementTypes)
   return (
     <footer className="card-engagement-footer">
       {modules.map(({ id, Button }) => (
         <Button key={id} card={card} context={{ chapterSettings, voteSettings }} />
       ))}
       <span className="card-engagement-end">
-        {look.showsAge && <CardAge date={card.date} />}
+        {presentation.showsAge && <CardAge date={card.date} />}
         {menu}
       </span>
     </footer>

@@ -10,23 +10,23 @@ export function useCardReceipts(cardIds: readonly string[]) {
   const [element, setRef] = useState<Element | null>(null)
   const isVisible = useOnScreen(element)
   const [markRead] = useMarkCardsReadForLoggedInUserMutation({ refetchQueries: ['GroupFreshCount'] })
-  const told = useRef(new Set<string>())
+  const sentIds = useRef(new Set<string>())
 
-  const tell = useEffectEvent(async () => {
-    const news = cardIds.filter((id) => !told.current.has(id))
-    if (news.length === 0) return
-    for (const id of news) told.current.add(id)
+  const markNewCards = useEffectEvent(async () => {
+    const newIds = cardIds.filter((id) => !sentIds.current.has(id))
+    if (newIds.length === 0) return
+    for (const id of newIds) sentIds.current.add(id)
     try {
-      await markRead({ variables: { cardIds: news } })
+      await markRead({ variables: { cardIds: newIds } })
     } catch (error) {
       log.warn(error)
-      for (const id of news) told.current.delete(id)
+      for (const id of newIds) sentIds.current.delete(id)
     }
   })
   const ids = cardIds.join()
   // biome-ignore lint/correctness/useExhaustiveDependencies: cards can be added while the element is visible
   useEffect(() => {
-    if (isVisible) tell()
+    if (isVisible) markNewCards()
   }, [isVisible, ids])
   return setRef
 }

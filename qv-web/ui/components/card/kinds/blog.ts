@@ -2,7 +2,7 @@ import { NewsIcon } from '../../../dsc/icons'
 import { CreateBlogForm } from '../../composer/screens'
 import { preloadedScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
-import { always } from './looks'
+import { always } from './sharedKinds'
 
 export const blog: CardKind = {
   icon: NewsIcon,

@@ -1,7 +1,7 @@
 import { BookIcon } from '../../../dsc/icons'
 import { lazyScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
-import { mediaPost } from './looks'
+import { mediaPost } from './sharedKinds'
 
 export const book: CardKind = {
   ...mediaPost,

@@ -1,6 +1,6 @@
 import { lazyScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
-import { mediaPost } from './looks'
+import { mediaPost } from './sharedKinds'
 
 export const chapter: CardKind = {
   ...mediaPost,

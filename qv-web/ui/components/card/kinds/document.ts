@@ -1,6 +1,6 @@
 import { DocumentMediaItem } from '../bodies/DocumentMediaItem'
 import type { CardKind } from '../cardKinds'
-import { mediaPost } from './looks'
+import { mediaPost } from './sharedKinds'
 
 export const document: CardKind = {
   ...mediaPost,

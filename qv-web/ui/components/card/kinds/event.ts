@@ -2,12 +2,12 @@ import { CalendarIcon } from '../../../dsc/icons'
 import { CreateEventListingForm, UpdateEventListing } from '../../event/screens'
 import { preloadedScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
-import { always, notice } from './looks'
+import { always, withoutAuthor } from './sharedKinds'
 
 const body = preloadedScreen(() => import('../bodies/EventItem'))
 
 export const event: CardKind = {
-  ...notice,
+  ...withoutAuthor,
   icon: CalendarIcon,
   body,
   media: { Item: body, needsNoCaption: true, hasTitle: true },

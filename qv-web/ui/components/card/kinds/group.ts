@@ -3,12 +3,12 @@ import { CreateGroupForm } from '../../composer/screens'
 import { EditEventGroupForCard } from '../../event/screens'
 import { preloadedScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
-import { always, notice } from './looks'
+import { always, withoutAuthor } from './sharedKinds'
 
 const body = preloadedScreen(() => import('../bodies/EventGroupItem'))
 
 export const group: CardKind = {
-  ...notice,
+  ...withoutAuthor,
   icon: PeopleIcon,
   body,
   media: { Item: body, needsNoCaption: true, hasTitle: true },

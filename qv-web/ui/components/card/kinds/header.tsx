@@ -1,12 +1,12 @@
 import { HeadingIcon } from '../../../dsc/icons'
 import { CreateHeaderForm } from '../../composer/screens'
 import type { CardKind } from '../cardKinds'
-import { notice } from './looks'
+import { withoutAuthor } from './sharedKinds'
 
 const Heading = ({ card }: { card: { title?: string | null } }) => <h2 className="qx-header-card">{card.title}</h2>
 
 export const header: CardKind = {
-  ...notice,
+  ...withoutAuthor,
   isEngagementForEditors: true,
   hasNoFrame: true,
   body: Heading,

@@ -1,6 +1,6 @@
 import { PhotoItem } from '../bodies/PhotoItem'
 import type { CardKind } from '../cardKinds'
-import { mediaPost } from './looks'
+import { mediaPost } from './sharedKinds'
 
 export const imageFull: CardKind = {
   ...mediaPost,

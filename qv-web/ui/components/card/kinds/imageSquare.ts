@@ -1,7 +1,7 @@
 import { GridIcon } from '../../../dsc/icons'
 import { PhotoItem } from '../bodies/PhotoItem'
 import type { CardKind } from '../cardKinds'
-import { picturePost } from './looks'
+import { picturePost } from './sharedKinds'
 
 export const imageSquare: CardKind = {
   ...picturePost,

@@ -1,12 +1,12 @@
 import { lazyScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
-import { always, notice } from './looks'
+import { always, withoutAuthor } from './sharedKinds'
 
 const body = lazyScreen(() => import('../bodies/LearningItem'))
 
 /** A card that links to a page for learning or answering questions. */
 export const lesson: CardKind = {
-  ...notice,
+  ...withoutAuthor,
   body,
   media: { Item: body, hasTitle: true },
   startsWithPicture: always,

@@ -1,7 +1,7 @@
 import { LinkIcon } from '../../../dsc/icons'
 import { LinkItem } from '../bodies/LinkItem'
 import type { CardKind } from '../cardKinds'
-import { mediaPost } from './looks'
+import { mediaPost } from './sharedKinds'
 
 export const link: CardKind = {
   ...mediaPost,

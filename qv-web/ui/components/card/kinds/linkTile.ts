@@ -1,10 +1,10 @@
 import { ListIcon } from '../../../dsc/icons'
 import { lazyScreen, preloadedScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
-import { always, notice } from './looks'
+import { always, withoutAuthor } from './sharedKinds'
 
 export const linkTile: CardKind = {
-  ...notice,
+  ...withoutAuthor,
   icon: ListIcon,
   body: preloadedScreen(() => import('../bodies/TileItem')),
   startsWithPicture: always,

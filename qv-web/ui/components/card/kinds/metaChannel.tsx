@@ -3,10 +3,10 @@ import { CreateMetaChannelForm, UpdateMetaChannelForm } from '../../composer/scr
 import { MetaChannelCardBody } from '../../group/screens'
 import { ErrorPhotoItem } from '../bodies/ErrorPhotoItem'
 import type { CardKind } from '../cardKinds'
-import { arrangement } from './looks'
+import { contentWrapper } from './sharedKinds'
 
 export const metaChannel: CardKind = {
-  ...arrangement,
+  ...contentWrapper,
   icon: HashIcon,
   body: (props) => (props.card.aliases?.length ? <MetaChannelCardBody {...props} /> : <ErrorPhotoItem />),
   isNeverListRow: true,

@@ -1,7 +1,7 @@
 import { BriefcaseIcon } from '../../../dsc/icons'
 import { CreatePostingForm, MobilizationBody } from '../../posting/screens'
 import type { CardKind } from '../cardKinds'
-import { campaign } from './looks'
+import { campaign } from './sharedKinds'
 
 export const mobilization: CardKind = {
   ...campaign,

@@ -1,7 +1,7 @@
 import { FlagIcon } from '../../../dsc/icons'
 import { CreatePledgeForm, PledgeItemsList } from '../../pledge/screens'
 import type { CardKind } from '../cardKinds'
-import { campaign } from './looks'
+import { campaign } from './sharedKinds'
 
 export const pledge: CardKind = {
   ...campaign,

@@ -1,6 +1,6 @@
 import { BriefcaseIcon } from '../../../dsc/icons'
 import type { CardKind } from '../cardKinds'
-import { mediaPost } from './looks'
+import { mediaPost } from './sharedKinds'
 
 export const position: CardKind = {
   ...mediaPost,

@@ -2,10 +2,10 @@ import { PencilIcon } from '../../../dsc/icons'
 import { PostboxBody } from '../../feed/screens'
 import { lazyScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
-import { arrangement } from './looks'
+import { contentWrapper } from './sharedKinds'
 
 export const postbox: CardKind = {
-  ...arrangement,
+  ...contentWrapper,
   icon: PencilIcon,
   body: PostboxBody,
   isNeverListRow: true,

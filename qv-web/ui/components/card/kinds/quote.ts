@@ -1,6 +1,6 @@
 import { preloadedScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
-import { mediaPost } from './looks'
+import { mediaPost } from './sharedKinds'
 
 export const quote: CardKind = {
   ...mediaPost,

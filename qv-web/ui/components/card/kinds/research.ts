@@ -2,7 +2,7 @@ import { BookIcon } from '../../../dsc/icons'
 import { CreateResearchForm, ResearchPreview } from '../../composer/screens'
 import { preloadedScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
-import { mediaPost } from './looks'
+import { mediaPost } from './sharedKinds'
 
 export const research: CardKind = {
   ...mediaPost,

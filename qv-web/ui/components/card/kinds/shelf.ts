@@ -1,7 +1,7 @@
 import { LibraryIcon } from '../../../dsc/icons'
 import { lazyScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
-import { mediaPost } from './looks'
+import { mediaPost } from './sharedKinds'
 
 export const shelf: CardKind = {
   ...mediaPost,

@@ -1,7 +1,7 @@
 import { VideoIcon } from '../../../dsc/icons'
 import { VideoItem } from '../bodies/VideoItem'
 import type { CardKind } from '../cardKinds'
-import { picturePost } from './looks'
+import { picturePost } from './sharedKinds'
 
 export const video: CardKind = {
   ...picturePost,

@@ -1,7 +1,7 @@
 import { HeartIcon } from '../../../dsc/icons'
 import { CreateVolunteerPostingForm } from '../../posting/screens'
 import type { CardKind } from '../cardKinds'
-import { mediaPost } from './looks'
+import { mediaPost } from './sharedKinds'
 
 export const volunteer: CardKind = {
   ...mediaPost,

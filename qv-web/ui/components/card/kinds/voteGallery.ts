@@ -1,10 +1,10 @@
 import { StarIcon } from '../../../dsc/icons'
 import { CreateVoteGalleryForm, VoteGalleryUpdateForm, VoteOrSkipItem, VoteOrSkipPreview } from '../../voting/screens'
 import type { CardKind } from '../cardKinds'
-import { notice } from './looks'
+import { withoutAuthor } from './sharedKinds'
 
 export const voteGallery: CardKind = {
-  ...notice,
+  ...withoutAuthor,
   icon: StarIcon,
   body: VoteOrSkipItem,
   isNeverListRow: true,

@@ -30,8 +30,8 @@ export function DeleteCardConfirm({ card, activeQuery, close }: CardScreenProps)
     close()
     // Leave the card's own page, which no longer exists.
     if (!pathname.endsWith(`/${card.url}`)) return
-    const place = card.reference ? getReferenceLink(card.reference, card.author, ReferenceType.Chapter) : '#'
-    navigate(place === '#' ? '/' : place, { replace: true })
+    const chapterPath = card.reference ? getReferenceLink(card.reference, card.author, ReferenceType.Chapter) : '#'
+    navigate(chapterPath === '#' ? '/' : chapterPath, { replace: true })
   })
 
   const question = t(

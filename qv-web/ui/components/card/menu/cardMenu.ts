@@ -31,7 +31,7 @@ interface CardMenuEntry {
   title(t: TFunction): string
   iconKey?: string
   isAvailable?(card: ContentCard): unknown
-  /** On phones, the menu stays open below what the entry opens. */
+  /** On phones, the menu stays open below the screen that the entry opens. */
   staysOpen?: boolean
 }
 

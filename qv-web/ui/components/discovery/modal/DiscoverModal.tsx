@@ -43,12 +43,12 @@ export default function DiscoverModal() {
 function Recommendations({ showOptimize }: { showOptimize(): void }) {
   const { t } = useTranslation()
   const views = COMMUNITY_VIEWS(t)
-  const wanted = (viewUrl: string) => views.find(({ url }) => url === viewUrl)?.recommendations
+  const recommendationsOf = (viewUrl: string) => views.find(({ url }) => url === viewUrl)?.recommendations
   const rows = [
-    useRecommendations(wanted(COMMUNITY_URLS.COMMUNITY)),
-    useRecommendations(wanted(COMMUNITY_URLS.GROUPS)),
-    useRecommendations(wanted(COMMUNITY_URLS.CONTENT)),
-    useRecommendations(wanted(COMMUNITY_URLS.POSTINGS)),
+    useRecommendations(recommendationsOf(COMMUNITY_URLS.COMMUNITY)),
+    useRecommendations(recommendationsOf(COMMUNITY_URLS.GROUPS)),
+    useRecommendations(recommendationsOf(COMMUNITY_URLS.CONTENT)),
+    useRecommendations(recommendationsOf(COMMUNITY_URLS.POSTINGS)),
   ]
   const failed = rows.filter(({ items, error, isLoading }) => error && !items && !isLoading)
   const isEmpty = rows.every(({ items }) => items?.length === 0)

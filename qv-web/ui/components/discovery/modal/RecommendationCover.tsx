@@ -50,15 +50,15 @@ export function RecommendationCover({ card }: { card: ContentCard }) {
       </Link>
     )
   }
-  const Sign = RECOMMENDATION_ICONS[getCoverKind(card)]
+  const Icon = RECOMMENDATION_ICONS[getCoverKind(card)]
   const subtitle = getSubtitle(card)
   return (
     <Link {...link} className="recommendation-cover recommendation-text">
-      {Sign ? <Sign size={28} /> : <RecommendationAuthorHeader card={card} />}
+      {Icon ? <Icon size={28} /> : <RecommendationAuthorHeader card={card} />}
       {subtitle && <small>{subtitle}</small>}
       {title && <strong dir="auto">{title}</strong>}
       {TYPES_WITH_AUTHOR.includes(type) && <RecommendationAuthorHeader card={card} />}
-      {!Sign && <p dir="auto">{toPlainText(body)}</p>}
+      {!Icon && <p dir="auto">{toPlainText(body)}</p>}
     </Link>
   )
 }

@@ -36,11 +36,11 @@ export interface SuggestedSearchProps {
 export default function SuggestedSearch(props: SuggestedSearchProps) {
   const { title, addResult, suggestionsFilter, filters = ALL_TABS, allSuggestions = DEFAULT_SUGGESTIONS } = props
   const { t } = useTranslation()
-  const { tab, setTab, typed, setTyped, text, ...lists } = useSuggestedSearch({ filters, allSuggestions, suggestionsFilter })
+  const { tab, setTab, input, setInput, text, ...lists } = useSuggestedSearch({ filters, allSuggestions, suggestionsFilter })
   return (
     <CenterModalHeaderFooter title={title} className="suggested-search">
       <div className="suggested-search-controls">
-        <SearchOverlayInput isSearchOverlayOpen value={typed} onChange={setTyped} placeholder="Search" />
+        <SearchOverlayInput isSearchOverlayOpen value={input} onChange={setInput} placeholder="Search" />
         <div className="suggested-search-tabs">
           {filters.map((name) => {
             const { icon: Icon, text: label } = SUGGESTED_SEARCH_TABS[name]
@@ -48,7 +48,7 @@ export default function SuggestedSearch(props: SuggestedSearchProps) {
           })}
         </div>
       </div>
-      {text ? <Found {...lists} addResult={addResult} /> : <Suggestions {...lists.suggestions} addResult={addResult} />}
+      {text ? <FoundResults {...lists} addResult={addResult} /> : <Suggestions {...lists.suggestions} addResult={addResult} />}
     </CenterModalHeaderFooter>
   )
 }
@@ -70,7 +70,7 @@ function Suggestions({ entities, isLoading, error, refetch, addResult }: Lists['
   return error ? <LoadFailure error={error} retry={refetch} /> : <SearchLoader emptyState size={180} />
 }
 
-function Found({ search, isWaiting, addResult }: Pick<Lists, 'search' | 'isWaiting'> & Choice) {
+function FoundResults({ search, isWaiting, addResult }: Pick<Lists, 'search' | 'isWaiting'> & Choice) {
   const { hits, isLoading, error, refetch } = search
   const isSearching = isWaiting || isLoading
   const entities = hits?.map(({ entity }) => entity) ?? []

@@ -77,13 +77,13 @@ function ofCard(card: ContentCard & InBook, t: TFunction): SearchResult {
       reference: reference?.groupSource?.profile?.full_name || book?.title,
     }
   }
-  const places = getReferenceHeaderItems(t, card, getDisplayReferenceTypes(card, true)) ?? []
+  const locations = getReferenceHeaderItems(t, card, getDisplayReferenceTypes(card, true)) ?? []
   return {
     resultType: getPostTypeLabel(card, t),
     title: title || body,
     subtitle: description,
     img: media?.icon || media?.thumb || book?.media?.thumb,
-    reference: places.map(({ preposition, value }) => compact([preposition, value]).join(' ')).join(' '),
+    reference: locations.map(({ preposition, value }) => compact([preposition, value]).join(' ')).join(' '),
     author: showsAuthor(card) ? author?.profile?.full_name : '',
   }
 }

@@ -7,7 +7,7 @@ import type { SuggestionKind } from './suggestedSearchTabs'
 
 const MAX_ROWS = 11
 
-interface Known {
+interface OwnRecords {
   groups?: readonly Group[] | null
   people?: readonly UserFragment[] | null
   cards?: readonly ContentCard[] | null
@@ -18,11 +18,11 @@ export type ChosenLink = { url?: string | null } | null | undefined
 
 /** Suggestions from the user's own groups, people and cards, without existing choices. */
 export function getSuggestions(
-  { groups, people, cards }: Known,
+  { groups, people, cards }: OwnRecords,
   chosen: readonly ChosenLink[] | null | undefined,
 ): Record<SuggestionKind, SuggestedEntity[]> {
-  const addresses = new Set(chosen?.map((link) => link?.url))
-  const isNew = ({ _id, url }: { _id: string; url?: string | null }) => !addresses.has(_id) && !(url && addresses.has(url))
+  const chosenUrls = new Set(chosen?.map((link) => link?.url))
+  const isNew = ({ _id, url }: { _id: string; url?: string | null }) => !chosenUrls.has(_id) && !(url && chosenUrls.has(url))
 
   const channels: Channel[] = []
   const newGroups: Group[] = []

@@ -9,17 +9,17 @@ import { type ChosenLink, getSuggestions } from './suggestions'
 
 const LIMIT = 10
 
-interface Offer {
+interface SuggestedSearchOptions {
   filters: readonly SuggestedSearchTab[]
   /** The types of suggestions in the "All" tab. */
   allSuggestions: readonly SuggestionKind[]
   suggestionsFilter?: readonly ChosenLink[] | null
 }
 
-/** The state of the search: suggestions, and the results for the typed text. */
-export function useSuggestedSearch({ filters, allSuggestions, suggestionsFilter }: Offer) {
+/** The state of the search: suggestions, and the results for the input text. */
+export function useSuggestedSearch({ filters, allSuggestions, suggestionsFilter }: SuggestedSearchOptions) {
   const [tab, setTab] = useState<SuggestedSearchTab>('All')
-  const [typed, asked, setTyped] = useDebouncedState('')
+  const [input, debouncedInput, setInput] = useDebouncedState('')
   const isOffered = (...tabs: SuggestedSearchTab[]) => tabs.some((name) => filters.includes(name))
 
   const groups = useMyGroupsQuery({
@@ -33,20 +33,20 @@ export function useSuggestedSearch({ filters, allSuggestions, suggestionsFilter 
   const cards = usePaginatedNewsFeedQuery({ variables: { limit: LIMIT }, skip: !isOffered('Cards') })
   const sources = [groups, people, cards]
 
-  const known = {
+  const ownRecords = {
     groups: groups.data?.myGroups?.results,
     people: people.data?.myCommunity?.results,
     cards: cards.data?.paginatedNewsFeed?.results,
   }
-  const suggestions = getSuggestions(known, suggestionsFilter)
+  const suggestions = getSuggestions(ownRecords, suggestionsFilter)
   const shownKinds = tab === 'All' ? allSuggestions : [tab]
-  const text = typed.trim() && asked.trim()
+  const text = input.trim() && debouncedInput.trim()
 
   return {
     tab,
     setTab,
-    typed,
-    setTyped,
+    input,
+    setInput,
     suggestions: {
       entities: shownKinds.flatMap((kind) => suggestions[kind]),
       isLoading: sources.some(({ loading }) => loading),
@@ -55,7 +55,7 @@ export function useSuggestedSearch({ filters, allSuggestions, suggestionsFilter 
     },
     text,
     /** The latest input hasn't been searched yet. */
-    isWaiting: typed !== asked,
+    isWaiting: input !== debouncedInput,
     search: useSearchJob({ text, limit: LIMIT, filters: getTabFilter(tab, filters) }),
   }
 }

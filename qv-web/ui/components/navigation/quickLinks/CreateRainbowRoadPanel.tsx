@@ -26,7 +26,7 @@ export function CreateRainbowRoadPanel() {
       async run() {
         const { data } = await createRainbowRoad({ variables: { input: toRainbowRoadInput(form) } })
         const road = data?.createRainbowRoad
-        if (!road?.url) throw new Error('The new rainbow road has no address')
+        if (!road?.url) throw new Error('The new rainbow road has no URL')
         addResult(road)
         navigate(`/r/${road.url}`)
         closeSlideMenu()

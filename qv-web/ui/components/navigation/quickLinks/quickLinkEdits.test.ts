@@ -4,14 +4,14 @@ import { editHomeLink, editQuickLinks, type QuickLinks, toAlias, toQuickLinksInp
 const link = (url: string) => ({ title: url.toUpperCase(), url, type: 'channel' })
 
 /** "a|b c" is the pinned link a, followed by b and c; "_" is an empty slot. */
-function read(text: string): QuickLinks {
+function parse(text: string): QuickLinks {
   const [home, links] = text.split('|')
   return {
     homeLink: home ? link(home) : undefined,
     quickLinks: links ? links.split(' ').map((url) => (url === '_' ? null : link(url))) : undefined,
   }
 }
-const write = (links: QuickLinks) =>
+const format = (links: QuickLinks) =>
   toQuickLinksInput(links)
     .map(({ tags, aliases }) => `${tags}: ${aliases?.map((alias) => alias.url).join(' ')}`)
     .join(', ')
@@ -34,7 +34,7 @@ test.each([
   ['a|b c d', editQuickLinks.pin(1), 'home: c, links: b d a'],
   ['|b', editQuickLinks.pin(0), 'home: b, links: '],
   ['|b', editQuickLinks.pin(4), 'links: b'],
-])('editing the quick links "%s"', (before, edit, after) => expect(write(edit(read(before)))).toBe(after))
+])('editing the quick links "%s"', (before, edit, after) => expect(format(edit(parse(before)))).toBe(after))
 
 test("users and threads become links, comments and cards without a URL don't", () => {
   expect(toAlias({ __typename: 'User', _id: '1', profile: { full_name: 'Anna' } })).toEqual({ title: 'Anna', url: '1', type: 'alias_user' })

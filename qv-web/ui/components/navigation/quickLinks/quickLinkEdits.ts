@@ -41,8 +41,8 @@ export const editQuickLinks = {
     (alias: Alias, index: number): Edit =>
     (links) => {
       const { quickLinks } = links
-      const isThere = quickLinks && index < quickLinks.length
-      return { ...links, quickLinks: isThere ? quickLinks.with(index, alias) : append(links, alias) }
+      const exists = quickLinks && index < quickLinks.length
+      return { ...links, quickLinks: exists ? quickLinks.with(index, alias) : append(links, alias) }
     },
   remove:
     (index: number): Edit =>

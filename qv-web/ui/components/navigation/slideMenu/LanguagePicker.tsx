@@ -15,7 +15,7 @@ export function LanguagePicker() {
   const [updateUser] = useUpdateUserMutation()
   const { newModal } = useModal()
   const { showToast } = use(ToastContext)
-  const present = currentUser?.profile?.language || '-none-'
+  const currentLanguage = currentUser?.profile?.language || '-none-'
   const nameOf = (code: string) => t(`common:languages.names.${code}`, LANGUAGE_NAMES[code])
 
   const offered = offeredLanguages()
@@ -35,14 +35,14 @@ export function LanguagePicker() {
     const menuList = offered.map((code) => ({
       id: code,
       title: nameOf(code),
-      selected: code === present,
+      selected: code === currentLanguage,
       onClick: () => choose(code),
     }))
     newModal(<MobileQuickSelectMenu metricName="selected-language" menuList={menuList} />, { className: 'no-min-height' })
   }
   return (
     <button type="button" className="language-picker" onClick={open}>
-      {nameOf(present)} ▾
+      {nameOf(currentLanguage)} ▾
     </button>
   )
 }

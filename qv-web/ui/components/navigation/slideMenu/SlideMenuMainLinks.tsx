@@ -34,9 +34,9 @@ interface MainLink {
   badge?: number
   metric?: string
   isShown?: boolean
-  /** The target: a route, an external URL, or something that opens. */
+  /** The target: a route, an external URL, or a function that opens a dialog. */
   to?: string
-  outside?: string
+  externalUrl?: string
   open?(): void
 }
 
@@ -47,13 +47,13 @@ export function SlideMenuMainLinks() {
   return (
     <nav className="slide-menu-links" aria-label={t('common:mainMenu', 'Main menu')}>
       {links.map((link) => (
-        <Entry key={link.title + (link.to ?? link.outside)} link={link} />
+        <Entry key={link.title + (link.to ?? link.externalUrl)} link={link} />
       ))}
     </nav>
   )
 }
 
-function Entry({ link: { title, figure, badge, metric, to, outside, open } }: { link: MainLink }) {
+function Entry({ link: { title, figure, badge, metric, to, externalUrl, open } }: { link: MainLink }) {
   const { closeSlideMenu } = useNavigationState()
   const shared = {
     className: 'slide-menu-link',
@@ -73,7 +73,7 @@ function Entry({ link: { title, figure, badge, metric, to, outside, open } }: { 
     ),
   }
   if (to) return <Link {...shared} to={to} />
-  return outside ? <SmartLink {...shared} to={outside} /> : <button {...shared} type="button" />
+  return externalUrl ? <SmartLink {...shared} to={externalUrl} /> : <button {...shared} type="button" />
 }
 
 function useMainLinks(user: CurrentUser | null | undefined): MainLink[] {
@@ -98,7 +98,7 @@ function useMainLinks(user: CurrentUser | null | undefined): MainLink[] {
     ...(library?.library_settings?.sidebarMenu ?? []).map((link) => ({
       title: link?.name ?? '',
       figure: <LinkIcon />,
-      outside: link?.url ?? '',
+      externalUrl: link?.url ?? '',
     })),
     {
       title: t('connections', 'Connections'),
@@ -123,7 +123,7 @@ function useMainLinks(user: CurrentUser | null | undefined): MainLink[] {
       title: t('user_guides', 'User guides'),
       figure: <HelpIcon />,
       isShown: Boolean(userGuide),
-      outside: externalHref(userGuide),
+      externalUrl: externalHref(userGuide),
       metric: 'navigate-to-user-guide',
     },
     {

@@ -49,7 +49,7 @@ function ProfileEditor({ user, closeModalHandler }: DarkUpdateProfileProps & { u
         handleSubmit={form.save}
         disableSubmit={Boolean(form.emailProblem)}
         isSaving={form.isSaving}
-        error={form.password.isBegun ? form.password.problemAbove : undefined}
+        error={form.password.hasInput ? form.password.problemAbove : undefined}
       />
       <EditScreenTabs defaultTab="Info" tabs={tabs} />
     </div>

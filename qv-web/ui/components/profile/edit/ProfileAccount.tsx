@@ -29,7 +29,7 @@ export function ProfileAccount({ form }: { form: ProfileForm }) {
   const { values, change, user, emailProblem, setEmailProblem } = form
   const { email: emailCheck } = useAvailabilityChecks({ setErrorMessage: (_, message) => setEmailProblem(message) })
   // The phone page returns to the profile, so the draft must be kept.
-  const hold = useKeepDraft()
+  const keepDraft = useKeepDraft()
   const { phone, email: storedEmail } = user.profile ?? {}
 
   function changeEmail(email: string) {
@@ -37,7 +37,7 @@ export function ProfileAccount({ form }: { form: ProfileForm }) {
     emailCheck.check(email === storedEmail ? '' : email)
   }
   const phoneLink = (
-    <ButtonLink variant="secondary" to="/phone" onClick={hold}>
+    <ButtonLink variant="secondary" to="/phone" onClick={keepDraft}>
       {phone ? t('phone.update', 'Change') : t('phone.new', 'Add a phone number')}
     </ButtonLink>
   )
@@ -73,7 +73,7 @@ export function ProfileAccount({ form }: { form: ProfileForm }) {
         <EditScreenItem title={t('password.title', 'Password')}>
           <PasswordForm password={form.password} />
         </EditScreenItem>
-        <EditScreenItem title={t('social_accounts.title', 'Elsewhere')}>
+        <EditScreenItem title={t('social_accounts.title', 'Social accounts')}>
           {SOCIAL_ACCOUNTS.map(({ name, leaf, english }) => (
             <TextField
               key={name}
@@ -105,7 +105,7 @@ function DeactivateButton() {
     {
       confirm: t(
         'confirm',
-        'Deactivate your account? You can restore it by logging in again. Subscriptions end with the month that you have already paid for.',
+        'Deactivate your account? You can restore it by logging in again. Subscriptions end after the month you have already paid for.',
       ),
       confirmLabel: t('answer', 'Deactivate'),
     },

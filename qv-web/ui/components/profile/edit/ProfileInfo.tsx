@@ -56,7 +56,7 @@ export function ProfileInfo({ form }: { form: ProfileForm }) {
         <EditScreenItem title={t('full_bio.title', 'About you')}>
           <CountedTextArea
             name="full_bio"
-            placeholder={t('full_bio.placeholder', 'And what they can ask you about')}
+            placeholder={t('full_bio.placeholder', 'What people can ask you about')}
             value={full_bio ?? ''}
             maxCharacter={LENGTHS.full_bio}
             handleChange={({ target }) => change({ full_bio: target.value })}
@@ -131,10 +131,10 @@ function LanguageItem({ form: { user } }: { form: ProfileForm }) {
   const { t } = useTranslation()
   const { refetchCurrentUser } = useCurrentUser()
   const [updateUser] = useUpdateUserMutation()
-  const [keep] = useAction((language: string) => updateUser({ variables: { _id: user._id, language } }).then(refetchCurrentUser))
+  const [saveLanguage] = useAction((language: string) => updateUser({ variables: { _id: user._id, language } }).then(refetchCurrentUser))
   return (
     <EditScreenItem title={t('common:languages.names.-none-', 'Language')}>
-      <LanguageChoice language={user.profile?.language ?? '-none-'} onChange={keep} />
+      <LanguageChoice language={user.profile?.language ?? '-none-'} onChange={saveLanguage} />
     </EditScreenItem>
   )
 }

@@ -16,5 +16,5 @@ export function toProfileUpdate(changes: ProfileChanges, before: ProfileChanges)
 }
 
 /** The original texts. The server uses them to merge changes made on another device meanwhile. */
-export const textsIn = ({ email: _, ...before }: ProfileChanges) =>
+export const getOriginalTexts = ({ email: _, ...before }: ProfileChanges) =>
   Object.fromEntries(Object.entries(before).filter(([, value]) => typeof value !== 'object' || value === null))

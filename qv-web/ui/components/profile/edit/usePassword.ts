@@ -38,8 +38,8 @@ export function usePassword({ hasPassword }: Pick<CurrentUser, 'hasPassword'>) {
     passwords,
     change: (name: PasswordName, text: string) => setPasswords({ ...passwords, [name]: text }),
     // Browsers fill in the old password by themselves.
-    isBegun: Boolean(newPassword || passwordConfirm),
-    /** Shown once: above the whole editor if that was saved, otherwise in the password form. */
+    hasInput: Boolean(newPassword || passwordConfirm),
+    /** An error is shown above the whole editor if the user has saved everything at once, otherwise in the password form. */
     problem: isWithProfile ? undefined : (problem ?? error),
     problemAbove: isWithProfile ? (problem ?? error) : undefined,
     isRunning,

@@ -6,7 +6,7 @@ import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { useDraftChanges } from '../../editing/useDraftChanges'
 import { useSaveAll } from '../../editing/useSaveAll'
 import { useAction } from '../../generic/useAction'
-import { type ProfileChanges, textsIn, toProfileUpdate } from './profileChanges'
+import { getOriginalTexts, type ProfileChanges, toProfileUpdate } from './profileChanges'
 import { usePassword } from './usePassword'
 
 export function useProfileForm(user: CurrentUser, close: () => void) {
@@ -19,13 +19,13 @@ export function useProfileForm(user: CurrentUser, close: () => void) {
   const password = usePassword(user)
   const values = { ...user.profile, ...edited }
   const update = toProfileUpdate(edited, before)
-  const saveAll = useSaveAll(before, edited, (written, known) =>
-    updateUser({ variables: { _id: user._id, ...toProfileUpdate(written, known), before: { _id: user._id, ...textsIn(known) } } }),
+  const saveAll = useSaveAll(before, edited, (current, saved) =>
+    updateUser({ variables: { _id: user._id, ...toProfileUpdate(current, saved), before: { _id: user._id, ...getOriginalTexts(saved) } } }),
   )
 
   const [save, { isRunning }] = useAction(async () => {
     if (!values.full_name?.trim()) return showToast(t('common:profile_name_missing', 'Please enter your name.'), null, 6000)
-    if (password.isBegun && !(await password.submit(true))) return
+    if (password.hasInput && !(await password.submit(true))) return
     await saveAll()
     refetchCurrentUser()
     close()
@@ -35,7 +35,7 @@ export function useProfileForm(user: CurrentUser, close: () => void) {
     user,
     values,
     password,
-    isChanged: password.isBegun || Object.keys(update).length > 0,
+    isChanged: password.hasInput || Object.keys(update).length > 0,
     change,
     emailProblem,
     setEmailProblem,

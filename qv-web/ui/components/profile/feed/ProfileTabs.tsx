@@ -34,9 +34,9 @@ export function ProfileTabs({ isOwn, tab, onChoose }: ProfileTabsProps) {
     <div className="profile-tabs tab-strip">
       <button {...button(PROFILE_TABS.FEED)}>{text('posts', 'Posts')(t)}</button>
       {isOwn &&
-        OWN_TABS.map(({ tab: value, label, icon: Sign }) => (
+        OWN_TABS.map(({ tab: value, label, icon: Icon }) => (
           <button key={value} {...button(value)} title={label(t)}>
-            <Sign size={18} />
+            <Icon size={18} />
             <span>{label(t)}</span>
           </button>
         ))}

@@ -11,6 +11,6 @@ export type ProfileTab = (typeof PROFILE_TABS)[keyof typeof PROFILE_TABS]
 
 /** The tab in the URL, or the posts. */
 export function getProfileTabFromQuery(search: string): ProfileTab {
-  const asked = getQueryParam('tab', search)
-  return Object.values(PROFILE_TABS).find((tab) => tab === asked) ?? PROFILE_TABS.FEED
+  const requested = getQueryParam('tab', search)
+  return Object.values(PROFILE_TABS).find((tab) => tab === requested) ?? PROFILE_TABS.FEED
 }

@@ -67,7 +67,7 @@ export function ProfileEventsTab() {
   const events = usePagedList({ query: MyInterestedEvents, variables: {}, getPage: ({ myInterestedEvents }) => myInterestedEvents })
   return (
     <PagedList list={events} empty={{ ...WITHIN_PAGE, declaration: t('no_events.declaration', 'No Events Found') }}>
-      {(found) => <CardList cards={found}>{(event) => <EventCard event={event} />}</CardList>}
+      {(cards) => <CardList cards={cards}>{(event) => <EventCard event={event} />}</CardList>}
     </PagedList>
   )
 }

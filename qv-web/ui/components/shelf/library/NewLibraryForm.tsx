@@ -61,17 +61,17 @@ function useCreateLibrary(state: CardEditState, { activeQuery, close }: NewLibra
   const [createdId, setCreatedId] = useState<string>()
 
   async function create() {
-    const usual = { protectionLevel: ViewPermission.Public, memberStyle: MembershipStyle.Follow }
-    const { data } = await attachLibrary({ variables: { title: state.title ?? '', ...usual } })
+    const defaults = { protectionLevel: ViewPermission.Public, memberStyle: MembershipStyle.Follow }
+    const { data } = await attachLibrary({ variables: { title: state.title ?? '', ...defaults } })
     setCreatedId(data?.attachedLibrary?._id)
     return data?.attachedLibrary?._id
   }
   return useAction(
     async () => {
       const { title, body, description, mediaThumb, mediaIcon, mediaLogoLight, mediaLogoDark, mediaFavicon, mediaWebclip } = state
-      const looks = { mediaThumb, mediaIcon, mediaLogoLight, mediaLogoDark, mediaFavicon, mediaWebclip }
+      const pictures = { mediaThumb, mediaIcon, mediaLogoLight, mediaLogoDark, mediaFavicon, mediaWebclip }
       const cardID = createdId ?? (await create())
-      await updateCard({ variables: { cardID, title, body, description, ...looks } })
+      await updateCard({ variables: { cardID, title, body, description, ...pictures } })
       close()
     },
     { showsError: true },

@@ -9,7 +9,7 @@ import './PictureAreas.css'
 interface PictureArea {
   field: 'mediaLogoLight' | 'mediaLogoDark' | 'mediaFavicon' | 'mediaWebclip'
   caption: Text
-  look: 'dark' | 'light' | 'square'
+  variant: 'dark' | 'light' | 'square'
 }
 
 /** Pictures shown in full, each on the background that it is made for. Clicking one or dropping a file on it replaces it. */
@@ -18,9 +18,9 @@ export function PictureAreas({ areas }: { areas: readonly PictureArea[] }) {
   const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
   return (
     <div className="picture-areas">
-      {areas.map(({ field, caption, look }) => (
+      {areas.map(({ field, caption, variant }) => (
         <figure key={field}>
-          <div className={`picture-area ${look}`}>
+          <div className={`picture-area ${variant}`}>
             {state[field] ? <Picture url={state[field]} alt={caption(t)} disableLink maxWidth={300} /> : <ImageIcon size={32} />}
             {getFeatureConstraintsForField(field) && (
               <ImageDropZoneUploader editScreen target={field} handleUpdateState={handleUpdateState} />

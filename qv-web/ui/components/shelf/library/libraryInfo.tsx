@@ -43,8 +43,8 @@ function BrandingImage() {
   return (
     <PictureAreas
       areas={[
-        { field: 'mediaLogoLight', look: 'dark', caption: imageText('dark_backgrounds') },
-        { field: 'mediaLogoDark', look: 'light', caption: (t) => `${imageText('logo_for')(t)} ${imageText('light_backgrounds')(t)}` },
+        { field: 'mediaLogoLight', variant: 'dark', caption: imageText('dark_backgrounds') },
+        { field: 'mediaLogoDark', variant: 'light', caption: (t) => `${imageText('logo_for')(t)} ${imageText('light_backgrounds')(t)}` },
       ]}
     />
   )
@@ -54,8 +54,8 @@ function WebImagesSelector() {
   return (
     <PictureAreas
       areas={[
-        { field: 'mediaWebclip', look: 'square', caption: text('webclip') },
-        { field: 'mediaFavicon', look: 'square', caption: () => 'Favicon (32x32px)' },
+        { field: 'mediaWebclip', variant: 'square', caption: text('webclip') },
+        { field: 'mediaFavicon', variant: 'square', caption: () => 'Favicon (32x32px)' },
       ]}
     />
   )

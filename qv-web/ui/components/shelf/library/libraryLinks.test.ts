@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { addDashboardChapter, deleteDashboardChapter, externalLink } from './libraryLinks'
 
 const chapter = (_id: string, more = {}) => ({ _id, url: _id, title: _id, ...more })
-const briefly = (pins: ReturnType<typeof addDashboardChapter>) => pins.map(({ url, filter }) => `${url}>${filter ?? 'all'}`)
+const summarize = (pins: ReturnType<typeof addDashboardChapter>) => pins.map(({ url, filter }) => `${url}>${filter ?? 'all'}`)
 
 test('each audience has one pinned channel', () => {
   const pins = addDashboardChapter(
@@ -10,14 +10,14 @@ test('each audience has one pinned channel', () => {
     chapter('events'),
     undefined,
   )
-  expect(briefly(pins)).toEqual(['news>bakers', 'events>all'])
+  expect(summarize(pins)).toEqual(['news>bakers', 'events>all'])
   // The server stores a missing audience as null.
-  expect(briefly(addDashboardChapter([{ url: 'old', filter: null }], chapter('new'), undefined))).toEqual(['new>all'])
+  expect(summarize(addDashboardChapter([{ url: 'old', filter: null }], chapter('new'), undefined))).toEqual(['new>all'])
 })
 
 test('unpinning a channel for everybody unpins it for all roles, but not the reverse', () => {
   const pins = addDashboardChapter(addDashboardChapter([], chapter('news'), undefined), chapter('news'), 'bakers')
-  expect(briefly(deleteDashboardChapter(pins, 'news', 'bakers'))).toEqual(['news>all'])
+  expect(summarize(deleteDashboardChapter(pins, 'news', 'bakers'))).toEqual(['news>all'])
   expect(deleteDashboardChapter(pins, 'news', undefined)).toEqual([])
 })
 

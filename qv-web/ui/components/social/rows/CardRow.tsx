@@ -21,7 +21,7 @@ export function CardRow({ source, ...row }: RowOf<ListedCard>) {
   const { title, media, type, body, description, eventOverviewDetails } = source
   const link = source.reference?.href ?? undefined
   const menu = getCardRowMenu(source, link, operations, t)
-  const place = eventOverviewDetails?.eventLocationSettings?.venue?.location?.formatted_address
+  const address = eventOverviewDetails?.eventLocationSettings?.venue?.location?.formatted_address
   return (
     <CommunityRow
       {...row}
@@ -34,7 +34,7 @@ export function CardRow({ source, ...row }: RowOf<ListedCard>) {
       {type === CARD_EVENT ? (
         <>
           <p>{formatEventDateTimeLabel(eventOverviewDetails)}</p>
-          {place && <p>{place}</p>}
+          {address && <p>{address}</p>}
         </>
       ) : (
         <p dir="auto">{toPlainText(body) || toPlainText(description).slice(0, MAX_TITLE_LENGTH)}</p>

@@ -15,7 +15,7 @@ export function GroupRow({ source, ...row }: RowOf<Group>) {
   const { currentUser } = useCurrentUser()
   const { primaryActionAvailable, takeGroupActionForUser } = useGroupActions({ group: source })
   const getQuickLinkItem = useQuickLinkItem()
-  const enter = useOpenGroup(source._id)
+  const openGroup = useOpenGroup(source._id)
   const { full_name, short_bio, picture } = source.profile ?? {}
   const { label, action } = primaryActionAvailable
   const page = `/g/${source._id}`
@@ -47,7 +47,7 @@ export function GroupRow({ source, ...row }: RowOf<Group>) {
         )
       }
       to={isMember ? undefined : page}
-      onPress={isMember ? enter : undefined}
+      onPress={isMember ? openGroup : undefined}
       isFollowed={row.connected}
       menu={[...menu, ...getQuickLinkItem(source)]}
     >

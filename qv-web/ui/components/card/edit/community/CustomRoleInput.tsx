@@ -24,13 +24,13 @@ export function CustomRoleInput({ member, url, roles }: CustomRoleInputProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.editScreenCustomRole' })
   const [updateRole] = useUpdateCustomUserRoleForUrlMutation()
   const [updateCard] = useUpdateCardMutation()
-  const held = compact((member.roles?.customRolesOf ?? []).map((each) => each?.role))
+  const assignedRoles = compact((member.roles?.customRolesOf ?? []).map((each) => each?.role))
 
-  const [give] = useAction((role: string) => updateRole({ variables: { url, userId: member._id, role } }), {
+  const [assignRole] = useAction((role: string) => updateRole({ variables: { url, userId: member._id, role } }), {
     confirm: (role) => t('confirmations.add_role', { defaultValue: 'Assign the role “{{role}}”?', role }),
     confirmLabel: t('confirmations.give', 'Give'),
   })
-  const [takeAway] = useAction((role: string) => updateRole({ variables: { url, userId: member._id, role, remove: true } }), {
+  const [removeRole] = useAction((role: string) => updateRole({ variables: { url, userId: member._id, role, remove: true } }), {
     confirm: (role) => t('confirmations.remove_role', { defaultValue: 'Remove the role “{{role}}”?', role }),
     confirmLabel: t('confirmations.take_away', 'Remove'),
   })
@@ -41,7 +41,7 @@ export function CustomRoleInput({ member, url, roles }: CustomRoleInputProps) {
 
   function createRole() {
     const name = prompt(t('create_role.name', 'What should the role be called?'))
-    const address = name && prompt(t('create_role.url', 'Which word should links use for it?'))
+    const address = name && prompt(t('create_role.url', 'What short name should links use for it?'))
     if (!address) return
     const color = prompt(`${t('create_role.color', 'Which colour should it have?')} (#ffffff)`) ?? ''
     addRole({ name, url: address, color })
@@ -55,9 +55,9 @@ export function CustomRoleInput({ member, url, roles }: CustomRoleInputProps) {
         ...roles.map((role) => ({ text: role.name ?? '', value: role.url ?? '', color: role.color ?? undefined })),
         { text: t('create_new_role', 'New role'), value: '-create-new-', onClick: createRole },
       ]}
-      selected={compact(roles.map((role) => role.url)).filter((role) => held.includes(role))}
-      handleAddToList={(_target, role) => give(role)}
-      handleRemoveFromList={(_target, role) => takeAway(role)}
+      selected={compact(roles.map((role) => role.url)).filter((role) => assignedRoles.includes(role))}
+      handleAddToList={(_target, role) => assignRole(role)}
+      handleRemoveFromList={(_target, role) => removeRole(role)}
     />
   )
 }

@@ -17,7 +17,7 @@ interface EditScreenCustomRoleProps {
 
 const TEXTS = { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.editScreenCustomRole' }
 
-/** A member, who can be made an admin of the card or lose that role. */
+/** A member, with a button that makes them an admin of the card or removes that role. */
 export function EditScreenCustomRole({ member, url, customRoleOptions, showCustomRoles }: EditScreenCustomRoleProps) {
   const { t } = useTranslation('common', TEXTS)
   const [updateRole] = useUpdateUserRoleForUrlMutation()
@@ -33,7 +33,7 @@ export function EditScreenCustomRole({ member, url, customRoleOptions, showCusto
     confirm: t('confirmations.remove_user', { defaultValue: 'Remove {{userName}} as an admin?', ...names }),
     confirmLabel: t('common:global.verbs.remove', 'Remove'),
   })
-  function removeOther() {
+  function handleRemove() {
     if (loggedInUserConnectionStatus !== 'isLoggedInUser') return remove()
     alert(t('unable_to_remove_yourself', "You can't remove your own role."))
   }
@@ -47,7 +47,7 @@ export function EditScreenCustomRole({ member, url, customRoleOptions, showCusto
             <IconButton
               label={t('remove', { defaultValue: 'Remove {{userName}}', ...names })}
               loading={removing.isRunning}
-              onClick={removeOther}
+              onClick={handleRemove}
             >
               <CloseIcon />
             </IconButton>

@@ -57,9 +57,9 @@ function MemberList({ url, searchQuery, isSearching, ...roles }: MemberListProps
   const showMore = () =>
     fetchMore({
       variables: { offset: members?.length },
-      updateQuery: (present, { fetchMoreResult }) => ({
-        ...present,
-        listMembers: [...(present.listMembers ?? []), ...(fetchMoreResult.listMembers ?? [])],
+      updateQuery: (previous, { fetchMoreResult }) => ({
+        ...previous,
+        listMembers: [...(previous.listMembers ?? []), ...(fetchMoreResult.listMembers ?? [])],
       }),
     }).then(
       (more) => setIsComplete(!more.data?.listMembers?.length),

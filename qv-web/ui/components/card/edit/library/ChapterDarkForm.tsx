@@ -7,8 +7,17 @@ import { CHAPTER_ADVANCED, CHAPTER_INFO, CHAPTER_SETTINGS } from './chapterField
 import { type FormTab, LibraryCardForm } from './LibraryCardForm'
 
 /** The advanced settings are only shown to users who may edit at least one of ADVANCED_PERMISSIONS. */
-const SETTINGS_BEHIND = ['sendNotifications', 'filterTypes', 'viewTypes', 'engagementTypes', 'postTypes', 'displayReference']
-const ADVANCED_PERMISSIONS = [...SETTINGS_BEHIND, 'isTemplate', 'displayInNewsfeed', 'showTitle']
+const ADVANCED_PERMISSIONS = [
+  'sendNotifications',
+  'filterTypes',
+  'viewTypes',
+  'engagementTypes',
+  'postTypes',
+  'displayReference',
+  'isTemplate',
+  'displayInNewsfeed',
+  'showTitle',
+]
 
 function ChapterSettingsTab() {
   const { getFeatureConstraintsForField } = useCardValues()

@@ -33,15 +33,15 @@ export function PostingInput() {
 }
 
 /** Whether posts show their authors; null lets each author decide. */
-const PRIVACY: { value: string; text: string; shows: boolean | null }[] = [
-  { value: 'on', text: 'On', shows: false },
-  { value: 'off', text: 'Off', shows: true },
-  { value: 'user', text: 'User Select', shows: null },
+const PRIVACY: { value: string; text: string; showsAuthors: boolean | null }[] = [
+  { value: 'on', text: 'On', showsAuthors: false },
+  { value: 'off', text: 'Off', showsAuthors: true },
+  { value: 'user', text: 'User Select', showsAuthors: null },
 ]
 
 export function AnonymousInput() {
   const { state, handleUpdateState } = useCardValues()
-  const chosen = PRIVACY.find(({ shows }) => shows === (state.displaySocialHeaders ?? null))
+  const chosen = PRIVACY.find(({ showsAuthors }) => showsAuthors === (state.displaySocialHeaders ?? null))
   return (
     <EditScreenSelectOne
       target="displaySocialHeaders"
@@ -50,7 +50,7 @@ export function AnonymousInput() {
       options={PRIVACY}
       selected={chosen?.value}
       handleChange={({ target }) =>
-        handleUpdateState({ displaySocialHeaders: PRIVACY.find(({ value }) => value === target.value)?.shows ?? null })
+        handleUpdateState({ displaySocialHeaders: PRIVACY.find(({ value }) => value === target.value)?.showsAuthors ?? null })
       }
     />
   )
@@ -61,11 +61,11 @@ export function PostTypesInput() {
   const { t } = useTranslation()
   const { state, getFeatureConstraintsForField, handleAddToList, handleRemoveFromList } = useCardValues()
   const extra = getOptionalPostTypes()
-  const usual = getAllowedChoices(
+  const standard = getAllowedChoices(
     DEFAULT_POST_TYPES.map((value) => ({ value })),
     getFeatureConstraintsForField('postTypes'),
   )
-  const offered = new Set([...usual.map(({ value }) => value), ...(extra ?? [])])
+  const offered = new Set([...standard.map(({ value }) => value), ...(extra ?? [])])
   const chosen = (state.postTypes ?? []) as CardPostType[]
   const everything = t('common:every_post_type', 'Everything. Select to allow only some...')
   return (

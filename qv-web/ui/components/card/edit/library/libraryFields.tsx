@@ -57,17 +57,17 @@ const ROLES = [
 function VisibilityInput() {
   const { t } = useTranslation()
   const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
-  const right = getFeatureConstraintsForField('protectionLevel')
+  const permission = getFeatureConstraintsForField('protectionLevel')
   const { card } = useCardEdit()
   const level = state.protectionLevel
   const isOwn = LEVELS.some(({ value }) => value === level)
   return (
     <>
-      {right && (
+      {permission && (
         <div>
           <RadioTags
             target="protectionLevel"
-            options={getAllowedChoices(LEVELS, right).map(({ value }) => ({ value, text: t(`common:global.adjectives.${value}`) }))}
+            options={getAllowedChoices(LEVELS, permission).map(({ value }) => ({ value, text: t(`common:global.adjectives.${value}`) }))}
             // If the card has no level of its own, show the one that it inherits.
             selected={isOwn ? level : card.currentViewPermissions?.level}
             handleRadio={(_target, protectionLevel) => handleUpdateState({ protectionLevel })}

@@ -86,7 +86,7 @@ function CreateAuthorForm({ afterSubmit }: { afterSubmit(author: Author): void }
   const [{ name, email, picture }, setState] = useState({ name: '', email: '', picture: '' })
   const change = (changes: Partial<Record<'name' | 'email' | 'picture', string>>) => {
     if (error) reset()
-    setState((present) => ({ ...present, ...changes }))
+    setState((previous) => ({ ...previous, ...changes }))
   }
   const isValid = isName(name) && isEmail(email)
 

@@ -29,8 +29,8 @@ export function ImageGalleryEditor() {
   const isSquare = type === CARD_IMAGE_SQUARE
 
   const choose = (change: (chosen: Image[]) => Image[]) =>
-    handleUpdateState((present) => ({
-      aliases: change(getChosen(present)).map(({ url }) => ({
+    handleUpdateState((previous) => ({
+      aliases: change(getChosen(previous)).map(({ url }) => ({
         url,
         title: null,
         thumb: '',
@@ -52,8 +52,8 @@ export function ImageGalleryEditor() {
       transformations: isSquare ? { crop: { aspectRatio: 1 } } : undefined,
       onUploadDone({ filesUploaded }) {
         const added = filesUploaded.map(({ url }) => ({ url }))
-        setImages((present) => [...present, ...added])
-        choose((present) => [...present, ...added])
+        setImages((previous) => [...previous, ...added])
+        choose((previous) => [...previous, ...added])
       },
     })
 

@@ -27,29 +27,29 @@ const CLOSE_DELAY = 300
 export default function CardTagsForm({ card, close }: CardScreenProps) {
   const { t } = useTranslation()
   const leave = useGuardedClose(close)
-  const [opened] = useState<readonly TagFragment[]>(card.tags?.results ?? [])
-  const [selection, setSelection] = useState(opened)
+  const [savedTags] = useState<readonly TagFragment[]>(card.tags?.results ?? [])
+  const [selection, setSelection] = useState(savedTags)
   const [searchQuery, setSearchQuery] = useState('')
-  const after = useSafeTimeout()
+  const wait = useSafeTimeout()
   const search = useGetTagsQuery({ variables: { searchQuery }, fetchPolicy: 'cache-and-network' })
   const [updateTags, saving] = useUpdateTagsOnCardMutation()
   const { status, ...newTag } = useNewTag({ failure: 'There was an error', onCreated: () => search.refetch() })
-  useConfirmBeforeClosing(newTag.label !== '' || !isSame(selection, opened))
+  useConfirmBeforeClosing(newTag.label !== '' || !isSame(selection, savedTags))
   const tags = (search.data ?? search.previousData)?.getTags?.results
 
   const toggle = (tag: TagFragment) =>
-    setSelection((present) => (present.some(({ _id }) => _id === tag._id) ? removeById(present, tag._id) : [...present, tag]))
+    setSelection((previous) => (previous.some(({ _id }) => _id === tag._id) ? removeById(previous, tag._id) : [...previous, tag]))
 
   async function save() {
     newTag.clearStatus()
     try {
-      const [before, tags] = [opened, selection].map((each) => each.map(({ _id }) => _id))
+      const [before, tags] = [savedTags, selection].map((each) => each.map(({ _id }) => _id))
       await updateTags({ variables: { cardUrl: card.url ?? '', tags, before } })
     } catch {
       // The footer shows the error.
       return
     }
-    await after(CLOSE_DELAY)
+    await wait(CLOSE_DELAY)
     close()
   }
 

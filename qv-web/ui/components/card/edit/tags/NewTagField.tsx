@@ -4,9 +4,9 @@ import { HashIcon, PlusIcon } from '../../../../dsc/icons'
 import { TextField } from '../../../../dsc/input/TextField'
 import type { useNewTag } from './useNewTag'
 
-type NewTagFieldProps = Pick<ReturnType<typeof useNewTag>, 'label' | 'write' | 'create' | 'isCreating'> & { onBlur?(): void }
+type NewTagFieldProps = Pick<ReturnType<typeof useNewTag>, 'label' | 'changeLabel' | 'create' | 'isCreating'> & { onBlur?(): void }
 
-export function NewTagField({ label, write, create, isCreating, onBlur }: NewTagFieldProps) {
+export function NewTagField({ label, changeLabel, create, isCreating, onBlur }: NewTagFieldProps) {
   const { t } = useTranslation()
   return (
     <form onSubmit={create}>
@@ -15,7 +15,7 @@ export function NewTagField({ label, write, create, isCreating, onBlur }: NewTag
         maxLength={256}
         placeholder="Create New Tag..."
         value={label}
-        onChange={write}
+        onChange={changeLabel}
         onBlur={onBlur}
         icon={<HashIcon size={18} />}
         button={

@@ -25,9 +25,9 @@ export function useNewTag({ failure, onCreated }: NewTagOptions) {
     onCreated?.()
   }
 
-  function write(text: string) {
+  function changeLabel(text: string) {
     setLabel(text)
     setStatus('')
   }
-  return { label, write, status, clearStatus: () => setStatus(''), create, isCreating }
+  return { label, changeLabel, status, clearStatus: () => setStatus(''), create, isCreating }
 }

@@ -13,7 +13,7 @@ import { NEWS_SETTING } from '../post/postSettings'
 import { type EditedTile, isValidTile, withTypedLink } from './editedTile'
 import { LinkTileFields } from './LinkTileFields'
 
-const getOtherDefault = (tile: EditedTile) => (isDefaultAliasThumb(tile) ? undefined : getDefaultAliasThumb(tile.item ?? {}))
+const getUnusedDefault = (tile: EditedTile) => (isDefaultAliasThumb(tile) ? undefined : getDefaultAliasThumb(tile.item ?? {}))
 
 /** Creates a set of links, shown as tiles or as a list. */
 export default function CreateLinkTileForm({ chapter, title, submit, isSending }: NewPostFormProps) {
@@ -29,7 +29,7 @@ export default function CreateLinkTileForm({ chapter, title, submit, isSending }
   return (
     <CardValuesProvider value={getCardValues({ type: CARD_LINK_TILE, state, setState })}>
       <h3>{t('common:create_link_tile', 'Create Link Tile')}</h3>
-      <LinkTileFields getOtherDefault={getOtherDefault} offersGenerators={currentUser?.isUserSuperAdmin === true} />
+      <LinkTileFields getUnusedDefault={getUnusedDefault} offersGenerators={currentUser?.isUserSuperAdmin === true} />
       {chapter?.loggedInUserCanEdit && <EditFields fields={[NEWS_SETTING]} />}
       <Button
         className="create-form-submit"

@@ -23,12 +23,12 @@ interface LinkTileEditorProps {
   tiles: readonly EditedTile[]
   viewType?: string | null
   /** The tile's default picture, if another one is selected. */
-  getOtherDefault(tile: EditedTile): string | null | undefined
+  getUnusedDefault(tile: EditedTile): string | null | undefined
   onChange(tiles: EditedTile[]): void
 }
 
 /** A sortable list of editable tiles. */
-export function LinkTileEditor({ tiles, viewType, getOtherDefault, onChange }: LinkTileEditorProps) {
+export function LinkTileEditor({ tiles, viewType, getUnusedDefault, onChange }: LinkTileEditorProps) {
   const Tile = viewType === ViewType.Listview ? TileRow : TileCard
   return (
     <ol className={viewType === ViewType.Listview ? 'edited-tiles rows' : 'edited-tiles'}>
@@ -36,7 +36,7 @@ export function LinkTileEditor({ tiles, viewType, getOtherDefault, onChange }: L
         <Tile
           key={getTileKey(tile)}
           tile={tile}
-          otherDefault={getOtherDefault(tile)}
+          unusedDefault={getUnusedDefault(tile)}
           insertBefore={(moved) => onChange(moveItem(tiles, moved, tile))}
           change={(changes) => onChange(updateAliasItem(tiles, tile, changes))}
           remove={() => onChange(deleteAliasItem(tiles, tile))}
@@ -48,13 +48,13 @@ export function LinkTileEditor({ tiles, viewType, getOtherDefault, onChange }: L
 
 interface TileProps {
   tile: EditedTile
-  otherDefault: string | null | undefined
+  unusedDefault: string | null | undefined
   insertBefore(moved: EditedTile): void
   change(changes: Partial<EditedTile>): void
   remove(): void
 }
 
-function TileCard({ tile, otherDefault, insertBefore, change, remove }: TileProps) {
+function TileCard({ tile, unusedDefault, insertBefore, change, remove }: TileProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.linkTile' })
   const { newModal } = useModal()
   const { row, state, handle } = useDragRow<EditedTile, HTMLLIElement>(tile, insertBefore)
@@ -86,8 +86,8 @@ function TileCard({ tile, otherDefault, insertBefore, change, remove }: TileProp
         value={tile.color}
         onChange={(value) => change({ color: value })}
       />
-      {otherDefault !== undefined && (
-        <Button variant="quiet" size="small" onClick={() => change({ thumb: otherDefault })}>
+      {unusedDefault !== undefined && (
+        <Button variant="quiet" size="small" onClick={() => change({ thumb: unusedDefault })}>
           Use Default Image
         </Button>
       )}

@@ -12,7 +12,7 @@ import { SearchSelectList } from './SearchSelectList'
 
 interface LinkTileFieldsProps {
   /** The tile's default picture, if another one is selected. */
-  getOtherDefault(tile: EditedTile): string | null | undefined
+  getUnusedDefault(tile: EditedTile): string | null | undefined
   /** Whether tiles that create a group can be added. */
   offersGenerators?: boolean
 }
@@ -25,7 +25,7 @@ const STYLES: Choice[] = [
 const description: Text = () => 'Links description'
 
 /** Edits the tiles of a card and adds new ones. */
-export function LinkTileFields({ getOtherDefault, offersGenerators }: LinkTileFieldsProps) {
+export function LinkTileFields({ getUnusedDefault, offersGenerators }: LinkTileFieldsProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.linkTileUpdateForm' })
   const { t: translate } = useTranslation()
   const { currentUser } = useCurrentUser()
@@ -47,7 +47,7 @@ export function LinkTileFields({ getOtherDefault, offersGenerators }: LinkTileFi
         <EditScreenItem title={t('tiled_links', 'Link tiles')}>
           {viewType === ViewType.Listview && <LineInput field="title" maxLength={256} placeholder={description} />}
           <div inert={!mayChange}>
-            <LinkTileEditor tiles={tiles} viewType={viewType} getOtherDefault={getOtherDefault} onChange={change} />
+            <LinkTileEditor tiles={tiles} viewType={viewType} getUnusedDefault={getUnusedDefault} onChange={change} />
           </div>
         </EditScreenItem>
       )}

@@ -12,14 +12,14 @@ export default function LinkTileUpdateForm() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.linkTileUpdateForm' })
   const { card, ...edit } = useCardEdit()
   const { state, getFeatureConstraintsForField } = useCardValues()
-  const isSoundEdit = withTypedLink(state).aliases?.every(isValidTile) ?? true
-  const getOtherDefault = (tile: EditedTile) =>
+  const isValid = withTypedLink(state).aliases?.every(isValidTile) ?? true
+  const getUnusedDefault = (tile: EditedTile) =>
     usesDefaultAliasThumb(tile, tile, card, getEditedLook(tile).ownPicture)
       ? undefined
       : getAliasThumbFallback(tile, tile, tile.item ?? tile.group)
   return (
-    <EditFrame {...edit} disableSubmit={!isSoundEdit} title={<h2>{t('tiled_links', 'Link tiles')}</h2>}>
-      <LinkTileFields getOtherDefault={getOtherDefault} offersGenerators={Boolean(getFeatureConstraintsForField('rankOrder'))} />
+    <EditFrame {...edit} disableSubmit={!isValid} title={<h2>{t('tiled_links', 'Link tiles')}</h2>}>
+      <LinkTileFields getUnusedDefault={getUnusedDefault} offersGenerators={Boolean(getFeatureConstraintsForField('rankOrder'))} />
       <MediaCardSettingsSection />
     </EditFrame>
   )

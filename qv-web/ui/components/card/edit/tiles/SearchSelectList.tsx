@@ -11,7 +11,7 @@ import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../../cardTypes'
 import { createExternalTile, type EditedTile, getTileOf } from './editedTile'
 import './SearchSelectList.css'
 
-const TABS = { cards: 'Add Card', groups: 'Add Group', outside: 'Add External Link' }
+const TABS = { cards: 'Add Card', groups: 'Add Group', external: 'Add External Link' }
 type Tab = keyof typeof TABS
 
 /** Adds a tile for a card or group from the search, or for an external URL. */
@@ -27,7 +27,7 @@ export function SearchSelectList({ add }: { add(tile: EditedTile): void }) {
           </button>
         ))}
       </div>
-      {tab === 'outside' ? (
+      {tab === 'external' ? (
         <ExternalLinkForm add={add} />
       ) : (
         <SearchBoxCards

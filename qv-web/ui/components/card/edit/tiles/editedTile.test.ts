@@ -16,9 +16,9 @@ test.each([
   ['', ' http://example.org ', { title: 'http://example.org', url: 'example.org' }],
   ['Half', 'https://', { title: 'Half', url: 'https://' }],
   ['Nowhere', '  ', undefined],
-])('createExternalTile for the link "%s" to "%s"', (label, url, tile) => {
-  const made = createExternalTile(label, url)
-  expect(made && { title: made.title, url: made.url }).toEqual(tile)
+])('createExternalTile with the label "%s" and the URL "%s"', (label, url, tile) => {
+  const created = createExternalTile(label, url)
+  expect(created && { title: created.title, url: created.url }).toEqual(tile)
 })
 
 test.each([
@@ -28,7 +28,7 @@ test.each([
   ['the old tower', false],
   ['https://', false],
   ['javascript:alert(1)', false],
-])('isValidTile accepts a link to "%s": %s', (url, isFine) => expect(isValidTile({ type: 'alias_external_link', url })).toBe(isFine))
+])('isValidTile accepts a link to "%s": %s', (url, isValid) => expect(isValidTile({ type: 'alias_external_link', url })).toBe(isValid))
 
 test('a tile for a search result takes over its URL, title and picture', () => {
   const group = { __typename: 'Group', _id: 'g', profile: { full_name: 'Founders', coverPhoto: '/bell.jpg' } }
@@ -44,16 +44,16 @@ test('a tile for a search result takes over its URL, title and picture', () => {
 test.each([
   [true, {}],
   [false, { thumb: '/bell.jpg' }],
-])('a tile for a group without a picture has its default picture: %s', (isDefault, changes) => {
+])('usesDefaultAliasThumb is %s for a group without a picture, whose tile has %j', (isDefault, changes) => {
   const group = { profile: { coverPhoto: null } }
   const tile: EditedTile = { __typename: 'GroupAliasHandle', type: 'alias_group', url: 'g', title: 'Founders', group, ...changes }
   expect(usesDefaultAliasThumb(tile, tile, {}, getEditedLook(tile).ownPicture)).toBe(isDefault)
 })
 
 test('external links with the same URL are edited and deleted separately, other duplicates together', () => {
-  const outside = (url: string): EditedTile => ({ url, type: 'alias_external_link' })
-  const [first, second] = [outside('a.org'), outside('a.org')]
-  expect(updateAliasItem([first, second], second, { url: 'a.org/b' })).toEqual([first, outside('a.org/b')])
+  const external = (url: string): EditedTile => ({ url, type: 'alias_external_link' })
+  const [first, second] = [external('a.org'), external('a.org')]
+  expect(updateAliasItem([first, second], second, { url: 'a.org/b' })).toEqual([first, external('a.org/b')])
   expect(deleteAliasItem([first, second], second)).toEqual([first])
   const [book, again]: EditedTile[] = [
     { url: 'bells', type: 'book' },

@@ -23,15 +23,15 @@ export function getTileOf(record: SearchSource): EditedTile {
 export const isValidTile = ({ type, url }: EditedTile) => type !== ALIAS_EXTERNAL_LINK || isUsable(url)
 
 /** Creates a tile for an external URL; undefined if the URL is empty. */
-export function createExternalTile(label: string, typed: string): EditedTile | undefined {
-  const address = typed.trim()
+export function createExternalTile(label: string, typedUrl: string): EditedTile | undefined {
+  const address = typedUrl.trim()
   if (!address) return undefined
   // A bare "https://" is kept, so that validation rejects it.
   const url = address.replace('http://', '').replace('https://', '') || address
   return { __typename: 'AliasItem', icon, url, type: ALIAS_EXTERNAL_LINK, title: label.trim() || address, thumb: null }
 }
 
-/** Also includes a link that was typed but not added. */
+/** Also includes a link that was typedUrl but not added. */
 export function withTypedLink({ typedLink, ...state }: CardEditState): CardEditState {
   const tile = typedLink && createExternalTile(typedLink.label, typedLink.address)
   return tile ? { ...state, aliases: [...(state.aliases ?? []), tile] } : state
@@ -47,14 +47,14 @@ export const getGeneratorTile = (templateId: string, name: string): EditedTile =
   thumb: null,
 })
 
-/** Tiles for the same card or group are edited and deleted together. External links aren't, as their URLs may match while being typed. */
+/** Tiles for the same card or group are edited and deleted together. External links aren't, as their URLs may match while being typedUrl. */
 const isSame = (tile: EditedTile, other: EditedTile) =>
   tile === other || (tile.type !== ALIAS_EXTERNAL_LINK && tile.url === other.url && tile.type === other.type)
 
 const keys = new WeakMap<EditedTile, string>()
 let count = 0
 
-/** A stable React key for a tile, as two tiles can have the same target and URLs change while being typed. */
+/** A stable React key for a tile, as two tiles can have the same target and URLs change while being typedUrl. */
 export function getTileKey(tile: EditedTile) {
   if (!keys.has(tile)) {
     count += 1

@@ -18,10 +18,9 @@ export const picturePost = {
   startsWithPicture: (card) => !hasText(card),
 } satisfies CardKind
 
-/** Doesn't show its author. */
-export const notice = { hidesAuthor: true }
+export const withoutAuthor = { hidesAuthor: true }
 
-export const campaign = { ...notice, hasNoEngagement: true, hasNoVotes: true }
+export const campaign = { ...withoutAuthor, hasNoEngagement: true, hasNoVotes: true }
 
-/** Only shows content from elsewhere, which has its own menu for readers. */
-export const arrangement = { ...notice, hasNoEngagement: true, hasNoFrame: true, isMenuForEditors: true }
+/** Only displays content from elsewhere, which has its own menu for readers. */
+export const contentWrapper = { ...withoutAuthor, hasNoEngagement: true, hasNoFrame: true, isMenuForEditors: true }

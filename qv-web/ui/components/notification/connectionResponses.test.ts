@@ -1,6 +1,6 @@
 import type { SocialAction } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, it } from 'vitest'
-import { getConnectionAnswers } from './connectionAnswers'
+import { getConnectionResponses } from './connectionResponses'
 
 it.each<[SocialAction[], object]>([
   [['disconnect', 'message'], { isConnected: true }],
@@ -9,4 +9,4 @@ it.each<[SocialAction[], object]>([
   [['rejectConnection', 'acceptConnection'], { action: 'acceptConnection', canReject: true }],
   [['acceptConnection'], { action: 'acceptConnection', canReject: false }],
   [[], { action: undefined, canReject: false }],
-])('if %j is allowed, the buttons are %j', (allowed, answers) => expect(getConnectionAnswers(allowed)).toEqual(answers))
+])('if %j is allowed, the buttons are %j', (allowed, responses) => expect(getConnectionResponses(allowed)).toEqual(responses))

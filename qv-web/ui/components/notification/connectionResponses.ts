@@ -1,6 +1,6 @@
 import { ConnectionAction, SocialAction } from 'qv-core/graphql/generated/schemaTypes'
 
-interface ConnectionAnswers {
+interface ConnectionResponses {
   isConnected?: boolean
   /** The button's action, and whether a second button declines. */
   action?: ConnectionAction
@@ -8,9 +8,9 @@ interface ConnectionAnswers {
 }
 
 /** The possible responses to a connection request, derived from what the server allows. */
-export function getConnectionAnswers(allowed: readonly SocialAction[]): ConnectionAnswers {
+export function getConnectionResponses(allowed: readonly SocialAction[]): ConnectionResponses {
   if (allowed.includes(SocialAction.Disconnect)) return { isConnected: true }
   const { RequestConnection, CancelRequestConnection, AcceptConnection } = ConnectionAction
-  const action = [RequestConnection, CancelRequestConnection, AcceptConnection].find((answer) => allowed.includes(answer))
+  const action = [RequestConnection, CancelRequestConnection, AcceptConnection].find((each) => allowed.includes(each))
   return { action, canReject: action === AcceptConnection && allowed.includes(SocialAction.RejectConnection) }
 }

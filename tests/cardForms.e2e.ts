@@ -30,9 +30,13 @@ async function visit(open: (path?: string, size?: typeof PHONE) => Promise<Page>
 async function openForm(page: Page, kind: string) {
   await page.locator('.new-post-box .postbox').first().click()
   const composer = page.locator('.composer')
-  await composer.getByRole('button', { name: 'Everything you can post' }).click()
-  await composer.locator('.post-type-grid').getByRole('button', { name: kind, exact: true }).click()
+  await chooseType(composer, kind)
   return composer
+}
+
+async function chooseType(composer: ReturnType<Page['locator']>, type: string) {
+  await composer.getByRole('button', { name: 'Everything you can post' }).click()
+  await composer.locator('.post-type-grid').getByRole('button', { name: type, exact: true }).click()
 }
 
 async function find(composer: ReturnType<Page['locator']>, text: string) {
@@ -101,7 +105,7 @@ browserTest('a publication keeps all other fields when its title is changed, and
   await composer.getByPlaceholder('Author Name...').fill('Ida Berg')
   await page.keyboard.press('Enter')
   await composer.getByRole('button', { name: 'Return to post' }).click()
-  await page.locator('.confirmation-modal').getByRole('button', { name: 'Keep writing' }).click()
+  await chooseType(composer, 'Research')
   await composer.getByRole('button', { name: 'Create', exact: true }).click()
   await composer.getByText('By Ida Berg').waitFor()
   await composer.getByRole('button', { name: 'Post', exact: true }).click()

@@ -251,6 +251,10 @@ browserTest('text typed before choosing another post type is moved to the articl
   await page.getByPlaceholder('Header text...').fill('The ferry')
   await page.locator('.new-post-form').getByRole('button', { name: 'Create' }).click()
   await page.getByText('It stays here, so that you can post it afterwards.').waitFor()
+  // A new attachment doesn't replace the heading without a question.
+  await page.locator('.composer').getByRole('button', { name: 'Image', exact: true }).click()
+  await page.getByText('A post can only have one attachment. Replace it?').waitFor()
+  await page.locator('.confirmation-modal-section').getByRole('button', { name: 'Cancel' }).click()
   await postButton(page).click()
   await page.locator('.composer .ProseMirror').getByText('It needs a name').waitFor()
   await postButton(page).click()
@@ -264,6 +268,70 @@ browserTest('text typed before choosing another post type is moved to the articl
     { type: 'text', body: 'It needs a name' },
     { type: 'header', title: 'The ferry', body: '' },
   ])
+})
+
+/** Types that open a link field or a file dialog instead of a form. */
+const WITHOUT_FORM = ['Image', 'Square images', 'Link', 'Video', 'Document', 'Story']
+
+browserTest('no typed text is lost without a question when an author goes through all types of posts', async ({ open }) => {
+  const page = await goHome(open, ruth)
+  page.on('dialog', (dialog) => dialog.accept())
+  await page.goto(`${baseUrl}/s/harbour-commons/channels/a-name-for-the-ferry`)
+  await write(page, 'Call it Kittiwake')
+  const openTypes = () => page.getByRole('button', { name: 'Everything you can post' }).click()
+  const backToPost = page.getByRole('button', { name: 'Return to post' })
+  const types = page.locator('.post-type-grid button')
+  await openTypes()
+  const withForm = (await types.allInnerTexts()).filter((type) => !WITHOUT_FORM.includes(type))
+  expect(withForm.length).toBeGreaterThan(10)
+
+  for (const type of withForm) {
+    const panel = page.locator('.new-post-form')
+    const form = panel.or(page.locator('#full-screen-modal.open'))
+    const fields = form.locator('textarea:visible, input:is([type=text], :not([type])):visible').and(page.locator(':not([role=search] *)'))
+    const openForm = async () => {
+      if (!(await types.first().isVisible())) await openTypes()
+      await types.filter({ hasText: new RegExp(`^${type}$`) }).click()
+      await form.locator('h2, h3, .ProseMirror').first().waitFor()
+    }
+    await openForm()
+    const isPanel = await panel.isVisible()
+    // Some forms only search for a channel or group.
+    if (!isPanel || (await fields.count())) {
+      await fields.first().fill(`Kept by ${type}`)
+      if (isPanel) {
+        await backToPost.click()
+        await openForm()
+      } else {
+        await form
+          .getByRole('button', { name: /^(Cancel|Close)$/ })
+          .first()
+          .click()
+        await page.getByRole('button', { name: 'Keep writing' }).click()
+      }
+      await expect.poll(() => fields.first().inputValue(), type).toBe(`Kept by ${type}`)
+    }
+    if (!isPanel) {
+      await form
+        .getByRole('button', { name: /^(Cancel|Close)$/ })
+        .first()
+        .click()
+      await page.getByRole('button', { name: 'Discard' }).click()
+      await form.waitFor({ state: 'detached' })
+    }
+    await backToPost.click()
+    await page.locator('.composer .ProseMirror').getByText('Call it Kittiwake').waitFor()
+  }
+
+  await page.reload()
+  await postButton(page).click()
+  // The composer stays open with the first unfinished form.
+  const kept = page.getByPlaceholder('Article/Paper Title...')
+  await page.getByText('Posted successfully.').waitFor()
+  expect(await kept.inputValue()).toBe('Kept by Research')
+  await page.locator('.composer').getByRole('button', { name: 'Cancel' }).click()
+  await page.getByRole('button', { name: 'Discard' }).click()
+  await page.locator('.composer').waitFor({ state: 'detached' })
 })
 
 browserTest('a post written on a card for several channels is added to the selected one', async ({ open }) => {

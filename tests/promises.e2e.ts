@@ -24,7 +24,8 @@ async function found(name: string) {
   return { groupId: createGroup!._id, book: book!, path: `/s/${groupById!.shelf!.url}/${book}` }
 }
 
-async function openChannel(parentUrl: string, title: string, displaySocialHeaders = true) {
+/** If `displaySocialHeaders` is null, authors decide whether their name is shown. */
+async function openChannel(parentUrl: string, title: string, displaySocialHeaders: boolean | null = true) {
   const { attachedChapter } = await sendQuery(RUTH, AttachedChapter, { parentUrl, title })
   await sendQuery(RUTH, UpdateCard, { cardID: attachedChapter!._id, displaySocialHeaders })
   return attachedChapter!.url!
@@ -79,6 +80,50 @@ browserTest('an anonymous post stays anonymous when others move it, until its au
   await editor.waitFor({ state: 'detached' })
   await reader.reload()
   await post(reader, words).getByText('Alma Moreau').waitFor()
+})
+
+browserTest('an event and a job hide the author who chose to post anonymously, also after a reload', async ({ open }) => {
+  const { groupId, book, path } = await found('Quay Watch')
+  const wishes = await openChannel(book, 'Wishes', null)
+  const [alma, jonas] = [await signUp('Alma Moreau'), await signUp('Jonas Lind')]
+  for (const person of [alma, jonas]) await join(groupId, person)
+  const page = await visit(open, alma, `${path}/${wishes}`)
+  page.on('dialog', (dialog) => dialog.accept())
+  const openForm = async (type: string) => {
+    await page.locator('.postbox').first().click()
+    await page.getByRole('switch', { name: 'Anonymous' }).click()
+    await page.locator('.composer').getByRole('button', { name: type, exact: true }).click()
+  }
+
+  await openForm('Event')
+  await page.locator('.event-form').getByLabel('Title').fill('A day without boats')
+  await page.reload()
+  await press(page, 'Location*')
+  await page.getByPlaceholder('Enter your location').fill('Kathmandu')
+  await press(page, 'Kathmandu, Nepal')
+  await page.getByPlaceholder('Enter your location').waitFor({ state: 'detached' })
+  await press(page, 'Next')
+  await page.getByLabel('First day').fill('2099-03-28')
+  await press(page, 'Publish')
+  await page.getByText('Your event has been published.').waitFor()
+  await page.getByRole('dialog', { name: 'Success!' }).getByText('Close').click()
+
+  await openForm('Job')
+  await page.getByLabel('Title of Position').fill('A new treasurer')
+  await page.getByLabel('Employer Name').fill('Quay Watch')
+  await page.getByLabel('Employer Website').fill('www.example.org')
+  await page.getByLabel('Job Location *').fill('The quay')
+  await page.getByLabel('Provide a short description').fill('You are there.')
+  await page.getByLabel('Job Location Requirement').selectOption('In-person')
+  for (const _step of [1, 2]) await press(page, 'Next Step')
+  await page.getByLabel('Base Salary').fill('None')
+  await press(page, 'Next Step')
+  await press(page, 'Create')
+  await post(page, 'A new treasurer').waitFor()
+
+  const { childrenFromCard } = await sendQuery(jonas, ChildrenFromCard, { url: wishes, limit: 5 })
+  expect(childrenFromCard?.map(({ type }) => type)).toEqual(['mobilization', 'event'])
+  expect(JSON.stringify(childrenFromCard)).not.toContain('Alma')
 })
 
 browserTest("a user can create a group from the template of a private group without seeing its members' posts", async ({ open }) => {

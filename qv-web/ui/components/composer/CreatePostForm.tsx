@@ -1,3 +1,4 @@
+import { FormDraft } from '../editing/FormDraft'
 import { AttachKind } from './attached/attachKinds'
 import type { PostSettings } from './cardInput'
 import { renderCreatePostForm } from './forms/renderCreatePostForm'
@@ -16,12 +17,15 @@ interface CreatePostFormProps extends Omit<PostDestination, 'closeModal'> {
 export default function CreatePostForm({ type, settings = {}, closeModalHandler, ...destination }: CreatePostFormProps) {
   const { chapter, distinctChannelDestination } = destination
   const { isSending, submitPost } = useSubmitPost({ ...destination, closeModal: closeModalHandler })
-  return renderCreatePostForm(type, {
-    draftKey: postDraftKey(destination),
-    chapter,
-    groupId: distinctChannelDestination?.groupId ?? chapter?.reference?.groupSource?._id,
-    submit: (card) => submitPost({ body: '', settings, attachedContent: { type: AttachKind.ATTACH_FORM, data: { type, ...card } } }),
-    isSending,
-    close: closeModalHandler,
-  })
+  return (
+    <FormDraft type={type} draftKey={postDraftKey(destination)}>
+      {renderCreatePostForm(type, {
+        chapter,
+        groupId: distinctChannelDestination?.groupId ?? chapter?.reference?.groupSource?._id,
+        submit: (card) => submitPost({ body: '', settings, attachedContent: { type: AttachKind.ATTACH_FORM, data: { type, ...card } } }),
+        isSending,
+        close: closeModalHandler,
+      })}
+    </FormDraft>
+  )
 }

@@ -13,7 +13,7 @@ import './NewPostBox.css'
 import { PostboxPromptButton } from '../feed/PostboxPromptButton'
 import { NewPostContainer } from './screens'
 
-interface NewPostBoxProps extends Omit<NewPostOptions, 'closeModal' | 'begunForm'> {
+interface NewPostBoxProps extends Omit<NewPostOptions, 'closeModal' | 'draftForm'> {
   /** Replaces the chapter's own prompt. */
   prompt?: string | null
 }
@@ -27,16 +27,16 @@ export function NewPostBox({ prompt, ...options }: NewPostBoxProps) {
   const { chapter } = options
   const text = prompt || chapter?.prompt
 
-  function open(begunForm?: string) {
+  function open(draftForm?: string) {
     // Check the token, as the current user may still be loading.
     if (getSessionToken() === null) return navigate(authLink('/signup', { groupId: chapter?.reference?.groupSource?._id }))
-    newModal(({ close }) => <NewPostContainer {...options} draftForm={begunForm} prompt={text} closeModal={close} />)
+    newModal(({ close }) => <NewPostContainer {...options} draftForm={draftForm} prompt={text} closeModal={close} />)
   }
   const draftKey = postDraftKey(options)
   useRestoredDraft(
     draftKey,
     (userId) => formDraftStorage(userId, draftKey).read() ?? postDraftStorage(userId, draftKey).read(),
-    (begun) => open('parts' in begun ? begun.type : undefined),
+    (draft) => open('parts' in draft ? draft.type : undefined),
   )
 
   function prepare() {

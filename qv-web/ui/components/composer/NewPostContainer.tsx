@@ -36,8 +36,8 @@ function Composer({ prompt, ...options }: NewPostContainerProps) {
   const post = useNewPostValue(options)
   const { panel } = post.state
   const leave = useConfirmBeforeClosing(
-    post.isBegun ? t('confirm_close', 'Are you sure you want to cancel without posting?') : undefined,
-    post.forget,
+    post.isStarted ? t('confirm_close', 'Are you sure you want to cancel without posting?') : undefined,
+    post.deleteDraft,
   )
   const place = !post.isInOwnFeed && options.chapter?.title
   return (

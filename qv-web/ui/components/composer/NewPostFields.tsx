@@ -19,16 +19,19 @@ export function NewPostFields({ prompt }: { prompt: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
   const { state, change, chapter, hasLinkFailed, coming, lacksAttachment, isInOwnFeed, isSending } = useNewPost()
   const { title = '', body, settings, attachedContent, linkField } = state
-  const hasWords = showsText(buildCardInput(state).type)
+  const hasText = showsText(buildCardInput(state).type)
   const isTitled = settings.showTitle ?? (!isInOwnFeed && chapter?.showTitle !== undefined && chapter.showTitle !== false)
+  // A title from an article's form stays editable where posts usually have none.
+  const [hadTitle, setHadTitle] = useState(false)
+  if (title && !hadTitle) setHadTitle(true)
   return (
     <>
       {/* Changes made while sending would be lost. */}
       <div className="new-post-text" inert={isSending}>
         <AuthorLine />
-        {hasWords && (
+        {hasText && (
           <>
-            {isTitled && (
+            {(isTitled || hadTitle) && (
               <input
                 className="new-post-title"
                 dir="auto"
@@ -50,7 +53,7 @@ export function NewPostFields({ prompt }: { prompt: string }) {
       ) : (
         attachedContent && <EditCardMediaItem content={attachedContent} />
       )}
-      {!hasWords && body.trim() && (
+      {!hasText && body.trim() && (
         <p className="new-post-hint">
           {t('words_stay', "Your text won't be part of this post. It stays here, so that you can post it afterwards.")}
         </p>
@@ -67,7 +70,7 @@ export function NewPostFields({ prompt }: { prompt: string }) {
             <PreferencesIcon />
           </IconButton>
         )}
-        {hasWords && <CharacterCount count={MAX_POST_LENGTH - body.length} />}
+        {hasText && <CharacterCount count={MAX_POST_LENGTH - body.length} />}
         <PostButton className="desktop-only" />
       </footer>
     </>

@@ -1,9 +1,10 @@
-import { type ComponentType, useEffect, useRef } from 'react'
+import { type ComponentType, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { ArrowLeftIcon } from '../../dsc/icons'
-import { CloseGuardContext, useCloseGuard } from '../../dsc/overlay/useCloseGuard'
+import { CloseGuardContext, useCloseGuard, useGuardedClose } from '../../dsc/overlay/useCloseGuard'
 import { CardTypeIcon } from '../card/CardTypeIcon'
+import { NestedDraft } from '../editing/FormDraft'
 import { lazyScreen } from '../generic/lazyScreen'
 import { OptimizeComposerCard } from '../optimizer/screens'
 import { renderCreatePostForm } from './forms/renderCreatePostForm'
@@ -18,12 +19,13 @@ const PANELS: Record<string, ComponentType> = {
   [OPTIMIZE_PANEL]: OptimizeComposerCard,
 }
 
-/** A panel that temporarily replaces the fields of the post, which are kept. */
+/** A panel that replaces the fields of the post until the user returns to them. */
 export function NewPostPanel({ panel }: { panel: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
-  const { change, singleType, close } = useNewPost()
+  const { change, singleType, discard } = useNewPost()
+  const closeComposer = useGuardedClose(discard)
   const Panel = PANELS[panel]
-  const { closing, leave, fields } = useCloseGuard(singleType ? close : () => change({ panel: undefined }))
+  const { closing, leave, fields } = useCloseGuard(singleType ? closeComposer : () => change({ panel: undefined }))
   const box = useRef<HTMLDivElement>(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: the button that opened this panel is gone, and it had the focus
   useEffect(() => box.current?.focus({ preventScroll: true }), [panel])
@@ -34,26 +36,25 @@ export function NewPostPanel({ panel }: { panel: string }) {
           {t('return_to_post', 'Return to post')}
         </Button>
       )}
-      <CloseGuardContext value={closing}>{Panel ? <Panel /> : <FormPanel type={panel} />}</CloseGuardContext>
+      <CloseGuardContext value={closing}>{Panel ? <Panel /> : <FormPanel key={panel} type={panel} close={leave} />}</CloseGuardContext>
     </div>
   )
 }
 
-function FormPanel({ type }: { type: string }) {
-  const { state, change, draftKey, chapter, submitForm, isSending, singleType, close } = useNewPost()
+function FormPanel({ type, close }: { type: string; close(): void }) {
+  const { state, createFormStore, chapter, submitForm, isSending } = useNewPost()
+  const [store] = useState(() => createFormStore(type))
   return (
-    <div className="new-post-form">
+    <NestedDraft store={store} className="new-post-form">
       {renderCreatePostForm(type, {
-        draftKey,
         chapter,
         groupId: chapter?.reference?.groupSource?._id,
         title: state.title,
-        body: state.body,
         submit: (card) => submitForm(type, card),
         isSending,
-        close: singleType ? close : () => change({ panel: undefined }),
+        close,
       })}
-    </div>
+    </NestedDraft>
   )
 }
 

@@ -1,10 +1,29 @@
 import { unsentText } from 'qv-core/utilities/unsentText'
+import { type DraftPart, type DraftParts, hasChanges } from '../editing/storedFormDraft'
 import type { WrittenPost } from './cardInput'
 import type { PostDestination } from './useSubmitPost'
 
 export interface PostDraft extends WrittenPost {
   /** The open URL field, and the type of post that it is for. */
   linkField?: { type: string; text: string }
+  /** Unfinished forms by card type. They stay here while the user edits the post or chooses another type. */
+  forms?: FormDrafts
+  /** The type whose form replaces the fields. */
+  panel?: string
+}
+
+export type FormDrafts = Readonly<Record<string, DraftParts>>
+
+export function withoutForm(forms: FormDrafts, type: string): FormDrafts {
+  const { [type]: _removed, ...others } = forms
+  return others
+}
+
+/** Changes one part of a form. A form without changes isn't a draft. */
+export function withFormPart(forms: FormDrafts, type: string, name: string, part: DraftPart): FormDrafts {
+  const parts = { ...forms[type], [name]: part }
+  if (hasChanges(parts)) return { ...forms, [type]: parts }
+  return type in forms ? withoutForm(forms, type) : forms
 }
 
 type Destination = Pick<PostDestination, 'chapter' | 'feedUrl' | 'distinctChannelDestination'>

@@ -1,14 +1,16 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { createCtx } from 'qv-core/utilities/createCtx'
 import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
-import { use, useEffect, useEffectEvent, useState } from 'react'
+import { use, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { FULL_SCREEN } from '../../dsc/overlay/modalTypes'
 import { useIsUploading } from '../../dsc/overlay/useCloseGuard'
+import { useConfirmation } from '../../dsc/overlay/useConfirmation'
 import { useModal } from '../../dsc/overlay/useModal'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { getCardKind } from '../card/cardKinds'
 import {
+  CARD_BLOG,
   CARD_CUSTOM_FIELDS_SUMMARY,
   CARD_DOCUMENT,
   CARD_IMAGE,
@@ -17,16 +19,17 @@ import {
   CARD_STORY,
   CARD_VIDEO,
 } from '../card/cardTypes'
+import type { DraftStore } from '../editing/FormDraft'
 import { useOpenDraft } from '../editing/storedFormDraft'
 import { useHasSurveyResults } from '../quest/useHasSurveyResults'
-import type { AttachedContent, FormContent } from './attached/attachedContent'
+import { type AttachedContent, type FormContent, isPictures, type LinkContent } from './attached/attachedContent'
 import { AttachKind } from './attached/attachKinds'
 import { type UploadKind, useAttachmentUpload } from './attached/useAttachmentUpload'
 import { useLinkPreview } from './attached/useLinkPreview'
 import CreatePostForm from './CreatePostForm'
 import { buildCardInput, type PostSettings, showsText } from './cardInput'
 import type { CreateForm, FormCard } from './forms/newPostFormProps'
-import { type PostDraft, postDraftKey, postDraftStorage } from './postDraft'
+import { type PostDraft, postDraftKey, postDraftStorage, withFormPart, withoutForm } from './postDraft'
 import { allowsTextOnly, getPostTypes, getSingleFormType } from './postTypes'
 import { type PostDestination, useSubmitPost } from './useSubmitPost'
 
@@ -51,6 +54,9 @@ interface NewPostState extends PostDraft {
   panel?: string
 }
 
+const hasContent = ({ title, body, attachedContent, linkField }: PostDraft) =>
+  Boolean(title?.trim() || body.trim() || attachedContent || linkField?.text.trim())
+
 export interface NewPostOptions extends PostDestination {
   /** The type of card whose form has a draft. The form is opened again immediately. */
   draftForm?: string
@@ -69,14 +75,14 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
   const singleType = getSingleFormType(chapter?.library_settings?.postTypes)
   const draftKey = postDraftKey(destination)
   useOpenDraft(draftKey)
-  const [unsent] = useState(() => postDraftStorage(currentUser?._id, draftKey))
-  const [state, setState] = useState<NewPostState>(() => ({ body: '', settings: {}, panel: singleType, ...unsent.read() }))
-  const { title, body, settings, attachedContent, linkField } = state
+  const [draft] = useState(() => postDraftStorage(currentUser?._id, draftKey))
+  const [state, setState] = useState<NewPostState>(() => ({ body: '', settings: {}, panel: singleType, ...draft.read() }))
+  const { title, body, settings, attachedContent, linkField, panel, forms = {} } = state
   const change = (changes: Partial<NewPostState>) => setState((present) => ({ ...present, ...changes }))
 
   /** Discards the draft and closes the composer. */
-  function leave() {
-    unsent.clear()
+  function discard() {
+    draft.clear()
     destination.closeModal()
   }
 
@@ -85,13 +91,29 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
   const { chooseFiles, addFiles, coming } = useAttachmentUpload(attach)
 
   // While a link's metadata is loading, the user may open or close the URL field or attach something else.
-  const attachFound = (content: AttachedContent) =>
-    setState((present) => (present.attachedContent || present.linkField ? present : { ...present, attachedContent: content }))
+  const attachFound = (content: LinkContent) =>
+    setState((present) =>
+      present.attachedContent || present.linkField ? present : { ...present, attachedContent: { ...content, isInText: true } },
+    )
   const attachPasted = (content: AttachedContent) =>
     setState((present) => (present.linkField ? { ...present, attachedContent: content, linkField: undefined } : present))
-  const link = useLinkPreview({ text: attachedContent || linkField ? undefined : body, types, attach: attachFound })
+  const link = useLinkPreview({ text: attachedContent || linkField || panel ? undefined : body, types, attach: attachFound })
 
+  const ask = useConfirmation()
+  const isInText = attachedContent !== undefined && 'isInText' in attachedContent && attachedContent.isInText === true
+
+  /** Opens the form, link field or file dialog of a type. Asks first if it would replace the attachment. */
   function chooseType(type: string) {
+    const isMorePictures = isPictures(attachedContent) && attachedContent.type === ATTACH_KIND_BY_CARD_TYPE[type]
+    const isAttached = type in ATTACH_KIND_BY_CARD_TYPE || LINK_TYPES.includes(type) || getCreateForm(type).Preview !== undefined
+    if (!isAttached || !attachedContent || isInText || isMorePictures) return openType(type)
+    ask(t('replace_attachment', 'A post can only have one attachment. Replace it?'), () => openType(type), undefined, {
+      confirm: t('replace', 'Replace'),
+      isDestructive: true,
+    })
+  }
+
+  function openType(type: string) {
     const { Form, Preview, isFullScreen } = getCreateForm(type)
     if (type in ATTACH_KIND_BY_CARD_TYPE) {
       change({ panel: undefined })
@@ -110,20 +132,24 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
   /** Adds pasted or dropped pictures to attached ones. They never replace another type of attachment. */
   function addPictures(files: File[]) {
     const kind = attachedContent?.type ?? AttachKind.ATTACH_IMAGE
-    const isWanted = types.includes(CARD_IMAGE) && files.every(({ type }) => ACCEPTED_IMAGE_TYPES.includes(type))
-    if (isWanted && (kind === AttachKind.ATTACH_IMAGE || kind === AttachKind.ATTACH_STORY_CARD)) addFiles(kind, files)
+    const isAllowed = types.includes(CARD_IMAGE) && files.every(({ type }) => ACCEPTED_IMAGE_TYPES.includes(type))
+    if (isAllowed && (kind === AttachKind.ATTACH_IMAGE || kind === AttachKind.ATTACH_STORY_CARD)) addFiles(kind, files)
     else showToast(t('no_picture', "You can't add a picture to this post."), null, 4000)
   }
 
-  /** Keeps content that the new card couldn't include in the composer, for another post. */
-  const keepRest = (rest: Pick<PostDraft, 'title' | 'body' | 'attachedContent'>) =>
-    rest.title?.trim() || rest.body.trim() || rest.attachedContent ? () => setState({ settings, ...rest }) : undefined
+  /** Keeps what a new card doesn't include in the composer, for another post. Returns undefined if nothing is left. */
+  function keepRest(rest: PostDraft) {
+    // An article's text is that of the post. Its cover alone isn't worth another post.
+    const form = Object.keys(rest.forms ?? {}).find((type) => type !== CARD_BLOG)
+    if (!hasContent(rest) && !form) return undefined
+    return () => setState({ ...rest, panel: hasContent(rest) ? undefined : form })
+  }
 
   /** The composer stays open behind the form. */
   function openFullScreenForm(type: string) {
     const finish = () => {
       destination.onPromptSubmitted?.()
-      const continueWriting = keepRest({ title, body, attachedContent }) ?? leave
+      const continueWriting = keepRest(state) ?? discard
       continueWriting()
     }
     newModal(
@@ -131,41 +157,53 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
       { className: 'center-fixed-header-footer', hideButton: true },
     )
   }
-  const openBegunForm = useEffectEvent(() => draftForm && chooseType(draftForm))
-  useEffect(() => void openBegunForm(), [])
+  const openDraftForm = useEffectEvent(() => draftForm && openType(draftForm))
+  useEffect(() => void openDraftForm(), [])
 
-  const { isSending, hasPlace, submitPost } = useSubmitPost({ ...destination, closeModal: leave })
+  const latestForms = useRef(forms)
+  latestForms.current = forms
+  const createFormStore = (type: string): DraftStore => ({
+    find: (name) => latestForms.current[type]?.[name],
+    save: (name, part) =>
+      setState((present) => {
+        const changed = withFormPart(present.forms ?? {}, type, name, part)
+        return changed === present.forms ? present : { ...present, forms: changed }
+      }),
+  })
+
+  const { isSending, hasDestination, submitPost } = useSubmitPost({ ...destination, closeModal: discard })
   const isUploading = useIsUploading()
   const isBusy = isUploading || link.isFetching
-  const isLinkOpen = Boolean(linkField?.text.trim())
-  const isWritten = Boolean(title?.trim() || body.trim() || attachedContent)
   /** This chapter requires an attachment. */
   const lacksAttachment = !attachedContent && !allowsTextOnly(chapter?.library_settings?.postTypes)
-  const canPost = hasPlace && isWritten && !lacksAttachment && body.length <= MAX_POST_LENGTH && !isBusy && !isLinkOpen && !isSending
+  const isComplete = hasContent(state) && !lacksAttachment && !linkField?.text.trim()
+  const canPost = hasDestination && isComplete && body.length <= MAX_POST_LENGTH && !isBusy && !isSending
 
-  const isBegun = isWritten || isLinkOpen
+  const isStarted = hasContent(state) || Object.keys(forms).length > 0
   // Also save the settings, such as posting anonymously, for a form that is restored after a reload.
-  const isKept = isBegun || Object.keys(settings).length > 0
+  const isSaved = isStarted || Object.keys(settings).length > 0
   useEffect(
-    () => unsent.save(isKept ? { title, body, settings, attachedContent, linkField } : undefined),
-    [unsent, isKept, title, body, settings, attachedContent, linkField],
+    () => draft.save(isSaved ? { ...state, panel: panel && getCreateForm(panel).Form && panel } : undefined),
+    [draft, isSaved, state, panel],
   )
   // Settings on their own aren't a draft, and are discarded when the composer closes.
-  useEffect(() => (isBegun ? undefined : () => unsent.save(undefined)), [unsent, isBegun])
+  useEffect(() => (isStarted ? undefined : () => draft.save(undefined)), [draft, isStarted])
 
   return {
     state,
     change,
+    changeText: (text: { title?: string | null; body?: string | null }) =>
+      setState((present) => ({ ...present, title: text.title ?? present.title, body: text.body ?? present.body })),
     attach,
     attachPasted,
     addPictures,
-    draftKey,
+    createFormStore,
     chapter,
     types,
     chooseType,
     isBusy,
     isSending,
-    isBegun,
+    isStarted,
     canPost,
     coming,
     lacksAttachment,
@@ -173,17 +211,34 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
     singleType,
     changeSettings: (changes: PostSettings) => change({ settings: { ...state.settings, ...changes } }),
     hasLinkFailed: link.hasFailed,
-    close: leave,
-    forget: unsent.clear,
-    submitPost: () => canPost && submitPost(state, showsText(buildCardInput(state).type) ? undefined : keepRest({ body })),
+    discard,
+    deleteDraft: draft.clear,
+    submitPost() {
+      if (!canPost) return undefined
+      const { type } = buildCardInput(state)
+      if (showsText(type)) return submitPost(state, keepRest({ body: '', settings, forms }))
+      // The title is that of the attached card, if its form has asked for one.
+      const left = getCreateForm(type ?? '').Form ? undefined : title
+      return submitPost({ ...state, title: left ? undefined : title }, keepRest({ title: left, body, settings, forms }))
+    },
     /** Posts a card that was filled in with its own form, or attaches it to the post. */
     async submitForm(type: string, card: FormCard) {
       const content: FormContent = { type: AttachKind.ATTACH_FORM, data: { type, ...card } }
-      const rest = { body: showsText(type) ? '' : body, attachedContent }
-      if (!getCreateForm(type).Preview) return submitPost({ ...state, attachedContent: content }, keepRest(rest))
-      const { title, ...data } = content.data
-      change({ title: title ?? state.title, attachedContent: { ...content, data }, panel: undefined })
-      return undefined
+      const others = withoutForm(forms, type)
+      if (getCreateForm(type).Preview) {
+        const { title, ...data } = content.data
+        change({ title: title ?? state.title, attachedContent: { ...content, data }, panel: undefined, forms: others })
+        return undefined
+      }
+      const isTextSent = card.body === body
+      const rest = {
+        ...state,
+        title: card.title === title ? undefined : title,
+        body: isTextSent ? '' : body,
+        attachedContent: isTextSent && isInText ? undefined : attachedContent,
+        forms: others,
+      }
+      return submitPost({ body: '', settings, attachedContent: content }, keepRest(rest))
     },
   }
 }

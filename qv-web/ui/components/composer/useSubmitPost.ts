@@ -38,13 +38,13 @@ export function useSubmitPost(destination: PostDestination) {
   const showError = useErrorToast()
   const { updateWorkFlowState } = useGroupWorkflow(checklistGroupId, Collection.Group, GROW_GROUP_WORKFLOW_ID)
   const url = feedUrl ?? chapter?.url
-  const hasPlace = Boolean(url || distinctChannelDestination)
+  const hasDestination = Boolean(url || distinctChannelDestination)
   const createCard = useSimpleNewPost({ url, distinctChannelDestination, chapter, updateCache })
   const [isSending, setIsSending] = useState(false)
 
   /** If `continueWriting` is set, the composer stays open because there is more to post. */
   async function submitPost(post: WrittenPost, continueWriting?: () => void): Promise<ContentCard | undefined> {
-    if (isSending || !hasPlace) return undefined
+    if (isSending || !hasDestination) return undefined
     setIsSending(true)
     try {
       const { data } = await createCard(buildCardInput(post, chapter))
@@ -66,5 +66,5 @@ export function useSubmitPost(destination: PostDestination) {
       return undefined
     }
   }
-  return { isSending, hasPlace, submitPost }
+  return { isSending, hasDestination, submitPost }
 }

@@ -1,21 +1,27 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { isSame } from 'qv-core/rules/merge/mergeRecords'
-import { createContext, type ReactNode, use, useEffect, useState } from 'react'
+import { createContext, type ReactNode, use, useEffect, useMemo, useState } from 'react'
 import { CloseGuardContext } from '../../dsc/overlay/useCloseGuard'
-import { type DraftPart, formDraftStorage, useOpenDraft } from './storedFormDraft'
+import { type DraftPart, formDraftStorage, hasChanges, useOpenDraft } from './storedFormDraft'
 
 /** Debounce for storing the draft, in ms. Storing a long text on every keystroke would make typing slow. */
 const SAVE_DELAY = 1000
 
-/** The stored draft of one form. Changes are debounced, and written at once when the page is hidden. */
-function createDraftStore(userId: string | undefined, type: string, draftKey: string) {
+/** Holds the parts of an unfinished form by name. */
+export interface DraftStore {
+  find(name: string): DraftPart | undefined
+  save(name: string, part: DraftPart): void
+}
+
+/** Stores the draft of one form. Changes are debounced, and written at once when the page is hidden. */
+function createStoredDraft(userId: string | undefined, type: string, draftKey: string) {
   const storage = formDraftStorage(userId, draftKey)
   const found = storage.read()
   let parts = found?.type === type ? found.parts : {}
   const isRestored = Object.keys(parts).length > 0
-  let isKept = isRestored
-  let isHeld = false
+  let isStored = isRestored
+  let isReturning = false
   let saveTimer: ReturnType<typeof setTimeout> | undefined
 
   function store() {
@@ -23,37 +29,35 @@ function createDraftStore(userId: string | undefined, type: string, draftKey: st
     clearTimeout(saveTimer)
     saveTimer = undefined
   }
-  function forget() {
+  function discard() {
     clearTimeout(saveTimer)
     saveTimer = undefined
     // Don't delete a draft that another form has stored under this key.
-    if (isKept) storage.save(undefined)
-    isKept = false
+    if (isStored) storage.save(undefined)
+    isStored = false
   }
   return {
-    isFoundAgain: isRestored,
-    isStored: () => isKept,
+    isRestored,
+    isStored: () => isStored,
     find: (name: string): DraftPart | undefined => parts[name],
     save(name: string, part: DraftPart) {
       if (parts[name] && isSame(parts[name], part)) return
       parts = { ...parts, [name]: part }
-      if (Object.values(parts).every(({ first, state }) => isSame(first, state))) return forget()
-      isKept = true
+      if (!hasChanges(parts)) return discard()
+      isStored = true
       saveTimer ??= setTimeout(store, SAVE_DELAY)
     },
     /** Keeps the draft, because the user leaves the form only to return to it. */
     keepAfterLeaving() {
-      isHeld = true
+      isReturning = true
     },
     store,
     /** Without a session token the form closes because the session ended, so the draft is kept. */
-    leave: () => (isHeld || !getSessionToken() ? store() : forget()),
+    leave: () => (isReturning || !getSessionToken() ? store() : discard()),
   }
 }
 
-type DraftStore = ReturnType<typeof createDraftStore>
-
-const DraftStoreContext = createContext<DraftStore | undefined>(undefined)
+const DraftContext = createContext<(DraftStore & Partial<ReturnType<typeof createStoredDraft>>) | undefined>(undefined)
 
 interface FormDraftProps {
   /** The form's type: the kind of a new card, or the action on a record. */
@@ -68,46 +72,67 @@ export function FormDraft({ type, draftKey, children }: FormDraftProps) {
   const { currentUser } = useCurrentUser()
   const { addCheck, onClosed } = use(CloseGuardContext)
   useOpenDraft(draftKey)
-  const [store] = useState(() => createDraftStore(currentUser?._id, type, draftKey))
+  const [draft] = useState(() => createStoredDraft(currentUser?._id, type, draftKey))
   // A restored draft counts as unsaved changes, even before the user touches a field.
-  useEffect(() => addCheck?.(() => (store.isStored() ? {} : undefined), false), [store, addCheck])
+  useEffect(() => addCheck?.(() => (draft.isStored() ? {} : undefined), false), [draft, addCheck])
   useEffect(() => {
-    const stop = onClosed?.(store.leave)
-    addEventListener('pagehide', store.store)
+    const stop = onClosed?.(draft.leave)
+    addEventListener('pagehide', draft.store)
     // Mobile browsers may discard a hidden page without any further event.
-    document.addEventListener('visibilitychange', store.store)
+    document.addEventListener('visibilitychange', draft.store)
     return () => {
-      removeEventListener('pagehide', store.store)
-      document.removeEventListener('visibilitychange', store.store)
+      removeEventListener('pagehide', draft.store)
+      document.removeEventListener('visibilitychange', draft.store)
       stop?.()
-      store.leave()
+      draft.leave()
     }
-  }, [store, onClosed])
-  return <DraftStoreContext value={store}>{children}</DraftStoreContext>
+  }, [draft, onClosed])
+  return <DraftContext value={draft}>{children}</DraftContext>
+}
+
+interface NestedDraftProps {
+  store: DraftStore
+  className?: string
+  children: ReactNode
+}
+
+/** For a form that is part of a larger draft, which keeps its state in `store`. Leaving the form loses nothing, so nothing is asked. */
+export function NestedDraft({ store, className, children }: NestedDraftProps) {
+  const guard = use(CloseGuardContext)
+  const withoutChecks = useMemo(() => ({ ...guard, addCheck: undefined }), [guard])
+  return (
+    <CloseGuardContext value={withoutChecks}>
+      <DraftContext value={store}>
+        <div data-kept className={className}>
+          {children}
+        </div>
+      </DraftContext>
+    </CloseGuardContext>
+  )
 }
 
 /** For a link out of a form that finally leads back to it. */
 export function useKeepDraft() {
-  const memory = use(DraftStoreContext)
-  return () => memory?.keepAfterLeaving()
+  const draft = use(DraftContext)
+  return () => draft?.keepAfterLeaving?.()
 }
 
 /** Whether the form was restored from a draft. */
-export const useIsDraftRestored = () => use(DraftStoreContext)?.isFoundAgain ?? false
+export const useIsDraftRestored = () => use(DraftContext)?.isRestored ?? false
 
 /**
  * State that is restored from the surrounding `FormDraft`, if there is one. The third value is the initial state that the draft began with:
  * the record may have changed since.
  */
 export function useDraftState<State>(name: string, initial: State | (() => State)) {
-  const memory = use(DraftStoreContext)
-  const [draft] = useState(() => {
-    const found = memory?.find(name) as DraftPart<State> | undefined
+  const draft = use(DraftContext)
+  const [part] = useState(() => {
+    const found = draft?.find(name) as DraftPart<State> | undefined
     if (found) return found
     const first = initial instanceof Function ? initial() : initial
     return { first, state: first }
   })
-  const [state, setState] = useState(draft.state)
-  useEffect(() => memory?.save(name, { first: draft.first, state }), [memory, name, draft, state])
-  return [state, setState, draft.first] as const
+  const [state, setState] = useState(part.state)
+  useEffect(() => draft?.save(name, { first: part.first, state }), [draft, name, part, state])
+  return [state, setState, part.first] as const
 }

@@ -1,4 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { isSame } from 'qv-core/rules/merge/mergeRecords'
 import { unsentText } from 'qv-core/utilities/unsentText'
 import { useEffect, useEffectEvent } from 'react'
 
@@ -8,9 +9,13 @@ export interface DraftPart<State = unknown> {
   state: State
 }
 
+export type DraftParts = Readonly<Record<string, DraftPart>>
+
+export const hasChanges = (parts: DraftParts) => Object.values(parts).some(({ first, state }) => !isSame(first, state))
+
 interface StoredFormDraft {
   type: string
-  parts: Record<string, DraftPart>
+  parts: DraftParts
 }
 
 /** Stores an unfinished form by user and by location or record, so that it survives a reload. */

@@ -18,6 +18,8 @@ export interface PictureContent {
 
 export interface LinkContent {
   type: typeof ATTACH_TEXT | typeof ATTACH_VIDEO
+  /** It was found in the post's text, so it isn't lost when another attachment replaces it. */
+  isInText?: boolean
   /** The page's metadata. */
   data: {
     url: string

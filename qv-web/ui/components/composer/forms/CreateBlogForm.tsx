@@ -1,4 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { changesSince } from 'qv-core/rules/merge/mergeRecords'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
@@ -8,19 +9,27 @@ import { BlogEditorSection } from '../../card/edit/post/BlogEditorSection'
 import '../../card/edit/post/MediaCardUpdateForm.css'
 import { useDraftState } from '../../editing/FormDraft'
 import { CardValuesProvider, getCardValues } from '../../editing/useCardValues'
+import { useNewPost } from '../useNewPost'
 import type { NewPostFormProps } from './newPostFormProps'
 
-/** Creates an article with a cover and a text. */
-export default function CreateBlogForm({ submit, isSending, ...written }: NewPostFormProps) {
+/** Creates an article with a cover. Its title and text are those of the post, so they stay when the user returns to it. */
+export default function CreateBlogForm({ submit, isSending }: NewPostFormProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const [state, setState] = useDraftState<CardEditState>('card', {
-    title: written.title,
-    body: written.body,
+  const { state: post, changeText } = useNewPost()
+  const [cover, setCover] = useDraftState<CardEditState>('cover', {
     author: currentUser as CardEditState['author'],
     mediaThumb: getDefaultCoverImage('time'),
   })
-  const { title, body, mediaThumb, author } = state
+  const { title, body } = post
+  const { mediaThumb, author } = cover
+  const state = { ...cover, title, body }
+  function setState(change: (present: CardEditState) => CardEditState) {
+    // Only apply what changed: the text may be newer than `state` when an upload ends.
+    const { title, body, ...changes } = changesSince(state, change(state))
+    changeText({ title, body })
+    setCover((present) => ({ ...present, ...changes }))
+  }
   return (
     <CardValuesProvider value={getCardValues({ type: CARD_BLOG, state, setState })}>
       <BlogEditorSection />

@@ -19,8 +19,6 @@ export interface NewPostFormProps {
   groupId?: string
   /** The title that was written before the form was opened. */
   title?: string
-  /** The text that was written before the form was opened. It stays in the composer if the form doesn't use it. */
-  body?: string
   /** Creates the card. If that fails, the error is shown, the form stays open and the result is undefined. */
   submit(card: FormCard): Promise<ContentCard | undefined>
   /** The card, or a file that belongs to it, is still being sent. */

@@ -1,7 +1,8 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
-import { useId, useState } from 'react'
+import { useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IncrementStepper } from '../../../dsc/input/IncrementStepper'
+import { useDraftState } from '../../editing/FormDraft'
 import { useErrorToast } from '../../generic/useErrorToast'
 import type { FormCard, NewPostFormProps } from './newPostFormProps'
 
@@ -11,7 +12,7 @@ export function useCardPosition({ chapter, submit }: Pick<NewPostFormProps, 'cha
   const id = useId()
   const showError = useErrorToast()
   const [updateCard] = useUpdateCardMutation()
-  const [rankOrder, setRankOrder] = useState<number | false>(false)
+  const [rankOrder, setRankOrder] = useDraftState<number | false>('position', false)
 
   const placeField = chapter?.loggedInUserCanEdit && (
     <div>

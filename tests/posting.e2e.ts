@@ -309,7 +309,7 @@ browserTest('no typed text is lost without a question when an author goes throug
           .click()
         await page.getByRole('button', { name: 'Keep writing' }).click()
       }
-      await expect.poll(() => fields.first().inputValue(), type).toBe(`Kept by ${type}`)
+      await expect.poll(() => fields.first().inputValue()).toBe(`Kept by ${type}`)
     }
     if (!isPanel) {
       await form

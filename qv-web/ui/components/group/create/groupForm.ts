@@ -47,9 +47,9 @@ export function getGroupForm({ mode, name = 'Group', hasSections = true, hasSurv
       text: isNew
         ? text(
             'shortCode',
-            'People with this code can join your group regardless of privacy settings. Carefully consider who you give this to. This code cannot be changed.',
+            'People with this code can join your group regardless of privacy settings. Carefully consider who you give this to.',
           )
-        : 'Share this code with your community. Users who sign up with this code will automatically be added as a member. This can only be set once.',
+        : 'Share this code with your community. Users who sign up with this code will automatically be added as a member.',
       validateOn: 'change',
       validations: [
         {

@@ -16,6 +16,7 @@ import { useGroupActions } from '../actions/useGroupActions'
 import { isEventGroup, isHomeGroup, type KnownGroup } from '../group'
 import { type GroupText, useGroupText } from '../groupText'
 import type { MembershipChange, PagedList } from './membershipPages'
+import { getRemovalNotes } from './removalNotes'
 import { getRoleSteps, type RoleStep } from './roleSteps'
 
 interface RoleEntry {
@@ -69,7 +70,7 @@ const FAMILY_REMOVAL: RoleEntry['question'] = [
 export function useMemberActions(group: KnownGroup, refresh: (move?: MembershipChange) => void) {
   const { t } = useTranslation()
   const text = useGroupText(group)
-  const ask = useConfirmation()
+  const ask = useConfirmation({ className: 'member-question' })
   const { closeAllModals } = useModal()
   const { showToast } = use(ToastContext)
   const { currentUser } = useCurrentUser()
@@ -91,7 +92,9 @@ export function useMemberActions(group: KnownGroup, refresh: (move?: MembershipC
     const isPaid = !isEventGroup(group) && group.groupActionsAllowed?.includes(GroupAction.ViewPurchasedProducts)
     const special = (step === 'leave' && isPaid && PAID_LEAVE) || (step === 'remove' && type === UserType.Guardian && FAMILY_REMOVAL)
     const [key, english] = special || ROLE_ENTRIES[step].question
-    return text(key, english, { profileName: profile?.full_name ?? '' })
+    const profileName = profile?.full_name ?? ''
+    const question = text(key, english, { profileName })
+    return step === 'remove' ? `${question}\n\n${getRemovalNotes(group, text, profileName)}` : question
   }
 
   const [letInMembers] = useLetInMembersMutation()

@@ -7,13 +7,15 @@ import { useShareHelper } from '../../generic/useShareHelper'
 import { findCodeProblem, MAX_CODE_LENGTH } from './shortCode'
 import { useGroupForm } from './useGroupForm'
 
-/** The code with which people join. It can't be changed once it is set. */
+/** The code with which people join. */
 export function GroupShortCodeInput() {
-  const saved = useGroupForm().group.settings?.shortCode
-  return saved ? <SavedCode code={saved} /> : <NewCode />
+  const { group, getCurrentFieldValue } = useGroupForm()
+  const saved = group.settings?.shortCode
+  const [isChanging, setIsChanging] = useState(getCurrentFieldValue('settings.shortCode') !== saved)
+  return saved && !isChanging ? <SavedCode code={saved} change={() => setIsChanging(true)} /> : <NewCode saved={saved ?? null} />
 }
 
-function SavedCode({ code }: { code: string }) {
+function SavedCode({ code, change }: { code: string; change(): void }) {
   const { handleShareLink } = useShareHelper()
   const link = getShareAddress(`/signup-group/${encodeURIComponent(code)}`)
   const share = () => handleShareLink(link, '', '', 'Link copied to clipboard. Friends can join this group by clicking the link!')
@@ -32,14 +34,20 @@ function SavedCode({ code }: { code: string }) {
           </Button>
         }
       />
+      <div>
+        <Button variant="quiet" size="small" onClick={change}>
+          Change Code
+        </Button>
+      </div>
     </>
   )
 }
 
 /** A typed code only becomes part of the unsaved changes once "Set Code" has found it valid. */
-function NewCode() {
+function NewCode({ saved }: { saved: string | null }) {
   const { getCurrentFieldValue, updateFieldValue } = useGroupForm()
-  const acceptedCode = getCurrentFieldValue('settings.shortCode')
+  const current = getCurrentFieldValue('settings.shortCode')
+  const acceptedCode = current === saved ? null : current
   const [code, setCode] = useState(acceptedCode ?? '')
   const { data } = useValidateGroupShortcodeQuery({ variables: { shortCode: code } })
   const [isChecked, setIsChecked] = useState(false)
@@ -48,7 +56,7 @@ function NewCode() {
   function change(text: string) {
     setIsChecked(false)
     setCode(text.trim().toUpperCase())
-    updateFieldValue('settings.shortCode', null)
+    updateFieldValue('settings.shortCode', saved)
   }
   function check() {
     setIsChecked(true)
@@ -56,6 +64,7 @@ function NewCode() {
   }
   return (
     <TextField
+      autoFocus={saved !== null}
       autoComplete="off"
       maxLength={MAX_CODE_LENGTH}
       placeholder="Create a code..."

@@ -110,9 +110,9 @@ const joining: GeneralField[] = [
   },
   {
     title: (text) => text('signup_code.title', 'Join code'),
-    subtitle: (text) => text('signup_code.subtitle', 'People can use it to join. It can only be set once.'),
+    subtitle: (text) => text('signup_code.subtitle', 'People can use it to join. Change it if it has got into the wrong hands.'),
     fields: ['settings'],
-    isAvailable: ({ group }) => !isDraftGroup(group),
+    isAvailable: ({ group }) => !isDraftGroup(group) || Boolean(group.settings?.shortCode),
     input: <GroupShortCodeInput />,
   },
   {

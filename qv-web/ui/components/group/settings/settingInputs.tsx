@@ -1,4 +1,5 @@
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { useListChildGroupsQuery } from 'qv-core/graphql/user/generated/queries'
 import { useTranslation } from 'react-i18next'
 import { ImagesSelector } from '../../../dsc/image/ImagesSelector'
 import { RadioTags } from '../../../dsc/input/RadioTags'
@@ -6,7 +7,7 @@ import { TextField } from '../../../dsc/input/TextField'
 import { ToggleButton } from '../../../dsc/input/ToggleButton'
 import { useItemTitle } from '../../editing/EditScreenItem'
 import { CountrySelect } from '../../generic/countries'
-import { isEventGroup } from '../group'
+import { isEventGroup, isPublicGroup } from '../group'
 import { type GroupText, settingsText } from '../groupText'
 import { type GroupFields, mustStayPrivate } from './groupFields'
 import { useGroupForm } from './useGroupForm'
@@ -142,7 +143,21 @@ export function VisibilitySetting() {
       {level === ViewPermission.Public && group.settings?.protectionLevel !== level && (
         <p className="setting-note">{text('made_public', 'Everyone will be able to read what members have written here so far.')}</p>
       )}
+      {level !== ViewPermission.Public && isPublicGroup(group) && <StillPublicNote groupId={group._id} />}
     </>
+  )
+}
+
+/** Names the groups and events that stay public when the group above them is closed. They could show where its members meet. */
+function StillPublicNote({ groupId }: { groupId: string }) {
+  const text = useSettingsText()
+  const { data } = useListChildGroupsQuery({ variables: { _id: groupId, includeGrandChildren: true } })
+  const names = data?.groupById?.childGroups?.results?.filter(isPublicGroup).map(({ profile }) => profile?.full_name)
+  if (!names?.length) return null
+  return (
+    <p role="status" className="setting-note">
+      {text('still_public', 'These groups and events stay public until you change them as well: {{names}}', { names: names.join(', ') })}
+    </p>
   )
 }
 

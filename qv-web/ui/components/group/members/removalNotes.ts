@@ -1,0 +1,33 @@
+import { isEventGroup, isPrivateGroup, isPublicGroup, type KnownGroup } from '../group'
+import type { GroupText } from '../groupText'
+
+type RemovedFrom = Pick<KnownGroup, 'subtype' | 'settings' | 'totalChildGroups'>
+
+/** Whether the join code lets people in who would need approval without it. */
+const hasPrivilegedCode = (group: RemovedFrom) =>
+  Boolean(group.settings?.shortCode) &&
+  !isEventGroup(group) &&
+  !isPublicGroup(group) &&
+  !(isPrivateGroup(group) && !group.settings?.approvalRequired)
+
+/** What the removal of a member entails, for the admin to read before they confirm it. */
+export function getRemovalNotes(group: RemovedFrom, text: GroupText, profileName: string): string {
+  const notes = [
+    group.totalChildGroups &&
+      text(
+        'removal_below',
+        'They also lose their places in the groups and events below it, even paid ones, and any administrator role there.',
+      ),
+    text('removal_return', [
+      'They can only come back if an administrator approves them.',
+      'They can only come back if a host approves them.',
+    ]),
+    hasPrivilegedCode(group) &&
+      text(
+        'removal_code',
+        'From now on, the join code only lets people ask to join, because {{profileName}} knows it. To let them join straight away, change it under "Edit Group".',
+        { profileName },
+      ),
+  ]
+  return notes.filter(Boolean).join('\n\n')
+}

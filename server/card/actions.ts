@@ -55,6 +55,7 @@ export const actionResolvers: Resolvers = {
     requestAccessToCard(_, { cardUrl, role, message }, { user }) {
       const card = findCard(cardUrl)
       ensure(card && cardAccess(user, card) !== 'none', 'This no longer exists, or you have no access to it.')
+      ensureCanRespond(user, card)
       // A user who can't view the card yet has to request that first.
       const wanted = role === 'admin' && canViewCard(user, card) ? role : 'view'
       setMark('request', user._id, card._id)

@@ -73,6 +73,7 @@ export function joinAtSignup(user: UserRecord, group: OpenedGroup) {
 export function invite(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
   ensure(!isHero(person), 'This is a hero. Only their guardian can add them to a group.')
   setStanding(group, person._id, 'invited', role)
+  memberships.update(pairId(group._id, person._id), { invitedBy: actor._id })
   notify('groupInviteRequest', [person._id], { actor, group, role, toBuy: role === 'member' && !saleStatusOf(person, group).isPaidFor })
 }
 

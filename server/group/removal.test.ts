@@ -5,6 +5,7 @@ import { AddUserToMessageThread } from 'qv-core/graphql/message/generated/mutati
 import {
   AddGroupToUser,
   AddUserToGroup,
+  BulkInviteUsersByEmail,
   ClaimTicket,
   CreateUser,
   ExpressInterestInGroup,
@@ -23,6 +24,7 @@ import { type CardRecord, cards, type GroupRecord, memberships, pairId, users } 
 import { ask } from '../testing/api'
 import { person } from '../testing/person'
 import { createGroup, removeGroup } from './changes'
+import { acceptEmailInvites } from './emailInvitations'
 import { setStanding } from './standing'
 
 // Hana removes Carl, another admin, from a class. Anna is a second account of Carl's. Bob is an ordinary member and Carl's friend.
@@ -104,6 +106,15 @@ const ATTEMPTS: Record<string, Attempt> = {
     before: () => giveRole(hana, bob),
     run: (who) => giveRole(bob, who),
     admitsStrangers: 'everywhere',
+  },
+  'An invitation that they sent': { before: () => join(carl, anna), run: (who) => join(who), admitsStrangers: 'public' },
+  'An emailed invitation that they sent': {
+    before: () => ask(carl, BulkInviteUsersByEmail, { input: { groupId: groups.school._id, emailAndNames: [{ email: 'anna@x.org' }] } }),
+    run(who) {
+      acceptEmailInvites(users.update(who, { email: 'anna@x.org' }))
+      return join(who)
+    },
+    admitsStrangers: 'public',
   },
   'A comment': { run: (who) => ask(who, AddComment, { streamId: channel._id, body: 'Hello' }), admitsStrangers: 'public' },
   'An RSVP to an event in a channel': {

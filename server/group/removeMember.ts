@@ -3,12 +3,13 @@ import { notifyOfLostTickets } from '../commerce/buyerEmails'
 import { cancelOpenOrders } from '../commerce/fulfilment'
 import { groupAccess, isGroupMember, knownGuardianOf } from '../permissions'
 import { cardRoles, cards, type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
+import { emailInvites } from './emailInviteRecords'
 import { administratorsOf, isMemberOrAdmin, setStanding } from './standing'
 
 const subgroupsOf = ({ _id }: GroupRecord): GroupRecord[] =>
   groups.list({ parentGroup: _id }).flatMap((subgroup) => [subgroup, ...subgroupsOf(subgroup)])
 
-/** Removes the card roles that a person gave to people outside the group: one of them may be their own second account. */
+/** Ends the card roles that a person gave to people outside the group, and all that these gave in turn. */
 function removeRolesGivenBy(person: string, group: GroupRecord) {
   for (const { _id, card, user } of cardRoles.list({ givenBy: person })) {
     if (!group.shelf || cards.get(card)?.shelf !== group.shelf || isGroupMember(users.get(user), group)) continue
@@ -17,12 +18,20 @@ function removeRolesGivenBy(person: string, group: GroupRecord) {
   }
 }
 
+function withdrawInvitationsBy(person: string, group: GroupRecord) {
+  for (const { _id, by } of emailInvites.list({ group: group._id })) if (by === person) emailInvites.remove(_id)
+  for (const { user, invitedAs, invitedBy } of memberships.list({ group: group._id, standing: ['invited', 'interested', 'notGoing'] }))
+    if (invitedAs && invitedBy === person) setStanding(group, user, undefined)
+}
+
 function endMembership(actor: UserRecord, group: GroupRecord, person: UserRecord) {
   const wasInside = isMemberOrAdmin(memberships.get(pairId(group._id, person._id))?.standing)
   if (groupAccess(person, group) === 'full') groups.update(group._id, { compromisedCode: group.settings.shortCode })
   setStanding(group, person._id, undefined)
   cancelOpenOrders(person._id, group._id)
+  // A former admin could have prepared their return with a second account.
   removeRolesGivenBy(person._id, group)
+  withdrawInvitationsBy(person._id, group)
   if (wasInside) notifyOfLostTickets(actor, group, person)
 }
 

@@ -279,6 +279,7 @@ export interface MembershipRecord extends Stored {
   standing: Standing
   /** What the person can become without approval, because an admin invited them. An answer to an event keeps it. */
   invitedAs?: 'admin' | 'member' | null
+  invitedBy?: string
   /** Joined without approval: while the group was open, or with a ticket from somebody else. */
   walkedIn?: boolean
   since: number

@@ -9,6 +9,8 @@ interface Mark extends Stored {
   user: string
   target: string
   at: number
+  /** Who removed the person. Only stored for conversations. */
+  by?: string
 }
 
 export const marks = new Collection<Mark>('marks', { kind: 'kind', user: 'user', target: 'target', at: 'at' }, [
@@ -21,10 +23,10 @@ const idOf = (kind: MarkKind, user: string, target: string) => `${kind}:${user}:
 export const hasMark = (kind: MarkKind, viewer: Viewer, target: string) => Boolean(viewer && marks.get(idOf(kind, viewer._id, target)))
 
 /** Sets or removes a mark, and returns whether that changed anything. */
-export function setMark(kind: MarkKind, user: string, target: string, set = true): boolean {
+export function setMark(kind: MarkKind, user: string, target: string, set = true, by?: string): boolean {
   const _id = idOf(kind, user, target)
   if (Boolean(marks.get(_id)) === set) return false
-  if (set) marks.insert({ _id, kind, user, target, at: Date.now() })
+  if (set) marks.insert({ _id, kind, user, target, at: Date.now(), by })
   else marks.remove(_id)
   return true
 }

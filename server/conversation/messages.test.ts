@@ -292,7 +292,7 @@ test('nobody can join by the link if they have blocked a participant or were blo
   await join('cleo', hers)
 })
 
-test("people who joined by the link can't remove others, and can't rejoin after being removed", async () => {
+test("people who joined by the link can't remove others, and can't return after being removed until the same person or the starter adds them", async () => {
   const { _id: threadId } = await talk(['anna', 'ben'], 'Plans')
   const join = async (who?: string) =>
     (await ask(who, AddUserToMessageThread, { messageThreadId: threadId, ephemeralUserName: 'Dora' })).addUserToMessageThread!
@@ -310,6 +310,9 @@ test("people who joined by the link can't remove others, and can't rejoin after 
   await keepOnly('ben', 'anna', 'ben')
   await expect(join('cleo')).rejects.toThrow('not joinable')
   await keepOnly('ben', 'anna', 'ben', 'cleo')
+  await keepOnly('anna', 'anna', 'ben')
+  await expect(keepOnly('ben', 'anna', 'ben', 'cleo')).rejects.toThrow('Somebody has removed this person')
+  await keepOnly('anna', 'anna', 'ben', 'cleo')
   await keepOnly('cleo', 'anna', 'ben')
   await join('cleo')
   await ask('anna', DeleteMessageThread, { threadId })

@@ -1,6 +1,6 @@
 import { type AllFields, fromRecord, type Resolvers } from '../api/context'
 import { listen, publish } from '../api/events'
-import { setMark } from '../card/marks'
+import { marks, setMark } from '../card/marks'
 import { ensure } from '../errors'
 import { safeUrl } from '../input/safeUrl'
 import { rateLimits } from '../limits/rateLimits'
@@ -100,7 +100,10 @@ function leave(user: UserRecord, thread: ThreadRecord) {
   return thread
 }
 
-/** Removed people can't rejoin until somebody adds them again. The person who started the conversation can't be removed. */
+/**
+ * Removed people can't rejoin by the link. Only the person who removed them, or who started the conversation, can add them again. The latter
+ * can't be removed.
+ */
 function changeParticipants(user: UserRecord, thread: ThreadRecord, wanted: Set<string>) {
   const { _id, startedBy } = thread
   const present = new Set(peopleIn(thread))
@@ -108,8 +111,13 @@ function changeParticipants(user: UserRecord, thread: ThreadRecord, wanted: Set<
   const gone = [...present].filter((id) => !wanted.has(id))
   ensureContactable(user, added, wanted)
   ensure(!startedBy || !gone.includes(startedBy), "The person who started this conversation can't be removed from it.")
+  const removals = marks.list({ kind: 'putOut', user: added, target: _id })
+  ensure(
+    startedBy === user._id || removals.every(({ by }) => !by || by === user._id),
+    'Somebody has removed this person. Only they, or the person who started this conversation, can add them again.',
+  )
   for (const id of added) setMark('putOut', id, _id, false)
-  for (const id of gone) setMark('putOut', id, _id)
+  for (const id of gone) setMark('putOut', id, _id, true, user._id)
   setParticipants(_id, wanted)
 }
 

@@ -6,8 +6,8 @@ const DOCUMENT = 'docs/architecture.md'
 const FOLDERS = ['qv-core', 'qv-web', 'editor', 'server', 'scripts', 'tests', 'texts']
 const PATH = /^[\w.-]+\/|^[\w.-]+\.(tsx?|mjs|css|json|md)$/
 
-const listed = (room) => readdirSync(root + room, { recursive: true }).map((path) => `/${room}/${path}`.replaceAll('\\', '/'))
-const paths = [...readdirSync(root).map((path) => `/${path}`), ...FOLDERS.flatMap(listed)]
+const pathsIn = (folder) => readdirSync(root + folder, { recursive: true }).map((path) => `/${folder}/${path}`.replaceAll('\\', '/'))
+const paths = [...readdirSync(root).map((path) => `/${path}`), ...FOLDERS.flatMap(pathsIn)]
 const code = paths.filter((path) => /\.(tsx?|mjs|css|graphql)$/.test(path)).map((path) => readFileSync(root + path.slice(1), 'utf8'))
 const words = new Set(code.flatMap((text) => text.match(/[\w-]+/g) ?? []))
 
@@ -17,5 +17,5 @@ const exists = (name) =>
 const names = [...readFileSync(root + DOCUMENT, 'utf8').matchAll(/`([^`\n]+)`/g)].map(([, name]) => name)
 // Patterns such as `*.test.ts` and `graphql/<domain>` aren't checked.
 const missing = names.filter((name) => !/[*<]/.test(name) && !exists(name))
-for (const name of missing) console.error(`${DOCUMENT} mentions \`${name}\`, which doesn't exist.`)
+for (const name of missing) console.error(`${DOCUMENT} mentions \`${name}\`, which doesn't exist. Was it renamed?`)
 process.exitCode = missing.length > 0 ? 1 : 0

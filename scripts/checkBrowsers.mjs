@@ -28,12 +28,12 @@ const api = new API({ cwd: root })
 const [project] = api.createSnapshot({ openProjects: [`${root}tsconfig.json`] }).getProjects()
 const { checker } = project
 
-/** The qualified names of a symbol, if it is part of a browser API. */
-function meaningOf(symbol, before = '') {
+/** The qualified names of a symbol, such as `URL.canParse`, if it is part of a browser API. `before` is the code before it. */
+function qualifiedNames(symbol, before = '') {
   const [declaration] = symbol?.declarations ?? []
   if (declaration?.kind === SyntaxKind.BindingElement) {
-    const taken = checker.getTypeAtLocation(declaration.resolve(project).parent)
-    return meaningOf(checker.getPropertyOfType(taken, symbol.name))
+    const destructured = checker.getTypeAtLocation(declaration.resolve(project).parent)
+    return qualifiedNames(checker.getPropertyOfType(destructured, symbol.name))
   }
   if (!/\/lib\.(dom|webworker)|@types\/react\//.test(declaration?.path)) return []
   const owner = checker.getParentOfSymbol(symbol)?.name
@@ -43,22 +43,24 @@ function meaningOf(symbol, before = '') {
 }
 
 const problems = ['qv-core', 'qv-web', 'editor', 'workers', 'embed']
-  .flatMap((room) => readdirSync(join(root, room), { recursive: true }).map((path) => join(room, path)))
+  .flatMap((folder) => readdirSync(join(root, folder), { recursive: true }).map((path) => join(folder, path)))
   .filter((file) => /\.tsx?$/.test(file) && !/[\\/]generated[\\/]|\.(test|demo)\./.test(file))
   .flatMap((file) => {
     const text = readFileSync(join(root, file), 'utf8')
     // Code that uses `?.` handles a missing API.
     const uses = [...text.matchAll(/(?<=[.{,(!\s])[a-z]\w*\b(?!\?\.|[=':])/gi)].filter(([word]) => names.has(word))
     if (uses.length === 0) return []
-    const places = uses.map(({ index }) => index)
-    return checker.getSymbolAtPosition(join(root, file), places).flatMap((symbol, at) => {
-      const before = text.slice(0, places[at])
-      const found = meaningOf(symbol, before).find((name) => missing.has(name))
-      return found ? [`${file}:${before.split('\n').length} ${found} is missing in Safari ${oldest}`] : []
+    const positions = uses.map(({ index }) => index)
+    return checker.getSymbolAtPosition(join(root, file), positions).flatMap((symbol, at) => {
+      const before = text.slice(0, positions[at])
+      const found = qualifiedNames(symbol, before).find((name) => missing.has(name))
+      return found
+        ? [`${file}:${before.split('\n').length}: Safari ${oldest} has no ${found}. Check that it exists, for example with "?.".`]
+        : []
     })
   })
 api.close()
 
 for (const problem of problems) console.error(problem)
-console.log(`${problems.length} uses of browser features that Safari ${oldest} lacks`)
+console.log(`${problems.length} uses of browser APIs that Safari ${oldest} lacks`)
 process.exitCode = problems.length > 0 ? 1 : 0

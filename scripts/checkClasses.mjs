@@ -19,20 +19,17 @@ function elementsOf(selector) {
 const classesOf = (element) => element.filter(({ type }) => type === 'class').map(({ name }) => name)
 
 /** The class with which a selector begins, or several for a list such as `:is(.one, .other) p`. */
-function beginningOf(selector) {
+function leadingClasses(selector) {
   const [first, ...rest] = selector
   if (!first) return []
   if (first.type === 'class') return [first.name]
-  return first.kind === 'is' || first.kind === 'where' ? first.selectors.flatMap(beginningOf) : beginningOf(rest)
+  return first.kind === 'is' || first.kind === 'where' ? first.selectors.flatMap(leadingClasses) : leadingClasses(rest)
 }
 
-/**
- * Whether the selector styles a container by its content, as in `.modal-panel:has(> .my-form)`. The class then belongs to another style
- * sheet.
- */
-const isFrame = (selector) => elementsOf(selector)[0].some(({ kind }) => kind === 'has')
+/** Whether the selector styles a container by its content, as in `.modal-panel:has(> .my-form)`. This doesn't make the class its own. */
+const isContainerOfOthers = (selector) => elementsOf(selector)[0].some(({ kind }) => kind === 'has')
 
-/** All selectors of a style sheet, with the classes they begin with and those combined on one element. */
+/** All selectors of a style sheet: the classes of each element, and in `leading` those that belong to the style sheet. */
 function readSelectors(file, source) {
   const selectors = []
   function read(rules, outer) {
@@ -41,13 +38,13 @@ function readSelectors(file, source) {
         read(value?.rules ?? [], outer)
         continue
       }
-      const place = `${file}:${value.loc.line + 1}`
+      const line = `${file}:${value.loc.line + 1}`
       for (const selector of value.selectors) {
         const elements = elementsOf(selector).map((element) => [
           ...(element.some((part) => part.type === 'nesting') ? (outer ?? []) : []),
           ...classesOf(element),
         ])
-        selectors.push({ file, place, elements, beginning: outer || isFrame(selector) ? [] : beginningOf(selector) })
+        selectors.push({ file, line, elements, leading: outer || isContainerOfOthers(selector) ? [] : leadingClasses(selector) })
         read(value.rules, elements.at(-1))
       }
     }
@@ -59,27 +56,31 @@ function readSelectors(file, source) {
 /** Returns one line for each problem in the style sheets, which are passed by name. */
 export function checkClasses(sheets) {
   const selectors = Object.entries(sheets).flatMap(([file, source]) => readSelectors(file, source))
-  /** The style sheets that each class belongs to, with the position of its first rule. */
-  const homes = new Map()
-  for (const { beginning, file, place } of selectors)
-    for (const name of beginning) homes.set(name, new Map([...(homes.get(name) ?? []), [file, homes.get(name)?.get(file) ?? place]]))
+  /** For each class, the style sheets with rules that begin with it, and the first line of each. */
+  const owners = new Map()
+  for (const { leading, file, line } of selectors)
+    for (const name of leading) owners.set(name, new Map([...(owners.get(name) ?? []), [file, owners.get(name)?.get(file) ?? line]]))
 
-  const shared = [...homes]
-    .filter(([, places]) => places.size > 1)
-    .map(([name, places]) => `.${name} is styled in several style sheets: ${[...places.values()].join(', ')}`)
-  const borrowed = selectors.flatMap(({ elements, file, place }) =>
+  const severalOwners = [...owners]
+    .filter(([, lines]) => lines.size > 1)
+    .map(([name, lines]) => `.${name} is styled in several style sheets: ${[...lines.values()].join(', ')}. Rename one of the classes.`)
+  const combined = selectors.flatMap(({ elements, file, line }) =>
     elements
-      .filter((names) => names.some((name) => homes.get(name)?.has(file)))
+      .filter((names) => names.some((name) => owners.get(name)?.has(file)))
       .flat()
-      .filter((name) => homes.get(name)?.has(file) === false)
-      .map((name) => `.${name} is used at ${place}, but belongs to ${[...homes.get(name).values()][0]}`),
+      .filter((name) => owners.get(name)?.has(file) === false)
+      .map(
+        (name) => `${line} styles an element by .${name}, which belongs to ${[...owners.get(name).values()][0]}. Give it another class.`,
+      ),
   )
-  return [...new Set([...shared, ...borrowed])]
+  return [...new Set([...severalOwners, ...combined])]
 }
 
 function main() {
   const root = fileURLToPath(new URL('..', import.meta.url))
-  const names = ['qv-web', 'editor'].flatMap((room) => readdirSync(join(root, room), { recursive: true }).map((name) => join(room, name)))
+  const names = ['qv-web', 'editor'].flatMap((folder) =>
+    readdirSync(join(root, folder), { recursive: true }).map((name) => join(folder, name)),
+  )
   const files = names.filter((name) => name.endsWith('.css'))
   const problems = checkClasses(Object.fromEntries(files.map((name) => [name, readFileSync(join(root, name), 'utf8')])))
   for (const problem of problems) console.error(problem)

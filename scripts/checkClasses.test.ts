@@ -5,15 +5,21 @@ import { checkClasses } from './checkClasses.mjs'
 const KIT = '.button { color: red } .open > .icon, .icon:hover { color: blue }'
 
 it.each([
-  ['.button { color: blue }', '.button is styled in several style sheets: kit.css:1, screen.css:1'],
-  ['@media print { @layer kit { main .button span { margin: 0 } } }', '.button is styled in several style sheets: kit.css:1, screen.css:1'],
-  [':is(.screen, .button) > p { margin: 0 }', '.button is styled in several style sheets: kit.css:1, screen.css:1'],
-  ['.screen.button { margin: 0 }', '.button is used at screen.css:1, but belongs to kit.css:1'],
+  ['.button { color: blue }', '.button is styled in several style sheets: kit.css:1, screen.css:1. Rename one of the classes.'],
+  [
+    '@media print { @layer kit { main .button span { margin: 0 } } }',
+    '.button is styled in several style sheets: kit.css:1, screen.css:1. Rename one of the classes.',
+  ],
+  [
+    ':is(.screen, .button) > p { margin: 0 }',
+    '.button is styled in several style sheets: kit.css:1, screen.css:1. Rename one of the classes.',
+  ],
+  ['.screen.button { margin: 0 }', 'screen.css:1 styles an element by .button, which belongs to kit.css:1. Give it another class.'],
   ['.screen { & > p { &.button { margin: 0 } } }', undefined],
-  ['.screen {\n &.button { margin: 0 } }', '.button is used at screen.css:2, but belongs to kit.css:1'],
+  ['.screen {\n &.button { margin: 0 } }', 'screen.css:2 styles an element by .button, which belongs to kit.css:1. Give it another class.'],
   ['.screen .button, .screen > :is(.button, .icon) { margin: 0 }', undefined],
   ['.screen { .button + & { margin: 0 } }', undefined],
   ['.button:has(> .screen) { margin: 0 }', undefined],
-])('checks %s', (source, problem) => {
+])('reports for %s: %s', (source, problem) => {
   expect(checkClasses({ 'kit.css': KIT, 'screen.css': source })).toEqual(problem ? [problem] : [])
 })

@@ -21,18 +21,18 @@ function contrastOfWhite(colour, darkened) {
   return 1.05 / (0.2126 * red + 0.7152 * green + 0.0722 * blue + 0.05)
 }
 
-/** Returns a sentence for each problem. */
+/** Returns a sentence for each problem of a deployment. */
 export function problemsOf({ problems, config }, hasPicture, hasText) {
   if (problems) return [problems]
   const { theme = {} } = config.public
   const pictures = new Set(JSON.stringify(config).match(PICTURE))
   const texts = TEXTS.flatMap((name) => config.public[name] ?? []).map((key) => `imports.qvWeb.ui.pages.join.${key}`)
   const { primaryColor, primaryShade, secondaryColor } = theme
-  // The colours of buttons, and of the end of the bar.
-  const underWhite = [primaryShade ? [primaryShade, INK] : [primaryColor, SHADE * INK], [secondaryColor, 1]]
-  const tooLight = underWhite.filter(([colour, darkened]) => colour && contrastOfWhite(colour, darkened) < READABLE)
+  // The backgrounds of buttons and of the end of the navigation bar.
+  const backgrounds = [primaryShade ? [primaryShade, INK] : [primaryColor, SHADE * INK], [secondaryColor, 1]]
+  const tooLight = backgrounds.filter(([colour, darkened]) => colour && contrastOfWhite(colour, darkened) < READABLE)
   return [
-    ...[...pictures].filter((name) => !hasPicture(name)).map((name) => `The picture assets${name} is missing.`),
+    ...[...pictures].filter((name) => !hasPicture(name)).map((name) => `The picture assets${name} doesn't exist.`),
     ...texts.filter((key) => !hasText(key)).map((key) => `texts/en has no text ${key}.`),
     ...tooLight.map(([colour]) => `White text can't be read on ${colour}. Please choose a darker colour.`),
   ]
@@ -43,26 +43,26 @@ async function main() {
   const { module } = await runnerImport(join(root, 'qv-core/config/chooseDeployment.ts'))
   const { CONFIG_FILES, CONFIG_NAME_ALIASES, checkConfig, chooseDeployment } = module
   const { QV_CONFIG } = process.env
-  const town = readInstanceConfig()
-  const own = town && chooseDeployment(QV_CONFIG, town)
-  const hasIcon = !town?.icon || existsSync(resolve(root, town.icon))
-  if (own?.config && hasIcon) await (await import('./drawInstancePictures.mjs')).drawInstancePictures(own.config.public, town.icon)
+  const instance = readInstanceConfig()
+  const own = instance && chooseDeployment(QV_CONFIG, instance)
+  const hasIcon = !instance?.icon || existsSync(resolve(root, instance.icon))
+  if (own?.config && hasIcon) await (await import('./drawInstancePictures.mjs')).drawInstancePictures(own.config.public, instance.icon)
 
   const texts = readdirSync(join(root, 'texts/en')).flatMap((name) =>
     Object.keys(JSON.parse(readFileSync(join(root, 'texts/en', name), 'utf8'))),
   )
   const deployments = Object.entries(CONFIG_FILES).map(([name, file]) => [name, checkConfig(name, file)])
-  if (own) deployments.push([INSTANCE_FILE, hasIcon ? own : { problems: `The picture ${town.icon} is missing.` }])
+  if (own) deployments.push([INSTANCE_FILE, hasIcon ? own : { problems: `The picture ${instance.icon} doesn't exist.` }])
   const problems = deployments.flatMap(([name, deployment]) =>
     problemsOf(
       deployment,
       (picture) => existsSync(join(root, 'assets', picture)),
       (key) => texts.includes(key),
-    ).map((fault) => `${name}: ${fault}`),
+    ).map((problem) => `${name}: ${problem}`),
   )
   if (QV_CONFIG && !Object.hasOwn(CONFIG_NAME_ALIASES, QV_CONFIG))
-    problems.push(`QV_CONFIG=${QV_CONFIG}: use one of ${Object.keys(CONFIG_NAME_ALIASES).join(', ')}.`)
-  for (const fault of problems) console.error(fault)
+    problems.push(`QV_CONFIG=${QV_CONFIG}: there is no such deployment. Use one of ${Object.keys(CONFIG_NAME_ALIASES).join(', ')}.`)
+  for (const problem of problems) console.error(problem)
   process.exitCode = problems.length > 0 ? 1 : 0
 }
 

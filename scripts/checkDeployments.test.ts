@@ -11,11 +11,11 @@ it.each([
   [{ theme: { primaryColor: '#ffeb3b' } }, "can't be read on #ffeb3b"],
   [{ theme: { primaryColor: '#ffeb3b', primaryShade: '#7a6a00' } }, undefined],
   [{ theme: { secondaryColor: '#ffeb3b' } }, "can't be read on #ffeb3b"],
-])('with %j, reports: %s', (settings, fault) => {
-  const faults = problemsOf(
+])('with %j, reports: %s', (settings, problem) => {
+  const problems = problemsOf(
     { config: { public: settings } },
     (name: string) => name.includes('here'),
     () => false,
   )
-  expect(faults).toEqual(fault ? [expect.stringContaining(fault)] : [])
+  expect(problems).toEqual(problem ? [expect.stringContaining(problem)] : [])
 })

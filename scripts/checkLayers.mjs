@@ -25,7 +25,7 @@ const ONLY_IMPORTERS = { 'qv-core/services/files/filestackClient': 'qv-web/ui/ds
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const isIn = (file, folders) => folders.some((folder) => file === folder || file.startsWith(`${folder}/`))
-const layerOf = (file) => LAYERS.findIndex((rooms) => isIn(file, rooms))
+const layerOf = (file) => LAYERS.findIndex((folders) => isIn(file, folders))
 const featureOf = (file) => file.match(/^qv-web\/ui\/(?:components|pages)\/([^/]+)\//)?.[1]
 const isEntryPoint = (file) => /^qv-web\/ui\/components\/[^/]+\/screens\.tsx$/.test(file)
 const isTest = (file) => /\.(test|demo)\.tsx?$/.test(file)
@@ -36,11 +36,11 @@ function importsOf(file) {
   const { staticImports, dynamicImports } = parseSync(file, text).module
   const pathOf = (url) => (url.startsWith('.') ? relative(root, join(root, dirname(file), url)) : url).replace(/\.tsx?$/, '')
   return {
-    now: staticImports.map(({ moduleRequest, entries }) => ({
+    immediate: staticImports.map(({ moduleRequest, entries }) => ({
       path: pathOf(moduleRequest.value),
       isType: entries.length > 0 && entries.every(({ isType }) => isType),
     })),
-    later: dynamicImports.map(({ moduleRequest }) => ({
+    lazy: dynamicImports.map(({ moduleRequest }) => ({
       path: pathOf(text.slice(moduleRequest.start + 1, moduleRequest.end - 1)),
       // `import('./Form')` loads the whole screen; `(await import('./Form')).row` only uses a part of it.
       isScreen: text[moduleRequest.end + 1] !== ')',
@@ -49,38 +49,39 @@ function importsOf(file) {
 }
 
 const files = ['qv-core', 'qv-web', 'editor', 'server']
-  .flatMap((room) => readdirSync(join(root, room), { recursive: true }).map((path) => join(room, path).replaceAll('\\', '/')))
+  .flatMap((folder) => readdirSync(join(root, folder), { recursive: true }).map((path) => join(folder, path).replaceAll('\\', '/')))
   .filter((file) => /\.tsx?$/.test(file) && !file.includes('/generated/') && !isTest(file))
 const imports = new Map(files.map((file) => [file, importsOf(file)]))
 
+/** The entry point of each screen that is loaded lazily. */
 const entryPoints = new Map(
-  files.filter(isEntryPoint).flatMap((door) =>
+  files.filter(isEntryPoint).flatMap((entryPoint) =>
     imports
-      .get(door)
-      .later.filter(({ isScreen }) => isScreen)
-      .map(({ path }) => [path, door]),
+      .get(entryPoint)
+      .lazy.filter(({ isScreen }) => isScreen)
+      .map(({ path }) => [path, entryPoint]),
   ),
 )
 
+/** What is wrong with an import, or a false value. */
 function problemWith(file, { path, isType }) {
   if (isIn(file, ['server']))
     return /^(qv-|editor|server)/.test(path) && !isIn(path, SHARED_WITH_SERVER) && 'the server may not import this part of the client'
   if (isIn(path, ['server'])) return 'the client may not import server code'
   if (isEntryPoint(file) && !isType && !path.endsWith('/lazyScreen')) return 'screens.tsx has to load everything lazily'
   if (path in ONLY_IMPORTERS && !isType && ONLY_IMPORTERS[path] !== file) return `import it through ${ONLY_IMPORTERS[path]}`
-  if (layerOf(path) > layerOf(file) && !SHARED_BY_ALL.includes(path)) return 'it belongs to a higher layer'
-  const door = entryPoints.get(path)
-  return door && !isType && featureOf(path) !== featureOf(file) && `import it from ${door}`
+  if (layerOf(path) > layerOf(file) && !SHARED_BY_ALL.includes(path)) return 'it belongs to a higher layer, see docs/architecture.md'
+  const entryPoint = entryPoints.get(path)
+  return entryPoint && !isType && featureOf(path) !== featureOf(file) && `import it from ${entryPoint}`
 }
 
 const problems = files.flatMap((file) => {
-  const { now, later } = imports.get(file)
-  const leaning = [...now, ...later.map(({ path }) => ({ path, isType: true }))]
-  return leaning.flatMap((each) => {
-    const fault = problemWith(file, each)
-    return fault ? [`${file} imports ${each.path}: ${fault}`] : []
+  const { immediate, lazy } = imports.get(file)
+  return [...immediate, ...lazy.map(({ path }) => ({ path, isType: true }))].flatMap((imported) => {
+    const problem = problemWith(file, imported)
+    return problem ? [`${file} imports ${imported.path}: ${problem}`] : []
   })
 })
-for (const fault of problems) console.error(fault)
+for (const problem of problems) console.error(problem)
 console.log(`${files.length} files, ${problems.length} forbidden imports`)
 process.exitCode = problems.length > 0 ? 1 : 0

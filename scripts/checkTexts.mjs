@@ -1,7 +1,7 @@
 // Finds translation keys without an English text or with two different ones, and unused texts in texts/en. The English text is either
 // passed in the call, t('common:key', 'English'), or stored in texts/en under the key without "common:". A computed key,
-// `common:colours.${name}`, counts as every key with the same beginning. With useTranslation('common', { keyPrefix: 'colours' }) the calls
-// contain only the rest of the key.
+// `common:colours.${name}`, stands for all keys with the same beginning. After useTranslation('common', { keyPrefix: 'colours' }), calls only
+// contain the rest of the key.
 import { readdirSync, readFileSync } from 'node:fs'
 import { join, relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -29,15 +29,15 @@ const isDefault = (option) => nameOf(option)?.startsWith('defaultValue')
 
 /** Whether the innermost node belongs to the key of a translation call that also has an English text. */
 function hasEnglish(path) {
-  for (let place = path.length - 1; place > 0; place -= 1) {
-    const [parent, child] = [path[place - 1], path[place]]
+  for (let depth = path.length - 1; depth > 0; depth -= 1) {
+    const [parent, child] = [path[depth - 1], path[depth]]
     if (isTranslation(parent)) {
       const [key, options] = parent.arguments
       return key === child && options !== undefined && (options.type !== 'ObjectExpression' || options.properties.some(isDefault))
     }
     // <Trans i18nKey="common:key">English</Trans>
     if (parent.type === 'JSXAttribute' && nameOf(parent) === 'i18nKey') {
-      const element = path[place - 2]
+      const element = path[depth - 2]
       return !element.selfClosing || element.attributes.some((attribute) => nameOf(attribute) === 'defaults')
     }
     if (parent.type.endsWith('Statement')) return false
@@ -80,7 +80,13 @@ export function findKeys(name, source) {
     const key = /^common:\S+$/.test(text) ? text.slice('common:'.length) : prefix && `${prefix}.${text}`
     if (key) {
       const line = source.slice(0, node.start).split('\n').length
-      keys.push({ key, isWhole: whole !== undefined, hasEnglish: hasEnglish(path), english: englishAt(parent), place: `${name}:${line}` })
+      keys.push({
+        key,
+        isWhole: whole !== undefined,
+        hasEnglish: hasEnglish(path),
+        english: englishAt(parent),
+        location: `${name}:${line}`,
+      })
     }
     for (const child of childrenOf(node)) visit([...path, child])
   }
@@ -102,16 +108,20 @@ export function checkTexts(keys, texts) {
   const unused = texts.filter(
     (text) => !used.has(text) && !used.has(text.replace(PLURAL, '')) && !beginnings.some((beginning) => text.startsWith(beginning)),
   )
-  const worded = keys.filter(({ english }) => english !== undefined)
-  const contradicted = [...new Set(worded.map(({ key }) => key))]
-    .map((key) => worded.filter((found) => found.key === key))
+  const withLiteral = keys.filter(({ english }) => english !== undefined)
+  const ambiguous = [...new Set(withLiteral.map(({ key }) => key))]
+    .map((key) => withLiteral.filter((found) => found.key === key))
     .filter((found) => new Set(found.map(({ english }) => english)).size > 1)
   return [
-    ...missing.map(({ key, isWhole, place }) => `No English text: common:${key}${isWhole ? '' : '…'} (${place})`),
-    ...contradicted.map(
-      (found) => `Several English texts: common:${found[0].key} (${found.map(({ english, place }) => `"${english}" ${place}`).join(', ')})`,
+    ...missing.map(
+      ({ key, isWhole, location }) =>
+        `No English text: common:${key}${isWhole ? '' : '…'} (${location}). Pass it to the call, or add it to texts/en.`,
     ),
-    ...unused.map((text) => `Unused text: ${text} (texts/en)`),
+    ...ambiguous.map(
+      (found) =>
+        `Several English texts: common:${found[0].key} (${found.map(({ english, location }) => `"${english}" ${location}`).join(', ')}). Use one of them, or another key.`,
+    ),
+    ...unused.map((text) => `Unused text: ${text} (texts/en). Remove it.`),
   ]
 }
 

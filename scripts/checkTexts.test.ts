@@ -21,7 +21,7 @@ it.each([
   [`t(\`common:colours.\${name}\`)`, [], ['No English text: common:colours.…']],
   ["t('common:a', 'A'); t('common:a', 'B')", [], ['Several English texts: common:a']],
   ['', ['gone'], ['Unused text: gone']],
-])('checks %s with the texts %j', (source, texts, expected) => {
+])('%s with the texts %j reports %j', (source, texts, expected) => {
   expect(problems(source, ...texts)).toEqual(expected)
 })
 

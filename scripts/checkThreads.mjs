@@ -1,12 +1,13 @@
-// Finds module variables in the server that hold state. The server runs in several threads, and each has its own copy of such a variable,
-// so shared state belongs in the database. Variables for which this is no problem are listed here.
+// Finds module variables in the server that hold state. The server runs in several threads, each of which has its own copy of such a
+// variable, so shared state belongs in the database. Variables that may differ between threads are listed in `KNOWN_STATE`.
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { parseSync } from 'vite'
 
+/** The names of the variables, by file in `server`. */
 const KNOWN_STATE = {
-  // Filled when the modules load, and so equal in all threads.
+  // Filled while the modules load, so they are equal in all threads.
   'scheduling/backgroundJobs.ts': 'handlers running',
   'search/searchIndex.ts': 'fillers statements',
   'store/collection.ts': 'cacheEvictors allWatchers',
@@ -46,44 +47,52 @@ const KNOWN_STATE = {
 /** Classes whose instances hold no state, or keep it in the database. */
 const STATELESS = /^(Collection|Statement|RateLimiter|AsyncLocalStorage|BlockList|Intl|URL|RegExp|Date|Error)$/
 
-/** Whether a value can be changed later. */
+/** Whether the value of an expression can be changed later. */
 function isMutable(node) {
   if (!node || typeof node !== 'object' || /Function/.test(node.type)) return false
   if (node.type === 'ArrayExpression' && node.elements.length === 0) return true
   if (node.type === 'NewExpression') {
     const { name } = node.callee.object ?? node.callee
-    const isTable = /^(Map|Set)$/.test(name) && node.arguments.length > 0
-    if (!isTable && !STATELESS.test(name)) return true
+    const isLookupTable = /^(Map|Set)$/.test(name) && node.arguments.length > 0
+    if (!isLookupTable && !STATELESS.test(name)) return true
   }
   return Object.values(node).some((each) => (Array.isArray(each) ? each.some(isMutable) : isMutable(each)))
 }
 
-const namesIn = ({ name, properties }) => (name ? [name] : properties.map(({ value }) => value.name))
-/** Constants aren't modified. */
+/** The names that a declaration introduces: one, or several for `const { a, b } = …`. */
+const declaredNames = ({ name, properties }) => (name ? [name] : properties.map(({ value }) => value.name))
+/** Variables that are named like constants are never modified. */
 const isConstant = (name) => /^[A-Z_]+$/.test(name)
 
 const folder = fileURLToPath(new URL('../server/', import.meta.url))
-const isServed = (file) => /\.ts$/.test(file) && !/\.test\.ts$|^(sample|testing)\//.test(file)
+const isServerCode = (file) => /\.ts$/.test(file) && !/\.test\.ts$|^(sample|testing)\//.test(file)
 const files = readdirSync(folder, { recursive: true })
   .map((path) => path.replaceAll('\\', '/'))
-  .filter(isServed)
+  .filter(isServerCode)
 
-const problems = files.flatMap((file) => {
-  const found = parseSync(file, readFileSync(join(folder, file), 'utf8'))
+const variableProblems = files.flatMap((file) => {
+  const stateful = parseSync(file, readFileSync(join(folder, file), 'utf8'))
     .program.body.map((statement) => statement.declaration ?? statement)
     .filter(({ type }) => type === 'VariableDeclaration')
     .flatMap(({ kind, declarations }) => declarations.filter(({ init }) => kind === 'let' || isMutable(init)))
-    .flatMap(({ id }) => namesIn(id))
+    .flatMap(({ id }) => declaredNames(id))
     .filter((name) => !isConstant(name))
   const known = KNOWN_STATE[file]?.split(' ') ?? []
   return [
-    ...found
+    ...stateful
       .filter((name) => !known.includes(name))
-      .map((name) => `server/${file}: every thread has its own copy of "${name}". Use the database, or add it to KNOWN_STATE.`),
-    ...known.filter((name) => !found.includes(name)).map((name) => `server/${file} has no variable "${name}": remove it from KNOWN_STATE.`),
+      .map(
+        (name) =>
+          `server/${file}: "${name}" can change, but each server thread has its own copy. Store it in the database. If the copies may differ, add it to KNOWN_STATE in scripts/checkThreads.mjs.`,
+      ),
+    ...known
+      .filter((name) => !stateful.includes(name))
+      .map((name) => `server/${file} has no variable "${name}" that can change. Remove it from KNOWN_STATE in scripts/checkThreads.mjs.`),
   ]
 })
-const missing = Object.keys(KNOWN_STATE).filter((file) => !files.includes(file))
-for (const fault of [...problems, ...missing.map((file) => `server/${file} doesn't exist: remove it from KNOWN_STATE.`)])
-  console.error(fault)
-process.exitCode = problems.length + missing.length > 0 ? 1 : 0
+const fileProblems = Object.keys(KNOWN_STATE)
+  .filter((file) => !files.includes(file))
+  .map((file) => `server/${file} doesn't exist. Remove it from KNOWN_STATE in scripts/checkThreads.mjs.`)
+const problems = [...variableProblems, ...fileProblems]
+for (const problem of problems) console.error(problem)
+process.exitCode = problems.length > 0 ? 1 : 0

@@ -65,11 +65,11 @@ const pathOf = (file: string) => fileURLToPath(new URL(`../qv-web/${file}`, impo
 /** The files with everything they import statically. */
 function withImports(files: string[], modules: Modules) {
   const found = new Set<string>()
-  const open = files.map(pathOf)
-  for (let id = open.pop(); id !== undefined; id = open.pop()) {
+  const queue = files.map(pathOf)
+  for (let id = queue.pop(); id !== undefined; id = queue.pop()) {
     if (found.has(id)) continue
     found.add(id)
-    open.push(...(modules.getModuleInfo(id)?.importedIds ?? []))
+    queue.push(...(modules.getModuleInfo(id)?.importedIds ?? []))
   }
   return found
 }
@@ -80,17 +80,22 @@ type Chunks = [name: string, modules: Set<string>][]
  * Fails if a listed file no longer exists. Otherwise a file that was moved, here or in a package, would silently make the first page
  * larger.
  */
-function ensureAllExist(pieces: Chunks, modules: Modules) {
-  const isThere = (file: string) => modules.getModuleInfo(pathOf(file)) !== null
-  // The server and the benchmarks use the same settings, but don't contain the client.
-  if (!isThere('../index.html')) return
-  const ids = pieces.flatMap(([, needed]) => [...needed])
+function ensureAllExist(chunks: Chunks, modules: Modules) {
+  const ids = chunks.flatMap(([, members]) => [...members])
   const files = Object.values(CHUNKS).flat()
-  const missing = [...files.filter((file) => !isThere(file)), ...NOT_IN_FIRST_CHUNK.filter((part) => !ids.some((id) => id.includes(part)))]
-  if (missing.length > 0) throw new Error(`scripts/codeChunks.ts names what the client doesn't have: ${missing.join(', ')}`)
+  const missing = [
+    ...files.filter((file) => !modules.getModuleInfo(pathOf(file))),
+    ...NOT_IN_FIRST_CHUNK.filter((part) => !ids.some((id) => id.includes(part))),
+  ]
+  if (missing.length > 0)
+    throw new Error(
+      `These files were moved or are no longer imported. Please update their names in scripts/codeChunks.ts: ${missing.join(', ')}`,
+    )
 }
 
 function findChunks(modules: Modules): Chunks {
+  // The server and the benchmarks are built with the same settings, but don't contain the client.
+  if (!modules.getModuleInfo(pathOf('../index.html'))) return []
   const found: Chunks = Object.entries(CHUNKS).map(([name, files]) => [name, withImports(files, modules)])
   ensureAllExist(found, modules)
   return found
@@ -98,10 +103,10 @@ function findChunks(modules: Modules): Chunks {
 
 let chunks: Chunks | undefined
 
-/** The first chunk that needs the module, which also contains what later chunks share with it. */
+/** The name of the first chunk that needs the module. Later chunks share the module with it. */
 function nameOf(id: string, modules: Modules) {
   chunks ??= findChunks(modules)
-  const names = chunks.filter(([, needed]) => needed.has(id)).map(([name]) => name)
+  const names = chunks.filter(([, members]) => members.has(id)).map(([name]) => name)
   if (names.length > 0 && NOT_IN_FIRST_CHUNK.some((part) => id.includes(part))) return 'shared'
   const [name = null] = names
   return (names.includes('member') && SHARED_WITH_MEMBERS[name ?? '']) || name

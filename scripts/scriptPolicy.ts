@@ -15,7 +15,7 @@ const SERVICES: Record<string, string> = {
 /** Used by cards of type "map" in every deployment. */
 const EVERYWHERE = 'https://js.arcgis.com'
 
-/** Whether a setting has a non-empty value, at any place in the configuration. */
+/** Whether a setting has a non-empty value, anywhere in the configuration. */
 const isSet = (config: object, name: string) => new RegExp(`"${name}":({"\\w+":)?"[^"]`).test(JSON.stringify(config))
 
 const hashOf = (script: string) => `'sha256-${createHash('sha256').update(script).digest('base64')}'`

@@ -18,7 +18,7 @@ async function bundle(input: string, config: UserConfig): Promise<string> {
     logLevel: 'error',
     build: { write: false, target: 'es2022', rolldownOptions },
   })
-  if (!('output' in result)) throw new Error(`${input} was not built`)
+  if (!('output' in result)) throw new Error(`${input} could not be built.`)
   return result.output[0].code
 }
 

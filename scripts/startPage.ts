@@ -10,9 +10,9 @@ const PAGE = fileURLToPath(new URL('../index.html', import.meta.url))
 
 /** Replaces the placeholders in index.html. Fails if one is missing. */
 const fillIn = (page: string, contents: Record<string, string>) =>
-  Object.entries(contents).reduce((text, [place, content]) => {
-    if (!text.includes(place)) throw new Error(`index.html has no place ${place} for scripts/startPage.ts to fill in`)
-    return text.replace(place, () => content)
+  Object.entries(contents).reduce((text, [placeholder, content]) => {
+    if (!text.includes(placeholder)) throw new Error(`index.html doesn't contain ${placeholder}, which scripts/startPage.ts replaces.`)
+    return text.replace(placeholder, () => content)
   }, page)
 
 /** Adds to index.html what it needs before any code runs: the site's colours, and the URLs of the code for members' pages. */
@@ -22,8 +22,8 @@ export const startPage = (deployment: Deployment): Plugin => ({
     // The hint must be at the very beginning of the file, where Vite adds a line of its own.
     order: 'post',
     handler(_, bundle) {
-      for (const piece of Object.values(bundle))
-        if (piece.type === 'chunk' && /^build\/(first|member)-/.test(piece.fileName)) piece.code = COMPILE_HINT + piece.code
+      for (const file of Object.values(bundle))
+        if (file.type === 'chunk' && /^build\/(first|member)-/.test(file.fileName)) file.code = COMPILE_HINT + file.code
     },
   },
   transformIndexHtml: {
@@ -33,7 +33,10 @@ export const startPage = (deployment: Deployment): Plugin => ({
       if (filename !== PAGE) return html
       const { theme, configName } = 'config' in deployment ? deployment.config.public : {}
       const files = Object.keys(bundle ?? {}).filter((name) => /^build\/(member|shared)-/.test(name))
-      if (bundle && files.length === 0) throw new Error("scripts/startPage.ts doesn't find the code of members' pages")
+      if (bundle && files.length === 0)
+        throw new Error(
+          'There are no chunks named member or shared, which scripts/startPage.ts preloads. Were they renamed in scripts/codeChunks.ts?',
+        )
       // The quest edition starts with a sky instead of the bar and cards.
       const isSky = configName === 'tamberly-sfl'
       const page = fillIn(html, {

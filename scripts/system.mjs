@@ -9,7 +9,7 @@ import { root } from './install.mjs'
 
 export const SAMPLE_PASSWORD = 'Kingfisher-9'
 
-/** Always a production build, even if NODE_ENV is "test". */
+/** Always a production build: NODE_ENV is "test" while tests run. */
 const build = (...options) =>
   promisify(execFile)(
     process.execPath,
@@ -36,11 +36,11 @@ export async function runServer(file, data, settings = {}) {
   const address = `http://localhost:${port}`
   const env = { ...process.env, PORT: String(port), ROOT_URL: address, DATA_FOLDER: data, SAMPLE_PASSWORD, ...settings }
   const server = spawn(process.execPath, [file], { env, stdio: ['ignore', 'pipe', 'inherit'] })
-  const speaks = await new Promise((resolve) => {
+  const isRunning = await new Promise((resolve) => {
     server.stdout.once('data', () => resolve(true))
     server.once('exit', () => resolve(false))
   })
-  return speaks && { address, server }
+  return isRunning && { address, server }
 }
 
 export async function startSystem(folder) {
@@ -48,13 +48,13 @@ export async function startSystem(folder) {
   const data = await mkdtemp(join(tmpdir(), 'quorvane-'))
   const file = join(folder, 'server/main.js')
   const running = (await runServer(file, data)) || (await runServer(file, data))
-  if (!running) throw new Error('The server did not start.')
+  if (!running) throw new Error('The server exited immediately. Its messages are above.')
   const { address, server } = running
 
   async function stop() {
-    const ended = new Promise((resolve) => server.once('exit', resolve))
+    const exited = new Promise((resolve) => server.once('exit', resolve))
     server.kill()
-    await ended
+    await exited
     await rm(data, { recursive: true })
   }
   return { address, stop }

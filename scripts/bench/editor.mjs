@@ -1,27 +1,16 @@
 // Measures how long a keystroke takes in a text of 50,000 characters with images and tables, including the rendering of the next frame.
-import { fileURLToPath } from 'node:url'
-import { build, preview } from 'vite'
 import { startBrowser } from '../browser.mjs'
+import { previewPage } from '../previewPage.mjs'
 
 const KEYSTROKES = 400
 const FRAME = 1000 / 60
 
-const root = fileURLToPath(new URL('editor/', import.meta.url))
-const outDir = fileURLToPath(new URL('../../dist/bench/editor/', import.meta.url))
-const config = {
-  root,
-  configFile: fileURLToPath(new URL('../../vite.config.ts', import.meta.url)),
-  logLevel: 'error',
-  build: { outDir, emptyOutDir: true },
-}
-
-await build(config)
-const server = await preview({ ...config, preview: { host: '127.0.0.1', port: 0 } })
+const { url, close } = await previewPage('editor')
 const browser = await startBrowser()
 
 try {
   const page = await browser.newPage()
-  await page.goto(server.resolvedUrls.local[0])
+  await page.goto(url)
   await page.locator('.ProseMirror p').nth(60).click()
   await page.evaluate(() => {
     window.keystrokes = []
@@ -59,5 +48,5 @@ try {
   console.log(line('99th percentile', at(0.99), 3))
 } finally {
   await browser.close()
-  await server.close()
+  await close()
 }

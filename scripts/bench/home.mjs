@@ -5,6 +5,7 @@ import { startBrowser } from '../browser.mjs'
 import { SAMPLE_PASSWORD, startSystem } from '../system.mjs'
 
 const SLOW_NETWORK = { offline: false, latency: 70, downloadThroughput: 9e6 / 8, uploadThroughput: 3e6 / 8 }
+/** How long the page has to load everything, and the user to type their password, in ms. */
 const SETTLED = 5000
 const TYPING = 1000
 const SHARED = '/c/nine-kilometres-and-you'
@@ -50,7 +51,7 @@ try {
     return { page, traffic }
   }
 
-  async function tell(occasion, { page, traffic }) {
+  async function report(title, { page, traffic }) {
     // Don't poll for the post meanwhile, because that would slow the page down.
     await page.waitForTimeout(SETTLED)
     await page.locator('article').first().waitFor()
@@ -61,10 +62,10 @@ try {
     await page.close()
     const seconds = (wait / 1000).toFixed(2)
     const size = Math.round(traffic.bytes / 1000)
-    if (occasion) console.log(`Slow phone, ${occasion}: first post after ${seconds} s, ${traffic.requests} requests, ${size} KB`)
+    if (title) console.log(`Slow phone, ${title}: first post after ${seconds} s, ${traffic.requests} requests, ${size} KB`)
   }
 
-  async function logIn(context, occasion) {
+  async function logIn(context, title) {
     const phone = await openPhone(context, '/login')
     await phone.page.getByText('Log in with email and password').click()
     await phone.page.getByLabel('Email').fill('noor@greenvalley.example')
@@ -72,7 +73,7 @@ try {
     await phone.page.waitForTimeout(TYPING)
     Object.assign(phone.traffic, { requests: 0, bytes: 0 })
     await phone.page.getByLabel('Password').press('Enter')
-    await tell(occasion, phone)
+    await report(title, phone)
   }
 
   // Log in once beforehand, so that the server already knows the hashes of all queries.
@@ -80,12 +81,12 @@ try {
 
   const context = await openBrowser()
   await logIn(context, 'home page after login')
-  await tell('home page after an update', await openPhone(context, '/home', true))
-  await tell('home page on later visits', await openPhone(context, '/home'))
+  await report('home page after an update', await openPhone(context, '/home', true))
+  await report('home page on later visits', await openPhone(context, '/home'))
 
   const visitor = await openBrowser()
-  await tell('shared link, first visit', await openPhone(visitor, SHARED))
-  await tell('shared link, later visit', await openPhone(visitor, SHARED))
+  await report('shared link, first visit', await openPhone(visitor, SHARED))
+  await report('shared link, later visit', await openPhone(visitor, SHARED))
 } finally {
   await browser.close()
   await stop()

@@ -29,7 +29,7 @@ execFileSync(process.execPath, [`${folder}people/people.js`, `${folder}people.js
 const people = JSON.parse(readFileSync(`${folder}people.json`, 'utf8'))
 
 /** Records the requests that a reload of the home page sends, with their timing. */
-async function listenToPage(url, { token }) {
+async function recordPage(url, { token }) {
   const browser = await startBrowser()
   const page = await browser.newPage()
   await page.goto(`${url}/outbox`)
@@ -37,19 +37,19 @@ async function listenToPage(url, { token }) {
   await page.goto(`${url}/home`)
   await page.waitForTimeout(5000)
   const start = performance.now()
-  const asked = []
+  const recorded = []
   page.on('request', (each) => {
     if (!['fetch', 'document'].includes(each.resourceType())) return
     const path = each.url().slice(url.length)
-    asked.push({ after: performance.now() - start, method: each.method(), path, body: each.postData() })
+    recorded.push({ after: performance.now() - start, method: each.method(), path, body: each.postData() })
   })
   page.on('websocket', (socket) =>
-    socket.on('framesent', ({ payload }) => asked.push({ after: performance.now() - start, frame: payload })),
+    socket.on('framesent', ({ payload }) => recorded.push({ after: performance.now() - start, frame: payload })),
   )
   await page.reload()
   await page.waitForTimeout(5000)
   await browser.close()
-  return asked
+  return recorded
 }
 
 const agent = new Agent({ keepAlive: true })
@@ -60,29 +60,29 @@ const sendRequest = (url, { method, path, body }, token) =>
     const start = performance.now()
     const fail = () => resolve(Number.POSITIVE_INFINITY)
     const headers = { 'Content-Type': 'application/json', 'Accept-Encoding': 'gzip', Authorization: `Bearer ${token}` }
-    const sent = request(url + path, { agent, method, headers }, async (answer) => {
-      const parts = await answer.toArray().catch(fail)
+    const sent = request(url + path, { agent, method, headers }, async (response) => {
+      const parts = await response.toArray().catch(fail)
       const time = performance.now() - start
       // Error responses are short and therefore not compressed.
-      const isRefused = answer.statusCode !== 200 || (!answer.headers['content-encoding'] && String(parts).includes('"errors"'))
+      const isRefused = response.statusCode !== 200 || (!response.headers['content-encoding'] && String(parts).includes('"errors"'))
       isRefused ? fail() : resolve(time)
     })
     sent.once('error', fail)
     sent.end(body)
   })
 
-/** Repeats the recorded requests of one page load on behalf of another user. */
-function simulatePage(url, asked, { id, token }, first, note) {
-  const inHisName = (text) => text?.replaceAll(first.id, id).replaceAll(first.token, token)
-  const [hello, ...wishes] = asked.flatMap(({ frame }) => (frame ? inHisName(frame) : []))
+/** Repeats the recorded requests of the first user's page on behalf of another user. */
+function simulatePage(url, recorded, { id, token }, first, onResponse) {
+  const asThisUser = (text) => text?.replaceAll(first.id, id).replaceAll(first.token, token)
+  const [connectionInit, ...subscriptions] = recorded.flatMap(({ frame }) => (frame ? asThisUser(frame) : []))
   const socket = new WebSocket(`${url.replace('http', 'ws')}/graphql`, 'graphql-transport-ws')
   socket.on('error', () => {})
-  socket.once('open', () => socket.send(hello))
+  socket.once('open', () => socket.send(connectionInit))
   socket.once('message', () => {
-    for (const wish of wishes) socket.send(wish)
+    for (const subscription of subscriptions) socket.send(subscription)
   })
-  for (const { after, frame, body, ...question } of asked)
-    if (!frame) setTimeout(async () => note(await sendRequest(url, { ...question, body: inHisName(body) }, token)), after)
+  for (const { after, frame, body, ...sent } of recorded)
+    if (!frame) setTimeout(async () => onResponse(await sendRequest(url, { ...sent, body: asThisUser(body) }, token)), after)
   setTimeout(() => socket.terminate(), RELOAD_INTERVAL)
 }
 
@@ -90,13 +90,13 @@ function simulatePage(url, asked, { id, token }, first, note) {
  * Simulates this many users, whose reloads are spread evenly. The first round warms up the server, the second one is measured. If there are
  * more pages than users, some users have two devices.
  */
-async function measureUsers(url, asked, count) {
+async function measureUsers(url, recorded, count) {
   const times = []
   for (const isMeasured of [false, true]) {
     const start = performance.now()
-    for (let place = 0; place < count; place++) {
-      await pause(Math.max(start + (place / count) * RELOAD_INTERVAL - performance.now(), 0))
-      simulatePage(url, asked, people[place % people.length], people[0], (time) => isMeasured && times.push(time))
+    for (let index = 0; index < count; index++) {
+      await pause(Math.max(start + (index / count) * RELOAD_INTERVAL - performance.now(), 0))
+      simulatePage(url, recorded, people[index % people.length], people[0], (time) => isMeasured && times.push(time))
     }
   }
   await pause(5000)
@@ -104,21 +104,21 @@ async function measureUsers(url, asked, count) {
   return [0.5, 0.95].map((share) => times[Math.floor(times.length * share)])
 }
 
-for (const [how, readers] of [
+for (const [title, readers] of [
   ['without reader threads', { READERS: '0' }],
   ['with reader threads', {}],
 ]) {
   const { address: url, server } = await runServer(`${folder}server/main.js`, data, { FILL: '1', ...readers })
-  const asked = await listenToPage(url, people[0])
-  console.log(`Server ${how}, ${asked.filter(({ path }) => path).length} requests per page: response time, median and 95th percentile`)
-  let carried = 0
+  const recorded = await recordPage(url, people[0])
+  console.log(`Server ${title}, ${recorded.filter(({ path }) => path).length} requests per page: response time, median and 95th percentile`)
+  let capacity = 0
   for (const count of USER_COUNTS) {
-    const [half, most] = await measureUsers(url, asked, count)
-    console.log(`  ${String(count).padStart(5)} people ${half.toFixed(0).padStart(6)} ms ${most.toFixed(0).padStart(6)} ms`)
-    if (most > MAX_RESPONSE_TIME) break
-    carried = count
+    const [median, slowest] = await measureUsers(url, recorded, count)
+    console.log(`  ${String(count).padStart(5)} people ${median.toFixed(0).padStart(6)} ms ${slowest.toFixed(0).padStart(6)} ms`)
+    if (slowest > MAX_RESPONSE_TIME) break
+    capacity = count
   }
-  console.log(`  Capacity: ${carried} people`)
+  console.log(`  Capacity: ${capacity} people`)
   const ended = new Promise((resolve) => server.once('exit', resolve))
   server.kill()
   await ended

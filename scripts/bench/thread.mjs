@@ -5,7 +5,9 @@ import { startBrowser } from '../browser.mjs'
 import { SAMPLE_PASSWORD, startSystem } from '../system.mjs'
 
 const MESSAGES = 10_000
+/** Messages per request. */
 const AT_ONCE = 20
+/** How many messages to scroll past, and how many pixels at a time. */
 const READ = 1_000
 const STEP = 150
 
@@ -14,9 +16,9 @@ const { address, stop } = await startSystem(fileURLToPath(new URL('../../dist/be
 async function post(path, body, token) {
   const headers = { 'Content-Type': 'application/json', ...(token && { Authorization: `Bearer ${token}` }) }
   const response = await fetch(`${address}/${path}`, { method: 'POST', headers, body: JSON.stringify(body) })
-  const answer = await response.json()
-  if (answer.errors) throw new Error(answer.errors[0].message)
-  return answer
+  const result = await response.json()
+  if (result.errors) throw new Error(result.errors[0].message)
+  return result
 }
 
 async function logIn(name) {
@@ -26,20 +28,20 @@ async function logIn(name) {
   return { token, ask, id: currentUser._id }
 }
 
-const words = (count) => 'The water is a hand lower than last week, so the mill side is open. '.repeat(count)
-const say = (threadId, text) => `addMessage(input: { threadId: "${threadId}", text: "${text}" }) { _id }`
+const text = (count) => 'The water is a hand lower than last week, so the mill side is open. '.repeat(count)
+const addMessage = (threadId, message) => `addMessage(input: { threadId: "${threadId}", text: "${message}" }) { _id }`
 
 /** Creates the messages. The sender has to be a super admin, because all others are rate limited. */
-async function talk(one, other) {
-  const people = `["${one.id}", "${other.id}"]`
-  const { createMessageThread } = await one.ask(`mutation { createMessageThread(input: { participants: ${people} }) { _id } }`)
+async function createConversation(sender, reader) {
+  const people = `["${sender.id}", "${reader.id}"]`
+  const { createMessageThread } = await sender.ask(`mutation { createMessageThread(input: { participants: ${people} }) { _id } }`)
   const threadId = createMessageThread._id
   for (let count = 0; count < MESSAGES; count += AT_ONCE) {
     const lines = Array.from(
       { length: AT_ONCE },
-      (_, line) => `m${line}: ${say(threadId, `Number ${count + line + 1}: ${words((count + 3 * line) % 7)}`)}`,
+      (_, line) => `m${line}: ${addMessage(threadId, `Number ${count + line + 1}: ${text((count + 3 * line) % 7)}`)}`,
     )
-    await one.ask(`mutation { ${lines.join(' ')} }`)
+    await sender.ask(`mutation { ${lines.join(' ')} }`)
   }
   return threadId
 }
@@ -55,17 +57,17 @@ async function open(row, text) {
 /** Records how far the message in the middle of the screen moves between two frames. */
 function watchMiddle() {
   const list = document.querySelector('.thread-messages')
-  window.farthest = 0
+  window.largestMovement = 0
   let row
-  let place
-  const look = () => {
-    if (row?.isConnected) window.farthest = Math.max(window.farthest, Math.abs(row.getBoundingClientRect().top - place))
-    const { left, top, width, height } = list.getBoundingClientRect()
-    row = document.elementFromPoint(left + width / 2, top + height / 2)?.closest('.message-list-row')
-    place = row?.getBoundingClientRect().top
-    requestAnimationFrame(look)
+  let top
+  const measure = () => {
+    if (row?.isConnected) window.largestMovement = Math.max(window.largestMovement, Math.abs(row.getBoundingClientRect().top - top))
+    const area = list.getBoundingClientRect()
+    row = document.elementFromPoint(area.left + area.width / 2, area.top + area.height / 2)?.closest('.message-list-row')
+    top = row?.getBoundingClientRect().top
+    requestAnimationFrame(measure)
   }
-  look()
+  measure()
 }
 
 function watchKeys() {
@@ -78,7 +80,7 @@ function watchKeys() {
 const browser = await startBrowser()
 try {
   const [reader, friend] = [await logIn('alma'), await logIn('ruth')]
-  const threadId = await talk(friend, reader)
+  const threadId = await createConversation(friend, reader)
 
   const page = await browser.newPage({ viewport: { width: 1440, height: 900 } })
   await page.goto(`${address}/outbox`)
@@ -101,16 +103,18 @@ try {
     await page.waitForTimeout(16)
     steps++
   }
-  const farthest = await page.evaluate(() => window.farthest)
-  console.log(`  scrolling up ${READ} messages    ${steps} steps of ${STEP} px, largest movement in a frame ${farthest.toFixed(0)} px`)
+  const largestMovement = await page.evaluate(() => window.largestMovement)
+  console.log(
+    `  scrolling up ${READ} messages    ${steps} steps of ${STEP} px, largest movement in a frame ${largestMovement.toFixed(0)} px`,
+  )
 
   await page.waitForTimeout(1000)
   await page.evaluate(() => {
-    window.farthest = 0
+    window.largestMovement = 0
   })
-  await friend.ask(`mutation { ${say(threadId, words(5))} }`)
+  await friend.ask(`mutation { ${addMessage(threadId, text(5))} }`)
   await page.waitForTimeout(1000)
-  console.log(`  movement by a new message     ${(await page.evaluate(() => window.farthest)).toFixed(0)} px`)
+  console.log(`  movement by a new message     ${(await page.evaluate(() => window.largestMovement)).toFixed(0)} px`)
 
   await page.locator('.thread-input .ProseMirror').click()
   await page.evaluate(watchKeys)

@@ -38,16 +38,16 @@ createRoot(document.body).render(
 `
 
 /** Blocks everything that is loaded after a second or when the browser is idle, because it isn't part of the first screen. */
-function holdBackTheRest() {
+function blockDeferredCode() {
   const { setTimeout } = window
   window.setTimeout = (callback, delay = 0, ...values) => (delay < 1000 ? setTimeout(callback, delay, ...values) : 0)
   window.requestIdleCallback = () => 0
 }
 
-/** Returns the size of all files, in kB, that were loaded before the element appeared. */
-async function weigh(browser, url, element) {
+/** Returns the gzipped size, in kB, of all files that were loaded before the element appeared. */
+async function measureSize(browser, url, element) {
   const page = await browser.newPage()
-  await page.addInitScript(holdBackTheRest)
+  await page.addInitScript(blockDeferredCode)
   const files = []
   page.on('response', (response) => {
     if (['script', 'stylesheet'].includes(response.request().resourceType())) files.push(response.body())
@@ -72,13 +72,13 @@ try {
   writeFileSync(join(bareRoot, 'index.html'), '<!doctype html><script type="module" src="./main.js"></script>')
   await build(bare)
   const server = await preview(bare)
-  const most = LIMIT * (await weigh(browser, server.resolvedUrls.local[0], 'h1'))
+  const limit = LIMIT * (await measureSize(browser, server.resolvedUrls.local[0], 'h1'))
   await server.close()
 
-  const weight = await weigh(browser, system.address, 'form input')
-  const sentence = `The login page weighs ${weight.toFixed(1)} KB gzipped. The limit is ${most.toFixed(1)} KB, ${LIMIT} times the bare libraries.`
-  if (weight > most) throw new Error(sentence)
-  console.log(sentence)
+  const weight = await measureSize(browser, system.address, 'form input')
+  const summary = `The login page weighs ${weight.toFixed(1)} KB gzipped. The limit is ${limit.toFixed(1)} KB, ${LIMIT} times the bare libraries.`
+  if (weight > limit) throw new Error(summary)
+  console.log(summary)
 } finally {
   await browser.close()
   await system.stop?.()

@@ -11,6 +11,7 @@ import { cards, groups, memberships, type UserRecord, users } from '../store/rec
 import { cardHref, findCard, getCard } from './card'
 import { setMark } from './marks'
 
+/** The card or group that a user shares, if they can view it. */
 function findShared(user: UserRecord, { id, collection }: NotificationTargetInput) {
   const card = collection === 'CONTENT_CARD' ? findCard(id) : undefined
   const group = collection === 'GROUP' ? groups.get(id) : undefined
@@ -19,14 +20,14 @@ function findShared(user: UserRecord, { id, collection }: NotificationTargetInpu
   return undefined
 }
 
-const notifyOfShared = defineJob('shown', ({ actorId, target }: { actorId: string; target: NotificationTargetInput }, member) => {
-  const [user, reader] = [users.get(actorId), users.get(member)]
-  const found = user && findShared(user, target)
+const notifyOfShared = defineJob('shown', ({ actorId, target }: { actorId: string; target: NotificationTargetInput }, memberId) => {
+  const [user, member] = [users.get(actorId), users.get(memberId)]
+  const shared = user && findShared(user, target)
   // The members may not have access to it, for example if it belongs to another group.
-  if (!found || !reader || !findShared(reader, target)) return
-  notify('notifyGroupsOfTarget', [member], found.about, {
-    subject: mailText`${{ theirs: found.title || null, ours: 'Something for you' }}`,
-    text: mailText`${{ theirs: user.profile.full_name, ours: 'Somebody' }} would like you to see this:\n${loginLink(found.href, reader)}`,
+  if (!shared || !member || !findShared(member, target)) return
+  notify('notifyGroupsOfTarget', [memberId], shared.about, {
+    subject: mailText`${{ theirs: shared.title || null, ours: 'Something for you' }}`,
+    text: mailText`${{ theirs: user.profile.full_name, ours: 'Somebody' }} would like you to see this:\n${loginLink(shared.href, member)}`,
   })
 })
 
@@ -57,9 +58,9 @@ export const actionResolvers: Resolvers = {
       ensure(card && cardAccess(user, card) !== 'none', 'This no longer exists, or you have no access to it.')
       ensureCanRespond(user, card)
       // A user who can't view the card yet has to request that first.
-      const wanted = role === 'admin' && canViewCard(user, card) ? role : 'view'
+      const requestedRole = role === 'admin' && canViewCard(user, card) ? role : 'view'
       setMark('request', user._id, card._id)
-      notify('cardAccessRequest', editorsOf(card), { actor: user, card, role: wanted, text: message })
+      notify('cardAccessRequest', editorsOf(card), { actor: user, card, role: requestedRole, text: message })
       return true
     },
     submitContentEditSuggestion(_, { cardId, text, userId }, { user }) {
@@ -72,14 +73,16 @@ export const actionResolvers: Resolvers = {
     },
 
     notifyGroupsOfTarget(_, { input: { groupIds, target } }, { user }) {
-      const asked = groups.getAll(groupIds ?? [])
-      ensure(asked.length > 0, 'Please choose a group.')
+      const chosenGroups = groups.getAll(groupIds ?? [])
+      ensure(chosenGroups.length > 0, 'Please choose a group.')
       ensure(
-        asked.every((group) => isGroupAdmin(user, group)),
+        chosenGroups.every((group) => isGroupAdmin(user, group)),
         'Only administrators of a group can write to its members.',
       )
       ensure(findShared(user, target ?? {}), 'This no longer exists, or you have no access to it.')
-      const members = memberships.list({ group: asked.map(({ _id }) => _id), standing: ['admin', 'member'] }).map((each) => each.user)
+      const members = memberships
+        .list({ group: chosenGroups.map(({ _id }) => _id), standing: ['admin', 'member'] })
+        .map((each) => each.user)
       notifyOfShared({ actorId: user._id, target: target ?? {} }, [...new Set(members)])
       return true
     },

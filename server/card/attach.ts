@@ -96,11 +96,11 @@ function ensureFormAllowed(user: UserRecord, url: string | null | undefined) {
 function attachWithoutParent(user: UserRecord, type: string, input: ContentCardInput): CardRecord {
   ensure(type === 'formspec' || POST_PART_TYPES.includes(type), 'Please choose where to post this.')
   ensure(canCreate(user, type), "You can't create this.")
-  const place = type === 'formspec' ? ensureFormAllowed(user, input.url) : { url: urlFor(user, input) }
-  return addCard({ ...changesFrom(editablePart(input, type, true)), type, author: chosenAuthor(user, input.authorID), ...place })
+  const address = type === 'formspec' ? ensureFormAllowed(user, input.url) : { url: urlFor(user, input) }
+  return addCard({ ...changesFrom(editablePart(input, type, true)), type, author: chosenAuthor(user, input.authorID), ...address })
 }
 
-/** The people who may be notified of a card: not its author, nor anybody from whom the author is hidden, even if the post is anonymous. */
+/** The people who may be notified of a card: neither its author nor anybody from whom the author is hidden, even if the post is anonymous. */
 function recipientsAmong(ids: readonly string[], card: CardRecord): UserRecord[] {
   const author = users.get(card.author)
   return users
@@ -116,53 +116,53 @@ const notifyMentionedPerson = defineJob('named', ({ cardId }: { cardId: string }
 
 /** Notifies the people mentioned in the text, except those who were already mentioned `before`. */
 export function notifyMentioned(card: CardRecord, before?: CardRecord): string[] {
-  const known = new Set(mentionsIn(before?.body ?? ''))
-  const named = [...new Set(mentionsIn(card.body ?? ''))].filter((id) => !known.has(id))
-  notifyMentionedPerson({ cardId: card._id }, named)
-  return named
+  const earlier = new Set(mentionsIn(before?.body ?? ''))
+  const mentioned = [...new Set(mentionsIn(card.body ?? ''))].filter((id) => !earlier.has(id))
+  notifyMentionedPerson({ cardId: card._id }, mentioned)
+  return mentioned
 }
 
 const notifyFollower = defineJob('newCard', ({ cardId, placeId }: { cardId: string; placeId: string }, follower) => {
-  const [card, place] = [cards.get(cardId), cards.get(placeId)]
-  if (!card || !place) return
-  const group = groupOfCard(place)?._id
+  const [card, parent] = [cards.get(cardId), cards.get(placeId)]
+  if (!card || !parent) return
+  const group = groupOfCard(parent)?._id
   for (const reader of recipientsAmong([follower], card))
     notify('attachedCardToChapter', [reader._id], {
       actor: visibleAuthor(undefined, card),
       card,
-      chapter: place,
+      chapter: parent,
       group: visibleGroup(reader, group),
     })
 })
 
 /** Notifies the mentioned people, and the followers of the container and of everything above it. */
-function notifyAboutCard(card: CardRecord, place: CardRecord) {
-  const named = notifyMentioned(card)
-  if (place.sendNotifications === false) return
-  const followers = new Set(cardPath(place).flatMap(({ _id }) => followersOf(_id)))
-  for (const id of named) followers.delete(id)
-  notifyFollower({ cardId: card._id, placeId: place._id }, [...followers])
+function notifyAboutCard(card: CardRecord, parent: CardRecord) {
+  const mentioned = notifyMentioned(card)
+  if (parent.sendNotifications === false) return
+  const followers = new Set(cardPath(parent).flatMap(({ _id }) => followersOf(_id)))
+  for (const id of mentioned) followers.delete(id)
+  notifyFollower({ cardId: card._id, placeId: parent._id }, [...followers])
 }
 
-type Posted = Pick<CardRecord, 'type'> & Pick<ContentCardInput, 'mobilizationSettings'>
+type NewPost = Pick<CardRecord, 'type'> & Pick<ContentCardInput, 'mobilizationSettings'>
 
 /** The type as listed in a container's `postTypes`: pledges and jobs are posted as a mobilization. */
-const postTypeOf = ({ type, mobilizationSettings }: Posted) =>
+const postTypeOf = ({ type, mobilizationSettings }: NewPost) =>
   type !== 'mobilization' ? type : mobilizationSettings?.efforts?.some((effort) => effort?.type === 'PLEDGE') ? 'pledge' : 'mobilize'
 
 /** Only editors may add containers, and only admins may add types that the container doesn't list. */
-export function ensurePostAllowed(user: UserRecord, card: Posted, place: CardRecord) {
-  const wanted: readonly string[] = place.library_settings?.postTypes ?? []
-  ensure(canEditCard(user, place) || (canPostIn(user, place) && !CONTAINER_TYPES.includes(card.type)), "You can't post here.")
-  const isWanted = wanted.length === 0 || wanted.includes(postTypeOf(card))
-  ensure(isWanted || canManageCard(user, place), "This type of post isn't allowed here.")
+export function ensurePostAllowed(user: UserRecord, card: NewPost, parent: CardRecord) {
+  const postTypes: readonly string[] = parent.library_settings?.postTypes ?? []
+  ensure(canEditCard(user, parent) || (canPostIn(user, parent) && !CONTAINER_TYPES.includes(card.type)), "You can't post here.")
+  const isListed = postTypes.length === 0 || postTypes.includes(postTypeOf(card))
+  ensure(isListed || canManageCard(user, parent), "This type of post isn't allowed here.")
 }
 
 /** A card that shows the channel it is in would contain itself endlessly. */
 export function ensureNoLoop(card: CardRecord) {
-  const places = card.type === 'metachannel' ? cardPath(card).map(({ _id }) => _id) : []
+  const pathIds = card.type === 'metachannel' ? cardPath(card).map(({ _id }) => _id) : []
   ensure(
-    !findCards(card.aliases?.map(({ url }) => url)).some(({ _id }) => places.includes(_id)),
+    !findCards(card.aliases?.map(({ url }) => url)).some(({ _id }) => pathIds.includes(_id)),
     "A card can't show the channel that it is in.",
   )
 }
@@ -170,28 +170,28 @@ export function ensureNoLoop(card: CardRecord) {
 export function attachCard(user: UserRecord, input: ContentCardInput): CardRecord {
   const type = input.type ?? 'text'
   const { parentUrl, distinctChannelDestination: channel } = input
-  const place = parentUrl ? getCard(user, parentUrl) : channel?.groupId ? channelFor(user, channel) : undefined
-  if (!place) {
+  const parent = parentUrl ? getCard(user, parentUrl) : channel?.groupId ? channelFor(user, channel) : undefined
+  if (!parent) {
     const card = attachWithoutParent(user, type, input)
     attachToPost(user, card)
     return card
   }
-  ensure(fitsInto(type, place) && type !== 'platform' && type !== 'formspec', "This can't be posted here.")
-  ensurePostAllowed(user, { type, mobilizationSettings: input.mobilizationSettings }, place)
+  ensure(fitsInto(type, parent) && type !== 'platform' && type !== 'formspec', "This can't be posted here.")
+  ensurePostAllowed(user, { type, mobilizationSettings: input.mobilizationSettings }, parent)
   ensure(canCreate(user, type), "You can't create this.")
 
   const author = chosenAuthor(user, input.authorID)
-  const content = changesFrom(editablePart(input, type, canManageCard(user, place), place))
-  const isAnonymous = !CONTAINER_TYPES.includes(type) && isWrittenAnonymously(place, input.displaySocialHeaders)
-  const card = addCard({ ...content, type, author, isAnonymous, url: urlFor(user, input) }, place)
+  const content = changesFrom(editablePart(input, type, canManageCard(user, parent), parent))
+  const isAnonymous = !CONTAINER_TYPES.includes(type) && isWrittenAnonymously(parent, input.displaySocialHeaders)
+  const card = addCard({ ...content, type, author, isAnonymous, url: urlFor(user, input) }, parent)
   ensureNoLoop(card)
   attachToPost(user, card)
-  const group = groupOfCard(place)
+  const group = groupOfCard(parent)
   if (group) {
     recordActivity(group)
     recordVisit(group, user._id)
   }
-  notifyAboutCard(card, place)
+  notifyAboutCard(card, parent)
   return card
 }
 
@@ -211,23 +211,23 @@ interface Container {
 }
 
 /** A new book or chapter, empty or copied from a template. */
-function attachContainer(user: UserRecord, { type, parentUrl, title: typed, authorID, templateUrl }: Container): CardRecord {
-  const place = getEditableCard(user, parentUrl)
+function attachContainer(user: UserRecord, { type, parentUrl, title: sentTitle, authorID, templateUrl }: Container): CardRecord {
+  const parent = getEditableCard(user, parentUrl)
   ensure(canCreate(user, type), "You can't create this.")
   const template = templateAt(user, templateUrl)
-  const title = typed.trim() || template?.title
+  const title = sentTitle.trim() || template?.title
   ensure(title, 'Please enter a title.')
   const author = chosenAuthor(user, authorID)
   ensure(!template || template.type === type, 'This template is for something else.')
   if (template) {
-    const own = { title, url: uniqueUrl(title) }
-    return adoptParentSettings(user, copyTemplate(user, template, place, { own, author }).copy)
+    const changes = { title, url: uniqueUrl(title) }
+    return adoptParentSettings(user, copyTemplate(user, template, parent, { changes, author }).copy)
   }
-  ensure(fitsInto(type, place), `A ${type} can't be placed here.`)
+  ensure(fitsInto(type, parent), `A ${type} can't be placed here.`)
   // Members may post in a group's channels by default.
-  const allowPostbox = place.subtype === 'CHANNELS' ? true : undefined
-  const engagementTypes = type === 'chapter' && groupOfCard(place) ? DEFAULT_ENGAGEMENT : undefined
-  return addCard({ type, title, author, library_settings: { displaySocialHeaders: true, allowPostbox, engagementTypes } }, place)
+  const allowPostbox = parent.subtype === 'CHANNELS' ? true : undefined
+  const engagementTypes = type === 'chapter' && groupOfCard(parent) ? DEFAULT_ENGAGEMENT : undefined
+  return addCard({ type, title, author, library_settings: { displaySocialHeaders: true, allowPostbox, engagementTypes } }, parent)
 }
 
 export const attachChapter = (user: UserRecord, input: AttachedChapterInput) => attachContainer(user, { type: 'chapter', ...input })

@@ -6,7 +6,7 @@ import { canEditCard, hasHiddenAuthor, isAuthor, showsAuthors, type Viewer } fro
 import { type CardRecord, cards, groups, type UserRecord, users } from '../store/records'
 import { isContainer } from './card'
 
-// Decides whose name is shown with a post. Authors who post anonymously, or where no names are shown, must never be revealed later.
+// Decides whether a post shows its author's name. Authors who post anonymously, or where no names are shown, must never be revealed later.
 
 /** Whether a new post is written without its author's name. */
 export const isWrittenAnonymously = (parent: CardRecord | undefined, showsName: boolean | null | undefined) =>

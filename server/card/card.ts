@@ -4,14 +4,14 @@ import { ensure } from '../errors'
 import { canEditCard, canViewCard, cardAccess, cardPath, postOf, type Viewer } from '../permissions'
 import { type CardRecord, cards } from '../store/records'
 
-/** The card as far as the viewer may know it: all of it, only its URL, or for private containers also their title and pictures. */
+/** The parts of a card that the viewer may see: all of it, only its URL, or for private containers also their title and pictures. */
 export function redactCard(viewer: Viewer, card: CardRecord | undefined): CardRecord | null {
   if (!card) return null
-  const sight = cardAccess(viewer, card)
-  if (sight === 'full') return card
+  const access = cardAccess(viewer, card)
+  if (access === 'full') return card
   const { _id, url, vs, type, subtype, parent, shelf, group, library_settings } = card
   const withheld = { _id, url, vs, type, subtype, parent, shelf, group, author: null, withheld: true as const }
-  if (sight === 'none' || !isContainer(card)) return withheld
+  if (access === 'none' || !isContainer(card)) return withheld
   return { ...withheld, title: card.title, media: card.media, library_settings: { protectionLevel: library_settings?.protectionLevel } }
 }
 
@@ -19,32 +19,32 @@ export function redactCard(viewer: Viewer, card: CardRecord | undefined): CardRe
 export const visibleCards = (viewer: Viewer, list: CardRecord[]) => list.filter((card) => canViewCard(viewer, card))
 
 /** The client refers to a card by its `url`, and old links by its `_id`. */
-export const findCard = (address: string | null | undefined) => cards.first({ url: address ?? '' }) ?? cards.get(address)
+export const findCard = (urlOrId: string | null | undefined) => cards.first({ url: urlOrId ?? '' }) ?? cards.get(urlOrId)
 
-export const findCards = (addresses: readonly (string | null | undefined)[] | null | undefined) =>
-  (addresses ?? []).map(findCard).filter((card) => card !== undefined)
+export const findCards = (urlsOrIds: readonly (string | null | undefined)[] | null | undefined) =>
+  (urlsOrIds ?? []).map(findCard).filter((card) => card !== undefined)
 
-export function getCard(viewer: Viewer, address: string | null | undefined): CardRecord {
-  const card = findCard(address)
+export function getCard(viewer: Viewer, urlOrId: string | null | undefined): CardRecord {
+  const card = findCard(urlOrId)
   ensure(card && canViewCard(viewer, card), 'This no longer exists, or you have no access to it.')
   return card
 }
 
-export function getEditableCard(viewer: Viewer, address: string | null | undefined): CardRecord {
-  const card = getCard(viewer, address)
+export function getEditableCard(viewer: Viewer, urlOrId: string | null | undefined): CardRecord {
+  const card = getCard(viewer, urlOrId)
   ensure(canEditCard(viewer, card), "You can't change this.")
   return card
 }
 
-/** The buttons below the posts of people and groups, unless others are chosen. */
+/** The buttons below posts in personal feeds and groups by default. */
 export const DEFAULT_ENGAGEMENT: CardEngagementType[] = ['heart', 'comment', 'share']
 
 export const CONTAINER_TYPES = getCardTypesWith(({ isContainer }) => isContainer)
 export const isContainer = ({ type }: CardRecord) => CONTAINER_TYPES.includes(type)
 
 /** Whether posts in this container appear in newsfeeds. The nearest container that has the setting decides. */
-export const newsSetting = (place: CardRecord) =>
-  cardPath(place)
+export const newsSetting = (container: CardRecord) =>
+  cardPath(container)
     .map(({ library_settings }) => library_settings?.displayInNewsfeed)
     .find((setting) => typeof setting === 'boolean')
 

@@ -41,7 +41,7 @@ export const isIn = (column: string, list: readonly string[]): Condition => ({
 /** Excludes the cards of deactivated accounts in the query, so that `canFindCard` has fewer to check. */
 export const BY_ACTIVE_ACCOUNTS: Condition = { sql: "coalesce(author, '') NOT IN (SELECT _id FROM users WHERE isShut = 1)", values: [] }
 
-/** These cards and all containers below them. Every other card below them has one of these as its parent. */
+/** These cards and all containers below them. Every post below them has one of these as its parent. */
 function containersWithin(tops: CardRecord[]): CardRecord[] {
   const found = [...tops]
   for (let level = tops; level.length > 0; found.push(...level))
@@ -55,7 +55,7 @@ export const below = (...tops: CardRecord[]) => isIn('parent', idsOf(containersW
 
 const ARE_POSTS: Condition = { sql: '"type" NOT IN (SELECT value FROM json_each(?))', values: [JSON.stringify(CONTAINER_TYPES)] }
 
-export const countPosts = (place: CardRecord) => cards.count({}, allOf(below(place), ARE_POSTS))
+export const countPosts = (parent: CardRecord) => cards.count({}, allOf(below(parent), ARE_POSTS))
 
 interface FeedFilters {
   sortType?: string | null
@@ -64,28 +64,28 @@ interface FeedFilters {
 }
 
 /** The posts that a chapter collects from other containers, in addition to its own. */
-function aggregated({ library_settings: settings }: CardRecord): Condition | undefined {
-  const places = findCards(settings?.cardAggregation)
+function postsFromElsewhere({ library_settings: settings }: CardRecord): Condition | undefined {
+  const containers = findCards(settings?.cardAggregation)
   const tags = settings?.tagAggregation ?? []
-  if (places.length === 0 && tags.length === 0) return undefined
-  const parts = [below(...places), taggedWith(tags)]
+  if (containers.length === 0 && tags.length === 0) return undefined
+  const parts = [below(...containers), taggedWith(tags)]
   return { sql: parts.map(({ sql }) => sql).join(' OR '), values: parts.flatMap(({ values }) => values) }
 }
 
 function feedOf(viewer: Viewer, card: CardRecord, { sortType, tags }: FeedFilters): WalkOptions<CardRecord> {
-  const others = aggregated(card)
-  const wanted = filterValues(tags)
-  // Chapters within a chapter have their own place on the page.
+  const aggregatedPosts = postsFromElsewhere(card)
+  const tagIds = filterValues(tags)
+  // The page lists the chapters within a chapter separately.
   const posts = card.type === 'chapter' || !isContainer(card) ? ARE_POSTS : undefined
   const condition = allOf(
-    others && { sql: `"parent" = ? OR ${others.sql}`, values: [card._id, ...others.values] },
+    aggregatedPosts && { sql: `"parent" = ? OR ${aggregatedPosts.sql}`, values: [card._id, ...aggregatedPosts.values] },
     posts,
-    wanted && taggedWith(wanted),
+    tagIds && taggedWith(tagIds),
     posts && BY_ACTIVE_ACCOUNTS,
     sortType === 'vote' && viewer ? notVotedBy(viewer._id) : undefined,
   )
   return {
-    where: { parent: others ? undefined : card._id, isArchived: sortType === 'archived' },
+    where: { parent: aggregatedPosts ? undefined : card._id, isArchived: sortType === 'archived' },
     ...condition,
     order: sortOrder(sortType),
     keep: (each) => canFindCard(viewer, each),
@@ -123,14 +123,14 @@ const MAX_CHILDREN = 200
 export function slice<Item>(list: Iterable<Item>, limit: number | null | undefined, offset?: number | null): Item[] {
   const from = Math.max(offset ?? 0, 0)
   const size = Math.min(Math.max(limit ?? MAX_CHILDREN, 0), MAX_CHILDREN)
-  const taken: Item[] = []
-  let at = 0
+  const result: Item[] = []
+  let index = 0
   if (size > 0)
     for (const item of list) {
-      if (at++ >= from) taken.push(item)
-      if (taken.length === size) break
+      if (index++ >= from) result.push(item)
+      if (result.length === size) break
     }
-  return taken
+  return result
 }
 
 interface ChildrenFilters {
@@ -147,14 +147,14 @@ export function childrenOf(
   card: CardRecord,
   { sortType, types, limit, offset, includeArchived }: ChildrenFilters,
 ): CardRecord[] {
-  const isByHand = !sortType || sortType === 'ordered' || sortType === 'custom'
+  const isManualOrder = !sortType || sortType === 'ordered' || sortType === 'custom'
   const list = cards.walk({
     where: {
       parent: card._id,
       type: filterValues(types),
       isArchived: sortType === 'archived' ? true : includeArchived ? undefined : false,
     },
-    order: isByHand ? 'rankOrder' : sortOrder(sortType),
+    order: isManualOrder ? 'rankOrder' : sortOrder(sortType),
     keep: (each) => canFindCard(viewer, each),
   })
   return slice(list, limit, offset)

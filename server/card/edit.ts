@@ -36,8 +36,8 @@ function newType(user: UserRecord, card: CardRecord, type: string | null | undef
   const isPost = (each: CardRecord) => !isContainer(each) && !FIXED_TYPES.includes(each.type)
   ensure(isPost(card) && isPost({ ...card, type }), "The type of this card can't be changed.")
   ensure(canCreate(user, type), "You can't create this.")
-  const place = cards.get(card.parent)
-  if (place) ensurePostAllowed(user, { ...card, type }, place)
+  const parent = cards.get(card.parent)
+  if (parent) ensurePostAllowed(user, { ...card, type }, parent)
   return type
 }
 
@@ -48,30 +48,30 @@ function newAuthor(user: UserRecord, card: CardRecord, id: string | null | undef
 }
 
 function newShortCode(card: CardRecord, code: string | null | undefined): string | undefined {
-  const wanted = code?.trim().toUpperCase()
-  if (!wanted || wanted === card.shortCode) return undefined
-  ensure(!cards.first({ shortCode: wanted }), 'This code is taken.')
-  return wanted
+  const shortCode = code?.trim().toUpperCase()
+  if (!shortCode || shortCode === card.shortCode) return undefined
+  ensure(!cards.first({ shortCode: shortCode }), 'This code is taken.')
+  return shortCode
 }
 
-const GROUPS_OWN = 'This belongs to the group, and can only be deleted together with it.'
+const BELONGS_TO_GROUP = 'This belongs to the group, and can only be deleted together with it.'
 
 function updateCard(
   user: UserRecord,
   { cardID, cardUrl, deleteCard, ...sent }: ContentCardUpdateInput,
-  formerly: EditBase<ContentCardUpdateInput>,
+  base: EditBase<ContentCardUpdateInput>,
 ): CardRecord {
   const address = cardID ?? cardUrl
   const card = getEditableCard(user, address ?? cards.first({ shortCode: sent.shortCode ?? '' })?._id)
   if (deleteCard) {
-    ensure(!belongsToGroupPage(card), GROUPS_OWN)
+    ensure(!belongsToGroupPage(card), BELONGS_TO_GROUP)
     notifyGuestsOfCancellation(user, card)
     removeCard(card)
     return card
   }
   const input = editablePart(sent, card.type, canManageCard(user, card), cards.get(card.parent))
-  const store = (members: typeof input) => changesFrom(members, card)
-  const changes = mergeEdits(card, { user, input, store, ...formerly })
+  const store = (sentFields: typeof input) => changesFrom(sentFields, card)
+  const changes = mergeEdits(card, { user, input, store, ...base })
   const top = input.pinned ? cards.first({ parent: card.parent }, '-rankOrder') : undefined
   const changed = cards.update(card._id, {
     ...changes,
@@ -96,16 +96,16 @@ function updateCard(
  * Rate limits new cards by number and length, so that nobody floods other people's lists or the disk. Public posts in newsfeeds count most,
  * and the children of a copied card least.
  */
-function countCreated(user: UserRecord, made: CardRecord): CardRecord {
-  const all = subtree(made)
+function limitCreated(user: UserRecord, created: CardRecord): CardRecord {
+  const all = subtree(created)
   const weights: number[] = all.map((card) => (isNewsCard(card) && audienceKey(card) === 'public' ? 1 : 0.2))
   rateLimits.posts.consumeFor(
     user,
     weights.reduce((sum, weight) => sum + weight / 10),
-    isCardAdmin(user, made),
+    isCardAdmin(user, created),
   )
   rateLimits.writtenCharacters.consumeFor(user, JSON.stringify(all).length)
-  return made
+  return created
 }
 
 /** Cards that belong to a post can only be moved or copied together with it. */
@@ -116,53 +116,53 @@ function getMovableCard(user: UserRecord, url: string): CardRecord {
 }
 
 /** Copies only what the user can view. */
-const copyFor = (user: UserRecord, card: CardRecord, place: CardRecord | undefined) =>
-  copyCard(card, place, { keeps: (each) => canViewCard(user, each) }).copy
+const copyVisible = (user: UserRecord, card: CardRecord, parent: CardRecord | undefined) =>
+  copyCard(card, parent, { isCopied: (each) => canViewCard(user, each) }).copy
 
 /** What others have added to a card was meant for its readers, so only an admin may move it to a container with other readers. */
-function ensureSameReaders(user: UserRecord, card: CardRecord, place: CardRecord, isCopy: boolean) {
-  const isAlone = subtree(card).every(({ author, commentCount }) => author === card.author && (isCopy || !commentCount))
+function ensureSameReaders(user: UserRecord, card: CardRecord, parent: CardRecord, isCopy: boolean) {
+  const hasNoReplies = subtree(card).every(({ author, commentCount }) => author === card.author && (isCopy || !commentCount))
   ensure(
-    isAlone || canManageCard(user, card) || ['public', audienceKey(place)].includes(audienceKey(card)),
-    'Others have replied to this. Only an administrator can move it to a place with other readers.',
+    hasNoReplies || canManageCard(user, card) || ['public', audienceKey(parent)].includes(audienceKey(card)),
+    'Others have replied to this. Only an administrator can move it to a parent with other readers.',
   )
 }
 
 export const editResolvers: Resolvers = {
   Mutation: {
-    attachedCard: (_, { input }, { user }) => countCreated(user, attachCard(user, input)),
-    attachedChapter: (_, { input }, { user }) => countCreated(user, attachChapter(user, input)),
-    attachedBook: (_, { input }, { user }) => countCreated(user, attachBook(user, input)),
-    attachedShelf: (_, { input }, { user }) => countCreated(user, attachShelf(user, input)),
+    attachedCard: (_, { input }, { user }) => limitCreated(user, attachCard(user, input)),
+    attachedChapter: (_, { input }, { user }) => limitCreated(user, attachChapter(user, input)),
+    attachedBook: (_, { input }, { user }) => limitCreated(user, attachBook(user, input)),
+    attachedShelf: (_, { input }, { user }) => limitCreated(user, attachShelf(user, input)),
     attachedLibrary: (_, { input }, { user }) => attachLibrary(user, input),
     attachedTextCard: (_, { input: { ownerID, ...input } }, { user }) =>
-      countCreated(user, attachCard(user, { ...input, type: 'text', authorID: ownerID })),
+      limitCreated(user, attachCard(user, { ...input, type: 'text', authorID: ownerID })),
 
-    updateCard: (_, { input, ...formerly }, { user }) => updateCard(user, input, formerly),
+    updateCard: (_, { input, ...base }, { user }) => updateCard(user, input, base),
 
     moveCard(_, { cardUrl, newParentUrl, duplicate }, { user }) {
       const card = getMovableCard(user, cardUrl)
-      const place = getCard(user, newParentUrl)
-      ensurePostAllowed(user, card, place)
+      const parent = getCard(user, newParentUrl)
+      ensurePostAllowed(user, card, parent)
       // A group's shelf may be placed in a library.
-      ensure(duplicate || card.type === 'shelf' || !belongsToGroupPage(card), GROUPS_OWN)
-      ensureSameReaders(user, card, place, duplicate === true)
-      const moved = adoptParentSettings(user, duplicate ? countCreated(user, copyFor(user, card, place)) : moveCard(card, place))
+      ensure(duplicate || card.type === 'shelf' || !belongsToGroupPage(card), BELONGS_TO_GROUP)
+      ensureSameReaders(user, card, parent, duplicate === true)
+      const moved = adoptParentSettings(user, duplicate ? limitCreated(user, copyVisible(user, card, parent)) : moveCard(card, parent))
       ensureNoLoop(moved)
       return moved
     },
     duplicateCardWithChildren(_, { url }, { user }) {
       const card = getMovableCard(user, url)
-      const place = cards.get(card.parent)
-      if (place) ensurePostAllowed(user, card, place)
-      return adoptParentSettings(user, countCreated(user, copyFor(user, card, place)))
+      const parent = cards.get(card.parent)
+      if (parent) ensurePostAllowed(user, card, parent)
+      return adoptParentSettings(user, limitCreated(user, copyVisible(user, card, parent)))
     },
     updateCardRankOrder(_, { cardUrl, leftSiblingUrl, rightSiblingUrl, index }, { user }) {
       const card = getCard(user, cardUrl)
-      const place = cards.get(card.parent)
-      ensure(place && canEditCard(user, place), "You can't change this order.")
+      const parent = cards.get(card.parent)
+      ensure(parent && canEditCard(user, parent), "You can't change this order.")
       const others =
-        typeof index === 'number' ? cards.list({ parent: place._id }, { order: 'rankOrder' }).filter((each) => each !== card) : []
+        typeof index === 'number' ? cards.list({ parent: parent._id }, { order: 'rankOrder' }).filter((each) => each !== card) : []
       const left = findCard(leftSiblingUrl) ?? others[(index ?? 0) - 1]
       const right = findCard(rightSiblingUrl) ?? others[index ?? 0]
       const { siblings, ...placed } = moveBetween(card, left, right)
@@ -170,15 +170,15 @@ export const editResolvers: Resolvers = {
     },
     archiveCard(_, { cardUrl, unarchive }, { user }) {
       const card = getEditableCard(user, cardUrl)
-      ensure(unarchive || !belongsToGroupPage(card), GROUPS_OWN)
+      ensure(unarchive || !belongsToGroupPage(card), BELONGS_TO_GROUP)
       return cards.update(card._id, { isArchived: !unarchive })
     },
 
     /** The failed targets are those that the user may not edit. */
     runBulkCardJob(_, { input: { targets } }, { user }) {
       const ids = (targets ?? []).filter((id) => id !== null)
-      const open = cards.getAll(ids).filter((card) => canEditCard(user, card))
-      return { updated: open.flatMap(resetChildren), failedTargets: ids.filter((id) => !open.some(({ _id }) => _id === id)) }
+      const editable = cards.getAll(ids).filter((card) => canEditCard(user, card))
+      return { updated: editable.flatMap(resetChildren), failedTargets: ids.filter((id) => !editable.some(({ _id }) => _id === id)) }
     },
   },
 }

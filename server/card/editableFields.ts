@@ -18,7 +18,7 @@ const isContainerType = (type: Type) => CONTAINER_TYPES.includes(type ?? '')
 const canChooseView = (type: Type) => type === 'linktile'
 
 /** Whether the container's posts appear in newsfeeds. If so, authors may exclude their own. */
-const hasNews = (place: CardRecord | undefined) => !place || newsSetting(place) !== false
+const hasNews = (parent: CardRecord | undefined) => !parent || newsSetting(parent) !== false
 
 type OwnSettings = Pick<Partial<CardInput>, SharedField>
 
@@ -26,19 +26,19 @@ type OwnSettings = Pick<Partial<CardInput>, SharedField>
 const ownSettings = (
   { displaySocialHeaders, displayInNewsfeed, defaultViewType }: OwnSettings,
   type: Type,
-  place: CardRecord | undefined,
+  parent: CardRecord | undefined,
 ) =>
   ({
     displaySocialHeaders: isContainerType(type) ? displaySocialHeaders : undefined,
-    displayInNewsfeed: displayInNewsfeed === true && !(getCardFacts(type).news === 'optIn' && hasNews(place)) ? null : displayInNewsfeed,
+    displayInNewsfeed: displayInNewsfeed === true && !(getCardFacts(type).news === 'optIn' && hasNews(parent)) ? null : displayInNewsfeed,
     defaultViewType: canChooseView(type) ? defaultViewType : undefined,
   }) satisfies Record<SharedField, unknown>
 
 /** The part of an input that the user may set. Admins of the container may set everything. */
-export function editablePart(input: Partial<CardInput>, type: Type, arranges: boolean, place?: CardRecord): Partial<CardInput> {
+export function editablePart(input: Partial<CardInput>, type: Type, isManager: boolean, parent?: CardRecord): Partial<CardInput> {
   // Whether a post shows its author's name isn't one of its settings, see `author.ts`.
-  if (arranges) return isContainerType(type) ? input : { ...input, displaySocialHeaders: undefined }
-  return { ...Object.fromEntries(WRITER_FIELD_NAMES.map((name) => [name, input[name]])), ...ownSettings(input, type, place) }
+  if (isManager) return isContainerType(type) ? input : { ...input, displaySocialHeaders: undefined }
+  return { ...Object.fromEntries(WRITER_FIELD_NAMES.map((name) => [name, input[name]])), ...ownSettings(input, type, parent) }
 }
 
 /** Resets a moved card and everything below it to the settings of its new container, unless the user manages that container. */
@@ -75,17 +75,17 @@ const FEATURES = [...keysOf(EDIT_PERMISSIONS), ...ACTIONS]
 const SHARED = ['displaySocialHeaders', 'displayInNewsfeed', 'defaultViewType'] satisfies SharedField[]
 const WRITERS_FEATURES = [...WRITER_FIELD_NAMES, ...SHARED, 'authorID', 'deleteCard', ...ACTIONS]
 
-const featuresBut = (closed: readonly string[], names: readonly string[]) => ({
+const featuresBut = (lockedFeatures: readonly string[], names: readonly string[]) => ({
   canEditAllFields: false,
-  featuresUserCanEdit: names.map((field) => ({ field, canUpdate: !closed.includes(field) })),
+  featuresUserCanEdit: names.map((field) => ({ field, canUpdate: !lockedFeatures.includes(field) })),
 })
 
 /** What an editor may change about the card, and do with it. Null means everything. */
 export function editableFeatures(user: UserRecord, card: CardRecord) {
-  const closed = belongsToGroupPage(card) ? ['deleteCard', 'action_archive', ...(card.type === 'shelf' ? [] : ['action_move'])] : []
-  if (!isContainer(card) && !canChooseAnonymity(user, card)) closed.push('displaySocialHeaders')
-  if (canManageCard(user, card)) return closed.length > 0 ? featuresBut(closed, FEATURES) : null
-  if (!hasNews(cards.get(card.parent))) closed.push('displayInNewsfeed')
-  if (!canChooseView(card.type)) closed.push('defaultViewType')
-  return featuresBut(closed, WRITERS_FEATURES)
+  const lockedFeatures = belongsToGroupPage(card) ? ['deleteCard', 'action_archive', ...(card.type === 'shelf' ? [] : ['action_move'])] : []
+  if (!isContainer(card) && !canChooseAnonymity(user, card)) lockedFeatures.push('displaySocialHeaders')
+  if (canManageCard(user, card)) return lockedFeatures.length > 0 ? featuresBut(lockedFeatures, FEATURES) : null
+  if (!hasNews(cards.get(card.parent))) lockedFeatures.push('displayInNewsfeed')
+  if (!canChooseView(card.type)) lockedFeatures.push('defaultViewType')
+  return featuresBut(lockedFeatures, WRITERS_FEATURES)
 }

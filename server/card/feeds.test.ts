@@ -174,7 +174,7 @@ test('bookmarks and templates have their own lists', async () => {
   await ask('cleo', BookmarkCard, { cardUrl: post.url, remove: true })
   expect(titles((await ask('cleo', MyBookmarks)).myBookmarks)).toBe('')
 
-  copyCard(village.book, village.shelf, { keeps: () => true, own: { isTemplate: true, title: 'Pattern' } })
+  copyCard(village.book, village.shelf, { isCopied: () => true, changes: { isTemplate: true, title: 'Pattern' } })
   expect(titles((await ask('ben', GetTemplatesAvailableToUser)).getTemplatesAvailableToUser)).toBe('Pattern')
   expect(titles((await ask('ben', GetTemplatesAvailableToUser, { type: 'chapter' })).getTemplatesAvailableToUser)).toBe('')
 })

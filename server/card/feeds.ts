@@ -27,8 +27,8 @@ const NEVER_NEWS = JSON.stringify(getCardTypesWith(({ news }) => news === 'never
 
 /** The card, its chapter or its book is public, although its group isn't. */
 const IS_PUBLIC = `EXISTS (
-  SELECT 1 FROM cards AS place LEFT JOIN cards AS book ON book._id = place.parent
-  WHERE place._id IN (cards._id, cards.parent) AND (place.isPublic = 1 OR book.isPublic = 1))`
+  SELECT 1 FROM cards AS chapter LEFT JOIN cards AS book ON book._id = chapter.parent
+  WHERE chapter._id IN (cards._id, cards.parent) AND (chapter.isPublic = 1 OR book.isPublic = 1))`
 
 /** Excludes the shelves of groups that the viewer can't access, except for their public pages, so that a feed needn't check each post. */
 const onVisibleShelves = (viewer: Viewer): Condition | undefined =>
@@ -42,7 +42,7 @@ const onVisibleShelves = (viewer: Viewer): Condition | undefined =>
         values: [JSON.stringify(groupIdsOf(viewer))],
       }
 
-/** Excludes most cards that `canBeNewsFor` doesn't allow for a hero, which are nearly all. */
+/** Excludes most cards that `canBeNewsFor` doesn't allow for a hero, conditionFor are nearly all. */
 const allowedForHero = (viewer: Viewer): Condition | undefined =>
   viewer && isHero(viewer)
     ? {
@@ -52,16 +52,16 @@ const allowedForHero = (viewer: Viewer): Condition | undefined =>
     : undefined
 
 export function isNewsCard({ type, library_settings, parent }: CardRecord): boolean {
-  const place = cards.get(parent)
-  return isNews(type, library_settings, { displayInNewsfeed: place && newsSetting(place) })
+  const container = cards.get(parent)
+  return isNews(type, library_settings, { displayInNewsfeed: container && newsSetting(container) })
 }
 
-/** The newsfeed query, everywhere or within `place`, limited to what the viewer may see. */
-export function newsOptions(viewer: Viewer, place?: Condition, sortType?: string | null) {
+/** The newsfeed query, limited to what the viewer may see and, with `scope`, to these cards. */
+export function newsOptions(viewer: Viewer, scope?: Condition, sortType?: string | null) {
   return {
     where: { isArchived: false },
     ...allOf(
-      place,
+      scope,
       { sql: 'type NOT IN (SELECT value FROM json_each(?))', values: [NEVER_NEWS] },
       BY_ACTIVE_ACCOUNTS,
       onVisibleShelves(viewer),
@@ -72,22 +72,22 @@ export function newsOptions(viewer: Viewer, place?: Condition, sortType?: string
   }
 }
 
-/** News of groups come from their shelves and their subscriptions. Only people with full access to a group learn about the latter. */
+/** A group's news come from its shelf and its subscriptions, conditionFor only people with full access to the group may know. */
 function newsSourcesOf(viewer: Viewer, groupIds: readonly string[]): Condition {
   const list = groups.getAll(groupIds)
   const shelves = isIn(
     'shelf',
     list.flatMap(({ shelf }) => shelf ?? []),
   )
-  const open = list.filter((group) => groupAccess(viewer, group) === 'full')
-  const subscriptions = findCards(open.flatMap(({ settings }) => settings.subscriptions ?? []))
+  const accessible = list.filter((group) => groupAccess(viewer, group) === 'full')
+  const subscriptions = findCards(accessible.flatMap(({ settings }) => settings.subscriptions ?? []))
   if (subscriptions.length === 0) return shelves
   const others = below(...subscriptions)
   return { sql: `${shelves.sql} OR ${others.sql}`, values: [...shelves.values, ...others.values] }
 }
 
 /** Cards within these containers. It can't filter by author, because that would reveal who wrote anonymous posts. */
-const filteredBy = (ids: readonly string[]) => below(...cards.getAll(ids))
+const withinCards = (ids: readonly string[]) => below(...cards.getAll(ids))
 
 const without = (ids: readonly string[]): Condition => ({
   sql: '_id NOT IN (SELECT value FROM json_each(?))',
@@ -101,12 +101,12 @@ const engagementOf = ({ commentCount, ratings_rank }: CardRecord) => (commentCou
 
 const shuffled = <Item>(list: Item[]) =>
   list
-    .map((item) => ({ item, at: Math.random() }))
-    .sort((one, other) => one.at - other.at)
+    .map((item) => ({ item, position: Math.random() }))
+    .sort((one, other) => one.position - other.position)
     .map(({ item }) => item)
 
 /** A random mix of cards with high, medium and low engagement, and any others. Where one kind runs short, others fill up. */
-function mixed(pool: CardRecord[], counts: { high: number; medium: number; low: number; random: number }): CardRecord[] {
+function pickMix(pool: CardRecord[], counts: { high: number; medium: number; low: number; random: number }): CardRecord[] {
   const ranked = pool.toSorted((one, other) => engagementOf(other) - engagementOf(one))
   const third = Math.ceil(ranked.length / 3)
   const picked = new Set([
@@ -119,9 +119,9 @@ function mixed(pool: CardRecord[], counts: { high: number; medium: number; low: 
   return shuffled([...picked])
 }
 
-const titled = (text: string | null | undefined): Condition | undefined => {
-  const words = nameKey(text)
-  return words ? { sql: 'instr(title, ?) > 0', values: [words] } : undefined
+const titleContains = (text: string | null | undefined): Condition | undefined => {
+  const key = nameKey(text)
+  return key ? { sql: 'instr(title, ?) > 0', values: [key] } : undefined
 }
 
 const markedAs = (kind: string, user: string): Condition => ({
@@ -137,10 +137,15 @@ interface ListArguments {
 }
 
 /** One of the viewer's own lists, such as their bookmarks. */
-function ownList(which: (user: string) => Condition) {
+function listOfUser(conditionFor: (user: string) => Condition) {
   return (_: unknown, { searchQuery, limit, cursor, sortType }: ListArguments, { viewer }: Context) => {
     if (!viewer) return pageOf([])
-    const options: PageOptions<CardRecord> = { ...allOf(which(viewer._id), titled(searchQuery)), order: sortOrder(sortType), limit, cursor }
+    const options: PageOptions<CardRecord> = {
+      ...allOf(conditionFor(viewer._id), titleContains(searchQuery)),
+      order: sortOrder(sortType),
+      limit,
+      cursor,
+    }
     return cards.page({ ...options, keep: (card) => canViewCard(viewer, card) })
   }
 }
@@ -152,8 +157,8 @@ function isOffered(viewer: Viewer, card: CardRecord): boolean {
   if (!isContainer(card)) return true
   const path = cardPath(card)
   if (path.some(({ url }) => url.startsWith('system-'))) return viewer !== undefined && card.url === feedUrl(viewer._id)
-  const isPattern = groupOfCard(card)?.isTemplate || path.some(({ url }) => url === TEMPLATES_URL)
-  return !isPattern || canEditCard(viewer, card)
+  const isInTemplate = groupOfCard(card)?.isTemplate || path.some(({ url }) => url === TEMPLATES_URL)
+  return !isInTemplate || canEditCard(viewer, card)
 }
 
 export const feedResolvers: Resolvers = {
@@ -162,16 +167,16 @@ export const feedResolvers: Resolvers = {
     paginatedNewsFeed(_, { groupId, filterIds, limit, cursor, sortType }, { viewer }) {
       const ids = filterValues(filterIds)
       return cards.page({
-        ...newsOptions(viewer, allOf(groupId ? newsSourcesOf(viewer, [groupId]) : undefined, ids && filteredBy(ids)), sortType),
+        ...newsOptions(viewer, allOf(groupId ? newsSourcesOf(viewer, [groupId]) : undefined, ids && withinCards(ids)), sortType),
         limit,
         cursor,
       })
     },
     getRandomEngagementCardSampling(_, options, { viewer }) {
       ensure(!options.userId || options.userId === viewer?._id, 'This feed belongs to somebody else.')
-      const [groupIds, known] = [filterValues(options.groupIds), filterValues(options.cardBlacklist)]
-      const place = allOf(groupIds && newsSourcesOf(viewer, groupIds), known && without(known))
-      return mixed(slice(cards.walk(newsOptions(viewer, place)), POOL_SIZE, 0), {
+      const [groupIds, excluded] = [filterValues(options.groupIds), filterValues(options.cardBlacklist)]
+      const scope = allOf(groupIds && newsSourcesOf(viewer, groupIds), excluded && without(excluded))
+      return pickMix(slice(cards.walk(newsOptions(viewer, scope)), POOL_SIZE, 0), {
         high: options.highCount ?? COUNTS.high,
         medium: options.mediumCount ?? COUNTS.medium,
         low: options.lowCount ?? COUNTS.low,
@@ -179,25 +184,25 @@ export const feedResolvers: Resolvers = {
       })
     },
 
-    myBookmarks: ownList((user) => markedAs('bookmark', user)),
-    myPledges: ownList((user) => markedAs('pledge', user)),
-    myEvents: ownList(eventCardsOf),
+    myBookmarks: listOfUser((user) => markedAs('bookmark', user)),
+    myPledges: listOfUser((user) => markedAs('pledge', user)),
+    myEvents: listOfUser(eventCardsOf),
 
     listCards(_, { searchQuery, libraryUrl, groupId, types, subTypes, childrenTypes, showEmpty, limit }, { viewer }) {
       const library = findCard(libraryUrl)
-      const kinds = childrenTypes?.length
+      const childTypes = childrenTypes?.length
         ? { sql: 'AND child.type IN (SELECT value FROM json_each(?))', values: [JSON.stringify(childrenTypes)] }
         : undefined
       const list = cards.walk({
         where: { type: filterValues(types), subtype: filterValues(subTypes), isArchived: false },
         ...allOf(
-          titled(searchQuery),
+          titleContains(searchQuery),
           library && below(library),
           groupId ? isIn('shelf', [groups.get(groupId)?.shelf ?? '']) : undefined,
           showEmpty === false
             ? {
-                sql: `EXISTS (SELECT 1 FROM cards AS child WHERE child.parent = cards._id ${kinds?.sql ?? ''})`,
-                values: kinds?.values ?? [],
+                sql: `EXISTS (SELECT 1 FROM cards AS child WHERE child.parent = cards._id ${childTypes?.sql ?? ''})`,
+                values: childTypes?.values ?? [],
               }
             : undefined,
         ),
@@ -218,11 +223,11 @@ export const feedResolvers: Resolvers = {
       }),
 
     getChildrenCards(_, { input: { parentUrl, types, templatesOnly, limit } }, { viewer }) {
-      const place = findCard(parentUrl)
-      return place
+      const parent = findCard(parentUrl)
+      return parent
         ? cards.page({
             where: { type: filterValues(types), isTemplate: templatesOnly || undefined, isArchived: false },
-            ...below(place),
+            ...below(parent),
             order: 'rankOrder',
             keep: (card) => canFindCard(viewer, card),
             limit,

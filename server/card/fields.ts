@@ -38,15 +38,15 @@ const JOINABLE_TYPES = ['library', 'shelf', 'book']
 /** How the viewer can follow the card or request more access to it. */
 function actionsFor(viewer: Viewer, card: CardRecord): string[] {
   if (!viewer) return []
-  const ask = (action: string) => (hasMark('request', viewer, card._id) ? 'cancelJoinRequest' : action)
-  if (card.withheld) return [ask('memberJoin')]
-  const wantsHelp = JOINABLE_TYPES.includes(card.type) && !canEditCard(viewer, card)
-  return [hasMark('follow', viewer, card._id) ? 'unfollow' : 'follow', ...(wantsHelp ? [ask('adminJoin')] : [])]
+  const request = (action: string) => (hasMark('request', viewer, card._id) ? 'cancelJoinRequest' : action)
+  if (card.withheld) return [request('memberJoin')]
+  const canOfferHelp = JOINABLE_TYPES.includes(card.type) && !canEditCard(viewer, card)
+  return [hasMark('follow', viewer, card._id) ? 'unfollow' : 'follow', ...(canOfferHelp ? [request('adminJoin')] : [])]
 }
 
 function rolesAt(card: CardRecord) {
-  const own = cardPath(card).flatMap(({ library_settings: settings }) => settings?.customRoles ?? [])
-  return own.length > 0 ? [{ name: 'admin', url: 'admin' }, ...own] : []
+  const customRoles = cardPath(card).flatMap(({ library_settings: settings }) => settings?.customRoles ?? [])
+  return customRoles.length > 0 ? [{ name: 'admin', url: 'admin' }, ...customRoles] : []
 }
 
 const bestBelow = (viewer: Viewer, card: CardRecord) =>
@@ -60,11 +60,11 @@ const libraryOf = (viewer: Viewer, card: CardRecord) =>
     cardPath(card).find(({ type }) => type === 'library'),
   )
 
-/** What a library pins to the top of the viewer's home page: for one of their roles, or else for everybody. */
+/** The card that a library pins to the top of the viewer's home page: for one of their roles, or else for everybody. */
 function pinFor(viewer: Viewer, library: CardRecord) {
   const pins = library.library_settings?.dashboardContentItems ?? []
-  const held = rolesHeldAt(viewer, library)
-  return pins.find((pin) => pin?.filter && held.includes(pin.filter)) ?? pins.find((pin) => !pin?.filter)
+  const viewerRoles = rolesHeldAt(viewer, library)
+  return pins.find((pin) => pin?.filter && viewerRoles.includes(pin.filter)) ?? pins.find((pin) => !pin?.filter)
 }
 
 type CardFields = NonNullable<Resolvers['ContentCard']>
@@ -73,8 +73,8 @@ type CardFields = NonNullable<Resolvers['ContentCard']>
 export function viewableOnly({ ContentCard: fields, ...others }: Resolvers): Resolvers {
   if (!fields) return others
   const guarded = Object.entries(fields).map(([name, resolver]) => {
-    const answer = resolver as NonNullable<CardFields['title']>
-    return [name, (card: CardRecord, ...request: [never, Context, never]) => (card.withheld ? null : answer(card, ...request))]
+    const resolve = resolver as NonNullable<CardFields['title']>
+    return [name, (card: CardRecord, ...rest: [never, Context, never]) => (card.withheld ? null : resolve(card, ...rest))]
   })
   return { ...others, ContentCard: Object.fromEntries(guarded) }
 }
@@ -84,9 +84,9 @@ export const publicFields: Resolvers['ContentCard'] = {
   reference: (card) => card,
   group: (card, _, { viewer }) => visibleGroup(viewer, card.group),
   currentViewPermissions(card) {
-    const { level, place, roles } = audienceOf(card)
+    const { level, place: container, roles } = audienceOf(card)
     if (card.withheld) return { level, canUserView: false }
-    return { level, canUserView: true, circle: groupOfCard(card)?.profile.full_name ?? place?.title, roles }
+    return { level, canUserView: true, circle: groupOfCard(card)?.profile.full_name ?? container?.title, roles }
   },
   cardActionsAllowed: (card, _, { viewer }) => actionsFor(viewer, card),
   // Never null: without this record, the client would hide the author.
@@ -139,7 +139,7 @@ export const cardFields: Resolvers['ContentCard'] = {
   loggedInUserFollows: (card, _, { viewer }) => hasMark('follow', viewer, card._id),
 }
 
-const source =
+const ancestor =
   (type: string) =>
   (card: CardRecord, _: unknown, { viewer }: Context) =>
     card.withheld
@@ -149,19 +149,19 @@ const source =
           cardPath(card).find((each) => each.type === type),
         )
 
-/** The source of a reference is the card itself. */
+/** A reference is resolved from the card itself. */
 export const referenceFields: Resolvers['CardReference'] = {
   // For a private shelf or library, this path reveals nothing but its own URL.
   href: (card: CardRecord) => (card.withheld && !['shelf', 'library'].includes(card.type) ? `/c/${card.url}` : cardHref(card)),
   coverImage: (card: CardRecord) => (card.withheld ? card : cardPath(card).find(({ media }) => media?.thumb))?.media?.thumb,
   isResource: (card: CardRecord) => {
-    const place = cards.get(cardPath(card).find(({ type }) => type === 'chapter')?.parent)
-    return place !== undefined && place.type !== 'book'
+    const parent = cards.get(cardPath(card).find(({ type }) => type === 'chapter')?.parent)
+    return parent !== undefined && parent.type !== 'book'
   },
-  chapterSource: source('chapter'),
-  bookSource: source('book'),
-  shelfSource: source('shelf'),
-  librarySource: source('library'),
+  chapterSource: ancestor('chapter'),
+  bookSource: ancestor('book'),
+  shelfSource: ancestor('shelf'),
+  librarySource: ancestor('library'),
   groupSource: (card: CardRecord, _, { viewer }) => visibleGroup(viewer, groupOfCard(card)?._id),
 }
 

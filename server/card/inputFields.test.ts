@@ -44,7 +44,7 @@ async function storedFor(who: string, names: string[]): Promise<string[]> {
 }
 
 test('each input field of a card is stored for users who may set it, and ignored for all others', async () => {
-  const names = namesOf('writer', 'place')
+  const names = namesOf('writer', 'manager')
   expect(await storedFor('sue', names)).toEqual(names)
   expect(await storedFor('ben', names)).toEqual(namesOf('writer'))
 })

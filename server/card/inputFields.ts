@@ -8,10 +8,10 @@ export type CardInput = ContentCardInput & ContentCardUpdateInput
 type InputField = keyof (CardInput & AttachedLibraryInput)
 
 /**
- * `writer`: content, set by whoever edits the card. `place`: how the card is shown and to whom, set by admins of its container
+ * `writer`: content, set by whoever edits the card. `manager`: how the card is shown and to whom, set by admins of its container
  * (`canManageCard`). `shared`: set by the writer as far as the container allows (`ownSettings`). `checked`: has a rule of its own.
  */
-type EditPermission = 'writer' | 'place' | 'shared' | 'checked'
+type EditPermission = 'writer' | 'manager' | 'shared' | 'checked'
 
 type EditPermissions<Names extends PropertyKey = InputField> = { [Name in Names & InputField]?: EditPermission }
 
@@ -32,12 +32,12 @@ const CARD_FIELDS = {
   creationItems: 'writer',
   nodes: 'writer',
 
-  showTitle: 'place',
-  isTemplate: 'place',
-  verticalScrolling: 'place',
-  sendNotifications: 'place',
-  canMembersSuggestEdits: 'place',
-  formSpecificationSettings: 'place',
+  showTitle: 'manager',
+  isTemplate: 'manager',
+  verticalScrolling: 'manager',
+  sendNotifications: 'manager',
+  canMembersSuggestEdits: 'manager',
+  formSpecificationSettings: 'manager',
 } as const satisfies EditPermissions<keyof CardRecord>
 
 /** Stored in the card's settings under the same name. */
@@ -47,30 +47,30 @@ const SETTINGS_FIELDS = {
   displayInNewsfeed: 'shared',
   defaultViewType: 'shared',
 
-  viewTypes: 'place',
-  filterTypes: 'place',
-  defaultFilter: 'place',
-  displayReference: 'place',
-  showCreateChildren: 'place',
-  showResourceHeader: 'place',
-  allowLabels: 'place',
-  engagementTypes: 'place',
-  postTypes: 'place',
-  allowPostbox: 'place',
-  postboxRoleWhiteList: 'place',
-  protectionLevel: 'place',
-  accessRoleWhitelist: 'place',
-  customRoles: 'place',
-  cardAggregation: 'place',
-  tagAggregation: 'place',
-  memberStyle: 'place',
-  autoFollowCards: 'place',
-  autoFollowUsers: 'place',
-  initialSubscriptions: 'place',
-  recommendations: 'place',
-  sidebarMenu: 'place',
-  dashboardMenu: 'place',
-  dashboardContentItems: 'place',
+  viewTypes: 'manager',
+  filterTypes: 'manager',
+  defaultFilter: 'manager',
+  displayReference: 'manager',
+  showCreateChildren: 'manager',
+  showResourceHeader: 'manager',
+  allowLabels: 'manager',
+  engagementTypes: 'manager',
+  postTypes: 'manager',
+  allowPostbox: 'manager',
+  postboxRoleWhiteList: 'manager',
+  protectionLevel: 'manager',
+  accessRoleWhitelist: 'manager',
+  customRoles: 'manager',
+  cardAggregation: 'manager',
+  tagAggregation: 'manager',
+  memberStyle: 'manager',
+  autoFollowCards: 'manager',
+  autoFollowUsers: 'manager',
+  initialSubscriptions: 'manager',
+  recommendations: 'manager',
+  sidebarMenu: 'manager',
+  dashboardMenu: 'manager',
+  dashboardContentItems: 'manager',
 } as const satisfies EditPermissions<keyof NonNullable<CardRecord['library_settings']>>
 
 /** Converted by `changesFrom` before they are stored. */
@@ -93,16 +93,16 @@ const CONVERTED_FIELDS = {
   postingSettings: 'writer',
   mobilizationSettings: 'writer',
 
-  mediaFavicon: 'place',
-  mediaWebclip: 'place',
-  mediaLogoLight: 'place',
-  mediaLogoDark: 'place',
-  labelText: 'place',
-  removeLabel: 'place',
-  hideDate: 'place',
-  rankOrder: 'place',
-  voteTypes: 'place',
-  customSignupFields: 'place',
+  mediaFavicon: 'manager',
+  mediaWebclip: 'manager',
+  mediaLogoLight: 'manager',
+  mediaLogoDark: 'manager',
+  labelText: 'manager',
+  removeLabel: 'manager',
+  hideDate: 'manager',
+  rankOrder: 'manager',
+  voteTypes: 'manager',
+  customSignupFields: 'manager',
 } as const satisfies EditPermissions
 
 /** Identifies the card, its type, container or author, or requests something other than a change of its content. */
@@ -116,8 +116,8 @@ const REQUEST_FIELDS = {
   authorID: 'checked',
   deleteCard: 'checked',
 
-  shortCode: 'place',
-  pinned: 'place',
+  shortCode: 'manager',
+  pinned: 'manager',
 } as const satisfies EditPermissions
 
 export const EDIT_PERMISSIONS = { ...CARD_FIELDS, ...SETTINGS_FIELDS, ...CONVERTED_FIELDS, ...REQUEST_FIELDS } satisfies Record<

@@ -23,33 +23,34 @@ export function canReportAgain({ refactoryPeriod, limitPerRefractoryPeriod }: Pl
   return dates.filter((date) => Date.parse(date) > now - refactoryPeriod * HOUR).length < (limitPerRefractoryPeriod ?? 1)
 }
 
+/** A pledge of a card. */
 interface PledgeSource {
   card: CardRecord
   key: PledgeKey
 }
 const reportsOf = ({ card, key }: PledgeSource) => ({ activityId: card._id, pledgeKeyId: key._id })
 
-interface Count {
+interface DaysArgument {
   daysAgo?: number | null
 }
-const since = ({ daysAgo: days }: Count) => ({ sql: 'date >= ?', values: [days ? daysAgo(days) : ''] })
+const sinceDaysAgo = ({ daysAgo: days }: DaysArgument) => ({ sql: 'date >= ?', values: [days ? daysAgo(days) : ''] })
 
 const ownReports = (viewer: Viewer, pledge: PledgeSource) =>
   viewer ? taskReports.list({ ...reportsOf(pledge), user: viewer._id }, { order: '-date' }) : []
 
 /** The latest report of each person that the viewer may see, newest first. */
 function* latestReports(viewer: Viewer, card: CardRecord) {
-  const told = new Set<string>()
+  const listedUsers = new Set<string>()
   for (const report of taskReports.walk({ where: { activityId: card._id }, ...visiblePeopleAt(viewer, { card }), order: '-date' })) {
-    if (!told.has(report.user)) yield report
-    told.add(report.user)
+    if (!listedUsers.has(report.user)) yield report
+    listedUsers.add(report.user)
   }
 }
 
 function countPledgers(viewer: Viewer, card: CardRecord): number {
   const { sql, values } = visiblePeopleAt(viewer, { card })
-  const onceEach = `_id IN (SELECT _id FROM taskReports WHERE activityId = ? AND ${sql} GROUP BY user)`
-  return taskReports.count({}, { sql: onceEach, values: [card._id, ...values] })
+  const onePerUser = `_id IN (SELECT _id FROM taskReports WHERE activityId = ? AND ${sql} GROUP BY user)`
+  return taskReports.count({}, { sql: onePerUser, values: [card._id, ...values] })
 }
 
 const MAX_PLEDGERS = 50
@@ -73,13 +74,13 @@ function accountFor(
 ): Pick<ReportRecord, 'claimedAccount' | 'hasOpenedAccount'> {
   const email = normalizeEmail(verifier.email)
   const phone = verifier.phone ? normalizePhone(verifier.phone) : undefined
-  const known = email ? users.first({ email }) : undefined
+  const account = email ? users.first({ email }) : undefined
   // The client only names a group on a developer's machine. Elsewhere the recruit joins the one in which the member reports.
-  const own = groups.get(reportedIn)
-  const group = groups.get(verifier.createAccountInGroup) ?? (own && isGroupMember(user, own) ? own : undefined)
-  if (known || !group || !email) {
-    notifyRecruit(user, card.title, { email: email ?? undefined, phone, account: known })
-    return { claimedAccount: known?._id ?? null }
+  const activeGroup = groups.get(reportedIn)
+  const group = groups.get(verifier.createAccountInGroup) ?? (activeGroup && isGroupMember(user, activeGroup) ? activeGroup : undefined)
+  if (account || !group || !email) {
+    notifyRecruit(user, card.title, { email: email ?? undefined, phone, account })
+    return { claimedAccount: account?._id ?? null }
   }
   ensure(isGroupMember(user, group), 'Only members can bring people into a group.')
   const { _id } = prepareAccount(
@@ -90,7 +91,7 @@ function accountFor(
   return { claimedAccount: _id, hasOpenedAccount: true }
 }
 
-function report(user: UserRecord, { url, pledgeId, group, supplement, verifier }: AddPledgeInput): CardRecord {
+function addReport(user: UserRecord, { url, pledgeId, group, supplement, verifier }: AddPledgeInput): CardRecord {
   const pledge = pledgeAt(user, url, pledgeId)
   const { card, key } = pledge
   ensureCanRespond(user, card)
@@ -111,10 +112,10 @@ function report(user: UserRecord, { url, pledgeId, group, supplement, verifier }
   return card
 }
 
-function ownReport(user: UserRecord, id: string): ReportRecord {
-  const own = taskReports.get(id)
-  ensure(own?.user === user._id, "This report no longer exists, or it isn't yours.")
-  return own
+function getOwnReport(user: UserRecord, id: string): ReportRecord {
+  const report = taskReports.get(id)
+  ensure(report?.user === user._id, "This report no longer exists, or it isn't yours.")
+  return report
 }
 
 const pledgedPost = ({ activityId }: ReportRecord) => {
@@ -123,10 +124,11 @@ const pledgedPost = ({ activityId }: ReportRecord) => {
 }
 
 /** The last deleted report also removes the post from the person's list of pledges. */
-function removeReport(own: ReportRecord) {
-  taskReports.remove(own._id)
-  const post = pledgedPost(own)
-  if (post && !taskReports.list({ user: own.user }).some((other) => pledgedPost(other) === post)) setMark('pledge', own.user, post, false)
+function removeReport(report: ReportRecord) {
+  taskReports.remove(report._id)
+  const post = pledgedPost(report)
+  if (post && !taskReports.list({ user: report.user }).some((other) => pledgedPost(other) === post))
+    setMark('pledge', report.user, post, false)
 }
 
 const pledgesOf = (card: CardRecord) => card.pledgeItems && { ...card.pledgeItems, card }
@@ -158,7 +160,7 @@ export const pledgeResolvers: Resolvers = {
   },
 
   Mutation: {
-    addPledge: (_, { input }, { user }) => pledgesOf(report(user, input)),
+    addPledge: (_, { input }, { user }) => pledgesOf(addReport(user, input)),
     deletePledge(_, { url, pledgeId }, { user }) {
       const pledge = pledgeAt(user, url, pledgeId)
       const [newest] = ownReports(user, pledge)
@@ -167,17 +169,18 @@ export const pledgeResolvers: Resolvers = {
       return pledgesOf(pledge.card)
     },
     updateTaskActivity(_, { taskId, enrollEmailTemplateOverride: _template, enrollSmsBodyOverride: _text, ...verifier }, { user }) {
-      const own = ownReport(user, taskId)
-      const changed: TaskVerifierInput = { ...own.verifier, ...verifier }
-      const card = cards.get(own.activityId)
-      // Nobody was notified at a mistyped address, so try again.
-      const isElsewhere = normalizeEmail(changed.email) !== normalizeEmail(own.verifier?.email) || changed.phone !== own.verifier?.phone
-      return taskReports.update(taskId, { verifier: changed, ...(card && isElsewhere && accountFor(user, card, changed, own.group)) })
+      const report = getOwnReport(user, taskId)
+      const changed: TaskVerifierInput = { ...report.verifier, ...verifier }
+      const card = cards.get(report.activityId)
+      // Nobody was notified at a mistyped address, so notify the corrected one.
+      const hasNewContact =
+        normalizeEmail(changed.email) !== normalizeEmail(report.verifier?.email) || changed.phone !== report.verifier?.phone
+      return taskReports.update(taskId, { verifier: changed, ...(card && hasNewContact && accountFor(user, card, changed, report.group)) })
     },
     deleteTaskActivity(_, { taskId }, { user }) {
-      const own = ownReport(user, taskId)
-      removeReport(own)
-      return own
+      const report = getOwnReport(user, taskId)
+      removeReport(report)
+      return report
     },
   },
 
@@ -193,7 +196,7 @@ export const pledgeResolvers: Resolvers = {
       users.getAll(slice(latestReports(viewer, card), MAX_PLEDGERS).map(({ user }) => user)),
     latestPledgerEngagement: ({ card }: PledgeSource, _, { viewer }) =>
       slice(latestReports(viewer, card), MAX_PLEDGERS).map(({ user, date }) => ({ userId: user, date })),
-    totalPledges: ({ card }: PledgeSource, days) => taskReports.count({ activityId: card._id }, since(days)),
+    totalPledges: ({ card }: PledgeSource, days) => taskReports.count({ activityId: card._id }, sinceDaysAgo(days)),
     totalPledgers: ({ card }: PledgeSource, _, { viewer }) => countPledgers(viewer, card),
   },
 
@@ -208,10 +211,10 @@ export const pledgeResolvers: Resolvers = {
     canDeletePledge: (pledge: PledgeSource, _, { viewer }) => ownReports(viewer, pledge).length > 0,
     totalPledges: (pledge: PledgeSource) => taskReports.count(reportsOf(pledge)),
     currentUsersPledges: (pledge: PledgeSource, days, { viewer }) =>
-      taskReports.count({ ...reportsOf(pledge), user: viewer?._id ?? '' }, since(days)),
+      taskReports.count({ ...reportsOf(pledge), user: viewer?._id ?? '' }, sinceDaysAgo(days)),
     /** Reports that brought in a new person. */
     currentUsersSuccessfulPledges(pledge: PledgeSource, days, { viewer }) {
-      const from = since(days).values[0]
+      const from = sinceDaysAgo(days).values[0]
       return ownReports(viewer, pledge).filter(({ date, verifier }) => date >= from && verifier?.recruitType === 'NEW').length
     },
   },

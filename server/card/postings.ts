@@ -10,13 +10,18 @@ import { timestamp } from '../store/timestamp'
 import { visibleActor } from './author'
 import { findCard, getCard, redactCard } from './card'
 
+/** A change of an application's status. */
 type Change = `${ApplicationStatus} to ${ApplicationStatus}`
 const BY_EDITOR: Change[] = ['OPEN to ACCEPTED', 'OPEN to REJECTED', 'ACCEPTED to OPEN', 'REJECTED to OPEN']
 const BY_APPLICANT: Change[] = ['OPEN to CANCELLED', 'ACCEPTED to CANCELLED', 'CANCELLED to OPEN']
 
-export function canChangeStatus(from: ApplicationStatus, to: ApplicationStatus, who: { isEditor: boolean; isApplicant: boolean }): boolean {
+export function canChangeStatus(
+  from: ApplicationStatus,
+  to: ApplicationStatus,
+  roles: { isEditor: boolean; isApplicant: boolean },
+): boolean {
   const change: Change = `${from} to ${to}`
-  return (who.isEditor && BY_EDITOR.includes(change)) || (who.isApplicant && BY_APPLICANT.includes(change))
+  return (roles.isEditor && BY_EDITOR.includes(change)) || (roles.isApplicant && BY_APPLICANT.includes(change))
 }
 
 const acceptedFor = (card: CardRecord) => applications.count({ posting: card._id, status: 'ACCEPTED' })
@@ -71,8 +76,8 @@ export const postingResolvers: Resolvers = {
       const application = applications.get(appId)
       const card = cards.get(application?.posting)
       ensure(application && card && status, 'This application no longer exists.')
-      const who = { isEditor: canEditCard(user, card), isApplicant: application.user === user._id }
-      ensure(canChangeStatus(application.status, status, who), "This application can't be changed like that.")
+      const roles = { isEditor: canEditCard(user, card), isApplicant: application.user === user._id }
+      ensure(canChangeStatus(application.status, status, roles), "This application can't be changed like that.")
       ensure(status !== 'ACCEPTED' || !isFull(card), 'All positions are filled. Please add one, or free one up.')
       const wasOpen = statusOf(card) === 'OPEN'
       const changed = applications.update(appId, { status })

@@ -23,6 +23,7 @@ const tags = new Collection<TagRecord>('tags', { label: ({ label }) => foldText(
 interface Tagging extends Stored {
   tag: string
   card: string
+  /** Position among the card's tags. */
   place: number
 }
 const taggings = new Collection<Tagging>('taggings', { tag: 'tag', card: 'card' })
@@ -35,10 +36,10 @@ export const taggedWith = (ids: readonly string[]): Condition => ({
 /** The card's labels, for the search index. */
 export const labelsOf = (card: string) => tags.getAll(tagsOf(card)).map(({ label }) => label)
 
-export function onLabelsChanged(hear: (card: string) => void) {
-  taggings.watch((after, before) => hear((after ?? before)!.card))
+export function onLabelsChanged(onChange: (card: string) => void) {
+  taggings.watch((after, before) => onChange((after ?? before)!.card))
   tags.watch((after, before) => {
-    if (after && before && after.label !== before.label) for (const { card } of taggings.list({ tag: after._id })) hear(card)
+    if (after && before && after.label !== before.label) for (const { card } of taggings.list({ tag: after._id })) onChange(card)
   })
 }
 
@@ -50,12 +51,13 @@ const tagsOf = (card: string) =>
 
 export function setTags(card: string, ids: readonly string[]) {
   taggings.removeWhere({ card })
-  for (const [place, { _id: tag }] of tags.getAll([...new Set(ids)]).entries())
-    taggings.insert({ _id: pairId(card, tag), tag, card, place })
+  for (const [position, { _id: tag }] of tags.getAll([...new Set(ids)]).entries())
+    taggings.insert({ _id: pairId(card, tag), tag, card, place: position })
 }
 
 export const copyTags = (from: CardRecord, to: CardRecord) => setTags(to._id, tagsOf(from._id))
 
+/** The trimmed label. */
 const ensureLabel = (label: string) => {
   const text = label.trim()
   ensure(text, 'A tag needs a name.')
@@ -68,7 +70,7 @@ const isUsedByOthers = ({ _id, creator }: TagRecord) =>
     { sql: "type = 'chapter' AND instr(data ->> '$.library_settings.tagAggregation', ?) > 0", values: [_id] },
   ].some(({ sql, values }) => cards.count({}, { sql: `${sql} AND author IS NOT ?`, values: [...values, creator] }) > 0)
 
-/** Its creator can't change a tag that others use, or any text could be put on their cards. */
+/** A tag that others use can't even be changed by its creator, who could otherwise put any text on their cards. */
 function getOwnTag(user: UserRecord, id: string | null | undefined): TagRecord {
   const tag = tags.get(id)
   ensure(tag, 'This tag no longer exists.')

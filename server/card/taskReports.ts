@@ -11,7 +11,7 @@ export interface ReportRecord extends Stored {
   supplement: TaskSupplementInput | null
   verifier: TaskVerifierInput | null
   claimedAccount: string | null
-  /** The account was created by this report, so its reporter may see whose it is. */
+  /** Whether this report created the account. If so, the reporter may see whose account it is. */
   hasOpenedAccount?: boolean
 }
 

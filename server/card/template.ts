@@ -5,10 +5,11 @@ import { isContainer } from './card'
 import { copyCard } from './tree'
 
 interface CopyOptions {
-  own: Partial<CardRecord>
+  /** Changes to the copy of the template itself, such as its title. */
+  changes: Partial<CardRecord>
   /** The person or group that becomes the author of all copied cards. */
   author: string
-  /** Texts that are to be replaced stay marked as such. */
+  /** Texts that the user is meant to replace stay marked as such. */
   keepsQuestions?: boolean
 }
 
@@ -20,19 +21,19 @@ export function copyTemplate(
   user: UserRecord,
   template: CardRecord,
   parent: CardRecord | undefined,
-  { own, author, keepsQuestions }: CopyOptions,
+  { changes, author, keepsQuestions }: CopyOptions,
 ) {
-  const circle = audienceKey(template)
-  function keeps(card: CardRecord): boolean {
+  const audience = audienceKey(template)
+  function isCopied(card: CardRecord): boolean {
     // A dynamic card has no content of its own: it shows data of its group.
-    if (isContainer(card) || card.isTemplate || card.type === 'dynamic') return audienceKey(card) === circle || canViewCard(user, card)
+    if (isContainer(card) || card.isTemplate || card.type === 'dynamic') return audienceKey(card) === audience || canViewCard(user, card)
     const author = users.get(card.author)
     return getCardFacts(card.type).isLayout === true && canViewCard(user, card) && (!author || canManageCard(author, card))
   }
   return copyCard(template, parent, {
-    keeps,
-    own: { author, ...own },
-    every: ({ type, isTemplate }) => ({
+    isCopied,
+    changes: { author, ...changes },
+    changesToAll: ({ type, isTemplate }) => ({
       author,
       isAnonymous: undefined,
       customFields: undefined,

@@ -24,7 +24,7 @@ export function fitsInto(type: string, parent: CardRecord): boolean {
   return !['library', 'shelf', 'book'].includes(parent.type)
 }
 
-// The client looks up certain cards by these URLs, whoever created them.
+// The client looks up certain cards by these URLs and trusts them, so users can't choose such a URL.
 const RESERVED = /^(root$|feed-|system-)|formspec/
 
 /** A URL made from the title. Children's titles are only for their family, so their cards get a neutral URL. */
@@ -32,8 +32,7 @@ export const urlFor = (author: UserRecord, { url, title }: { url?: string | null
   uniqueUrl(url ?? (isHero(author) ? null : title))
 
 /** An unused URL made from the text. */
-export const uniqueUrl = (wanted: string | null | undefined) =>
-  uniqueSlug(wanted, 'card', (word) => !RESERVED.test(word) && !findCard(word))
+export const uniqueUrl = (text: string | null | undefined) => uniqueSlug(text, 'card', (slug) => !RESERVED.test(slug) && !findCard(slug))
 
 const newShortCode = () => randomBytes(5).toString('base64url').replace(/[-_]/g, '0').toUpperCase()
 
@@ -99,27 +98,27 @@ export type CopiedUrls = ReadonlyMap<string, string | undefined>
 /** Names of the fields that contain URLs of cards. */
 const URL_FIELDS = /url$|^(key|subscriptions|initialSubscriptions|cardAggregation|autoFollowCards)$/i
 
-/** Makes references to originals lead to their copies. Without a copy, the reference or its list entry is removed. */
-export function replaceUrls<Value>(value: Value, addresses: CopiedUrls): Value {
-  const lead = (part: unknown, name: string): unknown => {
-    if (typeof part === 'string') return URL_FIELDS.test(name) && addresses.has(part) ? addresses.get(part) : part
-    if (Array.isArray(part)) return part.map((each) => lead(each, name)).filter((each) => each !== undefined)
+/** Replaces references to originals with references to their copies. Without a copy, the reference or its list entry is removed. */
+export function replaceUrls<Value>(value: Value, copiedUrls: CopiedUrls): Value {
+  const replaceIn = (part: unknown, name: string): unknown => {
+    if (typeof part === 'string') return URL_FIELDS.test(name) && copiedUrls.has(part) ? copiedUrls.get(part) : part
+    if (Array.isArray(part)) return part.map((each) => replaceIn(each, name)).filter((each) => each !== undefined)
     if (!part || typeof part !== 'object') return part
-    const members = Object.entries(part).map(([key, each]) => [key, each, lead(each, key)] as const)
-    const isLost = members.some(([key, before, after]) => /^(url|key)$/.test(key) && before && !after)
-    return isLost ? undefined : Object.fromEntries(members.map(([key, , after]) => [key, after]))
+    const members = Object.entries(part).map(([key, each]) => [key, each, replaceIn(each, key)] as const)
+    const hasNoCopy = members.some(([key, before, after]) => /^(url|key)$/.test(key) && before && !after)
+    return hasNoCopy ? undefined : Object.fromEntries(members.map(([key, , after]) => [key, after]))
   }
-  return lead(value, '') as Value
+  return replaceIn(value, '') as Value
 }
 
 /** The content for a copy, without comments, votes and other activity. */
 function contentOf(
   { _id, url, shortCode, parent, shelf, commentCount, flags, isArchived, ...content }: CardRecord,
-  addresses: CopiedUrls,
+  copiedUrls: CopiedUrls,
 ): NewCard {
   return {
-    ...replaceUrls(content, addresses),
-    url: addresses.get(url),
+    ...replaceUrls(content, copiedUrls),
+    url: copiedUrls.get(url),
     ratings_rank: 0,
     ratings_sentiment_score: 0,
     ratings_quality_score: 0,
@@ -134,35 +133,35 @@ function contentOf(
 }
 
 interface CopyOptions {
-  /** Whether to copy this card. If not, everything below it is left out too. */
-  keeps(card: CardRecord): boolean
+  /** If false for a card, everything below it is left out too. */
+  isCopied(card: CardRecord): boolean
   /** Changes to the copy of the top card. */
-  own?: Partial<NewCard>
+  changes?: Partial<NewCard>
   /** Changes to every copy. With this option the copies are dated today. */
-  every?(original: CardRecord): Partial<NewCard>
+  changesToAll?(original: CardRecord): Partial<NewCard>
 }
 
-export function copyCard(card: CardRecord, parent: CardRecord | undefined, { keeps, own, every }: CopyOptions) {
+export function copyCard(card: CardRecord, parent: CardRecord | undefined, { isCopied, changes, changesToAll }: CopyOptions) {
   if (parent) ensureFits(card, parent)
   const originals = subtree(card)
-  const kept = new Set([card._id])
-  for (const each of originals) if (kept.has(each.parent ?? '') && keeps(each)) kept.add(each._id)
-  const addresses = new Map<string, string | undefined>()
+  const copiedIds = new Set([card._id])
+  for (const each of originals) if (copiedIds.has(each.parent ?? '') && isCopied(each)) copiedIds.add(each._id)
+  const copiedUrls = new Map<string, string | undefined>()
   for (const { _id, url } of originals) {
-    const wanted = _id === card._id ? own?.url : undefined
-    const address = kept.has(_id) ? (wanted ?? uniqueUrl(url)) : undefined
-    addresses.set(url, address).set(_id, address)
+    const chosenUrl = _id === card._id ? changes?.url : undefined
+    const copiedUrl = copiedIds.has(_id) ? (chosenUrl ?? uniqueUrl(url)) : undefined
+    copiedUrls.set(url, copiedUrl).set(_id, copiedUrl)
   }
   const copies = new Map<string, CardRecord>()
   for (const original of originals) {
-    if (!kept.has(original._id)) continue
+    if (!copiedIds.has(original._id)) continue
     const isTop = original === card
-    const changes = { ...(every && { date: {}, ...every(original) }), ...(isTop && { rankOrder: undefined, ...own }) }
-    const copy = addCard({ ...contentOf(original, addresses), ...changes }, isTop ? parent : copies.get(original.parent ?? ''))
+    const allChanges = { ...(changesToAll && { date: {}, ...changesToAll(original) }), ...(isTop && { rankOrder: undefined, ...changes }) }
+    const copy = addCard({ ...contentOf(original, copiedUrls), ...allChanges }, isTop ? parent : copies.get(original.parent ?? ''))
     copyTags(original, copy)
     copies.set(original._id, copy)
   }
-  return { copy: copies.get(card._id)!, addresses }
+  return { copy: copies.get(card._id)!, copiedUrls }
 }
 
 /** Deletes a card with everything below it, and all records that refer to any of these cards. */

@@ -9,7 +9,7 @@ import { timestamp } from '../store/timestamp'
 import { getCard } from './card'
 import type { Condition } from './children'
 
-/** One person's votes on one card. */
+/** A person's votes on a card. */
 interface VoteRecord extends Stored {
   card: string
   user: string
@@ -25,9 +25,9 @@ export const votes = new Collection<VoteRecord>('votes', { card: 'card', user: '
 
 export const notVotedBy = (user: string): Condition => ({ sql: '_id NOT IN (SELECT card FROM votes WHERE user = ?)', values: [user] })
 
-/** The vote after another click. The same arrow again removes it. */
-function nextVote(before: Partial<VoteRecord>, { type, positive, starCount, isRelevant, hashtag }: CardVoteInput): Partial<VoteRecord> {
-  if (type === 'SENTIMENT') return { sentiment: positive === before.sentiment ? null : positive }
+/** The vote after another click. A second click on the same arrow removes it. */
+function nextVote(previous: Partial<VoteRecord>, { type, positive, starCount, isRelevant, hashtag }: CardVoteInput): Partial<VoteRecord> {
+  if (type === 'SENTIMENT') return { sentiment: positive === previous.sentiment ? null : positive }
   if (type === 'QUALITY') return { quality: starCount }
   return { relevance: isRelevant, hashtag }
 }
@@ -36,10 +36,10 @@ const sum = (numbers: number[]) => numbers.reduce((total, number) => total + num
 
 /** The rank is the sum of all kinds of votes, each worth at most one point. */
 function scoresOf(list: Partial<VoteRecord>[]) {
-  const given = <Name extends keyof VoteRecord>(name: Name) =>
+  const valuesOf = <Name extends keyof VoteRecord>(name: Name) =>
     list.map((vote) => vote[name]).filter((value) => value !== null && value !== undefined)
-  const sentiment = sum(given('sentiment').map((up) => (up ? 1 : -1)))
-  const stars = given('quality')
+  const sentiment = sum(valuesOf('sentiment').map((up) => (up ? 1 : -1)))
+  const stars = valuesOf('quality')
   const relevance = new Map<string, number>()
   for (const vote of list)
     if (vote.relevance !== null && vote.relevance !== undefined)
@@ -63,8 +63,8 @@ function isDecidedByVotes(card: CardRecord): boolean {
   )
 }
 
-/** Heroes have no contact details of their own. Their guardian answers for them. */
-const isAccountable = (user: UserRecord) => [user, users.get(user.guardian)].some((each) => each && hasConfirmedContact(each))
+/** Heroes have no contact details of their own, so their guardian's count. */
+const hasConfirmedOwner = (user: UserRecord) => [user, users.get(user.guardian)].some((each) => each && hasConfirmedContact(each))
 
 export const voteResolvers: Resolvers = {
   Mutation: {
@@ -78,16 +78,16 @@ export const voteResolvers: Resolvers = {
         (type === 'RELEVANCE' && typeof isRelevant === 'boolean')
       ensure(isValid, 'This vote does not count here.')
       // Otherwise one person could vote with any number of new accounts.
-      ensure(isAccountable(user) || !isDecidedByVotes(card), 'Please confirm your email address first.')
+      ensure(hasConfirmedOwner(user) || !isDecidedByVotes(card), 'Please confirm your email address first.')
 
       const _id = pairId(card._id, user._id)
-      const before = votes.get(_id)
-      const { sentiment, quality, relevance, hashtag } = { ...before, ...nextVote(before ?? {}, input) }
+      const previous = votes.get(_id)
+      const { sentiment, quality, relevance, hashtag } = { ...previous, ...nextVote(previous ?? {}, input) }
       votes.removeWhere({ card: card._id, user: user._id })
       if ([sentiment, quality, relevance].some((value) => value !== null && value !== undefined))
         votes.insert({ _id, card: card._id, user: user._id, at: timestamp(), sentiment, quality, relevance, hashtag })
       const author = users.get(card.author)
-      if (!before && author && canViewCard(author, card)) notify('voteAdded', [author._id], { actor: user, card })
+      if (!previous && author && canViewCard(author, card)) notify('voteAdded', [author._id], { actor: user, card })
       return cards.update(card._id, scoresOf(votes.list({ card: card._id })))
     },
   },

@@ -59,7 +59,7 @@ function ownSettings(founder: UserRecord, { settings }: GroupRecord, copies: Cop
 export function addShelf(author: UserRecord, group: GroupRecord, template: GroupRecord | undefined): GroupRecord {
   const pattern = cards.get(template?.shelf)
   const own = { ...shelfAppearance(group), group: group._id }
-  const copied = pattern && copyTemplate(author, pattern, undefined, { own, author: author._id, keepsQuestions: true })
+  const copied = pattern && copyTemplate(author, pattern, undefined, { changes: own, author: author._id, keepsQuestions: true })
   const shelf = copied?.copy ?? addCard({ type: 'shelf', author: author._id, ...own })
   const present = cards.list({ parent: shelf._id }).map(({ subtype }) => subtype)
   for (const { chapters, ...book } of BOOKS) {
@@ -80,5 +80,5 @@ export function addShelf(author: UserRecord, group: GroupRecord, template: Group
         addCard({ type: 'dynamic', subtype, author: author._id, library_settings: { engagementTypes: [] } }, dashboard)
     }
   }
-  return groups.update(group._id, { shelf: shelf._id, settings: copied && ownSettings(author, group, copied.addresses) })
+  return groups.update(group._id, { shelf: shelf._id, settings: copied && ownSettings(author, group, copied.copiedUrls) })
 }

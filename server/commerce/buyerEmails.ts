@@ -11,10 +11,10 @@ import { products } from './product'
 
 // Emails about purchases, and notifications for buyers who can log in.
 
-/** Bought without an account, and has to claim the one created by the purchase first. */
+/** Whether the user bought something without an account, and has yet to claim the one that the purchase created. */
 const isGuest = ({ accountStatus }: UserRecord) => accountStatus === 'invited'
 
-/** Also shows tickets that were passed on, or that are no longer valid. */
+/** The buyer's list of purchases, which also shows tickets that were passed on or are no longer valid. */
 const orderPath = (order: string) => `/u/profile?tab=purchases&orderId=${order}`
 
 function notifyUser(user: UserRecord, group: GroupRecord, body: string, link: string) {
@@ -29,8 +29,8 @@ export function sendPurchaseConfirmation({ _id, user: buyer, group: seller, purc
   const path = subscription ? `/g/${group._id}?showSubscription=true` : orderPath(_id)
   notifyUser(user, group, `You have bought ${escapeMarkdown(what)}: **${escapeMarkdown(name)}**.`, path)
   if (!user.email) return
-  const begins = formatStart(group.eventOverviewDetails)
-  const where = begins ? `${name}, ${begins}` : name
+  const start = formatStart(group.eventOverviewDetails)
+  const event = start ? `${name}, ${start}` : name
   sendMail(
     'town',
     user.email,
@@ -39,7 +39,7 @@ export function sendPurchaseConfirmation({ _id, user: buyer, group: seller, purc
 
 thank you for your purchase.
 
-${where}
+${event}
 ${what}: $${formatDollars(payment.amount)}
 
 ${isGuest(user) ? 'This link opens your account, where you will find it:' : 'You will find it here:'}
@@ -98,17 +98,19 @@ ${name} is now free. You stay a member, and your subscription ends on ${last} wi
 
 /** People removed from a private group can't pass on their tickets. They and the admins are told which tickets are affected. */
 export function notifyOfLostTickets(actor: UserRecord, group: GroupRecord, owner: UserRecord) {
-  const held = tickets.list({ group: group._id, owner: owner._id }).filter(({ transferToken }) => transferToken)
-  if (held.length === 0) return
-  const bought = [...new Set(held.map(({ product }) => product))]
-  const what = bought.map((id) => `${held.filter(({ product }) => product === id).length} × ${products.get(id)?.name}`).join(', ')
+  const transferable = tickets.list({ group: group._id, owner: owner._id }).filter(({ transferToken }) => transferToken)
+  if (transferable.length === 0) return
+  const productIds = [...new Set(transferable.map(({ product }) => product))]
+  const what = productIds
+    .map((id) => `${transferable.filter(({ product }) => product === id).length} × ${products.get(id)?.name}`)
+    .join(', ')
   const name = group.profile.full_name
   const body = `You are no longer a member of **${escapeMarkdown(name)}**, and your tickets can't be passed on: ${escapeMarkdown(what)}.`
   notifyUser(owner, group, body, '/u/profile?tab=purchases')
-  const hosts = memberships.list({ group: group._id, standing: 'admin' }).map(({ user }) => user)
-  for (const host of users.getAll([...new Set([actor._id, ...hosts])]))
+  const admins = memberships.list({ group: group._id, standing: 'admin' }).map(({ user }) => user)
+  for (const admin of users.getAll([...new Set([actor._id, ...admins])]))
     notifyUser(
-      host,
+      admin,
       group,
       `**${escapeMarkdown(owner.profile.full_name)}** can no longer pass on tickets to **${escapeMarkdown(name)}**: ${escapeMarkdown(what)}.`,
       `/g/${group._id}`,
@@ -128,7 +130,7 @@ ${loginLink(`/u/${actor._id}`, owner)}`,
   )
 }
 
-/** Sent by email, since not everybody checks their notifications before leaving for an event. */
+/** Tells ticket holders that their event is cancelled: by email, since not everybody checks their notifications before leaving for an event. */
 export function sendCancellation(actor: UserRecord, group: GroupRecord) {
   const { eventOverviewDetails: event, profile } = group
   const isOver = event && (spanOf(event)?.end ?? Number.POSITIVE_INFINITY) < Date.now()

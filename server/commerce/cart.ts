@@ -14,11 +14,11 @@ interface Cart {
   requests: { product: ProductRecord; quantity: number; couponCode: string | null }[]
   amount: number
   subscription?: ProductRecord
-  /** When the event ends, if these are tickets for one. */
+  /** When the event ends, if the cart contains tickets for one. */
   end?: number
 }
 
-/** The order at the stored prices, whatever the client has shown. */
+/** The order at the stored prices. The client's may be outdated or forged. */
 export function readCart(sent: readonly PurchaseRequestInput[]): Cart {
   let amount = 0
   const requests = sent.map(({ productId, quantity, couponCode }) => {

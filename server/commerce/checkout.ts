@@ -15,8 +15,8 @@ import { merchantOf } from './paymentRecords'
 import { payments } from './payments'
 import { runningSubscription, saleStatusOf } from './saleStatus'
 
-/** Created by an order that was never paid, so there is no login, ticket or payment that somebody else could take over. */
-const isUnfinished = ({ _id, accountStatus }: UserRecord) =>
+/** Whether the account was created by an order that was never paid. It has no login, ticket or payment that somebody else could take over. */
+const hasNeverPaid = ({ _id, accountStatus }: UserRecord) =>
   accountStatus === 'invited' && orders.first({ user: _id }) !== undefined && !orders.first({ user: _id, status: 'succeeded' })
 
 /** The account of a visitor who buys something. Without a password it has to be claimed, with a link sent after the payment. */
@@ -24,9 +24,9 @@ function openGuestAccount({ name, email, phone }: CustomerDetailsInput, password
   const address = normalizeEmail(email)
   const full_name = personName(name)
   ensure(full_name, 'Name is required')
-  const begun = address && !password ? users.first({ email: address }) : undefined
+  const unfinished = address && !password ? users.first({ email: address }) : undefined
   // The buyer went back to the cart, or returns after a declined card.
-  if (begun && isUnfinished(begun)) return users.update(begun._id, { profile: { ...begun.profile, full_name } })
+  if (unfinished && hasNeverPaid(unfinished)) return users.update(unfinished._id, { profile: { ...unfinished.profile, full_name } })
   ensureEmailAvailable(address)
   if (phone) ensurePhoneAvailable(normalizePhone(phone))
   return createAccount({

@@ -5,8 +5,8 @@ import type { ProductRecord } from './product'
 export const normalizeCode = (text: string | null | undefined) => text?.trim().toUpperCase() ?? ''
 
 /** Whether a code lowers the price of a product, and the message for the buyer if it doesn't. */
-export function checkCoupon(product: ProductRecord | undefined, typed: string): CouponValidation {
-  const coupon = limitGuesses(typed, () => product?.coupons.find(({ code }) => code === normalizeCode(typed)))
+export function checkCoupon(product: ProductRecord | undefined, input: string): CouponValidation {
+  const coupon = limitGuesses(input, () => product?.coupons.find(({ code }) => code === normalizeCode(input)))
   if (!coupon) return { valid: false, message: "This discount code isn't valid." }
   if (coupon.expiration && Date.parse(coupon.expiration) < Date.now()) return { valid: false, message: 'This discount code has expired.' }
   return { valid: true, coupon }

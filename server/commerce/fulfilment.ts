@@ -24,8 +24,8 @@ export function addAsMember(groupId: string, user: UserRecord | undefined) {
 /** A buyer with two open tabs must not pay twice for what can only be bought once. */
 function cancelDuplicateOrders({ user, group, subscription }: OrderRecord) {
   for (const other of orders.list({ user, group, status: 'requires_payment_method' })) {
-    const isTaken = other.subscription ? subscription !== null : !other.mayRepeat
-    if (isTaken)
+    const isDuplicate = other.subscription ? subscription !== null : !other.mayRepeat
+    if (isDuplicate)
       payments
         .cancel(paymentIntents.get(other.paymentIntent)!, 'duplicate')
         .catch((error) => logError('Cancelling a duplicate payment', error))

@@ -20,8 +20,8 @@ import { callVendor } from './paymentVendor'
 /** In seconds. Unpaid orders expire after a day, since the price may have changed by then. */
 const DAY = 24 * 60 * 60
 
-/** The group is the seller: the money goes to its account, and its name is on the buyer's bill. */
-const seller = ({ merchant }: Bill) => ({ on_behalf_of: merchant._id, transfer_data: { destination: merchant._id } })
+/** Makes the group the seller: the money goes to its account, and its name is on the buyer's bill. */
+const sellerOf = ({ merchant }: Bill) => ({ on_behalf_of: merchant._id, transfer_data: { destination: merchant._id } })
 
 /** Sets the card for future payments, including subscriptions that were started with another one. */
 async function setPaymentCard({ _id, user }: CustomerRecord, card: string | undefined) {
@@ -53,13 +53,13 @@ async function cancelInvoice({ _id, subscription }: InvoiceRecord) {
 export const hostedPayments: PaymentService = {
   async saveCustomer({ _id: user }, details) {
     const { name, email, phone } = details
-    const known = customerOf(user)
+    const existing = customerOf(user)
     const sent = { name: name ?? undefined, email: email ?? undefined, phone: phone ?? undefined }
     const customer = await callVendor((vendor) =>
-      known ? vendor.customers.update(known._id, sent) : vendor.customers.create({ ...sent, metadata: { user } }),
+      existing ? vendor.customers.update(existing._id, sent) : vendor.customers.create({ ...sent, metadata: { user } }),
     )
     // If two tabs create a customer at the same time, the first one is used.
-    return (!known && customerOf(user)) || saveCustomer(customer, user)
+    return (!existing && customerOf(user)) || saveCustomer(customer, user)
   },
   async addCard(customer, token, asDefault) {
     const { id } = await callVendor((vendor) => vendor.paymentMethods.create({ type: 'card', card: { token } }))
@@ -90,7 +90,7 @@ export const hostedPayments: PaymentService = {
         customer: customer._id,
         receipt_email: customer.email ?? undefined,
         allowed_payment_method_types: ['card'],
-        ...seller(bill),
+        ...sellerOf(bill),
       }),
     )
     return savePayment(payment, { account: merchant._id, expires_at: Math.min(bill.expires_at ?? Infinity, payment.created + DAY) })
@@ -100,7 +100,7 @@ export const hostedPayments: PaymentService = {
     const cancelled = invoice ? cancelInvoice(invoice) : callVendor((vendor) => vendor.paymentIntents.cancel(_id, { cancellation_reason }))
     const [{ status, reason }] = (await Promise.allSettled([cancelled])) as [{ status: string; reason?: unknown }]
     const payment = invoice ? (await syncInvoice(invoice._id))!.paymentIntent : await syncPayment(_id)
-    // A payment made at the last moment stands.
+    // The buyer may have paid at the last moment. If so, the payment stands.
     if (status === 'rejected' && payment.status === 'requires_payment_method') throw reason
     return payment
   },
@@ -121,16 +121,16 @@ export const hostedPayments: PaymentService = {
         ...(discount && { discounts: [{ coupon: discount.id }] }),
         payment_behavior: 'default_incomplete',
         payment_settings: { payment_method_types: ['card'], save_default_payment_method: 'on_subscription' },
-        ...seller(bill),
+        ...sellerOf(bill),
       } satisfies Stripe.SubscriptionCreateParams),
     )
     const [subscription, invoice] = await Promise.all([
       callVendor((vendor) => vendor.subscriptions.retrieve(id)),
       callVendor((vendor) => vendor.invoices.retrieve(idOf(latest_invoice), { expand: EXPANDED })),
     ])
-    const begun = saveInvoice(invoice, subscription)
-    ensure(begun, 'This subscription could not be started. Please try again.')
-    return { subscription: subscriptions.get(id)!, paymentIntent: begun.paymentIntent }
+    const saved = saveInvoice(invoice, subscription)
+    ensure(saved, 'This subscription could not be started. Please try again.')
+    return { subscription: subscriptions.get(id)!, paymentIntent: saved.paymentIntent }
   },
   endWithPeriod: async ({ _id }, ends) =>
     saveSubscription(await callVendor((vendor) => vendor.subscriptions.update(_id, { cancel_at_period_end: ends }))),
@@ -138,10 +138,10 @@ export const hostedPayments: PaymentService = {
   retryInvoice: async (invoice) => (await syncInvoice(invoice._id))?.invoice ?? invoice,
 
   async saveMerchant(group, { email, country }) {
-    const known = merchantOf(group)
+    const existing = merchantOf(group)
     // The owner manages an existing account at the payment service. Only its country can't be changed there, which takes a new account.
-    if (known && (known.details_submitted || !country || known.country === country))
-      return saveMerchant(await callVendor((vendor) => vendor.accounts.retrieve(known._id)), group)
+    if (existing && (existing.details_submitted || !country || existing.country === country))
+      return saveMerchant(await callVendor((vendor) => vendor.accounts.retrieve(existing._id)), group)
     const account = await callVendor((vendor) =>
       vendor.accounts.create({
         type: 'express',
@@ -151,9 +151,10 @@ export const hostedPayments: PaymentService = {
         metadata: { group },
       }),
     )
+    // Another admin may have created an account meanwhile.
     const other = merchantOf(group)
-    if (other && other._id !== known?._id) return other
-    if (known) merchants.remove(known._id)
+    if (other && other._id !== existing?._id) return other
+    if (existing) merchants.remove(existing._id)
     return saveMerchant(account, group)
   },
   async merchantPage(merchant, root) {

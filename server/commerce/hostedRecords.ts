@@ -22,7 +22,9 @@ const save = <Item extends Stored>(collection: Collection<Item>, item: Item) => 
   return collection.get(_id) ? collection.update(_id, changes as Partial<Omit<Item, '_id'>>) : collection.insert(item)
 }
 
-export const idOf = (told: string | { id: string } | null | undefined) => (typeof told === 'object' ? (told?.id ?? '') : (told ?? ''))
+/** The id of a related record, which the payment service sends as an id or as a whole. */
+export const idOf = (related: string | { id: string } | null | undefined) =>
+  typeof related === 'object' ? (related?.id ?? '') : (related ?? '')
 
 export const saveMerchant = ({ id, email, country, ...flags }: Stripe.Account, group: string) =>
   save(merchants, {
@@ -57,21 +59,21 @@ export const saveCard = ({ id, card, customer, created }: Stripe.PaymentMethod) 
 
 const REASONS: readonly string[] = ['duplicate', 'abandoned'] satisfies CancellationReason[]
 
-export function savePayment(told: Stripe.PaymentIntent, more: { account?: string; expires_at?: number } = {}): PaymentIntentRecord {
-  const { id, status, cancellation_reason, amount, currency, description, receipt_email, client_secret, created, livemode } = told
-  const isOver = status === 'succeeded' || status === 'canceled'
+export function savePayment(payment: Stripe.PaymentIntent, more: { account?: string; expires_at?: number } = {}): PaymentIntentRecord {
+  const { id, status, cancellation_reason, amount, currency, description, receipt_email, client_secret, created, livemode } = payment
+  const isFinal = status === 'succeeded' || status === 'canceled'
   return save<PaymentIntentRecord>(paymentIntents, {
     _id: id,
-    account: idOf(told.transfer_data?.destination),
-    customer: idOf(told.customer),
+    account: idOf(payment.transfer_data?.destination),
+    customer: idOf(payment.customer),
     amount,
     currency: currency.toUpperCase(),
     description: description ?? '',
     receipt_email,
     client_secret: client_secret ?? '',
-    payment_method: idOf(told.payment_method) || null,
+    payment_method: idOf(payment.payment_method) || null,
     // Other states, such as waiting for the buyer's bank, still count as unpaid.
-    status: isOver ? (status as PaymentIntentRecord['status']) : 'requires_payment_method',
+    status: isFinal ? (status as PaymentIntentRecord['status']) : 'requires_payment_method',
     ...(cancellation_reason && REASONS.includes(cancellation_reason) && { cancellation_reason: cancellation_reason as CancellationReason }),
     created,
     livemode,
@@ -79,20 +81,20 @@ export function savePayment(told: Stripe.PaymentIntent, more: { account?: string
   })
 }
 
-export function saveSubscription(told: Stripe.Subscription): SubscriptionRecord {
-  const { id, status, description, created, livemode } = told
-  const [item] = told.items.data
-  const hasBegun = subscriptions.get(id)?.status !== 'incomplete'
+export function saveSubscription(subscription: Stripe.Subscription): SubscriptionRecord {
+  const { id, status, description, created, livemode } = subscription
+  const [item] = subscription.items.data
+  const wasPaid = subscriptions.get(id)?.status !== 'incomplete'
   return save(subscriptions, {
     _id: id,
-    account: idOf(told.transfer_data?.destination),
-    customer: idOf(told.customer),
+    account: idOf(subscription.transfer_data?.destination),
+    customer: idOf(subscription.customer),
     amount: item?.price.unit_amount ?? 0,
-    currency: told.currency.toUpperCase(),
+    currency: subscription.currency.toUpperCase(),
     description: description ?? '',
     // A subscription that was never paid made nobody a member, so its end must not remove anybody.
-    status: (status === 'canceled' && !hasBegun ? 'incomplete_expired' : status) as SubscriptionRecord['status'],
-    cancel_at_period_end: told.cancel_at_period_end || told.cancel_at !== null,
+    status: (status === 'canceled' && !wasPaid ? 'incomplete_expired' : status) as SubscriptionRecord['status'],
+    cancel_at_period_end: subscription.cancel_at_period_end || subscription.cancel_at !== null,
     current_period_start: item?.current_period_start ?? created,
     current_period_end: item?.current_period_end ?? created,
     created,
@@ -100,29 +102,29 @@ export function saveSubscription(told: Stripe.Subscription): SubscriptionRecord 
   })
 }
 
-/** Includes an invoice's payment, which a draft doesn't have yet. */
+/** Lets the service include an invoice's payment, which a draft doesn't have yet. */
 export const EXPANDED = ['payments.data.payment.payment_intent']
 const paymentOf = ({ payments }: Stripe.Invoice) => payments?.data.at(-1)?.payment.payment_intent as Stripe.PaymentIntent | undefined
 
 /** Saves an invoice with its subscription. The payment comes last, because it triggers the order that depends on the others. */
-export function saveInvoice(told: Stripe.Invoice, subscription: Stripe.Subscription) {
-  const payment = paymentOf(told)
+export function saveInvoice(invoice: Stripe.Invoice, subscription: Stripe.Subscription) {
+  const payment = paymentOf(invoice)
   return transaction(() => {
     const { description } = saveSubscription(subscription)
     if (!payment) return undefined
-    const invoice = save(invoices, {
-      _id: told.id!,
+    const saved = save(invoices, {
+      _id: invoice.id!,
       subscription: subscription.id,
       payment_intent: payment.id,
-      status: told.status as InvoiceStatus,
-      total: told.total,
-      currency: told.currency.toUpperCase(),
-      description: told.description ?? description,
-      period_start: told.period_start,
-      period_end: told.period_end,
-      auto_advance: told.auto_advance ?? false,
-      collection_method: told.collection_method,
+      status: invoice.status as InvoiceStatus,
+      total: invoice.total,
+      currency: invoice.currency.toUpperCase(),
+      description: invoice.description ?? description,
+      period_start: invoice.period_start,
+      period_end: invoice.period_end,
+      auto_advance: invoice.auto_advance ?? false,
+      collection_method: invoice.collection_method,
     })
-    return { invoice, paymentIntent: savePayment(payment, { account: idOf(subscription.transfer_data?.destination) }) }
+    return { invoice: saved, paymentIntent: savePayment(payment, { account: idOf(subscription.transfer_data?.destination) }) }
   })
 }

@@ -27,15 +27,15 @@ function findMerchant(url: URL) {
   const link = links.get(url.pathname.split('/').at(-1))
   const merchant = merchants.get(link?.merchant)
   if (!link || !merchant) throw new HttpError(404, 'This link is no longer valid. Please open the page from the group again.')
-  const lead = (to: 'success' | 'refresh') => `${link.root}/g/${merchant.group}?${to}=true`
-  return { merchant, lead, isOver: link.expires < Date.now() }
+  const returnUrl = (to: 'success' | 'refresh') => `${link.root}/g/${merchant.group}?${to}=true`
+  return { merchant, returnUrl, isExpired: link.expires < Date.now() }
 }
 
 const dollars = (cents: number) => `$${(cents / 100).toFixed(2)}`
 
 export const showMerchant: Handler = (request, response, url) => {
-  const { merchant, lead, isOver } = findMerchant(url)
-  if (isOver) return redirect(response, lead('refresh'))
+  const { merchant, returnUrl, isExpired } = findMerchant(url)
+  if (isExpired) return redirect(response, returnUrl('refresh'))
   const name = escapeHtml(groups.get(merchant.group)?.profile.full_name ?? 'your group')
   const received = paymentIntents.list({ account: merchant._id }, { order: '-created' }).filter(({ status }) => status === 'succeeded')
   const total = received.reduce((sum, { amount }) => sum + amount, 0)
@@ -61,7 +61,7 @@ export const completeMerchant = ({ _id }: MerchantRecord) =>
 
 /** Completes the account if that button was pressed, and returns to the group. */
 export const finishMerchantPage: Handler = (_request, response, url) => {
-  const { merchant, lead, isOver } = findMerchant(url)
-  if (!isOver && url.searchParams.has('complete')) completeMerchant(merchant)
-  redirect(response, lead(isOver ? 'refresh' : 'success'))
+  const { merchant, returnUrl, isExpired } = findMerchant(url)
+  if (!isExpired && url.searchParams.has('complete')) completeMerchant(merchant)
+  redirect(response, returnUrl(isExpired ? 'refresh' : 'success'))
 }

@@ -8,7 +8,7 @@ export interface OrderRecord extends Stored {
   purchaseRequests: { product: string; quantity: number; couponCode: string | null }[]
   paymentIntent: string
   subscription: string | null
-  /** The buyer may already own such a product. */
+  /** The buyer may order this even if they have already bought it. */
   mayRepeat?: boolean
   status: PaymentIntentRecord['status']
   created: number

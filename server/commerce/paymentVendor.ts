@@ -6,11 +6,11 @@ async function connect() {
   const { Stripe } = await import('stripe')
   const { key, url } = settings.paymentAccount!
   const { protocol, hostname, port } = new URL(url)
-  const isOpen = protocol === 'http:'
+  const isUnencrypted = protocol === 'http:'
   return new Stripe(key, {
     host: hostname,
-    port: port || (isOpen ? 80 : 443),
-    protocol: isOpen ? 'http' : 'https',
+    port: port || (isUnencrypted ? 80 : 443),
+    protocol: isUnencrypted ? 'http' : 'https',
     timeout: 20_000,
     maxNetworkRetries: 2,
     telemetry: false,
@@ -25,12 +25,12 @@ function vendor(): Promise<Stripe> {
 }
 
 /** Calls the payment service. Its messages about a card are shown to the user, while other errors are only logged. */
-export async function callVendor<Answer>(question: (vendor: Stripe) => Promise<Answer>): Promise<Answer> {
+export async function callVendor<Result>(request: (vendor: Stripe) => Promise<Result>): Promise<Result> {
   try {
-    return await question(await vendor())
+    return await request(await vendor())
   } catch (error) {
     const { type, message, code } = error as { type?: string; message: string; code?: string }
-    throw type === 'StripeCardError' ? new UserError(message) : new Error(`The payment service answers: ${message}`, { cause: code })
+    throw type === 'StripeCardError' ? new UserError(message) : new Error(`The payment service responded: ${message}`, { cause: code })
   }
 }
 

@@ -15,8 +15,8 @@ function toStoredCoupons(sent: UpdateProductInput['coupons'], before: Coupon[]):
     ensure(name?.trim(), 'A discount code needs a name.')
     ensure(/^\S{3,15}$/.test(normalizeCode(code)), 'A discount code has 3 to 15 letters and digits.')
     ensure(percentage && percentage >= 0.01 && percentage <= 0.99, 'A discount has to be between 1% and 99%.')
-    const known = before.find((coupon) => coupon.code === normalizeCode(code))
-    return { name, code: normalizeCode(code), percentage, type: 'default', expiration: known?.expiration }
+    const existing = before.find((coupon) => coupon.code === normalizeCode(code))
+    return { name, code: normalizeCode(code), percentage, type: 'default', expiration: existing?.expiration }
   })
   ensure(new Set(coupons.map(({ code }) => code)).size === coupons.length, 'Two discounts have the same code.')
   return coupons
@@ -24,18 +24,18 @@ function toStoredCoupons(sent: UpdateProductInput['coupons'], before: Coupon[]):
 
 /** The stored product with the sent changes. Fields that weren't sent don't change. */
 function withChanges(sent: ProductInput | UpdateProductInput, before?: ProductRecord) {
-  const { description, price, currency, type, ...named } = { ...before, ...sent }
-  const name = named.name?.trim().slice(0, 256)
+  const { description, price, currency, type, ...merged } = { ...before, ...sent }
+  const name = merged.name?.trim().slice(0, 256)
   ensure(name, 'Name is required!')
   ensure(price && price >= MIN_PRICE && price <= MAX_PRICE, 'The price has to be between $0.50 and $999,999.')
-  const knownType = PRODUCT_TYPES.find((each) => each === (type ?? 'GROUP_MEMBERSHIP'))
-  ensure(knownType, 'There is no such kind of product.')
+  const productType = PRODUCT_TYPES.find((each) => each === (type ?? 'GROUP_MEMBERSHIP'))
+  ensure(productType, 'There is no such kind of product.')
   return {
     name,
     description,
     price,
     currency: currency ?? 'USD',
-    type: knownType,
+    type: productType,
     coupons: sent.coupons === undefined ? (before?.coupons ?? []) : toStoredCoupons(sent.coupons, before?.coupons ?? []),
     updated: Date.now(),
   }
@@ -63,23 +63,23 @@ export function setProducts(
   sent: readonly (ProductInput | UpdateProductInput)[],
   { before, seen }: EditBase<readonly UpdateProductInput[]> = {},
 ): ProductRecord[] {
-  const isKnown = ({ _id }: ProductRecord) => !before || before.some(({ productId }) => productId === _id)
+  const wasListed = ({ _id }: ProductRecord) => !before || before.some(({ productId }) => productId === _id)
   /** If the result of the last save was lost, the client sends new products again: find those already created. */
-  const findMade = ({ name, price }: (typeof sent)[number]) =>
-    productsOf(group).find((each) => !isKnown(each) && each.createdBy === user._id && each.name === name && each.price === price)
+  const findCreated = ({ name, price }: (typeof sent)[number]) =>
+    productsOf(group).find((each) => !wasListed(each) && each.createdBy === user._id && each.name === name && each.price === price)
   const listed = sent.map((each) => {
     const productId = 'productId' in each && each.productId
-    if (!productId) return findMade(each) ?? addProduct(user, group, each)
+    if (!productId) return findCreated(each) ?? addProduct(user, group, each)
     const product = products.get(productId)
     ensure(product?.group === group._id, 'This group has no such product.')
-    const opened = before?.find((other) => other.productId === productId)
+    const previous = before?.find((other) => other.productId === productId)
     const store = (input: typeof each) => withChanges(input, product)
     return products.update(product._id, {
-      ...mergeEdits(product, { user, input: each, store, before: opened, seen }),
-      isWithdrawn: opened ? product.isWithdrawn : false,
+      ...mergeEdits(product, { user, input: each, store, before: previous, seen }),
+      isWithdrawn: previous ? product.isWithdrawn : false,
     })
   })
-  const isOut = (product: ProductRecord) => isKnown(product) && !listed.some(({ _id }) => _id === product._id)
-  for (const { _id } of productsOf(group).filter(isOut)) products.update(_id, { isWithdrawn: true })
+  const isRemoved = (product: ProductRecord) => wasListed(product) && !listed.some(({ _id }) => _id === product._id)
+  for (const { _id } of productsOf(group).filter(isRemoved)) products.update(_id, { isWithdrawn: true })
   return listed
 }

@@ -49,7 +49,7 @@ export function createPaymentIntent({ merchant, customer, amount, currency, desc
   })
 }
 
-/** The invoice for a new period. Like those of the real service, it names the previous one. */
+/** Creates the invoice for a new period. As at the real service, its own period is the previous one, which began at `since`. */
 export function createInvoice(subscription: SubscriptionRecord, paymentIntent: PaymentIntentRecord, since: number) {
   invoices.insert({
     _id: newVendorId('in'),
@@ -69,8 +69,8 @@ export function createInvoice(subscription: SubscriptionRecord, paymentIntent: P
 /** Saves a card for later payments. The first card becomes the default. */
 export function attachCard(customer: string, { _id }: PaymentCardRecord, asDefault = false): CustomerRecord {
   paymentCards.update(_id, { customer })
-  const known = customers.get(customer)!
-  return asDefault || !known.default_source ? customers.update(customer, { default_source: _id }) : known
+  const record = customers.get(customer)!
+  return asDefault || !record.default_source ? customers.update(customer, { default_source: _id }) : record
 }
 
 export function payWithCard(paymentIntent: PaymentIntentRecord, card: PaymentCardRecord) {

@@ -8,9 +8,9 @@ import { attachCard, createInvoice, createPaymentIntent, monthAfter, newVendorId
 /** Simulates the payment service. No money moves. */
 export const simulatedPayments: PaymentService = {
   async saveCustomer({ _id: user }, details) {
-    const known = customerOf(user)
-    return known
-      ? customers.update(known._id, details)
+    const existing = customerOf(user)
+    return existing
+      ? customers.update(existing._id, details)
       : customers.insert({ _id: newVendorId('cus'), user, ...details, default_source: null })
   },
   async addCard(customer, token, asDefault) {
@@ -64,8 +64,8 @@ export const simulatedPayments: PaymentService = {
   },
 
   async saveMerchant(group, { email, country }) {
-    const known = merchantOf(group)
-    if (known) return merchants.update(known._id, { email, country })
+    const existing = merchantOf(group)
+    if (existing) return merchants.update(existing._id, { email, country })
     const flags = { charges_enabled: false, payouts_enabled: false, details_submitted: false }
     return merchants.insert({ _id: newVendorId('acct'), group, email: email ?? null, country: country ?? null, ...flags })
   },

@@ -13,7 +13,7 @@ import {
 } from './paymentRecords'
 import { payments } from './payments'
 
-const pageWith = (subscription: readonly string[]) => ({
+const invoicePage = (subscription: readonly string[]) => ({
   type: 'StripeInvoicePage',
   cursor: null,
   hasMore: false,
@@ -46,8 +46,8 @@ export const subscriptionResolvers: Resolvers = {
   Query: {
     listInvoicesForUser(_, { input }, { viewer }) {
       // A subscription that was never paid is an abandoned checkout.
-      const bought = viewer ? orders.list({ user: viewer._id, group: input?.groupId ?? undefined, status: 'succeeded' }) : []
-      return pageWith(bought.flatMap(({ subscription }) => subscription ?? []))
+      const paidOrders = viewer ? orders.list({ user: viewer._id, group: input?.groupId ?? undefined, status: 'succeeded' }) : []
+      return invoicePage(paidOrders.flatMap(({ subscription }) => subscription ?? []))
     },
   },
   Mutation: {
@@ -68,7 +68,7 @@ export const subscriptionResolvers: Resolvers = {
 
   CustomerOrder: {
     subscription: ({ subscription }) => subscriptions.get(subscription),
-    subscriptionInvoices: ({ subscription }) => subscription && pageWith([subscription]),
+    subscriptionInvoices: ({ subscription }) => subscription && invoicePage([subscription]),
     subscriptionUpcomingInvoice: ({ subscription }) => upcomingInvoice(subscriptions.get(subscription)),
   },
   StripeSubscription: { id: ({ _id }) => _id },

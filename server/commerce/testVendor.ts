@@ -22,23 +22,23 @@ class VendorError extends Error {
 
 /** Parses "items[0][price]=1" into nested objects. */
 function readForm(form: string): VendorObject {
-  const read: VendorObject = {}
+  const fields: VendorObject = {}
   for (const [name, value] of new URLSearchParams(form)) {
     const path = name.split(/[[\]]+/).filter(Boolean)
-    let place = read
+    let target = fields
     for (const part of path.slice(0, -1)) {
-      place[part] ??= {}
-      place = place[part] as VendorObject
+      target[part] ??= {}
+      target = target[part] as VendorObject
     }
-    place[path.at(-1)!] = /^\d+$/.test(value) ? Number(value) : value === 'true' || value === 'false' ? value === 'true' : value || null
+    target[path.at(-1)!] = /^\d+$/.test(value) ? Number(value) : value === 'true' || value === 'false' ? value === 'true' : value || null
   }
-  return read
+  return fields
 }
 
 const MONTH = 30 * 24 * 60 * 60
 
 export class TestVendor {
-  private readonly things = new Map<string, StoredObject>()
+  private readonly objects = new Map<string, StoredObject>()
   private count = 0
   private readonly server = createServer(async (request, response) => {
     const { pathname } = new URL(request.url!, 'http://here')
@@ -46,8 +46,8 @@ export class TestVendor {
     const send = (status: number, body: object) =>
       response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(body))
     try {
-      const [, , kind = '', id = '', act = ''] = pathname.split('/')
-      send(200, request.method === 'GET' ? this.get(id) : this.answer(request.method === 'DELETE' ? 'cancel' : act, kind, id, form))
+      const [, , kind = '', id = '', action = ''] = pathname.split('/')
+      send(200, request.method === 'GET' ? this.get(id) : this.handle(request.method === 'DELETE' ? 'cancel' : action, kind, id, form))
     } catch (error) {
       if (!(error instanceof VendorError)) throw error
       send(error.type === 'card_error' ? 402 : 400, { error: { type: error.type, message: error.message, code: error.code } })
@@ -61,23 +61,23 @@ export class TestVendor {
   close = () => this.server.close()
 
   get<Kind extends VendorObject = VendorObject>(id: string): Kind & StoredObject {
-    const found = this.things.get(id)
-    if (!found) throw new VendorError('invalid_request_error', `No such thing: '${id}'`, 'resource_missing')
-    return found as Kind & StoredObject
+    const stored = this.objects.get(id)
+    if (!stored) throw new VendorError('invalid_request_error', `No such object: '${id}'`, 'resource_missing')
+    return stored as Kind & StoredObject
   }
   private change = (id: string, changes: VendorObject) => Object.assign(this.get(id), changes)
 
   private add(object: string, members: VendorObject): StoredObject {
     const id = `${object}_${++this.count}`
-    const thing = { id, object, created: Math.floor(Date.now() / 1000), livemode: false, description: null, ...members }
-    this.things.set(id, thing)
-    return thing
+    const record = { id, object, created: Math.floor(Date.now() / 1000), livemode: false, description: null, ...members }
+    this.objects.set(id, record)
+    return record
   }
 
-  private answer(act: string, kind: string, id: string, form: VendorObject): VendorObject {
-    const made = makers[kind]
-    if (!id && made) return made(this, form)
-    if (act) return actions[act]!(this, id, form)
+  private handle(action: string, kind: string, id: string, form: VendorObject): VendorObject {
+    const create = creators[kind]
+    if (!id && create) return create(this, form)
+    if (action) return actions[action]!(this, id, form)
     return this.change(id, form)
   }
 
@@ -110,7 +110,7 @@ export class TestVendor {
     Object.assign(((subscription.items as VendorObject).data as VendorObject[])[0]!, period)
     return invoice
   }
-  addThing = this.add.bind(this)
+  addObject = this.add.bind(this)
 
   /** Marks a payment as made, and returns the records that the service would send webhooks about. */
   pay(id: string): StoredObject[] {
@@ -122,25 +122,25 @@ export class TestVendor {
   }
 }
 
-const makers: Record<string, (vendor: TestVendor, form: VendorObject) => StoredObject> = {
-  customers: (vendor, form) => vendor.addThing('customer', { invoice_settings: { default_payment_method: null }, ...form }),
+const creators: Record<string, (vendor: TestVendor, form: VendorObject) => StoredObject> = {
+  customers: (vendor, form) => vendor.addObject('customer', { invoice_settings: { default_payment_method: null }, ...form }),
   payment_methods(vendor, { card }) {
     if ((card as VendorObject).token === 'tok_declined') throw new VendorError('card_error', 'Your card was declined.')
-    return vendor.addThing('payment_method', {
+    return vendor.addObject('payment_method', {
       customer: null,
       card: { display_brand: 'visa', last4: '4242', exp_month: 12, exp_year: 2099 },
     })
   },
   payment_intents: (vendor, form) => vendor.addPayment(form),
-  prices: (vendor, form) => vendor.addThing('price', form),
-  coupons: (vendor, form) => vendor.addThing('coupon', form),
+  prices: (vendor, form) => vendor.addObject('price', form),
+  coupons: (vendor, form) => vendor.addObject('coupon', form),
   accounts: (vendor, form) =>
-    vendor.addThing('account', { ...form, charges_enabled: false, payouts_enabled: false, details_submitted: false }),
+    vendor.addObject('account', { ...form, charges_enabled: false, payouts_enabled: false, details_submitted: false }),
   account_links: (_, { return_url }) => ({ id: '', object: 'account_link', url: return_url }),
   subscriptions(vendor, { items, discounts, ...form }) {
     const price = vendor.get(String((items as VendorObject[])[0]!.price))
     const coupon = (discounts as VendorObject[] | undefined)?.[0]?.coupon
-    const subscription = vendor.addThing('subscription', {
+    const subscription = vendor.addObject('subscription', {
       ...form,
       status: 'incomplete',
       currency: price.currency,
@@ -165,9 +165,9 @@ const actions: Record<string, (vendor: TestVendor, id: string, form: VendorObjec
     return Object.assign(invoice, { status: 'void' })
   },
   cancel(vendor, id, form) {
-    const thing = vendor.get(id)
-    if (thing.status === 'succeeded' || thing.invoice)
+    const record = vendor.get(id)
+    if (record.status === 'succeeded' || record.invoice)
       throw new VendorError('invalid_request_error', 'You cannot cancel this PaymentIntent.')
-    return Object.assign(thing, { status: 'canceled', ...form })
+    return Object.assign(record, { status: 'canceled', ...form })
   },
 }

@@ -19,8 +19,8 @@ import { saleStatusOf } from './saleStatus'
 export function findClaimableTicket(id: string, token: string | null): TicketRecord | undefined {
   const ticket = tickets.get(id)
   const group = groups.get(ticket?.group)
-  const isOpen = ticket?.transferToken && ticket.transferToken === token
-  return isOpen && group && !isRemovedFrom(users.get(ticket.owner), group) ? ticket : undefined
+  const hasToken = ticket?.transferToken && ticket.transferToken === token
+  return hasToken && group && !isRemovedFrom(users.get(ticket.owner), group) ? ticket : undefined
 }
 
 /** Sends one person a link to claim the ticket, by notification to a member or by email to anybody else. */
@@ -32,11 +32,11 @@ function sendTicketOffer(
   const ticket = findClaimableTicket(productInstanceId, transferToken)
   ensure(ticket?.owner === user._id, 'Ticket has already been claimed!')
   const path = `/claim-ticket/${ticket._id}/${transferToken}`
-  const [giver, event] = [user.profile.full_name, groups.get(ticket.group)?.profile.full_name]
+  const [sender, event] = [user.profile.full_name, groups.get(ticket.group)?.profile.full_name]
   if (userId) {
     const person = users.get(userId)
     ensure(person && canContact(user, person), "You can't contact this person.")
-    const body = `**${escapeMarkdown(giver)}** has a ticket to **${escapeMarkdown(event)}** for you.`
+    const body = `**${escapeMarkdown(sender)}** has a ticket to **${escapeMarkdown(event)}** for you.`
     deliver(userId, 'notifyGroupsOfTarget', user, { target: { collection: 'GROUP', id: ticket.group }, body, link: path })
   } else {
     ensure(email && EMAIL_REGEX.test(email), 'This is not an email address.')
@@ -46,7 +46,7 @@ function sendTicketOffer(
       user,
       email,
       mailText`A ticket to ${{ theirs: event, ours: 'an event' }}`,
-      mailText`${{ theirs: giver, ours: 'Somebody' }} has a ticket for you${{ theirs: `: ${name}, ${event}`, ours: '' }}.
+      mailText`${{ theirs: sender, ours: 'Somebody' }} has a ticket for you${{ theirs: `: ${name}, ${event}`, ours: '' }}.
 
 Open this link to claim it:
 ${linkTo(path, host)}`,
@@ -71,34 +71,34 @@ export function claimTicket(user: UserRecord, { ticketId, transferToken }: Claim
   if (ticket.owner !== user.guardian) ensureNotHero(user)
   ensure(!isRemovedFrom(user, groups.get(ticket.group)!), 'Please ask the hosts whether you can come back.')
   const claimed = tickets.update(ticket._id, { owner: user._id, transferToken: null })
-  const place = pairId(ticket.group, user._id)
-  const before = memberships.get(place)
+  const membershipId = pairId(ticket.group, user._id)
+  const previous = memberships.get(membershipId)
   addAsMember(ticket.group, user)
   // Admins have approved the buyer, and with them their children.
-  const isKnown = isMemberOrAdmin(before?.standing) || before?.invitedAs || ticket.owner === user.guardian
-  if (!isKnown) memberships.update(place, { walkedIn: true })
-  leaveWithoutTicket(ticket)
+  const isApproved = isMemberOrAdmin(previous?.standing) || previous?.invitedAs || ticket.owner === user.guardian
+  if (!isApproved) memberships.update(membershipId, { walkedIn: true })
+  leaveAfterLastTicket(ticket)
   return claimed
 }
 
-/** If the ticket was claimed meanwhile, the new account stays, and its owner is told. */
-export function claimAtSignup(user: UserRecord, wanted: ClaimTicketInput) {
-  if (findClaimableTicket(wanted.ticketId, wanted.transferToken)) return claimTicket(user, wanted)
-  const group = groups.get(tickets.get(wanted.ticketId)?.group)
+/** Claims the ticket for which somebody signed up. If it was claimed meanwhile, their account stays, and they are notified. */
+export function claimAtSignup(user: UserRecord, ticket: ClaimTicketInput) {
+  if (findClaimableTicket(ticket.ticketId, ticket.transferToken)) return claimTicket(user, ticket)
+  const group = groups.get(tickets.get(ticket.ticketId)?.group)
   const body = `This ticket has already been claimed: **${escapeMarkdown(group?.profile.full_name ?? 'an event')}**.`
   deliver(user._id, 'notifyGroupsOfTarget', null, { body, link: group && canFindGroup(user, group) ? `/g/${group._id}` : '/home' })
 }
 
 /** Members who joined with a ticket leave when they pass on their last one, and may buy another. */
-function leaveWithoutTicket({ owner, group: groupId, order }: TicketRecord) {
-  const giver = users.get(owner)
+function leaveAfterLastTicket({ owner, group: groupId, order }: TicketRecord) {
+  const previousOwner = users.get(owner)
   const group = groups.get(groupId)
   const membership = memberships.get(pairId(groupId, owner))
-  if (!giver || !group || membership?.standing !== 'member') return
-  const { isSelling, hasPurchase } = saleStatusOf(giver, group)
+  if (!previousOwner || !group || membership?.standing !== 'member') return
+  const { isSelling, hasPurchase } = saleStatusOf(previousOwner, group)
   if (hasPurchase || !isSelling) return
-  const wasThereBefore = membership.since < (orders.get(order)?.updated ?? 0)
-  if (wasThereBefore) return
+  const joinedBeforeBuying = membership.since < (orders.get(order)?.updated ?? 0)
+  if (joinedBeforeBuying) return
   setStanding(group, owner, undefined)
   if (needsApproval(group)) setStanding(group, owner, 'invited', 'member')
 }

@@ -16,8 +16,8 @@ const BRANDS: [RegExp, string][] = [
 
 /** The Luhn checksum. */
 function isCardNumber(digits: string): boolean {
-  const sum = [...digits].reverse().reduce((total, digit, place) => {
-    const value = Number(digit) * (place % 2 === 0 ? 1 : 2)
+  const sum = [...digits].reverse().reduce((total, digit, index) => {
+    const value = Number(digit) * (index % 2 === 0 ? 1 : 2)
     return total + (value > 9 ? value - 9 : value)
   }, 0)
   return /^\d{13,19}$/.test(digits) && sum % 10 === 0

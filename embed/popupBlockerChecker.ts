@@ -10,9 +10,9 @@ export const popupBlockerChecker = {
 
   checkAndFallback(popup: Window | null, fallback: () => void) {
     if (!popup) return fallback()
-    const look = () => isOpen(popup) || warnAboutBlocker()
+    const warnIfBlocked = () => isOpen(popup) || warnAboutBlocker()
     // Chrome reports the height of a blocked popup only after a moment.
-    if (/chrome/i.test(navigator.userAgent)) setTimeout(look, 200)
-    else popup.addEventListener('load', look)
+    if (/chrome/i.test(navigator.userAgent)) setTimeout(warnIfBlocked, 200)
+    else popup.addEventListener('load', warnIfBlocked)
   },
 }

@@ -42,7 +42,7 @@ function takeLoginToken() {
 }
 
 export function startEmbedHelper({ service, usePopup = false, isLocal = false }: HelperOptions) {
-  const log = (...words: unknown[]) => isLocal && console.log(...words)
+  const log = (...values: unknown[]) => isLocal && console.log(...values)
 
   function goTo(url: string) {
     if (!isLocal && !usePopup) return location.assign(url)
@@ -56,19 +56,19 @@ export function startEmbedHelper({ service, usePopup = false, isLocal = false }:
       const container = document.getElementById(CONTAINER)
       if (!container) return console.error(`The library needs an element with the id "${CONTAINER}".`)
       const loginToken = takeLoginToken()
-      const other = getParameter('swk_feed_url')
+      const requestedLibrary = getParameter('swk_feed_url')
       const card = getParameter('cc')
       const query = new URLSearchParams({ ...(card && { cc: card }), parentUrl: location.href.split('?')[0] })
       const frame = document.createElement('iframe')
       // The library in the URL must be a plain name, so that a link can't load any other page.
-      const library = other && /^[\p{L}\p{N}_-]+$/u.test(other) ? other : libraryUrl
+      const library = requestedLibrary && /^[\p{L}\p{N}_-]+$/u.test(requestedLibrary) ? requestedLibrary : libraryUrl
       frame.src = `${service}/library/${encodeURIComponent(library)}?${query}`
       frame.title = 'Library'
       frame.style.cssText = 'width: 100%; border: 0; overflow: hidden'
       frame.setAttribute('scrolling', 'no')
       container.append(frame)
 
-      const tell = (text: string) => frame.contentWindow?.postMessage(text, service)
+      const send = (text: string) => frame.contentWindow?.postMessage(text, service)
       const topOf = () => container.getBoundingClientRect().top + scrollY
       const scroll = (top: number) =>
         scrollTo({ top, behavior: /iPod|iPhone|iPad|Android/.test(navigator.userAgent) ? 'instant' : 'smooth' })
@@ -77,8 +77,8 @@ export function startEmbedHelper({ service, usePopup = false, isLocal = false }:
 
       function openLogin(message: string) {
         const [, fragment] = message.split('navigateToLogin---')
-        const here = fragment === undefined ? location.href : location.href.split('#')[0]
-        const login = `${service}/login?redirect=${here}`
+        const returnUrl = fragment === undefined ? location.href : location.href.split('#')[0]
+        const login = `${service}/login?redirect=${returnUrl}`
         if (!usePopup) return location.assign(fragment === undefined ? login : `${login}#${fragment}`)
         popup = open(login)
         setTimeout(() => popup?.postMessage(LOGIN_GREETING, service), 1000)
@@ -98,7 +98,7 @@ export function startEmbedHelper({ service, usePopup = false, isLocal = false }:
         else frame.height = `${height + BOTTOM_MARGIN}px`
       }
 
-      function obey(message: string) {
+      function handleMessage(message: string) {
         log('MESSAGE', message)
         if (message === 'scrollToTop') {
           scrollYBeforeScrollToTop = scrollY
@@ -108,17 +108,17 @@ export function startEmbedHelper({ service, usePopup = false, isLocal = false }:
           scrollYBeforeScrollToTop = 0
         } else if (message.includes('navigateToLogin')) openLogin(message)
         else if (message.includes('rerouteTo')) reroute(message)
-        else if (message === 'getLoginInfo') loginToken && tell(loginToken)
+        else if (message === 'getLoginInfo') loginToken && send(loginToken)
         else resize(message)
       }
 
       // Any window can send messages, so only accept those of our own iframe and login popup.
       addEventListener('message', ({ origin, source, data }) => {
         if (origin !== service || typeof data !== 'string') return
-        if (source === frame.contentWindow) obey(data)
+        if (source === frame.contentWindow) handleMessage(data)
         else if (popup && source === popup && data.includes(LOGIN_TOKEN)) {
           popup.close()
-          tell(data.replace(LOGIN_TOKEN, ''))
+          send(data.replace(LOGIN_TOKEN, ''))
         }
       })
     },

@@ -28,16 +28,16 @@ async function cachePage(response: Response) {
   const page = await response.clone().text()
   const release = releaseIdOf(page)
   if (!release) return
-  const kept = await caches.open(CACHE)
-  const last = await kept.match(PAGE)
-  if (last && releaseIdOf(await last.text()) === release) return
-  await Promise.all((await kept.keys()).map((file) => kept.delete(file)))
-  await kept.put(PAGE, response)
+  const cache = await caches.open(CACHE)
+  const previous = await cache.match(PAGE)
+  if (previous && releaseIdOf(await previous.text()) === release) return
+  await Promise.all((await cache.keys()).map((file) => cache.delete(file)))
+  await cache.put(PAGE, response)
 }
 
 const cacheFile = async (file: Request, response: Response) => (await caches.open(CACHE)).put(file, response)
 
-async function answer(event: FetchEvent) {
+async function respond(event: FetchEvent) {
   const { request } = event
   const isPage = request.mode === 'navigate'
   try {
@@ -45,8 +45,8 @@ async function answer(event: FetchEvent) {
     if (response.status === 200) event.waitUntil(isPage ? cachePage(response.clone()) : cacheFile(request, response.clone()))
     return response
   } catch (error) {
-    const kept = await caches.match(isPage ? PAGE : request)
-    if (kept) return kept
+    const cached = await caches.match(isPage ? PAGE : request)
+    if (cached) return cached
     throw error
   }
 }
@@ -58,5 +58,5 @@ worker.addEventListener('install', (event) => {
 worker.addEventListener('activate', (event) => event.waitUntil(worker.clients.claim()))
 worker.addEventListener('fetch', (event) => {
   const { method, mode, url } = event.request
-  if (method === 'GET' && (mode === 'navigate' || OWN_FILES.test(new URL(url).pathname))) event.respondWith(answer(event))
+  if (method === 'GET' && (mode === 'navigate' || OWN_FILES.test(new URL(url).pathname))) event.respondWith(respond(event))
 })

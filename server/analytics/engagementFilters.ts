@@ -5,11 +5,11 @@ import { groupsAbove } from '../permissions'
 import { groups, users } from '../store/records'
 import type { Engagement } from './engagements'
 
-type Filter = (engagement: Engagement, wanted: string[], filter: EngagementFilterInput) => boolean
+type Filter = (engagement: Engagement, values: string[], filter: EngagementFilterInput) => boolean
 
-function isWithin(groupId: string | undefined, wanted: string[]): boolean {
+function isWithin(groupId: string | undefined, values: string[]): boolean {
   const group = groups.get(groupId)
-  return group !== undefined && [group, ...groupsAbove(group)].some(({ _id }) => wanted.includes(_id))
+  return group !== undefined && [group, ...groupsAbove(group)].some(({ _id }) => values.includes(_id))
 }
 
 const answersOf = (user: string | undefined, question: string | null | undefined) =>
@@ -19,28 +19,28 @@ const answersOf = (user: string | undefined, question: string | null | undefined
 
 /** Engagements pass a filter if they have one of its values. */
 const filters: Record<EngagementFilterType, Filter> = {
-  NATION: ({ nation }, wanted) => wanted.includes(nation ?? ''),
-  GROUP: ({ group }, wanted, { parentUrl }) => isWithin(group, parentUrl ? [parentUrl] : wanted),
-  RECRUITER: ({ user }, wanted) => wanted.includes(user ?? ''),
-  CUSTOM_FIELD({ user }, wanted, { cfId }) {
+  NATION: ({ nation }, values) => values.includes(nation ?? ''),
+  GROUP: ({ group }, values, { parentUrl }) => isWithin(group, parentUrl ? [parentUrl] : values),
+  RECRUITER: ({ user }, values) => values.includes(user ?? ''),
+  CUSTOM_FIELD({ user }, values, { cfId }) {
     const answers = answersOf(user, cfId)
-    return wanted.length > 0 ? answers.some((answer) => wanted.includes(answer)) : answers.length > 0
+    return values.length > 0 ? answers.some((answer) => values.includes(answer)) : answers.length > 0
   },
   TIME_WINDOW: ({ at }, _, { startDate, endDate }) => {
     const time = Date.parse(at)
     return time >= Number(startDate ?? 0) && time < Number(endDate ?? Number.POSITIVE_INFINITY)
   },
-  PLEDGE_CARD: ({ card }, wanted) => wanted.some((address) => findCard(address)?._id === card),
-  PLEDGE_KEY: ({ pledgeKey }, wanted) => wanted.includes(pledgeKey ?? ''),
+  PLEDGE_CARD: ({ card }, values) => values.some((url) => findCard(url)?._id === card),
+  PLEDGE_KEY: ({ pledgeKey }, values) => values.includes(pledgeKey ?? ''),
   NEW_RECRUIT: ({ recruit }, _, { is }) => (recruit?.recruitType === 'NEW') === (is ?? true),
-  RECRUIT_TYPE: ({ recruit }, wanted) => wanted.includes(recruit?.recruitType ?? ''),
+  RECRUIT_TYPE: ({ recruit }, values) => values.includes(recruit?.recruitType ?? ''),
   DEACTIVATED: ({ user }, _, { is }) => (users.get(user)?.accountStatus === 'inactive') === (is ?? true),
 }
 
-/** These single out individuals, so that even counts would reveal what each of them did. */
+/** Filters that single out individuals, so that even counts would reveal what each of them did. */
 export const PERSONAL_FILTERS: EngagementFilterType[] = ['RECRUITER', 'CUSTOM_FIELD', 'TIME_WINDOW']
 
 export function filterEngagements(engagements: Engagement[], sent: EngagementInput['filters']): Engagement[] {
-  const wanted = (filterValues(sent) ?? []).map((filter) => ({ filter, values: filterValues(filter.values) ?? [] }))
-  return engagements.filter((engagement) => wanted.every(({ filter, values }) => filters[filter.type](engagement, values, filter)))
+  const chosen = (filterValues(sent) ?? []).map((filter) => ({ filter, values: filterValues(filter.values) ?? [] }))
+  return engagements.filter((engagement) => chosen.every(({ filter, values }) => filters[filter.type](engagement, values, filter)))
 }

@@ -73,17 +73,17 @@ export function rowsOf(
   sort: EngagementSortInput | null | undefined,
 ): Row[] {
   const { key, row } = kinds[type]
-  const found = new Map<string, Engagement[]>()
+  const byKey = new Map<string, Engagement[]>()
   for (const engagement of engagements) {
     const id = key(engagement)
     if (!id) continue
-    const same = found.get(id)
+    const same = byKey.get(id)
     if (same) same.push(engagement)
-    else found.set(id, [engagement])
+    else byKey.set(id, [engagement])
   }
   const order = orders[sort?.type ?? 'PLEDGES']
   const direction = sort?.order === 'ASC' ? 1 : -1
-  return [...found]
+  return [...byKey]
     .filter(([id]) => type !== 'GROUPS' || canFindGroup(viewer, groups.get(id)!))
     .map(([_id, same]): Row => ({ _id, count: same.length, ...row(_id, same[0]!, viewer) }))
     .sort((one, other) => direction * order(one, other) || byName(one, other))

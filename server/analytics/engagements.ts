@@ -33,15 +33,15 @@ export interface Scope {
   keyId?: string | null
   /** When people are counted, only members of this group are. */
   group?: GroupRecord
-  /** Whether the viewer may see people, not just numbers. */
+  /** Whether the viewer may see who it was, not just numbers. */
   namesPeople: boolean
 }
 
 /** The group and all groups below it that the viewer has full access to. */
 export function visibleSubgroups(viewer: Viewer, group: GroupRecord): GroupRecord[] {
-  const found = [group]
-  for (const each of found) found.push(...groups.list({ parentGroup: each._id }).filter((below) => !found.includes(below)))
-  return found.filter((each) => groupAccess(viewer, each) === 'full')
+  const all = [group]
+  for (const each of all) all.push(...groups.list({ parentGroup: each._id }).filter((below) => !all.includes(below)))
+  return all.filter((each) => groupAccess(viewer, each) === 'full')
 }
 
 export function analyzedGroup(viewer: Viewer, groupId: string | null | undefined): GroupRecord {

@@ -12,11 +12,11 @@ import { analyzedGroup, engagementsIn, scopeFrom, visibleSubgroups } from './eng
 import { createReport, reports } from './report'
 
 function membersOf(viewer: Viewer, group: GroupRecord) {
-  const places = memberships.list(
+  const members = memberships.list(
     { group: visibleSubgroups(viewer, group).map(({ _id }) => _id), standing: ['admin', 'member'] },
     { order: 'since' },
   )
-  return users.getAll([...new Set(places.map(({ user }) => user))])
+  return users.getAll([...new Set(members.map(({ user }) => user))])
 }
 
 const pledgeCardsOf = (viewer: Viewer, group: GroupRecord) =>
@@ -42,15 +42,15 @@ export const analyticsResolvers: Resolvers = {
 
     getEngagementFilters(_, { groupId, include }, { viewer }) {
       const group = analyzedGroup(viewer, groupId)
-      const wanted = filterValues(include)
-      const isWanted = (type: NonNullable<typeof wanted>[number]) => !wanted || wanted.includes(type)
+      const sections = filterValues(include)
+      const isIncluded = (type: NonNullable<typeof sections>[number]) => !sections || sections.includes(type)
       return {
-        pledgeCards: () => (isWanted('PLEDGE_CARD') ? visibleCards(viewer, pledgeCardsOf(viewer, group)) : []),
+        pledgeCards: () => (isIncluded('PLEDGE_CARD') ? visibleCards(viewer, pledgeCardsOf(viewer, group)) : []),
         nations: () =>
-          isWanted('NATION') ? [...new Set(membersOf(viewer, group).flatMap(({ profile }) => profile.country || []))].sort() : [],
-        groups: () => (isWanted('GROUP') ? visibleSubgroups(viewer, group) : []),
+          isIncluded('NATION') ? [...new Set(membersOf(viewer, group).flatMap(({ profile }) => profile.country || []))].sort() : [],
+        groups: () => (isIncluded('GROUP') ? visibleSubgroups(viewer, group) : []),
         recruiters: () =>
-          isWanted('RECRUITER')
+          isIncluded('RECRUITER')
             ? membersOf(viewer, group).filter(({ _id }) => taskReports.list({ user: _id }).some(({ verifier }) => verifier))
             : [],
       }

@@ -124,7 +124,7 @@ function ensureSameReaders(user: UserRecord, card: CardRecord, parent: CardRecor
   const hasNoReplies = subtree(card).every(({ author, commentCount }) => author === card.author && (isCopy || !commentCount))
   ensure(
     hasNoReplies || canManageCard(user, card) || ['public', audienceKey(parent)].includes(audienceKey(card)),
-    'Others have replied to this. Only an administrator can move it to a parent with other readers.',
+    'Others have replied to this. Only an administrator can move it to a place with other readers.',
   )
 }
 

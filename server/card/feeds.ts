@@ -42,7 +42,7 @@ const onVisibleShelves = (viewer: Viewer): Condition | undefined =>
         values: [JSON.stringify(groupIdsOf(viewer))],
       }
 
-/** Excludes most cards that `canBeNewsFor` doesn't allow for a hero, conditionFor are nearly all. */
+/** Excludes most cards that `canBeNewsFor` doesn't allow for a hero, which are nearly all. */
 const allowedForHero = (viewer: Viewer): Condition | undefined =>
   viewer && isHero(viewer)
     ? {
@@ -72,7 +72,7 @@ export function newsOptions(viewer: Viewer, scope?: Condition, sortType?: string
   }
 }
 
-/** A group's news come from its shelf and its subscriptions, conditionFor only people with full access to the group may know. */
+/** A group's news come from its shelf and its subscriptions, which only people with full access to the group may know. */
 function newsSourcesOf(viewer: Viewer, groupIds: readonly string[]): Condition {
   const list = groups.getAll(groupIds)
   const shelves = isIn(

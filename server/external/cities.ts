@@ -7,7 +7,7 @@ export interface City {
   longitude: number
 }
 
-// By country: name, state where a country has them, latitude, longitude.
+// By country: the name, the state in countries that have states, latitude and longitude.
 const CITIES: Record<string, string> = {
   AE: 'Abu Dhabi 24.45 54.38, Dubai 25.2 55.27',
   AR: 'Buenos Aires -34.6 -58.38, Córdoba -31.42 -64.18, Mendoza -32.89 -68.84, Rosario -32.95 -60.64',

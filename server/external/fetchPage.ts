@@ -18,18 +18,18 @@ export interface Page {
 /** Only connects to allowed IP addresses, so that a host name can't resolve to a private one after it was checked. */
 const restrictedLookup =
   (isAllowed: (address: string) => boolean): LookupFunction =>
-  (name, options, answer) =>
+  (name, options, callback) =>
     resolveName(name, { ...options, all: true }, (error, found) => {
-      const open = error ? [] : found.filter(({ address }) => isAllowed(address))
-      if (open.length === 0) answer(error ?? new Error(`${name} may not be reached`), '')
-      else if (options.all) answer(null, open)
-      else answer(null, open[0].address, open[0].family)
+      const allowed = error ? [] : found.filter(({ address }) => isAllowed(address))
+      if (allowed.length === 0) callback(error ?? new Error(`${name} has no public address`), '')
+      else if (options.all) callback(null, allowed)
+      else callback(null, allowed[0].address, allowed[0].family)
     })
 
 function open(url: URL, isAllowed: (address: string) => boolean, signal: AbortSignal): Promise<IncomingMessage> {
   // An IP address in the URL is connected to without a lookup.
   const host = url.hostname.replace(/^\[|\]$/g, '')
-  if (isIP(host) && !isAllowed(host)) return Promise.reject(new Error(`${host} may not be reached`))
+  if (isIP(host) && !isAllowed(host)) return Promise.reject(new Error(`${host} is not a public address`))
   return new Promise((resolve, reject) => {
     const headers = { Accept: 'text/html,image/*', 'Accept-Encoding': 'identity', 'User-Agent': 'Mozilla/5.0 (compatible; link preview)' }
     const request = url.protocol === 'https:' ? requestHttps : requestHttp
@@ -50,7 +50,7 @@ async function read(response: IncomingMessage): Promise<Buffer> {
   return Buffer.concat(parts).subarray(0, MAX_BYTES)
 }
 
-function decoded(content: Buffer, type: string): string {
+function decode(content: Buffer, type: string): string {
   try {
     return new TextDecoder(/charset=["']?([\w-]+)/i.exec(type)?.[1]).decode(content)
   } catch {
@@ -77,7 +77,7 @@ export async function fetchPage(address: URL, isAllowed = isPublicAddress): Prom
       if (statusCode !== 200) break
       return { url, type, text: '' }
     }
-    return { url, type, text: decoded(await read(response), type) }
+    return { url, type, text: decode(await read(response), type) }
   }
-  throw new Error(`${address.host} gives no page`)
+  throw new Error(`${address.host} has no page at this URL`)
 }

@@ -2,7 +2,7 @@ import { foldText } from 'qv-core/rules/searchText'
 import { sendJson } from '../http/body'
 import type { Handler } from '../http/handler'
 
-// Replaces an image search service, using the client's own pictures and the field names of the service.
+// Replaces an image search service: finds the client's own pictures, and responds with the field names of the service.
 
 const PER_PAGE = 30
 const LANDSCAPES = 41
@@ -49,12 +49,12 @@ export function findPictures(query: string): string[] {
 }
 
 export const searchPictures: Handler = (request, response, url) => {
-  const found = findPictures(url.searchParams.get('query') ?? '')
+  const paths = findPictures(url.searchParams.get('query') ?? '')
   const page = Math.max(Number(url.searchParams.get('page')) || 1, 1)
-  const results = found.slice((page - 1) * PER_PAGE, page * PER_PAGE).map((path) => ({
+  const results = paths.slice((page - 1) * PER_PAGE, page * PER_PAGE).map((path) => ({
     urls: { raw: path },
     links: { download_location: path },
     user: { name: 'Quorvane', links: { html: '/' } },
   }))
-  return sendJson(request, response, { total: found.length, total_pages: Math.ceil(found.length / PER_PAGE), results })
+  return sendJson(request, response, { total: paths.length, total_pages: Math.ceil(paths.length / PER_PAGE), results })
 }

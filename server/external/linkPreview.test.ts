@@ -49,7 +49,7 @@ test("a private address can't be reached by IP address, host name or redirect", 
   expect(asked).toEqual([])
 
   const isFirst = (address: string) => address === '127.0.0.1'
-  await expect(fetchPage(new URL(`http://127.0.0.1:${port()}/away`), isFirst)).rejects.toThrow('may not be reached')
+  await expect(fetchPage(new URL(`http://127.0.0.1:${port()}/away`), isFirst)).rejects.toThrow('public address')
   expect(asked).toEqual(['/away'])
   const page = await fetchPage(new URL(`http://127.0.0.1:${port()}/here`), isFirst)
   expect([page.url.pathname, page.text.length]).toEqual(['/page', 512_000])

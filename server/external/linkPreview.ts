@@ -27,13 +27,13 @@ const MAX_TAG_LENGTH = 4000
 const MAX_TAGS = 200
 
 export function metaDataOf({ url, type, text }: Page): LinkMetaData {
-  const told = new Map<string, string>()
+  const metadata = new Map<string, string>()
   for (const rest of text.split(/<meta\s/i, MAX_TAGS).slice(1)) {
     const { property, name, itemprop, content } = attributesOf(rest.slice(0, MAX_TAG_LENGTH).split('>', 1)[0]!)
     const key = (property ?? name ?? itemprop)?.toLowerCase()
-    if (key && content && !told.has(key)) told.set(key, content)
+    if (key && content && !metadata.has(key)) metadata.set(key, content)
   }
-  const first = (...keys: string[]) => decodeEntities(keys.map((key) => told.get(key)).find(Boolean))
+  const first = (...keys: string[]) => decodeEntities(keys.map((key) => metadata.get(key)).find(Boolean))
   const picture = type.startsWith('image/') ? url.href : first('og:image', 'og:image:url', 'twitter:image')
   const image = picture && URL.canParse(picture, url.href) ? new URL(picture, url) : null
   return {
@@ -48,8 +48,8 @@ export function metaDataOf({ url, type, text }: Page): LinkMetaData {
 }
 
 /** A preview of a typed link: only its host if the page can't be read, and null if it isn't a link. */
-export async function linkPreview(typed: string | null | undefined, load = fetchPage): Promise<LinkMetaData | null> {
-  const address = typed?.trim() ?? ''
+export async function linkPreview(input: string | null | undefined, load = fetchPage): Promise<LinkMetaData | null> {
+  const address = input?.trim() ?? ''
   const text = /^[a-z][a-z\d+.-]*:\/\//i.test(address) ? address : `https://${address}`
   const url = URL.canParse(text) ? new URL(text) : undefined
   if (!url || !/^https?:$/.test(url.protocol) || url.username || !/[.:]/.test(url.hostname)) return null

@@ -1,10 +1,9 @@
 import { foldText } from 'qv-core/rules/searchText'
 import { HttpError, sendJson } from '../http/body'
 import type { Handler } from '../http/handler'
-
 import { type City, cities } from './cities'
 
-// Replaces a maps service, using a list of cities and the field names of the service.
+// Replaces the place search of a maps service: finds cities in a list, and responds with the field names of the service.
 
 const MAX_SUGGESTIONS = 5
 
@@ -14,13 +13,13 @@ const addressOf = ({ name, state, country }: City) => [name, state, countryName.
 
 const idOf = ({ name, state, country }: City) => [country, state, name].filter(Boolean).join('-')
 
-const known = cities.map((city) => ({ place_id: idOf(city), description: addressOf(city), searched: ` ${foldText(addressOf(city))}` }))
+const entries = cities.map((city) => ({ place_id: idOf(city), description: addressOf(city), searchText: ` ${foldText(addressOf(city))}` }))
 
 /** Cities that begin with the query come before those that only match in another part of their address. */
 export function suggestions(query: string) {
   const words = [...new Set(foldText(query).split(/[\s,]+/))].filter(Boolean)
-  const found = known.filter(({ searched }) => words.length > 0 && words.every((word) => searched.includes(` ${word}`)))
-  const isFirst = ({ searched }: (typeof found)[number]) => searched.startsWith(` ${words[0]}`)
+  const found = entries.filter(({ searchText }) => words.length > 0 && words.every((word) => searchText.includes(` ${word}`)))
+  const isFirst = ({ searchText }: (typeof found)[number]) => searchText.startsWith(` ${words[0]}`)
   return found
     .sort((one, other) => Number(isFirst(other)) - Number(isFirst(one)))
     .slice(0, MAX_SUGGESTIONS)

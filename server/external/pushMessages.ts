@@ -43,7 +43,7 @@ async function getAccessToken(account: Account): Promise<string> {
   if (accessToken.until > Date.now()) return accessToken.token
   const body = new URLSearchParams({ grant_type: 'urn:ietf:params:oauth:grant-type:jwt-bearer', assertion: signRequest(account) })
   const response = await fetch(account.token_uri, { method: 'POST', body })
-  if (!response.ok) throw new Error(`The push service refuses the account: ${response.status}`)
+  if (!response.ok) throw new Error(`The push service rejected the account: status ${response.status}`)
   const { access_token, expires_in } = await response.json()
   accessToken = { token: access_token, until: Date.now() + (expires_in - 60) * 1000 }
   return accessToken.token
@@ -58,6 +58,6 @@ export async function sendPush(device: string, { title, body, data }: PushMessag
     headers: { Authorization: `Bearer ${await getAccessToken(account)}`, 'Content-Type': 'application/json' },
     body: JSON.stringify({ message }),
   })
-  if (!response.ok && response.status !== 404) throw new Error(`A push message was not sent: ${response.status}`)
+  if (!response.ok && response.status !== 404) throw new Error(`The push service rejected a message: status ${response.status}`)
   return response.ok
 }

@@ -26,31 +26,31 @@ function flatten(value: unknown, path: string[] = []): [key: string, text: strin
 async function fetchTexts(language: string): Promise<Texts> {
   const address = `${settings.translationsUrl}/?lng=${encodeURIComponent(language)}&v=3.1.77`
   const { ok, status, body } = await fetch(address, { signal: AbortSignal.timeout(TIMEOUT) })
-  if (!ok || !body) throw new Error(`It answers ${status}.`)
+  if (!ok || !body) throw new Error(`status ${status}`)
   const parts: Uint8Array[] = []
   let size = 0
   for await (const part of body) {
     size += part.length
-    if (size > MAX_SIZE) throw new Error('It answers more than all texts can take.')
+    if (size > MAX_SIZE) throw new Error('the response is too large')
     parts.push(part)
   }
-  const answer = JSON.parse(Buffer.concat(parts).toString())
-  if (!(answer instanceof Object) || Array.isArray(answer)) throw new Error('It answers no record of texts.')
-  return Object.fromEntries(flatten(answer))
+  const texts = JSON.parse(Buffer.concat(parts).toString())
+  if (!(texts instanceof Object) || Array.isArray(texts)) throw new Error('the response contains no texts')
+  return Object.fromEntries(flatten(texts))
 }
 
 const cache = new Map<string, Promise<Texts | undefined>>()
 
-/** What the translation service adds to our own texts, cached for an hour. Undefined while the service doesn't respond. */
+/** The translation service's texts in a language, cached for an hour. Undefined while the service doesn't respond. */
 export async function translatedTexts(language: string): Promise<Texts | undefined> {
   if (!settings.translationsUrl || !CODES.has(language)) return {}
-  const known = cache.get(language)
-  if (known) return known
-  const answer = fetchTexts(language).catch((error) => {
-    logInfo(`The translation service gives no texts for "${language}": ${error.message}`)
+  const cached = cache.get(language)
+  if (cached) return cached
+  const texts = fetchTexts(language).catch((error) => {
+    logInfo(`No texts in "${language}" from the translation service: ${error.message}`)
     return undefined
   })
-  cache.set(language, answer)
-  answer.then((texts) => setTimeout(() => cache.delete(language), texts ? HOUR : MINUTE).unref())
-  return answer
+  cache.set(language, texts)
+  texts.then((received) => setTimeout(() => cache.delete(language), received ? HOUR : MINUTE).unref())
+  return texts
 }

@@ -29,8 +29,8 @@ export const contentPath = (file: FileRecord) => pathOf(file._id)
 export const addressOf = (file: FileRecord) => `/files/${file._id}/${encodeURIComponent(file.filename)}`
 
 /** The uploaded file behind one of our URLs, whether relative or absolute. */
-export function fileByAddress(address: string): FileRecord | undefined {
-  return files.get(/^(?:https?:\/\/[^/]+)?\/files\/([0-9a-f]{24})(?:[/?#]|$)/.exec(address)?.[1])
+export function fileByAddress(url: string): FileRecord | undefined {
+  return files.get(/^(?:https?:\/\/[^/]+)?\/files\/([0-9a-f]{24})(?:[/?#]|$)/.exec(url)?.[1])
 }
 
 const PICTURE_TYPE = /^image\/(jpe?g|png|webp|gif|avif|hei[cf]|tiff)$/
@@ -40,8 +40,8 @@ const MONTH = 30 * DAY
 
 /** Deletes uploads for posts that were never sent. Visitors only need theirs for the sign-up, so these are deleted after a day. */
 async function removeUnused() {
-  const forgotten = 'WHERE isUsed = 0 AND since < ? AND (owner IS NULL OR since < ?) LIMIT 50'
-  for (const { _id } of files.select(forgotten, [Date.now() - DAY, Date.now() - MONTH])) await removeFile(_id)
+  const unused = 'WHERE isUsed = 0 AND since < ? AND (owner IS NULL OR since < ?) LIMIT 50'
+  for (const { _id } of files.select(unused, [Date.now() - DAY, Date.now() - MONTH])) await removeFile(_id)
 }
 
 /** Deletes files that were incomplete when the server stopped. A file has this ending until it is complete. */

@@ -1,9 +1,9 @@
 import { type ChildProcess, spawn } from 'node:child_process'
 import { currentCaller } from '../http/caller'
 import { FairQueue } from '../scheduling/FairQueue'
-import source from './pictureProcess.mjs?raw'
+import workerCode from './pictureProcess.mjs?raw'
 
-/** In ms for one picture. The largest photo takes a fifth of it on a slow machine. */
+/** Time limit for one picture, in ms. The largest photo takes a fifth of it on a slow machine. */
 const MAX_TIME = 15_000
 
 // Each process keeps one core busy.
@@ -17,8 +17,8 @@ interface JobResult {
 
 const idle = new Set<ChildProcess>()
 
-function start(): ChildProcess {
-  const worker = spawn(process.execPath, ['--input-type=module', '-e', source], {
+function startWorker(): ChildProcess {
+  const worker = spawn(process.execPath, ['--input-type=module', '-e', workerCode], {
     // The process finds the image library from here.
     cwd: import.meta.dirname,
     stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
@@ -32,28 +32,28 @@ function start(): ChildProcess {
 
 /**
  * Processes a picture in a separate process. If it takes too much time or memory, only that process ends. Owners who share an IP address
- * take turns, so that nobody holds up the others.
+ * take turns, so that one of them can't delay the others.
  */
 export function runPictureJob(
   job: { kind: 'clean' | 'resize'; path: string; [more: string]: unknown },
   owner: string | null,
 ): Promise<JobResult> {
-  const work = async () => {
-    const [worker = start()] = idle
+  const runJob = async () => {
+    const [worker = startWorker()] = idle
     idle.delete(worker)
-    const tooLong = setTimeout(() => worker.kill('SIGKILL'), MAX_TIME)
-    const done = await new Promise<JobResult>((resolve) => {
-      const fail = () => resolve({ error: 'The picture ended its process.' })
+    const timeout = setTimeout(() => worker.kill('SIGKILL'), MAX_TIME)
+    const result = await new Promise<JobResult>((resolve) => {
+      const fail = () => resolve({ error: 'The process ended while it read the picture.' })
       worker.once('exit', fail)
-      worker.once('message', (answer: JobResult) => {
+      worker.once('message', (response: JobResult) => {
         worker.off('exit', fail)
         idle.add(worker)
-        resolve(answer)
+        resolve(response)
       })
       worker.send(job, (error) => error && fail())
     })
-    clearTimeout(tooLong)
-    return done
+    clearTimeout(timeout)
+    return result
   }
-  return pictureQueue.run(work, currentCaller(), owner ?? undefined)
+  return pictureQueue.run(runJob, currentCaller(), owner ?? undefined)
 }

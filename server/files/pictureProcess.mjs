@@ -8,25 +8,28 @@ sharp.unblock({ operation: ['Jpeg', 'Png', 'Webp', 'Nsgif', 'Heif', 'Tiff', 'Jp2
 sharp.cache(false)
 
 /** In bytes. A large photo takes half of it. */
-const MOST_MEMORY = 1_000_000_000
-setInterval(() => process.memoryUsage.rss() > MOST_MEMORY && process.exit(1), 100).unref()
+const MAX_MEMORY = 1_000_000_000
+setInterval(() => process.memoryUsage.rss() > MAX_MEMORY && process.exit(1), 100).unref()
 
-const SHOWN = { jpeg: 'image/jpeg', png: 'image/png', webp: 'image/webp', gif: 'image/gif' }
+/** Formats that browsers display. */
+const DISPLAYED = { jpeg: 'image/jpeg', png: 'image/png', webp: 'image/webp', gif: 'image/gif' }
+/** Formats that are converted to JPEG. */
 const CONVERTED = ['heif', 'tiff', 'jp2', 'jxl']
-const MOST_PIXELS = 150_000_000
-const MOST_AT_ONCE = 50_000_000
+const MAX_PIXELS = 150_000_000
+/** For formats that have to be decoded as a whole: all except ordinary JPEGs. */
+const MAX_PIXELS_AT_ONCE = 50_000_000
 /** Enough for a minute of animation. */
-const MOST_FRAMES = 1500
+const MAX_FRAMES = 1500
 
-const open = (path) => sharp(path, { animated: true, limitInputPixels: MOST_PIXELS, failOn: 'truncated' })
+const open = (path) => sharp(path, { animated: true, limitInputPixels: MAX_PIXELS, failOn: 'truncated' })
 
 async function write(picture, path) {
-  const beside = `${path}.new`
+  const temporary = `${path}.new`
   try {
-    await picture.toFile(beside)
-    await rename(beside, path)
+    await picture.toFile(temporary)
+    await rename(temporary, path)
   } finally {
-    await rm(beside, { force: true })
+    await rm(temporary, { force: true })
   }
 }
 
@@ -35,19 +38,20 @@ const jobs = {
     const picture = await open(path)
       .metadata()
       .catch(() => undefined)
-    const type = picture && SHOWN[picture.format]
+    const type = picture && DISPLAYED[picture.format]
     if (!picture || !(type || CONVERTED.includes(picture.format))) return {}
     const { format, exif, xmp, iptc, width, height, pageHeight = height, pages = 1, isProgressive } = picture
-    const most = format === 'jpeg' && !isProgressive ? MOST_PIXELS : MOST_AT_ONCE
-    if (width * pageHeight * pages > most) return { refusal: `This picture is too large. The limit is ${most / 1_000_000} million pixels.` }
-    if (pages > MOST_FRAMES) return { refusal: `This animation is too long. The limit is ${MOST_FRAMES} frames.` }
+    const maxPixels = format === 'jpeg' && !isProgressive ? MAX_PIXELS : MAX_PIXELS_AT_ONCE
+    if (width * pageHeight * pages > maxPixels)
+      return { refusal: `This picture is too large. The limit is ${maxPixels / 1_000_000} million pixels.` }
+    if (pages > MAX_FRAMES) return { refusal: `This animation is too long. The limit is ${MAX_FRAMES} frames.` }
     if (type && !exif && !xmp && !iptc) return { type }
     const clean = pages > 1 ? open(path) : open(path).autoOrient()
     await write(clean.keepIccProfile().toFormat(type ? format : 'jpeg', { quality: 90 }), path)
     return { type: type ?? 'image/jpeg' }
   },
-  async resize({ path, sized, width, quality }) {
-    await write(open(path).resize({ width, withoutEnlargement: true }).webp({ quality }), sized)
+  async resize({ path, resizedPath, width, quality }) {
+    await write(open(path).resize({ width, withoutEnlargement: true }).webp({ quality }), resizedPath)
     return {}
   },
 }

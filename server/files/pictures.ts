@@ -19,27 +19,27 @@ const WIDTHS = [100, 200, 400, 600, 900, 1200, 1800, 2400]
 const QUALITIES = { coarse: 10, good: 80 }
 const inProgress = new Map<string, Promise<void>>()
 
-async function resize(job: { path: string; sized: string; width: number; quality: number }, owner: string | null) {
+async function resize(job: { path: string; resizedPath: string; width: number; quality: number }, owner: string | null) {
   const { error } = await runPictureJob({ kind: 'resize', ...job }, owner)
   if (error) throw new Error(error)
 }
 
-/** The path of a version with about this width and quality, created when it is first needed. */
-export async function resizedPicture(path: string, wanted: { width: number; quality: number }, owner: string | null): Promise<string> {
-  const width = WIDTHS.find((each) => each >= wanted.width)
+/** The path of a version with about the requested width and quality, created when it is first needed. */
+export async function resizedPicture(path: string, requested: { width: number; quality: number }, owner: string | null): Promise<string> {
+  const width = WIDTHS.find((each) => each >= requested.width)
   if (!width) return path
-  const quality = wanted.quality <= QUALITIES.coarse ? QUALITIES.coarse : QUALITIES.good
-  const sized = `${path}-${width}-${quality}`
-  const isThere = await access(sized).then(
+  const quality = requested.quality <= QUALITIES.coarse ? QUALITIES.coarse : QUALITIES.good
+  const resizedPath = `${path}-${width}-${quality}`
+  const exists = await access(resizedPath).then(
     () => true,
     () => false,
   )
-  if (isThere) return sized
+  if (exists) return resizedPath
   if (!(await hasDiskSpace())) return path
-  const making = inProgress.get(sized) ?? resize({ path, sized, width, quality }, owner)
-  inProgress.set(sized, making)
-  await making.finally(() => inProgress.delete(sized))
-  return sized
+  const resizing = inProgress.get(resizedPath) ?? resize({ path, resizedPath, width, quality }, owner)
+  inProgress.set(resizedPath, resizing)
+  await resizing.finally(() => inProgress.delete(resizedPath))
+  return resizedPath
 }
 
 export const removeResized = (path: string) =>

@@ -17,10 +17,10 @@ const filesIn = (text: string) => new Set(Array.from(text.matchAll(/\/files\/([0
 withDatabase(
   (database, isOutdated) => {
     if (isOutdated) database.exec('DROP TABLE IF EXISTS fileUses')
-    const isKnown = database.prepare("SELECT 1 FROM sqlite_master WHERE name = 'fileUses'").get()
+    const hasTable = database.prepare("SELECT 1 FROM sqlite_master WHERE name = 'fileUses'").get()
     database.exec('CREATE TABLE IF NOT EXISTS fileUses (file TEXT, record TEXT, PRIMARY KEY (file, record)) WITHOUT ROWID')
     statements = prepareAll()
-    if (isKnown) return
+    if (hasTable) return
     const tables = database
       .prepare("SELECT m.name FROM sqlite_master m JOIN pragma_table_info(m.name) c WHERE m.type = 'table' AND c.name = 'data'")
       .pluck()
@@ -36,16 +36,16 @@ withDatabase(
 const isUsed = (file: string) => statements.find.get([file]) !== undefined
 
 watchAll((collection, after: Stored | undefined, before: Stored | undefined) => {
-  const now = filesIn(after ? JSON.stringify(after) : '')
+  const current = filesIn(after ? JSON.stringify(after) : '')
   const earlier = filesIn(before ? JSON.stringify(before) : '')
   const record = `${collection} ${(after ?? before)!._id}`
-  for (const file of now) {
+  for (const file of current) {
     if (earlier.has(file)) continue
     statements.add.run([file, record])
     if (files.get(file)?.isUsed === false) files.update(file, { isUsed: true })
   }
   for (const file of earlier) {
-    if (now.has(file)) continue
+    if (current.has(file)) continue
     statements.remove.run([file, record])
     // Checked after the commit, when another record may refer to the file. Unknown ids are skipped, since a text can contain thousands.
     if (files.get(file)) afterCommit(() => !isUsed(file) && removeFile(file))

@@ -7,17 +7,18 @@ const CONTAINER_BOXES = ['moov', 'trak']
 const METADATA_BOXES = ['udta', 'meta']
 const MAX_BOXES = 1000
 
-async function hideMetadata(video: FileHandle, start: number, end: number, isInside: boolean, seen = { boxes: 0 }) {
+/** Renames the metadata boxes between two positions. Those outside of the "moov" box aren't metadata. */
+async function hideMetadata(video: FileHandle, start: number, end: number, isInMovie: boolean, count = { boxes: 0 }) {
   const head = Buffer.alloc(16)
-  for (let at = start; at + 8 <= end && seen.boxes < MAX_BOXES; seen.boxes++) {
-    await video.read(head, 0, 16, at)
+  for (let position = start; position + 8 <= end && count.boxes < MAX_BOXES; count.boxes++) {
+    await video.read(head, 0, 16, position)
     const name = head.toString('latin1', 4, 8)
     const length = head.readUInt32BE(0)
-    const size = length === 1 ? Number(head.readBigUInt64BE(8)) : length || end - at
+    const size = length === 1 ? Number(head.readBigUInt64BE(8)) : length || end - position
     if (size < 8) return
-    if (CONTAINER_BOXES.includes(name)) await hideMetadata(video, at + 8, at + size, true, seen)
-    else if (isInside && METADATA_BOXES.includes(name)) await video.write('free', at + 4)
-    at += size
+    if (CONTAINER_BOXES.includes(name)) await hideMetadata(video, position + 8, position + size, true, count)
+    else if (isInMovie && METADATA_BOXES.includes(name)) await video.write('free', position + 4)
+    position += size
   }
 }
 

@@ -11,15 +11,15 @@ interface WriterRecord extends Stored {
 
 const writers = new Collection<WriterRecord>('writers', { record: 'record' })
 
-const writerOf = (record: Stored, place: string) => writers.get(record._id + place)?.user
+const writerOf = (record: Stored, path: string) => writers.get(record._id + path)?.user
 
-function saveWriter(record: Stored, place: string, { _id: user }: UserRecord) {
-  const _id = record._id + place
+function saveWriter(record: Stored, path: string, { _id: user }: UserRecord) {
+  const _id = record._id + path
   if (writers.get(_id)) writers.update(_id, { user })
   else writers.insert({ _id, record: record._id, user })
 }
 
-/** For deleted records. */
+/** Call this when the record is deleted. */
 export const removeWriters = (record: Stored) => writers.removeWhere({ record: record._id })
 
 /** A paragraph that two people have changed. */
@@ -66,21 +66,21 @@ export function mergeEdits<Item extends Stored, Input extends object>(
   { user, input, store, before, seen }: EditOptions<Item, Input>,
 ): Partial<Item> {
   const conflicts = new Map<string, Conflict>()
-  const writersOfThem = new Set<string>()
-  function resolveConflict(mine: string | undefined, theirs: string, place: string) {
+  const otherWriters = new Set<string>()
+  function resolveConflict(mine: string | undefined, theirs: string, path: string) {
     if (mine === undefined) return seen?.includes(theirs) ? undefined : theirs
-    const writer = writerOf(record, place)
+    const writer = writerOf(record, path)
     // Forms may format a text differently from how it is stored, so only texts that a person has edited can be in conflict.
     if (!writer || seen?.includes(theirs)) return mine
     if (seen?.includes(mine)) return theirs
     // A post and its description often contain the same text.
     conflicts.set(theirs, { mine, theirs })
-    writersOfThem.add(writer)
+    otherWriters.add(writer)
     return mine
   }
   const changes = before ? mergeMembers(store(valuesBefore(input, before)), store(input), record, resolveConflict) : store(input)
-  if (conflicts.size > 0) throw new EditConflict(namesOf([...writersOfThem], user), [...conflicts.values()])
-  const now = textsOf(record)
-  for (const [place, text] of textsOf(changes)) if (text !== (now.get(place) ?? '')) saveWriter(record, place, user)
+  if (conflicts.size > 0) throw new EditConflict(namesOf([...otherWriters], user), [...conflicts.values()])
+  const current = textsOf(record)
+  for (const [path, text] of textsOf(changes)) if (text !== (current.get(path) ?? '')) saveWriter(record, path, user)
   return changes
 }

@@ -3,10 +3,10 @@ import { plainText } from 'editor/document/parsing/plainText'
 export { plainText }
 
 /** Lists need many previews, so only the start of each text is converted. */
-const MAX_READ = 4000
+const MAX_SOURCE_LENGTH = 4000
 
 export function previewOf(text: string | null | undefined, length = 140): string {
-  const plain = plainText(text?.slice(0, MAX_READ))
+  const plain = plainText(text?.slice(0, MAX_SOURCE_LENGTH))
   return plain.length > length ? `${plain.slice(0, length).trim()}...` : plain
 }
 

@@ -1,42 +1,40 @@
 import { isOwnPicture } from 'qv-core/rules/ownPictures'
 import { ensure } from '../errors'
 
-const UNUSABLE = "This link can't be used."
+const UNSAFE_LINK = "This link can't be used."
 
 /** Browsers ignore these characters within a scheme. */
-const bare = (address: string) => address.replace(/[\s\p{Cc}]/gu, '')
+const withoutWhitespace = (url: string) => url.replace(/[\s\p{Cc}]/gu, '')
 
-/** A URL that people may embed in a page: of the web, an uploaded file or one of our images. */
-export function safeUrl(address: string | null | undefined): string | null {
-  if (!address) return null
-  ensure(/^https?:\/\/\S+$/i.test(address) || /^\/(files|images)\/\S+$/.test(address), UNUSABLE)
-  return address
+/** Returns a URL that users may embed in a page: on the web, of an uploaded file or of one of our images. */
+export function safeUrl(url: string | null | undefined): string | null {
+  if (!url) return null
+  ensure(/^https?:\/\/\S+$/i.test(url) || /^\/(files|images)\/\S+$/.test(url), UNSAFE_LINK)
+  return url
 }
 
 /** A picture on another site would reveal every viewer's IP address to its owner. */
-export function ownPicture<Address extends string | null | undefined>(address: Address): Address {
-  ensure(
-    !address || isOwnPicture(address),
-    'Please upload this picture. Pictures on other sites would let their owners see who looks at them.',
-  )
-  return address
+export function ownPicture<Address extends string | null | undefined>(url: Address): Address {
+  ensure(!url || isOwnPicture(url), 'Please upload this picture. Pictures on other sites would let their owners see who looks at them.')
+  return url
 }
 
 const LINK_NAME = /(url|link|source|website|image|picture|icon|thumb|media|video|document)s?$/i
 
 /** Throws if a mutation's arguments contain a link that would run a script. */
 export function ensureSafeLinks(value: unknown, name = '') {
-  if (typeof value === 'string') ensure(!LINK_NAME.test(name) || !/^(javascript:|vbscript:|data:(?!image\/))/i.test(bare(value)), UNUSABLE)
+  if (typeof value === 'string')
+    ensure(!LINK_NAME.test(name) || !/^(javascript:|vbscript:|data:(?!image\/))/i.test(withoutWhitespace(value)), UNSAFE_LINK)
   else if (Array.isArray(value)) for (const each of value) ensureSafeLinks(each, name)
-  else if (value instanceof Object) for (const [own, each] of Object.entries(value)) ensureSafeLinks(each, own)
+  else if (value instanceof Object) for (const [key, each] of Object.entries(value)) ensureSafeLinks(each, key)
 }
 
 const LINK_SCHEMES = /^(https?|ftp|mailto|tel):/i
 
 /** Returns a link that a person typed, unless its scheme could run a script. The scheme may be missing. */
-export function safeLink(address: string | null | undefined): string | null {
-  if (!address) return null
+export function safeLink(url: string | null | undefined): string | null {
+  if (!url) return null
   // "example.org:8080" has a port, not a scheme.
-  ensure(!/^[a-z][a-z\d+.-]*:(?!\d)/i.test(bare(address)) || LINK_SCHEMES.test(bare(address)), UNUSABLE)
-  return address
+  ensure(!/^[a-z][a-z\d+.-]*:(?!\d)/i.test(withoutWhitespace(url)) || LINK_SCHEMES.test(withoutWhitespace(url)), UNSAFE_LINK)
+  return url
 }

@@ -7,6 +7,6 @@ export function withoutNulls<Value>(value: unknown): Value {
 
 /** Undefined for an empty list, which filters nothing. */
 export function filterValues<Item>(list: readonly (Item | null | undefined)[] | null | undefined): Item[] | undefined {
-  const wanted = list?.filter((each) => each !== null && each !== undefined)
-  return wanted?.length ? wanted : undefined
+  const values = list?.filter((each) => each !== null && each !== undefined)
+  return values?.length ? values : undefined
 }

@@ -21,15 +21,16 @@ export const userCourses = new Collection<UserCourseRecord>('userCourses', { que
   ['questId', 'started'],
 ])
 
-export interface CoursePlace {
+/** Identifies a person's progress: the same course can be taken once for each creation on each quest. */
+export interface CourseKey {
   courseId: string
   questId?: string | null
   creationId?: string | null
 }
 
-const idOf = (user: UserRecord, { courseId, questId, creationId }: CoursePlace) => [courseId, user._id, questId, creationId].join(':')
+const idOf = (user: UserRecord, { courseId, questId, creationId }: CourseKey) => [courseId, user._id, questId, creationId].join(':')
 
-export const courseAt = (user: UserRecord, place: CoursePlace) => userCourses.get(idOf(user, place))
+export const courseAt = (user: UserRecord, key: CourseKey) => userCourses.get(idOf(user, key))
 
 export function getOwnCourse(user: UserRecord, id: string): UserCourseRecord {
   const course = userCourses.get(id)
@@ -42,14 +43,14 @@ const canViewOfType = (user: UserRecord, id: string, type: string) => {
   return card?.type === type && canViewCard(user, card)
 }
 
-export function startCourse(user: UserRecord, place: CoursePlace): UserCourseRecord {
-  const known = courseAt(user, place)
-  if (known) return known
-  const { courseId, questId, creationId } = place
+export function startCourse(user: UserRecord, key: CourseKey): UserCourseRecord {
+  const existing = courseAt(user, key)
+  if (existing) return existing
+  const { courseId, questId, creationId } = key
   ensure(canViewOfType(user, courseId, 'course'), 'This course no longer exists, or you have no access to it.')
   ensure(!creationId || canViewOfType(user, creationId, 'creation'), 'This creation no longer exists, or you have no access to it.')
   return userCourses.insert({
-    _id: idOf(user, place),
+    _id: idOf(user, key),
     userId: user._id,
     courseId,
     questId: questId || null,
@@ -63,7 +64,7 @@ export function startCourse(user: UserRecord, place: CoursePlace): UserCourseRec
 const levelsOf = ({ courseId }: UserCourseRecord): CourseLevel[] => cards.get(courseId)?.courseItems?.levels ?? []
 
 /** The survey questions before or after the levels. */
-export const askedIn = (course: UserCourseRecord, position: SurveyPhase) =>
+export const surveyQuestionsOf = (course: UserCourseRecord, position: SurveyPhase) =>
   levelsOf(course).flatMap(({ preSurvey, postSurvey }) => (position === 'pre' ? preSurvey : postSurvey) ?? [])
 
 const isDone = ({ rawProgress }: UserCourseRecord, { _id }: { _id: string }) => rawProgress.some(({ done }) => done === _id)
@@ -74,7 +75,7 @@ function countDone(course: UserCourseRecord, parts: readonly { _id: string }[]) 
   return open < 0 ? parts.length : open
 }
 
-/** The current level, counted from 1, and how many of its steps are done in the present version of the course. */
+/** The current level, counted from 1, and how many of its steps are done. */
 export function stateOf(course: UserCourseRecord) {
   const levels = levelsOf(course)
   const level = countDone(course, levels)
@@ -90,9 +91,9 @@ function addProgress(course: UserCourseRecord, more: Omit<Progress, 'userCourseI
   return userCourses.update(course._id, { rawProgress: [...course.rawProgress, ...progress] })
 }
 
-const GONE = 'This is no longer part of the course.'
+const REMOVED = 'This is no longer part of the course.'
 
-interface StepPlace {
+interface StepPosition {
   /** Both count from 0. Without `stepId`, all earlier steps of the level are completed too. */
   level?: number | null
   step: number
@@ -100,15 +101,15 @@ interface StepPlace {
 }
 
 /** Steps of other levels are ignored. */
-export function completeStep(course: UserCourseRecord, { level, step, stepId }: StepPlace): UserCourseRecord {
+export function completeStep(course: UserCourseRecord, { level, step, stepId }: StepPosition): UserCourseRecord {
   const levels = levelsOf(course)
   const now = stateOf(course).level
-  const meant = stepId ? levels.find(({ steps }) => steps?.some(({ _id }) => _id === stepId)) : levels[level ?? now - 1]
-  ensure(meant, GONE)
-  if (meant !== levels[now - 1]) return course
-  const done = (meant.steps ?? []).flatMap((each, place) =>
-    (stepId ? each._id === stepId : place <= step) && !isDone(course, each)
-      ? { type: 'step_complete' as const, level: now, step: place + 1, done: each._id }
+  const targetLevel = stepId ? levels.find(({ steps }) => steps?.some(({ _id }) => _id === stepId)) : levels[level ?? now - 1]
+  ensure(targetLevel, REMOVED)
+  if (targetLevel !== levels[now - 1]) return course
+  const done = (targetLevel.steps ?? []).flatMap((each, index) =>
+    (stepId ? each._id === stepId : index <= step) && !isDone(course, each)
+      ? { type: 'step_complete' as const, level: now, step: index + 1, done: each._id }
       : [],
   )
   return addProgress(course, done)
@@ -118,12 +119,12 @@ export function completeStep(course: UserCourseRecord, { level, step, stepId }: 
 export function completeLevel(course: UserCourseRecord, number: number, id?: string | null): UserCourseRecord {
   const levels = levelsOf(course)
   const level = id ? levels.find(({ _id }) => _id === id) : levels[number - 1]
-  ensure(level, GONE)
+  ensure(level, REMOVED)
   if (isDone(course, level)) return course
   const now = stateOf(course)
   ensure(level === levels[now.level - 1], 'Please finish the levels before this one first.')
-  const noted = addProgress(course, [{ type: 'level_complete', ...now, done: level._id, resource: level.resource }])
-  return hasFinishedLevels(noted) ? completeCourse(noted) : noted
+  const updated = addProgress(course, [{ type: 'level_complete', ...now, done: level._id, resource: level.resource }])
+  return hasFinishedLevels(updated) ? completeCourse(updated) : updated
 }
 
 export function completeCourse(course: UserCourseRecord): UserCourseRecord {
@@ -149,20 +150,20 @@ const countLevels = ({ rawProgress }: UserCourseRecord) => rawProgress.filter(({
  * finished. Levels that were removed from a course aren't needed.
  */
 export function creationsOf(questId: string): CreationProgress[] {
-  const taken = coursesOf(questId)
-  return cards.getAll([...new Set(taken.map(({ creationId }) => creationId))]).map((creation) => {
+  const courses = coursesOf(questId)
+  return cards.getAll([...new Set(courses.map(({ creationId }) => creationId))]).map((creation) => {
     const { courseUrl, levels } = creation.creationItems ?? {}
     const present = findCard(courseUrl)?._id
-    const courses = taken.filter(({ creationId }) => creationId === creation._id)
+    const ofCreation = courses.filter(({ creationId }) => creationId === creation._id)
     const isPresent = ({ courseId }: UserCourseRecord) => !present || courseId === present
     const size = levels?.length ?? 0
     const isBuiltWith = (course: UserCourseRecord) => {
       const done = countLevels(course)
       return course.isCompleted || (isPresent(course) && done > 0 && (done >= size || hasFinishedLevels(course)))
     }
-    const built = courses.find(isBuiltWith)
-    const begun = built ?? courses.find(isPresent)
-    const done = begun ? countLevels(begun) : 0
+    const built = ofCreation.find(isBuiltWith)
+    const current = built ?? ofCreation.find(isPresent)
+    const done = current ? countLevels(current) : 0
     return { creation, level: (built ? Math.max(done, size) : done) + 1, isComplete: built !== undefined }
   })
 }

@@ -18,8 +18,8 @@ const DID = /^did:[a-z\d]+:\S+$/
 
 /** The user's credential. It is created when they first request it after completing a quest. */
 export function issueCredential(user: UserRecord, subjectDid: string | null | undefined, storageType: StorageType): CredentialRecord {
-  const known = credentials.get(user._id)
-  if (known) return known
+  const existing = credentials.get(user._id)
+  if (existing) return existing
   const quest = quests.list({ userId: user._id }).find((each) => earnsCredential(cards.get(each.rainbowRoadId)) && hasEnded(each))
   ensure(quest, 'Please complete a quest first.')
   ensure(subjectDid && DID.test(subjectDid), 'Your wallet is not ready yet.')

@@ -10,7 +10,6 @@ import { filterValues } from '../input/withoutNulls'
 import { canViewCard } from '../permissions'
 import { cards, type UserRecord } from '../store/records'
 import {
-  askedIn,
   completeCourse,
   completeLevel,
   completeStep,
@@ -21,6 +20,7 @@ import {
   resourcesOf,
   startCourse,
   stateOf,
+  surveyQuestionsOf,
   type UserCourseRecord,
 } from './course'
 import { credentials, issueCredential } from './credentials'
@@ -41,15 +41,15 @@ import {
 import { saveAnswers, surveyAnswers } from './surveyAnswers'
 import { workflowResolvers } from './workflow'
 
-/** The quest may only have been waiting for this creation. */
-function endQuestOf({ questId }: UserCourseRecord) {
+/** Completes the quest if only this course's creation was missing. */
+function completeQuestOf({ questId }: UserCourseRecord) {
   const quest = quests.get(questId)
   if (quest) saveProgress(quest)
 }
 
 function answerCourse(user: UserRecord, { userCourseId, position, questionAndAnswers }: UserCourseSurveyAnswersInput, replace: boolean) {
   const course = getOwnCourse(user, userCourseId)
-  return saveAnswers({ userCourseId, position }, askedIn(course, position), questionAndAnswers, replace)
+  return saveAnswers({ userCourseId, position }, surveyQuestionsOf(course, position), questionAndAnswers, replace)
 }
 
 function answerQuest(user: UserRecord, { questId, questionAndAnswers }: QuestSurveyAnswersInput, replace: boolean) {
@@ -69,11 +69,11 @@ const resolvers: Resolvers = {
     },
     getQuestForLoggedInUserByRainbowRoadId: (_, { rainbowRoadId }, { viewer }) => questOn(viewer, cards.get(rainbowRoadId)),
     getQuestForLoggedInUserByRainbowRoadUrl: (_, { rainbowRoadUrl }, { viewer }) => questOn(viewer, findCard(rainbowRoadUrl)),
-    getUserCourse: (_, place, { viewer }) => viewer && courseAt(viewer, place),
+    getUserCourse: (_, key, { viewer }) => viewer && courseAt(viewer, key),
     getVerifiableCredentialsForSubjectDid(_, { subjectDid, storageTypes }, { viewer }) {
-      const own = credentials.get(viewer?._id)
-      const wanted = filterValues(storageTypes)
-      return own?.subjectDid === subjectDid && (!wanted || wanted.includes(own.storageType)) ? [own.credential] : []
+      const issued = credentials.get(viewer?._id)
+      const types = filterValues(storageTypes)
+      return issued?.subjectDid === subjectDid && (!types || types.includes(issued.storageType)) ? [issued.credential] : []
     },
   },
 
@@ -82,19 +82,19 @@ const resolvers: Resolvers = {
     completeQuestCurrentNode: (_, { questId, node, url }, { user }) => completeNode(getOwnQuest(user, questId), url, node ?? undefined),
     completeQuest: (_, { questId }, { user }) => completeQuest(getOwnQuest(user, questId)),
 
-    startOrResumeCourse(_, place, { user }) {
-      if (place.questId) getOwnQuest(user, place.questId)
-      return startCourse(user, place)
+    startOrResumeCourse(_, key, { user }) {
+      if (key.questId) getOwnQuest(user, key.questId)
+      return startCourse(user, key)
     },
-    completeCourseStep: (_, { userCourseId, ...place }, { user }) => completeStep(getOwnCourse(user, userCourseId), place),
+    completeCourseStep: (_, { userCourseId, ...step }, { user }) => completeStep(getOwnCourse(user, userCourseId), step),
     completeCourseLevel(_, { userCourseId, level, levelId }, { user }) {
       const course = completeLevel(getOwnCourse(user, userCourseId), level, levelId)
-      endQuestOf(course)
+      completeQuestOf(course)
       return course
     },
     completeCourse(_, { userCourseId }, { user }) {
       const course = completeCourse(getOwnCourse(user, userCourseId))
-      endQuestOf(course)
+      completeQuestOf(course)
       return course
     },
 

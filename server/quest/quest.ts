@@ -42,11 +42,11 @@ interface Stop extends RainbowRoadNodeInput {
 
 /** From the start of the path. They are stored in reverse order. */
 function stopsOf({ rainbowRoadId }: QuestRecord): Stop[] {
-  const times = new Map<string, number>()
+  const counts = new Map<string, number>()
   return (cards.get(rainbowRoadId)?.nodes ?? []).toReversed().map((node) => {
     const url = node.alias?.url ?? ''
-    times.set(url, (times.get(url) ?? 0) + 1)
-    return { ...node, key: `${url} ${times.get(url)}` }
+    counts.set(url, (counts.get(url) ?? 0) + 1)
+    return { ...node, key: `${url} ${counts.get(url)}` }
   })
 }
 
@@ -72,14 +72,14 @@ function isOpen(user: Viewer, { alias }: Stop) {
 /** Positions of the completed stops, from the start. A stop that leads to a creation is completed when that is built. */
 export function doneNodesOf(quest: QuestRecord, stops = stopsOf(quest)): number[] {
   const built = creationsOf(quest._id).flatMap(({ creation, isComplete }) => (isComplete ? creation.url : []))
-  return stops.flatMap(({ key, alias }, place) => (quest.done.includes(key) || built.includes(alias?.url ?? '') ? place : []))
+  return stops.flatMap(({ key, alias }, index) => (quest.done.includes(key) || built.includes(alias?.url ?? '') ? index : []))
 }
 
 /** The position of the next stop: the first one that isn't completed. Stops that were removed or that the user can't view are skipped. */
 export function currentNodeOf(quest: QuestRecord, stops = stopsOf(quest)): number {
   const user = users.get(quest.userId)
   const done = doneNodesOf(quest, stops)
-  const next = stops.findIndex((stop, place) => !done.includes(place) && isOpen(user, stop))
+  const next = stops.findIndex((stop, index) => !done.includes(index) && isOpen(user, stop))
   return next < 0 ? stops.length : next
 }
 
@@ -87,9 +87,9 @@ export function currentNodeOf(quest: QuestRecord, stops = stopsOf(quest)): numbe
 function isBuilt({ _id, userId, rainbowRoadId }: QuestRecord) {
   const user = users.get(userId)
   const channel = findCard(cards.get(rainbowRoadId)?.rainbowRoadSettings?.questSettings?.creationsChannelUrl)
-  const begun = creationsOf(_id)
-  const wanted = channel ? childrenOf(user, channel, { types: ['creation'] }).filter((card) => canBeBuilt(user, card)) : []
-  return wanted.every((card) => begun.some(({ creation, isComplete }) => creation._id === card._id && isComplete))
+  const startedCreations = creationsOf(_id)
+  const toBuild = channel ? childrenOf(user, channel, { types: ['creation'] }).filter((card) => canBeBuilt(user, card)) : []
+  return toBuild.every((card) => startedCreations.some(({ creation, isComplete }) => creation._id === card._id && isComplete))
 }
 
 /** Whether all stops are done and all creations are built. A completed quest stays completed when something is added to it. */
@@ -109,15 +109,15 @@ export const saveProgress = (quest: QuestRecord, done = quest.done) =>
  */
 export function completeNode(quest: QuestRecord, url?: string | null, count = Number.POSITIVE_INFINITY): QuestRecord {
   const stops = stopsOf(quest)
-  const now = currentNodeOf(quest, stops)
-  const stop = url ? stops.find(({ key, alias }) => alias?.url === url && !quest.done.includes(key)) : stops[now]
-  const isReached = stop && (url || now < count) && (stop.preOrPost !== 'post' || isBuilt(quest))
+  const current = currentNodeOf(quest, stops)
+  const stop = url ? stops.find(({ key, alias }) => alias?.url === url && !quest.done.includes(key)) : stops[current]
+  const isReached = stop && (url || current < count) && (stop.preOrPost !== 'post' || isBuilt(quest))
   return isReached ? saveProgress(quest, [...quest.done, stop.key]) : saveProgress(quest)
 }
 
 export function completeQuest(quest: QuestRecord): QuestRecord {
   if (quest.isComplete) return quest
-  const reached = completeNode(quest)
-  ensure(reached.isComplete, 'This quest is not finished yet.')
-  return reached
+  const updated = completeNode(quest)
+  ensure(updated.isComplete, 'This quest is not finished yet.')
+  return updated
 }

@@ -25,12 +25,12 @@ export function saveAnswers(
   sent: readonly QuestionAndAnswerInput[],
   replace: boolean,
 ): SurveyAnswerRecord[] {
-  const asked = new Set(questions.map(({ _id }) => _id))
+  const questionIds = new Set(questions.map(({ _id }) => _id))
   return sent.flatMap(({ questionId, answer }) => {
-    if (!asked.has(questionId)) return []
+    if (!questionIds.has(questionId)) return []
     const _id = [...Object.values(survey), questionId].join(':')
-    const known = surveyAnswers.get(_id)
-    if (known) return replace ? surveyAnswers.update(_id, { answer: answer ?? null }) : known
+    const existing = surveyAnswers.get(_id)
+    if (existing) return replace ? surveyAnswers.update(_id, { answer: answer ?? null }) : existing
     return surveyAnswers.insert({ _id, ...survey, questionId, answer })
   })
 }

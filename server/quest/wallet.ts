@@ -10,17 +10,18 @@ interface WalletRecord extends Stored {
 }
 const wallets = new Collection<WalletRecord>('wallets', {})
 
-/** Normal use stays far below this limit. */
+/** Far more than normal use needs. */
 const MAX_CREDENTIALS = 100
 const MAX_TITLE_LENGTH = 200
 
 const walletOf = (userId: string) =>
   wallets.get(userId) ?? wallets.insert({ _id: userId, privateKey: randomBytes(32).toString('hex'), credentials: [] })
 
+/** Answers a request of the client's wallet. */
 type Call = (userId: string, body: Record<string, unknown>) => object
 
 const CALLS: Record<string, Call> = {
-  /** Created once, so that the person keeps their identifier. */
+  /** Created once, so that the user keeps their identifier. */
   key: (userId) => ({ privateKey: walletOf(userId).privateKey }),
   credentials: (userId) => ({ credentials: walletOf(userId).credentials }),
   'credentials/add'(userId, { title, id }) {

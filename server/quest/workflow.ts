@@ -7,6 +7,7 @@ import { Collection, type Stored } from '../store/collection'
 import { cards, groups, users } from '../store/records'
 import { timestamp } from '../store/timestamp'
 
+/** A checklist's progress, such as the steps for starting a group. */
 interface WorkflowRecord extends Stored {
   subjectId: string
   subjectType: Kind
@@ -17,7 +18,7 @@ interface WorkflowRecord extends Stored {
 }
 const workflows = new Collection<WorkflowRecord>('workflows', { subjectId: 'subjectId' })
 
-/** A group needs one. The limit prevents the use as general storage. */
+/** A group needs one. The limit keeps clients from using this as general storage. */
 const MAX_PER_SUBJECT = 10
 
 function canManageWorkflow(viewer: Viewer, kind: Kind, id: string): boolean {
@@ -36,16 +37,15 @@ const idOf = ({ subjectType, subjectId, workflowId }: WorkflowKey) => [subjectTy
 
 export const workflowResolvers: Resolvers = {
   Query: {
-    getWorkflowState: (_, named, { viewer }) =>
-      canManageWorkflow(viewer, named.subjectType, named.subjectId) ? workflows.get(idOf(named)) : null,
+    getWorkflowState: (_, key, { viewer }) => (canManageWorkflow(viewer, key.subjectType, key.subjectId) ? workflows.get(idOf(key)) : null),
   },
   Mutation: {
-    setWorkflowState(_, { input: { state, ...named } }, { user }) {
-      ensure(canManageWorkflow(user, named.subjectType, named.subjectId), 'Only administrators can change this.')
-      const [_id, updatedAt] = [idOf(named), timestamp()]
+    setWorkflowState(_, { input: { state, ...key } }, { user }) {
+      ensure(canManageWorkflow(user, key.subjectType, key.subjectId), 'Only administrators can change this.')
+      const [_id, updatedAt] = [idOf(key), timestamp()]
       if (workflows.get(_id)) return workflows.update(_id, { state: state ?? null, updatedAt })
-      ensure(workflows.count({ subjectId: named.subjectId }) < MAX_PER_SUBJECT, 'There are too many checklists here.')
-      return workflows.insert({ _id, ...named, state, createdAt: updatedAt, updatedAt })
+      ensure(workflows.count({ subjectId: key.subjectId }) < MAX_PER_SUBJECT, 'There are too many checklists here.')
+      return workflows.insert({ _id, ...key, state, createdAt: updatedAt, updatedAt })
     },
   },
   WorkflowState: {

@@ -33,26 +33,26 @@ export interface CandidateOptions {
 const MAX_CANDIDATES = 300
 const MAX_MEMBERSHIPS = 500
 
-const INSIDE = { standing: ['admin', 'member'] }
+const MEMBERS = { standing: ['admin', 'member'] }
 
-const groupsOf = (user: UserRecord) => memberships.list({ user: user._id, ...INSIDE }).map(({ group }) => group)
+const groupsOf = (user: UserRecord) => memberships.list({ user: user._id, ...MEMBERS }).map(({ group }) => group)
 
-function counted(ids: string[]): Map<string, number> {
+function countEach(ids: string[]): Map<string, number> {
   const counts = new Map<string, number>()
   for (const id of ids) counts.set(id, (counts.get(id) ?? 0) + 1)
   return counts
 }
 
-/** How many of the groups each person belongs to. Only counts the latest members. */
+/** The latest members of the groups, with the number of these groups that each of them belongs to. */
 const membersOf = (group: string[]) =>
-  counted(memberships.list({ group, ...INSIDE }, { order: '-since', limit: MAX_MEMBERSHIPS }).map(({ user }) => user))
+  countEach(memberships.list({ group, ...MEMBERS }, { order: '-since', limit: MAX_MEMBERSHIPS }).map(({ user }) => user))
 
 const newestPeople = () => users.select(`WHERE +type IN ('normal', 'guardian') ORDER BY created DESC, _id DESC LIMIT ?`, [MAX_CANDIDATES])
 
 function people({ user, within }: CandidateOptions): Candidate[] {
   const shared = membersOf(groupsOf(user))
-  const found = within.length > 0 ? users.getAll([...membersOf(within).keys()]) : [...users.getAll([...shared.keys()]), ...newestPeople()]
-  return [...new Set(found)]
+  const list = within.length > 0 ? users.getAll([...membersOf(within).keys()]) : [...users.getAll([...shared.keys()]), ...newestPeople()]
+  return [...new Set(list)]
     .filter((person) => person._id !== user._id && canFindPerson(user, person) && !connections.get(pairId(user._id, person._id)))
     .map((person) => ({
       _id: person._id,
@@ -75,20 +75,22 @@ function groupsBelow(tops: string[]): GroupRecord[] {
 
 /** Groups that the user doesn't belong to. Those with people from the user's groups rank higher. */
 function otherGroups({ user, within }: CandidateOptions): Candidate[] {
-  const fellows = [...membersOf(groupsOf(user)).keys()]
-  const places = counted(memberships.list({ user: fellows }, { order: '-since', limit: MAX_MEMBERSHIPS }).map(({ group }) => group))
-  const found =
+  const peopleFromOwnGroups = [...membersOf(groupsOf(user)).keys()]
+  const sharedMembers = countEach(
+    memberships.list({ user: peopleFromOwnGroups }, { order: '-since', limit: MAX_MEMBERSHIPS }).map(({ group }) => group),
+  )
+  const list =
     within.length > 0
       ? groupsBelow(within)
-      : [...groups.getAll([...places.keys()]), ...groups.list({}, { order: '-active', limit: MAX_CANDIDATES })]
-  return [...new Set(found)]
+      : [...groups.getAll([...sharedMembers.keys()]), ...groups.list({}, { order: '-active', limit: MAX_CANDIDATES })]
+  return [...new Set(list)]
     .filter((group) => !group.isTemplate && !hasEnded(group) && !memberships.get(pairId(group._id, user._id)) && canFindGroup(user, group))
     .map((group) => ({
       _id: group._id,
       subject: { __typename: 'GroupRecommendation', group },
       profile: group.profile,
-      inCommon: 1 + (places.get(group._id) ?? 0),
-      reason: places.has(group._id) ? 'people you share groups with' : 'being active',
+      inCommon: 1 + (sharedMembers.get(group._id) ?? 0),
+      reason: sharedMembers.has(group._id) ? 'people you share groups with' : 'being active',
     }))
 }
 
@@ -97,10 +99,10 @@ const ofTypes = (types: CandidateOptions['cardTypes']) =>
 
 /** The newest posts by others that the user hasn't read. Those from the user's groups rank higher. */
 function newCards({ user, within, cardTypes }: CandidateOptions): Candidate[] {
-  const own = new Set(groupsOf(user))
+  const ownGroups = new Set(groupsOf(user))
   const shelf = within.length > 0 ? groups.getAll(within).flatMap((group) => group.shelf ?? []) : undefined
   const found: Candidate[] = []
-  const keep = (card: CardRecord) =>
+  const isNewForUser = (card: CardRecord) =>
     !card.thread &&
     !isContainer(card) &&
     postOf(card) === card &&
@@ -112,18 +114,18 @@ function newCards({ user, within, cardTypes }: CandidateOptions): Candidate[] {
     where: { shelf, isTemplate: false, isArchived: false },
     ...ofTypes(cardTypes),
     order: '-published',
-    keep,
+    keep: isNewForUser,
   })) {
     const group = groupOfCard(card)
-    const isOfOwn = own.has(group?._id ?? '')
+    const isFromOwnGroup = ownGroups.has(group?._id ?? '')
     const inherited = card.inheritSurveyAnswers ? group?.profile.customFields : []
     found.push({
       _id: card._id,
       subject: { __typename: 'CardRecommendation', card },
       // If both answer the same question, the last answer counts, which is the card's own.
       profile: { customFields: [...(inherited ?? []), ...(card.customFields ?? [])] },
-      inCommon: isOfOwn ? 3 : 1,
-      reason: isOfOwn ? 'news from your groups' : 'being new',
+      inCommon: isFromOwnGroup ? 3 : 1,
+      reason: isFromOwnGroup ? 'news from your groups' : 'being new',
     })
     if (found.length === MAX_CANDIDATES) break
   }

@@ -15,21 +15,21 @@ const MAX_PAGE = 50
 const groupsIn = (domains: readonly (DomainInput | null | undefined)[] | null | undefined) =>
   (domains ?? []).flatMap((domain) => [domain?.id, ...(domain?.ids ?? [])]).filter((id) => typeof id === 'string')
 
-/** The settings of whatever asked the questions. */
+/** The settings of the group or card that asked the questions. */
 const askerOf = ({ parent, parentGroup }: StoredAnswers) => groups.get(parentGroup)?.settings ?? cards.get(parent)?.library_settings
 
 /** The questions to which a set of answers belongs. */
 const questionsOf = (asked: StoredAnswers): readonly CustomSignupField[] =>
   asked.manager === 'platform' ? platformFields().signupFields : (askerOf(asked)?.customSignupFields ?? [])
 
-/** Whether the user really was asked these questions. Anybody could submit answers for a closed group, to learn who gave the same ones. */
+/** Whether the user was really asked these questions. Otherwise anybody could submit answers for a closed group, to learn who gave the same ones. */
 function isAskedBy(user: UserRecord, { parent, parentGroup }: StoredAnswers): boolean {
   const group = groups.get(parentGroup)
   const card = cards.get(parent)
   if (!group) return !card || canViewCard(user, card)
   if (groupAccess(user, group) === 'full') return true
-  const own = groups.getAll(memberships.list({ user: user._id, standing: ['admin', 'member'] }).map((each) => each.group))
-  return own.some((each) => groupsAbove(each).includes(group))
+  const ownGroups = groups.getAll(memberships.list({ user: user._id, standing: ['admin', 'member'] }).map((each) => each.group))
+  return ownGroups.some((each) => groupsAbove(each).includes(group))
 }
 
 /** Groups and libraries decide whether answers to their questions may be used for matching. */
@@ -38,17 +38,17 @@ const isForMatching = (user: UserRecord) => (asked: StoredAnswers) =>
 
 /** The question with its wording, if the viewer may see it. Stored answers don't contain the wording. */
 function questionOf(viewer: UserRecord, { question, asked }: Agreement): Omit<CustomSignupField, '__typename'> {
-  const isOpen = !asked.parentGroup || visibleGroup(viewer, asked.parentGroup) !== null
-  return (isOpen && questionsOf(asked).find(({ id }) => id === question.id)) || question
+  const canSeeAsker = !asked.parentGroup || visibleGroup(viewer, asked.parentGroup) !== null
+  return (canSeeAsker && questionsOf(asked).find(({ id }) => id === question.id)) || question
 }
 
-/** Many candidates have answered the same questions. */
-function rememberedQuestions(): FindQuestions {
-  const known = new Map<string, readonly CustomSignupField[]>()
+/** Caches the questions, because many candidates have answered the same ones. */
+function cachedQuestions(): FindQuestions {
+  const cache = new Map<string, readonly CustomSignupField[]>()
   return (asked) => {
     const key = askerKey(asked)
-    const questions = known.get(key) ?? questionsOf(asked)
-    known.set(key, questions)
+    const questions = cache.get(key) ?? questionsOf(asked)
+    cache.set(key, questions)
     return questions
   }
 }
@@ -59,16 +59,16 @@ const byRank = (one: Pick<Ranked, 'precision' | '_id'>, other: Pick<Ranked, 'pre
   other.precision - one.precision || (one._id < other._id ? -1 : 1)
 
 /** All candidates that match the user, best first. */
-function ranked(options: CandidateOptions, asked: readonly RecommendationType[]): Ranked[] {
-  // Only their guardian introduces heroes to people and groups.
-  const types = isHero(options.user) ? asked.filter((type) => type === 'CONTENT_CARD') : asked
-  const findQuestions = rememberedQuestions()
+function rankCandidates(options: CandidateOptions, allTypes: readonly RecommendationType[]): Ranked[] {
+  // Heroes only get to know people and groups through their guardian.
+  const types = isHero(options.user) ? allTypes.filter((type) => type === 'CONTENT_CARD') : allTypes
+  const findQuestions = cachedQuestions()
   const { profile } = options.user
-  const own = { ...profile, customFields: profile.customFields?.filter(isForMatching(options.user)) }
+  const ownProfile = { ...profile, customFields: profile.customFields?.filter(isForMatching(options.user)) }
   return types
     .flatMap((type) => candidates[type](options))
     .map((candidate) => {
-      const compared = agreements(own, candidate.profile, findQuestions)
+      const compared = agreements(ownProfile, candidate.profile, findQuestions)
       return { ...candidate, compared, precision: precision(compared, candidate.inCommon) }
     })
     .filter((candidate) => candidate.precision > 0)
@@ -96,10 +96,12 @@ export const recommendationResolvers: Resolvers = {
       const limit = Math.min(Math.max(input.limit ?? DEFAULT_PAGE, 1), MAX_PAGE)
       // The cursor is a position in the ranking, so no candidate is repeated when one before it disappears.
       const [precision = 1, _id = ''] = input.cursor?.split(' ') ?? []
-      const left = ranked(options, types).filter((each) => !input.cursor || byRank({ precision: Number(precision), _id }, each) < 0)
-      const shown = left.slice(0, limit)
-      const last = shown.at(-1)
-      const hasMore = left.length > limit
+      const remaining = rankCandidates(options, types).filter(
+        (each) => !input.cursor || byRank({ precision: Number(precision), _id }, each) < 0,
+      )
+      const page = remaining.slice(0, limit)
+      const last = page.at(-1)
+      const hasMore = remaining.length > limit
       return {
         user,
         domains: input.domains,
@@ -108,7 +110,7 @@ export const recommendationResolvers: Resolvers = {
         recommendations: {
           hasMore,
           cursor: hasMore && last ? `${last.precision} ${last._id}` : null,
-          recommendations: shown.map(recommendationFor(user)),
+          recommendations: page.map(recommendationFor(user)),
         },
       }
     },
@@ -116,7 +118,7 @@ export const recommendationResolvers: Resolvers = {
     domainRecommendationsForLoggedInUser(_, { domain, limit, userQuery, cardQuery }, { user }) {
       const options = { user, within: groupsIn([domain]) }
       const best = (type: RecommendationType, query: string | null | undefined, nameOf: (candidate: Ranked) => string | null | undefined) =>
-        ranked(options, [type])
+        rankCandidates(options, [type])
           .filter((each) => toSearchText(nameOf(each)).includes(toSearchText(query)))
           .slice(0, Math.min(limit ?? DEFAULT_PAGE, MAX_PAGE))
           .map(recommendationFor(user))

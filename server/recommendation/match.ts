@@ -4,7 +4,7 @@ import { milesBetween } from '../event/sessions'
 import { askerKey } from '../people/customFields'
 import type { StoredAnswers, StoredProfile } from '../store/records'
 
-/** What is compared of a person or a card. Some questions stand for a field of the profile. */
+/** The parts of a person or a card that are compared. The answers to some questions are fields of the profile. */
 export type Comparable = Pick<StoredProfile, 'customFields' | 'location' | 'organization'>
 
 /** A question that both sides have answered, with the similarity of their answers from 0 to 1. */
@@ -20,20 +20,20 @@ export interface Agreement {
 export type FindQuestions = (asked: StoredAnswers) => readonly CustomSignupField[]
 
 function valuesOf(side: Comparable, { type, values }: CustomFieldValue): Set<string> {
-  const given = (values ?? []).map((value) => foldText(value.trim())).filter(Boolean)
-  if (type === 'profile_organization') return new Set(given.length > 0 && side.organization ? [side.organization] : [])
-  return new Set(given)
+  const answers = (values ?? []).map((value) => foldText(value.trim())).filter(Boolean)
+  if (type === 'profile_organization') return new Set(answers.length > 0 && side.organization ? [side.organization] : [])
+  return new Set(answers)
 }
 
 /** At this distance, people count as neither near nor far. */
 const NEUTRAL_MILES = 50
 
 function proximity(one: Comparable, other: Comparable): number | undefined {
-  const places = [one, other].map(({ location }) => location?.location).filter((place): place is GeoPoint => Boolean(place?.coordinates))
-  return places.length === 2 ? NEUTRAL_MILES / (NEUTRAL_MILES + milesBetween(places[0], places[1])) : undefined
+  const points = [one, other].map(({ location }) => location?.location).filter((point): point is GeoPoint => Boolean(point?.coordinates))
+  return points.length === 2 ? NEUTRAL_MILES / (NEUTRAL_MILES + milesBetween(points[0], points[1])) : undefined
 }
 
-/** If the question doesn't say how to compare. Everybody gives the same consent, so that isn't compared. */
+/** Used if the question doesn't say how to compare its answers. Everybody gives the same consent, so that isn't compared. */
 const fallbackComparator = ({ type }: CustomFieldValue): CustomFieldComparator =>
   type === 'consent_box' || type?.startsWith('profile_') ? 'NONE' : 'MULTI_AND_POS'
 
@@ -42,7 +42,7 @@ const partnerOf = (id: string | null | undefined, questions: readonly CustomSign
   questions.find((each) => each.id === id)?.siblingId || questions.find(({ siblingId }) => siblingId && siblingId === id)?.id || id
 
 export function agreements(own: Comparable, other: Comparable, findQuestions: FindQuestions = () => []): Agreement[] {
-  // Anybody can create a question with the same id, so it only counts together with who asked.
+  // Anybody can create a question with the same id, so the key also contains who asked it.
   const keyOf = (asked: StoredAnswers, question: string | null | undefined) => `${askerKey(asked)} ${question}`
   const answers = new Map((other.customFields ?? []).flatMap((set) => set.values.map((each) => [keyOf(set, each.id), each] as const)))
 
@@ -52,17 +52,17 @@ export function agreements(own: Comparable, other: Comparable, findQuestions: Fi
       const answer = answers.get(keyOf(asked, partnerOf(question.id, questions)))
       const { defaultComparator, weight } = questions.find(({ id }) => id === question.id) ?? {}
       if (!answer || question.type === 'uploadFile') return []
-      // The question's current setting counts. Answers only remember an earlier one.
-      const wasKeptOut = [question, answer].some(({ comparator }) => comparator === 'NONE')
-      const rule = defaultComparator ?? (wasKeptOut ? 'NONE' : fallbackComparator(question))
+      // The question's current setting counts. Answers contain the one from when they were given.
+      const wasExcluded = [question, answer].some(({ comparator }) => comparator === 'NONE')
+      const rule = defaultComparator ?? (wasExcluded ? 'NONE' : fallbackComparator(question))
       if (rule === 'NONE') return []
 
       const [ours, theirs] = [valuesOf(own, question), valuesOf(other, answer)]
       if (theirs.size === 0) return []
       const agreement = { question, asked, weight: weight ?? 0.5 }
       if (question.type === 'profile_location') {
-        const near = ours.size > 0 ? proximity(own, other) : undefined
-        return near === undefined ? [] : { ...agreement, similarity: rule === 'PROXIMITY_FAR' ? 1 - near : near }
+        const closeness = ours.size > 0 ? proximity(own, other) : undefined
+        return closeness === undefined ? [] : { ...agreement, similarity: rule === 'PROXIMITY_FAR' ? 1 - closeness : closeness }
       }
       const shared = [...ours].filter((value) => theirs.has(value)).length
       const all = ours.size + theirs.size - shared

@@ -41,8 +41,8 @@ const isNamedAfterOwner = ({ type, url, author, group }: CardRecord) =>
 /** The cards that a post displays as its parts, without a posting's tasks: only accepted applicants can see those. */
 function visibleParts({ _id, type }: CardRecord): CardRecord[] {
   if (type !== 'mobilization') return []
-  const behind = cards.list({ parent: _id, type: ['pledge', 'posting'] })
-  return behind.flatMap((card) => (card.type === 'pledge' ? cards.list({ parent: card._id, type: 'task' }) : card))
+  const parts = cards.list({ parent: _id, type: ['pledge', 'posting'] })
+  return parts.flatMap((card) => (card.type === 'pledge' ? cards.list({ parent: card._id, type: 'task' }) : card))
 }
 
 /** The texts of a card without its title. */
@@ -52,14 +52,14 @@ export const textsOfCard = (card: CardRecord) =>
 function entriesOfCard(card: CardRecord): Entry[] {
   const { type, title, shortTitle, prompt, shelf, group, thread, isTemplate, isArchived } = card
   if (thread || isTemplate || isArchived || type === 'formspec' || isNamedAfterOwner(card) || postOf(card) !== card) return []
-  const behind = visibleParts(card)
+  const parts = visibleParts(card)
   const places = [shelf, group]
   const content: Entry = {
     kind: type === 'chapter' ? 'CHAPTER' : isContainer(card) ? 'COLLECTION' : 'POST',
     places,
     name: title,
-    names: [shortTitle, ...labelsOf(card._id), ...behind.map((each) => each.title)],
-    text: [...Object.values(textsOfCard(card)), ...behind.map((each) => plainText(each.body))].join(' '),
+    names: [shortTitle, ...labelsOf(card._id), ...parts.map((each) => each.title)],
+    text: [...Object.values(textsOfCard(card)), ...parts.map((each) => plainText(each.body))].join(' '),
   }
   return type === 'chapter' && prompt ? [content, { kind: 'PROMPT', places, name: plainText(prompt) }] : [content]
 }
@@ -84,7 +84,7 @@ const entriesOfComment = ({ stream, body }: CommentRecord): Entry[] => {
 
 indexCollection(comments, entriesOfComment)
 
-// Comments are indexed by the place of their card.
+// Comments are indexed with the shelf of their card, so index them again when it moves.
 cards.watch((after, before) => {
   if (!after || !before || after.shelf === before.shelf) return
   for (const comment of comments.list({ stream: after._id })) indexRecord(comment._id, entriesOfComment(comment))

@@ -6,10 +6,10 @@ import { canViewCard, canViewMembers, cardPath, groupAccess, groupsAbove, type V
 import { cards, type GroupRecord, groups, memberships, pairId } from '../store/records'
 import type { Kind } from './searchIndex'
 
-/** Where to search. The index filters by `places`, and `holds` checks what it can't. */
+/** Where to search. The index filters by `places`; `includes` checks conditions that aren't in the index. */
 export interface Scope {
   places?: string[]
-  holds?: (id: string) => boolean
+  includes?: (id: string) => boolean
 }
 
 const NOWHERE: Scope = { places: [] }
@@ -17,33 +17,33 @@ const NOWHERE: Scope = { places: [] }
 function withinGroup(viewer: Viewer, group: GroupRecord, kind: Kind): Scope {
   if (groupAccess(viewer, group) !== 'full') return NOWHERE
   if (kind === 'USER' && !canViewMembers(viewer, group)) return NOWHERE
-  if (kind === 'USER') return { holds: (id) => ['admin', 'member'].includes(memberships.get(pairId(group._id, id))?.standing ?? '') }
-  if (kind === 'GROUP') return { holds: (id) => groupsAbove(groups.get(id)!).some(({ _id }) => _id === group._id) }
+  if (kind === 'USER') return { includes: (id) => ['admin', 'member'].includes(memberships.get(pairId(group._id, id))?.standing ?? '') }
+  if (kind === 'GROUP') return { includes: (id) => groupsAbove(groups.get(id)!).some(({ _id }) => _id === group._id) }
   return { places: [group._id, ...cards.list({ group: group._id }).map(({ _id }) => _id)] }
 }
 
-function withinCard(viewer: Viewer, address: string, kind: Kind): Scope {
-  const above = findCard(address)
-  if (!above || !canViewCard(viewer, above) || kind === 'USER' || kind === 'GROUP' || kind === 'MESSAGE') return NOWHERE
+function withinCard(viewer: Viewer, url: string, kind: Kind): Scope {
+  const container = findCard(url)
+  if (!container || !canViewCard(viewer, container) || kind === 'USER' || kind === 'GROUP' || kind === 'MESSAGE') return NOWHERE
   return {
-    places: above.shelf ? [above.shelf] : undefined,
-    holds: (id) => {
+    places: container.shelf ? [container.shelf] : undefined,
+    includes: (id) => {
       const card = cards.get(kind === 'COMMENT' ? comments.get(id)?.stream : id)
       const path = card ? cardPath(card) : []
-      return path.slice(kind === 'COMMENT' ? 0 : 1).some(({ _id }) => _id === above._id)
+      return path.slice(kind === 'COMMENT' ? 0 : 1).some(({ _id }) => _id === container._id)
     },
   }
 }
 
 /** Messages are only found in the viewer's own conversations. Within a group, only its conversations are searched. */
 function ownThreads(viewer: Viewer, group?: GroupRecord): Scope {
-  const own = viewer ? participants.list({ user: viewer._id }).map(({ thread }) => thread) : []
-  return { places: group ? own.filter((thread) => threads.get(thread)?.group === group._id) : own }
+  const threadIds = viewer ? participants.list({ user: viewer._id }).map(({ thread }) => thread) : []
+  return { places: group ? threadIds.filter((thread) => threads.get(thread)?.group === group._id) : threadIds }
 }
 
 /** The scopes of a search. Without any, it covers everything. */
-export function scopesFor(viewer: Viewer, kind: Kind, named: SearchInput['scopes']): Scope[] {
-  const scopes = (named ?? []).flatMap((scope) => {
+export function scopesFor(viewer: Viewer, kind: Kind, sent: SearchInput['scopes']): Scope[] {
+  const scopes = (sent ?? []).flatMap((scope): Scope | Scope[] => {
     const group = groups.get(scope?.groupId)
     if (scope?.groupId) return group ? (kind === 'MESSAGE' ? ownThreads(viewer, group) : withinGroup(viewer, group, kind)) : NOWHERE
     return scope?.cardUrl ? withinCard(viewer, scope.cardUrl, kind) : []

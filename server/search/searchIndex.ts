@@ -3,6 +3,8 @@ import { Statement, withDatabase } from '../store/database'
 import { ensureReadTime } from '../store/readTimeout'
 import { similarWords } from './similarWords'
 
+// Full-text search: the index, and how it is queried.
+
 /** The kinds of entries in the index. A chapter with a prompt has two. */
 export type Kind = 'USER' | 'GROUP' | 'COLLECTION' | 'CHAPTER' | 'POST' | 'PROMPT' | 'COMMENT' | 'MESSAGE'
 
@@ -12,16 +14,16 @@ export interface Entry {
   places?: (string | null | undefined)[]
   /** Entries whose name equals the search text come first. */
   name?: string | null
-  /** Such as a username or tags. */
+  /** Further names, such as a username or tags. */
   names?: (string | null | undefined)[]
   text?: string | null
 }
 
-export interface Question {
+export interface Query {
   kind: Kind
   /** All words have to match, each in one of its spellings. */
   words: readonly (readonly string[])[]
-  /** Any of these. */
+  /** Only entries in one of these. */
   places?: string[]
 }
 
@@ -30,7 +32,7 @@ const fillers: Array<() => void> = []
 let statements: ReturnType<typeof prepareAll>
 
 const prepareAll = () => ({
-  findCalled: new Statement<{ record: string }>(`
+  findByName: new Statement<{ record: string }>(`
     SELECT record FROM searchRecords CROSS JOIN searchTexts ON searchTexts.rowid = number
     WHERE searchRecords.name = ? AND searchTexts MATCH ? ORDER BY number DESC LIMIT ${BATCH}`),
   find: new Statement<{ number: number; record: string }>(`
@@ -48,7 +50,7 @@ const prepareAll = () => ({
 withDatabase(
   (database, isOutdated) => {
     if (isOutdated) database.exec('DROP TABLE IF EXISTS searchWords; DROP TABLE IF EXISTS searchTexts; DROP TABLE IF EXISTS searchRecords')
-    const isKnown = database.prepare("SELECT 1 FROM sqlite_master WHERE name = 'searchTexts'").get()
+    const hasIndex = database.prepare("SELECT 1 FROM sqlite_master WHERE name = 'searchTexts'").get()
     database.exec(`
       CREATE TABLE IF NOT EXISTS searchRecords (number INTEGER PRIMARY KEY AUTOINCREMENT, record TEXT NOT NULL, name TEXT);
       CREATE INDEX IF NOT EXISTS searchRecordsByRecord ON searchRecords (record);
@@ -59,7 +61,7 @@ withDatabase(
       );
       CREATE VIRTUAL TABLE IF NOT EXISTS searchWords USING fts5vocab(searchTexts, 'col')`)
     statements = prepareAll()
-    if (!isKnown) for (const fill of fillers) fill()
+    if (!hasIndex) for (const fill of fillers) fill()
   },
   () => {},
 )
@@ -68,7 +70,7 @@ withDatabase(
 export const fillWith = (fill: () => void) => fillers.push(fill)
 
 /** Encodes an id as a single word of the index. */
-const place = (id: string) => `in${Buffer.from(id).toString('hex')}`
+const placeWord = (id: string) => `in${Buffer.from(id).toString('hex')}`
 
 /** Indexes a record, replacing its previous entries. */
 export function indexRecord(record: string, entries: Entry[]) {
@@ -78,50 +80,52 @@ export function indexRecord(record: string, entries: Entry[]) {
   }
   for (const { kind, places = [], name, names = [], text } of entries) {
     const { lastInsertRowid } = statements.addRecord.run([record, toSearchText(name)])
-    const words = [kind, ...places.filter((id) => typeof id === 'string').map(place)]
+    const words = [kind, ...places.filter((id) => typeof id === 'string').map(placeWord)]
     statements.addText.run([lastInsertRowid, words.join(' '), toSearchText([name, ...names].join(' ')), toSearchText(text)])
   }
 }
 
 const MAX_WORDS = 10
-/** Searching for the names of these would be slow: every text would be checked in vain. */
-const NAMELESS: Kind[] = ['COMMENT', 'MESSAGE']
+/** These have no names. Searching for them would be slow, because every text would be checked in vain. */
+const WITHOUT_NAMES: Kind[] = ['COMMENT', 'MESSAGE']
 
 /** Each word with similar words from the index, for typos. The first letter has to be the same. */
 export const withSimilar = (words: readonly string[]) =>
   words.slice(0, MAX_WORDS).map((word) => {
     ensureReadTime()
     const [first = ''] = word
-    const known = statements.knownWords.all([first, `${first}\u{10ffff}`, word.length - 2])
+    const candidates = statements.knownWords.all([first, `${first}\u{10ffff}`, word.length - 2])
     return [
       word,
       ...similarWords(
         word,
-        known.map(({ term }) => term),
+        candidates.map(({ term }) => term),
       ),
     ]
   })
 
 /** The ids of matching records: exact names first, then names that contain the words, then all others, each newest first. */
-export function* find({ kind, words, places }: Question): Generator<string> {
+export function* find({ kind, words, places }: Query): Generator<string> {
   if (words.length === 0 || places?.length === 0) return
-  const where = [`place : ${kind}`, ...(places ? [`place : (${places.map(place).join(' OR ')})`] : [])].join(' AND ')
-  const beginnings = words
+  const where = [`place : ${kind}`, ...(places ? [`place : (${places.map(placeWord).join(' OR ')})`] : [])].join(' AND ')
+  const prefixes = words
     .slice(0, MAX_WORDS)
     .map((forms) => `(${forms.map((word) => `"${spaced(word)}" *`).join(' OR ')})`)
     .join(' AND ')
-  const found = new Set(statements.findCalled.all([words.map(([word = '']) => spaced(word)).join(' '), where]).map(({ record }) => record))
-  yield* found
-  for (const columns of NAMELESS.includes(kind) ? ['text'] : ['name', '{name text}']) {
-    let below = Number.MAX_SAFE_INTEGER
+  const yielded = new Set(
+    statements.findByName.all([words.map(([word = '']) => spaced(word)).join(' '), where]).map(({ record }) => record),
+  )
+  yield* yielded
+  for (const columns of WITHOUT_NAMES.includes(kind) ? ['text'] : ['name', '{name text}']) {
+    let before = Number.MAX_SAFE_INTEGER
     for (;;) {
-      const batch = statements.find.all([`${where} AND ${columns} : (${beginnings})`, below])
+      const batch = statements.find.all([`${where} AND ${columns} : (${prefixes})`, before])
       for (const { record } of batch) {
-        if (!found.has(record)) yield record
-        found.add(record)
+        if (!yielded.has(record)) yield record
+        yielded.add(record)
       }
       if (batch.length < BATCH) break
-      below = batch.at(-1)!.number
+      before = batch.at(-1)!.number
     }
   }
 }

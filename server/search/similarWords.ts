@@ -14,16 +14,16 @@ export function editDistance(typed: string, known: string): number {
 }
 
 const MAX_RESULTS = 6
-/** Shorter words would all be similar to each other. */
+/** Shorter words are all similar to each other. */
 const MIN_LENGTH = 4
 
 /** The known words that the user may have meant, the most similar first. */
 export function similarWords(typed: string, known: readonly string[]): string[] {
   if (typed.length < MIN_LENGTH) return []
-  const allowed = typed.length < 8 ? 1.5 : 2.5
+  const maxChanges = typed.length < 8 ? 1.5 : 2.5
   return known
     .map((word) => ({ word, changes: editDistance(typed, word) }))
-    .filter(({ changes }) => changes < allowed)
+    .filter(({ changes }) => changes < maxChanges)
     .sort((one, other) => one.changes - other.changes)
     .slice(0, MAX_RESULTS)
     .map(({ word }) => word)

@@ -250,7 +250,7 @@ test('an edit only changes the fields that were sent, and null clears a field', 
   })
 })
 
-test('a new book has a first chapter or those of its template, and subscribers of the shelf are told', async () => {
+test('a new book has a first chapter or those of its template, and subscribers of the shelf are notified', async () => {
   const parentUrl = village.shelf.url
   const told = await hear('ben', BookAdded, { url: parentUrl })
   const blank = (await ask('anna', AttachedBook, { parentUrl, title: 'Peaks' })).attachedBook!

@@ -88,7 +88,7 @@ test('a chapter collects posts from other chapters and by tag, and can be filter
   await expect(rename).rejects.toThrow('Others are using this tag')
 })
 
-test('the newsfeed contains everything that a person may see, except what is kept out of it', async () => {
+test('the newsfeed contains all posts that a person may see, except those excluded by their type or settings', async () => {
   addPosts(village.chapter, 'open')
   const secret = addCard(
     { type: 'chapter', title: 'Board', library_settings: { protectionLevel: 'secret', accessRoleWhitelist: ['admin'] } },
@@ -116,7 +116,7 @@ test('the newsfeed contains everything that a person may see, except what is kep
   expect([await news('ben', { groupId }), await news('cleo', { groupId })]).toEqual([expect.stringContaining('followed'), ''])
 })
 
-test('a survey appears in the newsfeed if its author wants that, except in a channel that is kept out of it', async () => {
+test('a survey appears in the newsfeed if its author chooses so, unless its channel is excluded from newsfeeds', async () => {
   const quiet = addCard(
     { type: 'chapter', title: 'Quiet', library_settings: { displayInNewsfeed: false, allowPostbox: true } },
     village.book,

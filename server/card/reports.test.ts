@@ -50,12 +50,12 @@ test('three reports hide a post until an admin shows it again, and then only new
 })
 
 test.each([
-  ['unconfirmed accounts', { isVerified: false }, 10, false],
-  ['accounts that are newer than the post', { daysAgo: -1 }, 0, false],
-  ['accounts from the last days', { daysAgo: 3 }, 10, false],
-  ['accounts from the last days, in a new community', { daysAgo: 3 }, 0, true],
-  ['accounts that are older than a week', { daysAgo: 8 }, 10, true],
-])('reports from %s', async (_, account, established, hides) => {
+  ['unconfirmed accounts', false, { isVerified: false }, 10],
+  ['accounts that are newer than the post', false, { daysAgo: -1 }, 0],
+  ['accounts from the last days', false, { daysAgo: 3 }, 10],
+  ['accounts from the last days in a new community', true, { daysAgo: 3 }, 0],
+  ['accounts that are older than a week', true, { daysAgo: 8 }, 10],
+])('three reports from %s hide a post: %s', async (_, hides, account, established) => {
   addMembers(Array.from({ length: established }, (_, at) => `member${at}`))
   const [{ url }] = addPosts(village.chapter, 'post')
   await report(addMembers(['dora', 'emil', 'finn'], account), url)

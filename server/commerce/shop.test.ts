@@ -250,7 +250,7 @@ test('an unpaid subscription ends after a month, and its member is warned before
   expect(messagesTo('ben@example.org').map(({ subject }) => subject)).toEqual(['Your membership ends soon: club', 'Your membership: club'])
 })
 
-test('subscribers of a group that becomes free are not charged again and stay members', async () => {
+test('subscribers of a group that becomes free stay members and are not charged again, unless an admin only replaced its subscription', async () => {
   await ask('ben', addCardToCustomerAccount, { token: typed(GOOD) })
   const { paymentIntent } = await order('ben', 'club')
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
@@ -420,7 +420,7 @@ test('people who pass on their last ticket lose the membership that came with it
   expect(standingOf('picnic', 'cleo')).toBe('member')
 })
 
-test("people removed from a private group can't pass on its tickets, and are told so, until an admin adds them again", async () => {
+test("people removed from a private group can't pass on its tickets, and are notified of that, until an admin adds them again", async () => {
   join('lodge', 'ben', 'invited')
   memberships.update(pairId('lodge', 'ben'), { invitedAs: 'member' })
   const [, ticket] = (await buy('ben', 'lodge', 2)).productInstances!

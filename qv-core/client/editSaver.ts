@@ -1,6 +1,6 @@
 import { type ApolloLink, CombinedGraphQLErrors, type OperationVariables } from '@apollo/client'
 import { textsOf } from 'qv-core/rules/merge/mergeRecords'
-import { piecesOf } from 'qv-core/rules/merge/sentences'
+import { passagesOf } from 'qv-core/rules/merge/sentences'
 import { from, mergeMap, type Observable, of, tap } from 'rxjs'
 
 /** A paragraph that both the user and somebody else have changed. */
@@ -15,7 +15,7 @@ export type ResolveConflicts = (message: string, conflicts: readonly EditConflic
 /** The server's limit. */
 const MAX_SEEN = 300
 
-const writtenTexts = ({ before: _, ...changes }: OperationVariables) => [...textsOf(changes).values()].flatMap(piecesOf)
+const writtenTexts = ({ before: _, ...changes }: OperationVariables) => [...textsOf(changes).values()].flatMap(passagesOf)
 
 /**
  * Saves edits of a record together with what it was before, so that the server can merge them. If others changed the same paragraph, the

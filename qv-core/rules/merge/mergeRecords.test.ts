@@ -22,16 +22,16 @@ test.each<[string, string, string, string, string]>([
   ['both move the same entry', 'a b c d', 'b c a d', 'b c d a', 'b c a d'],
   ['others reorder the list, I add an entry', 'a b c', 'a mine b c', 'c b a', 'c mine b a'],
   ['I remove one of two equal entries', 'a b a', 'a b', 'a b a c', 'a b c'],
-])('merging lists: %s', (_, before, mine, now, expected) => {
-  const [was, own, present, result] = [before, mine, now, expected].map((names) => names.split(' ').filter(Boolean)) as [
+])('merging lists: %s', (_, before, mine, theirs, expected) => {
+  const [was, own, others, result] = [before, mine, theirs, expected].map((names) => names.split(' ').filter(Boolean)) as [
     string[],
     string[],
     string[],
     string[],
   ]
-  expect(mergeList(was, own, present)).toEqual(result)
+  expect(mergeList(was, own, others)).toEqual(result)
   const named = (names: string[]) => names.map((url) => ({ alias: { url } }))
-  expect(mergeList(named(was), named(own), named(present))).toEqual(named(result))
+  expect(mergeList(named(was), named(own), named(others))).toEqual(named(result))
 })
 
 const session = (_id: string, members: object = {}) => ({ _id, title: _id, link: null, ...members })
@@ -116,8 +116,8 @@ test.each<[string, object, object, object, object]>([
       ],
     },
   ],
-])('merging records: %s', (_, before, mine, now, expected) => {
-  expect(mergeMembers(before, mine, now)).toEqual(expected)
+])('merging records: %s', (_, before, mine, theirs, expected) => {
+  expect(mergeMembers(before, mine, theirs)).toEqual(expected)
 })
 
 test('textsOf identifies texts by the key of their list entry, not by its index', () => {
@@ -267,24 +267,24 @@ test.each<[string, string, string, string, string, [string, string][]?]>([
     '- my oars / - tar / - sails',
     [['- my oars', '- her oars']],
   ],
-])('merging texts: %s', (_, before, mine, now, expected, conflicts = []) => {
-  const asked: string[][] = []
-  const resolveConflict = (own: string | undefined, theirs: string, place: string) => {
-    if (own === undefined) return theirs
-    expect(place).toBe('/list/a 1/body')
-    asked.push([own, theirs])
+])('merging texts: %s', (_, before, mine, theirs, expected, conflicts = []) => {
+  const seen: string[][] = []
+  const resolveConflict = (own: string | undefined, other: string, path: string) => {
+    if (own === undefined) return other
+    expect(path).toBe('/list/a 1/body')
+    seen.push([own, other])
     return own
   }
-  const [was, own, present] = [before, mine, now].map((body) => ({ list: [{ _id: 'a', body: lines(body) }] }))
-  expect(mergeMembers(was, own, present, resolveConflict)).toEqual({ list: [{ _id: 'a', body: lines(expected) }] })
-  expect(asked).toEqual(conflicts.map((versions) => versions.map(lines)))
+  const [was, own, others] = [before, mine, theirs].map((body) => ({ list: [{ _id: 'a', body: lines(body) }] }))
+  expect(mergeMembers(was, own, others, resolveConflict)).toEqual({ list: [{ _id: 'a', body: lines(expected) }] })
+  expect(seen).toEqual(conflicts.map((versions) => versions.map(lines)))
 })
 
 test('a long text that both sides rewrote is one conflict, and merging it stays fast', () => {
-  const lines = (word: string, many: number) => Array.from({ length: many }, (_, line) => `${word}${line.toString(36)}`).join('\n\n')
-  const [mine, now] = [lines('b', 30_000), lines('c', 50_000)]
-  const asked: unknown[] = []
-  const resolveConflict = (...versions: unknown[]) => `${asked.push(versions)}`
-  expect(mergeMembers({ body: lines('a', 60_000) }, { body: mine }, { body: now }, resolveConflict)).toEqual({ body: '1' })
-  expect(asked).toEqual([[mine, now, '/body']])
+  const lines = (word: string, length: number) => Array.from({ length }, (_, line) => `${word}${line.toString(36)}`).join('\n\n')
+  const [mine, theirs] = [lines('b', 30_000), lines('c', 50_000)]
+  const conflicts: unknown[] = []
+  const resolveConflict = (...versions: unknown[]) => `${conflicts.push(versions)}`
+  expect(mergeMembers({ body: lines('a', 60_000) }, { body: mine }, { body: theirs }, resolveConflict)).toEqual({ body: '1' })
+  expect(conflicts).toEqual([[mine, theirs, '/body']])
 })

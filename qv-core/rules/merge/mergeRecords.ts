@@ -1,8 +1,8 @@
 import { mergeText } from './mergeText'
 import { findUnmoved, mergeOrder } from './order'
 
-// Three-way merge of records. Several people may have the same form open: each one's changes are merged into the record as it is now, so
-// that no one overwrites the changes of another.
+// Three-way merge of records. Several people may have the same form open. What one of them changes since opening it (`before` and `mine`) is
+// merged into the current record (`theirs`), so that nobody overwrites the changes of others.
 
 type Entries = Record<string, unknown>
 
@@ -11,7 +11,7 @@ const isRecord = (value: unknown): value is Entries => typeof value === 'object'
 /** Deep equality. A missing field equals null. */
 export function isSame(one: unknown, other: unknown): boolean {
   if (Array.isArray(one) && Array.isArray(other))
-    return one.length === other.length && one.every((each, place) => isSame(each, other[place]))
+    return one.length === other.length && one.every((each, index) => isSame(each, other[index]))
   if (!isRecord(one) || !isRecord(other)) return Object.is(one ?? null, other ?? null)
   return Object.keys({ ...one, ...other }).every((name) => isSame(one[name], other[name]))
 }
@@ -23,29 +23,30 @@ export const changesSince = <Form extends object>(before: object, after: Form) =
 /** List entries are identified by the first of these fields that they have. */
 const KEYS = ['_id', 'id', 'key', 'url', 'code', 'alias', 'parentGroup', 'parent']
 
-function keyOf(entry: unknown, place: number): string {
+function keyOf(entry: unknown, index: number): string {
   if (!isRecord(entry)) return `${entry}`
-  const name = KEYS.map((each) => entry[each]).find(Boolean)
-  return name === undefined ? `${place}` : keyOf(name, place)
+  // The key may be a record itself, such as the card that an entry refers to.
+  const key = KEYS.map((name) => entry[name]).find(Boolean)
+  return key === undefined ? `${index}` : keyOf(key, index)
 }
 
 /** List entries by key. Repeated entries, such as two stops of a road that lead to the same card, are numbered. */
 function byKey(list: unknown): Map<string, unknown> {
   const entries = new Map<string, unknown>()
-  const times = new Map<string, number>()
-  for (const [place, entry] of (Array.isArray(list) ? list : []).entries()) {
-    const name = keyOf(entry, place)
-    times.set(name, (times.get(name) ?? 0) + 1)
-    entries.set(`${name} ${times.get(name)}`, entry)
+  const counts = new Map<string, number>()
+  for (const [index, entry] of (Array.isArray(list) ? list : []).entries()) {
+    const key = keyOf(entry, index)
+    counts.set(key, (counts.get(key) ?? 0) + 1)
+    entries.set(`${key} ${counts.get(key)}`, entry)
   }
   return entries
 }
 
 /**
- * Decides a conflict between two versions of a text passage; `place` is the path of the text. Also called with `mine` undefined, for a
- * sentence that only the other version has: undefined removes it.
+ * Resolves a conflict by returning the version of a passage to keep; `path` is that of the text in the record. If `mine` is undefined, only
+ * the other version has the sentence. Return undefined to remove it.
  */
-export type ResolveConflict = (mine: string | undefined, theirs: string, place: string) => string | undefined
+export type ResolveConflict = (mine: string | undefined, theirs: string, path: string) => string | undefined
 
 const keepMine: ResolveConflict = (mine, theirs) => mine ?? theirs
 
@@ -53,19 +54,19 @@ const keepMine: ResolveConflict = (mine, theirs) => mine ?? theirs
  * Applies my additions, removals, edits and moves since `before` to the current list. An entry that I changed stays even if others removed
  * it; an entry that I removed is removed.
  */
-export function mergeList<Entry>(before: unknown, mine: readonly Entry[], now: unknown, resolveConflict = keepMine, place = ''): Entry[] {
-  const [was, own, present] = [before, mine, now].map(byKey)
+export function mergeList<Entry>(before: unknown, mine: readonly Entry[], theirs: unknown, resolveConflict = keepMine, path = ''): Entry[] {
+  const [was, own, others] = [before, mine, theirs].map(byKey)
   const unmoved = findUnmoved(was.keys(), own.keys())
-  const isMine = (name: string) => !was.has(name) || !isSame(own.get(name), was.get(name))
-  const names = mergeOrder(
-    [...present.keys()].filter((name) => !was.has(name) || unmoved.has(name)),
-    [...own.keys()].filter((name) => present.has(name) || isMine(name)),
+  const isMyChange = (key: string) => !was.has(key) || !isSame(own.get(key), was.get(key))
+  const keys = mergeOrder(
+    [...others.keys()].filter((key) => !was.has(key) || unmoved.has(key)),
+    [...own.keys()].filter((key) => others.has(key) || isMyChange(key)),
   )
-  return names.map((name, index) => {
-    const isShared = own.has(name) && present.has(name)
+  return keys.map((key, index) => {
+    const isShared = own.has(key) && others.has(key)
     const entry = isShared
-      ? merge(was.get(name), own.get(name), present.get(name), resolveConflict, `${place}/${name}`)
-      : (own.get(name) ?? present.get(name))
+      ? merge(was.get(key), own.get(key), others.get(key), resolveConflict, `${path}/${key}`)
+      : (own.get(key) ?? others.get(key))
     // Survey questions store their own index.
     return (isRecord(entry) && typeof entry.index === 'number' ? { ...entry, index } : entry) as Entry
   })
@@ -82,26 +83,26 @@ const isAtomic = (name: string, value: unknown) =>
 /** Names of fields with text that people write. */
 const TEXT_FIELDS = /(title|headline|name|body|text|description|prompt|bio)$/i
 
-function merge(before: unknown, mine: unknown, now: unknown, resolveConflict: ResolveConflict, place: string): unknown {
-  const name = place.slice(place.lastIndexOf('/') + 1)
-  if (isSame(mine, before)) return now
-  if (isSame(now, before) || isAtomic(name, mine)) return mine
-  if (Array.isArray(mine)) return mergeList(before, mine, now, resolveConflict, place)
-  if (typeof mine === 'string' && typeof now === 'string' && TEXT_FIELDS.test(name))
-    return mergeText(typeof before === 'string' ? before : '', mine, now, (own, theirs) => resolveConflict(own, theirs, place))
-  if (!isRecord(mine) || !isRecord(now)) return mine
+function merge(before: unknown, mine: unknown, theirs: unknown, resolveConflict: ResolveConflict, path: string): unknown {
+  const name = path.slice(path.lastIndexOf('/') + 1)
+  if (isSame(mine, before)) return theirs
+  if (isSame(theirs, before) || isAtomic(name, mine)) return mine
+  if (Array.isArray(mine)) return mergeList(before, mine, theirs, resolveConflict, path)
+  if (typeof mine === 'string' && typeof theirs === 'string' && TEXT_FIELDS.test(name))
+    return mergeText(typeof before === 'string' ? before : '', mine, theirs, (own, other) => resolveConflict(own, other, path))
+  if (!isRecord(mine) || !isRecord(theirs)) return mine
   const was = isRecord(before) ? before : {}
-  return mergeFields(Object.keys({ ...now, ...was, ...mine }), was, mine, now, resolveConflict, place)
+  return mergeFields(Object.keys({ ...theirs, ...was, ...mine }), was, mine, theirs, resolveConflict, path)
 }
 
 const mergeFields = (
   names: readonly string[],
   before: Entries,
   mine: Entries,
-  now: Entries,
+  theirs: Entries,
   resolveConflict: ResolveConflict,
-  place: string,
-) => Object.fromEntries(names.map((name) => [name, merge(before[name], mine[name], now[name], resolveConflict, `${place}/${name}`)]))
+  path: string,
+) => Object.fromEntries(names.map((name) => [name, merge(before[name], mine[name], theirs[name], resolveConflict, `${path}/${name}`)]))
 
 /**
  * Applies my changes since `before` to the current record. If others changed the same field, my value wins; for texts `resolveConflict`
@@ -110,27 +111,28 @@ const mergeFields = (
 export const mergeMembers = <Members extends object>(
   before: Partial<Members>,
   mine: Members,
-  now: Partial<Members>,
+  theirs: Partial<Members>,
   resolveConflict = keepMine,
-) => mergeFields(Object.keys(mine), before as Entries, mine as Entries, now as Entries, resolveConflict, '') as Members
+) => mergeFields(Object.keys(mine), before as Entries, mine as Entries, theirs as Entries, resolveConflict, '') as Members
 
 /** The previous values of all fields in `input`, null for those that were missing. */
 export const valuesBefore = <Input extends object>(input: Input, before: Input): Input =>
   Object.fromEntries(
     Object.entries(input).map(([name, value]) => {
-      const former = before[name as keyof Input]
-      return [name, isRecord(value) ? valuesBefore(value, isRecord(former) ? former : {}) : value === undefined ? value : (former ?? null)]
+      const previous = before[name as keyof Input]
+      if (value === undefined) return [name, undefined]
+      return [name, isRecord(value) ? valuesBefore(value, isRecord(previous) ? previous : {}) : (previous ?? null)]
     }),
   ) as Input
 
 /** All texts that people have written in a record, by path. */
-export function textsOf(value: unknown, place = ''): Map<string, string> {
-  const inside = Array.isArray(value) ? [...byKey(value)] : isRecord(value) ? Object.entries(value) : []
+export function textsOf(value: unknown, path = ''): Map<string, string> {
+  const entries = Array.isArray(value) ? [...byKey(value)] : isRecord(value) ? Object.entries(value) : []
   return new Map(
-    inside.flatMap(([name, each]): [string, string][] => {
-      const path = `${place}/${name}`
-      if (typeof each !== 'string') return [...textsOf(each, path)]
-      return TEXT_FIELDS.test(name) && isRecord(value) ? [[path, each]] : []
+    entries.flatMap(([name, entry]): [string, string][] => {
+      const entryPath = `${path}/${name}`
+      if (typeof entry !== 'string') return [...textsOf(entry, entryPath)]
+      return TEXT_FIELDS.test(name) && isRecord(value) ? [[entryPath, entry]] : []
     }),
   )
 }

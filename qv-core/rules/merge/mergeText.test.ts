@@ -1,15 +1,15 @@
 import { expect, test, vi } from 'vitest'
 import { mergeText } from './mergeText'
-import { piecesOf } from './sentences'
+import { passagesOf } from './sentences'
 
 const WORDS = 'the our boat rope tide wind oar mill bridge river child bread song night with under over runs brings old slow red'.split(' ')
 
 /** Simulates three people editing one article. Every sentence has a unique number. */
 function writers(seed: number) {
   let state = seed
-  const below = (most: number) => {
+  const below = (limit: number) => {
     state = (state * 48_271) % 2_147_483_647
-    return Math.floor((state / 2_147_483_647) * most)
+    return Math.floor((state / 2_147_483_647) * limit)
   }
   const pick = <Item>(items: readonly Item[]) => items[below(items.length)]!
   let count = 0
@@ -19,24 +19,24 @@ function writers(seed: number) {
   const read = (text: string) => text.split('\n\n').map((each) => each.split(/(?<=\.) /))
 
   function edit(article: string[][]): string[][] {
-    const at = below(article.length)
-    const place = below(article.length)
-    const here = article[at]!
-    const which = below(here.length)
-    const others = article.toSpliced(at, 1)
+    const [index, target] = [below(article.length), below(article.length)]
+    const sentences = article[index]!
+    const which = below(sentences.length)
+    const others = article.toSpliced(index, 1)
     return pick([
-      () => article.with(at, here.toSpliced(below(here.length + 1), 0, sentence())),
-      () => article.with(at, here.with(which, here[which]!.replace(/\w+\.$/, `${pick(WORDS)}.`))),
-      () => article.toSpliced(place, 0, paragraph()),
-      () => others.toSpliced(place, 0, here),
-      () => article.toSpliced(at, 1, here.slice(0, which), here.slice(which)),
-      () => (at > 0 ? article.toSpliced(at - 1, 2, [...article[at - 1]!, ...here]) : article),
-      () => article.with(at, here.toSpliced(which, 1)).map((each, index) => (index === place ? [...each, here[which]!] : each)),
+      () => article.with(index, sentences.toSpliced(below(sentences.length + 1), 0, sentence())),
+      () => article.with(index, sentences.with(which, sentences[which]!.replace(/\w+\.$/, `${pick(WORDS)}.`))),
+      () => article.toSpliced(target, 0, paragraph()),
+      () => others.toSpliced(target, 0, sentences),
+      () => article.toSpliced(index, 1, sentences.slice(0, which), sentences.slice(which)),
+      () => (index > 0 ? article.toSpliced(index - 1, 2, [...article[index - 1]!, ...sentences]) : article),
+      () =>
+        article.with(index, sentences.toSpliced(which, 1)).map((each, other) => (other === target ? [...each, sentences[which]!] : each)),
     ])().filter((each) => each.length > 0)
   }
   const rewrite = (text: string) => write(Array.from({ length: 1 + below(3) }).reduce(edit, read(text)))
   const all = () => Array.from({ length: count }, (_, index) => index + 1)
-  return { begun: write(Array.from({ length: 2 + below(5) }, paragraph)), rewrite, pick, all }
+  return { original: write(Array.from({ length: 2 + below(5) }, paragraph)), rewrite, pick, all }
 }
 
 const numbersIn = (text: string) =>
@@ -44,29 +44,29 @@ const numbersIn = (text: string) =>
 
 test('no sentence is lost or duplicated when three people move, split, join, add and edit at the same time', () => {
   for (let seed = 1; seed <= 3000; seed++) {
-    const { begun, rewrite, pick, all } = writers(seed)
-    const open = [begun, begun, begun]
-    let stored = begun
-    for (const who of [0, 1, pick([0, 1, 2]), 2, pick([0, 1, 2])]) {
-      const before = open[who]!
+    const { original, rewrite, pick, all } = writers(seed)
+    const open = [original, original, original]
+    let stored = original
+    for (const writer of [0, 1, pick([0, 1, 2]), 2, pick([0, 1, 2])]) {
+      const before = open[writer]!
       const mine = rewrite(before)
       const merged = mergeText(before, mine, stored, (own, theirs) => own ?? theirs)
       expect(numbersIn(merged), JSON.stringify({ seed, before, mine, stored, merged }, null, 2)).toEqual(all())
       stored = merged
-      open[who] = pick([stored, before])
+      open[writer] = pick([stored, before])
     }
   }
 })
 
 test('no sentence is lost or duplicated when the user continues after a lost response and saves again', () => {
   for (let seed = 1; seed <= 1000; seed++) {
-    const { begun, rewrite, all } = writers(seed)
-    const [others, first] = [rewrite(begun), rewrite(begun)]
-    const stored = mergeText(begun, first, others, (own, theirs) => own ?? theirs)
+    const { original, rewrite, all } = writers(seed)
+    const [others, first] = [rewrite(original), rewrite(original)]
+    const stored = mergeText(original, first, others, (own, theirs) => own ?? theirs)
     const second = rewrite(first)
-    const gone = piecesOf(first).filter((piece) => !piecesOf(second).includes(piece))
-    const merged = mergeText(begun, second, stored, (own, theirs) => own ?? (gone.includes(theirs) ? undefined : theirs))
-    expect(numbersIn(merged), JSON.stringify({ seed, begun, first, second, stored, merged }, null, 2)).toEqual(all())
+    const removed = passagesOf(first).filter((passage) => !passagesOf(second).includes(passage))
+    const merged = mergeText(original, second, stored, (own, theirs) => own ?? (removed.includes(theirs) ? undefined : theirs))
+    expect(numbersIn(merged), JSON.stringify({ seed, original, first, second, stored, merged }, null, 2)).toEqual(all())
   }
 })
 
@@ -120,10 +120,12 @@ test.each<[string, string[], string[], string[], string[]]>([
   expect(mergeText(was, own, present, (own, theirs) => own ?? theirs)).toBe(['First.', '', ...expected, '', 'Last.'].join('\n'))
 })
 
-test('a conflict between a changed sentence and one that was joined with its neighbour covers both sentences', () => {
-  const before = 'Hello. We meet on Monday at nine. Bring a cake for the class. Bye.'
-  const mine = before.replace('a cake', 'a small cake')
-  const theirs = before.replace('. Bring', ', and bring')
+test.each([
+  ['one person joins two sentences, the other changes one of them', ['a cake', 'a small cake'], ['. Bring', ', and bring']],
+  ['both join sentences, and have one of these in common', ['. Bring', ', and bring'], ['. Bye', ' and bye']],
+])('a conflict covers all joined sentences, so that none is lost with the discarded version: %s', (_, myEdit, theirEdit) => {
+  const before = 'Hello. We meet on Monday at nine. Bring a cake for the class. Bye to everyone.'
+  const [mine, theirs] = [myEdit, theirEdit].map(([from, to]) => before.replace(from!, to!)) as [string, string]
   for (const [one, other] of [
     [mine, theirs],
     [theirs, mine],

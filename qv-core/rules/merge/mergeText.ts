@@ -1,11 +1,18 @@
-import { findUnique, isBlock, joinUnchanged, linesOf } from './lines'
+import { findUnique, isBlock, joinUnchanged, splitLines } from './lines'
 import { findUnmoved, mergeOrder } from './order'
-import { GAPS, PARAGRAPH, type Sentence, sentencesOf, sharedMarks, splitAtGaps } from './sentences'
+import { findReopenedMarks, GAPS, PARAGRAPH, type Sentence, splitAtGaps, splitSentences } from './sentences'
 
-// Three-way merge of texts by sentence. Each sentence is tracked from the common version into both new ones, so that it appears exactly
-// once in the result, even if it was moved or its paragraph was split or joined.
+// Three-way merge of texts by sentence. `before` is the text that both sides started from, `mine` and `theirs` are what they made of it.
+//
+// 1. `trackSentences` finds for each sentence of `mine` and `theirs` which sentence of `before` it comes from (its origin).
+// 2. `arrange` brings all sentences into one order. Each appears exactly once there, even if it was moved, or its paragraph was split or
+//    joined.
+// 3. `mergePassages` takes each paragraph, line or sentence from the side that has changed it. Only if both have, it is a conflict.
 
-/** Returns the version to keep. With `mine` undefined, it decides on a sentence that only the other version has: undefined removes it. */
+/**
+ * Resolves a conflict by returning the version to keep. If `mine` is undefined, only the other version has the sentence. Return undefined to
+ * remove it.
+ */
 type ResolveConflict = (mine: string | undefined, theirs: string) => string | undefined
 
 const wordsIn = (text: string) => text.match(/[\p{L}\p{M}\p{N}]+/gu) ?? []
@@ -16,10 +23,10 @@ function similarity(one: string, other: string): number {
   let [start, end] = [0, 0]
   while (start < shorter && one[start] === other[start]) start++
   while (end < shorter - start && one.at(-1 - end) === other.at(-1 - end)) end++
-  const [words, others] = [wordsIn(one), wordsIn(other)]
-  const left = new Set(others)
-  const shared = (2 * words.filter((word) => left.has(word)).length) / Math.max(words.length + others.length, 1)
-  return Math.max((start + end) / Math.max(shorter, 1), shared)
+  const [words, otherWords] = [wordsIn(one), wordsIn(other)]
+  const otherSet = new Set(otherWords)
+  const sharedWords = (2 * words.filter((word) => otherSet.has(word)).length) / Math.max(words.length + otherWords.length, 1)
+  return Math.max((start + end) / Math.max(shorter, 1), sharedWords)
 }
 
 const MIN_SIMILARITY = 0.5
@@ -27,9 +34,10 @@ const MIN_SIMILARITY = 0.5
 /** Whether one text is probably an edited version of the other. */
 const areSimilar = (one: string, other: string) => similarity(one, other) > MIN_SIMILARITY
 
-const wordingsOf = (sentences: readonly Sentence[]) => sentences.map(({ words }) => words)
+const textsOf = (sentences: readonly Sentence[]) => sentences.map(({ text }) => text)
 
-const isJoined = ({ gap }: Sentence) => !gap.includes('\n')
+/** Whether the sentence continues the line of the previous one. */
+const isOnSameLine = ({ gap }: Sentence) => !gap.includes('\n')
 
 /** Shorter sentences can be identical by chance. */
 const MIN_DISTINCT_LENGTH = 12
@@ -40,118 +48,144 @@ const MAX_COMPARED = 500_000
 /** Texts with more changed sentences than this aren't merged but treated as one conflict. */
 const MAX_TRACKED = 6000
 
-/** Splits sentences that were joined without a full stop or space between them in the same way as in the other version. */
+/**
+ * Splits sentences where `others` has a sentence of its own. This finds sentences that were joined without a full stop or space between
+ * them, and so look like one.
+ */
 function splitLike(others: readonly Sentence[], sentences: readonly Sentence[]): readonly Sentence[] {
-  const [known, own] = [new Set(wordingsOf(others)), new Set(wordingsOf(sentences))]
-  const joined = [...known].filter((words) => words.length >= MIN_DISTINCT_LENGTH && !own.has(words))
-  if (joined.length > MAX_JOINED) return sentences
-  function part(sentence: Sentence, each: string): Sentence[] {
-    const { words } = sentence
-    if (known.has(words) || isBlock(words) || !(words.startsWith(each) || words.endsWith(each))) return [sentence]
-    const end = words.startsWith(each) ? each.length : words.length - each.length
-    const [first, second] = [words.slice(0, end).trimEnd(), words.slice(end).trimStart()]
-    const gap = words.slice(first.length, words.length - second.length)
-    return gap || /[.!?…]$/.test(first)
-      ? [
-          { ...sentence, words: first },
-          { gap, mark: '', words: second },
-        ]
-      : [sentence]
+  const [otherTexts, ownTexts] = [new Set(textsOf(others)), new Set(textsOf(sentences))]
+  const candidates = [...otherTexts].filter((text) => text.length >= MIN_DISTINCT_LENGTH && !ownTexts.has(text))
+  if (candidates.length > MAX_JOINED) return sentences
+  function split(sentence: Sentence, candidate: string): Sentence[] {
+    const { text } = sentence
+    const isAtStart = text.startsWith(candidate)
+    if (otherTexts.has(text) || isBlock(text) || !(isAtStart || text.endsWith(candidate))) return [sentence]
+    const end = isAtStart ? candidate.length : text.length - candidate.length
+    const [first, second] = [text.slice(0, end).trimEnd(), text.slice(end).trimStart()]
+    const gap = text.slice(first.length, text.length - second.length)
+    if (!gap && !/[.!?…]$/.test(first)) return [sentence]
+    return [
+      { ...sentence, text: first },
+      { gap, prefix: '', text: second },
+    ]
   }
-  return joined.reduce((parted, each) => parted.flatMap((sentence) => part(sentence, each)), sentences)
+  return candidates.reduce((parts, candidate) => parts.flatMap((sentence) => split(sentence, candidate)), sentences)
 }
 
-/** Maps each sentence of a version to the sentence it came from in the previous one. */
+/** Maps each sentence of a version, in order, to the sentence that it comes from. New sentences have no origin. */
 type Origins = Map<Sentence, Sentence | undefined>
 
-function findOrigins(former: readonly Sentence[], later: readonly Sentence[]): Origins {
-  const [before, after] = [wordingsOf(former), wordingsOf(later)]
-  const places = [...after.keys()]
+function findOrigins(original: readonly Sentence[], current: readonly Sentence[]): Origins {
+  const [originalTexts, currentTexts] = [textsOf(original), textsOf(current)]
+  const indexes = [...currentTexts.keys()]
+  // Indexes in `original` by index in `current`. The positions before the first and after the last sentence belong together.
   const origins = new Map([
     [-1, -1],
-    [after.length, before.length],
+    [currentTexts.length, originalTexts.length],
   ])
-  const gone = new Set(before.keys())
-  function pair(place: number, origin: number) {
-    origins.set(place, origin)
-    gone.delete(origin)
+  const unmatched = new Set(originalTexts.keys())
+  function match(index: number, origin: number) {
+    origins.set(index, origin)
+    unmatched.delete(origin)
   }
-  /** Pairs unmatched sentences next to matched ones. */
-  function spread(isMadeOf: (one: Sentence, other: Sentence) => boolean) {
+  /** Matches the neighbours of matched sentences, if the condition holds for them. */
+  function matchNeighbours(canMatch: (original: Sentence, current: Sentence) => boolean) {
     for (const step of [1, -1])
-      for (const place of step > 0 ? places : places.toReversed()) {
-        if (origins.has(place)) continue
-        const origin = (origins.get(place - step) ?? Number.NaN) + step
-        if (gone.has(origin) && isMadeOf(former[origin]!, later[place]!)) pair(place, origin)
+      for (const index of step > 0 ? indexes : indexes.toReversed()) {
+        if (origins.has(index)) continue
+        const origin = (origins.get(index - step) ?? Number.NaN) + step
+        if (unmatched.has(origin) && canMatch(original[origin]!, current[index]!)) match(index, origin)
       }
   }
-  const single = findUnique(before)
-  for (const [words, place] of findUnique(after)) {
-    const origin = single.get(words) ?? -1
-    if (place >= 0 && origin >= 0) pair(place, origin)
+
+  // Identical sentences.
+  const uniqueOriginals = findUnique(originalTexts)
+  for (const [text, index] of findUnique(currentTexts)) {
+    const origin = uniqueOriginals.get(text) ?? -1
+    if (index >= 0 && origin >= 0) match(index, origin)
   }
-  spread((one, other) => one.words === other.words)
-  const fresh = places.filter((place) => !origins.has(place))
-  const lettersIn = (texts: readonly string[], places: Iterable<number>) =>
-    [...places].reduce((sum, place) => sum + texts[place]!.length, 0)
-  if (lettersIn(before, gone) * fresh.length + lettersIn(after, fresh) * gone.size <= MAX_COMPARED) {
-    const heirs = fresh.flatMap((place) =>
-      [...gone].map((origin) => ({ place, origin, alike: similarity(before[origin]!, after[place]!) })),
+  matchNeighbours((one, other) => one.text === other.text)
+
+  // Edited sentences, the most similar ones first.
+  const remaining = indexes.filter((index) => !origins.has(index))
+  const countCharacters = (texts: readonly string[], selected: Iterable<number>) =>
+    [...selected].reduce((sum, index) => sum + texts[index]!.length, 0)
+  const compared = countCharacters(originalTexts, unmatched) * remaining.length + countCharacters(currentTexts, remaining) * unmatched.size
+  if (compared <= MAX_COMPARED) {
+    const candidates = remaining.flatMap((index) =>
+      [...unmatched].map((origin) => ({ index, origin, score: similarity(originalTexts[origin]!, currentTexts[index]!) })),
     )
-    for (const { place, origin, alike } of heirs.toSorted((one, other) => other.alike - one.alike))
-      if (alike > MIN_SIMILARITY && !origins.has(place) && gone.has(origin)) pair(place, origin)
-  } else spread((one, other) => areSimilar(one.words, other.words))
-  spread((one, other) => isJoined(one) === isJoined(other))
-  return new Map(later.map((sentence, place) => [sentence, former[origins.get(place)!]]))
+    for (const { index, origin, score } of candidates.toSorted((one, other) => other.score - one.score))
+      if (score > MIN_SIMILARITY && !origins.has(index) && unmatched.has(origin)) match(index, origin)
+  } else matchNeighbours((one, other) => areSimilar(one.text, other.text))
+
+  // Rewritten sentences, by their position alone.
+  matchNeighbours((one, other) => isOnSameLine(one) === isOnSameLine(other))
+  return new Map(current.map((sentence, index) => [sentence, original[origins.get(index)!]]))
 }
 
-/** Whether a sentence contains most words of another one. */
-function containsMostOf(sentence: string, other: string) {
-  const [words, others] = [new Set(wordsIn(sentence)), wordsIn(other)]
-  return others.filter((word) => words.has(word)).length >= others.length * MIN_SIMILARITY
+function containsMostWords(sentence: string, other: string) {
+  const [words, otherWords] = [new Set(wordsIn(sentence)), wordsIn(other)]
+  return otherWords.filter((word) => words.has(word)).length >= otherWords.length * MIN_SIMILARITY
+}
+
+/** Finds the sentence that each original one has become, or the one that it was joined with. */
+function findSuccessors(original: readonly Sentence[], version: Origins) {
+  const successors = new Map([...version].map(([sentence, origin]) => [origin, sentence]))
+  for (const sentences of [original, original.toReversed()])
+    for (const [index, sentence] of sentences.entries()) {
+      const previous = successors.get(sentences[index - 1])
+      if (previous && !successors.has(sentence) && containsMostWords(previous.text, sentence.text)) successors.set(sentence, previous)
+    }
+  return successors
 }
 
 /**
- * When one version has joined two sentences and the other has changed them, they count as one sentence in both. Otherwise the user
- * would choose between the joined sentence and one half, and lose the other half.
+ * When one side has joined sentences that the other has changed, they count as a single sentence in all versions. Otherwise the user would
+ * choose between the joined sentence and one of its parts, and lose the other parts.
  */
-function joinLike(former: readonly Sentence[], versions: readonly Origins[]) {
-  const heirs = versions.map((version) => new Map([...version].map(([sentence, origin]) => [origin, sentence])))
-  const orders = versions.map((version) => [...version.keys()])
-  const joined = new Map<Sentence, readonly Sentence[]>()
-  const join = (one: Sentence, next: Sentence) => {
-    const both = { ...one, words: one.words + next.gap + next.mark + next.words }
-    joined.set(one, [both]).set(next, [])
-    return both
+function joinAlike(original: readonly Sentence[], versions: readonly Origins[]) {
+  const successors = versions.map((version) => findSuccessors(original, version))
+  const isJoined = (sentence: Sentence, previous: Sentence) =>
+    isOnSameLine(sentence) && successors.some((each) => each.has(sentence) && each.get(sentence) === each.get(previous))
+  const groups: Sentence[][] = []
+  for (const [index, sentence] of original.entries())
+    if (index > 0 && isJoined(sentence, original[index - 1]!)) groups.at(-1)!.push(sentence)
+    else groups.push([sentence])
+
+  const replacements = new Map<Sentence, readonly Sentence[]>()
+  function join([first, ...others]: readonly Sentence[]): Sentence {
+    const joined = { ...first!, text: first!.text + others.map(({ gap, prefix, text }) => gap + prefix + text).join('') }
+    for (const sentence of others) replacements.set(sentence, [])
+    replacements.set(first!, [joined])
+    return joined
   }
-  for (const [place, next] of former.entries()) {
-    const one = former[place - 1]
-    if (!one || joined.has(one) || !isJoined(next) || isBlock(one.words) || isBlock(next.words)) continue
-    for (const version of [0, 1]) {
-      const [parts, others] = [version, 1 - version].map((each) => [one, next].map((sentence) => heirs[each]!.get(sentence)))
-      const [single, ...more] = parts!.filter(Boolean)
-      const [first, second] = others!
-      const isChanged = first && second && (first.words !== one.words || second.words !== next.words)
-      if (!single || more.length > 0 || !isChanged || ![one, next].every(({ words }) => containsMostOf(single.words, words))) continue
-      const order = orders[1 - version]!
-      if (!isJoined(second) || order[order.indexOf(first) + 1] !== second) continue
-      const both = join(one, next)
-      versions[version]!.set(single, both)
-      versions[1 - version]!.set(first, both)
-      join(first, second)
-      break
+  const orders = versions.map((version) => [...version.keys()])
+  for (const group of groups) {
+    if (group.length === 1 || group.some(({ text }) => isBlock(text))) continue
+    const sides = successors.map((each) => [...new Set(group.map((sentence) => each.get(sentence)))])
+    const areChanged = sides.every((side) => side.some((sentence, index) => sentence?.text !== group[index]!.text))
+    const areAdjacent = sides.every((side, version) => {
+      const start = orders[version]!.indexOf(side[0]!)
+      return side.every((sentence, index) => sentence && orders[version]![start + index] === sentence && (!index || isOnSameLine(sentence)))
+    })
+    if (!areChanged || !areAdjacent) continue
+    const origin = join(group)
+    for (const [version, side] of (sides as Sentence[][]).entries()) {
+      versions[version]!.set(side[0]!, origin)
+      join(side)
     }
   }
-  const read = (sentence: Sentence) => joined.get(sentence) ?? [sentence]
-  const readVersion = (version: Origins): Origins =>
-    new Map([...version].flatMap(([sentence, origin]) => read(sentence).map((each) => [each, origin] as const)))
-  return { former: former.flatMap(read), versions: versions.map(readVersion) }
+  const replace = (sentence: Sentence) => replacements.get(sentence) ?? [sentence]
+  const replaceIn = (version: Origins): Origins =>
+    new Map([...version].flatMap(([sentence, origin]) => replace(sentence).map((each) => [each, origin] as const)))
+  return { original: original.flatMap(replace), versions: versions.map(replaceIn) }
 }
 
-/** The sentences of a version, by the sentence they came from. New sentences are their own key. */
+/** The sentences of a version, in order, by their origin. New sentences are their own origin. `previous` is the origin before it. */
 type Version = Map<Sentence, Sentence & { previous?: Sentence }>
 
-function readVersion(sentences: readonly Sentence[], originOf: (sentence: Sentence, previous?: Sentence) => Sentence) {
+function createVersion(sentences: Iterable<Sentence>, originOf: (sentence: Sentence, previous?: Sentence) => Sentence) {
   const version: Version = new Map()
   let previous: Sentence | undefined
   for (const sentence of sentences) {
@@ -163,32 +197,33 @@ function readVersion(sentences: readonly Sentence[], originOf: (sentence: Senten
 }
 
 /** When both sides added the same sentence, keep one copy. Short sentences are only matched at the same position. */
-function findSame(before: Version, theirs: Version) {
-  const added = new Map([...theirs].filter(([origin]) => !before.has(origin)).map(([origin, { words }]) => [words, origin]))
+function matchAdditions(before: Version, theirs: Version) {
+  const additions = new Map([...theirs].filter(([origin]) => !before.has(origin)).map(([origin, { text }]) => [text, origin]))
   return (sentence: Sentence, previous?: Sentence) => {
-    const same = added.get(sentence.words)
-    if (!same || (sentence.words.length < MIN_DISTINCT_LENGTH && theirs.get(same)!.previous !== previous)) return sentence
-    added.delete(sentence.words)
-    return same
+    const origin = additions.get(sentence.text)
+    if (!origin || (sentence.text.length < MIN_DISTINCT_LENGTH && theirs.get(origin)!.previous !== previous)) return sentence
+    additions.delete(sentence.text)
+    return origin
   }
 }
 
-function readVersions([begun, ...written]: readonly (readonly Sentence[])[]) {
-  const parted = written.reduce((sentences, others) => splitLike(others, sentences), begun!)
-  const { former, versions } = joinLike(
-    parted,
-    written.map((sentences) => findOrigins(parted, splitLike(parted, sentences))),
+/** Finds the origin of every sentence. The first text is the common version, then follow mine and theirs. */
+function trackSentences([common, ...edited]: readonly (readonly Sentence[])[]) {
+  const commonParts = edited.reduce((sentences, others) => splitLike(others, sentences), common!)
+  const { original, versions } = joinAlike(
+    commonParts,
+    edited.map((sentences) => findOrigins(commonParts, splitLike(commonParts, sentences))),
   )
-  const [own, others] = versions as [Origins, Origins]
-  const before = readVersion(former, (sentence) => sentence)
-  const theirs = readVersion([...others.keys()], (sentence) => others.get(sentence) ?? sentence)
-  const same = findSame(before, theirs)
-  const mine = readVersion([...own.keys()], (sentence, previous) => own.get(sentence) ?? same(sentence, previous))
+  const [myOrigins, theirOrigins] = versions as [Origins, Origins]
+  const before = createVersion(original, (sentence) => sentence)
+  const theirs = createVersion(theirOrigins.keys(), (sentence) => theirOrigins.get(sentence) ?? sentence)
+  const findAddition = matchAdditions(before, theirs)
+  const mine = createVersion(myOrigins.keys(), (sentence, previous) => myOrigins.get(sentence) ?? findAddition(sentence, previous))
   return { before, mine, theirs }
 }
 
-/** A sentence in each version, and the gap before it in the merged text. */
-interface Place {
+/** A sentence as it is in each version, and the gap before it in the merged text. */
+interface Passage {
   gap: string
   before?: string
   mine?: string
@@ -196,61 +231,61 @@ interface Place {
 }
 
 /** Brings the sentences of all versions into one order. */
-function arrange({ before, mine, theirs }: Record<'before' | 'mine' | 'theirs', Version>): Place[] {
-  const weigh = ({ words }: Sentence) => words.length
-  const leftByThem = findUnmoved(before.keys(), theirs.keys(), weigh)
+function arrange({ before, mine, theirs }: Record<'before' | 'mine' | 'theirs', Version>): Passage[] {
+  const weigh = ({ text }: Sentence) => text.length
+  const unmovedByThem = findUnmoved(before.keys(), theirs.keys(), weigh)
   // When both sides swapped the same two sentences, this weight makes sure that both count as having moved the same one.
-  const leftByMe = findUnmoved(before.keys(), mine.keys(), (origin) => weigh(origin) * (leftByThem.has(origin) ? 2 : 1))
-  const isMoved = (origin?: Sentence) => origin && before.has(origin) && !(leftByThem.has(origin) && leftByMe.has(origin))
+  const unmovedByMe = findUnmoved(before.keys(), mine.keys(), (origin) => weigh(origin) * (unmovedByThem.has(origin) ? 2 : 1))
+  const isMoved = (origin?: Sentence) => origin && before.has(origin) && !(unmovedByThem.has(origin) && unmovedByMe.has(origin))
   /** A sentence follows its predecessor wherever that was moved; a new line only does so if the predecessor wasn't moved. */
-  const isJoinedIn = (version: Version) => (origin: Sentence) => {
+  const followsPrevious = (version: Version) => (origin: Sentence) => {
     const sentence = version.get(origin)!
-    return isJoined(sentence) || (!GAPS[0]!.test(sentence.gap) && !isMoved(sentence.previous))
+    return isOnSameLine(sentence) || (!GAPS[0]!.test(sentence.gap) && !isMoved(sentence.previous))
   }
   let order = [...before.keys()]
-  for (const [version, left] of [
-    [theirs, leftByThem],
-    [mine, leftByMe],
+  for (const [version, unmoved] of [
+    [theirs, unmovedByThem],
+    [mine, unmovedByMe],
   ] as const)
     order = mergeOrder(
-      order.filter((origin) => left.has(origin) || !version.has(origin)),
+      order.filter((origin) => unmoved.has(origin) || !version.has(origin)),
       [...version.keys()].filter((origin) => before.has(origin)),
-      isJoinedIn(version),
+      followsPrevious(version),
     )
   // New sentences are placed next to their neighbours.
-  for (const version of [theirs, mine]) order = mergeOrder(order, version.keys(), isJoinedIn(version))
+  for (const version of [theirs, mine]) order = mergeOrder(order, version.keys(), followsPrevious(version))
 
   let paragraph = new Set<Sentence | undefined>()
   return order.map((origin) => {
-    const [was, own, others] = [before, mine, theirs].map((version) => version.get(origin))
-    const isMine = own && !leftByMe.has(origin)
-    // If the start of a paragraph was deleted, the next sentence starts it, but its gap wasn't edited.
-    const isParted = own && was && (!was.previous || mine.has(was.previous))
-    const merged = (name: 'gap' | 'mark') => (isMine || (isParted && own[name] !== was[name]) ? own : (others ?? own ?? was))![name]
+    const [was, own, other] = [before, mine, theirs].map((version) => version.get(origin))
+    const isMovedByMe = own && !unmovedByMe.has(origin)
+    // If I deleted the start of a paragraph, the next sentence has a new gap, but not because I changed it.
+    const isStartKept = own && was && (!was.previous || mine.has(was.previous))
+    const merge = (name: 'gap' | 'prefix') => (isMovedByMe || (isStartKept && own[name] !== was[name]) ? own : (other ?? own ?? was))![name]
     // A sentence whose predecessor was moved to another paragraph starts a paragraph of its own.
-    const isThere = [own, others].some((each) => each && isJoined(each) && paragraph.has(each.previous))
-    const gap = isThere || merged('gap').includes('\n') ? merged('gap') : PARAGRAPH
+    const isInParagraph = [own, other].some((each) => each && isOnSameLine(each) && paragraph.has(each.previous))
+    const gap = isInParagraph || merge('gap').includes('\n') ? merge('gap') : PARAGRAPH
     if (GAPS[0]!.test(gap)) paragraph = new Set()
     paragraph.add(origin)
-    // If a sentence was replaced by an unrelated one, the new one keeps its own list or heading marker.
-    const isOne = [own, others].every((each) => !was || !each || each.words === was.words || areSimilar(each.words, was.words))
-    const wording = (sentence: Sentence) => (isOne ? merged('mark') : sentence.mark) + sentence.words
-    return { gap, before: was && wording(was), mine: own && wording(own), theirs: others && wording(others) }
+    // If a sentence was replaced by an unrelated one, the new one keeps its own list or heading prefix.
+    const isSameSentence = [own, other].every((each) => !was || !each || each.text === was.text || areSimilar(each.text, was.text))
+    const textOf = (sentence?: Sentence) => sentence && (isSameSentence ? merge('prefix') : sentence.prefix) + sentence.text
+    return { gap, before: textOf(was), mine: textOf(own), theirs: textOf(other) }
   })
 }
 
-const lineEnds = (gap: string) => gap.split('\n').length
+const countLines = (gap: string) => gap.split('\n').length
 
-/** Joins pieces, each after the widest gap since the previous one. Pieces without text are skipped. */
-function join(pieces: readonly { gap: string; text?: string }[]): string | undefined {
+/** Joins parts of a text, each after the widest gap since the previous one. Parts without text are skipped. */
+function joinParts(parts: readonly { gap: string; text?: string }[]): string | undefined {
   const joined: string[] = []
   let widest = ''
-  for (const { gap, text } of pieces) {
-    if (!widest || lineEnds(gap) > lineEnds(widest)) widest = gap
+  for (const { gap, text } of parts) {
+    if (!widest || countLines(gap) > countLines(widest)) widest = gap
     if (text === undefined) continue
-    const last = joined.pop()
-    const marks = last === undefined || /[\S\n]/.test(widest) ? '' : sharedMarks(last, text)
-    if (last !== undefined) joined.push(last.slice(0, last.length - marks.length), widest)
+    const previous = joined.pop()
+    const marks = previous === undefined || /[\S\n]/.test(widest) ? '' : findReopenedMarks(previous, text)
+    if (previous !== undefined) joined.push(previous.slice(0, previous.length - marks.length), widest)
     joined.push(text.slice(marks.length))
     widest = ''
   }
@@ -258,45 +293,52 @@ function join(pieces: readonly { gap: string; text?: string }[]): string | undef
 }
 
 /** Whether one side rewrote everything, so that nothing is left to align the versions by. */
-const isRewritten = (places: readonly Place[]) =>
+const isRewritten = (passages: readonly Passage[]) =>
   (['mine', 'theirs'] as const).some((version) => {
-    const [was, is] = (['before', version] as const).map((name) => places.filter((place) => place[name] !== undefined).length)
-    const isLeft = places.some((place) => areSimilar(place.before ?? '', place[version] ?? ''))
-    return !isLeft && (was !== 1 || is !== 1)
+    const [countBefore, count] = (['before', version] as const).map(
+      (name) => passages.filter((passage) => passage[name] !== undefined).length,
+    )
+    const hasSimilar = passages.some((passage) => areSimilar(passage.before ?? '', passage[version] ?? ''))
+    return !hasSimilar && (countBefore !== 1 || count !== 1)
   })
 
-function mergePlaces(places: readonly Place[], resolveConflict: ResolveConflict, gaps = GAPS): string | undefined {
-  const [was, mine, theirs] = (['before', 'mine', 'theirs'] as const).map((version) =>
-    join(places.map((place) => ({ gap: place.gap, text: place[version] }))),
+/** Merges passages as a whole if only one side has changed them, and otherwise by paragraph, then by line, then by sentence. */
+function mergePassages(passages: readonly Passage[], resolveConflict: ResolveConflict, gaps = GAPS): string | undefined {
+  const [before, mine, theirs] = (['before', 'mine', 'theirs'] as const).map((version) =>
+    joinParts(passages.map((passage) => ({ gap: passage.gap, text: passage[version] }))),
   )
-  if (mine === was || mine === theirs) return theirs
-  if (theirs === was) return mine
+  if (mine === before || mine === theirs) return theirs
+  if (theirs === before) return mine
   // An edit on one side wins over a deletion on the other.
   if (mine === undefined || theirs === undefined) return mine ?? theirs
-  if (was !== undefined && isRewritten(places)) return resolveConflict(mine, theirs)
-  const [gap, ...finer] = gaps
-  if (gap) return join(splitAtGaps(places, gap).map((piece) => ({ gap: piece[0]!.gap, text: mergePlaces(piece, resolveConflict, finer) })))
-  const isOneBlock = was !== undefined && [was, mine, theirs].every((text) => isBlock(text) && areSimilar(was, text))
-  return isOneBlock ? mergeVersions([was, mine, theirs], resolveConflict, true) : resolveConflict(mine, theirs)
+  if (before !== undefined && isRewritten(passages)) return resolveConflict(mine, theirs)
+  const [gap, ...finerGaps] = gaps
+  if (gap) {
+    const groups = splitAtGaps(passages, gap)
+    return joinParts(groups.map((group) => ({ gap: group[0]!.gap, text: mergePassages(group, resolveConflict, finerGaps) })))
+  }
+  const isSameBlock = before !== undefined && [before, mine, theirs].every((text) => isBlock(text) && areSimilar(before, text))
+  return isSameBlock ? mergeVersions([before, mine, theirs], resolveConflict, true) : resolveConflict(mine, theirs)
 }
 
 /** Merges three versions of a text, or of a single table or code block (`isInBlock`), whose lines aren't split into sentences. */
 function mergeVersions(texts: readonly [string, string, string], resolveConflict: ResolveConflict, isInBlock = false): string | undefined {
-  const [, mine, now] = texts
-  const { versions, shared } = joinUnchanged(texts.map((text) => (isInBlock ? text.split('\n') : linesOf(text))))
-  const read = versions.map((lines) => sentencesOf(lines, (line) => isInBlock || isBlock(line) || shared.has(line)))
-  if (read.some(({ length }) => length > MAX_TRACKED)) return resolveConflict(mine, now)
-  const followed = readVersions(read)
-  for (const [origin, { mark, words }] of followed.theirs)
-    if (!followed.before.has(origin) && !followed.mine.has(origin) && resolveConflict(undefined, mark + words) === undefined)
-      followed.theirs.delete(origin)
-  const places = arrange(followed)
-  return isRewritten(places) ? resolveConflict(mine, now) : mergePlaces(places, resolveConflict)
+  const [, mine, theirs] = texts
+  const { versions, unchanged } = joinUnchanged(texts.map((text) => (isInBlock ? text.split('\n') : splitLines(text))))
+  const sentences = versions.map((lines) => splitSentences(lines, (line) => isInBlock || isBlock(line) || unchanged.has(line)))
+  if (sentences.some(({ length }) => length > MAX_TRACKED)) return resolveConflict(mine, theirs)
+  const tracked = trackSentences(sentences)
+  for (const [origin, { prefix, text }] of tracked.theirs) {
+    const isTheirAddition = !tracked.before.has(origin) && !tracked.mine.has(origin)
+    if (isTheirAddition && resolveConflict(undefined, prefix + text) === undefined) tracked.theirs.delete(origin)
+  }
+  const passages = arrange(tracked)
+  return isRewritten(passages) ? resolveConflict(mine, theirs) : mergePassages(passages, resolveConflict)
 }
 
 /**
- * Merges my changes since `before` into the current text. Changes on one side only are kept, and an edit wins over a deletion. If both
- * sides changed the same passage, `resolveConflict` decides.
+ * Merges my changes since `before` into the current text (`theirs`). Changes on one side only are kept, and an edit wins over a deletion.
+ * If both sides changed the same passage, `resolveConflict` decides.
  */
-export const mergeText = (before: string, mine: string, now: string, resolveConflict: ResolveConflict): string =>
-  mine === now ? now : (mergeVersions([before, mine, now], resolveConflict) ?? '')
+export const mergeText = (before: string, mine: string, theirs: string, resolveConflict: ResolveConflict): string =>
+  mine === theirs ? theirs : (mergeVersions([before, mine, theirs], resolveConflict) ?? '')

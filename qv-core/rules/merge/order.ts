@@ -1,41 +1,49 @@
 /**
- * Inserts the names that only `others` has into `names`: each before its successor there, or after its predecessor if `isJoined` says so.
+ * Inserts the names that only `others` has into `names`: each before its successor there, or after its predecessor if `followsPrevious`
+ * says so.
  */
-export function mergeOrder<Name>(names: readonly Name[], others: Iterable<Name>, isJoined: (name: Name) => boolean = () => false): Name[] {
-  const rows = new Map(names.map((name) => [name, [name]]))
-  let row: Name[] | undefined
-  let waiting: Name[] = []
+export function mergeOrder<Name>(
+  names: readonly Name[],
+  others: Iterable<Name>,
+  followsPrevious: (name: Name) => boolean = () => false,
+): Name[] {
+  // Each of `names` with the inserted names around it.
+  const groups = new Map(names.map((name) => [name, [name]]))
+  let previousGroup: Name[] | undefined
+  let pending: Name[] = []
   for (const name of others) {
-    if (rows.has(name)) {
-      row = [...waiting, name]
-      rows.set(name, row)
-      waiting = []
-    } else if (row && waiting.length === 0 && isJoined(name)) row.push(name)
-    else waiting.push(name)
+    if (groups.has(name)) {
+      previousGroup = [...pending, name]
+      groups.set(name, previousGroup)
+      pending = []
+    } else if (previousGroup && pending.length === 0 && followsPrevious(name)) previousGroup.push(name)
+    else pending.push(name)
   }
-  return names.flatMap((name) => rows.get(name)!).concat(waiting)
+  return names.flatMap((name) => groups.get(name)!).concat(pending)
 }
 
-/** The heaviest subset of entries that are still in their former order. All others were moved. */
-export function findUnmoved<Name>(former: Iterable<Name>, present: Iterable<Name>, weigh: (name: Name) => number = () => 1): Set<Name> {
-  const places = new Map([...former].map((name, place) => [name, place]))
-  // Candidates for the result, by ascending position and total weight; each links to its predecessor.
-  const rows: { place: number; weight: number; name: Name; earlier?: (typeof rows)[number] }[] = []
-  for (const name of present) {
-    const place = places.get(name)
-    if (place === undefined) continue
-    let [index, end] = [0, rows.length]
-    while (index < end) {
-      const middle = (index + end) >> 1
-      if (rows[middle]!.place < place) index = middle + 1
+/** The heaviest subset of entries that are still in their original order. All others were moved. */
+export function findUnmoved<Name>(original: Iterable<Name>, current: Iterable<Name>, weigh: (name: Name) => number = () => 1): Set<Name> {
+  const indexes = new Map([...original].map((name, index) => [name, index]))
+  // The best sequences so far, by ascending index of their last entry and by total weight. Each links to the rest of its sequence.
+  const sequences: { index: number; weight: number; name: Name; rest?: (typeof sequences)[number] }[] = []
+  for (const name of current) {
+    const index = indexes.get(name)
+    if (index === undefined) continue
+    // Binary search for the first sequence that ends at or after this index.
+    let [start, end] = [0, sequences.length]
+    while (start < end) {
+      const middle = (start + end) >> 1
+      if (sequences[middle]!.index < index) start = middle + 1
       else end = middle
     }
-    const earlier = rows[index - 1]
-    const weight = (earlier?.weight ?? 0) + weigh(name)
-    while (end < rows.length && rows[end]!.weight <= weight) end++
-    rows.splice(index, end - index, { place, weight, name, earlier })
+    const rest = sequences[start - 1]
+    const weight = (rest?.weight ?? 0) + weigh(name)
+    // Sequences that end later without being heavier can't become the best one.
+    while (end < sequences.length && sequences[end]!.weight <= weight) end++
+    sequences.splice(start, end - start, { index, weight, name, rest })
   }
   const unmoved = new Set<Name>()
-  for (let row = rows.at(-1); row; row = row.earlier) unmoved.add(row.name)
+  for (let sequence = sequences.at(-1); sequence; sequence = sequence.rest) unmoved.add(sequence.name)
   return unmoved
 }

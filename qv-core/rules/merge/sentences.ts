@@ -1,78 +1,80 @@
 // Splits a Markdown text into sentences that can be moved independently.
 
-import { isBlock, linesOf } from './lines'
+import { isBlock, splitLines } from './lines'
 
 export interface Sentence {
   /** Separates it from the previous sentence: a space, a line break or a paragraph break. */
   gap: string
   /** The Markdown prefix of a heading, quotation or list item. */
-  mark: string
-  words: string
+  prefix: string
+  text: string
 }
 
-const MARK = /^\s*(?:(?:[-*+>]|#{1,6}|\d{1,9}[.)])[ \t]+)*(?:\[[ xX]\](?:[ \t]+|$))?/
-const BEFORE_SENTENCE = /( \\n |(?<=[.!?…]["'”’»)\]*_]{0,5}) +(?=\S)|(?<=[。！？][」』”’）]{0,5})(?![。！？」』”’）\]*_~=]))/
+const PREFIX = /^\s*(?:(?:[-*+>]|#{1,6}|\d{1,9}[.)])[ \t]+)*(?:\[[ xX]\](?:[ \t]+|$))?/
+/** A line break, the space after a full stop, or the end of a Chinese or Japanese sentence, which no space follows. */
+const SENTENCE_GAP = /( \\n |(?<=[.!?…]["'”’»)\]*_]{0,5}) +(?=\S)|(?<=[。！？][」』”’）]{0,5})(?![。！？」』”’）\]*_~=]))/
 
 export const PARAGRAPH = '\n\n'
 /** Separators of paragraphs, lines and sentences. */
 export const GAPS = [/\n\s*\n/, /\n/, /^/]
 
-const MARKS = /\*\*|\*|__|~~|==/g
+const EMPHASIS_MARKS = /\*\*|\*|__|~~|==/g
 
-const isWord = (character = '') => /[\p{L}\p{N}]/u.test(character)
+const isWordCharacter = (character = '') => /[\p{L}\p{N}]/u.test(character)
 
 /** The emphasis marks that are open after a text, given those that were open before it. */
-function openAfter(text: string, before: readonly string[]): readonly string[] {
+function openMarksAfter(text: string, before: readonly string[]): readonly string[] {
   let open = before
   for (const { 0: mark, index } of text.matchAll(/\\.|`[^`]*`|\*\*|\*|__|~~|==/g)) {
-    const canOpen = !/^[\\`]/.test(mark) && !isWord(text[index - 1]) && /\S/.test(text[index + mark.length] ?? '')
+    const canOpen = !/^[\\`]/.test(mark) && !isWordCharacter(text[index - 1]) && /\S/.test(text[index + mark.length] ?? '')
     if (open.includes(mark)) open = open.filter((each) => each !== mark)
     else if (canOpen) open = [...open, mark]
   }
   return open
 }
 
-/** Groups the parts into pieces that are separated by the given kind of gap. */
+/** Groups parts of a text, starting a new group at each of the given gaps. */
 export function splitAtGaps<Part extends { gap: string }>(parts: readonly Part[], gap: RegExp): Part[][] {
-  const pieces: Part[][] = []
+  const groups: Part[][] = []
   for (const part of parts) {
-    if (pieces.length === 0 || gap.test(part.gap)) pieces.push([])
-    pieces.at(-1)!.push(part)
+    if (groups.length === 0 || gap.test(part.gap)) groups.push([])
+    groups.at(-1)!.push(part)
   }
-  return pieces
+  return groups
 }
 
 /** Emphasis such as "**" may span several sentences. Each gets marks of its own, so that it can be moved. */
-function markEach(sentences: Sentence[]): Sentence[] {
+function closeMarksInEach(sentences: Sentence[]): Sentence[] {
   let open: readonly string[] = []
-  const marked = sentences.map((sentence) => {
-    const before = open
-    open = openAfter(sentence.words, before)
-    return { ...sentence, words: [...before, sentence.words, ...open.toReversed()].join('') }
+  const closed = sentences.map((sentence) => {
+    const openBefore = open
+    open = openMarksAfter(sentence.text, openBefore)
+    return { ...sentence, text: [...openBefore, sentence.text, ...open.toReversed()].join('') }
   })
   // A mark that is never closed is plain text.
-  return open.length > 0 ? sentences : marked
+  return open.length > 0 ? sentences : closed
 }
 
-function readLine(line: string): Sentence[] {
-  const [mark] = MARK.exec(line)!
-  const text = line.slice(mark.length)
-  const [words, ...others] = text.split(BEFORE_SENTENCE)
-  const sentences = [{ gap: '', mark, words: words! }]
-  for (let at = 0; at < others.length; at += 2) sentences.push({ gap: others[at]!, mark: '', words: others[at + 1]! })
-  return sentences.length > 1 && /[*_~=]/.test(text) ? splitAtGaps(sentences, /\S/).flatMap(markEach) : sentences
+function splitLine(line: string): Sentence[] {
+  const [prefix] = PREFIX.exec(line)!
+  const content = line.slice(prefix.length)
+  // The expression captures the gaps, so texts and gaps alternate.
+  const [first, ...others] = content.split(SENTENCE_GAP)
+  const sentences = [{ gap: '', prefix, text: first! }]
+  for (let index = 0; index < others.length; index += 2) sentences.push({ gap: others[index]!, prefix: '', text: others[index + 1]! })
+  return sentences.length > 1 && /[*_~=]/.test(content) ? splitAtGaps(sentences, /\S/).flatMap(closeMarksInEach) : sentences
 }
 
 /** The sentences of all lines. Lines for which `isWhole` is true aren't split. */
-export function sentencesOf(lines: readonly string[], isWhole = isBlock): readonly Sentence[] {
+export function splitSentences(lines: readonly string[], isWhole = isBlock): readonly Sentence[] {
   const sentences: Sentence[] = []
   let gap = PARAGRAPH
   for (const line of lines) {
     if (!line.trim()) gap += line
     else
-      for (const sentence of isWhole(line) ? [{ gap: '', mark: '', words: line }] : readLine(line)) {
+      for (const sentence of isWhole(line) ? [{ gap: '', prefix: '', text: line }] : splitLine(line)) {
         gap += sentence.gap
-        if (!sentence.mark && !sentence.words) continue
+        if (!sentence.prefix && !sentence.text) continue
         sentences.push({ ...sentence, gap })
         gap = ''
       }
@@ -81,19 +83,19 @@ export function sentencesOf(lines: readonly string[], isWhole = isBlock): readon
   return sentences
 }
 
-const marksAtStart = (text: string): readonly string[] => /^[*_~=]*/.exec(text)![0].match(MARKS) ?? []
+const marksAtStart = (text: string): readonly string[] => /^[*_~=]*/.exec(text)![0].match(EMPHASIS_MARKS) ?? []
 
-/** The emphasis marks that end one sentence and start the next one on the same line, where they can be left out. */
-export function sharedMarks(sentence: string, next: string): string {
-  const begun = marksAtStart(next)
-  if (begun.length === 0) return ''
-  const ended = marksAtStart([...sentence.slice(-20)].reverse().join(''))
-  const differs = begun.findIndex((mark, place) => mark !== ended[place])
-  return begun.slice(0, differs < 0 ? undefined : differs).join('')
+/** The emphasis marks that are closed after one sentence and reopened before the next. Both can be dropped when the sentences are joined. */
+export function findReopenedMarks(sentence: string, next: string): string {
+  const opened = marksAtStart(next)
+  if (opened.length === 0) return ''
+  const closed = marksAtStart([...sentence.slice(-20)].reverse().join(''))
+  const difference = opened.findIndex((mark, index) => mark !== closed[index])
+  return opened.slice(0, difference < 0 ? undefined : difference).join('')
 }
 
 /** The paragraphs, lines and sentences of a text, any of which can be part of a conflict. */
-export const piecesOf = (text: string) => [
+export const passagesOf = (text: string) => [
   ...GAPS.slice(0, 2).flatMap((gap) => text.split(gap)),
-  ...sentencesOf(linesOf(text)).map(({ mark, words }) => mark + words),
+  ...splitSentences(splitLines(text)).map((sentence) => sentence.prefix + sentence.text),
 ]

@@ -4,15 +4,15 @@ import { expect, test } from 'vitest'
 import { MarkdownEditor } from './MarkdownEditor'
 
 test.each([
-  { readOnlyWriteCheckboxes: true, told: ['- [x] one'] },
-  { readOnlyWriteCheckboxes: false, told: [] },
+  { readOnlyWriteCheckboxes: true, reported: ['- [x] one'] },
+  { readOnlyWriteCheckboxes: false, reported: [] },
 ])('reports checkboxes ticked in a read-only text only if enabled: $readOnlyWriteCheckboxes', (options) => {
-  const told: string[] = []
+  const reported: string[] = []
   const { container } = render(
-    <MarkdownEditor {...options} readOnly defaultValue="- [ ] one" onChange={(getMarkdown) => told.push(getMarkdown().trim())} />,
+    <MarkdownEditor {...options} readOnly defaultValue="- [ ] one" onChange={(getMarkdown) => reported.push(getMarkdown().trim())} />,
   )
   act(() => container.querySelector('input')!.click())
-  expect(told).toEqual(options.told)
+  expect(reported).toEqual(options.reported)
 })
 
 test.each([

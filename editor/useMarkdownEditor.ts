@@ -60,7 +60,7 @@ export type MarkdownEditorOptions = {
   onClickHashtag?: (href: string, event: MouseEvent) => void
   onShowToast?: ShowToast
   onMentionInput?: (search: string) => void
-  /** Renders the content that replaces a tag in read-only texts. */
+  /** Renders the content that replaces a tag such as `[tr:welcome]` in read-only texts. */
   renderTag?: (tag: string) => ReactNode
 }
 

@@ -50,7 +50,10 @@ export class SmartText extends Extension {
 
 type TrailingNodeOptions = { node: string; notAfter: string[] }
 
-/** Merges the trailing line into the undo step of the input rule, so that one Backspace reverts both. */
+/**
+ * Merges the trailing line into the undo step of the input rule, so that one Backspace reverts both. This reads the plugin state of
+ * `prosemirror-inputrules`: run `npm test tests/editor` after every update of it.
+ */
 function mergeIntoUndoStep({ plugins }: EditorState, transactions: readonly Transaction[], line: Transaction) {
   const rules = plugins.find(({ spec }) => spec.isInputRules)
   const undoable = rules && transactions.map((transaction) => transaction.getMeta(rules)).find(Boolean)

@@ -18,14 +18,14 @@ function removeHidden(document: Document) {
 }
 
 /** Code editors render each line as an element. A short snippet pasted into a line of text becomes plain text. */
-function readCode({ body }: Document) {
+function convertCode({ body }: Document) {
   for (const end of body.querySelectorAll('pre br')) end.replaceWith('\n')
   for (const element of body.querySelectorAll<HTMLElement>('pre, div[style*="white-space: pre;"]')) {
-    const isPainted = element.localName === 'div'
-    const text = isPainted ? Array.from(element.children, (line) => line.textContent).join('\n') : element.textContent!
-    const isPiece = element.style.fontFamily && body.children.length === 1 && !text.trimEnd().includes('\n')
-    if (isPiece) element.replaceWith(text.trim())
-    else if (isPainted) rename(element, 'pre').textContent = text
+    const isRendered = element.localName === 'div'
+    const text = isRendered ? Array.from(element.children, (line) => line.textContent).join('\n') : element.textContent!
+    const isSnippet = element.style.fontFamily && body.children.length === 1 && !text.trimEnd().includes('\n')
+    if (isSnippet) element.replaceWith(text.trim())
+    else if (isRendered) rename(element, 'pre').textContent = text
   }
 }
 
@@ -36,7 +36,7 @@ function wordListLevel(paragraph: Element) {
 }
 
 /** Word exports lists as paragraphs that start with a bullet or number. */
-function readWordLists(document: Document) {
+function convertWordLists(document: Document) {
   const open: { list: string; level: number; element: Element }[] = []
   let previous: Element | null = null
   for (const paragraph of document.querySelectorAll('p[style*="mso-list"]')) {
@@ -73,7 +73,7 @@ function joinLists(document: Document) {
 }
 
 /** Removes layout tables, as used in emails, and tables of a single cell. In all others the first row becomes the header. */
-function readTables(document: Document) {
+function convertTables(document: Document) {
   for (const table of document.querySelectorAll('table')) {
     const rows = Array.from(table.rows, ({ cells }) => [...cells])
     const cells = rows.flat()
@@ -101,13 +101,13 @@ const CHARACTERS = '0123456789+-−'
 
 /** Keeps the meaning of numbers: "10³" must not become "103". */
 function convertSuperscripts(document: Document) {
-  for (const [selector, signs] of [
+  for (const [selector, characters] of [
     [SUPERSCRIPT, '⁰¹²³⁴⁵⁶⁷⁸⁹⁺⁻⁻'],
     [SUBSCRIPT, '₀₁₂₃₄₅₆₇₈₉₊₋₋'],
   ])
     for (const element of document.querySelectorAll(selector)) {
       const text = element.textContent!.trim()
-      if (/^[\d+−-]+$/.test(text)) element.textContent = text.replace(/./g, (sign) => signs[CHARACTERS.indexOf(sign)])
+      if (/^[\d+−-]+$/.test(text)) element.textContent = text.replace(/./g, (character) => characters[CHARACTERS.indexOf(character)])
     }
 }
 
@@ -116,7 +116,7 @@ export function cleanPastedHtml(html: string): string {
   // HTML copied from this editor is clean already.
   if (html.includes('data-pm-slice')) return html
   const document = new DOMParser().parseFromString(html, 'text/html')
-  for (const read of [removeHidden, readCode, readWordLists, joinLists, readTables, removeInternalLinks, convertSuperscripts])
-    read(document)
+  for (const clean of [removeHidden, convertCode, convertWordLists, joinLists, convertTables, removeInternalLinks, convertSuperscripts])
+    clean(document)
   return document.body.innerHTML
 }

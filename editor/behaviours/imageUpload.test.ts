@@ -19,14 +19,14 @@ test('uploaded images are inserted where they were added, in their original orde
       state = state.apply(transaction)
     },
   } as EditorView
-  const arrivals = new Map<string, (address?: string) => void>()
+  const arrivals = new Map<string, (url?: string) => void>()
   const uploadImage = ({ name }: File) => new Promise<string | undefined>((resolve) => arrivals.set(name, resolve))
   const onShowToast = vi.fn()
   const files = ['a', 'b', 'c', 'd'].map((name) => new File([name], name, { type: 'image/png' }))
-  const place = state.doc.content.size - 1
-  const upload = uploadImageFiles(view, new Event('paste'), place, files, { uploadImage, onShowToast, dictionary: base })
+  const position = state.doc.content.size - 1
+  const upload = uploadImageFiles(view, new Event('paste'), position, files, { uploadImage, onShowToast, dictionary: base })
   for (const name of ['d', 'b']) arrivals.get(name)!(`/${name}`)
-  view.dispatch(state.tr.insertText(' and so on', place))
+  view.dispatch(state.tr.insertText(' and so on', position))
   arrivals.get('a')!('/a')
   arrivals.get('c')!()
   await upload

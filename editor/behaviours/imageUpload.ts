@@ -62,7 +62,7 @@ export async function uploadImageFiles(view: EditorView, event: Event, position:
   const upload = async (file: File) => {
     try {
       const src = await uploadImage(file)
-      if (!src) throw new Error('The upload gave no address')
+      if (!src) throw new Error('The upload returned no URL')
       return src
     } catch (error) {
       console.error(error)
@@ -72,29 +72,29 @@ export async function uploadImageFiles(view: EditorView, event: Event, position:
   const id = {}
   const previews = document.createElement('span')
   previews.append(...images.map(preview))
-  const place = (pos?: number, transaction = view.state.tr) => view.dispatch(transaction.setMeta(key, { id, previews, pos }))
-  place(position)
-  for (const coming of images.map(upload)) {
-    const src = await coming
+  const movePreviews = (pos?: number, transaction = view.state.tr) => view.dispatch(transaction.setMeta(key, { id, previews, pos }))
+  movePreviews(position)
+  for (const uploaded of images.map(upload)) {
+    const src = await uploaded
     if (view.isDestroyed) continue
     previews.firstChild!.remove()
     const pos = findPlaceholder(view.state, id)
     if (!src || pos === null) continue
     const transaction = view.state.tr.insert(pos, view.state.schema.nodes.image.create({ src }))
-    place(transaction.mapping.map(pos), transaction)
+    movePreviews(transaction.mapping.map(pos), transaction)
   }
-  if (!view.isDestroyed) place()
+  if (!view.isDestroyed) movePreviews()
   onImageUploadStop?.()
 }
 
 /** Handles images that are pasted or dropped. They are inserted into the text, or passed to the host as attachments. */
 export function imageUploadPlugin(options: UploadOptions) {
   const { uploadImage, onPictures } = options
-  function take(view: EditorView, event: Event, files: File[], findPlace: () => number | undefined) {
+  function handleImages(view: EditorView, event: Event, files: File[], findPosition: () => number | undefined) {
     const images = files.filter(isImage)
     if (!view.editable || !images.length || !(uploadImage || onPictures)) return false
     if (uploadImage) {
-      const position = findPlace()
+      const position = findPosition()
       if (position === undefined) return false
       uploadImageFiles(view, event, position, images, options)
     } else {
@@ -111,13 +111,13 @@ export function imageUploadPlugin(options: UploadOptions) {
           // Word processors and spreadsheets add an image of the copied text to the clipboard.
           if (!clipboardData || (clipboardData.getData('text/html') && clipboardData.getData('text/plain').trim())) return false
           const files = [...clipboardData.items].map((item) => item.getAsFile()).filter((file) => file !== null)
-          return take(view, event, files, () => {
+          return handleImages(view, event, files, () => {
             if (!view.state.selection.empty) view.dispatch(view.state.tr.deleteSelection())
             return view.state.selection.from
           })
         },
         drop: (view, event) =>
-          take(view, event, filesFromEvent(event), () => view.posAtCoords({ left: event.clientX, top: event.clientY })?.pos),
+          handleImages(view, event, filesFromEvent(event), () => view.posAtCoords({ left: event.clientX, top: event.clientY })?.pos),
       },
     },
   })

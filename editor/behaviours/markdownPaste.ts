@@ -28,7 +28,7 @@ const MARKDOWN = [
   /`[^`\n]+`/,
 ]
 
-const isMarkdown = (text: string) => MARKDOWN.some((sign) => sign.test(text))
+const isMarkdown = (text: string) => MARKDOWN.some((pattern) => pattern.test(text))
 
 /** Whether the text is probably code: it has indented lines, and some lines end as in a program. */
 const isCode = (text: string) =>
@@ -76,7 +76,7 @@ export class MarkdownPaste extends Extension<UploadOptions> {
     const { state } = view
     const { schema, tr } = state
     if (isInCode(state)) return view.dispatch(tr.insertText(text).scrollIntoView())
-    const content = this.read(text)
+    const content = this.parseText(text)
     // A pasted paragraph continues the current line.
     const isLine = content.firstChild!.type === schema.nodes.paragraph
     const endsOpen = content.lastChild!.type === schema.nodes.paragraph
@@ -84,7 +84,7 @@ export class MarkdownPaste extends Extension<UploadOptions> {
     view.dispatch(tr.replaceSelection(isInTable(state) ? fitIntoCell(slice) : slice).scrollIntoView())
   }
 
-  private read(text: string): Fragment {
+  private parseText(text: string): Fragment {
     const { schema, parser } = this.editor
     if (isCode(text)) return Fragment.from(schema.node('code_block', { language: '' }, schema.text(text.replace(/\r\n?/g, '\n').trimEnd())))
     return isMarkdown(text) ? parser.parse(text, { keepLineEnds: true }).content : Fragment.from(plainParagraphs(schema, text))

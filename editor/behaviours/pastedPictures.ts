@@ -23,18 +23,18 @@ export function pastedPicturesPlugin(options: UploadOptions): Plugin {
   let isPasted = false
   let pictures: File[] = []
 
-  function take(html: string) {
+  function extractPictures(html: string) {
     const document = new DOMParser().parseFromString(html, 'text/html')
-    let left = 0
+    let missing = 0
     pictures = []
     for (const image of document.querySelectorAll('img')) {
       const url = image.getAttribute('src') ?? ''
       if (isStorableImage(url)) continue
       const picture = uploadImage || onPictures ? decodeDataUrl(url) : undefined
       if (picture) image.setAttribute('src', `${PLACEHOLDER_PATH}${pictures.push(picture) - 1}`)
-      else left += 1
+      else missing += 1
     }
-    if (left > 0) onShowToast?.(dictionary.picturesLeft(left), ToastType.Info)
+    if (missing > 0) onShowToast?.(dictionary.picturesLeft(missing), ToastType.Info)
     return pictures.length > 0 ? document.body.innerHTML : html
   }
   return new Plugin({
@@ -47,13 +47,13 @@ export function pastedPicturesPlugin(options: UploadOptions): Plugin {
           })
         },
       },
-      transformPastedHTML: (html) => (isPasted ? take(html) : html),
+      transformPastedHTML: (html) => (isPasted ? extractPictures(html) : html),
       handlePaste(view, event, slice) {
         const files = pictures
         pictures = []
         if (files.length === 0) return false
         const transaction = view.state.tr.replaceSelection(slice).setMeta('paste', true).setMeta('uiEvent', 'paste')
-        const positions: [place: number, file: File][] = []
+        const positions: [position: number, file: File][] = []
         transaction.doc.descendants(({ attrs }, position) => {
           const file = String(attrs.src).startsWith(PLACEHOLDER_PATH) && files[Number(attrs.src.slice(PLACEHOLDER_PATH.length))]
           if (file) positions.push([position - positions.length, file])

@@ -59,19 +59,19 @@ export class MarkdownParser {
       const isLine = type.isTextblock && !type.spec.code
       const inCell = Boolean(stack.at(-1)?.type.spec.tableRole)
       const node = type.createAndFill(attrs, isLine ? normalizeInline(Fragment.fromArray(content), inCell) : content)
-      if (!node) throw new Error(`Nothing like this fits into a node of type ${type.name}`)
+      if (!node) throw new Error(`Invalid content for a node of type ${type.name}`)
       return node
     }
 
-    const read = (token: Token) => {
+    const addToken = (token: Token) => {
       if (token.type === 'inline') {
-        token.children!.forEach(read)
+        token.children!.forEach(addToken)
         return setOpen([])
       }
       if (token.type === 'text') return addText(token.content)
       if (token.type === 'softbreak') return addText(keepLineEnds ? '\n' : ' ')
       const spec = this.tokens[token.type.replace(/_(?:open|close)$/, '')]
-      if (!spec) throw new Error(`Nothing reads tokens of type ${token.type}`)
+      if (!spec) throw new Error(`No spec for tokens of type ${token.type}`)
       const attrs = token.nesting < 0 ? undefined : spec.getAttrs?.(token)
       if (spec.mark) {
         const mark = schema.mark(spec.mark, attrs)
@@ -91,7 +91,7 @@ export class MarkdownParser {
       }
     }
 
-    tokens.forEach(read)
+    tokens.forEach(addToken)
     return finish(stack.pop()!)
   }
 }

@@ -99,10 +99,10 @@ function OpenMentionsMenu({ commands, view, search, onClose, participants, noMob
   const chosen = optionId(participants[selected])
   useEffect(() => {
     const { dom } = view
-    const heard = { 'aria-autocomplete': 'list', 'aria-controls': MENU_ID, 'aria-activedescendant': chosen }
-    for (const [name, value] of Object.entries(heard)) dom.setAttribute(name, value)
+    const attributes = { 'aria-autocomplete': 'list', 'aria-controls': MENU_ID, 'aria-activedescendant': chosen }
+    for (const [name, value] of Object.entries(attributes)) dom.setAttribute(name, value)
     return () => {
-      for (const name of Object.keys(heard)) dom.removeAttribute(name)
+      for (const name of Object.keys(attributes)) dom.removeAttribute(name)
     }
   }, [view, chosen])
 

@@ -42,10 +42,13 @@ class PersistedCache extends InMemoryCache {
     super({ possibleTypes: POSSIBLE_TYPES, typePolicies: TYPE_POLICIES, dataIdFromObject })
   }
 
-  /** Whether there are no optimistic updates, so that reads return exactly what is stored. */
-  private isCertain() {
-    const shown = this['optimisticData']
-    return 'parent' in shown && shown.parent === this['data']
+  /**
+   * Whether there are no optimistic updates, so that reads return exactly what is stored. This reads private fields of Apollo's cache: run
+   * the tests in `qv-core/client` after every update of `@apollo/client`.
+   */
+  private hasNoOptimisticUpdates() {
+    const topLayer = this['optimisticData']
+    return 'parent' in topLayer && topLayer.parent === this['data']
   }
 
   /**
@@ -54,7 +57,7 @@ class PersistedCache extends InMemoryCache {
    */
   override write: InMemoryCache['write'] = (options) => {
     const { query, variables, dataId } = options
-    if (dataId === 'ROOT_QUERY' && this.isCertain() && !/cursor":"/i.test(JSON.stringify(variables ?? {}))) {
+    if (dataId === 'ROOT_QUERY' && this.hasNoOptimisticUpdates() && !/cursor":"/i.test(JSON.stringify(variables ?? {}))) {
       const known = this.diff({ query, variables, optimistic: true, returnPartialData: true })
       if (known.complete && equal(known.result, options.result)) return undefined
     }
@@ -66,7 +69,7 @@ class PersistedCache extends InMemoryCache {
    * saves reading and comparing a long list again for every page.
    */
   override diff: InMemoryCache['diff'] = (options: Cache.DiffOptions) =>
-    super.diff(this.isCertain() ? { ...options, optimistic: true } : options) as never
+    super.diff(this.hasNoOptimisticUpdates() ? { ...options, optimistic: true } : options) as never
 
   /** Apollo calls this after every change. */
   protected broadcastWatches(...options: Parameters<InMemoryCache['broadcastWatches']>) {

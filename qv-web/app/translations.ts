@@ -127,7 +127,10 @@ export function initI18n(onReady: () => void) {
   avoidInstanceCopies()
 }
 
-/** Speeds up translation: long lists translate thousands of texts while the user scrolls. */
+/**
+ * Speeds up translation: long lists translate thousands of texts while the user scrolls. This depends on how i18next works inside: run
+ * `npm test qv-web/app/translations` after every update of `i18next` or `react-i18next`.
+ */
 function avoidInstanceCopies() {
   // Every component copies the instance's own properties. An object that only inherits from it has none.
   setI18n(Object.create(i18next))

@@ -17,7 +17,7 @@ type LinkOptions = {
 
 const AUTOLINK = /^[a-z][a-z\d+.-]{1,31}:[^<>\s]*$/i
 
-/** The link in the text that an event happened on. The grips of tables are links too. */
+/** The link that an event happened on. Excludes the drag handles of tables, which are also `<a>` elements. */
 const linkAt = ({ target }: Event) =>
   target instanceof Element ? target.closest<HTMLAnchorElement>('a[href]:not(.ProseMirror-widget)') : null
 
@@ -104,12 +104,12 @@ export class Link extends Mark<LinkOptions> {
                 event.preventDefault()
                 return false
               }
-              const written = link.getAttribute('href')!
-              const isHashtag = written.startsWith('#') && onClickHashtag
+              const href = link.getAttribute('href')!
+              const isHashtag = href.startsWith('#') && onClickHashtag
               if (!isHashtag && !onClickLink) return false
               event.preventDefault()
               event.stopPropagation()
-              if (isHashtag) onClickHashtag(written, event)
+              if (isHashtag) onClickHashtag(href, event)
               else onClickLink?.(link.href, event)
               return true
             },

@@ -9,15 +9,15 @@ type MarkOptions = {
   /** The HTML element. */
   tag: string
   /** Other HTML that is recognized when pasting. */
-  readFrom?: ParseRule[]
+  otherRules?: ParseRule[]
   /** Encloses the text in Markdown. */
   delimiter: string
   token?: string
   keys: string[]
   /** Characters that create the mark when they are typed around a text. */
   typedDelimiters: string[]
-  /** Wait for the end of the word: "__init__.py" is not underlined. */
-  closesAt?: 'the next space'
+  /** If set, the mark is applied only when a space follows, so that "__init__.py" isn't underlined. */
+  closesAt?: 'space'
 }
 
 /** Formatting with the same delimiter at both ends of the text. */
@@ -26,8 +26,8 @@ export class TextMark extends Mark<MarkOptions> {
     return this.options.name
   }
   get schema(): MarkSpec {
-    const { tag, readFrom = [] } = this.options
-    return { expelEnclosingWhitespace: true, parseDOM: [{ tag }, ...readFrom], toDOM: () => [tag, 0] }
+    const { tag, otherRules = [] } = this.options
+    return { expelEnclosingWhitespace: true, parseDOM: [{ tag }, ...otherRules], toDOM: () => [tag, 0] }
   }
   get toMarkdown(): MarkWriter {
     return { open: this.options.delimiter, close: this.options.delimiter }
@@ -40,11 +40,11 @@ export class TextMark extends Mark<MarkOptions> {
   }
   override get plugins() {
     const { typedDelimiters, closesAt } = this.options
-    return closesAt ? typedDelimiters.map((sign) => markAtLineEnd(sign, this.name)) : []
+    return closesAt ? typedDelimiters.map((delimiter) => markAtLineEnd(delimiter, this.name)) : []
   }
   override inputRules({ type }: SchemaArguments<MarkType>) {
     const { typedDelimiters, closesAt } = this.options
-    return typedDelimiters.map((sign) => markTypingRule(sign, type, closesAt))
+    return typedDelimiters.map((delimiter) => markTypingRule(delimiter, type, closesAt))
   }
 }
 
@@ -54,7 +54,7 @@ export const strong: MarkOptions = {
   name: 'strong',
   tag: 'strong',
   // Google Docs wraps whole documents in a <b> of normal weight.
-  readFrom: [
+  otherRules: [
     { tag: 'b', getAttrs: ({ style }) => style.fontWeight !== 'normal' && null },
     { style: 'font-weight', getAttrs: isBold },
   ],
@@ -66,7 +66,7 @@ export const strong: MarkOptions = {
 export const em: MarkOptions = {
   name: 'em',
   tag: 'em',
-  readFrom: [{ tag: 'i' }, { style: 'font-style=italic' }],
+  otherRules: [{ tag: 'i' }, { style: 'font-style=italic' }],
   delimiter: '*',
   keys: ['Mod-i', 'Mod-I'],
   typedDelimiters: ['_', '*'],
@@ -75,17 +75,17 @@ export const em: MarkOptions = {
 export const underline: MarkOptions = {
   name: 'underline',
   tag: 'u',
-  readFrom: [{ style: 'text-decoration=underline' }],
+  otherRules: [{ style: 'text-decoration=underline' }],
   delimiter: '__',
   keys: ['Mod-u'],
   typedDelimiters: ['__'],
-  closesAt: 'the next space',
+  closesAt: 'space',
 }
 
 export const strikethrough: MarkOptions = {
   name: 'strikethrough',
   tag: 'del',
-  readFrom: [{ tag: 's' }, { tag: 'strike' }, { style: 'text-decoration=line-through' }],
+  otherRules: [{ tag: 's' }, { tag: 'strike' }, { style: 'text-decoration=line-through' }],
   delimiter: '~~',
   token: 's',
   keys: ['Mod-d'],

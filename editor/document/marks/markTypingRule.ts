@@ -7,39 +7,39 @@ import { isInCode } from '../queries'
 const PUNCTUATION = `[\\p{Pe}\\p{Pf}.,;:!?"']*`
 
 /** As in Markdown, a delimiter must be at the edge of a word, so that "2*3*4" and "x==1 && y==2" remain unchanged. */
-function delimitedPattern(sign: string, end: string): RegExp {
-  const [letter] = sign
-  const wordBegins = `(?<=^|[\\s\\p{Ps}\\p{Pi}"'${'*_~='.replace(letter, '')}])`
+function delimitedPattern(delimiter: string, end: string): RegExp {
+  const [character] = delimiter
+  const wordStart = `(?<=^|[\\s\\p{Ps}\\p{Pi}"'${'*_~='.replace(character, '')}])`
   return new RegExp(
-    `${wordBegins}[${letter}]{${sign.length}}([^\\s${letter}](?:[^${letter}]*[^\\s${letter}])?)${sign.replaceAll('*', '\\*')}${end}$`,
+    `${wordStart}[${character}]{${delimiter.length}}([^\\s${character}](?:[^${character}]*[^\\s${character}])?)${delimiter.replaceAll('*', '\\*')}${end}$`,
     'u',
   )
 }
 
 /** Marks the text after the delimiter at `start` and removes both delimiters. */
-function markBetween(transaction: Transaction, type: MarkType, sign: string, text: string, start: number) {
-  for (const from of [start + sign.length + text.length, start]) transaction.delete(from, from + sign.length)
+function markBetween(transaction: Transaction, type: MarkType, delimiter: string, text: string, start: number) {
+  for (const from of [start + delimiter.length + text.length, start]) transaction.delete(from, from + delimiter.length)
   return transaction.addMark(start, start + text.length, type.create()).removeStoredMark(type)
 }
 
 /** Applies a mark when its closing delimiter is typed, or the space after it. */
-export function markTypingRule(sign: string, type: MarkType, closesAt: 'delimiter' | 'the next space' = 'delimiter'): InputRule {
+export function markTypingRule(delimiter: string, type: MarkType, closesAt: 'delimiter' | 'space' = 'delimiter'): InputRule {
   return new InputRule(
-    delimitedPattern(sign, closesAt === 'delimiter' ? '' : `(${PUNCTUATION}[ \u00a0])`),
-    (state, [, text], start, end, typed) => markBetween(state.tr.insertText(typed, end), type, sign, text, start),
+    delimitedPattern(delimiter, closesAt === 'delimiter' ? '' : `(${PUNCTUATION}[ \u00a0])`),
+    (state, [, text], start, end, typed) => markBetween(state.tr.insertText(typed, end), type, delimiter, text, start),
     { inCodeMark: false },
   )
 }
 
 /** For marks that wait for the next space: applies them at the end of a line too, on Enter and when the editor loses the focus. */
-export function markAtLineEnd(sign: string, name: string): Plugin {
-  const pattern = delimitedPattern(sign, PUNCTUATION)
+export function markAtLineEnd(delimiter: string, name: string): Plugin {
+  const pattern = delimitedPattern(delimiter, PUNCTUATION)
   function endWord({ state, dispatch, editable }: EditorView) {
     const { $from, empty } = state.selection
     const { parent, parentOffset } = $from
     if (!editable || !empty || parentOffset < parent.content.size || isInCode(state)) return false
     const match = pattern.exec(parent.textBetween(0, parentOffset, null, '\ufffc'))
-    if (match) dispatch(markBetween(state.tr, state.schema.marks[name], sign, match[1], $from.start() + match.index))
+    if (match) dispatch(markBetween(state.tr, state.schema.marks[name], delimiter, match[1], $from.start() + match.index))
     return false
   }
   return new Plugin({

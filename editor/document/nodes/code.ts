@@ -16,9 +16,9 @@ type CodeOptions = { dictionary: Dictionary; onShowToast?: ShowToast }
 
 /** Returns a fence that is longer than any in the text. After backticks, the language must not contain one. */
 function fenceFor(text: string, language: string): string {
-  const sign = language.includes('`') ? '~' : '`'
-  const runs = text.match(new RegExp(`${sign}+`, 'g')) ?? []
-  return sign.repeat(Math.max(3, ...runs.map((run) => run.length + 1)))
+  const character = language.includes('`') ? '~' : '`'
+  const runs = text.match(new RegExp(`${character}+`, 'g')) ?? []
+  return character.repeat(Math.max(3, ...runs.map((run) => run.length + 1)))
 }
 
 export class CodeFence extends Node<CodeOptions> {

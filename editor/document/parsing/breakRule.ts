@@ -3,7 +3,7 @@ import type { MarkdownIt, StateBlock, StateCore, StateInline } from 'markdown-it
 const isBlank = (character: string | undefined) => character === undefined || /\s/.test(character)
 
 /** A line break is stored as "\n" (a backslash and an "n") between spaces. Anywhere else these characters are text, as in C:\new\notes. */
-function readBreak(state: StateInline, silent: boolean): boolean {
+function parseBreak(state: StateInline, silent: boolean): boolean {
   const { src, pos, posMax } = state
   if (src[pos] !== '\\' || src[pos + 1] !== 'n') return false
   if (!isBlank(src[pos - 1]) || (pos + 2 < posMax && !isBlank(src[pos + 2]))) return false
@@ -28,7 +28,7 @@ function blankParagraph(state: StateBlock | StateCore, level: number) {
 }
 
 /** A line with nothing but a backslash is an empty paragraph. */
-function readBackslashLine(state: StateBlock, startLine: number, _endLine: number, silent: boolean): boolean {
+function parseBackslashLine(state: StateBlock, startLine: number, _endLine: number, silent: boolean): boolean {
   const start = state.bMarks[startLine] + state.tShift[startLine]
   if (state.src[start] !== '\\' || state.src.slice(start, state.eMarks[startLine]).trim() !== '\\') return false
   if (state.sCount[startLine] - state.blkIndent >= 4) return false
@@ -45,7 +45,7 @@ const SPACED = new Set(['hr', 'container_notice_open'])
 const LISTS = new Set(['bullet_list_open', 'ordered_list_open', 'checkbox_list_open'])
 
 /** One blank line separates two blocks; every further one is an empty paragraph. */
-function readBlankLines(state: StateCore) {
+function parseBlankLines(state: StateCore) {
   const lines = state.src.split('\n')
   const blanksAbove = (line: number) => {
     let count = 0
@@ -69,11 +69,11 @@ function readBlankLines(state: StateCore) {
 }
 
 export function breakRule(md: MarkdownIt) {
-  md.inline.ruler.before('escape', 'breaks', readBreak)
+  md.inline.ruler.before('escape', 'breaks', parseBreak)
   md.inline.ruler2.push('breaks', ({ tokens }) => {
     for (const token of tokens) if (token.type === 'hardbreak') token.type = 'br'
     return false
   })
-  md.block.ruler.before('paragraph', 'backslash_lines', readBackslashLine, { alt: ['paragraph', 'reference', 'blockquote', 'list'] })
-  md.core.ruler.after('block', 'blank_lines', readBlankLines)
+  md.block.ruler.before('paragraph', 'backslash_lines', parseBackslashLine, { alt: ['paragraph', 'reference', 'blockquote', 'list'] })
+  md.core.ruler.after('block', 'blank_lines', parseBlankLines)
 }

@@ -5,7 +5,7 @@ const BOX = /^\[([xX\s_-])\](?:\s|$)/
 type ListKind = 'bullet' | 'checkbox' | 'ordered'
 
 /** Bullet list items that start with a checkbox are to-do items. A list with both kinds of items is split into several lists. */
-function readCheckboxes(state: StateCore) {
+function parseCheckboxes(state: StateCore) {
   const tokens: Token[] = []
   const lists: { kind: ListKind | null; open: Token }[] = []
   const emit = (token: Token, type: string) => {
@@ -65,5 +65,5 @@ function readCheckboxes(state: StateCore) {
 }
 
 export function checkboxRule(md: MarkdownIt) {
-  md.core.ruler.after('block', 'checkboxes', readCheckboxes)
+  md.core.ruler.after('block', 'checkboxes', parseCheckboxes)
 }

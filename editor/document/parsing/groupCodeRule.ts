@@ -3,7 +3,7 @@ import type { MarkdownIt, StateInline } from 'markdown-it'
 const TAG_START = '[qv:'
 
 /** The tag ends at the first bracket in the same line: "[qv:code:name:picture]". */
-function readGroupCode(state: StateInline, silent: boolean): boolean {
+function parseGroupCode(state: StateInline, silent: boolean): boolean {
   if (!state.src.startsWith(TAG_START, state.pos)) return false
   const [line] = state.src.slice(state.pos, state.posMax).split('\n')
   const end = line.indexOf(']') + 1
@@ -21,5 +21,5 @@ function readGroupCode(state: StateInline, silent: boolean): boolean {
 
 /** Parses the tag of a group, which is shown as an invitation to join it. */
 export function groupCodeRule(md: MarkdownIt) {
-  md.inline.ruler.before('tags', 'qvGroupCode', readGroupCode)
+  md.inline.ruler.before('tags', 'qvGroupCode', parseGroupCode)
 }

@@ -15,7 +15,7 @@ export function markRule({ delim, mark, tag, insideWords }: MarkRuleOptions) {
   const character = delim[0]
   const marker = character.charCodeAt(0)
 
-  function readDelimiters(state: StateInline, silent: boolean): boolean {
+  function parseDelimiters(state: StateInline, silent: boolean): boolean {
     if (silent || state.src.charCodeAt(state.pos) !== marker) return false
     const run = state.scanDelims(state.pos, insideWords)
     if (run.length < 2) return false
@@ -51,7 +51,7 @@ export function markRule({ delim, mark, tag, insideWords }: MarkRuleOptions) {
   }
 
   return (md: MarkdownIt) => {
-    md.inline.ruler.before('emphasis', mark, readDelimiters)
+    md.inline.ruler.before('emphasis', mark, parseDelimiters)
     md.inline.ruler2.before('emphasis', mark, (state) => {
       pairDelimiters(state, state.delimiters)
       for (const meta of state.tokens_meta) if (meta?.delimiters) pairDelimiters(state, meta.delimiters)

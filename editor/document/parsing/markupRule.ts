@@ -18,7 +18,7 @@ const MARK_TAGS: Record<string, string> = {
 const BLOCK_TAGS = /^(?:p|div|li|tr|h[1-6]|blockquote)$/
 const IGNORED_TAGS = /^(?:span|font|small|big|sub|sup|ul|ol|table|thead|tbody|td|th)$/
 
-function readTag({ Token, md }: StateCore, source: string): Token[] | null {
+function parseTag({ Token, md }: StateCore, source: string): Token[] | null {
   const [, end, tag] = /^<(\/?)([a-z][a-z\d]*)/i.exec(source.toLowerCase()) ?? []
   const attribute = (name: string) => {
     const [, quoted, bare] = new RegExp(`\\s${name}\\s*=\\s*(?:["']([^"']*)["']|([^\\s>]+))`, 'i').exec(source) ?? []
@@ -44,12 +44,12 @@ function readTag({ Token, md }: StateCore, source: string): Token[] | null {
 }
 
 /** Converts formatting tags to marks. All others remain visible as text. */
-function readMarkup(state: StateCore) {
+function parseMarkup(state: StateCore) {
   for (const line of state.tokens) {
     if (!line.children?.some(({ type }) => type === 'html_inline')) continue
     const tokens = line.children.flatMap((token) => {
       if (token.type !== 'html_inline') return token
-      return readTag(state, token.content) ?? Object.assign(token, { type: 'text' })
+      return parseTag(state, token.content) ?? Object.assign(token, { type: 'text' })
     })
     // In older texts, a <br> is followed by a line end.
     line.children = tokens.filter(({ type }, index) => type !== 'softbreak' || tokens[index - 1]?.type !== 'br')
@@ -59,5 +59,5 @@ function readMarkup(state: StateCore) {
 
 export function markupRule(md: MarkdownIt) {
   md.set({ html: true }).disable('html_block')
-  md.core.ruler.after('inline', 'markup', readMarkup)
+  md.core.ruler.after('inline', 'markup', parseMarkup)
 }

@@ -9,7 +9,7 @@ function fenceOf(state: StateBlock, line: number) {
 }
 
 /** A notice is enclosed by two lines of colons. The first one includes its style. */
-function readNotice(state: StateBlock, startLine: number, endLine: number, silent: boolean): boolean {
+function parseNotice(state: StateBlock, startLine: number, endLine: number, silent: boolean): boolean {
   const opening = fenceOf(state, startLine)
   if (!opening) return false
   if (silent) return true
@@ -40,5 +40,5 @@ function readNotice(state: StateBlock, startLine: number, endLine: number, silen
 }
 
 export function noticesRule(md: MarkdownIt) {
-  md.block.ruler.before('table', 'notice', readNotice, { alt: ['paragraph', 'reference', 'blockquote', 'list'] })
+  md.block.ruler.before('table', 'notice', parseNotice, { alt: ['paragraph', 'reference', 'blockquote', 'list'] })
 }

@@ -3,7 +3,7 @@ import type { MarkdownIt, StateCore, Token } from 'markdown-it'
 const SECTION = /^(?:thead|tbody)_/
 
 /** The editor's tables have no sections, and their cells contain paragraphs. */
-function readTables(state: StateCore) {
+function parseTables(state: StateCore) {
   const paragraph = (type: string, nesting: 1 | -1) => new state.Token(type, 'p', nesting)
   state.tokens = state.tokens.flatMap((token): Token[] => {
     if (SECTION.test(token.type)) return []
@@ -17,5 +17,5 @@ function readTables(state: StateCore) {
 }
 
 export function tablesRule(md: MarkdownIt) {
-  md.core.ruler.after('inline', 'tables-cells', readTables)
+  md.core.ruler.after('inline', 'tables-cells', parseTables)
 }

@@ -9,13 +9,13 @@ export const TAG = /\[(?:qv|tr):[^[\]\n]*\]/
 /** All tags that pages replace, including the smiley. */
 export const PAGE_TAG = new RegExp(`${TAG.source}|:!:`, 'g')
 
-function readSeparator(state: StateInline): boolean {
+function parseSeparator(state: StateInline): boolean {
   if (!state.src.startsWith(SEPARATOR, state.pos)) return false
   state.pos += SEPARATOR.length
   return true
 }
 
-function readTag(state: StateInline, silent: boolean): boolean {
+function parseTag(state: StateInline, silent: boolean): boolean {
   if (state.src[state.pos] !== '[') return false
   const tag = new RegExp(TAG, 'y')
   tag.lastIndex = state.pos
@@ -27,6 +27,6 @@ function readTag(state: StateInline, silent: boolean): boolean {
 }
 
 export function verbatimRule(md: MarkdownIt) {
-  md.inline.ruler.before('autolink', 'separator', readSeparator)
-  md.inline.ruler.after('link', 'tags', readTag)
+  md.inline.ruler.before('autolink', 'separator', parseSeparator)
+  md.inline.ruler.after('link', 'tags', parseTag)
 }

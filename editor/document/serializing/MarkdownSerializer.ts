@@ -128,7 +128,7 @@ export class MarkdownSerializerState {
 
   render(node: Node, parent: Node, index: number) {
     const writer = this.serializer.nodes[node.type.name]
-    if (!writer) throw new Error(`Nothing writes nodes of type ${node.type.name}`)
+    if (!writer) throw new Error(`No writer for nodes of type ${node.type.name}`)
     writer(this, node, parent, index)
   }
 
@@ -149,9 +149,9 @@ export class MarkdownSerializerState {
     const { out, delim, closed, blank, inTightList } = this
     Object.assign(this, { out: '', delim: '', closed: null, blank: true, inTightList: false })
     body()
-    const written = this.out
+    const captured = this.out
     Object.assign(this, { out, delim, closed, blank, inTightList })
-    return written
+    return captured
   }
 
   renderList(node: Node, prefix: string, marker: (index: number) => string, isContinued: boolean) {

@@ -14,9 +14,12 @@ type Surroundings = {
   isLinked?: boolean
 }
 
+/** A run of equal characters, what surrounds it, and `rest`, the text from the run on. */
 type DelimiterPosition = { run: string; previous: string; next: string; rest: string; after: string; delimiters: string }
 
-/** Two of these characters are a delimiter, unless a space follows, so that they could only close a mark, and none is open. */
+/**
+ * Whether a doubled character is a delimiter. Before a space it can only close a mark, so it isn't one if the line has no such mark.
+ */
 function isPair({ run, previous, next, delimiters }: DelimiterPosition): boolean {
   const isDoubled = run.length > 1 || previous === run[0] || next === run[0]
   return isDoubled && (delimiters.includes(run[0]) || /\S/.test(next))
@@ -31,10 +34,11 @@ function isTag({ next, rest, after }: DelimiterPosition): boolean {
 /** "_" and "==" only have a meaning at the edge of a word. */
 const isWithinWord = ({ previous, next }: DelimiterPosition) => WORD.test(previous) && WORD.test(next)
 
-const MARKUP: Record<string, (place: DelimiterPosition) => boolean> = {
-  _: (place) => !isWithinWord(place),
-  '=': (place) => isPair(place) && !isWithinWord(place),
-  '!': (place) => isPair(place) || (place.next === '[' && place.rest.length === place.run.length),
+/** Whether a run has a meaning in Markdown. Runs of all other characters always do. */
+const MARKUP: Record<string, (position: DelimiterPosition) => boolean> = {
+  _: (position) => !isWithinWord(position),
+  '=': (position) => isPair(position) && !isWithinWord(position),
+  '!': (position) => isPair(position) || (position.next === '[' && position.rest.length === position.run.length),
   '<': isTag,
   '&': ({ rest }) => ENTITY.test(rest),
 }
@@ -50,8 +54,8 @@ export function esc(text: string, { before = '', after = '', delimiters = '', is
   }
   return text.replace(/=+|!+|[\\`*~[\]_<&]/g, (run, index: number) => {
     const next = text[index + run.length] ?? after
-    const place = { run, previous: text[index - 1] ?? before, next, rest: text.slice(index), after, delimiters }
-    return !MARKUP[run[0]] || MARKUP[run[0]](place) ? run.replace(/./g, '\\$&') : run
+    const position = { run, previous: text[index - 1] ?? before, next, rest: text.slice(index), after, delimiters }
+    return !MARKUP[run[0]] || MARKUP[run[0]](position) ? run.replace(/./g, '\\$&') : run
   })
 }
 

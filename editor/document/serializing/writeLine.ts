@@ -11,7 +11,7 @@ type Piece =
 const isWordBoundary = (character = '') => /^$|[\s\p{P}$+<=>^`|~]/u.test(character)
 const isWord = (character = '') => /[\p{L}\p{N}\p{M}]/u.test(character)
 
-/** Markdown ignores a delimiter between a word and punctuation, and "__" and "==" next to any word. */
+/** Next to a word, Markdown ignores "__" and "==", and any other delimiter whose marked text has punctuation at that end. */
 const isIgnoredDelimiter = (delimiter: string, outside?: string, inside?: string) =>
   !isWordBoundary(outside) && (/^[_=]/.test(delimiter) || !isWord(inside))
 
@@ -22,7 +22,7 @@ function reach(mark: Mark, line: Node, index: number): number {
   return end - index
 }
 
-/** Joins the asterisks of bold and italic if both cover the same text. Otherwise they would be parsed in the wrong order. */
+/** Joins the asterisks of bold and italic if both cover the same text. Written separately, they would be parsed in the wrong order. */
 function addDelimiter(pieces: Piece[], delimiter: { source: string; direction: 'open' | 'close'; reach?: number }) {
   const last = pieces.at(-1)
   const isShared = last && 'source' in last && last.direction === delimiter.direction && last.reach === delimiter.reach
@@ -57,7 +57,7 @@ function splitLine(line: Node, state: MarkdownSerializerState, writers: Record<s
   return pieces
 }
 
-/** The Markdown of a line. The caller escapes what depends on its place, such as the start of a line or a table cell. */
+/** The Markdown of a line. The caller escapes what depends on the line's position, such as the start of a line or a table cell. */
 export function writeLine(line: Node, state: MarkdownSerializerState, writers: Record<string, MarkWriter>): string {
   const pieces = splitLine(line, state, writers)
   const delimiters = pieces.map((piece) => ('source' in piece && piece.direction ? piece.source[0] : '')).join('')

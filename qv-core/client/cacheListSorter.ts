@@ -44,8 +44,8 @@ const BY_TYPE_NAME: Record<string, SortRules> = {
 }
 
 /**
- * Reads the sort key of a list element. Elements of a cached list are references, and only keys with a dot are read through the cache: a
- * list sorted by any other key keeps the order of the server's pages.
+ * Reads the sort key of a list element. In a cached list the elements are references, and only dotted keys are resolved. Sorting by any
+ * other key leaves the server's order unchanged.
  */
 function getNestedReferencedCacheValue(element: unknown, key: string, readField?: ReadField, asDate = false): unknown {
   const read = (from: unknown, name: string) => (from as Record<string, unknown> | null | undefined)?.[name]

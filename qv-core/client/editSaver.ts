@@ -9,13 +9,13 @@ export interface EditConflict {
   theirs: string
 }
 
-/** Returns for each paragraph the version that may be discarded, or undefined when the user continues editing. */
+/** Resolves to the version of each paragraph that may be discarded, or undefined when the user continues editing. */
 export type ResolveConflicts = (message: string, conflicts: readonly EditConflict[]) => Promise<string[] | undefined>
 
-/** The server's limit. */
+/** The server accepts at most this many texts in `seen`. */
 const MAX_SEEN = 300
 
-const writtenTexts = ({ before: _, ...changes }: OperationVariables) => [...textsOf(changes).values()].flatMap(passagesOf)
+const textsIn = ({ before: _, ...changes }: OperationVariables) => [...textsOf(changes).values()].flatMap(passagesOf)
 
 /**
  * Saves edits of a record together with what it was before, so that the server can merge them. If others changed the same paragraph, the
@@ -26,7 +26,7 @@ export function createEditSaver(resolveConflicts: ResolveConflicts): ApolloLink.
   let unconfirmed: string[] = []
   return (operation, forward) => {
     const { variables } = operation
-    const present = new Set(writtenTexts(variables))
+    const current = new Set(textsIn(variables))
 
     function save(seen: string[]): Observable<ApolloLink.Result> {
       operation.variables = { ...variables, seen: seen.slice(-MAX_SEEN) }
@@ -35,17 +35,19 @@ export function createEditSaver(resolveConflicts: ResolveConflicts): ApolloLink.
           const [error] = result.errors ?? []
           const conflicts = error?.extensions?.disputes as EditConflict[] | undefined
           if (!conflicts) return of(result)
-          return from(resolveConflicts(error!.message, conflicts)).pipe(mergeMap((gone) => (gone ? save([...seen, ...gone]) : of(result))))
+          return from(resolveConflicts(error!.message, conflicts)).pipe(
+            mergeMap((discarded) => (discarded ? save([...seen, ...discarded]) : of(result))),
+          )
         }),
       )
     }
-    return save(unconfirmed.filter((text) => !present.has(text))).pipe(
+    return save(unconfirmed.filter((text) => !current.has(text))).pipe(
       tap({
         next({ errors }) {
           if (!errors) unconfirmed = []
         },
         error(error) {
-          if (!CombinedGraphQLErrors.is(error)) unconfirmed = [...new Set([...unconfirmed, ...present])]
+          if (!CombinedGraphQLErrors.is(error)) unconfirmed = [...new Set([...unconfirmed, ...current])]
         },
       }),
     )

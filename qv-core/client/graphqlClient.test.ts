@@ -71,7 +71,7 @@ it('uses a prefetched result once, only for the same session, and not after a mu
 
   const early = { data: { me: { __typename: 'User', _id: 'ada', name: 'Early Ada' } } }
   const askAhead = (authorization: string) => {
-    window.prefetched = [{ body, authorization, answer: Promise.resolve(json(early)) }]
+    window.prefetched = [{ body, authorization, response: Promise.resolve(json(early)) }]
   }
   askAhead('Bearer ada-token')
   expect([await ask(), await ask()]).toEqual([early.data, ADA.data])
@@ -300,7 +300,7 @@ it('repeats a rejected query with the token that another window is renewing', as
 
 it('shows a prefetched result without storing it, and stores it when something changes', async () => {
   const body = JSON.stringify({ variables: {}, extensions: { persistedQuery: { sha256Hash: 'short' } } })
-  window.prefetched = [{ body, authorization: '', answer: Promise.resolve(json(ADA)) }]
+  window.prefetched = [{ body, authorization: '', response: Promise.resolve(json(ADA)) }]
   const client = await createGraphQLClient()
   await vi.waitFor(() => expect(client.cache.diff({ query: QUERY, optimistic: true }).complete).toBe(true))
   const seen: unknown[] = []
@@ -320,7 +320,7 @@ it('ignores a prefetched result that arrives after a mutation', async () => {
     come = resolve
   })
   const body = JSON.stringify({ variables: {}, extensions: { persistedQuery: { sha256Hash: 'short' } } })
-  window.prefetched = [{ body, authorization: '', answer }]
+  window.prefetched = [{ body, authorization: '', response: answer }]
   const { cache } = await createGraphQLClient()
   await import('./deferCacheWrites')
   await cache.reset()

@@ -46,7 +46,9 @@ const errorLink = (onUnauthorized: (authorization: string) => Promise<boolean>) 
     const { response, headers, renewsLogin } = operation.getContext()
     // A rejected request had no effect, so it can be repeated.
     if (response?.status === 401 && !renewsLogin)
-      return from(onUnauthorized(headers?.Authorization)).pipe(switchMap((isIn) => (isIn ? forward(operation) : throwError(() => error))))
+      return from(onUnauthorized(headers?.Authorization)).pipe(
+        switchMap((hasSession) => (hasSession ? forward(operation) : throwError(() => error))),
+      )
     if (CombinedGraphQLErrors.is(error)) {
       for (const { message, path, locations } of error.errors)
         log.error(`[GraphQL error]: Message: ${message}, Path: ${path ?? ''}`, locations)
@@ -63,9 +65,9 @@ function createAuthLink() {
   // The back-forward cache may restore a page after its user has logged out.
   addEventListener('pageshow', ({ persisted }) => persisted && owner && owner !== getSessionOwner() && reload())
   return new ApolloLink((operation, forward) => {
-    const person = getSessionOwner()
-    owner ??= person
-    if (person && person !== owner) {
+    const userId = getSessionOwner()
+    owner ??= userId
+    if (userId && userId !== owner) {
       reload()
       return NEVER
     }
@@ -77,14 +79,14 @@ function createAuthLink() {
 class Client extends ApolloClient {
   constructor(options: ApolloClient.Options) {
     super(options)
-    const change = this.mutate
+    const mutate = this.mutate
     // The mutation itself succeeded, so a failed refetch must not make it fail.
-    this.mutate = (async ({ refetchQueries, awaitRefetchQueries, ...wanted }: ApolloClient.MutateOptions) => {
-      const answer = await change(wanted)
+    this.mutate = (async ({ refetchQueries, awaitRefetchQueries, ...mutation }: ApolloClient.MutateOptions) => {
+      const result = await mutate(mutation)
       const include = refetchQueries as RefetchQueriesInclude | undefined
       const refresh = include && this.refetchQueries({ include }).catch(() => undefined)
       if (awaitRefetchQueries) await refresh
-      return answer
+      return result
     }) as ApolloClient['mutate']
   }
 
@@ -92,17 +94,17 @@ class Client extends ApolloClient {
    * Resetting the store aborts running queries. Those on screen are refetched, so the abort isn't an error to show; if the refetch fails,
    * the screen reports it.
    */
-  private dropRunningQuestions() {
+  private resetRunningQueries() {
     for (const query of this.getObservableQueries().values()) query.reset()
   }
 
   override clearStore() {
-    this.dropRunningQuestions()
+    this.resetRunningQueries()
     return super.clearStore()
   }
 
   override resetStore() {
-    this.dropRunningQuestions()
+    this.resetRunningQueries()
     return super.resetStore().catch(() => null)
   }
 }

@@ -34,13 +34,13 @@ const idempotencyKeys = new Map<string, string>()
 
 /** Retries when the response is lost: the login may have succeeded, and a code works only once. */
 export async function postJson(path: string, body: object, tries = 3): Promise<[number, LoginReply]> {
-  const question = path + JSON.stringify(body)
-  const key = idempotencyKeys.get(question) ?? randomId()
-  idempotencyKeys.set(question, key)
+  const request = path + JSON.stringify(body)
+  const key = idempotencyKeys.get(request) ?? randomId()
+  idempotencyKeys.set(request, key)
   try {
-    const answer = await send(path, body, { headers: { 'Idempotency-Key': key } })
-    idempotencyKeys.delete(question)
-    return answer
+    const response = await send(path, body, { headers: { 'Idempotency-Key': key } })
+    idempotencyKeys.delete(request)
+    return response
   } catch (error) {
     if (tries === 1) throw error
     await sleep(RETRY_DELAY)

@@ -58,8 +58,8 @@ class PersistedCache extends InMemoryCache {
   override write: InMemoryCache['write'] = (options) => {
     const { query, variables, dataId } = options
     if (dataId === 'ROOT_QUERY' && this.hasNoOptimisticUpdates() && !/cursor":"/i.test(JSON.stringify(variables ?? {}))) {
-      const known = this.diff({ query, variables, optimistic: true, returnPartialData: true })
-      if (known.complete && equal(known.result, options.result)) return undefined
+      const cached = this.diff({ query, variables, optimistic: true, returnPartialData: true })
+      if (cached.complete && equal(cached.result, options.result)) return undefined
     }
     return super.write(options)
   }
@@ -85,7 +85,7 @@ class PersistedCache extends InMemoryCache {
     this.latest = records
     /** Records reachable from the truncated lists; all others are dropped. */
     const ids = new Set(['ROOT_QUERY'])
-    const keep = (field: string, value: unknown) => {
+    const truncate = (field: string, value: unknown) => {
       if (isReference(value)) ids.add(value.__ref)
       return firstPartOf(field, value)
     }
@@ -93,7 +93,7 @@ class PersistedCache extends InMemoryCache {
     let [done, length] = [0, 0]
     while (done < ids.size && length <= MAX_SNAPSHOT) {
       const next = [...ids].slice(done, done + BATCH_SIZE)
-      const line = `${JSON.stringify(Object.fromEntries(next.map((id) => [id, records[id]])), keep)}\n`
+      const line = `${JSON.stringify(Object.fromEntries(next.map((id) => [id, records[id]])), truncate)}\n`
       lines.push(new Blob([line]))
       done += next.length
       length += line.length

@@ -11,7 +11,7 @@ interface StoredRequest {
 
 declare global {
   interface Window {
-    prefetched?: { body: string; authorization: string; answer: Promise<Response> }[]
+    prefetched?: { body: string; authorization: string; response: Promise<Response> }[]
   }
 }
 
@@ -27,10 +27,10 @@ const sentRequests: StoredRequest[] = []
 // One user's queries must not be sent with another user's token.
 onLoginChange(() => localStorage.removeItem(KEY))
 
-function remember(question: StoredRequest) {
+function remember(request: StoredRequest) {
   // The full query text is only sent to a server that doesn't know its hash yet.
-  if (getSessionToken() === null || sentRequests.length === MAX_REQUESTS || question.body.includes('"query":')) return
-  if (!sentRequests.some(({ body }) => body === question.body)) sentRequests.push(question)
+  if (getSessionToken() === null || sentRequests.length === MAX_REQUESTS || request.body.includes('"query":')) return
+  if (!sentRequests.some(({ body }) => body === request.body)) sentRequests.push(request)
   try {
     const others = Object.entries(JSON.parse(localStorage.getItem(KEY) ?? '{}')).filter(([path]) => path !== page)
     localStorage.setItem(KEY, JSON.stringify(Object.fromEntries([...others.slice(1 - MAX_PAGES), [page, sentRequests]])))
@@ -45,10 +45,10 @@ export const fetchPrefetched: typeof fetch = async (url, options) => {
   const { authorization, ...headers } = Object.fromEntries(new Headers(options?.headers))
   const body = String(options?.body)
   remember({ url: String(url), headers, body })
-  const index = window.prefetched?.findIndex((each) => each.body === body && each.authorization === authorization) ?? -1
-  const [ahead] = index < 0 ? [] : window.prefetched!.splice(index, 1)
-  const answer = await ahead?.answer.catch(() => undefined)
-  return answer?.ok ? answer : fetch(url, options)
+  const index = window.prefetched?.findIndex((request) => request.body === body && request.authorization === authorization) ?? -1
+  const [prefetched] = index < 0 ? [] : window.prefetched!.splice(index, 1)
+  const response = await prefetched?.response.catch(() => undefined)
+  return response?.ok ? response : fetch(url, options)
 }
 
 /** Fetch function for mutations: drops prefetched responses, which may be outdated afterwards. */

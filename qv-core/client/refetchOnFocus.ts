@@ -23,11 +23,11 @@ const MAX_REFETCHED = 100
 type QueryResult = Record<string, unknown> | null | undefined
 
 /** How many entries of the lists limited by the variable `limit` are loaded. */
-function countLoaded(limit: string, asked: SelectionSetNode | undefined, answer: QueryResult): number {
-  if (!asked || !answer) return 0
-  const counts = asked.selections.map((field) => {
+function countLoaded(limit: string, selection: SelectionSetNode | undefined, result: QueryResult): number {
+  if (!selection || !result) return 0
+  const counts = selection.selections.map((field) => {
     if (field.kind !== Kind.FIELD) return 0
-    const value = answer[(field.alias ?? field.name).value] as QueryResult
+    const value = result[(field.alias ?? field.name).value] as QueryResult
     const isLimited = field.arguments?.some((argument) => argument.value.kind === Kind.VARIABLE && argument.value.name.value === limit)
     if (!isLimited) return countLoaded(limit, field.selectionSet, value)
     return [value, ...Object.values(value ?? {})].find(Array.isArray)?.length ?? 0
@@ -36,11 +36,11 @@ function countLoaded(limit: string, asked: SelectionSetNode | undefined, answer:
 }
 
 /** The limit variables with which one query returns every entry that is loaded now, for lists that have grown since the first page. */
-function loadedLimits(question: ObservableQuery): [name: string, limit: number][] {
-  const { selectionSet, variableDefinitions = [] } = question.query.definitions[0] as OperationDefinitionNode
+function loadedLimits(observable: ObservableQuery): [name: string, limit: number][] {
+  const { selectionSet, variableDefinitions = [] } = observable.query.definitions[0] as OperationDefinitionNode
   return variableDefinitions.flatMap(({ variable: { name } }) => {
-    const count = /limit$/i.test(name.value) ? countLoaded(name.value, selectionSet, question.getCurrentResult().data as QueryResult) : 0
-    return count > (question.variables[name.value] ?? DEFAULT_PAGE_SIZE) ? [[name.value, count]] : []
+    const count = /limit$/i.test(name.value) ? countLoaded(name.value, selectionSet, observable.getCurrentResult().data as QueryResult) : 0
+    return count > (observable.variables[name.value] ?? DEFAULT_PAGE_SIZE) ? [[name.value, count]] : []
   })
 }
 
@@ -55,58 +55,58 @@ const isRefetched = ({ query, options, variables }: ObservableQuery) =>
  * that stops it.
  */
 export function refetchOnFocus(client: ApolloClient) {
-  async function refetch(question: ObservableQuery): Promise<void> {
-    const { query, variables } = question
-    const limits = loadedLimits(question)
+  async function refetch(observable: ObservableQuery): Promise<void> {
+    const { query, variables } = observable
+    const limits = loadedLimits(observable)
     if (limits.some(([, limit]) => limit > MAX_REFETCHED)) return
     const { data } = await client.query({ query, variables: { ...variables, ...Object.fromEntries(limits) }, fetchPolicy: 'no-cache' })
     // The user has loaded another page meanwhile: refetch with the new limits, or it would be lost.
-    if (!equal(loadedLimits(question), limits)) return refetch(question)
+    if (!equal(loadedLimits(observable), limits)) return refetch(observable)
     client.writeQuery({ query, variables, data })
-    if (question.getCurrentResult().error) question.reobserve()
+    if (observable.getCurrentResult().error) observable.reobserve()
   }
 
-  async function renewAfter(pause: number, question: ObservableQuery): Promise<void> {
-    if (pause) await waitBeforeRetry(pause)
+  async function refetchAfter(delay: number, observable: ObservableQuery): Promise<void> {
+    if (delay) await waitBeforeRetry(delay)
     try {
-      if (question.hasObservers()) await refetch(question)
+      if (observable.hasObservers()) await refetch(observable)
     } catch (error) {
       // The server rejected the query. Refetching it through the query itself lets the screen show the error.
-      if (CombinedGraphQLErrors.is(error)) question.refetch().catch(() => undefined)
-      else return renewAfter(Math.min(2 * pause || MIN_BACKOFF, MAX_BACKOFF), question)
+      if (CombinedGraphQLErrors.is(error)) observable.refetch().catch(() => undefined)
+      else return refetchAfter(Math.min(2 * delay || MIN_BACKOFF, MAX_BACKOFF), observable)
     }
   }
 
-  const asked = new Set<ObservableQuery>()
-  function ask(isWanted: (question: ObservableQuery) => boolean, pause = 0) {
-    for (const question of client.getObservableQueries('active')) {
-      if (asked.has(question) || !isWanted(question)) continue
-      asked.add(question)
-      renewAfter(pause, question).finally(() => asked.delete(question))
+  const refetching = new Set<ObservableQuery>()
+  function refetchAll(shouldRefetch: (observable: ObservableQuery) => boolean, delay = 0) {
+    for (const observable of client.getObservableQueries('active')) {
+      if (refetching.has(observable) || !shouldRefetch(observable)) continue
+      refetching.add(observable)
+      refetchAfter(delay, observable).finally(() => refetching.delete(observable))
     }
   }
 
   const { link } = client
-  const askForLost = () => ask((question) => isNetworkFailure(question.getCurrentResult()), MIN_BACKOFF)
-  client.setLink(ApolloLink.from([new ErrorLink((failure) => void (isNetworkFailure(failure) && setTimeout(askForLost))), link]))
+  const refetchFailed = () => refetchAll((observable) => isNetworkFailure(observable.getCurrentResult()), MIN_BACKOFF)
+  client.setLink(ApolloLink.from([new ErrorLink((failure) => void (isNetworkFailure(failure) && setTimeout(refetchFailed))), link]))
   // Queries that were sent before this started report no error here, so check them when they finish.
-  for (const question of client.getObservableQueries('active'))
-    question.pipe(takeWhile(({ loading }) => loading)).subscribe({ complete: askForLost })
+  for (const observable of client.getObservableQueries('active'))
+    observable.pipe(takeWhile(({ loading }) => loading)).subscribe({ complete: refetchFailed })
 
   let leftAt = 0
-  function turn({ type }: Event) {
+  function handleEvent({ type }: Event) {
     if (type === 'blur' || document.visibilityState !== 'visible') {
       leftAt ||= Date.now()
       return
     }
     if (leftAt && Date.now() - leftAt >= MIN_ABSENCE) {
       keepScrollPosition(LOAD_TIME)
-      ask(isRefetched)
+      refetchAll(isRefetched)
     }
     leftAt = 0
   }
   const listening = new AbortController()
-  for (const event of ['blur', 'focus', 'visibilitychange']) addEventListener(event, turn, { signal: listening.signal })
+  for (const event of ['blur', 'focus', 'visibilitychange']) addEventListener(event, handleEvent, { signal: listening.signal })
   return () => {
     listening.abort()
     client.setLink(link)

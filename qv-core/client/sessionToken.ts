@@ -33,8 +33,9 @@ export function removeSessionToken() {
 }
 
 const RENEWAL = 'jwt-renewal'
-/** The renewing window repeats its signal this often, since it may be closed before it is done. In ms. */
+/** How often the window that renews the token signals that it is still open, in ms. */
 const HEARTBEAT = 5000
+/** Without a signal for this long, the window was closed before it was done. In ms. */
 const HEARTBEAT_TIMEOUT = 20_000
 
 /**
@@ -42,13 +43,13 @@ const HEARTBEAT_TIMEOUT = 20_000
  * out.
  */
 export async function renewLogin<Result>(renew: () => Promise<Result>): Promise<Result> {
-  const tellAll = () => localStorage.setItem(RENEWAL, String(Date.now()))
-  tellAll()
-  const telling = setInterval(tellAll, HEARTBEAT)
+  const sendHeartbeat = () => localStorage.setItem(RENEWAL, String(Date.now()))
+  sendHeartbeat()
+  const heartbeat = setInterval(sendHeartbeat, HEARTBEAT)
   try {
     return await renew()
   } finally {
-    clearInterval(telling)
+    clearInterval(heartbeat)
     localStorage.removeItem(RENEWAL)
   }
 }
@@ -67,8 +68,8 @@ export function onLoginChange(listener: () => void) {
 /** Calls back when the token changes in another window. The new token may belong to the same user. */
 export function onLoginChangeElsewhere(listener: (isSamePerson: boolean) => void) {
   // The key is null when the whole storage was cleared.
-  const hear = ({ key, oldValue, newValue }: StorageEvent) =>
+  const handleStorage = ({ key, oldValue, newValue }: StorageEvent) =>
     (key === KEY || key === null) && listener(newValue !== null && getSessionOwner(oldValue) === getSessionOwner(newValue))
-  addEventListener('storage', hear)
-  return () => removeEventListener('storage', hear)
+  addEventListener('storage', handleStorage)
+  return () => removeEventListener('storage', handleStorage)
 }

@@ -12,10 +12,10 @@ export function createStaleResultLink() {
     const { operationType, query } = operation
     if (operationType === 'mutation' && !isMarked(query, 'background')) return forward(operation).pipe(tap(() => void changes++))
     if (operationType !== 'query') return forward(operation)
-    const ask = (): ReturnType<typeof forward> => {
-      const known = changes
-      return forward(operation).pipe(switchMap((answer) => (known === changes ? of(answer) : ask())))
+    const send = (): ReturnType<typeof forward> => {
+      const changesBefore = changes
+      return forward(operation).pipe(switchMap((result) => (changes === changesBefore ? of(result) : send())))
     }
-    return ask()
+    return send()
   })
 }

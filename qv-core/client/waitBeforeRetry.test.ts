@@ -9,12 +9,12 @@ it.each([
   ['the delay is over', () => vi.advanceTimersByTime(30_000)],
   ['the device is online again', () => window.dispatchEvent(new Event('online'))],
   ['the page becomes visible', () => document.dispatchEvent(new Event('visibilitychange'))],
-])('retries when %s', async (_title, happen) => {
+])('retries when %s', async (_title, trigger) => {
   const next = vi.fn()
-  const pause = waitBeforeRetry(30_000).then(next)
+  const waiting = waitBeforeRetry(30_000).then(next)
   await vi.advanceTimersByTimeAsync(29_000)
   expect(next).not.toHaveBeenCalled()
-  happen()
-  await pause
+  trigger()
+  await waiting
   expect(next).toHaveBeenCalled()
 })

@@ -23,7 +23,7 @@ it.each([
   ['a developer who runs another deployment', 'production-verdance', 'http://localhost:4000', 'localhost:4000', 'localhost:4000'],
   ['a visitor', 'production-verdance', 'https://app.verdance.example', 'app.verdance.example', 'api.verdance.example'],
   ['the mobile app', 'production-verdance', 'http://localhost', 'app.verdance.example', 'api.verdance.example'],
-])('%s gets the right site and API addresses', async (_, name, page, root_url, apiUrl) => {
+])('%s gets the right hosts of the site and the API', async (_, name, page, root_url, apiUrl) => {
   vi.stubGlobal('location', new URL(page))
   const { APP_CONFIG } = await startWith(chooseDeployment(name))
   expect(APP_CONFIG.public).toMatchObject({ root_url, apiUrl })

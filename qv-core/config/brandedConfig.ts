@@ -14,7 +14,7 @@ function readPackageName() {
   try {
     return getPackageName()
   } catch (error) {
-    log.warn('The phone app tells no package name', error)
+    log.warn('Reading the package name of the phone app failed', error)
   }
 }
 

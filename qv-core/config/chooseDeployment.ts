@@ -30,11 +30,11 @@ export function checkConfig(name: string, file: unknown): Deployment {
 }
 
 /** Selects the deployment for an environment and applies the settings from `town.json`, if there are any. */
-export function chooseDeployment(environment = '', town?: unknown): Deployment {
+export function chooseDeployment(environment = '', instanceConfig?: unknown): Deployment {
   const name = Object.hasOwn(CONFIG_NAME_ALIASES, environment) ? CONFIG_NAME_ALIASES[environment] : 'development-local'
-  if (town === undefined) return checkConfig(name, CONFIG_FILES[name])
-  const said = INSTANCE_CONFIG.safeParse(town)
-  return said.success
-    ? checkConfig(name, withInstanceConfig(CONFIG_FILES[name], said.data))
-    : { name, problems: z.prettifyError(said.error) }
+  if (instanceConfig === undefined) return checkConfig(name, CONFIG_FILES[name])
+  const instance = INSTANCE_CONFIG.safeParse(instanceConfig)
+  return instance.success
+    ? checkConfig(name, withInstanceConfig(CONFIG_FILES[name], instance.data))
+    : { name, problems: z.prettifyError(instance.error) }
 }

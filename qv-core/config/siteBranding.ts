@@ -53,6 +53,6 @@ export const brandLogos = (config: PublicConfig, site: Site) =>
 export function firebaseProject({ firebaseConfig }: PublicConfig, site: Site): FirebaseConfig | undefined {
   if (!Array.isArray(firebaseConfig)) return firebaseConfig
   return firebaseConfig.findLast(
-    (choice) => (site.packageName && site.packageName === choice.appId) || choice.hosts.some((word) => site.host.includes(word)),
+    (choice) => (site.packageName && site.packageName === choice.appId) || choice.hosts.some((host) => site.host.includes(host)),
   )?.config
 }

@@ -33,8 +33,8 @@ it.each([
   ['data:text/html,<script>', false],
   ['Acme Corporation', false],
   [undefined, false],
-])('allows a link to %j: %s', (address, isLinked) => {
-  expect(toSafeHref(address)).toBe(isLinked ? address : undefined)
+])('allows a link to %j: %s', (url, isLinked) => {
+  expect(toSafeHref(url)).toBe(isLinked ? url : undefined)
 })
 
 it('opens only web URLs in a new window', () => {
@@ -53,8 +53,8 @@ describe('URLs of own sites', () => {
     ['mailto:ada@app.quorvane.example', undefined],
     ['/g/1', undefined],
     [undefined, undefined],
-  ])('%s leads to the path %s', (address, path) => {
-    expect(matchOwnUrl(address)).toEqual(path === undefined ? [false] : [true, path])
+  ])('%s leads to the path %s', (url, path) => {
+    expect(matchOwnUrl(url)).toEqual(path === undefined ? [false] : [true, path])
   })
 })
 

@@ -18,19 +18,19 @@ export const safeReturnTo = <Fallback extends string | undefined>(path: string |
   isAppPath(path) ? path : fallback
 
 /** The URL as a link target, or undefined if its scheme isn't allowed: a "javascript:" URL would run a script. */
-export const toSafeHref = (address: string | null | undefined): string | undefined =>
-  address && (isAppPath(address) || LINK_SCHEMES.includes(parseUrl(address)?.protocol ?? '')) ? address : undefined
+export const toSafeHref = (url: string | null | undefined): string | undefined =>
+  url && (isAppPath(url) || LINK_SCHEMES.includes(parseUrl(url)?.protocol ?? '')) ? url : undefined
 
 /** Whether the URL can be opened in a new window. */
-export const isWebAddress = (address: string | null | undefined): address is string =>
-  ['http:', 'https:'].includes(parseUrl(address ?? '')?.protocol ?? '')
+export const isWebAddress = (url: string | null | undefined): url is string =>
+  ['http:', 'https:'].includes(parseUrl(url ?? '')?.protocol ?? '')
 
 /** Library pages, which other sites embed in an iframe. */
 export const isFramedPath = (path: string) => /^\/(library|embed)\//.test(path)
 
 /** Escapes a URL for use in a CSS value. */
-export const cssUrl = (address: string) =>
-  `url(${address.replace(/["'()\\\s]/g, (sign) => (sign > '~' ? encodeURIComponent(sign) : `%${sign.charCodeAt(0).toString(16).padStart(2, '0')}`))})`
+export const cssUrl = (url: string) =>
+  `url(${url.replace(/["'()\\\s]/g, (character) => (character > '~' ? encodeURIComponent(character) : `%${character.charCodeAt(0).toString(16).padStart(2, '0')}`))})`
 
 const withoutWww = (host: string) => host.toLowerCase().replace(/^www\./, '')
 
@@ -41,9 +41,9 @@ const ownHosts = once(() => {
 })
 
 /** Whether a URL leads to one of the deployment's own sites, and if so, its path within the client. */
-export function matchOwnUrl(address: string | null | undefined): [true, string] | [false] {
-  if (!address || isAppPath(address)) return [false]
-  const url = parseUrl(/^([a-z][a-z\d+.-]*:)?\/\//i.test(address) ? address : `https://${address}`, 'https://here')
+export function matchOwnUrl(text: string | null | undefined): [true, string] | [false] {
+  if (!text || isAppPath(text)) return [false]
+  const url = parseUrl(/^([a-z][a-z\d+.-]*:)?\/\//i.test(text) ? text : `https://${text}`, 'https://here')
   const isOwn = url && /^https?:$/.test(url.protocol) && !url.username && ownHosts().includes(withoutWww(url.host))
   return isOwn ? [true, url.pathname + url.search + url.hash] : [false]
 }
@@ -69,9 +69,9 @@ export function getQueryParam(name: string, query: string): string | null {
 const encodeReserved = (value: string) => value.replace(/[&#%+?\s]/g, encodeURIComponent)
 
 /** Adds query parameters to a URL, except those without a value. Slashes in values aren't escaped, so that paths stay readable. */
-export function withQuery(address: string, parameters: Record<string, string | null | undefined>) {
+export function withQuery(url: string, parameters: Record<string, string | null | undefined>) {
   const added = Object.entries(parameters).flatMap(([name, value]) => (value ? [`${name}=${encodeReserved(value)}`] : []))
-  return added.length === 0 ? address : `${address}${address.includes('?') ? '&' : '?'}${added.join('&')}`
+  return added.length === 0 ? url : `${url}${url.includes('?') ? '&' : '?'}${added.join('&')}`
 }
 
 /** Pages for logging in, signing up or joining, to which nobody should return afterwards. */
@@ -82,4 +82,4 @@ export const getReturnPath = ({ pathname, search }: { pathname: string; search: 
   AUTH_PAGES.test(pathname) ? getQueryParam('returnTo', search) : pathname + search
 
 /** The URL of a site as a link target, whether or not it is configured with a scheme. */
-export const externalHref = (address: string | null | undefined) => (address ? address.replace(/^(?!https?:)\/*/, '//') : '')
+export const externalHref = (url: string | null | undefined) => (url ? url.replace(/^(?!https?:)\/*/, '//') : '')

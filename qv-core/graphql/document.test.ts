@@ -12,10 +12,12 @@ const documents = Object.values(modules)
 test('each document contains exactly the fragments it uses, once each', () => {
   expect(documents.length).toBeGreaterThan(300)
   for (const [name, document] of documents) {
-    const carried = document.definitions.map((definition) => (definition.kind === Kind.FRAGMENT_DEFINITION ? definition.name.value : name))
-    const reached = new Set([name])
-    visit(document, { FragmentSpread: (node) => void reached.add(node.name.value) })
-    expect(carried.toSorted(), name).toEqual([...reached].sort())
+    const definitions = document.definitions.map((definition) =>
+      definition.kind === Kind.FRAGMENT_DEFINITION ? definition.name.value : name,
+    )
+    const used = new Set([name])
+    visit(document, { FragmentSpread: (node) => void used.add(node.name.value) })
+    expect(definitions.toSorted(), name).toEqual([...used].sort())
   }
 })
 

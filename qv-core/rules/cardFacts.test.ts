@@ -10,6 +10,6 @@ it.each<[string, boolean | null, boolean | null, boolean]>([
   ['survey', true, false, true],
   ['posting', true, true, false],
   ['chapter', true, true, false],
-])('newsfeed: %s with displayInNewsfeed %s, in a chapter with %s: %s', (type, own, chapter, answer) =>
-  expect(isNews(type, { displayInNewsfeed: own }, { displayInNewsfeed: chapter })).toBe(answer),
+])('a card of type %s with displayInNewsfeed %s, in a chapter with %s, appears in newsfeeds: %s', (type, own, chapter, expected) =>
+  expect(isNews(type, { displayInNewsfeed: own }, { displayInNewsfeed: chapter })).toBe(expected),
 )

@@ -2,7 +2,7 @@
 export interface CardFacts {
   /** Its purpose is to hold other cards. */
   isContainer?: true
-  /** Whether cards of this type appear in newsfeeds only if their own settings say so, or never. By default they appear. */
+  /** Undefined: cards of this type appear in newsfeeds. "optIn": only if the card's own settings say so. */
   news?: 'optIn' | 'never'
   /** Part of the layout of its container. It is copied along when the container is used as a template. */
   isLayout?: true
@@ -44,8 +44,8 @@ const CARD_FACTS: Record<string, CardFacts> = {
 
 export const getCardFacts = (type: string | null | undefined): CardFacts => CARD_FACTS[type ?? ''] ?? {}
 
-export const getCardTypesWith = (isWanted: (facts: CardFacts) => unknown) =>
-  Object.keys(CARD_FACTS).filter((type) => isWanted(CARD_FACTS[type]))
+export const getCardTypesWith = (matches: (facts: CardFacts) => unknown) =>
+  Object.keys(CARD_FACTS).filter((type) => matches(CARD_FACTS[type]))
 
 interface NewsSettings {
   displayInNewsfeed?: boolean | null

@@ -11,7 +11,7 @@ test.each([
   [1250, 1, 0.15, 1063, '10.63'],
   [110, 1, 0.25, 82, '0.82'],
   [1000, 0, 0.5, 0, '0.00'],
-])('%i cents × %i with a discount of %s cost %i cents', (price, quantity, discount, amount, written) => {
+])('%i cents × %i with a discount of %s cost %i cents', (price, quantity, discount, amount, formatted) => {
   expect(calculateOrderTotal(price, quantity, discount)).toBe(amount)
-  expect(formatDollars(amount)).toBe(written)
+  expect(formatDollars(amount)).toBe(formatted)
 })

@@ -1,15 +1,16 @@
 // Amounts are whole cents. The client shows and the server charges the price that is calculated here.
 
+/** The payment service doesn't accept smaller amounts. */
 const MIN_DISCOUNTED = 50
 
 export const formatDollars = (cents: number) => (cents / 100).toFixed(2)
 
 /** The total in cents. `discount` is a fraction from 0 to 1. */
 export function calculateOrderTotal(price: number, quantity: number, discount?: number | null): number {
-  const whole = price * quantity
-  if (!discount || !whole) return whole
+  const total = price * quantity
+  if (!discount || !total) return total
   // Rounded like the displayed amount, so that the charge never differs from it by a cent.
-  return Math.round(Number(formatDollars(Math.max(whole - whole * discount, MIN_DISCOUNTED))) * 100)
+  return Math.round(Number(formatDollars(Math.max(total - total * discount, MIN_DISCOUNTED))) * 100)
 }
 
 /** Brands as the payment service names them on saved cards. */

@@ -1,6 +1,6 @@
 // Normalizes texts for searching, because people type names without accents, punctuation or letters that their keyboard lacks.
 
-const SPELLED: Record<string, string> = { ø: 'o', ł: 'l', đ: 'd', ð: 'd', ħ: 'h', ŧ: 't', ı: 'i', ß: 'ss', æ: 'ae', œ: 'oe', þ: 'th' }
+const REPLACEMENTS: Record<string, string> = { ø: 'o', ł: 'l', đ: 'd', ð: 'd', ħ: 'h', ŧ: 't', ı: 'i', ß: 'ss', æ: 'ae', œ: 'oe', þ: 'th' }
 
 /** Removes case and accents, and replaces special letters: "Søren" becomes "soren". */
 export const foldText = (text: string | null | undefined) =>
@@ -8,7 +8,7 @@ export const foldText = (text: string | null | undefined) =>
     .normalize('NFKD')
     .toLowerCase()
     .replace(/[\u0300-\u036f]/g, '')
-    .replace(/[øłđðħŧıßæœþ]/g, (letter) => SPELLED[letter])
+    .replace(/[øłđðħŧıßæœþ]/g, (letter) => REPLACEMENTS[letter])
     .normalize('NFKC')
 
 /** The normalized words of a text. An apostrophe doesn't separate words. */

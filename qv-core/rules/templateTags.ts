@@ -1,4 +1,4 @@
-/** Tags that tell how a section of a group template is treated when a group is founded. They have no meaning on other cards. */
+/** Tags on the sections of a group template. They determine how a section is handled when a group is created from the template. */
 export const REQUIRED_SECTION = 'Template-Required'
 export const SECTION_WITHOUT_PROMPT = 'Template-No-Prompt'
 

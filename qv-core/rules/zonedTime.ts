@@ -23,13 +23,13 @@ export function toZonedTime(instant: number, zone?: string | null): number {
   if (!zone) return second - new Date(second).getTimezoneOffset() * 60_000
   if (zone === 'UTC') return second
   const parts = formatterFor(zone).formatToParts(second)
-  const read = (name: string) => Number(parts.find(({ type }) => type === name)?.value)
-  return Date.UTC(read('year'), read('month') - 1, read('day'), read('hour'), read('minute'), read('second'))
+  const part = (name: string) => Number(parts.find(({ type }) => type === name)?.value)
+  return Date.UTC(part('year'), part('month') - 1, part('day'), part('hour'), part('minute'), part('second'))
 }
 
 /** The instant at which the local time in the zone is `clock`. */
 export function fromZonedTime(clock: number, zone?: string | null): Date {
-  const near = clock - (toZonedTime(clock, zone) - clock)
-  // The offset may differ between the two, if daylight saving time begins or ends there.
-  return new Date(clock - (toZonedTime(near, zone) - near))
+  const estimate = clock - (toZonedTime(clock, zone) - clock)
+  // If daylight saving time begins or ends around this time, the estimate has another offset than `clock`.
+  return new Date(clock - (toZonedTime(estimate, zone) - estimate))
 }

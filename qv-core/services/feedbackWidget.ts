@@ -1,6 +1,6 @@
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 
-/** The loader script of the feedback service. There is no account yet. */
+/** Empty until we have an account with the feedback service, so no widget is loaded. */
 const DEFAULT_LOADER: string = ''
 
 const ID = 'usersnap-script'

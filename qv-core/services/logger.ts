@@ -39,12 +39,12 @@ export function getLoggerArgs([first, ...data]: unknown[]) {
 
 type LogRecord = ReturnType<typeof getLoggerArgs> & Record<string, unknown>
 
-const plain = (_key: string, value: unknown) =>
+const serializeError = (_key: string, value: unknown) =>
   value instanceof Error ? { name: value.name, message: value.message, stack: value.stack } : value
 
 function toJson(record: LogRecord): string {
   try {
-    return JSON.stringify(record, plain)
+    return JSON.stringify(record, serializeError)
   } catch {
     // The data has circular references or can't be serialized.
     return JSON.stringify({ ...record, message: String(record.message), data: record.data.map(String) })

@@ -19,15 +19,15 @@ const TOKENS = /YYYY|YY|MMMM|MMM|MM|Do|DD|D|dddd|ddd|HH|hh|h|mm|ss|A|a/g
 export function formatDate(date: string | number | Date | null | undefined, pattern: string, timeZone?: string | null): string {
   const instant = new Date(date ?? Number.NaN)
   if (Number.isNaN(instant.getTime())) return ''
-  const clock = new Date(toZonedTime(instant.getTime(), timeZone))
-  const [day, hour] = [clock.getUTCDate(), clock.getUTCHours()]
-  const [month, weekday] = [MONTHS[clock.getUTCMonth()], DAYS[clock.getUTCDay()]]
+  const local = new Date(toZonedTime(instant.getTime(), timeZone))
+  const [day, hour] = [local.getUTCDate(), local.getUTCHours()]
+  const [month, weekday] = [MONTHS[local.getUTCMonth()], DAYS[local.getUTCDay()]]
   const values: Record<string, string> = {
-    YYYY: String(clock.getUTCFullYear()),
-    YY: twoDigits(clock.getUTCFullYear() % 100),
+    YYYY: String(local.getUTCFullYear()),
+    YY: twoDigits(local.getUTCFullYear() % 100),
     MMMM: month,
     MMM: month.slice(0, 3),
-    MM: twoDigits(clock.getUTCMonth() + 1),
+    MM: twoDigits(local.getUTCMonth() + 1),
     Do: ordinal(day),
     DD: twoDigits(day),
     D: String(day),
@@ -36,8 +36,8 @@ export function formatDate(date: string | number | Date | null | undefined, patt
     HH: twoDigits(hour),
     hh: twoDigits(hour % 12 || 12),
     h: String(hour % 12 || 12),
-    mm: twoDigits(clock.getUTCMinutes()),
-    ss: twoDigits(clock.getUTCSeconds()),
+    mm: twoDigits(local.getUTCMinutes()),
+    ss: twoDigits(local.getUTCSeconds()),
     A: hour < 12 ? 'AM' : 'PM',
     a: hour < 12 ? 'am' : 'pm',
   }

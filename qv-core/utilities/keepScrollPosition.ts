@@ -2,9 +2,9 @@ const isScroller = ({ scrollHeight, clientHeight }: Element, { overflowY }: CSSS
   scrollHeight > clientHeight && ['auto', 'scroll'].includes(overflowY)
 
 function scrollerOf(element: Element): Element {
-  const above = element.parentElement
-  if (!above) return document.scrollingElement ?? element
-  return isScroller(above, getComputedStyle(above)) ? above : scrollerOf(above)
+  const parent = element.parentElement
+  if (!parent) return document.scrollingElement ?? element
+  return isScroller(parent, getComputedStyle(parent)) ? parent : scrollerOf(parent)
 }
 
 const topOf = (element: Element) => element.getBoundingClientRect().top
@@ -13,26 +13,29 @@ const topOf = (element: Element) => element.getBoundingClientRect().top
 const findElementInView = () =>
   [0.4, 0.5, 0.6]
     .flatMap((part) => document.elementFromPoint(innerWidth / 2, innerHeight * part) ?? [])
-    .reduce<Element | undefined>((least, each) => (least && least.clientHeight <= each.clientHeight ? least : each), undefined)
+    .reduce<Element | undefined>(
+      (smallest, element) => (smallest && smallest.clientHeight <= element.clientHeight ? smallest : element),
+      undefined,
+    )
 
 /**
  * Scroll anchoring for Safari, which lacks it: keeps what the user is reading in place for some time while content above it changes. At the
  * top of a list nothing is done, so that new entries become visible.
  */
 export function keepScrollPosition(milliseconds: number) {
-  const read = CSS.supports('overflow-anchor', 'auto') ? undefined : findElementInView()
-  if (!read) return
-  const scroller = scrollerOf(read)
+  const anchor = CSS.supports('overflow-anchor', 'auto') ? undefined : findElementInView()
+  if (!anchor) return
+  const scroller = scrollerOf(anchor)
   const end = performance.now() + milliseconds
-  let top = topOf(read)
-  let scrolled = scroller.scrollTop
-  function follow(now: number) {
-    if (!read?.isConnected || now > end) return
+  let top = topOf(anchor)
+  let scrollTop = scroller.scrollTop
+  function adjust(now: number) {
+    if (!anchor?.isConnected || now > end) return
     // The user has scrolled.
-    if (scroller.scrollTop !== scrolled) top = topOf(read)
-    else if (scrolled > 0) scroller.scrollTop += topOf(read) - top
-    scrolled = scroller.scrollTop
-    requestAnimationFrame(follow)
+    if (scroller.scrollTop !== scrollTop) top = topOf(anchor)
+    else if (scrollTop > 0) scroller.scrollTop += topOf(anchor) - top
+    scrollTop = scroller.scrollTop
+    requestAnimationFrame(adjust)
   }
-  requestAnimationFrame(follow)
+  requestAnimationFrame(adjust)
 }

@@ -4,7 +4,7 @@ import { getNotificationLevel, getTargetTypeForAction } from './notificationLeve
 const __typename = 'NotificationStream' as const
 const streams = [
   { __typename, _id: 'muted', level: 'OFF' as const, collection: null, expiry: null },
-  { __typename, _id: 'rested', level: 'OFF' as const, collection: null, expiry: '2020-01-01T00:00:00.000Z' },
+  { __typename, _id: 'expired', level: 'OFF' as const, collection: null, expiry: '2020-01-01T00:00:00.000Z' },
   { __typename, _id: 'unset', level: null, collection: null, expiry: null },
 ]
 const channels = [{ __typename: 'NotificationChannel' as const, type: 'PUSH' as const, level: 'ON' as const, streams }]
@@ -13,7 +13,7 @@ const settings = [{ __typename: 'NotificationSettings' as const, type: 'newMessa
 it.each([
   ['newMessage', 'PUSH', undefined, 'ON'],
   ['newMessage', 'PUSH', 'muted', 'OFF'],
-  ['newMessage', 'PUSH', 'rested', 'ON'],
+  ['newMessage', 'PUSH', 'expired', 'ON'],
   ['newMessage', 'PUSH', 'unset', 'ON'],
   ['newMessage', 'PUSH', 'other', 'ON'],
   ['newMessage', 'PUBSUB', 'muted', null],

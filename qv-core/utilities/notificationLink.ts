@@ -7,7 +7,7 @@ export type NotificationLink =
   | { type?: undefined; keyword?: undefined; data?: undefined; link: string }
   | { type: 'custom'; keyword: string; data: Record<string, unknown>; link?: undefined }
 
-function readData(text: string): Record<string, unknown> {
+function parseData(text: string): Record<string, unknown> {
   try {
     return JSON.parse(text)
   } catch (error) {
@@ -21,5 +21,5 @@ export function parseNotificationLink(link: unknown): NotificationLink | null {
   if (typeof link !== 'string' || !link) return null
   const [type, keyword, data] = (link.startsWith('custom:') && link.match(/\w+:|\{.*\}/g)) || []
   if (!type || !keyword || !data) return { link }
-  return { type: 'custom', keyword: keyword.slice(0, -1), data: readData(data) }
+  return { type: 'custom', keyword: keyword.slice(0, -1), data: parseData(data) }
 }

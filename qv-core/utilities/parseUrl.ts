@@ -1,7 +1,7 @@
 /** Parses an absolute URL, or returns undefined. `URL.canParse` is missing in some supported browsers. */
-export function parseUrl(address: string, base?: string) {
+export function parseUrl(url: string, base?: string) {
   try {
-    return new URL(address, base)
+    return new URL(url, base)
   } catch {
     return undefined
   }

@@ -61,7 +61,7 @@ export interface Page {
 
 export const pagesFromRefs = (refs: Refs): Page[] => Object.keys(refs).map((name) => ({ name, canSkip: false, showMainButton: false }))
 
-const stay = () => {}
+const doNothing = () => {}
 
 /** Navigation between the pages of a form that are laid out below each other. */
 export function usePages(on: Visible, scrollTo: ScrollTo, pages: readonly Page[]) {
@@ -69,8 +69,8 @@ export function usePages(on: Visible, scrollTo: ScrollTo, pages: readonly Page[]
   return {
     currentPage,
     currentPageName: pages[currentPage]?.name,
-    goForward: currentPage < pages.length - 1 ? scrollTo[pages[currentPage + 1].name] : stay,
-    goBack: currentPage > 0 ? scrollTo[pages[currentPage - 1].name] : stay,
+    goForward: currentPage < pages.length - 1 ? scrollTo[pages[currentPage + 1].name] : doNothing,
+    goBack: currentPage > 0 ? scrollTo[pages[currentPage - 1].name] : doNothing,
     headerPages: pages.map((page, index) => page.canSkip && index < pages.length - 1),
     footerPages: pages.map((page) => page.showMainButton),
   }

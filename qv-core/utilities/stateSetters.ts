@@ -12,11 +12,11 @@ interface KeySetter<State> {
 
 type Apply<State> = (key: keyof State, value: unknown) => void
 
-const nowOrLater = <State>(apply: Apply<State>) =>
+const withOptionalValue = <State>(apply: Apply<State>) =>
   ((...call: [keyof State, unknown?]) =>
     call.length > 1 ? apply(call[0], call[1]) : (value: unknown) => apply(call[0], value)) as KeySetter<State>
 
-const edited = (current: unknown, value: unknown) => (typeof value === 'function' ? produce(current, value as () => void) : value)
+const applyEdit = (current: unknown, value: unknown) => (typeof value === 'function' ? produce(current, value as () => void) : value)
 
 type SetByRecipe<State> = (recipe: (draft: State) => void) => void
 type SetByFunction<State> = (next: (state: State) => State) => void
@@ -31,8 +31,8 @@ export function createSetter<State extends object>(
   inner: 'editing' | 'plain' = 'editing',
 ): KeySetter<State> {
   const next = (current: unknown, value: unknown) =>
-    inner === 'plain' && typeof value === 'function' ? value(current) : edited(current, value)
-  return nowOrLater<State>((key, value) =>
+    inner === 'plain' && typeof value === 'function' ? value(current) : applyEdit(current, value)
+  return withOptionalValue<State>((key, value) =>
     outer === 'plain'
       ? (setState as SetByFunction<State>)((state) => ({ ...state, [key]: next(state[key], value) }))
       : (setState as SetByRecipe<State>)((draft) => {
@@ -42,12 +42,12 @@ export function createSetter<State extends object>(
 }
 
 const store = <State extends object>(draft: State, key: keyof State, value: unknown) => {
-  draft[key] = (typeof value === 'function' ? edited(draft[key], value) : freeze(value, true)) as State[keyof State]
+  draft[key] = (typeof value === 'function' ? applyEdit(draft[key], value) : freeze(value, true)) as State[keyof State]
 }
 
 /** Called without a key, it returns a setter that takes both key and value. */
 function withOptionalKey<State>(apply: Apply<State>, call: [keyof State, unknown?] | []) {
-  const setter = nowOrLater(apply)
+  const setter = withOptionalValue(apply)
   return call.length > 0 ? (setter as (...call: unknown[]) => unknown)(...call) : (key: keyof State, value: unknown) => apply(key, value)
 }
 

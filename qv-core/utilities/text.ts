@@ -1,7 +1,7 @@
 import { randomId } from './randomId'
 
-/** Accented letters by the plain letter that replaces them in a URL. */
-const FOLDED: Record<string, string> = {
+/** Accented letters and punctuation, by the character that replaces them in a URL. */
+const ACCENTED: Record<string, string> = {
   a: 'àáäâãåăæ',
   c: 'ç',
   e: 'èéëê',
@@ -22,14 +22,16 @@ const FOLDED: Record<string, string> = {
   z: 'ź',
   '-': '·/_,:;',
 }
-const PARTNERS = new Map(Object.entries(FOLDED).flatMap(([letter, signs]) => Array.from(signs, (sign) => [sign, letter] as const)))
+const PLAIN_LETTERS = new Map(
+  Object.entries(ACCENTED).flatMap(([letter, accented]) => Array.from(accented, (character) => [character, letter] as const)),
+)
 
 /** A username has at most 75 characters, ten of which are the random id. */
 const MAX_SLUG = 65
 
 /** The URL form of a name: "Crème Brûlée" becomes "creme-brulee". */
 export const toSlug = (value: unknown): string =>
-  Array.from(String(value).toLowerCase().replace(/\s+/g, '-'), (sign) => PARTNERS.get(sign) ?? sign)
+  Array.from(String(value).toLowerCase().replace(/\s+/g, '-'), (character) => PLAIN_LETTERS.get(character) ?? character)
     .join('')
     .replaceAll('&', '-and-')
     .replace(/[^\w-]+/g, '')

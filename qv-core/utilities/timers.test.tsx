@@ -13,14 +13,14 @@ describe('useTimeout', () => {
     ['a new timeout replaces the pending one', true, 'b'],
     ['a new timeout can run in parallel with the pending one', false, 'ab'],
   ])('%s', (_title, cancelPrevious, expected) => {
-    let heard = ''
+    let called = ''
     const { result } = renderHook(() => useTimeout(300, cancelPrevious))
-    result.current.start(() => (heard += 'a'))
+    result.current.start(() => (called += 'a'))
     vi.advanceTimersByTime(100)
-    result.current.start(() => (heard += 'b'))
+    result.current.start(() => (called += 'b'))
     expect(result.current.isRunning()).toBe(true)
     vi.advanceTimersByTime(300)
-    expect([heard, result.current.isRunning()]).toEqual([expected, false])
+    expect([called, result.current.isRunning()]).toEqual([expected, false])
   })
 
   it('is cancelled when its component unmounts', () => {
@@ -42,11 +42,11 @@ it.each([
   const { result } = renderHook(() => useLoadingTimer())
   const start = Date.now()
   const events: string[] = []
-  const note = (event: string) => events.push(`${event} ${Date.now() - start}`)
+  const log = (event: string) => events.push(`${event} ${Date.now() - start}`)
   result.current<string>(
     (finish) => setTimeout(() => finish('done'), duration),
-    () => note('shown'),
-    note,
+    () => log('shown'),
+    log,
   )
   vi.runAllTimers()
   expect(events).toEqual(expected)
@@ -82,8 +82,8 @@ describe('navigating the sections of a page', () => {
       { one: false, two: false, three: true },
       { current: 'three', next: 'one', previous: 'two', page: 2, forward: undefined, back: 'two' },
     ],
-  ])('with %j on screen, the current, next and previous section are right', (on, expected) => {
-    const nameOf = (scroll: unknown) => Object.entries(scrollTo).find(([, known]) => known === scroll)?.[0]
+  ])('with %j on screen, navigation leads to the neighbouring sections', (on, expected) => {
+    const nameOf = (scroll: unknown) => Object.entries(scrollTo).find(([, each]) => each === scroll)?.[0]
     const section = useCurrentSection(on, scrollTo)
     const page = usePages(on, scrollTo, pages)
     expect({

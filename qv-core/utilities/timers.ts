@@ -132,7 +132,7 @@ export function whenPageLoaded(callback: () => void) {
 
 /** Whether the browser has been idle since the component mounted. Content that isn't visible yet can wait for it. */
 export function useHasBeenIdle() {
-  const [wasQuiet, setWasQuiet] = useState(false)
-  useEffect(() => whenIdle(() => setWasQuiet(true)), [])
-  return wasQuiet
+  const [hasBeenIdle, setHasBeenIdle] = useState(false)
+  useEffect(() => whenIdle(() => setHasBeenIdle(true)), [])
+  return hasBeenIdle
 }

@@ -25,9 +25,9 @@ vi.stubGlobal(
 
 /** Opens a list of five pages; the page with the cursor `broken` fails to load. */
 function open(broken?: string) {
-  const asked: string[] = []
+  const requested: string[] = []
   const link = new ApolloLink(({ variables: { cursor = '0' } }) => {
-    asked.push(cursor)
+    requested.push(cursor)
     return new Observable((observer) => {
       const next = Number(cursor) + 1
       if (cursor === broken) return void setTimeout(() => observer.error(new Error('offline')))
@@ -47,31 +47,31 @@ function open(broken?: string) {
     wrapper: ({ children }) => <ApolloProvider client={client}>{children}</ApolloProvider>,
   })
   act(() => result.current.setRef(document.createElement('div')))
-  return { asked, shown: () => result.current.queryResult.data?.feed?.results?.join('') }
+  return { requested, shown: () => result.current.queryResult.data?.feed?.results?.join('') }
 }
 
 it('loads further pages while the end of the list is on screen', async () => {
-  const { asked, shown } = open()
+  const { requested, shown } = open()
   await waitFor(() => expect(shown()).toBe('0'))
-  expect(asked).toEqual(['0'])
+  expect(requested).toEqual(['0'])
   scroll(true)
   await waitFor(() => expect(shown()).toBe('01234'))
-  expect(asked).toEqual(['0', '1', '2', '3', '4'])
+  expect(requested).toEqual(['0', '1', '2', '3', '4'])
 })
 
 it('retries a failed page only when the user scrolls', async () => {
-  const { asked } = open('1')
+  const { requested } = open('1')
   scroll(true)
-  await waitFor(() => expect(asked).toEqual(['0', '1']))
+  await waitFor(() => expect(requested).toEqual(['0', '1']))
   await act(() => new Promise((resolve) => setTimeout(resolve, 50)))
-  expect(asked).toEqual(['0', '1'])
+  expect(requested).toEqual(['0', '1'])
   scroll(false)
   scroll(true)
-  await waitFor(() => expect(asked).toEqual(['0', '1', '1']))
+  await waitFor(() => expect(requested).toEqual(['0', '1', '1']))
   // The end of a short list stays on screen while scrolling.
   const scrollOn = () => {
     for (let times = 0; times < 9; times++) act(() => document.dispatchEvent(new Event('scroll')))
-    expect(asked).toEqual(['0', '1', '1', '1'])
+    expect(requested).toEqual(['0', '1', '1', '1'])
   }
   await waitFor(scrollOn, { timeout: 3000 })
 })

@@ -59,29 +59,29 @@ export function useInfiniteScrollQuery<Data, Variables extends OperationVariable
   }
 
   // Rendering a long list is deferred while the user scrolls. Only once it has rendered is it clear whether another page is needed.
-  const isDrawn = useDeferredValue(data) === data
+  const isRendered = useDeferredValue(data) === data
 
   // After a short page the end of the list is still on screen, so the next page follows. A failed page is only retried when the user
   // scrolls or is online again, because the end of a short list never leaves the screen.
-  const asked = useRef<unknown>(undefined)
-  const askedAt = useRef(0)
+  const requestedAfter = useRef<unknown>(undefined)
+  const requestedAt = useRef(0)
   useEffect(() => {
-    if (!isVisible) asked.current = undefined
-    if (!isVisible || loading || !data || !isDrawn) return
-    if (asked.current !== data) {
-      asked.current = data
-      askedAt.current = Date.now()
+    if (!isVisible) requestedAfter.current = undefined
+    if (!isVisible || loading || !data || !isRendered) return
+    if (requestedAfter.current !== data) {
+      requestedAfter.current = data
+      requestedAt.current = Date.now()
       getNextPage()
       return
     }
-    const waiting = new AbortController()
-    function askAgain() {
-      if (Date.now() - askedAt.current < RETRY_DELAY) return
-      askedAt.current = Date.now()
+    const listening = new AbortController()
+    function retry() {
+      if (Date.now() - requestedAt.current < RETRY_DELAY) return
+      requestedAt.current = Date.now()
       getNextPage()
     }
-    for (const event of ['scroll', 'online']) window.addEventListener(event, askAgain, { capture: true, signal: waiting.signal })
-    return () => waiting.abort()
+    for (const event of ['scroll', 'online']) window.addEventListener(event, retry, { capture: true, signal: listening.signal })
+    return () => listening.abort()
   })
 
   return { getNextPage, setRef, queryResult }

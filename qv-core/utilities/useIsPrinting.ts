@@ -5,8 +5,8 @@ let isPrinting = false
 const listeners = new Set<() => void>()
 
 /** Renders synchronously, because the browser prints what is there when the event handler returns. */
-export function setPrinting(isBegun: boolean) {
-  isPrinting = isBegun
+export function setPrinting(isNowPrinting: boolean) {
+  isPrinting = isNowPrinting
   flushSync(() => {
     for (const listener of listeners) listener()
   })

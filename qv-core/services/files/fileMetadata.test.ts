@@ -9,7 +9,7 @@ vi.mock('idb-keyval', () => ({
 }))
 
 const stored = () => Object.keys((store.get('ImageMetadata') as object) ?? {})
-const address = getUrlFromUrlParams(['auto_image', 'H'])
+const url = getUrlFromUrlParams(['auto_image', 'H'])
 
 beforeEach(() => store.clear())
 
@@ -18,21 +18,21 @@ it('fetches metadata only once, and prefers the measured image size', async () =
     Response.json(url.includes('imagesize') ? { width: 640 } : { mimetype: 'image/png', width: 0 }),
   )
   vi.stubGlobal('fetch', fetched)
-  expect(await getMetadata(address)).toMatchObject({ mimetype: 'image/png', width: 640 })
-  expect(await getMetadata(address)).toMatchObject({ width: 640 })
+  expect(await getMetadata(url)).toMatchObject({ mimetype: 'image/png', width: 640 })
+  expect(await getMetadata(url)).toMatchObject({ width: 640 })
   expect(fetched).toHaveBeenCalledTimes(2)
 })
 
 it('does not cache an error response', async () => {
   vi.stubGlobal('fetch', async () => Response.json({ error: 'over quota' }, { status: 403 }))
-  expect(await getMetadata(address)).toBe(DEFAULT_FILE_METADATA)
+  expect(await getMetadata(url)).toBe(DEFAULT_FILE_METADATA)
   expect(stored()).toEqual([])
 })
 
 it('caches the metadata of at most 200 files', async () => {
   store.set('ImageMetadata', Object.fromEntries(Array.from({ length: 200 }, (_, index) => [`old${index}`, DEFAULT_FILE_METADATA])))
   vi.stubGlobal('fetch', async () => Response.json({}))
-  await getMetadata(address)
+  await getMetadata(url)
   expect(stored()).toHaveLength(200)
   expect(stored()).toContain('H')
 })

@@ -29,13 +29,13 @@ const MAX_STORED = 200
 
 const log = logger('services/files/fileMetadata')
 
-async function readJson(address: string): Promise<Partial<FileMetadata>> {
-  const response = await fetch(address)
-  if (!response.ok) throw new Error(`${response.status} from ${address}`)
+async function fetchJson(url: string): Promise<Partial<FileMetadata>> {
+  const response = await fetch(url)
+  if (!response.ok) throw new Error(`${response.status} from ${url}`)
   return response.json()
 }
 
-const apiAddress = (url: string) => `https://${FILE_API_HOST}/api/file/${getFilestackHandle(url)}/metadata`
+const metadataUrl = (url: string) => `https://${FILE_API_HOST}/api/file/${getFilestackHandle(url)}/metadata`
 
 /** The metadata of a file, cached in the browser. */
 export async function getMetadata(url: string): Promise<FileMetadata> {
@@ -43,7 +43,7 @@ export async function getMetadata(url: string): Promise<FileMetadata> {
   const stored = (await get<Record<string, FileMetadata>>(STORE_KEY)) ?? {}
   if (stored[handle]) return stored[handle]
   try {
-    const replies = await Promise.all([readJson(apiAddress(url)), readJson(`https://${FILE_CDN_HOST}/imagesize/${handle}`)])
+    const replies = await Promise.all([fetchJson(metadataUrl(url)), fetchJson(`https://${FILE_CDN_HOST}/imagesize/${handle}`)])
     const metadata = Object.assign({}, DEFAULT_FILE_METADATA, ...replies)
     const handles = Object.keys(stored)
     if (handles.length >= MAX_STORED) delete stored[handles[Math.floor(Math.random() * handles.length)]]
@@ -58,8 +58,8 @@ export async function getMetadata(url: string): Promise<FileMetadata> {
 /** The MIME type of a file, or "" if it can't be determined. */
 export async function getFileType(url: string): Promise<string> {
   try {
-    const address = isOwnFile(url) ? url.replace(/(\/files\/[^/]+).*/, '$1/metadata') : apiAddress(url)
-    return (await readJson(address)).mimetype ?? ''
+    const source = isOwnFile(url) ? url.replace(/(\/files\/[^/]+).*/, '$1/metadata') : metadataUrl(url)
+    return (await fetchJson(source)).mimetype ?? ''
   } catch (error) {
     log.error(error)
     return ''

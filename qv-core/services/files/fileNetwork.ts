@@ -8,7 +8,7 @@ const ROTATE = 'rotate=deg:exif'
 
 export function getUrlParams(url: string): string[] {
   const start = url.indexOf(`${FILE_CDN_HOST}/`)
-  if (start < 0) throw new Error(`No address of the file network: ${url}`)
+  if (start < 0) throw new Error(`Not a URL of the file CDN: ${url}`)
   return url.slice(start + FILE_CDN_HOST.length + 1).split('/')
 }
 

@@ -6,15 +6,15 @@ vi.mock('qv-core/config/appConfig', () => ({ APP_CONFIG: { public: { filestack: 
 vi.mock('qv-core/client/sessionToken', () => ({ getSessionToken: () => 'token' }))
 
 const reply = { status: 200, response: { url: '/files/0123456789abcdef01234567/a.png' } as object | null }
-const sent: { address: string; headers: Record<string, string> }[] = []
+const sent: { url: string; headers: Record<string, string> }[] = []
 
 class Request {
   upload: { onprogress?(event: { loaded: number; total: number }): void } = {}
   status = reply.status
   response = reply.response
   onload?: () => void
-  open(_: string, address: string) {
-    sent.push({ address, headers: {} })
+  open(_: string, url: string) {
+    sent.push({ url, headers: {} })
   }
   setRequestHeader(name: string, value: string) {
     sent.at(-1)!.headers[name] = value
@@ -35,14 +35,14 @@ beforeEach(() => {
 it.each([
   ['', 'https://api.example/upload?filename=a.png', { 'Content-Type': 'image/png', Authorization: 'Bearer token' }],
   ['KEY', 'https://www.filestackapi.com/api/store/S3?key=KEY&filename=a.png', { 'Content-Type': 'image/png' }],
-])('with the API key "%s", uploads to %s', async (key, address, headers) => {
+])('with the API key "%s", uploads to %s', async (key, url, headers) => {
   config.api_key = key
   expect(await filestackClient.upload(file(1))).toEqual({
     url: 'https://api.example/files/0123456789abcdef01234567/a.png',
     filename: 'a.png',
     mimetype: 'image/png',
   })
-  expect(sent).toEqual([{ address, headers }])
+  expect(sent).toEqual([{ url, headers }])
 })
 
 it('reports the total progress of several files', async () => {

@@ -17,24 +17,24 @@ export interface UploadOptions {
   signal?: AbortSignal
 }
 
-function uploadRequest({ name, type }: File): { address: string; headers: Record<string, string> } {
+function uploadRequest({ name, type }: File): { url: string; headers: Record<string, string> } {
   const key = APP_CONFIG.public.filestack.api_key
   const headers = { 'Content-Type': type || 'application/octet-stream' }
-  if (key) return { address: `https://${FILE_API_HOST}/api/store/S3?${new URLSearchParams({ key, filename: name })}`, headers }
+  if (key) return { url: `https://${FILE_API_HOST}/api/store/S3?${new URLSearchParams({ key, filename: name })}`, headers }
   const token = getSessionToken()
   return {
-    address: serverUrl(`upload?${new URLSearchParams({ filename: name })}`),
+    url: serverUrl(`upload?${new URLSearchParams({ filename: name })}`),
     headers: { ...headers, ...(token && { Authorization: `Bearer ${token}` }) },
   }
 }
 
 /** Uses XMLHttpRequest, because `fetch` reports no upload progress. */
 function send(file: File, onProgress: (sent: number) => void, signal?: AbortSignal): Promise<UploadedFile> {
-  const { address, headers } = uploadRequest(file)
+  const { url, headers } = uploadRequest(file)
   return new Promise((resolve, reject) => {
     signal?.throwIfAborted()
     const request = new XMLHttpRequest()
-    request.open('POST', address)
+    request.open('POST', url)
     request.responseType = 'json'
     for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value)
     request.upload.onprogress = (event) => onProgress(event.total ? (event.loaded / event.total) * file.size : 0)

@@ -30,6 +30,6 @@ export const ownFilesLink = ApolloLink.split(
   isOtherOrigin,
   new ApolloLink((operation, forward) => {
     operation.variables = changeTexts(operation.variables, toRelativeUrls)
-    return forward(operation).pipe(map((answer) => changeTexts(answer, toAbsoluteUrls)))
+    return forward(operation).pipe(map((result) => changeTexts(result, toAbsoluteUrls)))
   }),
 )

@@ -48,8 +48,8 @@ function createProvider(rules: ImageRules): ImageProvider {
   }
 }
 
-function setQuery(address: string, name: string, value: string | number): string {
-  const [path, query] = address.split('?')
+function setQuery(url: string, name: string, value: string | number): string {
+  const [path, query] = url.split('?')
   const params = new URLSearchParams(query)
   params.set(name, String(value))
   return `${path}?${params}`

@@ -23,7 +23,7 @@ export interface FoundImage {
 const accessKey = () => APP_CONFIG.public.unsplash.access_key
 
 /** Whether photos come from the external image search rather than our own server. */
-export const isImageSearchOutside = () => accessKey() !== ''
+export const isImageSearchExternal = () => accessKey() !== ''
 
 const authorization = () => ({ headers: { Authorization: `Client-ID ${accessKey()}` } })
 

@@ -7,8 +7,8 @@ interface VendorError {
 }
 
 interface CardField {
-  mount(place: HTMLElement): void
-  on(event: 'change' | 'focus', hear: (change?: { error?: VendorError }) => void): void
+  mount(container: HTMLElement): void
+  on(event: 'change' | 'focus', listener: (change?: { error?: VendorError }) => void): void
   destroy(): void
 }
 
@@ -35,7 +35,7 @@ function loadVendor(key: string): Promise<Vendor> {
   })
 }
 
-const toCardError = (fault: VendorError) => new CardError(fault.message ?? 'Your card could not be used.')
+const toCardError = (error: VendorError) => new CardError(error.message ?? 'Your card could not be used.')
 
 /** Uses the payment service's own card fields. */
 export async function openHostedPayments(key: string): Promise<PaymentClient> {
@@ -56,8 +56,8 @@ export async function openHostedPayments(key: string): Promise<PaymentClient> {
       const cardExpiry = elements.create('cardExpiry', { style: STYLE, placeholder: 'MM/YY' })
       const cardCvc = elements.create('cardCvc', { style: STYLE })
       const fields = [cardNumber, cardExpiry, cardCvc]
-      for (const [index, place] of [number, expiry, cvc].entries()) {
-        fields[index]!.mount(place)
+      for (const [index, container] of [number, expiry, cvc].entries()) {
+        fields[index]!.mount(container)
         fields[index]!.on('focus', () => report(undefined))
         fields[index]!.on('change', (change) => report(change?.error?.message))
       }

@@ -4,7 +4,7 @@ import { APP_CONFIG, IS_LOCALHOST } from 'qv-core/config/appConfig'
 export class CardError extends Error {}
 
 /** The elements into which the payment service inserts its fields. Our code never sees what is typed there. */
-export interface CardPlaces {
+export interface CardFieldContainers {
   number: HTMLElement
   expiry: HTMLElement
   cvc: HTMLElement
@@ -20,7 +20,7 @@ export interface TypedCard {
 
 export interface PaymentClient {
   /** `report` is called with each problem found while typing, and with undefined when it is solved. */
-  showCardFields(places: CardPlaces, report: (fault: string | undefined) => void): TypedCard
+  showCardFields(containers: CardFieldContainers, report: (error: string | undefined) => void): TypedCard
   payWithSavedCard(clientSecret: string, cardId: string): Promise<void>
 }
 
@@ -32,7 +32,7 @@ let loading: Promise<PaymentClient> | undefined
 /** Uses the payment service if its key is configured, and simulated payments on this page's server otherwise. */
 export function loadPaymentClient(): Promise<PaymentClient> {
   const key = APP_CONFIG.public.stripe?.client_api_key
-  if (!canTakeCards()) return Promise.reject(new Error('This site has no account at a payment service'))
+  if (!canTakeCards()) return Promise.reject(new Error('This site has no account with a payment service'))
   loading ??= (
     key
       ? import('./hostedPayments').then(({ openHostedPayments }) => openHostedPayments(key))

@@ -15,26 +15,26 @@ async function call(path: 'token' | 'confirm', body: object): Promise<{ token?: 
 
 const confirm = async (client_secret: string, payment_method: string) => void (await call('confirm', { client_secret, payment_method }))
 
-function addField(place: HTMLElement, label: string, autocomplete: AutoFill, write: (text: string) => string, hear: () => void) {
+function addField(container: HTMLElement, label: string, autocomplete: AutoFill, format: (text: string) => string, onEdit: () => void) {
   const input = document.createElement('input')
   Object.assign(input, { className: 'text-field', placeholder: label, ariaLabel: label, inputMode: 'numeric', autocomplete })
-  input.addEventListener('focus', hear)
+  input.addEventListener('focus', onEdit)
   input.addEventListener('input', () => {
-    hear()
+    onEdit()
     // When the user edits in the middle, reformatting would move the cursor to the end.
-    if (input.selectionStart === input.value.length) input.value = write(input.value)
+    if (input.selectionStart === input.value.length) input.value = format(input.value)
   })
-  place.replaceChildren(input)
+  container.replaceChildren(input)
   return input
 }
 
 /** Simulates the payment service with the help of our own server. No money is charged. */
 export const simulatedPayments: PaymentClient = {
-  showCardFields(places, report) {
-    const hear = () => report(undefined)
-    const number = addField(places.number, 'Card Number', 'cc-number', spaceCardNumber, hear)
-    const expiry = addField(places.expiry, 'MM/YY', 'cc-exp', writeExpiry, hear)
-    const cvc = addField(places.cvc, 'CVC', 'cc-csc', (text) => text.replace(/\D/g, '').slice(0, 4), hear)
+  showCardFields(containers, report) {
+    const clearError = () => report(undefined)
+    const number = addField(containers.number, 'Card Number', 'cc-number', spaceCardNumber, clearError)
+    const expiry = addField(containers.expiry, 'MM/YY', 'cc-exp', writeExpiry, clearError)
+    const cvc = addField(containers.cvc, 'CVC', 'cc-csc', (text) => text.replace(/\D/g, '').slice(0, 4), clearError)
 
     async function createToken() {
       const [exp_month, exp_year] = writeExpiry(expiry.value).split('/')

@@ -5,7 +5,7 @@ type StoredPlace = Omit<GeocodedPlace, 'geometry'> & { geometry: { location: { l
 
 type Callback<Item> = (items: Item[] | null, status: string) => void
 
-async function ask<Item>(path: string, callback: Callback<Item>) {
+async function fetchItems<Item>(path: string, callback: Callback<Item>) {
   const items: Item[] | null = await fetch(serverUrl(path))
     .then(async (response) => (response.ok ? [await response.json()].flat() : null))
     .catch(() => null)
@@ -18,13 +18,13 @@ export const serverMaps: Maps = {
     AutocompleteSessionToken: Object,
     AutocompleteService: class {
       getPlacePredictions({ input }: { input: string }, callback: Callback<PlaceSuggestion>) {
-        ask<PlaceSuggestion>(`places?${new URLSearchParams({ query: input })}`, callback)
+        fetchItems<PlaceSuggestion>(`places?${new URLSearchParams({ query: input })}`, callback)
       }
     },
   },
   Geocoder: class {
     geocode({ placeId }: { placeId: string }, callback: Callback<GeocodedPlace>) {
-      ask<StoredPlace>(`places/${encodeURIComponent(placeId)}`, (places, status) =>
+      fetchItems<StoredPlace>(`places/${encodeURIComponent(placeId)}`, (places, status) =>
         callback(
           places?.map(({ geometry: { location }, ...place }) => ({
             ...place,

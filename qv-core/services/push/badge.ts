@@ -38,7 +38,7 @@ export async function refreshBadge(client?: ApolloClient, userId?: string): Prom
     await updateBadge(mapReduceUserMessageThreads(client, userId) + mapReduceUserNotifications(client))
     return true
   } catch (error) {
-    pushLog.error('The badge keeps its number', error)
+    pushLog.error('Updating the badge failed', error)
     return false
   }
 }

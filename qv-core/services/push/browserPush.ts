@@ -29,7 +29,7 @@ export async function initializeDesktopBackgroundHandlers() {
       await registration?.showNotification(title, { ...options, data })
     })
   } catch (error) {
-    pushLog.error('No push messages on this page', error)
+    pushLog.error('Listening for push notifications failed', error)
   }
 }
 

@@ -4,14 +4,14 @@ import { pushUtilities } from './pushUtilities'
 
 type Listener = (event: unknown) => void
 const listeners: [string, Listener][] = []
-const happen = (name: string, event?: unknown) =>
-  Promise.all(listeners.filter(([known]) => known === name).map(([, listener]) => listener(event)))
+const emit = (name: string, event?: unknown) =>
+  Promise.all(listeners.filter(([registered]) => registered === name).map(([, listener]) => listener(event)))
 
 const badge = { count: 0 }
 const Plugins = {
   PushNotifications: {
     requestPermissions: async () => ({ receive: 'granted' }),
-    register: () => happen('registration'),
+    register: () => emit('registration'),
     removeAllListeners: async () => void listeners.splice(0),
     addListener: (name: string, listener: Listener) => listeners.push([name, listener]),
   },
@@ -45,7 +45,7 @@ it('registers the phone once, and opens the link of a tapped notification', asyn
   await mount()
   expect(variablesSent()).toEqual([{ token: 'phone' }])
 
-  const tap = (data: object) => happen('pushNotificationActionPerformed', { notification: { data } })
+  const tap = (data: object) => emit('pushNotificationActionPerformed', { notification: { data } })
   await tap({ id: 'n1', link: '/g/1' })
   await tap({ link: 'custom:appendQueryParam:{"params":{"showComments":"soil"}}' })
   await tap({ link: 'https://elsewhere.example' })

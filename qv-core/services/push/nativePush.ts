@@ -48,7 +48,7 @@ export async function addNativeListeners(navigate: Navigate, client: ApolloClien
   PushNotifications.addListener('registrationError', (error) => window.alert(`Error on registration: ${JSON.stringify(error)}`))
   PushNotifications.addListener('pushNotificationReceived', ({ data }) => {
     pushLog.info(`New foreground FCM message: ${data?.id}`)
-    refetchUserNotifications(client).catch((error) => pushLog.error('The notifications are not up to date', error))
+    refetchUserNotifications(client).catch((error) => pushLog.error('Refetching the notifications failed', error))
     incrementBadge()
   })
   PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) => openMessage(notification.data, navigate, client))
@@ -57,7 +57,7 @@ export async function addNativeListeners(navigate: Navigate, client: ApolloClien
 function openMessage({ id, link }: PushData = {}, navigate: Navigate, client: ApolloClient) {
   pushLog.info(`New background FCM message: ${id}`)
   incrementBadge()
-  if (id) markNotificationRead(id, client).catch((error) => pushLog.error('The notification stays unread', error))
+  if (id) markNotificationRead(id, client).catch((error) => pushLog.error('Marking the notification as read failed', error))
   navigate(notificationDestination(link))
 }
 

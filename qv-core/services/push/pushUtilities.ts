@@ -24,7 +24,7 @@ export const pushUtilities = {
       await (isNativePlatform() ? forgetNativePushToken() : forgetDesktopPushToken())
       pushLog.info('Token revoked successfully')
     } catch (error) {
-      pushLog.error('The token is still valid', error)
+      pushLog.error('Revoking the push token failed', error)
     }
   },
 }

@@ -2,7 +2,7 @@ import {
   type FoundImage,
   IMAGE_SEARCH_REFERRAL,
   IMAGE_SEARCH_SITE,
-  isImageSearchOutside,
+  isImageSearchExternal,
   trackDownload,
 } from 'qv-core/services/images/imageSearch'
 import { useState } from 'react'
@@ -58,7 +58,7 @@ export function ImagePicker({ onImageSelect }: { onImageSelect(url: string): voi
         />
       </header>
       <section className="image-list-section">
-        {isImageSearchOutside() && (
+        {isImageSearchExternal() && (
           <p className="unsplash-attribution">
             {t('common:imports.qvWeb.ui.components.content.imagePicker.photos_by', 'Photos by')}{' '}
             <a href={IMAGE_SEARCH_SITE + IMAGE_SEARCH_REFERRAL} target="_blank" rel="noreferrer">

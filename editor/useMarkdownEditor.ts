@@ -244,9 +244,9 @@ function forwardCalls(latest: RefObject<MarkdownEditorOptions>): MarkdownEditorO
 
 /** Views for nodes that are rendered by a React component. */
 function nodeViews(editor: EditorInstance, { extensions }: ExtensionManager): Record<string, NodeViewConstructor> {
-  const drawn = extensions.filter((extension) => extension.component)
+  const withComponent = extensions.filter((extension) => extension.component)
   return Object.fromEntries(
-    drawn.map((extension) => [
+    withComponent.map((extension) => [
       extension.name,
       (node, view, getPos) => new ComponentView((props) => extension.component!(props), { editor, node, view, getPos }),
     ]),

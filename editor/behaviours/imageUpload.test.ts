@@ -19,16 +19,16 @@ test('uploaded images are inserted where they were added, in their original orde
       state = state.apply(transaction)
     },
   } as EditorView
-  const arrivals = new Map<string, (url?: string) => void>()
-  const uploadImage = ({ name }: File) => new Promise<string | undefined>((resolve) => arrivals.set(name, resolve))
+  const uploads = new Map<string, (url?: string) => void>()
+  const uploadImage = ({ name }: File) => new Promise<string | undefined>((resolve) => uploads.set(name, resolve))
   const onShowToast = vi.fn()
   const files = ['a', 'b', 'c', 'd'].map((name) => new File([name], name, { type: 'image/png' }))
   const position = state.doc.content.size - 1
   const upload = uploadImageFiles(view, new Event('paste'), position, files, { uploadImage, onShowToast, dictionary: base })
-  for (const name of ['d', 'b']) arrivals.get(name)!(`/${name}`)
+  for (const name of ['d', 'b']) uploads.get(name)!(`/${name}`)
   view.dispatch(state.tr.insertText(' and so on', position))
-  arrivals.get('a')!('/a')
-  arrivals.get('c')!()
+  uploads.get('a')!('/a')
+  uploads.get('c')!()
   await upload
   expect(write(state.doc)).toBe('The kiln:![](/a)![](/b)![](/d) and so on')
   expect(onShowToast).toHaveBeenCalledOnce()

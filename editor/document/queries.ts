@@ -41,12 +41,12 @@ export function markExtent($position?: ResolvedPos, type?: MarkType): { from: nu
 export function selectedLink(state: EditorState) {
   const { doc, selection, schema } = state
   const { link } = schema.marks
-  const fresh = link.create({ href: '' })
+  const newLink = link.create({ href: '' })
   const edges: number[] = []
   doc.nodesBetween(selection.from, selection.to, (node, position) => {
-    if (fresh.isInSet(node.marks)) edges.push(position, position + node.nodeSize)
+    if (newLink.isInSet(node.marks)) edges.push(position, position + node.nodeSize)
   })
-  if (edges.length) return { from: edges[0], to: edges.at(-1)!, mark: fresh }
+  if (edges.length) return { from: edges[0], to: edges.at(-1)!, mark: newLink }
   return markIsActive(link)(state) && markExtent(selection.$from, link)
 }
 

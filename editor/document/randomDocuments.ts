@@ -14,8 +14,8 @@ export function randomFrom(seed: number) {
 type Random = () => number
 
 const pick = <Item>(random: Random, items: readonly Item[]): Item => items[Math.floor(random() * items.length)]
-const several = <Item>(random: Random, most: number, make: () => Item): Item[] =>
-  Array.from({ length: 1 + Math.floor(random() * most) }, make)
+const several = <Item>(random: Random, limit: number, make: () => Item): Item[] =>
+  Array.from({ length: 1 + Math.floor(random() * limit) }, make)
 
 // Words, and pieces with a meaning in Markdown, in URLs or on pages.
 const SCRAPS = [
@@ -47,7 +47,7 @@ const SCRAPS = [
   ...['@', '@ann', 'http://a.b/c', '<http://a.b>', 'a_b_c', 'a*b', 'javascript:', '[qv:A:B]', '[tr:a.b]', '$', '%20', '\t'],
 ]
 
-export const randomText = (random: Random, most = 6) => several(random, most, () => pick(random, SCRAPS)).join('')
+export const randomText = (random: Random, limit = 6) => several(random, limit, () => pick(random, SCRAPS)).join('')
 
 const ADDRESSES = [
   'http://a.b/c',
@@ -81,8 +81,8 @@ function randomLine(random: Random, schema: Schema): Node[] {
   })
 }
 
-function randomBlocks(random: Random, schema: Schema, depth: number, most = 4): Node[] {
-  return several(random, most, () => randomBlock(random, schema, depth))
+function randomBlocks(random: Random, schema: Schema, depth: number, limit = 4): Node[] {
+  return several(random, limit, () => randomBlock(random, schema, depth))
 }
 
 function randomBlock(random: Random, schema: Schema, depth: number): Node {

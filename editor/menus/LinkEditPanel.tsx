@@ -44,7 +44,7 @@ export function LinkEditPanel({
   const [value, setValue] = useState(initialValue)
   const [selectedIndex, setSelectedIndex] = useState(-1)
   const [found, setFound] = useState<{ results: Record<string, LinkSuggestion[]>; latest: string }>({ results: {}, latest: '' })
-  const isSettled = useRef(false)
+  const isHandled = useRef(false)
   const panel = useRef<HTMLDivElement>(null)
   const input = useRef<HTMLInputElement>(null)
   useTextAnchor(panel, view, { from, to })
@@ -64,12 +64,12 @@ export function LinkEditPanel({
   function save(typed: string, title: string) {
     const href = typed.trim() && completeUrl(typed.trim())
     if (!href || !isSafeUrl(href)) return
-    isSettled.current = true
+    isHandled.current = true
     onSelectLink({ href, title, from, to })
   }
 
   function unlink() {
-    isSettled.current = true
+    isHandled.current = true
     if (mark) view.dispatch(view.state.tr.removeMark(from, to, mark))
     onRemoveLink?.()
   }
@@ -90,21 +90,21 @@ export function LinkEditPanel({
     if (result) save(result.url, result.title)
     else if (index < 0) save(value, value)
     else if (offersNew && index === results.length) {
-      isSettled.current = true
+      isHandled.current = true
       onCreateLink?.(offersNew)
     }
-    if (from !== to && (isSettled.current || !query)) leave()
+    if (from !== to && (isHandled.current || !query)) leave()
   }
 
   async function type(text: string) {
-    isSettled.current = false
+    isHandled.current = false
     setValue(text)
     setSelectedIndex(-1)
     const search = text.trim()
     if (!search || !onSearchLink) return
     try {
-      const answer = await onSearchLink(search)
-      setFound(({ results }) => ({ results: { ...results, [search]: answer }, latest: search }))
+      const suggestions = await onSearchLink(search)
+      setFound(({ results }) => ({ results: { ...results, [search]: suggestions }, latest: search }))
     } catch (error) {
       console.error(error)
     }
@@ -117,7 +117,7 @@ export function LinkEditPanel({
       Escape: () => {
         if (!initialValue) return remove()
         setValue(initialValue)
-        isSettled.current = true
+        isHandled.current = true
         leave()
       },
       ArrowUp: () => setSelectedIndex(Math.max(-1, selectedIndex - 1)),
@@ -136,16 +136,16 @@ export function LinkEditPanel({
    * the window itself loses the focus, the user may be copying the URL elsewhere.
    */
   function leaveField({ relatedTarget }: FocusEvent) {
-    if (isSettled.current) return
+    if (isHandled.current) return
     if (query && value !== initialValue) save(value, value)
     else if (!query && !initialValue && document.hasFocus() && !panel.current?.contains(relatedTarget)) unlink()
   }
 
   // However the panel is closed, a typed URL is saved, and a link without a URL is removed.
   const close = useEffectEvent(() => {
-    if (isSettled.current || view.isDestroyed || (initialValue && value === initialValue)) return
+    if (isHandled.current || view.isDestroyed || (initialValue && value === initialValue)) return
     if (query) save(value, value)
-    if (!isSettled.current && mark && !(initialValue && query)) unlink()
+    if (!isHandled.current && mark && !(initialValue && query)) unlink()
   })
   useEffect(() => () => close(), [])
 

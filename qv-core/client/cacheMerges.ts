@@ -9,21 +9,21 @@ type Page = Record<string, unknown>
 /** Entries that aren't normalized, and so have no reference, are compared by their content. */
 const identity = (entry: unknown) => (isReference(entry) ? entry.__ref : JSON.stringify(entry))
 
-function withoutKnown(list: List, known: List): List {
-  const identities = new Set(known.map(identity))
+function withoutDuplicates(list: List, existing: List): List {
+  const identities = new Set(existing.map(identity))
   return list.filter((entry) => !identities.has(identity(entry)))
 }
 
-export const appendUnique = (stored: List = [], incoming: List = []): List => [...stored, ...withoutKnown(incoming, stored)]
+export const appendUnique = (stored: List = [], incoming: List = []): List => [...stored, ...withoutDuplicates(incoming, stored)]
 
 export const replaceWithIncoming = <Value>(_stored: unknown, incoming: Value): Value => incoming
 
 /** Alternates up to `count` new entries with as many stored ones, then appends the rest of the incoming list. */
 export function interleave(stored: List = [], incoming: List = [], count = 3): List {
-  const fresh = withoutKnown(incoming, stored)
-  const pairs = Math.min(count, stored.length, fresh.length)
-  const mixed = fresh.slice(0, pairs).flatMap((entry, index) => [entry, stored[index]])
-  return appendUnique([...mixed, ...fresh.slice(pairs)], incoming)
+  const added = withoutDuplicates(incoming, stored)
+  const pairs = Math.min(count, stored.length, added.length)
+  const mixed = added.slice(0, pairs).flatMap((entry, index) => [entry, stored[index]])
+  return appendUnique([...mixed, ...added.slice(pairs)], incoming)
 }
 
 /** A request that lists the cards already seen (`cardBlacklist`) continues the sample; any other starts a new one. */

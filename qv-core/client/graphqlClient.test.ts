@@ -63,23 +63,23 @@ it('uses a prefetched result once, only for the same session, and not after a mu
   vi.spyOn(performance, 'now').mockReturnValue(100)
   setSessionToken('ada-token')
   const client = await createGraphQLClient()
-  const ask = async () => (await client.query({ query: QUERY, fetchPolicy: 'network-only' })).data
-  await ask()
+  const fetchUser = async () => (await client.query({ query: QUERY, fetchPolicy: 'network-only' })).data
+  await fetchUser()
   // What the host page reads on its next load.
   const [{ body, headers }] = JSON.parse(localStorage.getItem('asked-first')!)[location.pathname]
   expect(headers).not.toHaveProperty('authorization')
 
   const early = { data: { me: { __typename: 'User', _id: 'ada', name: 'Early Ada' } } }
-  const askAhead = (authorization: string) => {
+  const prefetch = (authorization: string) => {
     window.prefetched = [{ body, authorization, response: Promise.resolve(json(early)) }]
   }
-  askAhead('Bearer ada-token')
-  expect([await ask(), await ask()]).toEqual([early.data, ADA.data])
-  askAhead('Bearer ben-token')
-  expect(await ask()).toEqual(ADA.data)
-  askAhead('Bearer ada-token')
+  prefetch('Bearer ada-token')
+  expect([await fetchUser(), await fetchUser()]).toEqual([early.data, ADA.data])
+  prefetch('Bearer ben-token')
+  expect(await fetchUser()).toEqual(ADA.data)
+  prefetch('Bearer ada-token')
   await client.mutate({ mutation: gql`mutation Rename { me { __typename _id name } }` })
-  expect(await ask()).toEqual(ADA.data)
+  expect(await fetchUser()).toEqual(ADA.data)
   setSessionToken('ben-token')
   expect(localStorage.getItem('asked-first')).toBeNull()
 })
@@ -92,20 +92,20 @@ it('reuses the idempotency key only when the previous attempt got no response', 
     return server.mock.lastCall![1].get('idempotency-key')
   }
   server.mockImplementation(() => json({ data: { addComment: null } }))
-  const answered = await keyOf('Yes')
-  expect(answered).toBeTruthy()
+  const confirmed = await keyOf('Yes')
+  expect(confirmed).toBeTruthy()
   server.mockImplementation(() => {
     throw new TypeError('Failed to fetch')
   })
   const lost = await keyOf('Yes')
-  expect(lost).not.toBe(answered)
+  expect(lost).not.toBe(confirmed)
   expect(await keyOf('No')).not.toBe(lost)
-  const given = await keyOf('A heart', true)
+  const liked = await keyOf('A heart', true)
   server.mockImplementation(() => json({ data: { addComment: null } }))
   expect(await keyOf('Yes')).toBe(lost)
   expect(await keyOf('Yes')).not.toBe(lost)
   // The same variables can mean the opposite, such as taking a like back.
-  expect([await keyOf('A heart', false), await keyOf('A heart', true)]).not.toContain(given)
+  expect([await keyOf('A heart', false), await keyOf('A heart', true)]).not.toContain(liked)
 
   server.mockImplementation(() => {
     throw new TypeError('Failed to fetch')
@@ -185,30 +185,30 @@ it('deletes stored idempotency keys on logout, and stores no password with them'
 
 it('repeats a query when a mutation finished while it was running', async () => {
   const client = await createGraphQLClient()
-  const answers = [ADA, { data: { me: { __typename: 'User', _id: 'ada', name: 'Countess' } } }]
-  const arrived: (() => void)[] = []
+  const results = [ADA, { data: { me: { __typename: 'User', _id: 'ada', name: 'Countess' } } }]
+  const pending: (() => void)[] = []
   vi.stubGlobal('fetch', async (_url: string, init: RequestInit) => {
     const { operationName } = JSON.parse(init.body as string)
     if (operationName !== 'Me') return json({ data: { done: true, markCardsReadForLoggedInUser: true } })
-    const answer = answers.shift()!
-    await new Promise<void>((resolve) => arrived.push(resolve))
-    return json(answer)
+    const result = results.shift()!
+    await new Promise<void>((resolve) => pending.push(resolve))
+    return json(result)
   })
-  const question = client.query({ query: QUERY, fetchPolicy: 'network-only' })
-  await vi.waitFor(() => expect(arrived).toHaveLength(1))
+  const result = client.query({ query: QUERY, fetchPolicy: 'network-only' })
+  await vi.waitFor(() => expect(pending).toHaveLength(1))
   await client.mutate({ mutation: gql`mutation Rename { done }` })
-  arrived[0]()
-  await vi.waitFor(() => expect(arrived).toHaveLength(2))
+  pending[0]()
+  await vi.waitFor(() => expect(pending).toHaveLength(2))
   await client.mutate({ mutation: MarkCardsReadForLoggedInUser, variables: { cardIds: [] } })
-  arrived[1]()
-  expect((await question).data).toMatchObject({ me: { name: 'Countess' } })
+  pending[1]()
+  expect((await result).data).toMatchObject({ me: { name: 'Countess' } })
 })
 
 it('a mutation succeeds even if refetching its queries fails', async () => {
   const client = await createGraphQLClient()
-  const question = client.watchQuery({ query: QUERY })
-  question.subscribe({})
-  await vi.waitFor(() => expect(question.getCurrentResult().data).toEqual(ADA.data))
+  const observable = client.watchQuery({ query: QUERY })
+  observable.subscribe({})
+  await vi.waitFor(() => expect(observable.getCurrentResult().data).toEqual(ADA.data))
   server.mockImplementation((body) => {
     if ('operationName' in body && body.operationName === 'Me') throw new TypeError('Failed to fetch')
     return json({ data: { saved: true } })
@@ -288,13 +288,13 @@ it('repeats a rejected query with the token that another window is renewing', as
   server.mockImplementation((_, headers) =>
     headers.get('authorization') === `Bearer ${tokenOf('ada', 2)}` ? json(ADA) : json({ message: 'You have been logged out.' }, 401),
   )
-  const answer = await renewLogin(async () => {
-    const asked = client.query({ query: QUERY })
+  const { result } = await renewLogin(async () => {
+    const result = client.query({ query: QUERY })
     await vi.waitFor(() => expect(server).toHaveBeenCalled())
     localStorage.setItem('jwt', tokenOf('ada', 2))
-    return { asked }
+    return { result }
   })
-  expect((await answer.asked).data).toEqual(ADA.data)
+  expect((await result).data).toEqual(ADA.data)
   expect(leave).not.toHaveBeenCalled()
 })
 
@@ -315,17 +315,17 @@ it('shows a prefetched result without storing it, and stores it when something c
 })
 
 it('ignores a prefetched result that arrives after a mutation', async () => {
-  let come = (_answer: Response) => {}
-  const answer = new Promise<Response>((resolve) => {
-    come = resolve
+  let respond = (_response: Response) => {}
+  const response = new Promise<Response>((resolve) => {
+    respond = resolve
   })
   const body = JSON.stringify({ variables: {}, extensions: { persistedQuery: { sha256Hash: 'short' } } })
-  window.prefetched = [{ body, authorization: '', response: answer }]
+  window.prefetched = [{ body, authorization: '', response }]
   const { cache } = await createGraphQLClient()
   await import('./deferCacheWrites')
   await cache.reset()
-  come(json(ADA))
-  await answer
+  respond(json(ADA))
+  await response
   await new Promise((resolve) => setTimeout(resolve, 20))
   expect(cache.diff({ query: QUERY, optimistic: true, returnPartialData: true }).complete).toBe(false)
 })
@@ -380,10 +380,10 @@ it('works without IndexedDB', async () => {
 it('refetches queries that a store reset interrupted, without reporting an error', async () => {
   const client = await createGraphQLClient()
   const failures: string[] = []
-  const question = client.watchQuery({ query: QUERY })
-  question.subscribe(({ error }) => error && failures.push(error.message))
+  const observable = client.watchQuery({ query: QUERY })
+  observable.subscribe(({ error }) => error && failures.push(error.message))
   await client.resetStore()
-  expect(question.getCurrentResult().data).toEqual(ADA.data)
+  expect(observable.getCurrentResult().data).toEqual(ADA.data)
   expect(failures).toEqual([])
 
   server.mockImplementation(() => json({ errors: [{ message: 'This group is private.' }] }))

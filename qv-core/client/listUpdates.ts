@@ -15,8 +15,8 @@ export function appendNew<Element extends Identified>(
   list: readonly Element[] | null | undefined,
   elements: readonly Element[],
 ): Element[] {
-  const known = new Set(list?.map(({ _id }) => _id))
-  return [...(list ?? []), ...elements.filter(({ _id }) => !known.has(_id))]
+  const ids = new Set(list?.map(({ _id }) => _id))
+  return [...(list ?? []), ...elements.filter(({ _id }) => !ids.has(_id))]
 }
 
 type References = readonly Reference[]

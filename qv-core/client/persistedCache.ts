@@ -74,7 +74,7 @@ class PersistedCache extends InMemoryCache {
   /** Apollo calls this after every change. */
   protected broadcastWatches(...options: Parameters<InMemoryCache['broadcastWatches']>) {
     super.broadcastWatches(...options)
-    this.forgetSave()
+    this.cancelSave()
     if (this.isPersisted)
       this.saving = setTimeout(() => this.save().catch((error) => log.warn('The cache could not be saved', error)), SAVE_DELAY)
   }
@@ -110,13 +110,13 @@ class PersistedCache extends InMemoryCache {
     if (lines.length > 0) this.restore(Object.assign({}, ...lines.map((line) => JSON.parse(line))))
   }
 
-  private forgetSave() {
+  private cancelSave() {
     clearTimeout(this.saving)
     this.latest = undefined
   }
 
   async purge() {
-    this.forgetSave()
+    this.cancelSave()
     await del(SNAPSHOT_KEY)
   }
 }

@@ -24,8 +24,8 @@ let end: () => void
 beforeEach(() => {
   server.mockReset().mockReturnValue(FIRST)
   const link = new ApolloLink((operation) => {
-    const answer = server(operation)
-    return from(answer instanceof Error ? Promise.reject(answer) : Promise.resolve({ data: answer }))
+    const result = server(operation)
+    return from(result instanceof Error ? Promise.reject(result) : Promise.resolve({ data: result }))
   })
   // The defaults of the real client.
   const watchQuery = { fetchPolicy: 'cache-and-network', nextFetchPolicy: 'cache-first' } as const
@@ -39,9 +39,9 @@ afterEach(() => {
 
 /** Watches a query, as a screen does. */
 function show(query: DocumentNode, variables = {}) {
-  const question = client.watchQuery<Record<string, unknown>>({ query, variables })
-  question.subscribe({})
-  return () => question.getCurrentResult()
+  const observable = client.watchQuery<Record<string, unknown>>({ query, variables })
+  observable.subscribe({})
+  return () => observable.getCurrentResult()
 }
 
 function comeBackAfter(seconds: number) {

@@ -26,21 +26,21 @@ server.on('connection', (socket) => {
 it('opens the socket with the current token, and reconnects when the token changes or the connection breaks', async () => {
   const { subscriptionLink } = await import('./subscriptionLink')
   const client = new ApolloClient({ cache: new InMemoryCache(), link: subscriptionLink })
-  const heard: unknown[] = []
-  const hears = (...expected: string[]) => vi.waitFor(() => expect(heard).toEqual(expected))
+  const received: unknown[] = []
+  const expectReceived = (...expected: string[]) => vi.waitFor(() => expect(received).toEqual(expected))
 
   setSessionToken('ada')
   const subscription = client
     .subscribe({ query: gql`subscription { listener }` })
-    .subscribe(({ data }) => heard.push((data as { listener: string }).listener))
-  await hears('Bearer ada')
+    .subscribe(({ data }) => received.push((data as { listener: string }).listener))
+  await expectReceived('Bearer ada')
   setSessionToken('ben')
-  await hears('Bearer ada', 'Bearer ben')
+  await expectReceived('Bearer ada', 'Bearer ben')
   for (const socket of server.clients) socket.terminate()
-  await hears('Bearer ada', 'Bearer ben', 'Bearer ben')
-  for (const socket of server.clients) socket.close(1011, 'Trouble')
-  await hears('Bearer ada', 'Bearer ben', 'Bearer ben', 'Bearer ben')
+  await expectReceived('Bearer ada', 'Bearer ben', 'Bearer ben')
+  for (const socket of server.clients) socket.close(1011, 'Internal error')
+  await expectReceived('Bearer ada', 'Bearer ben', 'Bearer ben', 'Bearer ben')
   removeSessionToken()
-  await hears('Bearer ada', 'Bearer ben', 'Bearer ben', 'Bearer ben', 'nobody')
+  await expectReceived('Bearer ada', 'Bearer ben', 'Bearer ben', 'Bearer ben', 'nobody')
   subscription.unsubscribe()
 })

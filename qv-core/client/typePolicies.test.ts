@@ -13,11 +13,11 @@ const cards = (ids: string) => Array.from(ids, (_id) => card(_id))
 const page = (ids: string, hasMore = true) => ({ __typename: 'PaginatedCards', cursor: ids.at(-1) ?? null, hasMore, results: cards(ids) })
 
 /** Writes several results to one field and returns a function that reads it, by default with the last arguments. */
-function answers(field: string, selection: string, ...replies: Array<[args: string, reply: unknown]>) {
+function cacheResults(field: string, selection: string, ...results: Array<[args: string, result: unknown]>) {
   const cache = newCache()
   const query = (args: string) => gql`{ field: ${field}${args && `(${args})`} ${selection} }`
-  for (const [args, reply] of replies) cache.writeQuery({ query: query(args), data: { field: reply } })
-  return (args = replies.at(-1)![0]) => cache.readQuery<{ field: never }>({ query: query(args) })?.field
+  for (const [args, result] of results) cache.writeQuery({ query: query(args), data: { field: result } })
+  return (args = results.at(-1)![0]) => cache.readQuery<{ field: never }>({ query: query(args) })?.field
 }
 
 const ids = (list: Array<{ _id: string }> | undefined) => list?.map(({ _id }) => _id).join('')
@@ -32,7 +32,7 @@ describe('paginated lists', () => {
     ['pages with different limits share one list', ['limit: 5', page('ab')], ['limit: 9, cursor: "b"', page('c')], 'abc'],
     ['each sort order has its own list', ['sortType: "az"', page('ab')], ['sortType: "live", cursor: "b"', page('c')], 'c'],
   ] as const)('%s', (_title, first, second, expected) => {
-    const read = answers('paginatedNewsFeed', PAGE, [...first], [...second])
+    const read = cacheResults('paginatedNewsFeed', PAGE, [...first], [...second])
     expect(read()).toMatchObject({ hasMore: second[1].hasMore, cursor: second[1].cursor })
     expect(ids((read() as unknown as ReturnType<typeof page>).results)).toBe(expected)
   })
@@ -48,7 +48,7 @@ describe('paginated lists', () => {
   })
 
   it('caches one list of interested events for all arguments', () => {
-    const read = answers('myInterestedEvents', PAGE, ['limit: 3', page('ab')], ['limit: 9, cursor: "b"', page('c')])
+    const read = cacheResults('myInterestedEvents', PAGE, ['limit: 3', page('ab')], ['limit: 9, cursor: "b"', page('c')])
     expect(ids((read('') as unknown as ReturnType<typeof page>).results)).toBe('abc')
   })
 
@@ -61,7 +61,7 @@ describe('paginated lists', () => {
     })
     const selection = '{ __typename cursor hasMore results { __typename _id rankOrder date { publish } } }'
     const sortedBy = (sortType: string) => {
-      const read = answers(
+      const read = cacheResults(
         'userFeed',
         selection,
         [`_id: "x", sortType: "${sortType}"`, dated('13')],
@@ -82,7 +82,7 @@ describe('paginated lists', () => {
       },
     })
     const selection = '{ recommendations { cursor recommendations { __typename card { __typename _id } } } }'
-    const read = answers(
+    const read = cacheResults(
       'recommendationsForUser',
       selection,
       ['input: { types: ["card"], limit: 2 }', recommendations('ab')],
@@ -103,7 +103,7 @@ describe('plain lists', () => {
     ['getRandomEngagementCardSampling', '', 'ab', 'ba', 'ba'],
     ['getRandomEngagementCardSampling', '', 'abcd', 'xay', 'xayb'],
   ])('%s(%s): cached %s and incoming %s give %s', (field, args, stored, incoming, expected) => {
-    expect(ids(answers(field, LIST, [args, cards(stored)], [args, cards(incoming)])())).toBe(expected)
+    expect(ids(cacheResults(field, LIST, [args, cards(stored)], [args, cards(incoming)])())).toBe(expected)
   })
 
   const refs = (text: string) => Array.from(text, (__ref) => ({ __ref }))
@@ -182,7 +182,7 @@ describe('merging records', () => {
       _id: 't',
       messages: { __typename: 'PaginatedMessages', hasMore, messages: Array.from(text, (_id) => ({ __typename: 'Message', _id })) },
     })
-    const read = answers(
+    const read = cacheResults(
       'thread',
       '{ __typename _id messages { hasMore messages { __typename _id } } }',
       ['', messages('a', true)],
@@ -219,7 +219,7 @@ describe('type policies and the schema', () => {
         : type.getTypes()
       return [[type.name, names.map(({ name }) => name).sort()]]
     })
-    const known = Object.entries(POSSIBLE_TYPES).map(([name, names]) => [name, [...names].sort()])
-    expect(Object.fromEntries(known)).toMatchObject(Object.fromEntries(members))
+    const listed = Object.entries(POSSIBLE_TYPES).map(([name, names]) => [name, [...names].sort()])
+    expect(Object.fromEntries(listed)).toMatchObject(Object.fromEntries(members))
   })
 })

@@ -1,8 +1,8 @@
 /** Computes a value on the first call and returns the same one from then on. */
-export function once<Value>(make: () => Value): () => Value {
-  let made: { value: Value } | undefined
+export function once<Value>(compute: () => Value): () => Value {
+  let result: { value: Value } | undefined
   return () => {
-    made ??= { value: make() }
-    return made.value
+    result ??= { value: compute() }
+    return result.value
   }
 }

@@ -26,9 +26,9 @@ export const writeList =
     state.renderList(node, '  ', () => markers[before % 2], before > 0)
   }
 
-export function listItemKeys(type: NodeType, fresh?: { checked: boolean }): Record<string, Command> {
+export function listItemKeys(type: NodeType, newItemAttributes?: { checked: boolean }): Record<string, Command> {
   return {
-    Enter: splitListItem(type, fresh),
+    Enter: splitListItem(type, newItemAttributes),
     Tab: sinkListItem(type),
     'Mod-]': sinkListItem(type),
     'Shift-Tab': liftListItem(type),

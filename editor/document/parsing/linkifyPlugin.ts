@@ -8,12 +8,12 @@ function linkText(state: StateCore, { content, level }: Token): Token[] {
   const text = (part: string) => Object.assign(new Token('text', '', 0), { content: part, level })
   const tokens: Token[] = []
   let end = 0
-  for (const { index, lastIndex, url, schema, text: written } of md.linkify.match(content) ?? []) {
-    if ((!schema && !/^www\./i.test(written)) || !md.validateLink(url)) continue
+  for (const { index, lastIndex, url, schema, text: urlText } of md.linkify.match(content) ?? []) {
+    if ((!schema && !/^www\./i.test(urlText)) || !md.validateLink(url)) continue
     if (index > end) tokens.push(text(content.slice(end, index)))
     const open = Object.assign(new Token('link_open', 'a', 1), { level })
     open.attrs = [['href', url]]
-    tokens.push(open, text(written), Object.assign(new Token('link_close', 'a', -1), { level }))
+    tokens.push(open, text(urlText), Object.assign(new Token('link_close', 'a', -1), { level }))
     end = lastIndex
   }
   return end ? [...tokens, ...(end < content.length ? [text(content.slice(end))] : [])] : []

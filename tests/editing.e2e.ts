@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { AttachedBook, AttachedCard, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
 import { CardToEdit } from 'qv-core/graphql/card/generated/queries'
 import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
@@ -208,4 +208,70 @@ browserTest('a reader can suggest an edit', async ({ open }) => {
   await page.unroute('**/graphql')
   await send.click()
   await page.getByText('Thank you! Your suggestion was sent successfully.').waitFor()
+})
+
+browserTest('text in a dialog is restored after a reload', async ({ open }) => {
+  const page = await open('/join')
+  await logIn(page, EDITOR)
+  page.on('dialog', (dialog) => dialog.accept())
+  const channel = `${baseUrl}/s/harbour-commons/channels/a-name-for-the-ferry`
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+  async function create(entry: string) {
+    await page.goto(channel)
+    await page.getByRole('link', { name: 'Harbour Commons' }).first().click()
+    await page.getByRole('button', { name: 'Create', exact: true }).first().click()
+    await page.getByRole('menuitem', { name: entry }).click()
+  }
+  async function enterNewEvent() {
+    await create('Create Event Group')
+    await page.locator('.event-form').getByLabel('Title').fill('Regatta')
+  }
+  const dialogs: [field: Locator, openDialog: () => Promise<void>][] = [
+    [
+      page.getByLabel('Prompt', { exact: true }),
+      async () => {
+        await page.goto(channel)
+        await page.locator('.postbox').first().click()
+        await press('Everything you can post')
+        await press('Survey')
+        await press('Add Question')
+      },
+    ],
+    [
+      page.getByLabel('Reason'),
+      async () => {
+        await page.goto(channel)
+        await page.locator('.content-card-container').first().getByRole('button', { name: 'Menu' }).first().click()
+        await page.getByRole('menuitem', { name: 'Report' }).click()
+      },
+    ],
+    [page.locator('.new-from-template').getByLabel('Title'), () => create('Create Channel')],
+    [page.locator('.new-from-template').getByLabel('Name'), () => create('Create Subgroup')],
+    [
+      page.getByLabel('Registration Title'),
+      async () => {
+        await enterNewEvent()
+        await press('Settings')
+      },
+    ],
+    [
+      page.getByLabel('Short Bio'),
+      async () => {
+        await enterNewEvent()
+        await press('Location*')
+        await page.getByPlaceholder('Enter your location').fill('Kathmandu')
+        await press('Kathmandu, Nepal')
+        await page.getByPlaceholder('Enter your location').waitFor({ state: 'detached' })
+        await press('New Session')
+        await press('Create New Speaker')
+      },
+    ],
+  ]
+  for (const [field, openDialog] of dialogs) {
+    await openDialog()
+    await field.fill('Half a thought')
+    await page.reload()
+    await expect.poll(() => field.inputValue()).toBe('Half a thought')
+    await page.evaluate(() => sessionStorage.clear())
+  }
 })

@@ -9,6 +9,14 @@ export interface Speaker {
   profileThumb: ImageUploadState
 }
 
+/** A speaker who was entered, but has no account yet. */
+export interface NewSpeaker {
+  username: string
+  email: string
+  bio: string
+  picture: string
+}
+
 interface Place {
   city?: string | null
   state?: string | null

@@ -19,7 +19,9 @@ interface MultiCustomInputProps<Entry, Props extends object> {
   defaultValue?: Entry
   onChange(state: Entry[]): void
   /** Edits one entry in a modal, and closes it. */
-  Component: ComponentType<Props & EntryEditorProps<Entry>>
+  Component?: ComponentType<Props & EntryEditorProps<Entry>>
+  /** Opens the editor, instead of `Component`. */
+  openEditor?(entry: Entry, index: number): void
   componentProps?: Props
   modalOptions?: ModalOptions
   label?: string
@@ -29,21 +31,19 @@ interface MultiCustomInputProps<Entry, Props extends object> {
 }
 
 export function MultiCustomInput<Entry, Props extends object>(props: MultiCustomInputProps<Entry, Props>) {
-  const { labels, state, defaultValue = {} as Entry, onChange, Component, componentProps, modalOptions } = props
+  const { labels, state, defaultValue = {} as Entry, onChange, Component, openEditor, componentProps, modalOptions } = props
   const { label = '', buttonText = '', className = '', hideAddDeleteButtons = false } = props
   const { t } = useTranslation()
   const { newModal } = useModal()
 
   /** The index after the last entry creates a new one. */
-  const edit = (index: number) =>
-    newModal(
-      <Component
-        {...(componentProps as Props)}
-        state={index < state.length ? state[index] : defaultValue}
-        onChange={(entry: Entry) => onChange(state.toSpliced(index, 1, entry))}
-      />,
-      modalOptions,
-    )
+  function edit(index: number) {
+    const entry = index < state.length ? state[index] : defaultValue
+    openEditor?.(entry, index)
+    if (!Component) return
+    const save = (changed: Entry) => onChange(state.toSpliced(index, 1, changed))
+    newModal(<Component {...(componentProps as Props)} state={entry} onChange={save} />, modalOptions)
+  }
   const remove = (index: number) => onChange(state.length > 1 ? state.toSpliced(index, 1) : [defaultValue])
 
   return (

@@ -1,10 +1,11 @@
 import { useSubmitContentEditSuggestionMutation } from 'qv-core/graphql/card/generated/mutations'
-import { useContext, useState } from 'react'
+import { useContext } from 'react'
 import { Button } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { TextField } from '../../../dsc/input/TextField'
 import { useGuardedClose } from '../../../dsc/overlay/useCloseGuard'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
+import { useDraftState } from '../../editing/FormDraft'
 import { useAction } from '../../generic/useAction'
 import { ContentCardView } from '../ContentCardView'
 import type { CardScreenProps } from '../screens'
@@ -14,7 +15,7 @@ import './SuggestContentEdit.css'
 export default function SuggestContentEdit({ card, close }: CardScreenProps) {
   const { showToast } = useContext(ToastContext)
   const leave = useGuardedClose(close)
-  const [text, setText] = useState('')
+  const [text, setText] = useDraftState('text', '')
   const [submitSuggestion] = useSubmitContentEditSuggestionMutation()
 
   const [send, { isRunning }] = useAction(async () => {

@@ -1,10 +1,11 @@
 import { useFlagContentMutation } from 'qv-core/graphql/card/generated/mutations'
-import { type FormEvent, useContext, useState } from 'react'
+import { type FormEvent, useContext } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { useGuardedClose } from '../../../dsc/overlay/useCloseGuard'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
+import { useDraftState } from '../../editing/FormDraft'
 import { useAction } from '../../generic/useAction'
 import type { CardScreenProps } from '../screens'
 import '../../../dsc/overlay/ConfirmationDialog.css'
@@ -14,7 +15,7 @@ export function ReportCardForm({ card, close }: CardScreenProps) {
   const { t } = useTranslation()
   const { showToast } = useContext(ToastContext)
   const leave = useGuardedClose(close)
-  const [reason, setReason] = useState('')
+  const [reason, setReason] = useDraftState('reason', '')
   const [flagContent] = useFlagContentMutation()
 
   const [report, { isRunning, error }] = useAction(

@@ -8,6 +8,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { SIDEBAR_POSTING } from '../../../dsc/sidebar/sidebarTypes'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { GroupPaymentsPanel } from '../../commerce/screens'
+import { FormDraft } from '../../editing/FormDraft'
 import { useReopenedForm } from '../../editing/storedFormDraft'
 import { useAction } from '../../generic/useAction'
 import { isEventGroup } from '../../group/group'
@@ -55,7 +56,19 @@ export function useCardActions(card: ContentCard, context: Pick<CardScreenProps,
     openDrawer(SIDEBAR_POSTING, { postingCard: effort, mobilizationCard: card, initialView: 'edit' })
   }
 
-  useReopenedForm(card._id, { edit })
+  const openForm = (type: string, Form: ComponentType<CardScreenProps>, types?: ResponsiveModalType, options?: ModalOptions) => () =>
+    newModal(
+      ({ close }) => (
+        <FormDraft type={type} draftKey={card._id}>
+          <Form card={card} close={close} />
+        </FormDraft>
+      ),
+      options,
+      types,
+    )
+  const suggestEdit = openForm('suggestion', SuggestContentEdit, undefined, CLOSES_ITSELF)
+  const report = openForm('report', ReportCardForm, CENTERED)
+  useReopenedForm(card._id, { edit, suggestion: suggestEdit, report })
 
   function notifyMembers() {
     const groupId = card.reference?.groupSource?._id
@@ -68,9 +81,9 @@ export function useCardActions(card: ContentCard, context: Pick<CardScreenProps,
     optimize: open(OptimizeCard),
     move: open(MoveItemForm, undefined, { className: 'no-bottom-padding' }),
     editTags: open(CardTagsForm, undefined, CLOSES_ITSELF),
-    suggestEdit: open(SuggestContentEdit, undefined, CLOSES_ITSELF),
+    suggestEdit,
     delete: open(DeleteCardConfirm, CENTERED),
-    report: open(ReportCardForm, CENTERED),
+    report,
     editTickets: () => newModal(<GroupPaymentsPanel groupId={getTicketGroup(card)?._id ?? ''} />),
     archive: () => archive(),
     unarchive: () => archive(true),

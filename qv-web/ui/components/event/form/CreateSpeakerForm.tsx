@@ -8,32 +8,34 @@ import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { ImageUpload } from '../../../dsc/upload/ImageUpload'
 import type { ImageUploadState } from '../../../dsc/upload/imageUploadState'
 import { useAction } from '../../generic/useAction'
-import type { Speaker } from '../speaker'
+import type { NewSpeaker, Speaker } from '../speaker'
 
 const MAX_BIO_LENGTH = 100
 const MAX_FIELD_LENGTH = 50
-const EMPTY = { username: '', email: '', bio: '' }
+const EMPTY: NewSpeaker = { username: '', email: '', bio: '', picture: '' }
 
 interface CreateSpeakerFormProps {
-  onDraftChange(isBegun: boolean): void
+  draft?: NewSpeaker
+  /** Reports what was entered but not added yet; undefined if that is nothing. */
+  onDraftChange(draft?: NewSpeaker): void
   afterSubmit(speaker: Speaker): void
   handleCancel(): void
 }
 
 /** Creates an account for a speaker who doesn't have one. */
-export function CreateSpeakerForm({ onDraftChange, afterSubmit, handleCancel }: CreateSpeakerFormProps) {
+export function CreateSpeakerForm({ draft = EMPTY, onDraftChange, afterSubmit, handleCancel }: CreateSpeakerFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.events.speakers' })
-  const [state, setState] = useState(EMPTY)
-  const [thumb, setThumb] = useState<ImageUploadState>({ image: '' })
+  const [state, setState] = useState(draft)
+  const [thumb, setThumb] = useState<ImageUploadState>({ image: draft.picture })
   const [errors, setErrors] = useState<{ username?: string; email?: string }>({})
   const [createUser] = useCreateUserMutation({ fetchPolicy: 'no-cache' })
   const { username, email, bio } = state
-  const isBegun = [username, email, bio, thumb.image].some(Boolean)
-  const tell = useEffectEvent(onDraftChange)
+  const reportDraft = useEffectEvent(onDraftChange)
   useEffect(() => {
-    tell(isBegun)
-    return () => tell(false)
-  }, [isBegun])
+    const entered = { ...state, picture: thumb.loading ? '' : thumb.image }
+    reportDraft(Object.values(entered).some(Boolean) || thumb.loading ? entered : undefined)
+    return () => reportDraft()
+  }, [state, thumb])
 
   const [create, { isRunning, error }] = useAction(
     async () => {

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { useDraftState } from '../../editing/FormDraft'
+import { useEntryEditor } from '../../editing/useEntryDraft'
 import type { EventGroupStep } from '../screens'
 import { EventDateTimeSection } from './EventDateTimeSection'
 import { EventFormFrame, type EventFormSection } from './EventFormFrame'
@@ -10,7 +11,7 @@ import { EventGroupSettingsModal } from './EventGroupSettingsModal'
 import { EventOverviewSection } from './EventOverviewSection'
 import { EventPreviewSection } from './EventPreviewSection'
 import { isOverviewReady, isTimeReady } from './eventDraft'
-import { type EventGroupFormState, getItinerary, isWithinEvent, type SessionState } from './eventGroupDraft'
+import { type EventGroupFormState, type EventSettings, getItinerary, isWithinEvent, type SessionState } from './eventGroupDraft'
 import { ItinerarySection } from './ItinerarySection'
 import { SponsorsSection } from './SponsorsSection'
 import { TicketsSection } from './TicketsSection'
@@ -40,6 +41,14 @@ export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
   const changeSettings = changePart('settings')
   const changeItinerary = (next: (sessions: SessionState[]) => SessionState[]) =>
     setState((present) => ({ ...present, itinerary: next(getItinerary(present)), itinerarySince: present.time.days.startDay }))
+
+  const editSettings = useEntryEditor<EventSettings>('settings', (entry) =>
+    newModal(
+      <EventGroupSettingsModal entry={entry} save={(saved) => changeSettings(() => saved)} />,
+      { hideButton: true, className: 'center-fixed-header-footer' },
+      FULL_SCREEN,
+    ),
+  )
 
   const sections: (EventFormSection & { name: EventGroupStep })[] = [
     {
@@ -92,13 +101,7 @@ export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
       sections={sections}
       submit={() => submit(state, before)}
       close={closeModal}
-      showSettings={() =>
-        newModal(
-          <EventGroupSettingsModal initialState={settings} save={(saved) => changeSettings(() => saved)} />,
-          { hideButton: true, className: 'center-fixed-header-footer' },
-          FULL_SCREEN,
-        )
-      }
+      showSettings={() => editSettings(settings)}
     />
   )
 }

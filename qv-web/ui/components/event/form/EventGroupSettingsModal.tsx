@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { Toggle } from '../../../dsc/input/Toggle'
+import { type EntryDraft, useEntryDraft } from '../../editing/useEntryDraft'
 import { EditorPanel } from './EditorPanel'
 import type { EventSettings } from './eventGroupDraft'
 
@@ -57,15 +58,16 @@ const REGISTRATION = [
 ] as const
 
 interface EventGroupSettingsModalProps {
-  initialState: EventSettings
+  entry: EntryDraft<EventSettings>
   save(settings: EventSettings): void
 }
 
 /** Settings that few events need. */
-export function EventGroupSettingsModal({ initialState, save }: EventGroupSettingsModalProps) {
+export function EventGroupSettingsModal({ entry, save }: EventGroupSettingsModalProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const [state, setState] = useState(initialState)
+  const [state, setState] = useState(entry.draft.state)
+  useEntryDraft(entry, state)
   const shown = SWITCHES.filter(({ isForSuperAdmins }) => !isForSuperAdmins || currentUser?.isUserSuperAdmin)
   return (
     <EditorPanel title={t('common:Advanced Settings', 'Advanced Settings')} canSave save={() => save(state)}>

@@ -7,21 +7,21 @@ import { PlusIcon, TrashIcon } from '../../../dsc/icons'
 import { SearchOverlayInput } from '../../../dsc/input/SearchOverlayInput'
 import { Row } from '../../../dsc/list/Row'
 import { useSearchNetwork } from '../../social/useSearchNetwork'
-import { type Speaker, userToSpeaker } from '../speaker'
+import { type NewSpeaker, type Speaker, userToSpeaker } from '../speaker'
 import { CreateSpeakerForm } from './CreateSpeakerForm'
 
 interface EventSpeakersWidgetProps {
   speakers: Speaker[]
   onChange(speakers: Speaker[]): void
-  /** Tells whether a new speaker was entered but not added yet. */
-  onDraftChange(isBegun: boolean): void
+  newSpeaker?: NewSpeaker
+  changeNewSpeaker(speaker?: NewSpeaker): void
 }
 
 /** The speakers of a session: existing users, or new ones, for whom an account is created. */
-export function EventSpeakersWidget({ speakers, onChange, onDraftChange }: EventSpeakersWidgetProps) {
+export function EventSpeakersWidget({ speakers, onChange, newSpeaker, changeNewSpeaker }: EventSpeakersWidgetProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.events.speakers' })
   const [text, searched, setText] = useDebouncedState('')
-  const [isCreating, setIsCreating] = useState(false)
+  const [isCreating, setIsCreating] = useState(newSpeaker !== undefined)
   const { foundUsers, searchNetworkLoading } = useSearchNetwork(searched.trim())
   const found = searched.trim() ? (foundUsers ?? []).filter(({ _id }) => speakers.every((speaker) => speaker._id !== _id)) : []
   const add = (speaker: Speaker) => onChange([...speakers, speaker])
@@ -41,7 +41,12 @@ export function EventSpeakersWidget({ speakers, onChange, onDraftChange }: Event
         </SlimSpeakerInfo>
       ))}
       {isCreating ? (
-        <CreateSpeakerForm onDraftChange={onDraftChange} afterSubmit={add} handleCancel={() => setIsCreating(false)} />
+        <CreateSpeakerForm
+          draft={newSpeaker}
+          onDraftChange={changeNewSpeaker}
+          afterSubmit={add}
+          handleCancel={() => setIsCreating(false)}
+        />
       ) : (
         <>
           <SearchOverlayInput

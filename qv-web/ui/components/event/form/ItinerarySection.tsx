@@ -6,12 +6,12 @@ import { Row } from '../../../dsc/list/Row'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
+import { useEntryEditor } from '../../editing/useEntryDraft'
 import { EventDetailsList } from '../EventDetailsList'
 import { formatEventDateRange, formatEventTimeLabel } from '../eventDates'
 import { toEventTime, toPlaceInput } from './eventDraft'
 import { createEmptySession, type EventGroupFormState, getItinerary, type SessionState } from './eventGroupDraft'
 import { OutsideEventWarning, SessionEditor } from './SessionEditor'
-import { useDraftEditor } from './useEntryDraft'
 
 const EDITOR = { hideButton: true, className: 'center-fixed-header-footer' }
 
@@ -27,7 +27,7 @@ export function ItinerarySection({ event, change }: ItinerarySectionProps) {
   const { time, zone } = event
   const itinerary = getItinerary(event)
 
-  const edit = useDraftEditor<SessionState>('session', (entry) =>
+  const edit = useEntryEditor<SessionState>('session', (entry) =>
     newModal(
       <SessionEditor
         entry={entry}

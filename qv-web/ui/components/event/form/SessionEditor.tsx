@@ -1,7 +1,8 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
-import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
+import { type EntryDraft, useEntryDraft } from '../../editing/useEntryDraft'
+import type { NewSpeaker } from '../speaker'
 import { EditorNote, EditorPanel } from './EditorPanel'
 import { EventLocationForm } from './EventLocationForm'
 import { EventSpeakersWidget } from './EventSpeakersWidget'
@@ -10,7 +11,6 @@ import { isSessionReady, isWithinEvent, isWithinHours, type SessionState } from 
 import { NameField } from './NameField'
 import { SessionDateField } from './SessionDateField'
 import { TimeFields } from './TimeFields'
-import { type EntryDraft, useEntryDraft } from './useEntryDraft'
 
 /** Warns when a session is outside its event's days or hours. */
 export function OutsideEventWarning({ session, eventTime }: { session: SessionState; eventTime: TimeDraft }) {
@@ -26,8 +26,11 @@ export function OutsideEventWarning({ session, eventTime }: { session: SessionSt
   )
 }
 
+/** A session with a new speaker who wasn't added yet. */
+type EditedSession = SessionState & { newSpeaker?: NewSpeaker }
+
 interface SessionEditorProps {
-  entry: EntryDraft<SessionState>
+  entry: EntryDraft<EditedSession>
   /** The session must be within these days. */
   eventTime: TimeDraft
   save(session: SessionState): void
@@ -37,16 +40,16 @@ export function SessionEditor({ entry, eventTime, save }: SessionEditorProps) {
   const { t } = useTranslation()
   const [state, setState] = useState(entry.draft.state)
   useEntryDraft(entry, state)
-  const change = (changes: Partial<SessionState>) => setState((present) => ({ ...present, ...changes }))
-  const [newSpeaker, setNewSpeaker] = useState<'begun' | 'forgotten'>()
-  useConfirmBeforeClosing(Boolean(newSpeaker))
+  const change = (changes: Partial<EditedSession>) => setState((present) => ({ ...present, ...changes }))
+  const { newSpeaker, ...session } = state
+  const [isSpeakerForgotten, setIsSpeakerForgotten] = useState(false)
   const title = entry.draft.first.title ? t('common:edit_session', 'Edit Session') : t('common:new_session', 'New Session')
   return (
     <EditorPanel
       title={title}
       canSave={isSessionReady(state, eventTime) && !newSpeaker}
-      save={() => save(state)}
-      showProblems={newSpeaker && (() => setNewSpeaker('forgotten'))}
+      save={() => save(session)}
+      showProblems={newSpeaker && (() => setIsSpeakerForgotten(true))}
     >
       <EditorNote />
       <NameField
@@ -78,9 +81,10 @@ export function SessionEditor({ entry, eventTime, save }: SessionEditorProps) {
       <EventSpeakersWidget
         speakers={state.speakers}
         onChange={(speakers) => change({ speakers })}
-        onDraftChange={(isBegun) => setNewSpeaker(isBegun ? 'begun' : undefined)}
+        newSpeaker={newSpeaker}
+        changeNewSpeaker={(newSpeaker) => change({ newSpeaker })}
       />
-      {newSpeaker === 'forgotten' && (
+      {newSpeaker && isSpeakerForgotten && (
         <p role="alert" className="event-form-fault">
           {t(
             'common:eventGroupForm.speaker_not_added',

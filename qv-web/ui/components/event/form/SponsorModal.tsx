@@ -5,11 +5,11 @@ import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { ModalValueSelect } from '../../../dsc/select/ModalValueSelect'
 import { ImageUpload } from '../../../dsc/upload/ImageUpload'
 import type { ImageUploadState } from '../../../dsc/upload/imageUploadState'
+import { type EntryDraft, useEntryDraft } from '../../editing/useEntryDraft'
 import { EditorNote, EditorPanel } from './EditorPanel'
 import { isSponsorReady, type SponsorState, type SponsorsDraft } from './eventGroupDraft'
 import { NameField } from './NameField'
 import { SponsorTiersEditor } from './SponsorTiersEditor'
-import { type EntryDraft, useEntryDraft } from './useEntryDraft'
 
 const NO_LOGO = '/images/upload-image-placeholder.svg'
 

@@ -8,9 +8,9 @@ import { Row } from '../../../dsc/list/Row'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
+import { useEntryEditor } from '../../editing/useEntryDraft'
 import type { SponsorState, SponsorsDraft } from './eventGroupDraft'
 import { SponsorModal } from './SponsorModal'
-import { useDraftEditor } from './useEntryDraft'
 
 interface SponsorsSectionProps {
   state: SponsorsDraft
@@ -23,7 +23,7 @@ export function SponsorsSection({ state, change }: SponsorsSectionProps) {
   const { description, tiers, sponsors } = state
   const tierOf = (sponsor: SponsorState) => tiers.find(({ id }) => id === sponsor.tier)
 
-  const edit = useDraftEditor<SponsorState>('sponsor', (entry) =>
+  const edit = useEntryEditor<SponsorState>('sponsor', (entry) =>
     newModal(
       <SponsorModal entry={entry} sponsors={state} change={change} />,
       { hideButton: true, className: 'center-fixed-header-footer' },

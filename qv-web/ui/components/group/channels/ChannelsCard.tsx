@@ -7,6 +7,7 @@ import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
 import { getGradientBackgroundStyle } from '../../../dsc/image/gradientBackground'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { CARD_CHAPTER } from '../../card/cardTypes'
+import { useReopenedForm } from '../../editing/storedFormDraft'
 import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import { ChapterLinks } from '../../shelf/ChapterLinks'
 import { canCreate } from '../../shelf/canCreate'
@@ -54,13 +55,10 @@ export default function ChannelsCard({ groupId }: { groupId: string }) {
 
 function NewChannelButton({ bookURL, placeholder }: { bookURL: string; placeholder: string }) {
   const { newModal } = useModal()
+  const createChannel = () => newModal(<GroupCreateChannel bookURL={bookURL} />)
+  useReopenedForm(bookURL, { channel: createChannel })
   return (
-    <Button
-      variant="quiet"
-      icon={<PlusIcon />}
-      className="new-channel-button"
-      onClick={() => newModal(<GroupCreateChannel bookURL={bookURL} />)}
-    >
+    <Button variant="quiet" icon={<PlusIcon />} className="new-channel-button" onClick={createChannel}>
       {placeholder}
     </Button>
   )

@@ -34,6 +34,8 @@ export default function GroupCreateChannel({ bookURL }: { bookURL: string }) {
 
   return (
     <NewFromTemplate
+      type="channel"
+      draftKey={bookURL}
       heading={t('new_channel', 'Create Channel')}
       label={t('title', 'Title')}
       buttonLabel={t('create_blank', 'Create the channel')}

@@ -1,8 +1,9 @@
-import { type ComponentProps, type FormEvent, useState } from 'react'
+import type { ComponentProps, FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { PlusIcon } from '../../../dsc/icons'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import { FormDraft, useDraftState } from '../../editing/FormDraft'
 import { PagedList } from '../../generic/PagedList'
 import { ChannelTemplateResult } from '../../shelf/ChannelTemplateResult'
 import './NewFromTemplate.css'
@@ -12,6 +13,10 @@ const MAX_NAME_LENGTH = 256
 export type Template = ComponentProps<typeof ChannelTemplateResult>['item']
 
 interface NewFromTemplateProps<Item> {
+  /** What is created. */
+  type: 'channel' | 'subgroup'
+  /** Identifies the place where it is created. */
+  draftKey: string
   heading: string
   /** Label of the name field. */
   label: string
@@ -23,10 +28,16 @@ interface NewFromTemplateProps<Item> {
 }
 
 /** Asks for a name, or for a template to start from. */
-export function NewFromTemplate<Item>(props: NewFromTemplateProps<Item>) {
+export const NewFromTemplate = <Item,>({ type, draftKey, ...props }: NewFromTemplateProps<Item>) => (
+  <FormDraft type={type} draftKey={draftKey}>
+    <NameOrTemplate {...props} />
+  </FormDraft>
+)
+
+function NameOrTemplate<Item>(props: Omit<NewFromTemplateProps<Item>, 'type' | 'draftKey'>) {
   const { heading, label, buttonLabel, templates, describe, create } = props
   const { t } = useTranslation()
-  const [name, setName] = useState('')
+  const [name, setName] = useDraftState('name', '')
 
   function submit(event: FormEvent) {
     event.preventDefault()

@@ -32,6 +32,8 @@ export default function NewGroupTemplateForm({ createSubgroup = true, parentId }
 
   return (
     <NewFromTemplate
+      type="subgroup"
+      draftKey={parentId ?? 'root'}
       heading={createSubgroup ? t('new_subgroup', 'Create Subgroup') : t('new_group', 'New group')}
       label={t('title', 'Name')}
       buttonLabel={t('create_blank', 'Create without a template')}

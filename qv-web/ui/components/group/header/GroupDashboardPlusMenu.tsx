@@ -4,6 +4,7 @@ import { PlusIcon } from '../../../dsc/icons'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { CARD_EVENT, CARD_MOBILIZATION, CARD_PLEDGE, CARD_VOLUNTEER } from '../../card/cardTypes'
+import { useReopenedForm } from '../../editing/storedFormDraft'
 import type { DashboardActions } from '../dashboard/dashboardActions'
 import type { Group } from '../group'
 import { GroupCreateChannel, NewGroupTemplateForm } from '../screens'
@@ -21,14 +22,20 @@ export function GroupDashboardPlusMenu({ group, actions, className }: GroupDashb
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal()
+  const bookURL = group.channelsBook?.url ?? ''
+
+  const createSubgroup = () => newModal(<NewGroupTemplateForm createSubgroup parentId={group._id} />)
+  const createChannel = () => newModal(<GroupCreateChannel bookURL={bookURL} />)
+  useReopenedForm(group._id, { subgroup: createSubgroup })
+  useReopenedForm(bookURL, { channel: createChannel })
 
   const menuList = getPlusMenu(
     group,
     currentUser,
     {
       announce: handleAnnouncementPostBox,
-      createSubgroup: () => newModal(<NewGroupTemplateForm createSubgroup parentId={group._id} />),
-      createChannel: () => newModal(<GroupCreateChannel bookURL={group.channelsBook?.url ?? ''} />),
+      createSubgroup,
+      createChannel,
       createJob: () => handleMobilizationForm(CARD_MOBILIZATION),
       createVolunteerPost: () => handleMobilizationForm(CARD_VOLUNTEER),
       createCampaign: () => handleMobilizationForm(CARD_PLEDGE),

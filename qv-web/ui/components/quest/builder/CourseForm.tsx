@@ -8,13 +8,13 @@ import { IconButton } from '../../../dsc/button/IconButton'
 import { PencilIcon, PlusIcon, TrashIcon } from '../../../dsc/icons'
 import { getDefaultCoverImage, getDefaultThumbImage } from '../../../dsc/image/defaultImages'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
-import { MultiCustomInput } from '../../../dsc/input/MultiCustomInput'
 import { MultiTextInput } from '../../../dsc/input/MultiTextInput'
 import { ModalSelect } from '../../../dsc/select/ModalSelect'
 import { ModalValueSelect } from '../../../dsc/select/ModalValueSelect'
 import { useCardValues } from '../../editing/useCardValues'
 import { DescriptionField, PicturesField, TextField, TitleField } from './BasicFields'
-import { ENTRY_MODAL, EntryEditor, type EntryProps } from './EntryEditor'
+import { EntryEditor, type EntryProps } from './EntryEditor'
+import { EntryList } from './EntryList'
 import { SwitchRow } from './fields'
 import { type LessonFormProps, LessonFrame } from './LessonFrame'
 import { DEFAULT_COURSE_LEVEL, getNewStep } from './lessonState'
@@ -159,15 +159,15 @@ function CourseLevelDetails({ state, change }: PartProps<CourseLevelInput>) {
     <>
       <h3>{t('common:level_details', 'Level Details')}</h3>
       <FilledTextField label={t('common:title', 'Title')} value={title ?? ''} onChange={(text) => change({ title: text })} />
-      <MultiCustomInput
+      <EntryList
+        name={`step ${state._id}`}
         label={t('common:steps', 'Steps')}
         labels={steps.map(({ text }) => text ?? '')}
         buttonText={t('common:add_step', 'Add Step')}
         state={steps}
         defaultValue={{ ...getNewStep(steps.length + 1), _id: randomId() }}
         onChange={(changed) => change({ steps: changed })}
-        Component={CourseStepDetails}
-        modalOptions={ENTRY_MODAL}
+        Editor={CourseStepDetails}
       />
       <PictureInput
         label={t('common:thumbnail', 'Thumbnail')}
@@ -185,11 +185,13 @@ function CourseLevelDetails({ state, change }: PartProps<CourseLevelInput>) {
         options={RESOURCES}
       />
       <QuestionsInput
+        name={`pre-survey ${state._id}`}
         label={t('common:pre_survey', 'Pre Survey')}
         questions={preSurvey}
         onChange={(questions) => change({ preSurvey: questions })}
       />
       <QuestionsInput
+        name={`post-survey ${state._id}`}
         label={t('common:post_survey', 'Post Survey')}
         questions={postSurvey}
         onChange={(questions) => change({ postSurvey: questions })}

@@ -4,14 +4,14 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { getDefaultThumbImage } from '../../../dsc/image/defaultImages'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
-import { MultiCustomInput } from '../../../dsc/input/MultiCustomInput'
 import { CARD_COURSE } from '../../card/cardTypes'
 import { useCardValues } from '../../editing/useCardValues'
 import type { FoundCard } from '../../search/useCardSearch'
 import { CreationThumb } from '../CreationThumb'
 import { DescriptionField, TitleField } from './BasicFields'
 import { CardPicker } from './CardPicker'
-import { ENTRY_MODAL, EntryEditor, type EntryProps } from './EntryEditor'
+import { EntryEditor, type EntryProps } from './EntryEditor'
+import { EntryList } from './EntryList'
 import { type LessonFormProps, LessonFrame } from './LessonFrame'
 import { matchCourseLevels } from './lessonState'
 import { PictureInput } from './PictureInput'
@@ -80,7 +80,8 @@ export function CreationForm({ courseTitle, ...props }: LessonFormProps & { cour
         onSelect={selectCourse}
       />
       {creationItems?.courseUrl && (
-        <MultiCustomInput
+        <EntryList
+          name="level"
           label={t('levels', 'Levels')}
           labels={levels.map((level, index) => (
             <span key={index} className="creation-level">
@@ -90,9 +91,8 @@ export function CreationForm({ courseTitle, ...props }: LessonFormProps & { cour
           ))}
           state={levels}
           onChange={(changed) => change({ levels: changed })}
-          Component={CreationLevelDetails}
-          componentProps={{ creationTitle: title, background: mediaThumb }}
-          modalOptions={ENTRY_MODAL}
+          Editor={CreationLevelDetails}
+          editorProps={{ creationTitle: title, background: mediaThumb }}
           hideAddDeleteButtons
         />
       )}
@@ -107,10 +107,10 @@ interface LevelDetailsProps extends EntryProps<CreationLevelInput> {
   background?: string | null
 }
 
-function CreationLevelDetails({ creationTitle, background, ...entry }: LevelDetailsProps) {
+function CreationLevelDetails({ creationTitle, background, ...props }: LevelDetailsProps) {
   const { t } = useTranslation()
   return (
-    <EntryEditor title={entry.state.title || t('common:level', 'Level')} {...entry}>
+    <EntryEditor title={props.entry.draft.first.title || t('common:level', 'Level')} {...props}>
       {({ title, description, image }, change) => (
         <>
           <PictureInput

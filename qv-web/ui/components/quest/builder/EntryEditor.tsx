@@ -3,10 +3,11 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { useGuardedClose, useIsUploading } from '../../../dsc/overlay/useCloseGuard'
 import { useModal } from '../../../dsc/overlay/useModal'
+import { type EntryDraft, useEntryDraft } from '../../editing/useEntryDraft'
 import './EntryEditor.css'
 
 export interface EntryProps<Entry> {
-  state: Entry
+  entry: EntryDraft<Entry>
   onChange(entry: Entry): void
 }
 
@@ -15,24 +16,23 @@ interface EntryEditorProps<Entry> extends EntryProps<Entry> {
   children(entry: Entry, change: (changes: Partial<Entry>) => void): ReactNode
 }
 
-export const ENTRY_MODAL = { className: 'full-height no-bottom-padding' }
-
 /** Edits one entry of a list in a dialog. The list changes when the dialog is submitted. */
-export function EntryEditor<Entry extends object>({ title, state, onChange, children }: EntryEditorProps<Entry>) {
+export function EntryEditor<Entry extends object>({ title, entry, onChange, children }: EntryEditorProps<Entry>) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
   const leave = useGuardedClose(closeModal)
-  const [entry, setEntry] = useState(state)
+  const [state, setState] = useState(entry.draft.state)
+  useEntryDraft(entry, state)
   const isUploading = useIsUploading()
   function submit(event: FormEvent) {
     event.preventDefault()
-    onChange(entry)
+    onChange(state)
     closeModal()
   }
   return (
     <form className="entry-editor" onSubmit={submit}>
       <h2>{title}</h2>
-      {children(entry, (changes) => setEntry((present) => ({ ...present, ...changes })))}
+      {children(state, (changes) => setState((present) => ({ ...present, ...changes })))}
       <footer>
         <Button variant="quiet" onClick={leave}>
           {t('common:cancel', 'Cancel')}

@@ -15,6 +15,7 @@ export function SurveyForm(props: LessonFormProps) {
       <TitleField />
       <DescriptionField />
       <QuestionsInput
+        name="question"
         label={t('common:questions', 'Questions')}
         questions={state.surveyQuestions}
         onChange={(surveyQuestions) => handleUpdateState({ surveyQuestions })}

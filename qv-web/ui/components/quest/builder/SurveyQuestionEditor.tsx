@@ -3,7 +3,6 @@ import { compact } from 'qv-core/utilities/objects'
 import { randomId } from 'qv-core/utilities/randomId'
 import { useTranslation } from 'react-i18next'
 import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
-import { MultiCustomInput } from '../../../dsc/input/MultiCustomInput'
 import { MultiTextInput } from '../../../dsc/input/MultiTextInput'
 import { TextField } from '../../../dsc/input/TextField'
 import { ModalSelect } from '../../../dsc/select/ModalSelect'
@@ -17,7 +16,8 @@ import {
   type SurveyQuestionFormState,
   withType,
 } from '../survey/questions'
-import { ENTRY_MODAL, EntryEditor, type EntryProps } from './EntryEditor'
+import { EntryEditor, type EntryProps } from './EntryEditor'
+import { EntryList } from './EntryList'
 import { SwitchRow } from './fields'
 import { PictureInput } from './PictureInput'
 
@@ -25,13 +25,15 @@ const TYPES = [Type.Image, Type.Text, Type.ImageOrText, Type.Slider, Type.Multip
 const SKILLS = ['Physical', 'Cognitive', 'Emotional', 'Creative', 'Social']
 const RANGES = [0, 1].flatMap((from) => [3, 5, 10].map((to) => ({ display: `${from}-${to}`, value: [from, to] })))
 
-export function SurveyQuestionEditor({ state, onChange }: EntryProps<SurveyQuestionFormState>) {
+export function SurveyQuestionEditor({ entry, onChange }: EntryProps<SurveyQuestionFormState>) {
   const { t } = useTranslation()
+  const { first, state } = entry.draft
+  const draft = { first: withType(first, first.type), state: withType(state, state.type) }
   const translated = <Key extends string>(labels: Record<Key, string>) =>
     Object.fromEntries(Object.entries<string>(labels).map(([key, label]) => [key, t(`common:${key}`, label)])) as Record<Key, string>
 
   return (
-    <EntryEditor title={t('common:question_details', 'Question Details')} state={withType(state, state.type)} onChange={onChange}>
+    <EntryEditor title={t('common:question_details', 'Question Details')} entry={{ ...entry, draft }} onChange={onChange}>
       {(question, change) => {
         const has = questionHasField(question.type)
         const answers = compact(question.answers ?? [])
@@ -116,22 +118,24 @@ export function SurveyQuestionEditor({ state, onChange }: EntryProps<SurveyQuest
 }
 
 interface QuestionsInputProps {
+  /** Distinguishes the list from others in the same form. */
+  name: string
   label: string
   questions: SurveyQuestionInput | readonly (SurveyQuestionInput | null | undefined)[] | null | undefined
   onChange(questions: SurveyQuestionFormState[]): void
 }
 
-export function QuestionsInput({ label, questions, onChange }: QuestionsInputProps) {
+export function QuestionsInput({ name, label, questions, onChange }: QuestionsInputProps) {
   const { t } = useTranslation()
   const state = compact([questions].flat()).map((question) => ({ ...question, type: question.type ?? Type.Text }))
   return (
-    <MultiCustomInput
+    <EntryList
+      name={name}
       label={label}
       labels={state.map(({ type, prompt }) => `[${t(`common:${type}`, SURVEY_QUESTION_TYPE_LABELS[type])}] ${prompt ?? ''}`)}
       buttonText={t('common:add_question', 'Add Question')}
       defaultValue={{ ...DEFAULT_SURVEY_QUESTION, _id: randomId() }}
-      Component={SurveyQuestionEditor}
-      modalOptions={ENTRY_MODAL}
+      Editor={SurveyQuestionEditor}
       {...{ state, onChange }}
     />
   )

@@ -8,7 +8,7 @@ import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
 import { useCarousel } from '../useCarousel'
 import { type AnswerPair, getAnswerDetails, getAnswerPairs, type SurveyAnswerDetail, type Timing } from './answerDetails'
 import './QuestionPager.css'
-import { answersForQuestions, type StoredAnswer, type SurveyQuestion } from './questions'
+import { answersForQuestions, type StoredAnswer, type SurveyQuestion, toSentAnswer } from './questions'
 import { renderQuestionInput } from './renderQuestionInput'
 import { type AnswersDraft, useAnswersUpdates } from './useAnswersDraft'
 
@@ -80,8 +80,9 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
     draft.write({ ...draft.read(), [questions[index]._id ?? '']: value })
   }
   function goForward() {
-    if (isLast) onSubmit(getAnswerPairs(questions, answers), getAnswerDetails(questions, answers, finishTiming()))
-    else goTo(page + 1)
+    if (!isLast) return goTo(page + 1)
+    const sent = answers.map(toSentAnswer)
+    onSubmit(getAnswerPairs(questions, sent), getAnswerDetails(questions, sent, finishTiming()))
   }
   function goTo(next: number) {
     openedPage.current = next

@@ -72,33 +72,27 @@ export function SurveyQuestionImageOrText({ state, setState, ...input }: Questio
   const { t } = useTranslation('common', { keyPrefix: 'quest' })
   const askForPhotos = usePhotoPermission()
   const isUploading = useIsUploading()
-  /** The answers from before the user switched between picture and text. */
-  const [left, setLeft] = useState({ image: '', text: '' })
-  const { type, value } = state
+  const { type, value, earlier } = state
   const box = useRef<HTMLElement>(null)
   /** The clicked button disappears, so the focus moves to the first control of the new input. */
-  function take(way: ImageOrTextAnswer) {
-    flushSync(() => setState(way))
+  function choose(answer: ImageOrTextAnswer) {
+    flushSync(() => setState(answer))
     box.current?.querySelector<HTMLElement>('textarea, button')?.focus()
   }
   if (type) {
-    function leave() {
-      if (type) setLeft({ ...left, [type]: value })
-      take(NOTHING_CHOSEN)
-    }
     return (
       <section ref={box} className="survey-chosen-way">
         {type === 'text' ? (
-          <SurveyQuestionLongAnswer {...input} state={value} setState={(text) => setState({ type, value: text })} />
+          <SurveyQuestionLongAnswer {...input} state={value} setState={(text) => setState({ type, value: text, earlier })} />
         ) : (
           <SurveyQuestionImage
             {...input}
             state={value}
-            setState={(url) => setState(url || !value ? { type, value: url } : NOTHING_CHOSEN)}
+            setState={(url) => setState({ ...(url || !value ? { type, value: url } : NOTHING_CHOSEN), earlier })}
           />
         )}
         {!disabled && !isUploading && (
-          <Button variant="quiet" onClick={leave}>
+          <Button variant="quiet" onClick={() => choose({ ...NOTHING_CHOSEN, earlier: { ...earlier, [type]: value } })}>
             {t('answer_otherwise', 'Answer another way')}
           </Button>
         )}
@@ -108,11 +102,15 @@ export function SurveyQuestionImageOrText({ state, setState, ...input }: Questio
   return (
     <section ref={box} className={`survey-question survey-question-image-or-text ${className}`.trimEnd()}>
       <div>
-        <button type="button" disabled={disabled} onClick={() => askForPhotos(() => take({ type: 'image', value: left.image }))}>
+        <button
+          type="button"
+          disabled={disabled}
+          onClick={() => askForPhotos(() => choose({ type: 'image', value: earlier?.image ?? '', earlier }))}
+        >
           <ImageIcon size={40} />
           {t('answer_with_picture', 'A picture')}
         </button>
-        <button type="button" disabled={disabled} onClick={() => take({ type: 'text', value: left.text })}>
+        <button type="button" disabled={disabled} onClick={() => choose({ type: 'text', value: earlier?.text ?? '', earlier })}>
           <PencilIcon size={40} />
           {t('answer_with_words', 'In words')}
         </button>

@@ -68,6 +68,15 @@ export function withType(question: SurveyQuestionFormState, type: Type): SurveyQ
 export interface ImageOrTextAnswer {
   type: '' | 'image' | 'text'
   value: string
+  /** What the user entered before "Answer another way". It is stored with the draft, but never sent. */
+  earlier?: { image?: string; text?: string }
+}
+
+/** The answer without the parts that belong only to the draft. */
+export function toSentAnswer(answer: unknown): unknown {
+  if (typeof answer !== 'object' || answer === null || !('earlier' in answer)) return answer
+  const { earlier, ...sent } = answer
+  return sent
 }
 
 export const NO_BOXES = ['', '', '']

@@ -36,7 +36,7 @@ test.each([
   ['noor', false, false, false],
   ['alma', null, true, false],
 ])(
-  'canChooseAnonymity for viewer %s of a post by noor, in a chapter with displaySocialHeaders %s, while the post has %s',
+  'canChooseAnonymity for viewer %s of a post by noor, with displaySocialHeaders %s in the chapter and %s in the post: %s',
   (viewer, chapterShows, isShown, expected) => {
     const reference = { chapterSource: { library_settings: { displaySocialHeaders: chapterShows } } }
     expect(canChooseAnonymity(cardFixture({ reference, library_settings: { displaySocialHeaders: isShown } }), viewer)).toBe(expected)

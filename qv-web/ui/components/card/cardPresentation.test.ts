@@ -21,7 +21,7 @@ test.each<[string, object, Partial<CardContext>, boolean]>([
     true,
   ],
   ['the page sets the view', { library_settings: { defaultViewType: 'listview' } }, { viewType: 'fullview' }, false],
-])('a card is shown as a row, or not, if %s', (_, card, context, isInList) => {
+])('isInList when %s', (_, card, context, isInList) => {
   expect(previous(card, context).isInList).toBe(isInList)
 })
 

@@ -74,7 +74,7 @@ test.each<[string, object | null]>([
   ['az', { defaultFilter: 'az' }],
   ['live', { defaultFilter: 'az', filterTypes: ['live', 'top'] }],
   ['top', { filterTypes: [] }],
-])('the default filter of a chapter is "%s"', (filter, library_settings) => {
+])('the default filter of a chapter is "%s" with the settings %j', (filter, library_settings) => {
   expect(getDefaultFilter({ library_settings })).toBe(filter)
 })
 

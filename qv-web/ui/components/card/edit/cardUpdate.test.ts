@@ -42,7 +42,7 @@ test.each<[string, object, Partial<CardEditState>, object, object]>([
     { authorID: 'noor', cardAggregation: ['spring'], tagAggregation: ['tag'] },
     { authorID: 'ruth' },
   ],
-])('an update only sends %s, together with its previous value', (_, fields, changes, sent, before) => {
+])('an update only sends %s, with the previous values', (_, fields, changes, sent, before) => {
   expect(update(fields, changes)).toEqual({ cardID: 'card', ...sent, before })
 })
 
@@ -58,7 +58,7 @@ test.each([
   ['image_square', ['/a', '/b'], ['/a', '/b'], '/a'],
   ['image', [], [], undefined],
   ['story', ['/a'], ['/a'], undefined],
-])('an image post sends its pictures and thumbnail: %s %j', (type, chosen, listed, thumb) => {
+])('a post of type %s with the pictures %j sends %j as its list and %s as its thumbnail', (type, chosen, listed, thumb) => {
   const { aliases, mediaThumb } = update({ type, aliases: pictures('/old', '/older') }, { aliases: pictures(...chosen) })!
   expect([(aliases as { url: string }[]).map(({ url }) => url), mediaThumb]).toEqual([listed, thumb])
 })

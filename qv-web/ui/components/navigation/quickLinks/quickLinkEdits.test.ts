@@ -19,22 +19,22 @@ const format = (links: QuickLinks) =>
 const x = link('x')
 
 test.each([
-  ['a|b', editHomeLink.put(x), 'home: x, links: b'],
-  ['|b', editHomeLink.put(x), 'home: x, links: b'],
-  ['a|b', editHomeLink.remove, 'links: b'],
-  ['a|b c', editHomeLink.unpin, 'links: b c a'],
-  ['a|', editHomeLink.unpin, 'links: a'],
-  ['a|b', editQuickLinks.add(x), 'home: a, links: b x'],
-  ['|', editQuickLinks.add(x), 'links: x'],
-  ['|b c d', editQuickLinks.replace(x, 2), 'links: b c x'],
-  ['|b', editQuickLinks.replace(x, 5), 'links: b x'],
-  ['|', editQuickLinks.replace(x, 0), 'links: x'],
-  ['|_ b c', editQuickLinks.remove(1), 'links: c'],
-  ['a|', editQuickLinks.remove(0), 'home: a'],
-  ['a|b c d', editQuickLinks.pin(1), 'home: c, links: b d a'],
-  ['|b', editQuickLinks.pin(0), 'home: b, links: '],
-  ['|b', editQuickLinks.pin(4), 'links: b'],
-])('editing the quick links "%s"', (before, edit, after) => expect(format(edit(parse(before)))).toBe(after))
+  ['a|b', 'home: x, links: b', editHomeLink.put(x)],
+  ['|b', 'home: x, links: b', editHomeLink.put(x)],
+  ['a|b', 'links: b', editHomeLink.remove],
+  ['a|b c', 'links: b c a', editHomeLink.unpin],
+  ['a|', 'links: a', editHomeLink.unpin],
+  ['a|b', 'home: a, links: b x', editQuickLinks.add(x)],
+  ['|', 'links: x', editQuickLinks.add(x)],
+  ['|b c d', 'links: b c x', editQuickLinks.replace(x, 2)],
+  ['|b', 'links: b x', editQuickLinks.replace(x, 5)],
+  ['|', 'links: x', editQuickLinks.replace(x, 0)],
+  ['|_ b c', 'links: c', editQuickLinks.remove(1)],
+  ['a|', 'home: a', editQuickLinks.remove(0)],
+  ['a|b c d', 'home: c, links: b d a', editQuickLinks.pin(1)],
+  ['|b', 'home: b, links: ', editQuickLinks.pin(0)],
+  ['|b', 'links: b', editQuickLinks.pin(4)],
+])('the quick links "%s" become "%s"', (before, after, edit) => expect(format(edit(parse(before)))).toBe(after))
 
 test("users and threads become links, comments and cards without a URL don't", () => {
   expect(toAlias({ __typename: 'User', _id: '1', profile: { full_name: 'Anna' } })).toEqual({ title: 'Anna', url: '1', type: 'alias_user' })

@@ -117,7 +117,7 @@ interface OpenedProps extends CardListViewItemProps {
   close(): void
 }
 
-/** The article's text replaces the cover. */
+/** An opened article shows its full text instead of its cover. */
 const OpenedArticle = ({ card, displaySocialHeader, chapterSettings, voteSettings, isOpen, close }: OpenedProps) => (
   <FullScreenController open={isOpen} setOpen={close} title={card.title}>
     {isOpen && (

@@ -8,7 +8,7 @@ import { isCardHidden } from './cardVisibility'
 import { getEmbedUrl } from './embedUrl'
 import { getDownloadUrl, getPreviewUrl } from './fileUrls'
 import { extractLinkHost } from './linkHost'
-import { getTileLook, type TileAlias } from './tileLook'
+import { getTileDisplay, type TileAlias } from './tileDisplay'
 
 test('versions are compared numerically, not alphabetically', () => {
   expect([compareVersions('1.0.10', '1.0.2'), compareVersions('1.0.1', '1.0.2'), compareVersions('1.2.3', '1.2.3')]).toEqual([1, -1, 0])
@@ -141,7 +141,8 @@ test.each([
 
 test('a tile takes its title, link and picture from its target', () => {
   const item = { title: 'Worms', reference: { href: '/s/a/b/worms', coverImage: '/cover.jpg' } }
-  const tile = (changes: object) => getTileLook({ __typename: 'AliasItem', type: 'chapter', url: 'worms', item, ...changes } as TileAlias)
+  const tile = (changes: object) =>
+    getTileDisplay({ __typename: 'AliasItem', type: 'chapter', url: 'worms', item, ...changes } as TileAlias)
   expect(tile({})).toMatchObject({ title: 'Worms', to: '/s/a/b/worms', color: undefined, picture: '/cover.jpg' })
   expect(tile({ color: 'https://example.org/a.jpg' }).picture).toBe('https://example.org/a.jpg')
   expect(tile({ color: 'https://example.org/a.jpg', thumb: '/own.jpg' }).picture).toBe('/own.jpg')

@@ -55,7 +55,7 @@ export function CurrentChapterProvider({ bookPath, firstChapter, children }: Cur
   return <CurrentChapterContext value={value}>{children}</CurrentChapterContext>
 }
 
-/** In ms. Browsers limit how often the URL can be lastChange. */
+/** The minimum time between two changes of the URL, in ms. Browsers limit how often it can be changed. */
 const MIN_INTERVAL = 500
 
 /** Updates the URL while scrolling without notifying the router, as this isn't a navigation. */

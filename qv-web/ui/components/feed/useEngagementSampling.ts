@@ -19,7 +19,7 @@ const isReloading = (status: NetworkStatus) => status === NetworkStatus.loading 
 
 /** Cards that the server picks by engagement. Each further page excludes the cards that are already loaded. */
 function useEngagementSampling(isSkipped: boolean) {
-  /** The ids for which the server found no further cards, joined. */
+  /** The joined ids of the loaded cards when the server had no more. */
   const [endOf, setEndOf] = useState<string>()
   const [pageError, setPageError] = useState<unknown>()
   const { setRef, queryResult, getNextPage } = useInfiniteScrollQuery({

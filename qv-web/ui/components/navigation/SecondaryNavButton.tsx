@@ -16,7 +16,7 @@ interface SecondaryNavButtonProps {
   showDesktop?: boolean
   groupSwitch?: boolean
   sideMenu?: boolean
-  /** Whether the menu that it opens is open. Not needed with `groupSwitch` or `sideMenu`. */
+  /** Whether the button's menu is open. Not needed with `groupSwitch` or `sideMenu`. */
   isExpanded?: boolean
   id?: string
 }

@@ -2,7 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { Collection } from 'qv-core/graphql/generated/schemaTypes'
 import { useBulkSetUserNotificationSettingsMutation } from 'qv-core/graphql/notification/generated/mutations'
 import { getTargetTypeForAction } from 'qv-core/utilities/notificationLevel'
-import { silence, snoozeExpiry, unsilence } from './silence'
+import { getMuteSettings, getUnmuteSettings, snoozeExpiry } from './muteSettings'
 import type { Notification } from './useNotifications'
 
 /** Mutes this type of notification for its target for a day, or unmutes it. */
@@ -14,7 +14,7 @@ export function useSnooze({ eventDetails }: Notification, isSnoozed: boolean) {
     if (!action) return
     const collection = (target?.collection ?? getTargetTypeForAction(action)) as Collection
     const record = { category: action, _id: target?.id, collection }
-    const settings = isSnoozed ? unsilence(record, currentUser?.notificationSettings) : silence(record, snoozeExpiry(1))
+    const settings = isSnoozed ? getUnmuteSettings(record, currentUser?.notificationSettings) : getMuteSettings(record, snoozeExpiry(1))
     await setLevels({ variables: { settings: { settings } } })
   }
 }

@@ -47,7 +47,7 @@ export function OptimizeForm({ survey, answers, save, subject, renderUnsaved, cl
     if (newAnswers.length === 0) return
     const { parentUrl, manager } = survey
     await save({ parentUrl, manager, values }, { parentUrl, manager, values: stored })
-    // Answers newAnswers during the save are still unsaved.
+    // Answers that were given while saving are still unsaved.
     setNewAnswers((latest) => latest.filter((value) => !newAnswers.includes(value)))
   }
   const [submit, { isRunning, isDone }] = useAction(() => saveAnswers().then(close))

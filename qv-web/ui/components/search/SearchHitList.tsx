@@ -4,7 +4,7 @@ import { ErrorBoundary } from '../generic/ErrorBoundary'
 import { CollectionResult, GroupResult, PersonResult } from './SearchBlockResult'
 import { SearchContentResult, SearchPromptResult } from './SearchContentResult'
 import './SearchHitList.css'
-import { SearchCommentResult, SearchMessageResult } from './SearchTalkResult'
+import { SearchCommentResult, SearchMessageResult } from './SearchMessageResult'
 import { getSearchResultType, type SearchEntity, type SearchHit } from './searchHits'
 
 const ROWS = {

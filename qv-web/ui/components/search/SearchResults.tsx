@@ -5,7 +5,7 @@ import { ListEnd } from '../generic/PagedList'
 import { SearchHitList } from './SearchHitList'
 import { useSearchState } from './SearchProvider'
 import './SearchResults.css'
-import { hitsOf } from './searchHits'
+import { filterHits } from './searchHits'
 import { DEFAULT_SEARCH_FILTER } from './searchState'
 import { TopSearchResults } from './TopSearchResults'
 import { useSearchInput } from './useSearchInput'
@@ -26,7 +26,7 @@ function FoundHits({ input, isWaiting }: FoundHitsProps) {
   const { filter } = useSearchState()
   const list = useSearchJob(input)
   const { isLoading, error, refetch } = list
-  const hits = hitsOf(list.hits, filter)
+  const hits = filterHits(list.hits, filter)
   const isSearching = isWaiting || isLoading
   const isTop = filter === DEFAULT_SEARCH_FILTER
 

@@ -30,5 +30,5 @@ export function getSearchResultType({ type, entity }: SearchHit) {
 const isShown = (hit: ListedHit): hit is SearchHit =>
   Boolean(hit.entity) && !(hit.type === 'CONTENTCARD' && hit.entity?.__typename === 'Group')
 
-export const hitsOf = (hits: readonly ListedHit[] | null | undefined, types: readonly SearchType[]) =>
+export const filterHits = (hits: readonly ListedHit[] | null | undefined, types: readonly SearchType[]) =>
   (hits ?? []).filter(isShown).filter((hit) => types.includes(getSearchResultType(hit)))

@@ -1,7 +1,7 @@
 import type { NotificationChannel, NotificationType } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserNotificationSettingsFragment } from 'qv-core/graphql/notification/generated/fragments'
 import { expect, test } from 'vitest'
-import { snoozeExpiry } from '../../components/notification/silence'
+import { snoozeExpiry } from '../../components/notification/muteSettings'
 import { settingsFor, summarizeNotificationChannels } from './notificationSettings'
 
 const CATEGORIES: NotificationType[] = ['requestConnection', 'disconnect']

@@ -7,7 +7,7 @@ import {
 import type { UserNotificationSettingsFragment } from 'qv-core/graphql/notification/generated/fragments'
 import { NOTIFICATION_ACTIONS, NOTIFICATION_ACTIONS_BY_TARGET } from 'qv-core/rules/notifications'
 import { titleCase } from 'qv-core/utilities/text'
-import { silence, snoozeExpiry, unsilence } from '../../components/notification/silence'
+import { getMuteSettings, getUnmuteSettings, snoozeExpiry } from '../../components/notification/muteSettings'
 
 type Settings = UserNotificationSettingsFragment['notificationSettings']
 type StoredStream = NonNullable<NonNullable<NonNullable<NonNullable<Settings>[number]['channels']>[number]['streams']>[number]>
@@ -47,7 +47,8 @@ export const settingsFor = {
     categories.map((category) => ({ level: isOn ? NotificationLevel.On : NotificationLevel.Off, channel, category, set: true })),
   allChannels: (categories: readonly NotificationType[], isOn: boolean) =>
     BOTH.flatMap((channel) => settingsFor.channel(channel, categories, isOn)),
-  snooze: ({ _id, collection, category }: NotificationStream) => silence({ _id, collection, category }, snoozeExpiry(1)),
-  unsnooze: ({ _id, collection, category }: NotificationStream, settings: Settings) => unsilence({ _id, collection, category }, settings),
+  snooze: ({ _id, collection, category }: NotificationStream) => getMuteSettings({ _id, collection, category }, snoozeExpiry(1)),
+  unsnooze: ({ _id, collection, category }: NotificationStream, settings: Settings) =>
+    getUnmuteSettings({ _id, collection, category }, settings),
   remove: ({ _id, category }: NotificationStream): NotificationSettingInput[] => BOTH.map((channel) => ({ category, _id, channel })),
 }

@@ -11,7 +11,7 @@ import { useDrawer } from '../../sidebar/useDrawer'
 import { CardTitle } from '../CardTitle'
 import { ALIAS_EXTERNAL_LINK, ALIAS_GENERATOR } from '../cardTypes'
 import type { ContentCard } from '../contentCard'
-import { getTileLook, isTileAlias, type TileAlias } from '../tileLook'
+import { getTileDisplay, isTileAlias, type TileAlias } from '../tileDisplay'
 import './TileItem.css'
 
 const MAX_IN_ONE_COLUMN = 5
@@ -48,13 +48,13 @@ export default function TileItem({ card }: { card: ContentCard }) {
 const LinkTile = ({ alias, showArrow }: { alias: TileAlias; showArrow: boolean }) => (
   <>
     <TileBackground alias={alias} />
-    <strong dir="auto">{getTileLook(alias).title}</strong>
+    <strong dir="auto">{getTileDisplay(alias).title}</strong>
     {showArrow && <ChevronRightIcon />}
   </>
 )
 
 function TileBackground({ alias }: { alias: TileAlias }) {
-  const { color, picture } = getTileLook(alias)
+  const { color, picture } = getTileDisplay(alias)
   if (color) return <div className="link-tile-background" style={{ backgroundColor: color }} />
   const [src, srcSet] = getBackgroundImageSet(picture, 300)
   return <ImageSetBackground className="link-tile-background picture" src={src} srcSet={srcSet} />
@@ -69,13 +69,13 @@ interface TileLinkProps {
 
 function TileLink({ alias, groupId, ...props }: TileLinkProps) {
   const { openDrawer } = useDrawer()
-  const { to } = getTileLook(alias)
+  const { to } = getTileDisplay(alias)
   if (alias.type === ALIAS_EXTERNAL_LINK) return <SmartLink {...props} to={to} />
   if (alias.type !== ALIAS_GENERATOR) return <Link {...props} to={to} />
   return <button {...props} type="button" onClick={() => openDrawer(SIDEBAR_FORM, getGeneratorOptions(to, groupId), 'full')} />
 }
 
-/** Reads the form to open and its initial answers from the tile's URL. What the form creates belongs to the card's group. */
+/** Reads the form to open and its initial answers from the tile's URL. The new record will belong to the card's group. */
 function getGeneratorOptions(url: string, groupId: string | undefined) {
   const link = parseNotificationLink(url)
   const { keyword, data } = link && 'keyword' in link ? link : { keyword: undefined, data: {} }

@@ -16,7 +16,7 @@ interface SuggestedSearchOptions {
   suggestionsFilter?: readonly ChosenLink[] | null
 }
 
-/** The state of the search: suggestions, and the results for the input text. */
+/** The state of the search: suggestions, and the results for the typed text. */
 export function useSuggestedSearch({ filters, allSuggestions, suggestionsFilter }: SuggestedSearchOptions) {
   const [tab, setTab] = useState<SuggestedSearchTab>('All')
   const [input, debouncedInput, setInput] = useDebouncedState('')

@@ -11,7 +11,7 @@ import type { MenuItem } from '../../../dsc/menu/menuItem'
 import { useAction } from '../../generic/useAction'
 import { useShareHelper } from '../../generic/useShareHelper'
 import { useQuickLinks } from '../../navigation/quickLinks/useQuickLinks'
-import { silence, unsilence } from '../../notification/silence'
+import { getMuteSettings, getUnmuteSettings } from '../../notification/muteSettings'
 import { evictThread, setThreadLevel } from '../cachedThreads'
 import { getOtherPeople } from '../threadLook'
 import { getThreadActions, type ThreadAction } from './threadActions'
@@ -63,7 +63,7 @@ function useSnooze({ _id }: MessageThreadFragment) {
   const [setLevels] = useBulkSetUserNotificationSettingsMutation()
   const [change] = useAction(async (isMuted: boolean) => {
     const record = { category: NotificationType.NewMessage, _id, collection: Collection.MessageThread }
-    const settings = isMuted ? silence(record) : unsilence(record, currentUser?.notificationSettings)
+    const settings = isMuted ? getMuteSettings(record) : getUnmuteSettings(record, currentUser?.notificationSettings)
     await setLevels({ variables: { settings: { settings } } })
     setThreadLevel(cache, _id, isMuted ? NotificationLevel.Off : NotificationLevel.On)
   })

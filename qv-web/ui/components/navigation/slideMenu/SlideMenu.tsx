@@ -24,7 +24,7 @@ export function SlideMenu() {
   if (isSlideMenuOpen && !wasOpened) setWasOpened(true)
 
   useEffect(() => {
-    // With a session the user is only still loading.
+    // If there is a session, the user is still loading.
     if (currentUser || getSessionToken() !== null || !isSlideMenuOpen) return
     navigate('/join')
     closeSlideMenu()

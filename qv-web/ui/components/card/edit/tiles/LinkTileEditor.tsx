@@ -16,7 +16,7 @@ import { UrlField } from '../../../../dsc/input/UrlField'
 import { DropdownMenu, type DropdownMenuHandle } from '../../../../dsc/menu/DropdownMenu'
 import { useModal } from '../../../../dsc/overlay/useModal'
 import { ALIAS_EXTERNAL_LINK } from '../../cardTypes'
-import { deleteAliasItem, type EditedTile, getEditedLook, getTileKey, updateAliasItem } from './editedTile'
+import { deleteAliasItem, type EditedTile, getEditedTileDisplay, getTileKey, updateAliasItem } from './editedTile'
 import './LinkTileEditor.css'
 
 interface LinkTileEditorProps {
@@ -58,7 +58,7 @@ function TileCard({ tile, unusedDefault, insertBefore, change, remove }: TilePro
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.linkTile' })
   const { newModal } = useModal()
   const { row, state, handle } = useDragRow<EditedTile, HTMLLIElement>(tile, insertBefore)
-  const { color, picture, title } = getEditedLook(tile)
+  const { color, picture, title } = getEditedTileDisplay(tile)
   const [src, srcSet] = getBackgroundImageSet(picture, 300)
   const choosePicture = () =>
     newModal(<ImagePicker onImageSelect={(thumb) => change({ thumb })} />, {

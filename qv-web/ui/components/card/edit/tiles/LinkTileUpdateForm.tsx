@@ -4,7 +4,7 @@ import { useCardValues } from '../../../editing/useCardValues'
 import { getAliasThumbFallback, usesDefaultAliasThumb } from '../../aliases/aliasThumbs'
 import { MediaCardSettingsSection } from '../post/MediaCardSettingsSection'
 import { useCardEdit } from '../useCardEdit'
-import { type EditedTile, getEditedLook, isValidTile, withTypedLink } from './editedTile'
+import { type EditedTile, getEditedTileDisplay, isValidTile, withTypedLink } from './editedTile'
 import { LinkTileFields } from './LinkTileFields'
 
 /** Edits the links of a tile card, their order and appearance. */
@@ -14,7 +14,7 @@ export default function LinkTileUpdateForm() {
   const { state, getFeatureConstraintsForField } = useCardValues()
   const isValid = withTypedLink(state).aliases?.every(isValidTile) ?? true
   const getUnusedDefault = (tile: EditedTile) =>
-    usesDefaultAliasThumb(tile, tile, card, getEditedLook(tile).ownPicture)
+    usesDefaultAliasThumb(tile, tile, card, getEditedTileDisplay(tile).ownPicture)
       ? undefined
       : getAliasThumbFallback(tile, tile, tile.item ?? tile.group)
   return (

@@ -4,7 +4,7 @@ import {
   createExternalTile,
   deleteAliasItem,
   type EditedTile,
-  getEditedLook,
+  getEditedTileDisplay,
   getGeneratorTile,
   getTileOf,
   isValidTile,
@@ -47,7 +47,7 @@ test.each([
 ])('usesDefaultAliasThumb is %s for a group without a picture, whose tile has %j', (isDefault, changes) => {
   const group = { profile: { coverPhoto: null } }
   const tile: EditedTile = { __typename: 'GroupAliasHandle', type: 'alias_group', url: 'g', title: 'Founders', group, ...changes }
-  expect(usesDefaultAliasThumb(tile, tile, {}, getEditedLook(tile).ownPicture)).toBe(isDefault)
+  expect(usesDefaultAliasThumb(tile, tile, {}, getEditedTileDisplay(tile).ownPicture)).toBe(isDefault)
 })
 
 test('external links with the same URL are edited and deleted separately, other duplicates together', () => {

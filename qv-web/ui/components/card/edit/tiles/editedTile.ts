@@ -4,7 +4,7 @@ import { isUsable } from '../../../../dsc/link/linkTarget'
 import type { SearchSource } from '../../../../dsc/select/describeSearchSource'
 import { getDefaultAliasThumb, type Tile } from '../../aliases/aliasThumbs'
 import { ALIAS_EXTERNAL_LINK, ALIAS_GENERATOR, ALIAS_GROUP } from '../../cardTypes'
-import { getTileLook, type TileAlias } from '../../tileLook'
+import { getTileDisplay, type TileAlias } from '../../tileDisplay'
 import type { CardEditState } from '../cardEditState'
 
 /** A tile and its target, as loaded from the server. */
@@ -31,7 +31,7 @@ export function createExternalTile(label: string, typedUrl: string): EditedTile 
   return { __typename: 'AliasItem', icon, url, type: ALIAS_EXTERNAL_LINK, title: label.trim() || address, thumb: null }
 }
 
-/** Also includes a link that was typedUrl but not added. */
+/** Also includes a link that was typed but not added. */
 export function withTypedLink({ typedLink, ...state }: CardEditState): CardEditState {
   const tile = typedLink && createExternalTile(typedLink.label, typedLink.address)
   return tile ? { ...state, aliases: [...(state.aliases ?? []), tile] } : state
@@ -47,14 +47,14 @@ export const getGeneratorTile = (templateId: string, name: string): EditedTile =
   thumb: null,
 })
 
-/** Tiles for the same card or group are edited and deleted together. External links aren't, as their URLs may match while being typedUrl. */
+/** Tiles for the same card or group are edited and deleted together. External links aren't, as their URLs may match while being typed. */
 const isSame = (tile: EditedTile, other: EditedTile) =>
   tile === other || (tile.type !== ALIAS_EXTERNAL_LINK && tile.url === other.url && tile.type === other.type)
 
 const keys = new WeakMap<EditedTile, string>()
 let count = 0
 
-/** A stable React key for a tile, as two tiles can have the same target and URLs change while being typedUrl. */
+/** A stable React key for a tile, as two tiles can have the same target and URLs change while being typed. */
 export function getTileKey(tile: EditedTile) {
   if (!keys.has(tile)) {
     count += 1
@@ -74,4 +74,4 @@ export const updateAliasItem = (tiles: readonly EditedTile[], changed: EditedTil
 
 export const deleteAliasItem = (tiles: readonly EditedTile[], removed: EditedTile) => tiles.filter((tile) => !isSame(tile, removed))
 
-export const getEditedLook = (tile: EditedTile) => getTileLook(tile as TileAlias)
+export const getEditedTileDisplay = (tile: EditedTile) => getTileDisplay(tile as TileAlias)

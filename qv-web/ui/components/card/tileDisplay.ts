@@ -20,7 +20,7 @@ function getPicture(alias: TileAlias) {
 const isExternal = ({ type }: TileAlias) => type === ALIAS_EXTERNAL_LINK || type === ALIAS_GENERATOR
 
 /** The title, link and picture of a tile. */
-export function getTileLook(alias: TileAlias) {
+export function getTileDisplay(alias: TileAlias) {
   const title = alias.title || itemOf(alias)?.title || ''
   const ownPicture = getPicture(alias)
   const route = alias.__typename === 'GroupAliasHandle' ? `/g/${alias.url}` : (itemOf(alias)?.reference?.href ?? '#')

@@ -9,18 +9,18 @@ export const snoozeExpiry = (days: number, now = Date.now()) => String(Math.floo
 
 const CHANNELS = [NotificationChannelType.Pubsub, NotificationChannelType.Push]
 
-type HeardRecord = Pick<NotificationSettingInput, 'category' | '_id' | 'collection'>
+type NotificationSubject = Pick<NotificationSettingInput, 'category' | '_id' | 'collection'>
 
-const onEveryChannel = (record: HeardRecord, level: NotificationLevel, expiry: string | null = null): NotificationSettingInput[] =>
+const onEveryChannel = (record: NotificationSubject, level: NotificationLevel, expiry: string | null = null): NotificationSettingInput[] =>
   CHANNELS.map((channel) => ({ ...record, channel, level, expiry, set: true }))
 
 /** Settings that mute a record on all channels, until `expiry` or permanently. */
-export const silence = (record: HeardRecord, expiry?: string) => onEveryChannel(record, NotificationLevel.Off, expiry)
+export const getMuteSettings = (record: NotificationSubject, expiry?: string) => onEveryChannel(record, NotificationLevel.Off, expiry)
 
 /**
  * Settings that unmute a record. It follows its category's settings again, or is switched on for all channels if the whole category is off.
  */
-export const unsilence = (record: HeardRecord, settings: CurrentUser['notificationSettings']) =>
+export const getUnmuteSettings = (record: NotificationSubject, settings: CurrentUser['notificationSettings']) =>
   isSilenced(settings, record.category)
     ? onEveryChannel(record, NotificationLevel.On)
     : CHANNELS.map((channel): NotificationSettingInput => ({ ...record, channel }))

@@ -51,7 +51,7 @@ test.each<[ownAction: GroupAction, parentAction: GroupAction, step: string | und
   ['purchaseParentAccess', 'requestToPurchaseAccess', 'request'],
   ['purchaseParentAccess', 'cancelRequestJoinGroup', 'withdraw'],
   ['joinGroup', 'purchaseAccess', undefined],
-])('the next step in a group with %s below one with %s is %s', (ownAction, parentAction, step) =>
+])('in a subgroup that allows %s, of a parent that allows %s, the next step is %s', (ownAction, parentAction, step) =>
   expect(getParentStep({ groupActionsAllowed: [ownAction] }, { groupActionsAllowed: [parentAction] })).toBe(step),
 )
 
@@ -63,7 +63,7 @@ test.each<[before: MembershipStatus, now: MembershipStatus, loss: ReturnType<typ
   ['requested', 'needsApproval', 'request'],
   ['requested', 'canJoin', undefined],
   ['requested', 'member', undefined],
-])('a membership that changes from %s to %s has lost: %s', (before, now, loss) => expect(getLostStatus(before, now)).toBe(loss))
+])('a user whose status changes from %s to %s has lost: %s', (before, now, loss) => expect(getLostStatus(before, now)).toBe(loss))
 
 describe('chooseDashfeed selects the right dashboard for', () => {
   const page = (name: string, ...cards: string[]) => ({ name, results: cards })

@@ -23,7 +23,7 @@ export function useDeleteGroup({ _id, profile, ticketsSold }: Pick<Group, '_id' 
     name,
   })
   const ticketWarning = t('common:imports.qvWeb.ui.components.group.updateGroupForm.delete_with_tickets', {
-    defaultValue: 'Tickets sold: {{ticketsSold}}. Their buyers will be told that it is cancelled, but no money is refunded automatically.',
+    defaultValue: "Tickets sold: {{ticketsSold}}. The buyers will be told that it is cancelled, but they aren't refunded automatically.",
     ticketsSold,
   })
   const [remove] = useAction(

@@ -17,9 +17,9 @@ it('a multiple choice holds several options and one custom answer', () => {
     (chosen: string[]) => setCustomAnswer(chosen, options, ''),
   ]
   let chosen: string[] = []
-  const seen = steps.map((step) => {
+  const results = steps.map((step) => {
     chosen = step(chosen)
     return chosen.join()
   })
-  expect(seen).toEqual(['A', 'A,B', 'A,B,X', 'A,B,XY', 'B,XY', 'B'])
+  expect(results).toEqual(['A', 'A,B', 'A,B,X', 'A,B,XY', 'B,XY', 'B'])
 })

@@ -9,8 +9,8 @@ type LoginRequest = () => ReturnType<typeof loginWithPassword>
 /** Returns whether the login succeeded; false also when the request failed. */
 export type LogIn = (call: LoginRequest) => Promise<boolean>
 
-/** `enter` replaces the default way to start a session, which refetches everything on screen. */
-export function useLogIn(enter?: (token: string) => Promise<void>) {
+/** `openSession` replaces the default `startSession`, which refetches everything on screen. */
+export function useLogIn(openSession?: (token: string) => Promise<void>) {
   const client = useApolloClient()
   const [isLoading, setIsLoading] = useState(false)
   const [errorMessage, setErrorMessage] = useState<LoginReply>()
@@ -27,7 +27,7 @@ export function useLogIn(enter?: (token: string) => Promise<void>) {
       const [status, reply] = (await call()) ?? []
       if (reply?.token) {
         setErrorMessage(undefined)
-        if (enter) await enter(reply.token)
+        if (openSession) await openSession(reply.token)
         else {
           const { startSession } = await import('./startSession')
           await startSession(client, reply.token)

@@ -12,17 +12,17 @@ export function PhoneSignupForm({ wizard }: StepProps) {
   const client = useApolloClient()
   const { state, change, clearErrorMessage, handlerNextStep } = wizard
 
-  const taken =
+  const takenMessage =
     getBrandedConfig().customErrorMessages?.signupPhoneAlreadyExists ??
     t('phone_already_exists', 'This phone number already has an account.')
 
   async function checkCode(phone: string, code: string) {
     // The code was already verified, and another field kept the person on this step.
     if (phone === state.phone && code === state.phoneCode) return handlerNextStep().then(() => true)
-    const answer = await isCodeAccepted(client.mutate({ mutation: VerifySmsCode, variables: { input: { phone, code } } }), taken)
+    const result = await isCodeAccepted(client.mutate({ mutation: VerifySmsCode, variables: { input: { phone, code } } }), takenMessage)
     // The same code logs the new account in later.
-    if (answer === true) handlerNextStep({ phone, phoneCode: code })
-    return answer
+    if (result === true) handlerNextStep({ phone, phoneCode: code })
+    return result
   }
 
   return (

@@ -27,7 +27,7 @@ export function useSignupWizard(steps: readonly SignupStep[], initialState: Sign
   const currentStep: number = entry?.visit === visit ? entry.step : 0
   useEffect(() => saveSignupAnswers(path, state), [path, state])
 
-  const setErrorMessage = (key: MessageKey, text?: string) => setMessages((present) => ({ ...present, [key]: text }))
+  const setErrorMessage = (key: MessageKey, text?: string) => setMessages((current) => ({ ...current, [key]: text }))
   const checks = useAvailabilityChecks({ setErrorMessage })
   const isChecking = checks.email.isChecking || checks.username.isChecking
   const [isAwaitingCheck, setIsAwaitingCheck] = useState(false)
@@ -58,15 +58,15 @@ export function useSignupWizard(steps: readonly SignupStep[], initialState: Sign
     isBlocked: !isChecking && Boolean(errorMessage.email || errorMessage.username),
     /** "Next" was pressed, and the server is still checking the email address or username. */
     isAwaitingCheck,
-    change: (changes: Partial<SignupState>) => setState((present) => ({ ...present, ...changes })),
+    change: (changes: Partial<SignupState>) => setState((current) => ({ ...current, ...changes })),
     answer(key: string, value: AnswerValue, question: SignupQuestion) {
       setMessages({})
-      setState((present) => ({ ...present, customFields: { ...present.customFields, [key]: { value, question } } }))
+      setState((current) => ({ ...current, customFields: { ...current.customFields, [key]: { value, question } } }))
     },
     setErrorMessage,
     /** Clears the step's messages, except for the given ones. */
     clearErrorMessage: (...kept: MessageKey[]) =>
-      setMessages((present) => Object.fromEntries(kept.map((key) => [key, present[key]])) as Messages),
+      setMessages((current) => Object.fromEntries(kept.map((key) => [key, current[key]])) as Messages),
     validate,
     validateStep,
 

@@ -33,7 +33,7 @@ export function findCustomerErrors({ name, email, phoneNumber }: Customer, quant
         i18next.t('common:imports.qvWeb.ui.pages.signup.signupContainer.error.email', 'Please enter your email address.'),
     ],
     ['phoneNumber', !phoneNumber && 'Phone number is required!'],
-    ['quantity', !(Number(quantity) >= 1) && 'Please choose how many.'],
+    ['quantity', !(Number(quantity) >= 1) && 'Please choose a quantity.'],
   ]
   return Object.fromEntries(errors.filter(([, error]) => error))
 }

@@ -23,7 +23,7 @@ import { useRenewal } from './useRenewal'
 const TABS = { subscription: 'Subscription', wallet: 'Wallet', payment_history: 'Payment History' }
 type Tab = keyof typeof TABS
 
-/** Manages a membership: its price, payment card and cancellation. */
+/** Shows a membership with its payments and the user's cards. The user can cancel it here. */
 export default function ManageMembership({ group: { _id: groupId } }: { group: { _id: string } }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeAllModals, newModal, replaceModal } = useModal()

@@ -20,7 +20,7 @@ interface CustomSignupFormProps {
   changeFields: ChangeFields
 }
 
-/** All questions that a group asks at the sign-up, and their answers. */
+/** The questions that a group asks at the sign-up, with a download of the answers. */
 export function CustomSignupForm({ group, customSignupFields, changeFields }: CustomSignupFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.customSignup.customSignupForm' })
   const { getCurrentFieldValue, updateFieldValue } = useGroupForm()

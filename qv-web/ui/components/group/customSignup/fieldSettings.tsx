@@ -93,7 +93,7 @@ export function CustomFieldItemWeightSelector({ field, change }: FieldProps) {
   )
 }
 
-/** Links a need to an offer: "I need oranges" to "I have oranges". */
+/** Links a question about a need to one about an offer: "I need oranges" to "I have oranges". */
 export function LinkedFieldSelector({ field, change, others }: FieldProps & { others: readonly EditedField[] }) {
   const { t } = useTranslation('common', KEYS)
   return (

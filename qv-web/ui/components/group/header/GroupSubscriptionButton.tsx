@@ -24,7 +24,8 @@ export function GroupSubscriptionButton({ dashboardGroup }: { dashboardGroup: Da
   const { primaryActionAvailable, takeGroupActionForUser } = useGroupActions({ group: dashboardGroup })
   const { step, takeParentStep } = useParentMembership(dashboardGroup)
   const { action } = primaryActionAvailable
-  const [label] = LABELS.find(([, own, parent]) => (own && own === action) || (parent && parent === step)) ?? []
+  const [label] =
+    LABELS.find(([, groupAction, parentStep]) => (groupAction && groupAction === action) || (parentStep && parentStep === step)) ?? []
   if (!label) return null
   return (
     <HeaderButton

@@ -6,7 +6,7 @@ export type Membership = NonNullable<GroupMembershipQuery['groupById']>
 
 export type MemberTab = 'members' | 'admins' | 'unapproved' | 'member-requests' | 'member-invites' | 'email-invites'
 
-/** The requests include members who joined without approval. */
+/** The requests to join or, with `ofMembers`, the members who joined without approval. The server lists both together. */
 export const getRequests = ({ memberRequests }: Pick<Membership, 'memberRequests'>, ofMembers = false) =>
   memberRequests?.filter(({ user }) => (user?.roleForGroup === GroupMembershipRole.Member) === ofMembers) ?? []
 

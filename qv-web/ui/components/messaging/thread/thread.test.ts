@@ -56,9 +56,9 @@ describe('the message list after a reconnection', () => {
     ['drops deleted messages', 'abcdef', 'df', true, 'dfabc'],
     ['starts again if messages in between are missing', 'abc', 'xyz', true, 'xyz'],
     ['is replaced if the whole conversation was loaded', 'abc', 'bc', false, 'bc'],
-  ])('%s', (_title, known, fresh, hasMore, expected) => {
+  ])('%s', (_title, cached, fetched, hasMore, expected) => {
     expect(
-      mergeNewestPage(page(known, true), page(fresh, hasMore))
+      mergeNewestPage(page(cached, true), page(fetched, hasMore))
         .messages?.map(({ _id }) => _id)
         .join(''),
     ).toBe(expected)

@@ -26,7 +26,7 @@ export function useLongPress(onLongPress: () => void) {
     onPointerUp: timer.cancel,
     onPointerCancel: timer.cancel,
     onPointerLeave: timer.cancel,
-    /** Otherwise, lifting the finger would click the menu that has just opened below it. */
+    /** Keeps the lifted finger from clicking the menu that has just opened below it. */
     onTouchEnd(event: TouchEvent) {
       if (isDone.current) event.preventDefault()
     },

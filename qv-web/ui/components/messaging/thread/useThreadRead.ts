@@ -22,10 +22,10 @@ export function useThreadRead() {
   const tryMarkRead = () => markRead().catch(() => undefined)
 
   const isUnread = selectedThreadData?._id === threadId && userId !== undefined && hasUnreadMessages(selectedThreadData, userId)
-  const read = useEffectEvent(tryMarkRead)
+  const markReadNow = useEffectEvent(tryMarkRead)
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when a conversation is opened, and when its record says that it is unread
   useEffect(() => {
-    read()
+    markReadNow()
   }, [threadId, userId, isUnread])
   return tryMarkRead
 }

@@ -1,12 +1,12 @@
 import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react'
 
-/** Closer to the end than this, in px, the list follows new messages. */
+/** The list follows new messages if it is scrolled closer to its end than this, in px. */
 const END_TOLERANCE = 40
 
 /**
- * Browsers keep visible content in place when something is added above it, except at the start of a list, which the user may reach any
- * moment.
+ * Whether the browser keeps the visible messages in place when others are added above. It doesn't at the start of a list, which the user may
+ * reach at any moment.
  */
 const hasScrollAnchoring = ({ scrollTop, clientHeight }: HTMLElement) => scrollTop > clientHeight && CSS.supports('overflow-anchor', 'auto')
 

@@ -15,7 +15,7 @@ import { useModal } from '../../dsc/overlay/useModal'
 import { isEventPast } from '../event/eventDates'
 import { isMerchantReady } from '../event/sellsTickets'
 import { MEMBERSHIP_MODAL_TYPE, SHOP_MODAL, TICKET_MODAL } from '../group/actions/modalOptions'
-import { isEventGroup, type KnownGroup } from '../group/group'
+import { type GroupDetails, isEventGroup } from '../group/group'
 import Checkout, { type CheckoutProps } from './checkout/Checkout'
 import { isSubscription } from './checkout/purchase'
 import { Price } from './Price'
@@ -32,7 +32,7 @@ const BLOCKING_ACTIONS: readonly GroupAction[] = [
 ]
 
 /** Some groups only sell to people who were approved by them or by their parent group. */
-function canBuy({ groupActionsAllowed: allowed, subtype }: KnownGroup, isMember: boolean) {
+function canBuy({ groupActionsAllowed: allowed, subtype }: GroupDetails, isMember: boolean) {
   if (!isMember && subtype === 'event') return allowed?.includes(GroupAction.LoggedOutPurchaseAccess)
   return !allowed?.some((action) => BLOCKING_ACTIONS.includes(action))
 }
@@ -104,7 +104,7 @@ export default function ShoppingCartModal({ groupId, isModal = false }: Shopping
 }
 
 /** A ticket or membership that the user already has. */
-function OwnedTicketItem({ group }: { group: KnownGroup }) {
+function OwnedTicketItem({ group }: { group: GroupDetails }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { newModal } = useModal()
   const variables = { groupId: group._id }

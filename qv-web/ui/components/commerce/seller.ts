@@ -3,15 +3,15 @@ import type { Seller } from './ShopItem'
 
 type SoldProduct = Pick<OrderedProductFragment, 'formerSeller'> & { reference?: { __typename?: string } | null }
 
-export const groupIn = <Reference extends { __typename?: string }>(reference: Reference | null | undefined) =>
+export const asGroup = <Reference extends { __typename?: string }>(reference: Reference | null | undefined) =>
   reference?.__typename === 'Group' ? (reference as Extract<Reference, { __typename?: 'Group' }>) : undefined
 
 /** The event that a ticket is for; undefined if it has been deleted. */
-export const eventOf = (ticket: Pick<TicketFragment, 'product'> | null | undefined) => groupIn(ticket?.product?.reference)
+export const eventOf = (ticket: Pick<TicketFragment, 'product'> | null | undefined) => asGroup(ticket?.product?.reference)
 
 /** The group that sold a product, or only its former name if it has been deleted. */
 export function sellerOf(product: SoldProduct | null | undefined): Seller | undefined {
-  const group = groupIn(product?.reference)
+  const group = asGroup(product?.reference)
   if (group || !product) return group
   return { profile: { full_name: product.formerSeller }, isDeleted: true }
 }

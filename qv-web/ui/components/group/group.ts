@@ -6,7 +6,7 @@ import { capitalize } from 'qv-core/utilities/text'
 
 export type Group = GroupFragment
 /** A group with its products and the details of its event. */
-export type KnownGroup = GroupEventFragment
+export type GroupDetails = GroupEventFragment
 /** A group with everything that its dashboard shows. */
 export type DashboardGroup = NonNullable<GroupDashboardQuery['groupById']>
 

@@ -5,7 +5,7 @@ import { Row, RowLink } from '../../dsc/list/Row'
 import { useModal } from '../../dsc/overlay/useModal'
 import type { ContentCard } from '../card/contentCard'
 import { useMessageDrafts } from './messageDraft'
-import { getThreadLook } from './threadLook'
+import { getThreadAppearance } from './threadAppearance'
 
 interface ShareToThreadItemProps {
   card: ContentCard
@@ -17,7 +17,7 @@ export function ShareToThreadItem({ card, data: thread }: ShareToThreadItemProps
   const { currentUser } = useCurrentUser()
   const { closeAllModals } = useModal()
   const getDraft = useMessageDrafts()
-  const { name, picture } = getThreadLook(thread, currentUser?._id)
+  const { name, picture } = getThreadAppearance(thread, currentUser?._id)
 
   function share() {
     closeAllModals()

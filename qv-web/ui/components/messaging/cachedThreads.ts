@@ -2,7 +2,7 @@ import type { ApolloCache } from '@apollo/client'
 import { prependReference, referenceTo, updateCachedList, withoutReference } from 'qv-core/client/listUpdates'
 import type { NotificationLevel } from 'qv-core/graphql/generated/schemaTypes'
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
-import { isParticipant } from './threadLook'
+import { isParticipant } from './threadAppearance'
 
 // Keep the cached inbox in sync with its conversations. An inbox that wasn't loaded needs no update.
 

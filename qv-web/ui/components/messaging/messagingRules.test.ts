@@ -1,6 +1,6 @@
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
 import { describe, expect, it } from 'vitest'
-import { getThreadHeader, getThreadLook } from './threadLook'
+import { getThreadAppearance, getThreadHeader } from './threadAppearance'
 import { getThreadPreview } from './threadPreview'
 
 const person = (_id: string, full_name: string) => ({
@@ -26,7 +26,7 @@ it.each([
   ],
   ['a group of two', { displayName: null, group: choir }, 'Noor Bakker /choir.jpg', 'Night Choir /choir.jpg'],
 ])('the name and picture of a conversation of %s in the list and above its messages', (_title, values, inList, above) => {
-  const { name, picture } = getThreadLook(thread(values), 'anna')
+  const { name, picture } = getThreadAppearance(thread(values), 'anna')
   const header = getThreadHeader(thread(values), 'anna')
   expect(`${name} ${picture}`).toBe(inList)
   expect(`${header.name} ${header.picture} ${header.memberCount ?? ''}`.trim()).toBe(above)

@@ -1,5 +1,5 @@
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
-import { getOtherPeople } from './threadLook'
+import { getOtherPeople } from './threadAppearance'
 
 const LENGTH = 50
 

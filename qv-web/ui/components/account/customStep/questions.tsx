@@ -92,5 +92,5 @@ export const QUESTIONS: Partial<Record<CustomFieldType, ComponentType<QuestionPr
 export const PROFILE_TYPES: Question['type'][] = [CustomFieldType.ProfileLocation, CustomFieldType.ProfileOrganization]
 
 /** Whether the question can be shown. A "choose role" question needs roles to choose from. */
-export const isAsked = ({ type }: Question, hasRoles: boolean) =>
+export const canAsk = ({ type }: Question, hasRoles: boolean) =>
   PROFILE_TYPES.includes(type) || (Boolean(type && QUESTIONS[type]) && (hasRoles || type !== CustomFieldType.ChooseRole))

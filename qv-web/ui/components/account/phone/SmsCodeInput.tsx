@@ -1,6 +1,6 @@
 import { type ClipboardEvent, type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { type CodeCells, deleteDigit, isOpenCell, NO_CODE, pasteCode, typeDigit } from './smsCode'
+import { type CodeCells, deleteDigit, isEnabledCell, NO_CODE, pasteCode, typeDigit } from './smsCode'
 import './SmsCodeInput.css'
 
 interface SmsCodeInputProps {
@@ -26,7 +26,7 @@ export function SmsCodeInput({ setCode, invalidCode, setInvalidCode }: SmsCodeIn
           key={index}
           index={index}
           digit={digit}
-          disabled={!isOpenCell(cells, index)}
+          disabled={!isEnabledCell(cells, index)}
           isInvalid={invalidCode}
           focus={cells.focus === index ? cells : undefined}
           onDigit={(typed) => change(typeDigit(cells, index, typed))}

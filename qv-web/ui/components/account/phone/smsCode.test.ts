@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { type CodeCells, deleteDigit, isOpenCell, NO_CODE, pasteCode, typeDigit } from './smsCode'
+import { type CodeCells, deleteDigit, isEnabledCell, NO_CODE, pasteCode, typeDigit } from './smsCode'
 
 const cells = (text: string, focus = 0): CodeCells => ({ digits: Array.from(text.padEnd(4), (digit) => digit.trim()), focus })
 const shown = ({ digits, focus }: CodeCells) => `${digits.map((digit) => digit || '_').join('')} ${focus}`
@@ -19,6 +19,6 @@ it.each([
 ])('typing, deleting and pasting a code: %s', (_, after, expected) => expect(shown(after)).toBe(expected))
 
 it('only the filled cells and the first empty one are enabled', () => {
-  expect([0, 1, 2, 3].map((index) => isOpenCell(cells('1'), index))).toEqual([true, true, false, false])
-  expect([0, 1, 2, 3].map((index) => isOpenCell(cells('1 3'), index))).toEqual([true, true, true, false])
+  expect([0, 1, 2, 3].map((index) => isEnabledCell(cells('1'), index))).toEqual([true, true, false, false])
+  expect([0, 1, 2, 3].map((index) => isEnabledCell(cells('1 3'), index))).toEqual([true, true, true, false])
 })

@@ -14,7 +14,7 @@ const setCell = ({ digits }: CodeCells, index: number, digit: string, focus: num
 })
 
 /** Only the filled cells and the first empty one can be edited. */
-export const isOpenCell = ({ digits }: CodeCells, index: number) => Boolean(digits[index]) || digits.slice(0, index).every(Boolean)
+export const isEnabledCell = ({ digits }: CodeCells, index: number) => Boolean(digits[index]) || digits.slice(0, index).every(Boolean)
 
 /** Sets a cell's digit and moves on; anything but a digit is ignored. */
 export const typeDigit = (cells: CodeCells, index: number, digit: string) =>

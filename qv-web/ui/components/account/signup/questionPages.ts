@@ -1,7 +1,7 @@
 import type { LibraryByUrlQuery } from 'qv-core/graphql/card/generated/library'
 import type { CustomFieldComparator, CustomFieldManager, UpdateCustomFieldsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { type AnswerValue, answerTexts, fieldKey, type Question } from '../customStep/answers'
-import { isAsked } from '../customStep/questions'
+import { canAsk } from '../customStep/questions'
 import type { MembershipGroup } from '../useGroupLookup'
 
 /** The origin of a question: the group being joined, a parent group, the library or the platform. */
@@ -54,7 +54,7 @@ export function questionPages(
     })),
   )
   const all: SignupQuestion[] = [...groupQuestions, ...(library ? libraryQuestions(library) : [])]
-  const shown = all.filter((question) => isAsked(question, hasRoles) && (isLoggedIn || question.showOnSignup !== false))
+  const shown = all.filter((question) => canAsk(question, hasRoles) && (isLoggedIn || question.showOnSignup !== false))
   // Six to a page, or four if the last page would be nearly empty.
   const size = all.length % 6 < 3 ? 4 : 6
   const isOwn = ({ asker }: SignupQuestion) => asker.parentUrl === group?._id

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { describeLevel, isEventGroup, type KnownGroup } from '../../group/group'
+import { describeLevel, type GroupDetails, isEventGroup } from '../../group/group'
 import { Price } from '../Price'
 import { ShopItem } from '../ShopItem'
 import { isSubscription, type Offer } from './purchase'
@@ -11,7 +11,7 @@ interface Amounts {
 }
 
 interface CheckoutItemProps extends Amounts {
-  group: KnownGroup
+  group: GroupDetails
   offer: Offer
   /** The number of items, or an input for it. */
   quantity: ReactNode

@@ -5,7 +5,7 @@ import type { TypedCard } from 'qv-core/services/payments/paymentClient'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useModal } from '../../../dsc/overlay/useModal'
-import type { KnownGroup } from '../../group/group'
+import type { GroupDetails } from '../../group/group'
 import { CardPaymentForm } from '../CardPaymentForm'
 import { ShopFrame } from '../ShopFrame'
 import { ShopToggle } from '../ShopToggle'
@@ -16,7 +16,7 @@ import { isSubscription, type PlacedOrder } from './purchase'
 const log = logger('commerce/CheckoutPayment')
 
 interface CheckoutPaymentProps {
-  group: KnownGroup
+  group: GroupDetails
   order: PlacedOrder
   goBack(): void
 }

@@ -7,7 +7,7 @@ import { Button } from '../../../dsc/button/Button'
 import { IncrementStepper } from '../../../dsc/input/IncrementStepper'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { useAction } from '../../generic/useAction'
-import { isEventGroup, type KnownGroup } from '../../group/group'
+import { type GroupDetails, isEventGroup } from '../../group/group'
 import { ShopFrame } from '../ShopFrame'
 import { CheckoutItem, CheckoutTotal } from './CheckoutItem'
 import { CustomerDetailsForm } from './CustomerDetailsForm'
@@ -17,7 +17,7 @@ import { type AppliedCode, isSubscription, type Offer, type PlacedOrder } from '
 import { useDiscountCode } from './useDiscountCode'
 
 interface OrderDetailsProps {
-  group: KnownGroup
+  group: GroupDetails
   offer: Offer
   quantity: number | false
   setQuantity(quantity: number | false): void

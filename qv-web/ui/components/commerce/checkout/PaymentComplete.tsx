@@ -6,7 +6,7 @@ import { CHECKBOX_ANIMATION, ROCKET_ANIMATION } from '../../../dsc/animation/dra
 import { Button } from '../../../dsc/button/Button'
 import { CENTERED } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { isEventGroup, type KnownGroup } from '../../group/group'
+import { type GroupDetails, isEventGroup } from '../../group/group'
 import { ShopMessage } from '../ShopMessage'
 import OrderTicketSharing from '../tickets/OrderTicketSharing'
 import { useFulfilment } from './useFulfilment'
@@ -15,7 +15,7 @@ import { useFulfilment } from './useFulfilment'
 const SLOW_AFTER = 20_000
 
 /** Shown after the payment, while the order is processed and once it is complete. */
-export function PaymentComplete({ group, orderId }: { group: KnownGroup; orderId: string }) {
+export function PaymentComplete({ group, orderId }: { group: GroupDetails; orderId: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeAllModals, newModal } = useModal()
   const { currentUser } = useCurrentUser()

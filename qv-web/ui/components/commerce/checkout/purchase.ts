@@ -1,6 +1,6 @@
-import type { KnownGroup } from '../../group/group'
+import type { GroupDetails } from '../../group/group'
 
-export type Offer = NonNullable<KnownGroup['products']>[number]
+export type Offer = NonNullable<GroupDetails['products']>[number]
 
 /** Subscriptions are paid monthly, tickets only once. */
 export const isSubscription = ({ type }: Pick<Offer, 'type'>) => type === 'GROUP_SUBSCRIPTION'

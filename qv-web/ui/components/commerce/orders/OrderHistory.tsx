@@ -14,7 +14,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { TICKET_MODAL } from '../../group/actions/modalOptions'
 import { Price } from '../Price'
 import { ShopItem } from '../ShopItem'
-import { groupIn, sellerOf } from '../seller'
+import { asGroup, sellerOf } from '../seller'
 import OrderTicketSharing from '../tickets/OrderTicketSharing'
 import TicketViewer from '../tickets/TicketViewer'
 
@@ -59,7 +59,7 @@ function OrderHistoryItem({ order }: { order: Order }) {
   const { _id, created, paymentIntent, purchaseRequests, products, productInstances, subscription } = order
   const product = purchaseRequests?.[0]?.product ?? products?.[0]
   const seller = sellerOf(product)
-  const group = groupIn(product?.reference)
+  const group = asGroup(product?.reference)
   const tickets = subscription ? [] : (productInstances ?? [])
   const noun = tickets.length > 1 ? 'Tickets' : 'Ticket'
   return (

@@ -3,14 +3,14 @@ import { useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { DownloadIcon } from '../../../dsc/icons'
-import type { KnownGroup } from '../group'
+import type { GroupDetails } from '../group'
 import './AnswersCsv.css'
 
 /** Without it, spreadsheet programs misread accented characters. */
 const BYTE_ORDER_MARK = '\uFEFF'
 
 interface AnswersCsvProps {
-  group: Pick<KnownGroup, '_id' | 'profile'>
+  group: Pick<GroupDetails, '_id' | 'profile'>
   /** Labels of the two buttons. */
   generate: string
   download: string

@@ -1,13 +1,13 @@
 import { CustomFieldType, type GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
-import type { KnownGroup } from '../group'
+import type { GroupDetails } from '../group'
 import { ConnectButton } from './ConnectButton'
 import { MemberRow } from './MemberRow'
 import type { MemberActions } from './useMemberActions'
 
 interface GroupMemberItemProps {
-  group: KnownGroup
+  group: GroupDetails
   source: UserFragment
   role: GroupMembershipRole
   actions: MemberActions
@@ -21,7 +21,7 @@ export const GroupMemberItem = ({ group, source, role, actions }: GroupMemberIte
 )
 
 /** The person's organization, if they shared it with this group at the sign-up. */
-function getOrganization({ profile }: UserFragment, { _id }: KnownGroup) {
+function getOrganization({ profile }: UserFragment, { _id }: GroupDetails) {
   const answers = profile?.customFields?.find(({ parentGroup }) => parentGroup?._id === _id)?.values
   const isShared = answers?.some((answer) => answer?.type === CustomFieldType.ProfileOrganization && answer.values?.[0])
   return isShared ? profile?.organization?.name : undefined

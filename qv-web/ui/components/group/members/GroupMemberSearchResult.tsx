@@ -4,14 +4,14 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { MinusIcon, PlusIcon } from '../../../dsc/icons'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
-import type { KnownGroup } from '../group'
+import type { GroupDetails } from '../group'
 import { useGroupText } from '../groupText'
 import { MemberRow } from './MemberRow'
 import { getStanding } from './standing'
 import type { MemberActions } from './useMemberActions'
 
 interface GroupMemberSearchResultProps {
-  group: KnownGroup
+  group: GroupDetails
   member: UserFragment & { roleForGroup?: GroupMembershipRole | null }
   actions: MemberActions
 }

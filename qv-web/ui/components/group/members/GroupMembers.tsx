@@ -11,7 +11,7 @@ import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
 import { HorizontalScrollMenu } from '../../../dsc/pager/HorizontalScrollMenu'
 import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import { useShareHelper } from '../../generic/useShareHelper'
-import { canInvite, type KnownGroup } from '../group'
+import { canInvite, type GroupDetails } from '../group'
 import { useGroupText } from '../groupText'
 import { AnswersCsv } from './AnswersCsv'
 import './GroupMembers.css'
@@ -28,7 +28,7 @@ const SEARCH_DELAY = 250
 /** In characters. Longer than any list that can be invited at once, because a truncated address could belong to somebody else. */
 const MAX_INPUT_LENGTH = 1_000_000
 
-const GroupMembers = ({ group }: { group: KnownGroup }) => (
+const GroupMembers = ({ group }: { group: GroupDetails }) => (
   <ErrorBoundary>
     <MembersPanel group={group} />
   </ErrorBoundary>
@@ -36,7 +36,7 @@ const GroupMembers = ({ group }: { group: KnownGroup }) => (
 export default GroupMembers
 
 /** The people of a group. Admins can also approve and invite others. */
-function MembersPanel({ group }: { group: KnownGroup }) {
+function MembersPanel({ group }: { group: GroupDetails }) {
   const text = useGroupText(group)
   const isAdmin = Boolean(group.currentUserIsAdmin)
   const { currentUser } = useCurrentUser()
@@ -114,7 +114,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
 }
 
 /** Shares the group's invitation link. */
-function useInvitationLink({ _id, settings, subtype }: KnownGroup) {
+function useInvitationLink({ _id, settings, subtype }: GroupDetails) {
   const text = useGroupText({ subtype })
   const { handleShareLink } = useShareHelper()
   const path = settings?.shortCode ? `/signup-group/${settings.shortCode}` : `/g/${_id}`

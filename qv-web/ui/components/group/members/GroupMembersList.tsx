@@ -9,7 +9,7 @@ import { ListLoader } from '../../../dsc/feedback/ListLoader'
 import { CloseIcon, MailIcon } from '../../../dsc/icons'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { CardList } from '../../card/CardList'
-import { canUserViewGroup, isEventGroup, type KnownGroup } from '../group'
+import { canUserViewGroup, type GroupDetails, isEventGroup } from '../group'
 import { type GroupText, useGroupText } from '../groupText'
 import { GroupMemberItem } from './GroupMemberItem'
 import { GroupMemberSearchResult } from './GroupMemberSearchResult'
@@ -20,7 +20,7 @@ import type { MemberActions } from './useMemberActions'
 
 interface GroupMembersListProps {
   tab: MemberTab
-  group: KnownGroup
+  group: GroupDetails
   membership: Membership
   actions: MemberActions
   cancelEmailInvite(email: string): void
@@ -130,7 +130,7 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
 }
 
 /** A member who joined without approval, while there are children's accounts in the group. */
-function JoinedWithoutApproval({ group, person, actions }: { group: KnownGroup; person: UserFragment; actions: MemberActions }) {
+function JoinedWithoutApproval({ group, person, actions }: { group: GroupDetails; person: UserFragment; actions: MemberActions }) {
   const text = useGroupText(group)
   return (
     <li>

@@ -12,7 +12,7 @@ import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { MailIcon, UploadIcon } from '../../../dsc/icons'
 import { SearchLoader } from '../../../dsc/select/SearchLoader'
 import { PagedList, usePagedList } from '../../generic/PagedList'
-import type { KnownGroup } from '../group'
+import type { GroupDetails } from '../group'
 import { GroupMemberSearchResult } from './GroupMemberSearchResult'
 import type { useInvitations } from './useInvitations'
 import type { MemberActions } from './useMemberActions'
@@ -20,7 +20,7 @@ import type { MemberActions } from './useMemberActions'
 const PAGE_SIZE = 50
 
 interface PeopleSearchProps {
-  group: KnownGroup
+  group: GroupDetails
   searchText: string
   actions: MemberActions
   invitations: ReturnType<typeof useInvitations>

@@ -13,7 +13,7 @@ import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { useAction } from '../../generic/useAction'
 import { useSocialMenu } from '../../social/useSocialMenu'
 import { useGroupActions } from '../actions/useGroupActions'
-import { isEventGroup, isHomeGroup, type KnownGroup } from '../group'
+import { type GroupDetails, isEventGroup, isHomeGroup } from '../group'
 import { type GroupText, useGroupText } from '../groupText'
 import type { MembershipChange, PagedList } from './membershipPages'
 import { getRemovalNotes } from './removalNotes'
@@ -67,7 +67,7 @@ const FAMILY_REMOVAL: RoleEntry['question'] = [
 ]
 
 /** What the viewer can do with the people of a group. Calls `refresh` after each change. */
-export function useMemberActions(group: KnownGroup, refresh: (move?: MembershipChange) => void) {
+export function useMemberActions(group: GroupDetails, refresh: (move?: MembershipChange) => void) {
   const { t } = useTranslation()
   const text = useGroupText(group)
   const ask = useConfirmation({ className: 'member-question' })

@@ -11,7 +11,7 @@ import { CARD_BOOK, CARD_CHAPTER, CARD_LIBRARY, CARD_SHELF } from '../../card/ca
 import { useGroupForm } from './useGroupForm'
 
 /** Finds the selected cards by URL: those stored with the group, and those just found in the search. */
-function useKnownCards(saved: readonly (SearchSource | null | undefined)[]) {
+function useSelectedCards(saved: readonly (SearchSource | null | undefined)[]) {
   const [found, setFound] = useState<SearchSource[]>([])
   return {
     find: (url: string | null | undefined) => [...found, ...saved].find((card) => card?.url === url),
@@ -23,7 +23,7 @@ function useKnownCards(saved: readonly (SearchSource | null | undefined)[]) {
 export function DashboardSetting() {
   const { t } = useTranslation()
   const { group, getCurrentFieldValue, updateFieldValue } = useGroupForm()
-  const cards = useKnownCards([group.dashboardSource])
+  const cards = useSelectedCards([group.dashboardSource])
   const [chosen] = getCurrentFieldValue('settings.dashboards') ?? []
   return (
     <>
@@ -54,7 +54,7 @@ export function DashboardSetting() {
 export function SubscriptionsSetting() {
   const { t } = useTranslation()
   const { group, getCurrentFieldValue, updateFieldValue } = useGroupForm()
-  const cards = useKnownCards(group.tableOfContents?.results ?? [])
+  const cards = useSelectedCards(group.tableOfContents?.results ?? [])
   const urls = getCurrentFieldValue('settings.subscriptions') ?? []
   const ranks = getCurrentFieldValue('settings.tocSettings')?.rankOrder ?? []
   const setRanks = (rankOrder: typeof ranks) => updateFieldValue('settings.tocSettings', { rankOrder })

@@ -11,7 +11,7 @@ import { Avatar } from '../../../dsc/image/Avatar'
 import { Row, RowLink } from '../../../dsc/list/Row'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { useMessageDrafts } from '../messageDraft'
-import { getThreadLook, hasUnreadMessages } from '../threadLook'
+import { getThreadAppearance, hasUnreadMessages } from '../threadAppearance'
 import { getThreadPreview } from '../threadPreview'
 import './InboxThreadRow.css'
 import { TimeAgo } from '../../../dsc/time/TimeAgo'
@@ -30,7 +30,7 @@ export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, cu
   const preview = useThreadPreview(thread, currentUser._id)
   const { draft } = useDraftState(useMessageDrafts()(thread._id))
   const prefetch = usePrefetchedThread(thread._id)
-  const { name, picture } = getThreadLook(thread, currentUser._id)
+  const { name, picture } = getThreadAppearance(thread, currentUser._id)
   const isUnread = !isOpen && hasUnreadMessages(thread, currentUser._id)
   const isMuted = isSnoozed(thread)
 

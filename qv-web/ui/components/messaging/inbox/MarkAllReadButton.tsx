@@ -5,7 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { CheckmarkIcon } from '../../../dsc/icons'
 import { useAction } from '../../generic/useAction'
-import { hasUnreadMessages } from '../threadLook'
+import { hasUnreadMessages } from '../threadAppearance'
 
 export function MarkAllReadButton({ userId }: { userId: string }) {
   const { t } = useTranslation()

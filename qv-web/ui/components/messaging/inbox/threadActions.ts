@@ -1,7 +1,7 @@
 import { NotificationLevel } from 'qv-core/graphql/generated/schemaTypes'
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
 import { compact } from 'qv-core/utilities/objects'
-import { getOtherPeople } from '../threadLook'
+import { getOtherPeople } from '../threadAppearance'
 
 export const isSnoozed = ({ currentUserNotificationLevel }: Pick<MessageThreadFragment, 'currentUserNotificationLevel'>) =>
   currentUserNotificationLevel === NotificationLevel.Off

@@ -13,7 +13,7 @@ import { useShareHelper } from '../../generic/useShareHelper'
 import { useQuickLinks } from '../../navigation/quickLinks/useQuickLinks'
 import { getMuteSettings, getUnmuteSettings } from '../../notification/muteSettings'
 import { evictThread, setThreadLevel } from '../cachedThreads'
-import { getOtherPeople } from '../threadLook'
+import { getOtherPeople } from '../threadAppearance'
 import { getThreadActions, type ThreadAction } from './threadActions'
 
 /** Returns a function that builds the conversation's menu when it is opened. */

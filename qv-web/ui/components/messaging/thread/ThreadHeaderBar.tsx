@@ -10,7 +10,7 @@ import { isMobileLayout } from '../../../dsc/style/layout'
 import { ProfileQuickView } from '../../social/screens'
 import { useThreadMenu } from '../inbox/useThreadMenu'
 import { useMessagingActions } from '../MessagingProvider'
-import { getOtherPeople, getThreadHeader, isParticipant, type ThreadLook } from '../threadLook'
+import { getOtherPeople, getThreadHeader, isParticipant, type ThreadAppearance } from '../threadAppearance'
 import './ThreadHeaderBar.css'
 
 export function ThreadHeaderBar({ thread }: { thread: MessageThreadFragment | undefined }) {
@@ -43,7 +43,7 @@ export function ThreadHeaderBar({ thread }: { thread: MessageThreadFragment | un
 
 const ThreadMenu = ({ thread }: { thread: MessageThreadFragment }) => <DropdownMenu menuList={useThreadMenu(thread)} />
 
-interface ThreadTitleProps extends ThreadLook {
+interface ThreadTitleProps extends ThreadAppearance {
   memberCount?: number
   isGroup: boolean
   onPress?: () => void

@@ -1,7 +1,7 @@
 import type { MentionParticipant } from 'editor/editorTypes'
 import { MENTION_ADMINS, MENTION_ALL } from '../../../dsc/markdown/mentions'
 import { asParticipant } from '../../../dsc/markdown/useMentionSuggestions'
-import { getOtherPeople, type ThreadSummary } from '../threadLook'
+import { getOtherPeople, type ThreadSummary } from '../threadAppearance'
 
 const ADMINS_PICTURE = '/images/icon.black.groupv2.svg'
 

@@ -5,7 +5,7 @@ import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { useMessagingState } from '../MessagingProvider'
-import { getThreadHeader } from '../threadLook'
+import { getThreadHeader } from '../threadAppearance'
 import type { ThreadMessages } from './useThreadMessages'
 
 /** The message that is being written or edited. With an attachment, it needs no text. */

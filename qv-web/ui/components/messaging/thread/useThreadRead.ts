@@ -4,7 +4,7 @@ import { useUpdateHasUnreadMessagesMutation } from 'qv-core/graphql/message/gene
 import { useEffect, useEffectEvent } from 'react'
 import { markThreadRead } from '../cachedThreads'
 import { useMessagingState } from '../MessagingProvider'
-import { hasUnreadMessages } from '../threadLook'
+import { hasUnreadMessages } from '../threadAppearance'
 
 /** Marks the open conversation as read. Returns a function to call again after new messages. */
 export function useThreadRead() {

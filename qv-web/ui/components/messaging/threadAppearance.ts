@@ -6,7 +6,7 @@ export type ThreadUser = NonNullable<Participant['user']>
 export type ThreadSummary = Pick<MessageThreadFragment, 'participants' | 'totalParticipants' | 'displayName' | 'displayIcon' | 'group'>
 
 /** The name and picture that represent a conversation: its own, or those of the other person. */
-export interface ThreadLook {
+export interface ThreadAppearance {
   name: string
   picture?: string | null
 }
@@ -16,7 +16,7 @@ export const getOtherPeople = ({ participants }: Pick<ThreadSummary, 'participan
   compact((participants ?? []).map(({ user }) => user)).filter(({ _id }) => _id !== userId)
 
 /** The name and picture of a conversation in a list. A custom name takes precedence over the other person's name. */
-export function getThreadLook(thread: ThreadSummary, userId?: string): ThreadLook {
+export function getThreadAppearance(thread: ThreadSummary, userId?: string): ThreadAppearance {
   const others = getOtherPeople(thread, userId)
   const person = others.length === 1 && !thread.displayName ? others[0].profile : undefined
   return {
@@ -26,7 +26,7 @@ export function getThreadLook(thread: ThreadSummary, userId?: string): ThreadLoo
 }
 
 /** The name and picture above the open conversation. The other person's name takes precedence over a custom one. */
-export function getThreadHeader(thread: ThreadSummary, userId?: string): ThreadLook & { memberCount?: number } {
+export function getThreadHeader(thread: ThreadSummary, userId?: string): ThreadAppearance & { memberCount?: number } {
   const { group, displayName, displayIcon, participants, totalParticipants } = thread
   const others = getOtherPeople(thread, userId)
   const person = others.length === 1 && !group ? others[0].profile : undefined

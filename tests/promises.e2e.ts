@@ -155,7 +155,7 @@ browserTest("a user can create a group from the template of a private group with
   await press(page, 'Next')
   await press(page, 'Private')
   await press(page, 'Next')
-  for (const step of ['Next', 'Next', 'Finish']) await press(page, step)
+  for (const step of ['Next', 'Finish']) await press(page, step)
 
   // The new group's page starts with its own channel, as in the template.
   await post(page, 'From lamps to kettles').getByText('Greta Holm').waitFor()

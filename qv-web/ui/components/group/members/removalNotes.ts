@@ -1,7 +1,7 @@
-import { isEventGroup, isPrivateGroup, isPublicGroup, type KnownGroup } from '../group'
+import { type GroupDetails, isEventGroup, isPrivateGroup, isPublicGroup } from '../group'
 import type { GroupText } from '../groupText'
 
-type RemovedFrom = Pick<KnownGroup, 'subtype' | 'settings' | 'totalChildGroups'>
+type RemovedFrom = Pick<GroupDetails, 'subtype' | 'settings' | 'totalChildGroups'>
 
 /** Whether the join code lets people in who would need approval without it. */
 const hasPrivilegedCode = (group: RemovedFrom) =>

@@ -70,7 +70,7 @@ const FAMILY_REMOVAL: RoleEntry['question'] = [
 export function useMemberActions(group: GroupDetails, refresh: (move?: MembershipChange) => void) {
   const { t } = useTranslation()
   const text = useGroupText(group)
-  const ask = useConfirmation({ className: 'member-question' })
+  const confirm = useConfirmation({ className: 'member-question' })
   const { closeAllModals } = useModal()
   const { showToast } = use(ToastContext)
   const { currentUser } = useCurrentUser()
@@ -78,13 +78,13 @@ export function useMemberActions(group: GroupDetails, refresh: (move?: Membershi
   const leave = useLeaveGroup(removeUser)
   const getSocialMenu = useSocialMenu()
 
-  const moving = (change: (userId: string) => Promise<boolean>, to?: PagedList) => async (person: UserFragment) => {
+  const changeRole = (change: (userId: string) => Promise<boolean>, to?: PagedList) => async (person: UserFragment) => {
     if (await change(person._id)) refresh({ person, to })
   }
-  const steps: Record<RoleStep, (person: UserFragment) => unknown> = {
-    makeAdmin: moving(addUserAsAdmin, 'owners'),
-    demote: moving(demoteUserFromAdmin, 'members'),
-    remove: moving(removeUser),
+  const handlers: Record<RoleStep, (person: UserFragment) => unknown> = {
+    makeAdmin: changeRole(addUserAsAdmin, 'owners'),
+    demote: changeRole(demoteUserFromAdmin, 'members'),
+    remove: changeRole(removeUser),
     leave: ({ _id }) => leave(_id),
   }
 
@@ -118,7 +118,7 @@ export function useMemberActions(group: GroupDetails, refresh: (move?: Membershi
       async function introduce() {
         if (await addUserAsMember(person._id)) refresh()
       }
-      ask(question, introduce, undefined, { confirm: text('introduce', 'Introduce') })
+      confirm(question, introduce, undefined, { confirm: text('introduce', 'Introduce') })
     },
     add(person: UserFragment & { roleForGroup?: GroupMembershipRole | null }) {
       const profileName = person.profile?.full_name
@@ -129,30 +129,30 @@ export function useMemberActions(group: GroupDetails, refresh: (move?: Membershi
         if (person.roleForGroup === GroupMembershipRole.None)
           showToast(text('person_invited', '{{profileName}} has been invited.', { profileName }), null, 5000)
       }
-      ask(`Are you sure you want to add ${profileName}?`, add, undefined, { confirm: t('common:global.verbs.add', 'Add') })
+      confirm(`Are you sure you want to add ${profileName}?`, add, undefined, { confirm: t('common:global.verbs.add', 'Add') })
     },
     remove(person: UserFragment & { roleForGroup?: GroupMembershipRole | null }) {
       if (person._id === currentUser?._id) return showToast('Cannot remove yourself!', null, 5000)
       const isMember = person.roleForGroup === GroupMembershipRole.Member
       const question = isMember ? questionFor('remove', person) : `Are you sure you want to remove ${person.profile?.full_name}?`
-      ask(question, () => steps.remove(person), undefined, {
+      confirm(question, () => handlers.remove(person), undefined, {
         confirm: t('common:global.verbs.remove', 'Remove'),
       })
     },
     getMenu(person: UserFragment, role: GroupMembershipRole): MenuItem[] {
-      const place = {
+      const row = {
         isViewerAdmin: Boolean(group.currentUserIsAdmin),
         isOwnRow: person._id === currentUser?._id,
         isHomeGroup: isHomeGroup(group),
         role,
       }
-      const roleEntries = getRoleSteps(place).map((step) => {
+      const roleEntries = getRoleSteps(row).map((step) => {
         const { id, iconKey, title } = ROLE_ENTRIES[step]
         return {
           id,
           iconKey,
           title: text(...title),
-          onClick: () => ask(questionFor(step, person), () => steps[step](person), undefined, { confirm: text(...title) }),
+          onClick: () => confirm(questionFor(step, person), () => handlers[step](person), undefined, { confirm: text(...title) }),
         }
       })
       const viewProfile = {

@@ -4,14 +4,24 @@ import { CreateMessageThread } from 'qv-core/graphql/message/generated/mutations
 import { BulkInviteUsersByEmail, CreateGroup, SendPasswordResetForEmail } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple, GroupMembership } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, DESKTOP, latestMessageTo, PHONE, sendQuery, signUp, waitForMessage } from './browserTest'
-
-const ruth = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+import {
+  baseUrl,
+  browserTest,
+  createGroup,
+  DESKTOP,
+  latestMessageTo,
+  PHONE,
+  press,
+  RUTH,
+  sendQuery,
+  signUp,
+  waitForMessage,
+} from './browserTest'
 
 let groups = 0
 
 /** Creates a group that anybody can join, with a mandatory question. */
-async function foundChoir() {
+async function createChoir() {
   groups += 1
   const shortCode = `CHOIR${groups}`
   const settings: GroupSettingsInput = {
@@ -21,38 +31,37 @@ async function foundChoir() {
       { id: 'voice', index: 0, type: 'shortanswer', prompt: 'Which voice do you sing?', required: true, showOnSignup: true },
     ],
   }
-  const { createGroup } = await sendQuery(ruth, CreateGroup, { input: { name: `Night Choir ${groups}`, settings } })
+  const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name: `Night Choir ${groups}`, settings } })
   return { shortCode, home: `${baseUrl}/g/${createGroup!._id}` }
 }
 
 const codeFor = (phone: string) => waitForMessage(phone, /code is (\d{4})/)
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const field = (page: Page, label: string) => page.getByLabel(label, { exact: true })
 
-async function tellAboutMe(page: Page, firstName: string) {
+async function fillInProfile(page: Page, firstName: string) {
   await field(page, 'First name').fill(firstName)
   await field(page, 'Last name').fill('Lopes')
   await field(page, 'About you').fill('I sing in the shower.')
   await press(page, 'Next')
 }
 
-async function agree(page: Page) {
+async function acceptTerms(page: Page) {
   for (const box of await page.getByRole('checkbox').all()) await box.click()
 }
 
-async function logInByMail(page: Page, email: string, password: string) {
+async function logInByEmail(page: Page, email: string, password: string) {
   await field(page, 'Email').fill(email)
   await field(page, 'Password').fill(password)
   await press(page, 'Log in')
 }
 
 browserTest('a visitor signs up for a group and answers its question', async ({ open }) => {
-  const { shortCode, home } = await foundChoir()
+  const { shortCode, home } = await createChoir()
   const page = await open(`/signup-group/${shortCode}`)
 
   await press(page, 'Sign up with your email')
-  await field(page, 'Email').fill(ruth.email)
+  await field(page, 'Email').fill(RUTH.email)
   await page.getByText('Email already exists.').waitFor()
   expect(await page.getByRole('button', { name: 'Next' }).isDisabled()).toBe(true)
   await field(page, 'Email').fill(`ines-${process.pid}@example.org`)
@@ -64,7 +73,7 @@ browserTest('a visitor signs up for a group and answers its question', async ({ 
   await field(page, 'Repeat password').fill('Kingfisher-9')
   await press(page, 'Next')
 
-  await tellAboutMe(page, 'Inês')
+  await fillInProfile(page, 'Inês')
   await press(page, 'Skip')
   await press(page, 'Next')
   await page.getByText('Missing required field').waitFor()
@@ -74,49 +83,49 @@ browserTest('a visitor signs up for a group and answers its question', async ({ 
   await press(page, 'Sign up')
   await page.getByText('Please confirm your age.').waitFor()
   expect(await page.locator('[role="checkbox"]:focus').count()).toBe(1)
-  await agree(page)
+  await acceptTerms(page)
   await page.getByRole('button', { name: 'Sign up', exact: true }).dblclick()
   await page.waitForURL(home)
-  const { groupById } = await sendQuery(ruth, GroupMembership, { _id: home.split('/').at(-1)! })
+  const { groupById } = await sendQuery(RUTH, GroupMembership, { _id: home.split('/').at(-1)! })
   expect(groupById?.members?.results?.map(({ profile }) => profile?.full_name)).toEqual(['Inês Lopes'])
   await page.reload()
   await page.getByRole('link', { name: 'Messages' }).waitFor()
 })
 
 browserTest('a person invited by email joins the group once they have confirmed their email address', async ({ open }) => {
-  const { createGroup } = await sendQuery(ruth, CreateGroup, { input: { name: 'Bell Ringers', settings: { protectionLevel: 'secret' } } })
-  const groupId = createGroup!._id
+  const group = await createGroup('Bell Ringers', { protectionLevel: 'secret' })
+  const groupId = group._id
   const email = `ida-${process.pid}@example.org`
-  await sendQuery(ruth, BulkInviteUsersByEmail, { input: { groupId, emailAndNames: [{ email }] } })
-  const linkIn = () => waitForMessage(email, /href="([^"]+)/)
+  await sendQuery(RUTH, BulkInviteUsersByEmail, { input: { groupId, emailAndNames: [{ email }] } })
+  const invitationLink = () => waitForMessage(email, /href="([^"]+)/)
 
-  const page = await open((await linkIn()).replace(baseUrl, ''), PHONE)
+  const page = await open((await invitationLink()).replace(baseUrl, ''), PHONE)
   await expect.poll(() => field(page, 'Email').inputValue()).toBe(email)
   await field(page, 'Password').fill('Kingfisher-9')
   await field(page, 'Repeat password').fill('Kingfisher-9')
   await press(page, 'Next')
-  await tellAboutMe(page, 'Ida')
+  await fillInProfile(page, 'Ida')
   await press(page, 'Next')
   await press(page, 'Next')
-  await agree(page)
-  const said: string[] = []
+  await acceptTerms(page)
+  const dialogs: string[] = []
   page.once('dialog', (dialog) => {
-    said.push(dialog.message())
+    dialogs.push(dialog.message())
     return dialog.accept()
   })
   await press(page, 'Sign up')
-  await expect.poll(() => said).toEqual([expect.stringContaining('to join Bell Ringers')])
+  await expect.poll(() => dialogs).toEqual([expect.stringContaining('to join Bell Ringers')])
   await page.waitForURL(`**/g/${groupId}`)
 
   // The email is opened on another device, where the user has to log in before the confirmation counts.
-  const computer = await open((await linkIn()).replace(baseUrl, ''))
-  await logInByMail(computer, email, 'Kingfisher-9')
+  const computer = await open((await invitationLink()).replace(baseUrl, ''))
+  await logInByEmail(computer, email, 'Kingfisher-9')
   await press(computer, 'Confirm')
   await computer.getByText('Your email address is confirmed.').waitFor()
   await computer.waitForURL('**/home')
   await press(computer, 'Groups')
   await computer.getByRole('button', { name: 'Bell Ringers' }).waitFor()
-  const { groupById } = await sendQuery(ruth, GroupMembership, { _id: groupId })
+  const { groupById } = await sendQuery(RUTH, GroupMembership, { _id: groupId })
   expect([groupById?.members?.results?.length, groupById?.emailInvites]).toEqual([1, []])
 })
 
@@ -160,10 +169,10 @@ browserTest('a visitor with a shared link signs up by phone and posts in the gro
   await page.getByLabel('Digit 1').waitFor()
   await page.keyboard.type(await codeFor(phone))
   await press(page, 'Confirm')
-  await tellAboutMe(page, 'Lina')
+  await fillInProfile(page, 'Lina')
   await press(page, 'Next')
   await press(page, 'Next')
-  await agree(page)
+  await acceptTerms(page)
   await press(page, 'Sign up')
   await page.waitForURL(baseUrl + noticeboard)
 
@@ -177,7 +186,7 @@ browserTest('a visitor with a shared link signs up by phone and posts in the gro
 browserTest('a logged-in user can join a group from the place where they want to post', async ({ open }) => {
   const person = await signUp('Olga Berg')
   const page = await open('/login?mode=email&returnTo=/s/harbour-commons/channels/noticeboard')
-  await logInByMail(page, person.email, person.password)
+  await logInByEmail(page, person.email, person.password)
   const invitation = page.locator('.join-to-post')
   await invitation.getByText('Members of Harbour Commons write here.').waitFor()
   await invitation.getByRole('button', { name: 'Join' }).click()
@@ -192,10 +201,10 @@ browserTest('a user can sign up and log in with just a phone number', async ({ o
   await page.getByLabel('Digit 1').waitFor()
   await page.keyboard.type(await codeFor(phone))
   await press(page, 'Confirm')
-  await tellAboutMe(page, 'Kofi')
+  await fillInProfile(page, 'Kofi')
   await press(page, 'Next')
   await press(page, 'Next')
-  await agree(page)
+  await acceptTerms(page)
   await press(page, 'Sign up')
   await page.waitForURL('**/g/*')
 
@@ -219,19 +228,19 @@ browserTest('a user can sign up and log in with just a phone number', async ({ o
 
 browserTest('logging in leads back to the requested page, but never to another site', async ({ open }) => {
   const { email, password } = await signUp('Ada Lund')
-  const { home } = await foundChoir()
+  const { home } = await createChoir()
   const page = await open(`/login?mode=email&returnTo=${home.replace(baseUrl, '')}`)
-  await logInByMail(page, email, 'Kingfisher-8')
+  await logInByEmail(page, email, 'Kingfisher-8')
   await page.getByRole('main').getByText('The email address or the password is wrong.').waitFor()
-  await logInByMail(page, email, password)
+  await logInByEmail(page, email, password)
   await page.waitForURL(home)
 
-  const lured = await open('/login?mode=email&returnTo=//example.org')
-  await logInByMail(lured, email, password)
-  await lured.waitForURL(`${baseUrl}/home`)
+  const redirected = await open('/login?mode=email&returnTo=//example.org')
+  await logInByEmail(redirected, email, password)
+  await redirected.waitForURL(`${baseUrl}/home`)
   // All data for the new user has loaded.
-  await lured.locator('.home-feed .content-card-container').first().waitFor()
-  expect(await lured.getByText('Sorry, unable to load user.').count()).toBe(0)
+  await redirected.locator('.home-feed .content-card-container').first().waitFor()
+  expect(await redirected.getByText('Sorry, unable to load user.').count()).toBe(0)
 })
 
 browserTest.for([
@@ -252,10 +261,10 @@ browserTest.for([
 })
 
 browserTest('a registered user joins a group and answers its questions', async ({ open }) => {
-  const { shortCode, home } = await foundChoir()
+  const { shortCode, home } = await createChoir()
   const { email, password } = await signUp('Ben Carter')
   const page = await open(`/login?mode=email&returnTo=/add-group/${shortCode}`)
-  await logInByMail(page, email, password)
+  await logInByEmail(page, email, password)
   await page.getByRole('link', { name: 'Join this group' }).click()
   await page.getByLabel('Which voice do you sing?').fill('Bass')
   await press(page, 'Next')
@@ -291,15 +300,15 @@ browserTest('a password reset link works only once', async ({ open }) => {
   await page.waitForURL('**/reset')
 
   await page.goto(`${baseUrl}/login?mode=email`)
-  await logInByMail(page, person.email, 'Heron-1234')
+  await logInByEmail(page, person.email, 'Heron-1234')
   await page.waitForURL('**/home')
 })
 
 browserTest('a user who joined with just a name keeps the account by claiming it', async ({ open }) => {
   const participants = await Promise.all(
-    [ruth, await signUp('Ada Lund')].map(async (one) => (await sendQuery(one, CurrentUserSimple, {})).currentUser!._id),
+    [RUTH, await signUp('Ada Lund')].map(async (person) => (await sendQuery(person, CurrentUserSimple, {})).currentUser!._id),
   )
-  const { createMessageThread } = await sendQuery(ruth, CreateMessageThread, { input: { participants, displayName: 'Boat crew' } })
+  const { createMessageThread } = await sendQuery(RUTH, CreateMessageThread, { input: { participants, displayName: 'Boat crew' } })
   const page = await open(`/messages/join/${createMessageThread!._id}`)
   await field(page, 'NAME').fill('Dora')
   await press(page, 'Join Chat')
@@ -307,7 +316,7 @@ browserTest('a user who joined with just a name keeps the account by claiming it
   await page.goto(`${baseUrl}/home`)
   await page.getByRole('button', { name: 'Claim Account' }).click()
   const form = page.getByRole('dialog')
-  await form.getByLabel('Email').fill(ruth.email)
+  await form.getByLabel('Email').fill(RUTH.email)
   await form.getByLabel('Password').fill('Kingfisher-9')
   await form.getByRole('button', { name: 'Claim Account' }).click()
   await form.getByText('Email already exists').waitFor()

@@ -1,8 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, logIn, PHONE, signUp, waitForMessage } from './browserTest'
-
-const ruth = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+import { baseUrl, browserTest, PHONE, RUTH, signUp, waitForMessage } from './browserTest'
 
 async function upload(page: Page, rows: string[]) {
   const chooser = page.waitForEvent('filechooser')
@@ -10,10 +8,8 @@ async function upload(page: Page, rows: string[]) {
   await (await chooser).setFiles({ name: 'people.csv', mimeType: 'text/csv', buffer: Buffer.from(rows.join('\r\n')) })
 }
 
-browserTest('importing accounts from a file creates each account only once', async ({ open }) => {
-  const page = await open('/login')
-  await logIn(page, ruth)
-  await page.goto(`${baseUrl}/admin`)
+browserTest('importing accounts from a file creates each account only once', async ({ open, openAs }) => {
+  const page = await openAs(RUTH, '/admin')
   const email = `zofia-${process.pid}@example.org`
   const rows = ['Name;Email', `Zofia Łęcka;${email}`, '', 'Somebody;nobody']
   await upload(page, rows)
@@ -26,10 +22,8 @@ browserTest('importing accounts from a file creates each account only once', asy
   await expect.poll(() => invited.getByLabel('Email', { exact: true }).inputValue()).toBe(email)
 })
 
-browserTest('a report covers the selected books of a shelf', async ({ open }) => {
-  const page = await open('/login')
-  await logIn(page, ruth)
-  await page.goto(`${baseUrl}/admin`)
+browserTest('a report covers the selected books of a shelf', async ({ openAs }) => {
+  const page = await openAs(RUTH, '/admin')
   await page.getByRole('button', { name: 'New report' }).click()
   await page.getByLabel('Title').fill('Only the welcome')
   await page.getByRole('searchbox').fill('Reading')
@@ -41,10 +35,8 @@ browserTest('a report covers the selected books of a shelf', async ({ open }) =>
   expect(new Set(rows.map((row) => row.split(',')[0]))).toEqual(new Set(['"Welcome aboard"']))
 })
 
-browserTest('only admins see the weekly statistics of their group', async ({ open }) => {
-  const page = await open('/login', PHONE)
-  await logIn(page, ruth)
-  await page.goto(`${baseUrl}/dashboard/analytics`)
+browserTest('only admins see the weekly statistics of their group', async ({ openAs }) => {
+  const page = await openAs(RUTH, '/dashboard/analytics', PHONE)
   await page.getByRole('button', { name: 'Member Engagement' }).click()
   const votes = page.locator('.engagement-tile', { hasText: 'Votes' })
   await votes.getByText('All Time').waitFor()
@@ -54,9 +46,7 @@ browserTest('only admins see the weekly statistics of their group', async ({ ope
   await votes.click()
   await page.locator('.engagement-list-count', { hasText: count }).waitFor()
 
-  const member = await open('/login')
-  await logIn(member, await signUp('Ines Lopes'))
-  await member.goto(`${baseUrl}/dashboard/analytics`)
+  const member = await openAs(await signUp('Ines Lopes'), '/dashboard/analytics')
   await member.getByRole('link', { name: 'Messages' }).waitFor()
   await expect.poll(() => member.getByRole('button', { name: 'Member Engagement' }).count()).toBe(0)
 })

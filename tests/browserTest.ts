@@ -2,10 +2,12 @@ import type { TypedDocumentNode } from '@apollo/client'
 import { print } from 'graphql'
 import type { Browser, BrowserContext, Locator, Page, Request } from 'playwright-core'
 import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
-import type { ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
+import type { ContentCardInput, GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { AddUserToGroup, CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect, inject, test, vi } from 'vitest'
 import { startBrowser } from '../scripts/browser.mjs'
+import { SAMPLE_PASSWORD } from '../scripts/system.mjs'
 
 export const baseUrl = inject('systemAddress')
 
@@ -18,6 +20,16 @@ export interface Person {
   email: string
   password: string
 }
+
+/** Somebody from the sample data, such as "Noor Haddad", who administers the group River Commons. */
+export const samplePerson = (name: string): Person => ({
+  name,
+  email: `${name.split(' ')[0]!.toLowerCase()}@greenvalley.example`,
+  password: SAMPLE_PASSWORD,
+})
+
+/** A super admin, who can create groups. */
+export const RUTH = samplePerson('Ruth Okafor')
 
 async function post(path: string, body: object, token = '') {
   const response = await fetch(`${baseUrl}/${path}`, {
@@ -57,12 +69,31 @@ export async function sendQuery<Data, Variables>(
   return data
 }
 
+const accountOf = async (person: Person) => (await sendQuery(person, CurrentUserSimple, {})).currentUser!
+
+export const idOf = async (person: Person) => (await accountOf(person))._id
+
 /** Publishes a post in the author's feed that everybody can read. */
 export async function publishPost(author: Person, input: ContentCardInput) {
-  const { currentUser } = await sendQuery(author, CurrentUserSimple, {})
-  const parentUrl = currentUser!.personalUserfeed!.url
+  const parentUrl = (await accountOf(author)).personalUserfeed!.url
   return (await sendQuery(author, CreateCard, { input: { type: 'text', parentUrl, ...input } })).attachedCard!
 }
+
+/** Creates a group as Ruth. By default, it is public. */
+export async function createGroup(name: string, settings: GroupSettingsInput = { protectionLevel: 'public' }) {
+  const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name, settings } })
+  return createGroup!
+}
+
+/** Ruth invites the person into a group, who accepts. */
+export async function joinGroup(groupId: string, person: Person, admin = false) {
+  const userId = await idOf(person)
+  await sendQuery(RUTH, AddUserToGroup, { groupId, userId, admin })
+  await sendQuery(person, AddUserToGroup, { groupId, userId })
+}
+
+export const button = (place: Page | Locator, name: string) => place.getByRole('button', { name, exact: true })
+export const press = (place: Page | Locator, name: string) => button(place, name).click()
 
 /** Logs a user in on an open page and reloads it. */
 export async function logIn(page: Page, person: Person) {
@@ -87,12 +118,40 @@ export async function dropResponses(page: Page, operation: string) {
   let lost = 0
   await page.route('**/graphql', async (route) => {
     if (lost === 2 || !route.request().postData()?.includes(`"${operation}"`)) return route.fallback()
-    const answer = await route.fetch()
+    const response = await route.fetch()
     // The first response may only ask for the full query text.
-    if ((await answer.text()).includes('PERSISTED_QUERY_NOT_FOUND')) return route.fulfill({ response: answer })
+    if ((await response.text()).includes('PERSISTED_QUERY_NOT_FOUND')) return route.fulfill({ response })
     lost += 1
     return route.abort()
   })
+}
+
+/**
+ * Delays all requests to these URLs whose body contains `operation`, until the returned function is called. It lets them continue, or fail
+ * as if the connection had been lost.
+ */
+export async function holdRequests(page: Page, url: string, operation = '') {
+  let release = (_outcome?: 'continue' | 'fail') => {}
+  const released = new Promise<string | undefined>((resolve) => {
+    release = resolve
+  })
+  await page.route(url, async (route) => {
+    const request = route.request()
+    if (!`${request.url()} ${request.postData()}`.includes(operation)) return route.fallback()
+    const outcome = await released
+    // The page may have cancelled the request in the meantime.
+    await (outcome === 'fail' ? route.abort() : route.fallback()).catch(() => undefined)
+  })
+  return release
+}
+
+/** Types while the page's clock is stopped. On a busy machine, a debounced search could otherwise start between two keys. */
+export async function typeFast(field: Locator, text: string) {
+  const { clock } = field.page()
+  await clock.install()
+  await clock.pauseAt(Date.now() + 1000)
+  await field.pressSequentially(text)
+  await clock.resume()
 }
 
 /** Only visible messages, because a background request of the page may fail at the same time with the same message. */
@@ -101,10 +160,10 @@ export const errorMessage = (place: Page | Locator) =>
 
 /** Records all responses that a page receives from now on. Requests that were aborted by leaving a page are ignored. */
 export function recordResponses(page: Page) {
-  const answers: Promise<string | undefined>[] = []
+  const bodies: Promise<string | undefined>[] = []
   const read = async (request: Request) => (await request.response())?.text()
-  page.on('requestfinished', (request) => request.url().includes('/graphql') && answers.push(read(request).catch(() => undefined)))
-  return async () => (await Promise.all(answers)).join()
+  page.on('requestfinished', (request) => request.url().includes('/graphql') && bodies.push(read(request).catch(() => undefined)))
+  return async () => (await Promise.all(bodies)).join()
 }
 
 /** A PNG of one pixel. */
@@ -115,12 +174,7 @@ export const PICTURE = Buffer.from(
 
 /** Chooses a picture whose upload doesn't finish until the returned function is called. */
 export async function uploadSlowly(page: Page, button: Locator) {
-  let release = () => {}
-  const released = new Promise<void>((resolve) => {
-    release = resolve
-  })
-  // Fails if the upload has been cancelled.
-  await page.route('**/upload?**', (route) => released.then(() => route.continue()).catch(() => undefined))
+  const release = await holdRequests(page, '**/upload?**')
   // The first click may miss the button while the form is still sliding in.
   const press = () => Promise.all([page.waitForEvent('filechooser', { timeout: 10_000 }), button.click()])
   const [chooser] = await press().catch(press)
@@ -132,8 +186,8 @@ export async function uploadSlowly(page: Page, button: Locator) {
 /** The newest email or SMS to a recipient. */
 export async function latestMessageTo(recipient: string) {
   const outbox = await (await fetch(`${baseUrl}/outbox`)).text()
-  const [, letter = ''] = outbox.split(`<span>to ${recipient}</span>`)
-  return letter.split('</article>')[0]!.replaceAll('&#38;', '&').replaceAll('&amp;', '&')
+  const [, message = ''] = outbox.split(`<span>to ${recipient}</span>`)
+  return message.split('</article>')[0]!.replaceAll('&#38;', '&').replaceAll('&amp;', '&')
 }
 
 /** Waits for an email or SMS that matches the pattern, and returns the link or code in it. */
@@ -144,11 +198,21 @@ export const waitForMessage = (recipient: string, pattern: RegExp) =>
     return found[1] ?? found[0]
   }, 5000)
 
+interface Size {
+  width: number
+  height: number
+}
+
 interface Fixtures {
   browser: Browser
   /** Opens a page in a separate browser context. Uncaught errors there fail the test. */
-  open(path?: string, size?: { width: number; height: number }): Promise<Page>
+  open(path?: string, size?: Size): Promise<Page>
+  /** Like `open`, for a user who is logged in. */
+  openAs(person: Person | undefined, path?: string, size?: Size): Promise<Page>
 }
+
+export type Open = Fixtures['open']
+export type OpenAs = Fixtures['openAs']
 
 export const browserTest = test.extend<Fixtures>({
   browser: [
@@ -160,11 +224,13 @@ export const browserTest = test.extend<Fixtures>({
     },
     { scope: 'file' },
   ],
-  async open({ browser }, use) {
+  async openAs({ browser }, use) {
     const contexts: BrowserContext[] = []
     const errors: string[] = []
-    await use(async (path = '/', viewport = DESKTOP) => {
-      const context = await browser.newContext({ viewport, hasTouch: viewport.width < 992 })
+    await use(async (person, path = '/', viewport = DESKTOP) => {
+      const localStorage = person ? [{ name: 'jwt', value: await tokenOf(person) }] : []
+      const storageState = { cookies: [], origins: [{ origin: baseUrl, localStorage }] }
+      const context = await browser.newContext({ viewport, hasTouch: viewport.width < 992, storageState })
       context.setDefaultTimeout(60_000)
       contexts.push(context)
       context.on('weberror', (error) => errors.push(error.error().message))
@@ -175,4 +241,5 @@ export const browserTest = test.extend<Fixtures>({
     await Promise.all(contexts.map((context) => context.close()))
     expect(errors).toEqual([])
   },
+  open: ({ openAs }, use) => use((path, size) => openAs(undefined, path, size)),
 })

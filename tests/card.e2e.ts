@@ -2,95 +2,91 @@ import type { Page } from 'playwright-core'
 import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
 import type { ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, dropResponses, errorMessage, logIn, type Person, publishPost, sendQuery, signUp } from './browserTest'
+import {
+  baseUrl,
+  browserTest,
+  dropResponses,
+  errorMessage,
+  holdRequests,
+  type OpenAs,
+  type Person,
+  publishPost,
+  sendQuery,
+  signUp,
+} from './browserTest'
 
 const post = (author: Person, input: ContentCardInput) => publishPost(author, { engagementTypes: ['heart', 'comment', 'share'], ...input })
 
-async function read(open: (path?: string) => Promise<Page>, reader: Person, url: string | null | undefined) {
-  const page = await open('/join')
-  await logIn(page, reader)
-  await page.goto(`${baseUrl}/c/${url}`)
+async function openCard(openAs: OpenAs, reader: Person, url: string | null | undefined) {
+  const page = await openAs(reader, `/c/${url}`)
   await page.locator('.content-card-container').waitFor()
   return page
 }
 
-const button = (page: Page, name: string) => page.locator('.card-engagement-footer').getByRole('button', { name })
+const footerButton = (page: Page, name: string) => page.locator('.card-engagement-footer').getByRole('button', { name })
 
 async function choose(page: Page, entry: string) {
-  await button(page, 'Menu').click()
+  await footerButton(page, 'Menu').click()
   await page.getByRole('menuitem', { name: entry, exact: true }).click()
 }
 
-/** Holds back all requests of this operation until the returned function is called. */
-async function holdRequests(page: Page, operation: string) {
-  let release = () => {}
-  const gate = new Promise<void>((resolve) => {
-    release = resolve
-  })
-  await page.route('**/graphql', async (route) => {
-    if (route.request().postData()?.includes(operation)) await gate
-    await route.fallback()
-  })
-  return release
-}
+const failAllRequests = (page: Page) => page.route('**/graphql', (route) => route.abort())
 
-const stopServer = (page: Page) => page.route('**/graphql', (route) => route.abort())
-
-browserTest('a like is counted at once and persists after a reload', async ({ open }) => {
+browserTest('a like is counted at once and persists after a reload', async ({ openAs }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   const { _id, url } = await post(ada, { title: 'The ferry runs again' })
   await sendQuery(ada, AddCardVote, { cardId: _id, type: 'SENTIMENT', positive: true })
 
-  const page = await read(open, ben, url)
-  const release = await holdRequests(page, 'AddCardVote')
-  await button(page, 'Heart, 1').click()
-  await button(page, 'Heart, 2').waitFor()
+  const page = await openCard(openAs, ben, url)
+  const release = await holdRequests(page, '**/graphql', 'AddCardVote')
+  await footerButton(page, 'Heart, 1').click()
+  await footerButton(page, 'Heart, 2').waitFor()
   // The first response may only ask for the full query text.
-  const answered = page.waitForResponse(
+  const isSaved = page.waitForResponse(
     async (response) => response.request().postData()?.includes('AddCardVote') === true && 'data' in (await response.json()),
   )
   release()
-  await answered
+  await isSaved
   await page.reload()
-  await button(page, 'Heart, 2').click()
-  await button(page, 'Heart, 1').waitFor()
+  await footerButton(page, 'Heart, 2').click()
+  await footerButton(page, 'Heart, 1').waitFor()
 
   await dropResponses(page, 'AddCardVote')
   for (const isPressed of [false, true]) {
-    await button(page, 'Heart, 1').click()
-    await (isPressed ? button(page, 'Heart, 2') : errorMessage(page)).waitFor()
+    await footerButton(page, 'Heart, 1').click()
+    await (isPressed ? footerButton(page, 'Heart, 2') : errorMessage(page)).waitFor()
   }
   await page.reload()
-  await button(page, 'Heart, 2').click()
-  await button(page, 'Heart, 1').waitFor()
+  await footerButton(page, 'Heart, 2').click()
+  await footerButton(page, 'Heart, 1').waitFor()
 
-  await stopServer(page)
-  await button(page, 'Heart, 1').click()
-  await expect.poll(() => button(page, 'Heart').getAttribute('aria-label')).toBe('Heart, 1')
+  await failAllRequests(page)
+  await footerButton(page, 'Heart, 1').click()
+  await expect.poll(() => footerButton(page, 'Heart').getAttribute('aria-label')).toBe('Heart, 1')
 })
 
-browserTest('a bookmark persists, and a failure is reported', async ({ open }) => {
+browserTest('a bookmark persists, and a failure is reported', async ({ openAs }) => {
   const ada = await signUp('Ada Lund')
-  const page = await read(open, await signUp('Ben Carter'), (await post(ada, { title: 'Soup on Friday' })).url)
+  const page = await openCard(openAs, await signUp('Ben Carter'), (await post(ada, { title: 'Soup on Friday' })).url)
   const ribbon = page.getByRole('img', { name: 'Bookmarked' })
   await choose(page, 'Bookmark')
   await ribbon.waitFor()
   await page.reload()
   await ribbon.waitFor()
 
-  await stopServer(page)
+  await failAllRequests(page)
   await choose(page, 'Remove Bookmark')
   await errorMessage(page).waitFor()
   expect(await ribbon.isVisible()).toBe(true)
 })
 
-browserTest('a report keeps its text until it has been sent, and hides the card', async ({ open }) => {
+browserTest('a report keeps its text until it has been sent, and hides the card', async ({ openAs }) => {
   const ada = await signUp('Ada Lund')
-  const page = await read(open, await signUp('Ben Carter'), (await post(ada, { title: 'Cheap watches' })).url)
+  const page = await openCard(openAs, await signUp('Ben Carter'), (await post(ada, { title: 'Cheap watches' })).url)
   await choose(page, 'Report')
   const reason = page.getByRole('textbox', { name: 'Reason' })
   await reason.fill('This is an advertisement.')
-  await stopServer(page)
+  await failAllRequests(page)
   const send = page.getByRole('dialog').getByRole('button', { name: 'Report' })
   await send.click()
   await errorMessage(page).waitFor()
@@ -105,11 +101,11 @@ browserTest('a report keeps its text until it has been sent, and hides the card'
   await page.getByRole('heading', { name: 'Cheap watches' }).waitFor()
 })
 
-browserTest('a copied link opens the card for other users', async ({ open }) => {
+browserTest('a copied link opens the card for other users', async ({ open, openAs }) => {
   const ada = await signUp('Ada Lund')
-  const page = await read(open, ada, (await post(ada, { title: 'Bats above the water' })).url)
+  const page = await openCard(openAs, ada, (await post(ada, { title: 'Bats above the water' })).url)
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
-  await button(page, 'Share').click()
+  await footerButton(page, 'Share').click()
   await page.getByRole('menuitem', { name: 'Copy Direct Link' }).click()
   await page.getByText('Link copied to clipboard!').waitFor()
   const link = await page.evaluate(() => navigator.clipboard.readText())
@@ -121,9 +117,9 @@ browserTest('a copied link opens the card for other users', async ({ open }) => 
   await stranger.waitForURL((url) => url.searchParams.get('returnTo') === link.slice(baseUrl.length))
 })
 
-browserTest('an author can delete their card, and it stays if the server reports an error', async ({ open }) => {
+browserTest('an author can delete their card, and it stays if the server reports an error', async ({ openAs }) => {
   const ada = await signUp('Ada Lund')
-  const page = await read(open, ada, (await post(ada, { title: 'A mistake' })).url)
+  const page = await openCard(openAs, ada, (await post(ada, { title: 'A mistake' })).url)
   const yes = page.getByRole('button', { name: 'Yes' })
   await page.route('**/graphql', (route) => (route.request().postData()?.includes('UpdateCard') ? route.abort() : route.fallback()))
   await choose(page, 'Delete')
@@ -138,7 +134,7 @@ browserTest('an author can delete their card, and it stays if the server reports
   await page.getByRole('heading', { name: 'A mistake' }).waitFor({ state: 'detached' })
 })
 
-browserTest('scripts in a text do not run, and links lead where they say', async ({ open }) => {
+browserTest('scripts in a text do not run, and links lead where they say', async ({ openAs }) => {
   const ada = await signUp('Ada Lund')
   const host = new URL(baseUrl).host
   const body = [
@@ -146,20 +142,18 @@ browserTest('scripts in a text do not run, and links lead where they say', async
     '<a href="javascript:window.harmed = 1">press</a> [press](javascript:window.harmed=1) <b onclick="window.harmed = 1">press</b>',
     `[ours](${baseUrl}/home) [theirs](https://localhost.evil.example/home) [hidden](https://evil.example/?${host}/home)`,
   ].join('\n\n')
-  const page = await read(open, ada, (await post(ada, { title: '<img src=x onerror="window.harmed = 1">', body })).url)
+  const page = await openCard(openAs, ada, (await post(ada, { title: '<img src=x onerror="window.harmed = 1">', body })).url)
   const text = page.locator('.rich-text')
   await text.getByRole('link', { name: 'ours' }).waitFor()
-  for (const place of await text.getByText('press').all()) await place.click()
+  for (const link of await text.getByText('press').all()) await link.click()
   expect(await page.evaluate(() => 'harmed' in window)).toBe(false)
 
   const targets = await text.getByRole('link').evaluateAll((links) => links.map((link) => link.getAttribute('href')))
   expect(targets).toEqual(['/home', `https://localhost.evil.example/home`, `https://evil.example/?${host}/home`])
 })
 
-browserTest('the current line stays visible while typing', async ({ open }) => {
-  const page = await open('/join', { width: 390, height: 444 })
-  await logIn(page, await signUp('Ada Lund'))
-  await page.goto(baseUrl)
+browserTest('the current line stays visible while typing', async ({ openAs }) => {
+  const page = await openAs(await signUp('Ada Lund'), '/', { width: 390, height: 444 })
   await page.getByText('Share Something').first().click()
   const field = page.locator('.composer .ProseMirror').first()
   await field.click()
@@ -178,12 +172,10 @@ browserTest('the current line stays visible while typing', async ({ open }) => {
   await expect.poll(isCursorSeen).toBe(true)
 })
 
-browserTest('a row in a list opens its card, including cards with a link', async ({ open }) => {
+browserTest('a row in a list opens its card, including cards with a link', async ({ openAs }) => {
   const ada = await signUp('Ada Lund')
   const { author } = await post(ada, { type: 'link', title: 'Timetable', link: 'https://ferry.example', defaultViewType: 'listview' })
-  const page = await open('/join')
-  await logIn(page, ada)
-  await page.goto(`${baseUrl}/u/${author?._id}`)
+  const page = await openAs(ada, `/u/${author?._id}`)
   await page.getByText('Timetable').click()
   await page.locator('.card-opened').getByRole('button', { name: 'Comments' }).waitFor()
 })

@@ -1,30 +1,20 @@
 import type { Page } from 'playwright-core'
 import { AttachedBook, AttachedCard } from 'qv-core/graphql/card/generated/mutations'
 import { CardToEdit, GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
-import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, logIn, PHONE, PICTURE, sendQuery, signUp } from './browserTest'
-
-const EDITOR = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+import { browserTest, createGroup, holdRequests, PHONE, PICTURE, RUTH, sendQuery, signUp } from './browserTest'
 
 /** Creates an empty chapter, and another one that can be found by searching. */
 async function openChapter(name: string) {
-  const { createGroup } = await sendQuery(EDITOR, CreateGroup, { input: { name, settings: { protectionLevel: 'public' } } })
-  const shelf = createGroup!.shelf!.url!
+  const group = await createGroup(name)
+  const shelf = group.shelf!.url!
   const attach = async (title: string) => {
-    const { attachedBook } = await sendQuery(EDITOR, AttachedBook, { parentUrl: shelf, title, firstChapter: title })
+    const { attachedBook } = await sendQuery(RUTH, AttachedBook, { parentUrl: shelf, title, firstChapter: title })
     return { book: attachedBook!.url!, chapter: attachedBook!.children![0].url! }
   }
   const [{ book, chapter }, other] = [await attach(`${name} news`), await attach(`${name} ideas`)]
-  await sendQuery(EDITOR, AttachedCard, { parentUrl: other.chapter, title: 'A first one', body: '', type: 'text' })
+  await sendQuery(RUTH, AttachedCard, { parentUrl: other.chapter, title: 'A first one', body: '', type: 'text' })
   return { chapter, path: `/s/${shelf}/${book}/${chapter}` }
-}
-
-async function visit(open: (path?: string, size?: typeof PHONE) => Promise<Page>, path: string, reader = EDITOR, size?: typeof PHONE) {
-  const page = await open('/join', size)
-  await logIn(page, reader)
-  await page.goto(baseUrl + path)
-  return page
 }
 
 async function openForm(page: Page, kind: string) {
@@ -39,15 +29,15 @@ async function chooseType(composer: ReturnType<Page['locator']>, type: string) {
   await composer.locator('.post-type-grid').getByRole('button', { name: type, exact: true }).click()
 }
 
-async function find(composer: ReturnType<Page['locator']>, text: string) {
+async function search(composer: ReturnType<Page['locator']>, text: string) {
   await composer.getByRole('searchbox').fill(text)
   await composer.locator('.search-list-item', { hasText: text }).first().click()
 }
 
 /** The newest card of the chapter, with all fields that editors see. */
 async function newestCard(chapter: string) {
-  const { paginatedChildrenFromCard } = await sendQuery(EDITOR, GetChapterChildren, { url: chapter, limit: 1 })
-  const { cardByUrl } = await sendQuery(EDITOR, CardToEdit, { url: paginatedChildrenFromCard!.results![0].url! })
+  const { paginatedChildrenFromCard } = await sendQuery(RUTH, GetChapterChildren, { url: chapter, limit: 1 })
+  const { cardByUrl } = await sendQuery(RUTH, CardToEdit, { url: paginatedChildrenFromCard!.results![0].url! })
   return { ...cardByUrl!, date: cardByUrl!.date?.publish }
 }
 
@@ -64,19 +54,19 @@ async function retitle(page: Page, card: string, title: string) {
   await editor.waitFor({ state: 'detached' })
 }
 
-browserTest('link tiles keep the order in which they were dragged, and open the right pages', async ({ open }) => {
+browserTest('link tiles keep the order in which they were dragged, and open the right pages', async ({ openAs }) => {
   const { chapter, path } = await openChapter('Bell Founders')
-  const page = await visit(open, path)
+  const page = await openAs(RUTH, path)
   const composer = await openForm(page, 'Link tiles')
-  await find(composer, 'Bell Founders ideas')
+  await search(composer, 'Bell Founders ideas')
   await composer.getByRole('tab', { name: 'Add Group' }).click()
-  await find(composer, 'Bell Founders')
+  await search(composer, 'Bell Founders')
   await composer.getByRole('tab', { name: 'Add External Link' }).click()
   await composer.getByPlaceholder('Enter label for external link').fill('Elsewhere')
   await composer.getByPlaceholder('Enter external link URL').fill('https://example.org/bells')
   await page.keyboard.press('Enter')
-  for (const place of [2, 1]) {
-    await composer.locator('.drag-handle').nth(place).focus()
+  for (const index of [2, 1]) {
+    await composer.locator('.drag-handle').nth(index).focus()
     await page.keyboard.press('ArrowLeft')
   }
   // Typed, but not added to the list.
@@ -85,7 +75,7 @@ browserTest('link tiles keep the order in which they were dragged, and open the 
   await composer.getByRole('button', { name: 'Post', exact: true }).click()
   await composer.waitFor({ state: 'detached' })
 
-  const phone = await visit(open, path, await signUp('Ada Lund'), PHONE)
+  const phone = await openAs(await signUp('Ada Lund'), path, PHONE)
   const tiles = phone.locator('.link-tile')
   await tiles.nth(3).waitFor()
   expect(await tiles.allInnerTexts()).toEqual(['Elsewhere', 'Bell Founders ideas', 'Bell Founders', 'example.org/ropes'])
@@ -97,9 +87,9 @@ browserTest('link tiles keep the order in which they were dragged, and open the 
   expect(await newestCard(chapter)).toEqual({ ...before, aliases: [{ ...first, title: 'Far away' }, ...others] })
 })
 
-browserTest('a publication keeps all other fields when its title is changed, and a postbox can be created', async ({ open }) => {
+browserTest('a publication keeps all other fields when its title is changed, and a postbox can be created', async ({ openAs }) => {
   const { chapter, path } = await openChapter('Organ Builders')
-  const page = await visit(open, path)
+  const page = await openAs(RUTH, path)
   const composer = await openForm(page, 'Research')
   await composer.getByLabel('Article/Paper Title').fill('On pipes')
   await composer.getByPlaceholder('Author Name...').fill('Ida Berg')
@@ -115,35 +105,28 @@ browserTest('a publication keeps all other fields when its title is changed, and
   expect(await newestCard(chapter)).toEqual({ ...publication, title: 'On reeds' })
 
   await openForm(page, 'Postbox')
-  await find(composer, 'Organ Builders ideas')
+  await search(composer, 'Organ Builders ideas')
   await composer.locator('[name=prompt]').fill('What shall we build?')
   await composer.getByRole('button', { name: 'Create', exact: true }).click()
   await composer.waitFor({ state: 'detached' })
   await page.getByRole('button', { name: 'What shall we build?' }).waitFor()
 })
 
-browserTest('an article waits for its pictures to upload, and shows a card for the group it mentions', async ({ open }) => {
+browserTest('an article waits for its pictures to upload, and shows a card for the group it mentions', async ({ openAs }) => {
   const { chapter, path } = await openChapter('Clock Makers')
-  const page = await visit(open, path)
+  const page = await openAs(RUTH, path)
   const composer = await openForm(page, 'Blog')
   await composer.locator('[name=title]').fill('A long story')
   await composer.locator('.ProseMirror').click()
   await page.keyboard.insertText('Once upon a time [qv:HARBOUR:The Harbour]')
 
-  let arrive = () => {}
-  const arrived = new Promise<void>((resolve) => {
-    arrive = resolve
-  })
-  await page.route('**/upload**', async (route) => {
-    await arrived
-    await route.continue()
-  })
+  const release = await holdRequests(page, '**/upload**')
   const chooser = page.waitForEvent('filechooser')
   await composer.getByRole('button', { name: 'Edit Cover Image' }).click()
   await (await chooser).setFiles({ name: 'clock.png', mimeType: 'image/png', buffer: PICTURE })
   const post = composer.locator('.create-form-submit')
   await expect.poll(() => post.getAttribute('aria-busy')).toBe('true')
-  arrive()
+  release()
   await expect.poll(() => post.getAttribute('aria-busy')).not.toBe('true')
   await post.click()
   await composer.waitFor({ state: 'detached' })
@@ -159,10 +142,10 @@ browserTest('an article waits for its pictures to upload, and shows a card for t
   await page.waitForURL('**/signup-group/HARBOUR')
 })
 
-browserTest('an editor can change the author of an existing article', async ({ open }) => {
+browserTest('an editor can change the author of an existing article', async ({ openAs }) => {
   const { chapter, path } = await openChapter('Bell Writers')
-  await sendQuery(EDITOR, AttachedCard, { parentUrl: chapter, type: 'blog', title: 'Cast in May', body: 'It rang.' })
-  const page = await visit(open, path)
+  await sendQuery(RUTH, AttachedCard, { parentUrl: chapter, type: 'blog', title: 'Cast in May', body: 'It rang.' })
+  const page = await openAs(RUTH, path)
   await page.locator('.content-card-container', { hasText: 'Cast in May' }).getByRole('button', { name: 'Menu' }).click()
   await page.getByRole('menuitem', { name: 'Edit', exact: true }).click()
   await page.getByRole('button', { name: 'Change Author' }).click()
@@ -175,15 +158,15 @@ browserTest('an editor can change the author of an existing article', async ({ o
   expect(await newestCard(chapter)).toMatchObject({ title: 'Cast in May', author: { profile: { full_name: 'Alma Moreau' } } })
 })
 
-browserTest('an edited picture post accepts all pictures, and a square one reports its limit', async ({ open }) => {
+browserTest('an edited picture post accepts all pictures, and a square one reports its limit', async ({ openAs }) => {
   const { chapter, path } = await openChapter('Bell Painters')
   const pictures = Array.from({ length: 15 }, (_, index) => ({ name: `${index}.png`, mimeType: 'image/png', buffer: PICTURE }))
-  for (const [type, taken] of [
+  for (const [type, accepted] of [
     ['image', 15],
     ['image_square', 10],
   ] as const) {
-    await sendQuery(EDITOR, AttachedCard, { parentUrl: chapter, type, title: type, body: '', mediaThumb: '/images/scenes/soil.jpg' })
-    const page = await visit(open, path)
+    await sendQuery(RUTH, AttachedCard, { parentUrl: chapter, type, title: type, body: '', mediaThumb: '/images/scenes/soil.jpg' })
+    const page = await openAs(RUTH, path)
     await page.locator('.content-card-container', { hasText: type }).first().getByRole('button', { name: 'Menu' }).click()
     await page.getByRole('menuitem', { name: 'Edit', exact: true }).click()
     const chooser = page.waitForEvent('filechooser')
@@ -193,16 +176,16 @@ browserTest('an edited picture post accepts all pictures, and a square one repor
       await page.getByText('Only the first 10 files were added.').waitFor()
       await page.getByRole('button', { name: 'Upload', exact: true }).click()
     }
-    await page.getByRole('button', { name: `Picture ${taken + 1}`, exact: true }).waitFor()
+    await page.getByRole('button', { name: `Picture ${accepted + 1}`, exact: true }).waitFor()
     await page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).first().click()
     await page.getByRole('dialog').first().waitFor({ state: 'detached' })
-    expect((await newestCard(chapter)).aliases).toHaveLength(taken + 1)
+    expect((await newestCard(chapter)).aliases).toHaveLength(accepted + 1)
   }
 })
 
-browserTest('a heading has a preview before it is posted', async ({ open }) => {
+browserTest('a heading has a preview before it is posted', async ({ openAs }) => {
   const { chapter, path } = await openChapter('Bell Ringers')
-  const page = await visit(open, path)
+  const page = await openAs(RUTH, path)
   const composer = await openForm(page, 'Header')
   await composer.getByPlaceholder('Header text...').fill('What we agreed on')
   await composer.getByRole('button', { name: 'Create', exact: true }).click()

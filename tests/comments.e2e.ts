@@ -1,13 +1,11 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, DESKTOP, dropResponses, logIn, type Person, PHONE, publishPost, signUp } from './browserTest'
+import { browserTest, DESKTOP, dropResponses, holdRequests, type OpenAs, type Person, PHONE, publishPost, signUp } from './browserTest'
 
 const post = async (author: Person, title: string) => (await publishPost(author, { title, body: 'Come and see.' })).url!
 
-async function openComments(open: (path?: string, size?: typeof DESKTOP) => Promise<Page>, person: Person, url: string, size = DESKTOP) {
-  const page = await open('/join', size)
-  await logIn(page, person)
-  await page.goto(`${baseUrl}/c/${url}?showComments=${url}`)
+async function openComments(openAs: OpenAs, person: Person, url: string, size = DESKTOP) {
+  const page = await openAs(person, `/c/${url}?showComments=${url}`, size)
   await field(page).waitFor()
   return page
 }
@@ -25,34 +23,34 @@ const texts = (page: Page) => page.locator('.comment-bubble .rich-text > p').all
 /** The comment count on the card behind the drawer. */
 const count = (page: Page) => page.locator('main .card-engagement-footer button[aria-label^=Comments]').getAttribute('aria-label')
 
-browserTest('two users comment on a card and see the same comments', async ({ open }) => {
+browserTest('two users comment on a card and see the same comments', async ({ openAs }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   const url = await post(ada, 'A new boat')
-  const hers = await openComments(open, ada, url)
-  const his = await openComments(open, ben, url)
+  const adasPage = await openComments(openAs, ada, url)
+  const bensPage = await openComments(openAs, ben, url)
   const both = (check: (page: Page) => Promise<unknown>, expected: unknown) =>
-    Promise.all([hers, his].map((page) => expect.poll(() => check(page)).toEqual(expected)))
+    Promise.all([adasPage, bensPage].map((page) => expect.poll(() => check(page)).toEqual(expected)))
 
-  await write(form(his), 'Does it float?')
-  await write(form(his), 'And does it *have* a name?')
+  await write(form(bensPage), 'Does it float?')
+  await write(form(bensPage), 'And does it *have* a name?')
   await both(texts, ['Does it float?', 'And does it have a name?'])
 
-  await hers.getByRole('button', { name: 'Reply' }).first().click()
-  await write(hers.locator('.comment-reply'), 'So far')
+  await adasPage.getByRole('button', { name: 'Reply' }).first().click()
+  await write(adasPage.locator('.comment-reply'), 'So far')
   await both(count, 'Comments, 3')
-  await his.getByRole('button', { name: 'View Replies' }).click()
+  await bensPage.getByRole('button', { name: 'View Replies' }).click()
   await both(texts, ['Does it float?', 'So far', 'And does it have a name?'])
 
-  await his.locator('.comment-item').first().getByRole('button', { name: 'Menu' }).first().click()
-  await his.getByRole('menuitem', { name: 'Delete' }).click()
-  await his.getByRole('button', { name: 'Yes' }).click()
+  await bensPage.locator('.comment-item').first().getByRole('button', { name: 'Menu' }).first().click()
+  await bensPage.getByRole('menuitem', { name: 'Delete' }).click()
+  await bensPage.getByRole('button', { name: 'Yes' }).click()
   await both(texts, ['And does it have a name?'])
   await both(count, 'Comments, 1')
 })
 
-browserTest('a comment that could not be sent returns to the input field', async ({ open }) => {
+browserTest('a comment that could not be sent returns to the input field', async ({ openAs }) => {
   const ada = await signUp('Ada Lund')
-  const page = await openComments(open, ada, await post(ada, 'A quiet place'))
+  const page = await openComments(openAs, ada, await post(ada, 'A quiet place'))
   await page.context().setOffline(true)
   await write(form(page), 'Can you hear me?')
   await expect.poll(() => field(page).textContent()).toBe('Can you hear me?')
@@ -62,26 +60,20 @@ browserTest('a comment that could not be sent returns to the input field', async
   await form(page).getByRole('button').click()
   await expect.poll(() => texts(page)).toEqual(['Can you hear me?'])
 
-  let hasLeft = () => {}
-  const left = new Promise<void>((resolve) => {
-    hasLeft = resolve
-  })
-  await page.route('**/graphql', (route) =>
-    route.request().postData()?.includes('Hello?') ? left.then(() => route.abort()) : route.continue(),
-  )
+  const release = await holdRequests(page, '**/graphql', 'Hello?')
   await write(form(page), 'Hello?')
   await page.getByRole('button', { name: 'Close side drawer' }).click()
   await field(page).waitFor({ state: 'detached' })
-  hasLeft()
+  release('fail')
   await page.getByText('Your comment was not sent.').waitFor()
   await page.locator('main .card-engagement-footer button[aria-label^=Comments]').click()
   await expect.poll(() => field(page).textContent()).toBe('Hello?')
 })
 
-browserTest('a comment whose response was lost appears only once, and an unfinished comment is kept', async ({ open }) => {
+browserTest('a comment whose response was lost appears only once, and an unfinished comment is kept', async ({ openAs }) => {
   const ada = await signUp('Ada Lund')
   const url = await post(ada, 'A weak signal')
-  const page = await openComments(open, ada, url)
+  const page = await openComments(openAs, ada, url)
   await dropResponses(page, 'AddComment')
   await Promise.all([page.waitForEvent('requestfailed'), write(form(page), 'Only once')])
   await page.reload()
@@ -95,9 +87,9 @@ browserTest('a comment whose response was lost appears only once, and an unfinis
   expect(await texts(page)).toEqual(['Only once'])
 })
 
-browserTest('on a phone, the input field for a reply is next to the comment', async ({ open }) => {
+browserTest('on a phone, the input field for a reply is next to the comment', async ({ openAs }) => {
   const ada = await signUp('Ada Lund')
-  const page = await openComments(open, ada, await post(ada, 'A small screen'), PHONE)
+  const page = await openComments(openAs, ada, await post(ada, 'A small screen'), PHONE)
   await write(form(page), 'First')
   await page.getByRole('button', { name: 'Reply' }).tap()
   const thread = page.getByRole('dialog', { name: 'View Replies' })

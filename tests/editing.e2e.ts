@@ -1,52 +1,40 @@
 import type { Locator, Page } from 'playwright-core'
 import { AttachedBook, AttachedCard, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
 import { CardToEdit } from 'qv-core/graphql/card/generated/queries'
-import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, errorMessage, logIn, type Person, publishPost, sendQuery, signUp, uploadSlowly } from './browserTest'
-
-const EDITOR: Person = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+import { browserTest, createGroup, errorMessage, publishPost, RUTH, sendQuery, signUp, uploadSlowly } from './browserTest'
 
 /** Creates a chapter on a shelf of its own. */
 async function openChapter() {
-  const { createGroup } = await sendQuery(EDITOR, CreateGroup, {
-    input: { name: 'Bell Founders', settings: { protectionLevel: 'public' } },
-  })
-  const shelf = createGroup!.shelf!.url!
-  const { attachedBook } = await sendQuery(EDITOR, AttachedBook, { parentUrl: shelf, title: 'The Great Bell', firstChapter: 'Casting' })
+  const group = await createGroup('Bell Founders')
+  const shelf = group.shelf!.url!
+  const { attachedBook } = await sendQuery(RUTH, AttachedBook, { parentUrl: shelf, title: 'The Great Bell', firstChapter: 'Casting' })
   const chapter = attachedBook!.children![0].url!
   return { shelf, chapter, path: `/s/${shelf}/${attachedBook!.url}/${chapter}` }
-}
-
-async function visit(open: (path?: string) => Promise<Page>, path: string, reader = EDITOR) {
-  const page = await open('/join')
-  await logIn(page, reader)
-  await page.goto(baseUrl + path)
-  return page
 }
 
 const dialog = (page: Page) => page.getByRole('dialog')
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
 const save = (page: Page) => dialog(page).getByRole('button', { name: 'Save', exact: true }).first().click()
 
-async function choose(page: Page, place: string, entry: string) {
-  await page.locator(place).getByRole('button', { name: 'Menu' }).click()
+async function choose(page: Page, container: string, entry: string) {
+  await page.locator(container).getByRole('button', { name: 'Menu' }).click()
   await page.getByRole('menuitem', { name: entry, exact: true }).click()
 }
 
 const POST = '.content-card-container'
 
 /** Lets an operation fail, with an error message from the server or without any response. */
-const failOperation = (page: Page, operation: string, refusal?: string) =>
+const failOperation = (page: Page, operation: string, message?: string) =>
   page.route('**/graphql', (route) => {
     if (!route.request().postData()?.includes(operation)) return route.fallback()
-    return refusal ? route.fulfill({ json: { errors: [{ message: refusal }] } }) : route.abort()
+    return message ? route.fulfill({ json: { errors: [{ message: message }] } }) : route.abort()
   })
 
-browserTest('a new title appears in the feed once the server has saved it', async ({ open }) => {
+browserTest('a new title appears in the feed once the server has saved it', async ({ openAs }) => {
   const { chapter, path } = await openChapter()
-  await sendQuery(EDITOR, AttachedCard, { parentUrl: chapter, title: 'The first stroke', body: 'At noon.', type: 'text' })
-  const page = await visit(open, path)
+  await sendQuery(RUTH, AttachedCard, { parentUrl: chapter, title: 'The first stroke', body: 'At noon.', type: 'text' })
+  const page = await openAs(RUTH, path)
   await choose(page, POST, 'Edit')
   const title = dialog(page).getByRole('textbox', { name: 'Edit Title...' })
   await title.fill('The second stroke')
@@ -72,35 +60,35 @@ browserTest('a new title appears in the feed once the server has saved it', asyn
   await page.getByText('At noon.').waitFor()
 })
 
-browserTest("two people who edit a post at the same time keep each other's changes", async ({ open }) => {
+browserTest("two people who edit a post at the same time keep each other's changes", async ({ openAs }) => {
   const { chapter, path } = await openChapter()
-  const { attachedCard } = await sendQuery(EDITOR, AttachedCard, {
+  const { attachedCard } = await sendQuery(RUTH, AttachedCard, {
     parentUrl: chapter,
     title: 'The first stroke',
     body: 'At noon.',
     type: 'text',
   })
   const { _id: cardID, url } = attachedCard!
-  const page = await visit(open, path)
+  const page = await openAs(RUTH, path)
   await heading(page, 'The first stroke').waitFor()
 
-  await sendQuery(EDITOR, UpdateCard, { cardID, title: 'The second stroke' })
+  await sendQuery(RUTH, UpdateCard, { cardID, title: 'The second stroke' })
   await choose(page, POST, 'Edit')
   const title = dialog(page).getByRole('textbox', { name: 'Edit Title...' })
   await expect.poll(() => title.inputValue()).toBe('The second stroke')
-  await sendQuery(EDITOR, UpdateCard, { cardID, title: 'The third stroke' })
+  await sendQuery(RUTH, UpdateCard, { cardID, title: 'The third stroke' })
   await dialog(page).locator('[contenteditable]').fill('At midnight.')
   await save(page)
   await heading(page, 'The third stroke').waitFor()
 
-  const { cardByUrl } = await sendQuery(EDITOR, CardToEdit, { url: url! })
+  const { cardByUrl } = await sendQuery(RUTH, CardToEdit, { url: url! })
   expect(cardByUrl).toMatchObject({ title: 'The third stroke', body: 'At midnight.' })
 })
 
-browserTest('a post can be tagged and archived', async ({ open }) => {
+browserTest('a post can be tagged and archived', async ({ openAs }) => {
   const { chapter, path } = await openChapter()
-  await sendQuery(EDITOR, AttachedCard, { parentUrl: chapter, title: 'Clay and hair', body: '', type: 'text' })
-  const page = await visit(open, path)
+  await sendQuery(RUTH, AttachedCard, { parentUrl: chapter, title: 'Clay and hair', body: '', type: 'text' })
+  const page = await openAs(RUTH, path)
   await choose(page, POST, 'Edit Tags')
   const name = dialog(page).getByRole('textbox', { name: 'Create New Tag...' })
   await name.fill('Bell metal')
@@ -124,16 +112,16 @@ browserTest('a post can be tagged and archived', async ({ open }) => {
 })
 
 /** Fields that must not change when only the title is edited. */
-async function untouched(cardUrl: string) {
-  const { cardByUrl } = await sendQuery(EDITOR, CardToEdit, { url: cardUrl })
+async function otherFields(cardUrl: string) {
+  const { cardByUrl } = await sendQuery(RUTH, CardToEdit, { url: cardUrl })
   const { body, description, rankOrder, vote_settings, library_settings } = cardByUrl!
   const { protectionLevel, accessRoleWhitelist, cardAggregation } = library_settings!
   return { body, description, rankOrder, vote_settings, protectionLevel, accessRoleWhitelist, cardAggregation }
 }
 
-browserTest('a cancelled upload neither changes the picture nor closes a dialog', async ({ open }) => {
+browserTest('a cancelled upload neither changes the picture nor closes a dialog', async ({ openAs }) => {
   const { chapter, path } = await openChapter()
-  const page = await visit(open, path)
+  const page = await openAs(RUTH, path)
   await choose(page, '.chapter-browse-menu', 'Edit')
   const editor = page.locator('.edit-screen')
   await editor.getByRole('textbox').first().fill('Bell metal')
@@ -141,23 +129,24 @@ browserTest('a cancelled upload neither changes the picture nor closes a dialog'
   const picker = page.locator('.image-picker-wrapper')
   await cover.click()
   const release = await uploadSlowly(page, page.getByRole('button', { name: 'Upload New Image' }))
+  // A late upload would close the reopened picker, or the editor.
+  const isCancelled = page.waitForEvent('requestfailed', (request) => request.url().includes('/upload'))
   await page.keyboard.press('Escape')
   await picker.waitFor({ state: 'detached' })
+  await isCancelled
   release()
-  // A late upload would close the reopened picker, or the editor.
   await cover.click()
   await picker.waitFor()
-  await page.waitForTimeout(1000)
   await page.keyboard.press('Escape')
   await save(page)
   await dialog(page).first().waitFor({ state: 'detached' })
-  const { cardByUrl } = await sendQuery(EDITOR, CardToEdit, { url: chapter })
+  const { cardByUrl } = await sendQuery(RUTH, CardToEdit, { url: chapter })
   expect(cardByUrl).toMatchObject({ title: 'Bell metal', media: null })
 })
 
-browserTest('renaming a channel keeps all its other settings', async ({ open }) => {
+browserTest('renaming a channel keeps all its other settings', async ({ openAs }) => {
   const { chapter, path } = await openChapter()
-  await sendQuery(EDITOR, UpdateCard, {
+  await sendQuery(RUTH, UpdateCard, {
     cardUrl: chapter,
     description: 'How bells are made',
     voteTypes: ['QUALITY'],
@@ -165,22 +154,22 @@ browserTest('renaming a channel keeps all its other settings', async ({ open }) 
     accessRoleWhitelist: ['admin'],
     cardAggregation: ['noticeboard'],
   })
-  const before = await untouched(chapter)
-  const page = await visit(open, path)
+  const before = await otherFields(chapter)
+  const page = await openAs(RUTH, path)
   await choose(page, '.chapter-browse-menu', 'Edit')
   await dialog(page).getByRole('textbox', { name: 'Title', exact: true }).fill('Casting and tuning')
   await save(page)
   await heading(page, 'Casting and tuning').waitFor()
   await page.locator('.left-nav-wrapper').getByText('Casting and tuning').waitFor()
 
-  expect(await untouched(chapter)).toEqual(before)
+  expect(await otherFields(chapter)).toEqual(before)
 })
 
-browserTest('renaming a shelf keeps all its other settings', async ({ open }) => {
+browserTest('renaming a shelf keeps all its other settings', async ({ openAs }) => {
   const { shelf } = await openChapter()
-  await sendQuery(EDITOR, UpdateCard, { cardUrl: shelf, body: 'Bronze', description: 'Four parts of copper', protectionLevel: 'private' })
-  const before = await untouched(shelf)
-  const page = await visit(open, `/s/${shelf}`)
+  await sendQuery(RUTH, UpdateCard, { cardUrl: shelf, body: 'Bronze', description: 'Four parts of copper', protectionLevel: 'private' })
+  const before = await otherFields(shelf)
+  const page = await openAs(RUTH, `/s/${shelf}`)
   await choose(page, '.shelf-header', 'Edit')
   await dialog(page).getByRole('textbox', { name: 'Title', exact: true }).fill('The Foundry')
   await failOperation(page, 'UpdateCard')
@@ -190,13 +179,13 @@ browserTest('renaming a shelf keeps all its other settings', async ({ open }) =>
   await save(page)
   await heading(page, 'The Foundry').waitFor()
 
-  expect(await untouched(shelf)).toEqual(before)
+  expect(await otherFields(shelf)).toEqual(before)
 })
 
-browserTest('a reader can suggest an edit', async ({ open }) => {
+browserTest('a reader can suggest an edit', async ({ openAs }) => {
   const ada = await signUp('Ada Lund')
   const { url } = await publishPost(ada, { title: 'Soup on Friday', canMembersSuggestEdits: true })
-  const page = await visit(open, `/c/${url}`, await signUp('Ben Carter'))
+  const page = await openAs(await signUp('Ben Carter'), `/c/${url}`)
   await choose(page, POST, 'Suggest Edit')
   const text = dialog(page).getByRole('textbox', { name: 'Enter your suggestion' })
   await text.fill('It is on Thursday.')

@@ -2,7 +2,7 @@ import type { Browser, CDPSession, Page } from 'playwright-core'
 import { createServer, type ViteDevServer } from 'vite'
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest'
 import { startBrowser } from '../scripts/browser.mjs'
-import { baseUrl, browserTest, logIn, PICTURE, signUp } from './browserTest'
+import { baseUrl, browserTest, logIn, type OpenAs, PICTURE, signUp } from './browserTest'
 import { COPIED, PIECES } from './clipboard'
 
 // The demo page shows the editor next to the stored text and its rendered version.
@@ -71,12 +71,12 @@ test('typed text is the same after saving and reopening', async () => {
 test('the link panel appears at the cursor without scrolling a long text', async () => {
   await open('One more line\n\n'.repeat(80))
   await keyboard.press('Control+End')
-  const place = () => editor().evaluate((element) => element.getBoundingClientRect().top)
-  const before = await place()
+  const top = () => editor().evaluate((element) => element.getBoundingClientRect().top)
+  const before = await top()
   await keyboard.press('Control+k')
-  const address = page.getByPlaceholder(/link…|doc…/).first()
-  await address.waitFor()
-  expect(Math.abs((await place()) - before)).toBeLessThan(80)
+  const urlField = page.getByPlaceholder(/link…|doc…/).first()
+  await urlField.waitFor()
+  expect(Math.abs((await top()) - before)).toBeLessThan(80)
   await keyboard.press('Escape')
 })
 
@@ -118,15 +118,15 @@ test('a URL is applied to the whole selection', async () => {
 
 test('the text does not move when the cursor enters a link or code', async () => {
   await open('plain\n\n[to the plan](https://town.org)\n\n```\ncode\n```')
-  const place = () =>
+  const top = () =>
     editor().evaluate((element) => element.getBoundingClientRect().top - element.closest('.richtext-editor')!.getBoundingClientRect().top)
-  const before = await place()
+  const before = await top()
   await editor().getByText('to the plan').click()
   await page.locator('.editor-link-panel').waitFor()
-  expect(await place()).toBe(before)
+  expect(await top()).toBe(before)
   await editor().getByText('code', { exact: true }).click()
   await page.locator('.editor-link-panel').waitFor({ state: 'detached' })
-  expect(await place()).toBe(before)
+  expect(await top()).toBe(before)
 })
 
 test.each([
@@ -222,8 +222,8 @@ describe('mentions', () => {
     await keyboard.type('Hi @an')
     await page.getByRole('option', { name: 'Joanne Smit' }).waitFor()
     await keyboard.press('ArrowDown')
-    const heard = page.locator(`[id="${await editor().getAttribute('aria-activedescendant')}"]`)
-    expect(await heard.textContent()).toContain('Joanne Smit')
+    const activeOption = page.locator(`[id="${await editor().getAttribute('aria-activedescendant')}"]`)
+    expect(await activeOption.textContent()).toContain('Joanne Smit')
     await keyboard.press('Enter')
     await keyboard.type('and all')
     expect(await stored()).toBe('Hi [@Joanne Smit](qv:userMention:Joanne%20Smit)\u00a0and all')
@@ -338,9 +338,9 @@ test('plain text on the clipboard keeps line breaks and names', async () => {
 test('text copied from a rendered post keeps its mentions and checkboxes when pasted', async () => {
   const text = 'Ask [@Ann](qv:userMention:a%207)\n\n- [x] one\n- [ ] **two**\n\n\n'
   await open(text)
-  const shown = page.locator('#writing .rich-text').nth(1)
-  await shown.evaluate((element) => getSelection()!.selectAllChildren(element))
-  const html = await shown.evaluate(() => {
+  const rendered = page.locator('#writing .rich-text').nth(1)
+  await rendered.evaluate((element) => getSelection()!.selectAllChildren(element))
+  const html = await rendered.evaluate(() => {
     const holder = document.createElement('div')
     holder.append(getSelection()!.getRangeAt(0).cloneContents())
     for (const link of holder.querySelectorAll('a')) link.setAttribute('href', link.href)
@@ -392,61 +392,68 @@ test('stored text can not run scripts or cover the page', async () => {
   await open(hostile)
   const texts = page.locator('#writing .rich-text')
   for (const link of await texts.locator('a').all()) await link.dispatchEvent('click')
-  await page.waitForTimeout(200)
+  // Broken pictures have reported their error.
+  await texts
+    .locator('img')
+    .evaluateAll((images: HTMLImageElement[]) =>
+      Promise.all(
+        images.map(
+          (image) => image.complete || new Promise((resolve) => ['load', 'error'].map((type) => image.addEventListener(type, resolve))),
+        ),
+      ),
+    )
   expect(await page.evaluate('window.hit')).toBeUndefined()
   expect(await texts.locator('script, svg, iframe, [onerror], [onclick], #modal-root, .popper-low, [style*=fixed]').count()).toBe(0)
   expect(await editor().textContent()).toContain('<script>window.hit = 1</script>')
 })
 
 browserTest('text typed while the editor is loading is kept', async ({ open }) => {
-  const later = await open('/join')
-  await logIn(later, await signUp('Ida Quick'))
-  let arrive = () => {}
-  const arrival = new Promise<void>((resolve) => {
-    arrive = resolve
+  const slowPage = await open('/join')
+  await logIn(slowPage, await signUp('Ida Quick'))
+  let finishLoading = () => {}
+  const isLoaded = new Promise<void>((resolve) => {
+    finishLoading = resolve
   })
-  await later.route('**/build/*.js', async (route) => {
+  await slowPage.route('**/build/*.js', async (route) => {
     const response = await route.fetch()
     const isEditor = (await response.text()).includes('richtext-editor-container')
-    if (isEditor) await arrival
+    if (isEditor) await isLoaded
     await route.fulfill({ response })
   })
-  await later.goto(`${baseUrl}/home`)
-  await later.locator('.postbox').first().click()
-  await later.locator('.composer textarea:focus').waitFor()
-  await later.keyboard.type('2*3*4 is [24]')
-  await later.keyboard.press('Enter')
-  await later.keyboard.type('so')
-  await expect.poll(() => later.locator('.composer').getByRole('button', { name: 'Post', exact: true }).first().isEnabled()).toBe(true)
-  arrive()
-  const written = later.locator('.composer .ProseMirror:focus p')
+  await slowPage.goto(`${baseUrl}/home`)
+  await slowPage.locator('.postbox').first().click()
+  await slowPage.locator('.composer textarea:focus').waitFor()
+  await slowPage.keyboard.type('2*3*4 is [24]')
+  await slowPage.keyboard.press('Enter')
+  await slowPage.keyboard.type('so')
+  await expect.poll(() => slowPage.locator('.composer').getByRole('button', { name: 'Post', exact: true }).first().isEnabled()).toBe(true)
+  finishLoading()
+  const written = slowPage.locator('.composer .ProseMirror:focus p')
   await written.nth(1).waitFor()
-  await later.keyboard.type(' it is')
+  await slowPage.keyboard.type(' it is')
   expect(await written.allTextContents()).toEqual(['2*3*4 is [24]', 'so it is'])
 })
 
 browserTest('dropping a file does not navigate away from the page', async ({ open }) => {
   const login = await open('/login')
   await login.getByRole('textbox').first().waitFor()
-  const isHeld = await login.evaluate(() => {
+  const isPrevented = await login.evaluate(() => {
     const dataTransfer = new DataTransfer()
     dataTransfer.items.add(new File(['a'], 'a.txt'))
     return !document.body.dispatchEvent(new DragEvent('drop', { dataTransfer, bubbles: true, cancelable: true }))
   })
-  expect(isHeld).toBe(true)
+  expect(isPrevented).toBe(true)
 })
 
-async function beginPost(open: (path: string) => Promise<Page>) {
-  const page = await open('/join')
-  await logIn(page, await signUp('Ida Long'))
-  await page.goto(`${baseUrl}/home`)
+async function startPost(openAs: OpenAs) {
+  const page = await openAs(await signUp('Ida Long'), '/home')
   await page.locator('.postbox').first().click()
   await page.locator('.composer .ProseMirror').click()
   return page
 }
 
-browserTest('clicking a line that is partly covered by a toolbar selects nothing', async ({ open }) => {
-  const writing = await beginPost(open)
+browserTest('clicking a line that is partly covered by a toolbar selects nothing', async ({ openAs }) => {
+  const writing = await startPost(openAs)
   for (let line = 0; line < 30; line++) {
     await writing.keyboard.insertText('one more line')
     await writing.keyboard.press('Enter')
@@ -460,8 +467,8 @@ browserTest('clicking a line that is partly covered by a toolbar selects nothing
   expect(await writing.evaluate(() => String(getSelection()))).toBe('')
 })
 
-browserTest('clicking a link while editing only places the cursor', async ({ open }) => {
-  const writing = await beginPost(open)
+browserTest('clicking a link while editing only places the cursor', async ({ openAs }) => {
+  const writing = await startPost(openAs)
   await writing.keyboard.type('See [the events](/events) ')
   await writing.locator('.composer .ProseMirror a').click()
   await writing.keyboard.type('new ')

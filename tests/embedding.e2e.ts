@@ -21,7 +21,7 @@ afterAll(() => site.close())
 
 const frameOf = (page: Page) => page.frameLocator('#stackwren_home iframe')
 
-const heights = (page: Page) => page.locator('#stackwren_home iframe').evaluate((frame) => frame.getBoundingClientRect().height)
+const frameHeight = (page: Page) => page.locator('#stackwren_home iframe').evaluate((frame) => frame.getBoundingClientRect().height)
 
 browserTest('a library embedded in another site is as high as its content, and users can log in there', async ({ open }) => {
   const reader = await signUp('Lou Reader')
@@ -30,10 +30,10 @@ browserTest('a library embedded in another site is as high as its content, and u
   const library = frameOf(page)
   await library.getByRole('heading', { name: 'The Reading Room' }).waitFor()
   const content = () => library.locator('#app').evaluate((app) => app.getBoundingClientRect().height)
-  await expect.poll(async () => (await heights(page)) - (await content())).toBeCloseTo(80, -1)
+  await expect.poll(async () => (await frameHeight(page)) - (await content())).toBeCloseTo(80, -1)
 
   await library.getByRole('link', { name: 'Welcome aboard' }).first().click()
-  await expect.poll(() => heights(page)).toBe(800)
+  await expect.poll(() => frameHeight(page)).toBe(800)
 
   await library.locator('body').evaluate(() => location.assign('/login?mode=email'))
   await library.getByLabel('Email').fill(reader.email)
@@ -56,18 +56,18 @@ browserTest('a library embedded in another site is as high as its content, and u
 
 browserTest('only messages from the embedded frame are accepted, and the card named in the URL is highlighted', async ({ open }) => {
   const page = await open('/join')
-  const here = `${siteAddress()}/?swk_feed_url=../admin%3F&cc=reading-room`
-  await page.goto(here)
+  const url = `${siteAddress()}/?swk_feed_url=../admin%3F&cc=reading-room`
+  await page.goto(url)
   await frameOf(page).getByRole('region', { name: 'The Reading Room' }).getByRole('link').waitFor()
   await frameOf(page).getByRole('heading', { name: 'The Reading Room' }).waitFor()
-  await expect.poll(() => heights(page)).toBeGreaterThan(300)
-  const before = await heights(page)
+  await expect.poll(() => frameHeight(page)).toBeGreaterThan(300)
+  const before = await frameHeight(page)
   await page.evaluate((origin) => {
     for (const data of ['9000', 'rerouteTo---https://example.org/', 'navigateToLogin'])
       dispatchEvent(new MessageEvent('message', { data, origin, source: window }))
   }, baseUrl)
-  expect(await heights(page)).toBe(before)
-  expect(page.url()).toBe(here)
+  expect(await frameHeight(page)).toBe(before)
+  expect(page.url()).toBe(url)
 })
 
 browserTest('a page on another port of the same host can not log a visitor in with a token in its URL', async ({ open }) => {
@@ -79,7 +79,7 @@ browserTest('a page on another port of the same host can not log a visitor in wi
   const neighbour = siteAddress().replace('127.0.0.1', new URL(baseUrl).hostname)
   await visitor.goto(`${neighbour}/?lt=${token}`)
   await frameOf(visitor).getByRole('heading', { name: 'The Reading Room' }).waitFor()
-  await expect.poll(() => heights(visitor)).toBeGreaterThan(300)
+  await expect.poll(() => frameHeight(visitor)).toBeGreaterThan(300)
   await visitor.goto(baseUrl)
   expect(await visitor.evaluate(() => localStorage.getItem('jwt'))).toBeNull()
 })

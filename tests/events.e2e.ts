@@ -4,12 +4,7 @@ import { EventLocationType } from 'qv-core/graphql/generated/schemaTypes'
 import { AddUserToGroup, CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, logIn, type Person, PHONE, sendQuery, signUp } from './browserTest'
-
-/** A super admin in the sample data, who can create groups. */
-const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+import { baseUrl, browserTest, button, createGroup, logIn, PHONE, RUTH, sendQuery, signUp } from './browserTest'
 
 async function fillIn(page: Page, title: string, place: string, offered: string) {
   await page.getByLabel('Title').fill(title)
@@ -35,15 +30,13 @@ async function publish(page: Page) {
   await page.getByText('Your event has been published.').waitFor()
 }
 
-browserTest('an event is posted, answered and added to a calendar', async ({ open }) => {
-  const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name: 'Soup Circle', settings: { protectionLevel: 'public' } } })
+browserTest('an event is posted, answered and added to a calendar', async ({ open, openAs }) => {
+  const group = await createGroup('Soup Circle')
   const guest = await signUp('Ada Lund')
   const userId = (await sendQuery(guest, CurrentUserSimple, {})).currentUser!._id
-  await sendQuery(guest, AddUserToGroup, { groupId: createGroup!._id, userId })
+  await sendQuery(guest, AddUserToGroup, { groupId: group._id, userId })
 
-  const host = await open('/join')
-  await logIn(host, RUTH)
-  await host.goto(`${baseUrl}/g/${createGroup!._id}`)
+  const host = await openAs(RUTH, `/g/${group._id}`)
   await button(host, 'Create').first().click()
   await host.getByRole('menuitem', { name: 'Create Event Listing' }).click()
   await fillIn(host, 'Soup at dusk', 'Kathmandu', 'Kathmandu, Nepal')
@@ -72,11 +65,9 @@ browserTest('an event is posted, answered and added to a calendar', async ({ ope
   await phone.getByText('No events match your filter criteria').waitFor()
 })
 
-browserTest('an event group with a session is created, and its participants are counted for everybody', async ({ open }) => {
-  const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name: 'Boat Circle', settings: { protectionLevel: 'public' } } })
-  const host = await open('/join')
-  await logIn(host, RUTH)
-  await host.goto(`${baseUrl}/g/${createGroup!._id}`)
+browserTest('an event group with a session is created, and its participants are counted for everybody', async ({ open, openAs }) => {
+  const group = await createGroup('Boat Circle')
+  const host = await openAs(RUTH, `/g/${group._id}`)
   await button(host, 'Create').first().click()
   await host.getByRole('menuitem', { name: 'Create Event Group' }).click()
   await fillIn(host, 'Boat fair', 'Mill Lane 1', 'Use “Mill Lane 1”')
@@ -102,15 +93,13 @@ browserTest('an event group with a session is created, and its participants are 
   await host.getByText('2 Attendees').first().waitFor()
 })
 
-browserTest('an unsaved sponsor is restored after a reload, until the user discards it', async ({ open }) => {
+browserTest('an unsaved sponsor is restored after a reload, until the user discards it', async ({ openAs }) => {
   const eventOverviewDetails = {
     title: 'Boat fair',
     eventLocationSettings: { type: EventLocationType.Virtual, link: 'https://meet.example' },
   }
   const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name: 'Boat fair', subtype: 'event', eventOverviewDetails } })
-  const host = await open('/join')
-  await logIn(host, RUTH)
-  await host.goto(`${baseUrl}/g/${createGroup!._id}`)
+  const host = await openAs(RUTH, `/g/${createGroup!._id}`)
   await button(host, 'Edit Sessions').click()
   await button(host, 'New Sponsor').click()
   const name = host.getByLabel('Sponsor Name')

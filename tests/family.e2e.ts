@@ -1,11 +1,10 @@
 import type { Page } from 'playwright-core'
 import { CurrentUserSimple, GetChildrenAccounts } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, dropResponses, errorMessage, PHONE, sendQuery, TABLET, waitForMessage } from './browserTest'
+import { baseUrl, browserTest, dropResponses, errorMessage, PHONE, press, sendQuery, TABLET, waitForMessage } from './browserTest'
 
 const paula = { name: 'Paula', email: 'paula@example.org', password: 'Kingfisher-9' }
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const fill = (page: Page, label: string, text: string) => page.getByLabel(label, { exact: true }).fill(text)
 
 async function signUpGuardian(page: Page) {
@@ -28,8 +27,8 @@ browserTest('a guardian creates a hero, hands over the device, and gets back in 
   const page = await open('/sfl/signup', PHONE)
   await signUpGuardian(page)
   // The email is opened on another device.
-  const letter = await waitForMessage(paula.email, /\/verify-guardian\/[\w-]+/)
-  const computer = await open(letter)
+  const link = await waitForMessage(paula.email, /\/verify-guardian\/[\w-]+/)
+  const computer = await open(link)
   await logInGuardian(computer)
   await computer.getByText('Your email has been verified').waitFor()
   await page.goto(`${baseUrl}/account/switch`)
@@ -79,7 +78,7 @@ browserTest('a guardian creates a hero, hands over the device, and gets back in 
 
   // The email is opened on the device where the child is logged in.
   await playAsZoe()
-  await page.goto(baseUrl + letter)
+  await page.goto(baseUrl + link)
   await page.getByRole('link', { name: 'LOGIN', exact: true }).click()
   await logInGuardian(page)
   await page.getByText('Your email has been verified').waitFor()

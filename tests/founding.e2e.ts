@@ -1,26 +1,13 @@
-import type { Page } from 'playwright-core'
 import { AddUserToGroup, CreateGroup, UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple, GroupMembership, GroupToEdit } from 'qv-core/graphql/user/generated/queries'
 import { GetWorkflowState } from 'qv-core/graphql/workflow/generated/queries'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, errorMessage, logIn, type Person, PHONE, sendQuery, signUp, waitForMessage } from './browserTest'
-
-/** A super admin in the sample data, who can create groups. */
-const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+import { baseUrl, browserTest, errorMessage, PHONE, press, RUTH, sendQuery, signUp, waitForMessage } from './browserTest'
 
 const CHECKLIST = { subjectType: 'GROUP', workflowId: 'grow-group' } as const
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
-
-async function openAs(open: (path?: string, size?: typeof PHONE) => Promise<Page>, person: Person, path: string, size?: typeof PHONE) {
-  const page = await open('/join', size)
-  await logIn(page, person)
-  await page.goto(baseUrl + path)
-  return page
-}
-
-browserTest('a group is created from a template, and a person invited by email joins it', async ({ open }) => {
-  const page = await openAs(open, RUTH, '/dashboard', PHONE)
+browserTest('a group is created from a template, and a person invited by email joins it', async ({ open, openAs }) => {
+  const page = await openAs(RUTH, '/dashboard', PHONE)
   await press(page, 'Create')
   await page.getByRole('button', { name: 'Create Subgroup' }).click()
   await page.getByRole('textbox', { name: 'Name' }).fill('Boat Builders')
@@ -72,7 +59,7 @@ browserTest('a group is created from a template, and a person invited by email j
   expect(groupById?.members?.results?.map(({ profile }) => profile?.full_name)).toEqual(['Finn Finn'])
 })
 
-browserTest('changes that two admins make to a group at the same time are both kept', async ({ open }) => {
+browserTest('changes that two admins make to a group at the same time are both kept', async ({ openAs }) => {
   const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name: 'Night Choir', summary: 'Tuesdays at nine.' } })
   const groupId = createGroup!._id
   const member = await signUp('Ada Lund')
@@ -80,7 +67,7 @@ browserTest('changes that two admins make to a group at the same time are both k
   await sendQuery(RUTH, AddUserToGroup, { groupId, userId })
   await sendQuery(member, AddUserToGroup, { groupId, userId })
 
-  const page = await openAs(open, RUTH, `/g/${groupId}/settings`)
+  const page = await openAs(RUTH, `/g/${groupId}/settings`)
   await page.getByText('Everything is saved').waitFor()
   const name = page.getByRole('textbox', { name: 'Group name' })
   await name.fill('Owl')
@@ -108,7 +95,7 @@ browserTest('changes that two admins make to a group at the same time are both k
     settings: { protectionLevel: 'public', canMembersSuggestEdits: true },
   })
 
-  const inside = await openAs(open, member, `/g/${groupId}/settings`)
+  const inside = await openAs(member, `/g/${groupId}/settings`)
   await inside.getByRole('heading', { name: 'Owl Choir' }).first().waitFor()
   expect(await inside.getByText('Edit Group').count()).toBe(0)
 })

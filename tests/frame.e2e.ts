@@ -1,15 +1,13 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { baseUrl, browserTest, DESKTOP, logIn, PHONE, publishPost, signUp } from './browserTest'
+import { baseUrl, browserTest, DESKTOP, holdRequests, logIn, type OpenAs, PHONE, publishPost, samplePerson, signUp } from './browserTest'
 
 const pathOf = (page: Page) => page.url().replace(baseUrl, '')
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true }).waitFor()
 
 /** Opens a page as a new, logged-in user. */
-async function openAs(open: (path?: string, size?: typeof DESKTOP) => Promise<Page>, name: string, path: string, size = DESKTOP) {
-  const page = await open('/join', size)
-  await logIn(page, await signUp(name))
-  await page.goto(baseUrl + path)
+async function openAsNewUser(openAs: OpenAs, name: string, path: string, size = DESKTOP) {
+  const page = await openAs(await signUp(name), path, size)
   await page.getByRole('link', { name: 'Messages' }).waitFor()
   return page
 }
@@ -29,8 +27,8 @@ browserTest('a visitor is redirected to the login, and stays logged in afterward
   await page.getByText('Anna Meyer').waitFor()
 })
 
-browserTest('going back and forward through ten pages ends on the first page', async ({ open }) => {
-  const page = await openAs(open, 'Ben Carter', '/home')
+browserTest('going back and forward through ten pages ends on the first page', async ({ openAs }) => {
+  const page = await openAsNewUser(openAs, 'Ben Carter', '/home')
   const menu = page.getByRole('dialog', { name: 'Main menu' })
   for (const entry of ['Notifications', 'Events', 'Connections', 'Bookmarks']) {
     await page.getByRole('button', { name: 'Main menu', exact: true }).click()
@@ -40,7 +38,7 @@ browserTest('going back and forward through ten pages ends on the first page', a
   }
   await page.getByRole('link', { name: 'Home', exact: true }).click()
 
-  const places = [
+  const paths = [
     '/messages',
     '/u/?tab=bookmarks',
     '/messages',
@@ -51,18 +49,18 @@ browserTest('going back and forward through ten pages ends on the first page', a
     '/notifications',
     '/home',
   ]
-  for (const place of places) {
+  for (const path of paths) {
     await page.goBack()
-    await expect.poll(() => pathOf(page)).toBe(place)
+    await expect.poll(() => pathOf(page)).toBe(path)
   }
-  for (const place of [...places.slice(0, -1).reverse(), '/home']) {
+  for (const path of [...paths.slice(0, -1).reverse(), '/home']) {
     await page.goForward()
-    await expect.poll(() => pathOf(page)).toBe(place)
+    await expect.poll(() => pathOf(page)).toBe(path)
   }
 })
 
-browserTest('all menu entries open the right page by mouse, touch and keyboard', async ({ open }) => {
-  const page = await openAs(open, 'Cleo Adams', '/home')
+browserTest('all menu entries open the right page by mouse, touch and keyboard', async ({ openAs }) => {
+  const page = await openAsNewUser(openAs, 'Cleo Adams', '/home')
   await page.getByRole('button', { name: 'Main menu', exact: true }).focus()
   await page.keyboard.press('Enter')
   await page.getByRole('dialog', { name: 'Main menu' }).getByRole('link', { name: 'Events' }).focus()
@@ -73,7 +71,7 @@ browserTest('all menu entries open the right page by mouse, touch and keyboard',
   await page.keyboard.press('Escape')
   await expect.poll(() => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))).toBe('Main menu')
 
-  const phone = await openAs(open, 'Dev Patel', '/home', PHONE)
+  const phone = await openAsNewUser(openAs, 'Dev Patel', '/home', PHONE)
   await phone.locator('#mobile-nav-hamburger-button').tap()
   await phone.getByRole('dialog', { name: 'Main menu' }).getByRole('link', { name: 'Bookmarks' }).tap()
   await heading(phone, 'Dev Patel')
@@ -103,35 +101,36 @@ const storedTexts = (page: Page) =>
 
 browserTest.for([
   {
-    place: 'the side menu',
+    path: 'the side menu',
     async logOut(page: Page) {
       await page.getByRole('button', { name: 'Main menu', exact: true }).click()
       await page.getByRole('dialog', { name: 'Main menu' }).getByRole('button', { name: 'Log out' }).click()
     },
   },
   {
-    place: 'the profile menu',
+    path: 'the profile menu',
     async logOut(page: Page) {
       await page.locator('#profile-image-button').click()
       await page.getByRole('button', { name: 'Log out' }).click()
     },
   },
-])('logging out from $place deletes all data of the user', async ({ logOut }, { open }) => {
-  const page = await openAs(open, 'Edda Holm', '/home')
+])('logging out from $place deletes all data of the user', async ({ logOut }, { openAs }) => {
+  const page = await openAsNewUser(openAs, 'Edda Holm', '/home')
   await expect.poll(() => storedTexts(page)).toContain('Edda Holm')
+  await page.clock.install()
   await logOut(page)
   await page.waitForURL(`${baseUrl}/login`)
   await heading(page, 'Log in')
-  // Longer than the delay with which the cache is saved.
-  await page.waitForTimeout(1500)
+  // The cache is saved with a delay.
+  await page.clock.runFor(1500)
   const texts = await storedTexts(page)
   expect(texts).not.toContain('Edda Holm')
   expect(texts).not.toContain('jwt')
   expect(await page.content()).not.toContain('Edda Holm')
 })
 
-browserTest('a logout in one window applies to all windows', async ({ open }) => {
-  const first = await openAs(open, 'Finn Berg', '/home')
+browserTest('a logout in one window applies to all windows', async ({ openAs }) => {
+  const first = await openAsNewUser(openAs, 'Finn Berg', '/home')
   const second = await first.context().newPage()
   await second.goto(`${baseUrl}/events`)
   await second.locator('#profile-image-button').waitFor()
@@ -141,8 +140,8 @@ browserTest('a logout in one window applies to all windows', async ({ open }) =>
   expect(await second.locator('#profile-image-button').count()).toBe(0)
 })
 
-browserTest('the layout adapts to the width of the window', async ({ open }) => {
-  const page = await openAs(open, 'Hugo Lind', '/notifications')
+browserTest('the layout adapts to the width of the window', async ({ openAs }) => {
+  const page = await openAsNewUser(openAs, 'Hugo Lind', '/notifications')
   await page.locator('.notification-page-card').waitFor()
   const layout = async (width: number) => {
     await page.setViewportSize({ width, height: 800 })
@@ -165,8 +164,8 @@ browserTest('the layout adapts to the width of the window', async ({ open }) => 
   await expect.poll(async () => (await title.boundingBox())?.y).toBeGreaterThan(47)
 })
 
-browserTest('an error is reported and leaves the rest of the page usable', async ({ open }) => {
-  const page = await openAs(open, 'Ida Moen', '/nowhere')
+browserTest('an error is reported and leaves the rest of the page usable', async ({ openAs }) => {
+  const page = await openAsNewUser(openAs, 'Ida Moen', '/nowhere')
   await page.getByText('We could not find what you were looking for.').waitFor()
   await page.getByRole('link', { name: 'Go to the start page' }).click()
   await heading(page, 'Newsfeed')
@@ -186,11 +185,10 @@ browserTest('an error is reported and leaves the rest of the page usable', async
   await heading(page, 'Newsfeed')
 })
 
-browserTest('the page reloads when something is opened whose code an update of the server has replaced', async ({ open }) => {
+browserTest('the page reloads when something is opened whose code an update of the server has replaced', async ({ openAs }) => {
   const author = await signUp('Ove Lind')
   const { url } = await publishPost(author, { title: 'Frost tonight' })
-  const page = await open('/join')
-  await logIn(page, author)
+  const page = await openAs(author)
   const openers = [
     () => page.getByRole('button', { name: 'Search' }).first().click(),
     () => page.getByRole('button', { name: 'Comments' }).first().click(),
@@ -214,8 +212,8 @@ browserTest('the page reloads when something is opened whose code an update of t
   }
 })
 
-browserTest('a page that was opened offline loads when the connection is back', async ({ open }) => {
-  const page = await openAs(open, 'Iris Vale', '/notifications')
+browserTest('a page that was opened offline loads when the connection is back', async ({ openAs }) => {
+  const page = await openAsNewUser(openAs, 'Iris Vale', '/notifications')
   await page.context().setOffline(true)
   await page.getByRole('link', { name: 'Notification settings' }).click()
   await page.getByText('You are offline').waitFor()
@@ -223,8 +221,8 @@ browserTest('a page that was opened offline loads when the connection is back', 
   await page.getByRole('checkbox', { name: 'Groups: Push' }).waitFor()
 })
 
-browserTest('the menu is the first focusable element, and Escape closes it', async ({ open }) => {
-  const page = await openAs(open, 'Kai Lund', '/home')
+browserTest('the menu is the first focusable element, and Escape closes it', async ({ openAs }) => {
+  const page = await openAsNewUser(openAs, 'Kai Lund', '/home')
   await heading(page, 'Newsfeed')
   await page.keyboard.press('Tab')
   await page.keyboard.press('Tab')
@@ -247,18 +245,17 @@ browserTest('the menu is the first focusable element, and Escape closes it', asy
   await page.locator('.new-post-editor').waitFor({ state: 'detached' })
 })
 
-browserTest('elements focused with the Tab key are not covered by a sticky bar', async ({ open }) => {
+browserTest('elements focused with the Tab key are not covered by a sticky bar', async ({ openAs }) => {
   const author = await signUp('Nils Aker')
   for (const title of ['One', 'Two', 'Three', 'Four', 'Five', 'Six']) await publishPost(author, { title, body: 'A few words.' })
-  const page = await open('/join', { width: 800, height: 600 })
-  await logIn(page, author)
-  await page.goto(`${baseUrl}/u/`)
+  const page = await openAs(author, '/u/', { width: 800, height: 600 })
   await heading(page, 'Six')
   const hidden: string[] = []
   for (const key of [...Array(40).fill('Tab'), ...Array(40).fill('Shift+Tab')]) {
     await page.keyboard.press(key)
     const name = await page.evaluate(async () => {
-      await new Promise((done) => setTimeout(done, 20))
+      // The page has scrolled to the focused element.
+      await new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)))
       const focused = document.activeElement!
       const { x, y, width, height } = focused.getBoundingClientRect()
       const bar = document.elementFromPoint(x + width / 2, y + height / 2)?.closest('header, nav')
@@ -269,8 +266,8 @@ browserTest('elements focused with the Tab key are not covered by a sticky bar',
   expect(hidden).toEqual([])
 })
 
-browserTest('while the profile editor is loading, the page stays visible and the editor can be closed', async ({ open }) => {
-  const page = await openAs(open, 'Lea Brandt', '/u/')
+browserTest('while the profile editor is loading, the page stays visible and the editor can be closed', async ({ openAs }) => {
+  const page = await openAsNewUser(openAs, 'Lea Brandt', '/u/')
   const edit = page.getByRole('button', { name: 'Edit profile' })
   const code = '**/DarkUpdateProfile*.js'
   await page.route(code, () => undefined)
@@ -291,15 +288,15 @@ browserTest('while the profile editor is loading, the page stays visible and the
 
 browserTest('an idle page causes no layout work', async ({ open }) => {
   const page = await open('/join', PHONE)
-  await logIn(page, { name: 'Alma Meyer', email: 'alma@greenvalley.example', password: 'Kingfisher-9' })
+  await logIn(page, samplePerson('Alma Moreau'))
   const devtools = await page.context().newCDPSession(page)
   await devtools.send('Performance.enable')
   const count = async () => {
     const { metrics } = await devtools.send('Performance.getMetrics')
     return metrics.filter(({ name }) => ['LayoutCount', 'RecalcStyleCount'].includes(name)).reduce((sum, { value }) => sum + value, 0)
   }
-  for (const place of ['/home', '/messages', '/discover']) {
-    await page.goto(baseUrl + place)
+  for (const path of ['/home', '/messages', '/discover']) {
+    await page.goto(baseUrl + path)
     await page.locator('main .avatar').nth(2).waitFor()
     // Content that is still loading may cause a layout. After that, there has to be a second without any.
     await expect
@@ -312,18 +309,10 @@ browserTest('an idle page causes no layout work', async ({ open }) => {
   }
 })
 
-browserTest('on the home page, new posts keep their place when the other sections load', async ({ open }) => {
+browserTest('on the home page, new posts keep their place when the other sections load', async ({ openAs }) => {
   // A page that sends no queries.
-  const page = await open('/outbox', PHONE)
-  let release = () => {}
-  const released = new Promise<void>((resolve) => {
-    release = resolve
-  })
-  await page.route('**/graphql', async (route) => {
-    if (route.request().postData()?.includes('"GetRandomEngagementCardSampling"')) await released
-    return route.continue()
-  })
-  await logIn(page, { name: 'Kofi Amoah', email: 'kofi@greenvalley.example', password: 'Kingfisher-9' })
+  const page = await openAs(samplePerson('Kofi Amoah'), '/outbox', PHONE)
+  const release = await holdRequests(page, '**/graphql', '"GetRandomEngagementCardSampling"')
   await page.goto(`${baseUrl}/home`)
   const headings = page.locator('.home-feed > section').getByRole('heading')
   const titles = () => headings.allInnerTexts()
@@ -357,8 +346,8 @@ browserTest('the focus moves to the next page, the next step or the first error'
   await expectFocus('heading "Create your account"')
 })
 
-browserTest('a request that failed is repeated', async ({ open }) => {
-  const page = await openAs(open, 'Jon Moe', '/home')
+browserTest('a request that failed is repeated', async ({ openAs }) => {
+  const page = await openAsNewUser(openAs, 'Jon Moe', '/home')
   await heading(page, 'Newsfeed')
   await page.route('**/graphql', (route) => route.abort())
   await page.getByRole('button', { name: 'Notifications' }).click()
@@ -371,8 +360,8 @@ browserTest('a request that failed is repeated', async ({ open }) => {
 
 browserTest('the client opens offline from its cache', async ({ open }) => {
   const page = await open('/nowhere')
-  const words = page.getByText('We could not find what you were looking for.')
-  await words.waitFor()
+  const message = page.getByText('We could not find what you were looking for.')
+  await message.waitFor()
   // The client removes a service worker that its deployment doesn't use, so register it from a page of the server.
   await page.goto(`${baseUrl}/outbox`)
   await page.evaluate(async () => {
@@ -382,30 +371,37 @@ browserTest('the client opens offline from its cache', async ({ open }) => {
   })
   await page.context().setOffline(true)
   await page.goto(`${baseUrl}/nowhere`)
-  await words.waitFor()
+  await message.waitFor()
 })
 
 test('other sites can embed library pages only', async () => {
-  const mayFrame = async (path: string) => {
+  const canBeEmbedded = async (path: string) => {
     const { headers } = await fetch(baseUrl + path, { headers: { 'Sec-Fetch-Site': 'cross-site' } })
     return !headers.get('Content-Security-Policy')?.includes("frame-ancestors 'self'")
   }
-  expect(await Promise.all(['/login', '/library/river', '/embed/river', '/outbox'].map(mayFrame))).toEqual([false, true, true, false])
+  expect(await Promise.all(['/login', '/library/river', '/embed/river', '/outbox'].map(canBeEmbedded))).toEqual([false, true, true, false])
 })
 
 browserTest('injected markup can not run scripts', async ({ open }) => {
   const page = await open('/login')
-  const ran = await page.evaluate(async () => {
+  const executed = await page.evaluate(async () => {
     const marks: string[] = []
     Object.assign(window, { leave: (mark: string) => marks.push(mark) })
+    let blocked = 0
+    const areAllBlocked = new Promise<void>((resolve) =>
+      document.addEventListener('securitypolicyviolation', () => {
+        blocked += 1
+        if (blocked === 3) resolve()
+      }),
+    )
     document.body.insertAdjacentHTML(
       'beforeend',
       '<img src="/none" onerror="leave(\'handler\')"><a id="trap" href="javascript:leave(\'link\')">x</a>',
     )
     document.getElementById('trap')!.click()
     document.body.append(Object.assign(document.createElement('script'), { textContent: "leave('script')" }))
-    await new Promise((resolve) => setTimeout(resolve, 500))
+    await areAllBlocked
     return marks
   })
-  expect(ran).toEqual([])
+  expect(executed).toEqual([])
 })

@@ -1,38 +1,26 @@
-import { setTimeout } from 'node:timers/promises'
 import type { Page } from 'playwright-core'
 import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
-import type { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
-import { AddUserToGroup, CreateGroup, UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
-import { CurrentUserSimple, GetChildrenAccounts, GroupDashboard } from 'qv-core/graphql/user/generated/queries'
+
+import { AddUserToGroup, UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
+import { GetChildrenAccounts, GroupDashboard } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, logIn, type Person, PHONE, recordResponses, sendQuery, signUp } from './browserTest'
+import {
+  baseUrl,
+  browserTest,
+  button,
+  createGroup,
+  holdRequests,
+  idOf,
+  joinGroup,
+  logIn,
+  PHONE,
+  RUTH,
+  recordResponses,
+  samplePerson,
+  sendQuery,
+  signUp,
+} from './browserTest'
 
-/** A super admin in the sample data, who can create groups. */
-const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
-
-const idOf = async (person: Person) => (await sendQuery(person, CurrentUserSimple, {})).currentUser!._id
-
-async function found(name: string, protectionLevel: ViewPermission) {
-  const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name, settings: { protectionLevel } } })
-  return createGroup!._id
-}
-
-/** Lets a person join after an invitation by an admin. */
-async function letIn(groupId: string, person: Person, admin?: boolean) {
-  const place = { groupId, userId: await idOf(person) }
-  await sendQuery(RUTH, AddUserToGroup, { ...place, admin })
-  await sendQuery(person, AddUserToGroup, place)
-}
-
-async function openAs(open: (path?: string) => Promise<Page>, person: Person, path: string) {
-  const page = await open('/join')
-  await logIn(page, person)
-  await page.goto(baseUrl + path)
-  await page.locator('.group-header').waitFor()
-  return page
-}
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 /** The confirming button is the last one. */
 const confirm = (page: Page) => page.getByRole('alert').getByRole('button').last().click()
 
@@ -42,96 +30,104 @@ async function choose(page: Page, menu: string, entry: string) {
 }
 
 browserTest.for([
-  { level: 'public' as const, wayIn: 'in the menu', offer: 'Join', face: 'For everybody' },
-  { level: 'private' as const, wayIn: 'in the header', offer: 'Request Invite', face: 'For everybody' },
-  { level: 'secret' as const, wayIn: 'in the header', offer: 'Request Invite', face: 'Nothing for you to read here yet' },
-])('a $level group shows visitors, members and admins what they may see', async ({ level, wayIn, offer, face }, { open }) => {
-  const groupId = await found('Night Swimmers', level)
-  const { groupById } = await sendQuery(RUTH, GroupDashboard, { _id: groupId })
-  const post = (title: string, source: { url?: string | null } | null | undefined) =>
-    sendQuery(RUTH, CreateCard, { input: { type: 'text', title, parentUrl: source?.url } })
-  await post('Only for us', groupById?.membersDashboardSource)
-  await post('For everybody', groupById?.publicDashboardSource)
-  const member = await signUp('Ada Lund')
-  await letIn(groupId, member)
+  { level: 'public' as const, buttonLocation: 'in the menu', buttonName: 'Join', publicText: 'For everybody' },
+  { level: 'private' as const, buttonLocation: 'in the header', buttonName: 'Request Invite', publicText: 'For everybody' },
+  {
+    level: 'secret' as const,
+    buttonLocation: 'in the header',
+    buttonName: 'Request Invite',
+    publicText: 'Nothing for you to read here yet',
+  },
+])(
+  'a $level group shows visitors, members and admins what they may see',
+  async ({ level, buttonLocation, buttonName, publicText }, { open, openAs }) => {
+    const { _id: groupId } = await createGroup('Night Swimmers', { protectionLevel: level })
+    const { groupById } = await sendQuery(RUTH, GroupDashboard, { _id: groupId })
+    const post = (title: string, source: { url?: string | null } | null | undefined) =>
+      sendQuery(RUTH, CreateCard, { input: { type: 'text', title, parentUrl: source?.url } })
+    await post('Only for us', groupById?.membersDashboardSource)
+    await post('For everybody', groupById?.publicDashboardSource)
+    const member = await signUp('Ada Lund')
+    await joinGroup(groupId, member)
 
-  const visitor = await open('/join')
-  const told = recordResponses(visitor)
-  await visitor.goto(`${baseUrl}/g/${groupId}`)
-  await visitor.getByText(face).first().waitFor()
-  await visitor.locator('.group-login-links').getByRole('link', { name: 'Log in' }).waitFor()
-  if (level !== 'public') expect(await told()).not.toContain('Only for us')
+    const visitor = await open('/join')
+    const readResponses = recordResponses(visitor)
+    await visitor.goto(`${baseUrl}/g/${groupId}`)
+    await visitor.getByText(publicText).first().waitFor()
+    await visitor.locator('.group-login-links').getByRole('link', { name: 'Log in' }).waitFor()
+    if (level !== 'public') expect(await readResponses()).not.toContain('Only for us')
 
-  const stranger = await openAs(open, await signUp('Ben Carter'), `/g/${groupId}`)
-  await stranger.getByText(face).first().waitFor()
-  if (wayIn === 'in the menu') await button(stranger, 'Group menu').click()
-  await stranger.getByRole(wayIn === 'in the menu' ? 'menuitem' : 'button', { name: offer, exact: true }).waitFor()
-  if (level !== 'public') {
-    await stranger.goto(`${baseUrl}/g/${groupId}/members`)
-    await stranger.getByText('Only members can see who belongs to this group.').waitFor()
-  }
+    const strangersPage = await openAs(await signUp('Ben Carter'), `/g/${groupId}`)
+    await strangersPage.getByText(publicText).first().waitFor()
+    if (buttonLocation === 'in the menu') await button(strangersPage, 'Group menu').click()
+    await strangersPage.getByRole(buttonLocation === 'in the menu' ? 'menuitem' : 'button', { name: buttonName, exact: true }).waitFor()
+    if (level !== 'public') {
+      await strangersPage.goto(`${baseUrl}/g/${groupId}/members`)
+      await strangersPage.getByText('Only members can see who belongs to this group.').waitFor()
+    }
 
-  const inside = await openAs(open, member, `/g/${groupId}`)
-  await inside.getByText('Only for us').first().waitFor()
-  // Pinned posts aren't repeated in the feed.
-  await inside.getByText('For everybody').first().waitFor()
-  expect(await inside.getByText('Only for us').count()).toBe(1)
-  expect(await button(inside, 'Create').count()).toBe(0)
+    const membersPage = await openAs(member, `/g/${groupId}`)
+    await membersPage.getByText('Only for us').first().waitFor()
+    // Pinned posts aren't repeated in the feed.
+    await membersPage.getByText('For everybody').first().waitFor()
+    expect(await membersPage.getByText('Only for us').count()).toBe(1)
+    expect(await button(membersPage, 'Create').count()).toBe(0)
 
-  const admin = await openAs(open, RUTH, `/g/${groupId}`)
-  await button(admin, 'Create').waitFor()
-  await button(admin, 'Members dashboard').click()
-  await button(admin, 'Public dashboard').waitFor()
-  await admin.getByText('For everybody').first().waitFor()
-})
+    const adminsPage = await openAs(RUTH, `/g/${groupId}`)
+    await button(adminsPage, 'Create').waitFor()
+    await button(adminsPage, 'Members dashboard').click()
+    await button(adminsPage, 'Public dashboard').waitFor()
+    await adminsPage.getByText('For everybody').first().waitFor()
+  },
+)
 
-browserTest('a user requests membership, is approved, becomes an admin and leaves, all visible to both sides', async ({ open }) => {
-  const groupId = await found('Bell Ringers', 'private')
+browserTest('a user requests membership, is approved, becomes an admin and leaves, all visible to both sides', async ({ openAs }) => {
+  const { _id: groupId } = await createGroup('Bell Ringers', { protectionLevel: 'private' })
   const ada = await signUp('Ada Lund')
-  const hers = await openAs(open, ada, `/g/${groupId}`)
-  const admin = await openAs(open, RUTH, `/g/${groupId}/members`)
-  const panel = admin.getByRole('dialog', { name: 'Group Members' })
+  const adasPage = await openAs(ada, `/g/${groupId}`)
+  const adminsPage = await openAs(RUTH, `/g/${groupId}/members`)
+  const panel = adminsPage.getByRole('dialog', { name: 'Group Members' })
   const tab = (name: string) => panel.getByRole('switch', { name, exact: true })
   await tab('0 Join requests').waitFor()
 
-  await hers.getByText('This group is private.').waitFor()
-  await button(hers, 'Request Invite').click()
-  await button(hers, 'Invite Pending').waitFor()
+  await adasPage.getByText('This group is private.').waitFor()
+  await button(adasPage, 'Request Invite').click()
+  await button(adasPage, 'Invite Pending').waitFor()
   await tab('1 Request to join').click()
   await panel.getByRole('button', { name: 'Add Ada Lund' }).click()
-  await confirm(admin)
+  await confirm(adminsPage)
   await tab('1 Member').click()
 
-  await hers.getByText('Nobody has written here yet. Be the first!').waitFor()
-  await button(hers, '2 Members').waitFor()
+  await adasPage.getByText('Nobody has written here yet. Be the first!').waitFor()
+  await button(adasPage, '2 Members').waitFor()
   await panel.getByRole('listitem').filter({ hasText: 'Ada Lund' }).getByRole('button', { name: 'Menu' }).click()
-  await admin.getByRole('menuitem', { name: 'Make group admin' }).click()
-  await confirm(admin)
+  await adminsPage.getByRole('menuitem', { name: 'Make group admin' }).click()
+  await confirm(adminsPage)
   await tab('2 Admins').waitFor()
-  await button(hers, 'Create').waitFor()
+  await button(adasPage, 'Create').waitFor()
 
-  await choose(hers, 'Group menu', 'Leave group')
-  await confirm(hers)
-  await hers.getByText('This group is private.').waitFor()
+  await choose(adasPage, 'Group menu', 'Leave group')
+  await confirm(adasPage)
+  await adasPage.getByText('This group is private.').waitFor()
   await tab('1 Admin').waitFor()
 
-  await button(hers, 'Request Invite').click()
-  await button(hers, 'Invite Pending').waitFor()
+  await button(adasPage, 'Request Invite').click()
+  await button(adasPage, 'Invite Pending').waitFor()
   await sendQuery(RUTH, AddUserToGroup, { groupId, userId: await idOf(ada), remove: true })
-  await hers.getByText('Your request to join Bell Ringers is no longer pending.').waitFor()
-  await button(hers, 'Request Invite').waitFor()
+  await adasPage.getByText('Your request to join Bell Ringers is no longer pending.').waitFor()
+  await button(adasPage, 'Request Invite').waitFor()
 })
 
-browserTest('when a group with children becomes private, an admin can introduce or remove earlier members', async ({ open }) => {
-  const lena = { name: 'Lena Fischer', email: 'lena@greenvalley.example', password: 'Kingfisher-9' }
-  const groupId = await found('Kite Fair', 'public')
+browserTest('when a group with children becomes private, an admin can introduce or remove earlier members', async ({ openAs }) => {
+  const lena = samplePerson('Lena Fischer')
+  const { _id: groupId } = await createGroup('Kite Fair')
   const [hero] = (await sendQuery(lena, GetChildrenAccounts, {})).getChildrenAccounts!.results!
   for (const userId of [await idOf(lena), hero!._id]) await sendQuery(lena, AddUserToGroup, { groupId, userId })
   const passerBy = await signUp('Sly Passer')
   await sendQuery(passerBy, AddUserToGroup, { groupId, userId: await idOf(passerBy) })
   await sendQuery(RUTH, UpdateGroup, { input: { _id: groupId, settings: { protectionLevel: 'private' } } })
 
-  const panel = (await openAs(open, RUTH, `/g/${groupId}/members`)).getByRole('dialog', { name: 'Group Members' })
+  const panel = (await openAs(RUTH, `/g/${groupId}/members`)).getByRole('dialog', { name: 'Group Members' })
   const tab = (name: string) => panel.getByRole('switch', { name, exact: true })
   await tab('0 Join requests').waitFor()
   await tab('2 Without invitation').click()
@@ -147,30 +143,28 @@ browserTest('when a group with children becomes private, an admin can introduce 
   await tab('2 Members').waitFor()
 })
 
-browserTest('a user accepts an invitation from the notification', async ({ open }) => {
-  const groupId = await found('Sea Choir', 'secret')
+browserTest('a user accepts an invitation from the notification', async ({ openAs }) => {
+  const { _id: groupId } = await createGroup('Sea Choir', { protectionLevel: 'secret' })
   const viggo = await signUp('Viggo Strand')
-  const his = await open('/join')
-  await logIn(his, viggo)
-  await his.goto(`${baseUrl}/home`)
-  await button(his, 'Notifications').waitFor()
-  const admin = await openAs(open, RUTH, `/g/${groupId}/members`)
-  await admin.getByPlaceholder('Search, or type email addresses').fill('Viggo Strand')
-  await admin.getByRole('button', { name: 'Add Viggo Strand' }).click()
-  await confirm(admin)
-  await admin.getByText('Viggo Strand has been invited.').waitFor()
-  await admin.getByRole('switch', { name: '1 Invite sent' }).waitFor()
+  const viggosPage = await openAs(viggo, '/home')
+  await button(viggosPage, 'Notifications').waitFor()
+  const adminsPage = await openAs(RUTH, `/g/${groupId}/members`)
+  await adminsPage.getByPlaceholder('Search, or type email addresses').fill('Viggo Strand')
+  await adminsPage.getByRole('button', { name: 'Add Viggo Strand' }).click()
+  await confirm(adminsPage)
+  await adminsPage.getByText('Viggo Strand has been invited.').waitFor()
+  await adminsPage.getByRole('switch', { name: '1 Invite sent' }).waitFor()
 
-  await his.getByRole('button', { name: 'Notifications (1)' }).click()
-  await his.getByRole('link', { name: /Sea Choir/ }).click()
-  await button(his, 'Accept Invite').click()
-  await button(his, '2 Members').waitFor()
-  await admin.getByRole('switch', { name: '1 Member', exact: true }).waitFor()
+  await viggosPage.getByRole('button', { name: 'Notifications (1)' }).click()
+  await viggosPage.getByRole('link', { name: /Sea Choir/ }).click()
+  await button(viggosPage, 'Accept Invite').click()
+  await button(viggosPage, '2 Members').waitFor()
+  await adminsPage.getByRole('switch', { name: '1 Member', exact: true }).waitFor()
 })
 
-browserTest('people are invited by single email addresses and from a file, and an unusable file is rejected', async ({ open }) => {
-  const groupId = await found('Kite Club', 'private')
-  const page = await openAs(open, RUTH, `/g/${groupId}/members`)
+browserTest('people are invited by single email addresses and from a file, and an unusable file is rejected', async ({ openAs }) => {
+  const { _id: groupId } = await createGroup('Kite Club', { protectionLevel: 'private' })
+  const page = await openAs(RUTH, `/g/${groupId}/members`)
   const search = page.getByPlaceholder('Search, or type email addresses')
   const upload = async (name: string, content: string) => {
     await search.fill(`${name}@example.org`)
@@ -211,9 +205,9 @@ async function share(page: Page, text: string) {
   await page.locator('.content-card-container').getByText(text).first().waitFor()
 }
 
-browserTest('channels can be created, sorted and posted in', async ({ open }) => {
-  const groupId = await found('Model Boats', 'public')
-  const page = await openAs(open, RUTH, `/g/${groupId}`)
+browserTest('channels can be created, sorted and posted in', async ({ openAs }) => {
+  const { _id: groupId } = await createGroup('Model Boats')
+  const page = await openAs(RUTH, `/g/${groupId}`)
   const create = async (title: string) => {
     await choose(page, 'Create', 'Create Channel')
     await page.getByRole('textbox', { name: 'Title' }).fill(title)
@@ -241,22 +235,19 @@ browserTest('channels can be created, sorted and posted in', async ({ open }) =>
   await share(page, 'Regatta on Sunday')
 })
 
-browserTest('posts that were read in a group no longer count as new, however many there are', async ({ open }) => {
-  const groupId = await found('Long Letters', 'public')
+browserTest('posts that were read in a group no longer count as new, however many there are', async ({ openAs }) => {
+  const { _id: groupId } = await createGroup('Long Letters')
   const ada = await signUp('Ada Lund')
-  await letIn(groupId, ada)
+  await joinGroup(groupId, ada)
   const { groupById } = await sendQuery(RUTH, GroupDashboard, { _id: groupId })
   const channel = await sendQuery(RUTH, CreateCard, {
     input: { type: 'chapter', title: 'Letters', parentUrl: groupById?.channelsBook?.url },
   })
   const letters = Array.from({ length: 28 }, (_, index) => `Letter ${index + 1}`)
   for (const title of letters) await sendQuery(RUTH, CreateCard, { input: { type: 'text', title, parentUrl: channel.attachedCard?.url } })
-  const page = await openAs(open, ada, `/g/${groupId}`)
+  const page = await openAs(ada, `/g/${groupId}`)
   // The user is back at the top before the server has processed the read posts.
-  await page.route('**/graphql', async (route) => {
-    if (route.request().postData()?.includes('arkCardsRead')) await setTimeout(1000)
-    await route.fallback()
-  })
+  const release = await holdRequests(page, '**/graphql', 'arkCardsRead')
   await button(page, '28 new items').click()
   await expect
     .poll(async () => {
@@ -266,34 +257,33 @@ browserTest('posts that were read in a group no longer count as new, however man
     .toBe(true)
   await page.locator('.group-condensed-header.shown').waitFor()
   await page.evaluate(() => scrollTo(0, 0))
+  release()
   await page.getByRole('button', { name: /new item/ }).waitFor({ state: 'detached' })
 })
 
 browserTest('clicking the number of new items hides it when all of them fit on the screen', async ({ open }) => {
-  const groupId = await found('Short Letters', 'public')
+  const { _id: groupId } = await createGroup('Short Letters')
   const ada = await signUp('Ada Lund')
-  await letIn(groupId, ada)
+  await joinGroup(groupId, ada)
   const { groupById } = await sendQuery(RUTH, GroupDashboard, { _id: groupId })
   await sendQuery(RUTH, CreateCard, { input: { type: 'text', title: 'Hello', parentUrl: groupById?.membersDashboardSource?.url } })
   const page = await open('/join')
   await logIn(page, ada)
-  const isRead = page.waitForResponse((response) => response.request().postData()?.includes('arkCardsRead') ?? false)
+  const isMarkedRead = page.waitForResponse((response) => response.request().postData()?.includes('arkCardsRead') ?? false)
   await page.goto(`${baseUrl}/g/${groupId}`)
-  await isRead
+  await isMarkedRead
   await button(page, '1 new item').click()
   await button(page, '1 new item').waitFor({ state: 'detached' })
 })
 
-browserTest('a very long name does not overflow, and clicking anywhere in its row opens the profile', async ({ open }) => {
+browserTest('a very long name does not overflow, and clicking anywhere in its row opens the profile', async ({ openAs }) => {
   const word = 'Donaudampfschifffahrtselektrizitätenhauptbetriebswerkbauunterbeamtengesellschaft'
-  const groupId = await found('Steam Boats', 'private')
-  await letIn(groupId, await signUp(word))
-  const page = await open('/join', PHONE)
-  await logIn(page, RUTH)
-  await page.goto(`${baseUrl}/g/${groupId}/members`)
+  const { _id: groupId } = await createGroup('Steam Boats', { protectionLevel: 'private' })
+  await joinGroup(groupId, await signUp(word))
+  const page = await openAs(RUTH, `/g/${groupId}/members`, PHONE)
   const row = page.getByRole('listitem').filter({ hasText: word })
   await row.waitFor()
-  expect(await row.locator('.row-text').evaluate((words) => words.scrollWidth - words.clientWidth)).toBe(0)
+  expect(await row.locator('.row-text').evaluate((text) => text.scrollWidth - text.clientWidth)).toBe(0)
   const { x, y } = (await row.locator('.avatar').boundingBox())!
   await page.mouse.click(x + 20, y + 20)
   await page.getByRole('dialog', { name: word }).waitFor()

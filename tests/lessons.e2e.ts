@@ -1,16 +1,13 @@
 import type { Page } from 'playwright-core'
 import { AttachedBook } from 'qv-core/graphql/card/generated/mutations'
 import { CardToEdit, GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
-import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, errorMessage, logIn, sendQuery, uploadSlowly } from './browserTest'
-
-const TEACHER = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+import { baseUrl, browserTest, createGroup, errorMessage, logIn, RUTH, sendQuery, uploadSlowly } from './browserTest'
 
 async function openChapter(name: string) {
-  const { createGroup } = await sendQuery(TEACHER, CreateGroup, { input: { name, settings: { protectionLevel: 'public' } } })
-  const shelf = createGroup!.shelf!.url!
-  const { attachedBook } = await sendQuery(TEACHER, AttachedBook, { parentUrl: shelf, title: name, firstChapter: name })
+  const group = await createGroup(name)
+  const shelf = group.shelf!.url!
+  const { attachedBook } = await sendQuery(RUTH, AttachedBook, { parentUrl: shelf, title: name, firstChapter: name })
   const chapter = attachedBook!.children![0].url!
   return { chapter, path: `/s/${shelf}/${attachedBook!.url}/${chapter}` }
 }
@@ -31,8 +28,8 @@ async function openForm(page: Page, path: string, kind: string) {
 }
 
 async function newestCard(chapter: string) {
-  const { paginatedChildrenFromCard } = await sendQuery(TEACHER, GetChapterChildren, { url: chapter, limit: 1 })
-  const { cardByUrl } = await sendQuery(TEACHER, CardToEdit, { url: paginatedChildrenFromCard!.results![0].url! })
+  const { paginatedChildrenFromCard } = await sendQuery(RUTH, GetChapterChildren, { url: chapter, limit: 1 })
+  const { cardByUrl } = await sendQuery(RUTH, CardToEdit, { url: paginatedChildrenFromCard!.results![0].url! })
   return { ...cardByUrl!, date: cardByUrl!.date?.publish }
 }
 
@@ -46,7 +43,7 @@ async function retitle(page: Page, path: string, from: string, to: string) {
   await form.waitFor({ state: 'detached' })
 }
 
-async function askFor(page: Page, prompt: string) {
+async function submitQuestion(page: Page, prompt: string) {
   const editor = page.locator('.entry-editor')
   await editor.getByLabel('Prompt', { exact: true }).fill(prompt)
   await editor.getByRole('button', { name: 'Submit' }).click()
@@ -56,12 +53,12 @@ async function askFor(page: Page, prompt: string) {
 browserTest('a survey and a course can be created, and changing the title keeps everything else', async ({ open }) => {
   const { chapter, path } = await openChapter('Rope School')
   const page = await open('/join')
-  await logIn(page, TEACHER)
+  await logIn(page, RUTH)
 
   const survey = await openForm(page, path, 'Survey')
   await survey.getByLabel('Title').fill('Which knots do you know?')
   await survey.getByRole('button', { name: 'Add Question' }).click()
-  await askFor(page, 'Your first knot?')
+  await submitQuestion(page, 'Your first knot?')
   await page.route('**/graphql', (route) => route.abort())
   await survey.getByRole('button', { name: 'Create' }).click()
   await errorMessage(page).waitFor()
@@ -82,7 +79,7 @@ browserTest('a survey and a course can be created, and changing the title keeps 
   const level = course.locator('.lesson-form-pages > section:not([inert])', { hasText: 'Level Details' })
   await level.getByLabel('Title').fill('With one hand')
   await level.getByRole('button', { name: 'Add Question' }).last().click()
-  await askFor(page, 'Did it hold?')
+  await submitQuestion(page, 'Did it hold?')
   await course.getByRole('button', { name: 'Create' }).click()
   await course.waitFor({ state: 'detached' })
   const firstCourse = await newestCard(chapter)
@@ -99,7 +96,7 @@ browserTest('a survey and a course can be created, and changing the title keeps 
 browserTest('saving a course waits for a picture upload in a level that is no longer open', async ({ open }) => {
   const { chapter, path } = await openChapter('River School')
   const page = await open('/join')
-  await logIn(page, TEACHER)
+  await logIn(page, RUTH)
   const course = await openForm(page, path, 'Course')
   await course.getByLabel('Title').first().fill('Reading a gauge')
   await course.getByRole('button', { name: 'Levels', exact: true }).click()

@@ -2,26 +2,15 @@ import type { Page } from 'playwright-core'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import { AddNotification } from 'qv-core/graphql/notification/generated/mutations'
 import { UpdateConnection } from 'qv-core/graphql/user/generated/mutations'
-import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, logIn, type Person, publishPost, sendQuery, signUp } from './browserTest'
-
-const idOf = async (person: Person) => (await sendQuery(person, CurrentUserSimple, {})).currentUser!._id
-
-async function openAs(open: (path?: string) => Promise<Page>, person: Person, path: string) {
-  const page = await open('/join')
-  await logIn(page, person)
-  await page.goto(baseUrl + path)
-  await page.getByRole('link', { name: 'Messages' }).waitFor()
-  return page
-}
+import { baseUrl, browserTest, idOf, publishPost, sendQuery, signUp } from './browserTest'
 
 const rows = (page: Page) => page.locator('.notification-page .notification-container')
 
-browserTest('a new comment triggers a notification at once, which opens the comment under its card', async ({ open }) => {
+browserTest('a new comment triggers a notification at once, which opens the comment under its card', async ({ openAs }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   const { url } = await publishPost(ada, { title: 'A new boat', body: 'It floats.' })
-  const page = await openAs(open, ada, '/home')
+  const page = await openAs(ada, '/home')
   await page.getByRole('button', { name: 'Notifications', exact: true }).click()
   await sendQuery(ben, AddComment, { streamId: url!, body: 'Does it have a name?' })
 
@@ -38,32 +27,32 @@ browserTest('a new comment triggers a notification at once, which opens the comm
   await page.goto(`${baseUrl}/notifications`)
   const row = rows(page).filter({ hasText: 'Does it have a name?' })
   await row.scrollIntoViewIfNeeded()
-  const place = () => page.evaluate(() => document.scrollingElement!.scrollTop)
-  const before = await place()
+  const scrollTop = () => page.evaluate(() => document.scrollingElement!.scrollTop)
+  const before = await scrollTop()
   expect(before).toBeGreaterThan(0)
   await row.getByRole('link').click()
   await drawer.locator('.comment-bubble').getByText('Does it have a name?').waitFor()
   await drawer.getByRole('button', { name: 'Close side drawer' }).click()
   await page.waitForURL(`${baseUrl}/notifications`)
-  expect(await place()).toBe(before)
+  expect(await scrollTop()).toBe(before)
 })
 
-browserTest('a connection request can be accepted in the list of notifications', async ({ open }) => {
+browserTest('a connection request can be accepted in the list of notifications', async ({ openAs }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   await sendQuery(ben, UpdateConnection, { userId: await idOf(ada), action: 'requestConnection' })
-  const page = await openAs(open, ada, '/notifications')
+  const page = await openAs(ada, '/notifications')
   await rows(page).getByRole('button', { name: 'Accept' }).click()
   await rows(page).getByText('Connected').waitFor()
 
-  const his = await openAs(open, ben, '/notifications')
-  await his.getByRole('link', { name: 'Ada Lund is now connected with you.' }).click()
-  await his.waitForURL(`**/u/${await idOf(ada)}`)
+  const bensPage = await openAs(ben, '/notifications')
+  await bensPage.getByRole('link', { name: 'Ada Lund is now connected with you.' }).click()
+  await bensPage.waitForURL(`**/u/${await idOf(ada)}`)
 })
 
-browserTest('older notifications load while scrolling, and all can be cleared at once', async ({ open }) => {
+browserTest('older notifications load while scrolling, and all can be cleared at once', async ({ openAs }) => {
   const ada = await signUp('Ada Lund')
   for (let index = 1; index <= 33; index++) await sendQuery(ada, AddNotification, { input: { title: 'Note', body: `Note ${index}.` } })
-  const page = await openAs(open, ada, '/notifications')
+  const page = await openAs(ada, '/notifications')
   await expect.poll(() => rows(page).count()).toBe(30)
   await rows(page).last().scrollIntoViewIfNeeded()
   await page.getByText('Note 1.', { exact: true }).waitFor()

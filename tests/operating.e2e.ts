@@ -14,14 +14,14 @@ const SERVER = join(import.meta.dirname, '../node_modules/.cache/journeys/server
 const OWNER = 'olga@town.example'
 const PASSWORD = 'Kingfisher-9'
 
-const letters: string[] = []
+const emails: string[] = []
 const mailServer = new SMTPServer({
   authOptional: true,
   disabledCommands: ['STARTTLS'],
   closeTimeout: 100,
   async onData(stream, _session, answer) {
     // Undo the quoted-printable encoding, which splits long lines.
-    letters.push((await text(stream)).replaceAll('=\r\n', '').replaceAll('=3D', '='))
+    emails.push((await text(stream)).replaceAll('=\r\n', '').replaceAll('=3D', '='))
     answer()
   },
 })
@@ -50,7 +50,7 @@ async function start(data: string, more: Record<string, string> = {}) {
 }
 
 /** The output of a command or server start, or its error message if it fails. */
-const says = (data: string, ...command: string[]) =>
+const run = (data: string, ...command: string[]) =>
   promisify(execFile)(process.execPath, [SERVER, ...command], {
     env: { ...process.env, ...settings, PORT: '0', DATA_FOLDER: join(folder, data) },
   }).then(
@@ -67,14 +67,14 @@ async function post<Answer>(address: string, body: object | string, token = ''):
 const logIn = async (address: string) => (await post<{ token: string }>(`${address}/api/login`, { email: OWNER, password: PASSWORD })).token
 
 test('a new instance starts with its owner only, is backed up while people use it, and is restored elsewhere', async () => {
-  expect(await says('town')).toContain('There is no data in')
+  expect(await run('town')).toContain('There is no data in')
   const { address, server } = await start('town', { OWNER })
   const ask = <Data>(query: string, variables: object = {}, token = '') =>
     post<{ data: Data; errors?: unknown }>(`${address}/graphql`, { query, variables }, token)
 
   // The owner claims the account through the email and has all permissions.
-  await vi.waitFor(() => expect(letters).toHaveLength(1), 5000)
-  const [, claimToken] = /http:\/\/town\.example\/claim-account\/([\w-]+)/.exec(letters[0]!)!
+  await vi.waitFor(() => expect(emails).toHaveLength(1), 5000)
+  const [, claimToken] = /http:\/\/town\.example\/claim-account\/([\w-]+)/.exec(emails[0]!)!
   const input = { email: OWNER, password: PASSWORD, profile: { firstName: 'Olga' } }
   const claim =
     'mutation ($input: NewUserInput!, $claimInput: ClaimUserInput) { createUser(input: $input, claimInput: $claimInput) { _id } }'
@@ -94,12 +94,12 @@ test('a new instance starts with its owner only, is backed up while people use i
   const remove = 'mutation ($input: ContentCardUpdateInput!) { updateCard(input: $input) { _id } }'
   async function write() {
     const { url } = await post<{ url: string }>(`${address}/upload?filename=plan.txt`, 'x'.repeat(1000 + Math.random() * 1000), token)
-    const { data, errors: refusal } = await ask<{ attachedCard: { _id: string } }>(
+    const { data, errors: failure } = await ask<{ attachedCard: { _id: string } }>(
       attach,
       { input: { type: 'text', parentUrl, body: url } },
       token,
     )
-    if (refusal) errors.push(refusal)
+    if (failure) errors.push(failure)
     posts.push(data.attachedCard._id)
     if (posts.length > 5) await ask(remove, { input: { cardID: posts.shift(), deleteCard: true } }, token)
   }
@@ -107,18 +107,18 @@ test('a new instance starts with its owner only, is backed up while people use i
     while (server.exitCode === null) await write().catch(() => undefined)
   })
   const copy = join(folder, 'copy')
-  for (let time = 0; time < 3; time++) expect(await says('town', 'backup', copy)).toContain('holds a backup')
+  for (let round = 0; round < 3; round++) expect(await run('town', 'backup', copy)).toContain('holds a backup')
   server.kill()
   expect(await once(server, 'exit')).toEqual([0, null])
   await Promise.all(writing)
   expect(errors).toEqual([])
 
-  expect(await says('elsewhere', 'restore', copy)).not.toContain('gone')
-  const opened = await start('elsewhere')
-  expect(await logIn(opened.address)).toBeTruthy()
-  expect(await says('elsewhere', 'restore', copy)).toContain('in use')
+  expect(await run('elsewhere', 'restore', copy)).not.toContain('gone')
+  const restored = await start('elsewhere')
+  expect(await logIn(restored.address)).toBeTruthy()
+  expect(await run('elsewhere', 'restore', copy)).toContain('in use')
 
   await truncate(join(copy, 'quorvane.db'), 100_000)
-  expect(await says('copy')).toContain('is damaged')
-  expect(await says('other', 'restore', copy)).toContain('is damaged')
+  expect(await run('copy')).toContain('is damaged')
+  expect(await run('other', 'restore', copy)).toContain('is damaged')
 })

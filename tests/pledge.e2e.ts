@@ -1,19 +1,13 @@
-import { baseUrl, browserTest, logIn, PHONE } from './browserTest'
+import { baseUrl, browserTest, PHONE, samplePerson } from './browserTest'
 
-const person = (name: string) => ({ name, email: `${name.toLowerCase()}@greenvalley.example`, password: 'Kingfisher-9' })
-
-browserTest('a pledge is reported, counted for everybody, documented with a note and deleted', async ({ open }) => {
-  const page = await open('/join', PHONE)
-  await logIn(page, person('Noor'))
-  await page.goto(`${baseUrl}/c/half-an-hour`)
+browserTest('a pledge is reported, counted for everybody, documented with a note and deleted', async ({ openAs }) => {
+  const page = await openAs(samplePerson('Noor Haddad'), '/c/half-an-hour', PHONE)
   await page.getByRole('button', { name: '4 taking part' }).waitFor()
   const bag = page.getByRole('listitem').filter({ hasText: 'I filled a bag' })
   await bag.getByRole('button', { name: 'Mark Done' }).click()
   await bag.getByRole('status').getByText('1').waitFor()
 
-  const other = await open('/join')
-  await logIn(other, person('Alma'))
-  await other.goto(`${baseUrl}/c/half-an-hour`)
+  const other = await openAs(samplePerson('Alma Moreau'), '/c/half-an-hour')
   await other.getByRole('button', { name: '5 taking part' }).waitFor()
 
   const tree = page.getByRole('listitem').filter({ hasText: 'I looked after a young tree' })

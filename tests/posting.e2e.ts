@@ -4,20 +4,28 @@ import { GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
 import { AddAdminAnnouncement } from 'qv-core/graphql/notification/generated/mutations'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, errorMessage, logIn, type Person, PHONE, PICTURE, publishPost, sendQuery, signUp } from './browserTest'
+import {
+  baseUrl,
+  browserTest,
+  errorMessage,
+  logIn,
+  type OpenAs,
+  type Person,
+  PHONE,
+  PICTURE,
+  publishPost,
+  RUTH,
+  samplePerson,
+  sendQuery,
+  signUp,
+} from './browserTest'
 
-const [alma, noor, ruth] = ['alma', 'noor', 'ruth'].map(
-  (name): Person => ({ name, email: `${name}@greenvalley.example`, password: 'Kingfisher-9' }),
-)
+const [alma, noor] = [samplePerson('Alma Moreau'), samplePerson('Noor Haddad')]
 
 const picture = (name: string) => ({ name: `${name}.png`, mimeType: 'image/png', buffer: PICTURE })
 
-type Open = (path?: string, size?: { width: number; height: number }) => Promise<Page>
-
-async function goHome(open: Open, person: Person, size?: typeof PHONE) {
-  const page = await open('/join', size)
-  await logIn(page, person)
-  await page.goto(`${baseUrl}/home`)
+async function goHome(openAs: OpenAs, person: Person, size?: typeof PHONE) {
+  const page = await openAs(person, '/home', size)
   await page.locator('.postbox').waitFor()
   return page
 }
@@ -53,11 +61,11 @@ async function postsOf(person: Person) {
   return paginatedChildrenFromCard!.results!
 }
 
-browserTest('the newsfeed loads after reloads and a refresh, and the selected feed is restored', async ({ open }) => {
-  const page = await goHome(open, await signUp('Ida Reader'), PHONE)
+browserTest('the newsfeed loads after reloads and a refresh, and the selected feed is restored', async ({ openAs }) => {
+  const page = await goHome(openAs, await signUp('Ida Reader'), PHONE)
   await cards(page).nth(3).waitFor()
-  for (const renew of [() => page.reload(), () => page.reload(), () => page.getByRole('button', { name: 'Refresh' }).click()]) {
-    await renew()
+  for (const reload of [() => page.reload(), () => page.reload(), () => page.getByRole('button', { name: 'Refresh' }).click()]) {
+    await reload()
     await cards(page).nth(3).waitFor()
   }
   const stored = page.waitForResponse((response) => response.request().postData()?.includes('UpdateUser') ?? false)
@@ -67,9 +75,9 @@ browserTest('the newsfeed loads after reloads and a refresh, and the selected fe
   await page.getByRole('button', { name: 'Recent' }).waitFor()
 })
 
-browserTest('pictures are posted once, in the chosen order, and are visible at once', async ({ open }) => {
+browserTest('pictures are posted once, in the chosen order, and are visible at once', async ({ openAs }) => {
   const [ida, ben] = [await signUp('Ida Painter'), await signUp('Ben Viewer')]
-  const page = await goHome(open, ida)
+  const page = await goHome(openAs, ida)
   await choose(page, 'Image', ['one', 'two', 'three'].map(picture))
   const grid = page.locator('.image-grid > button')
   await grid.nth(3).waitFor()
@@ -83,7 +91,7 @@ browserTest('pictures are posted once, in the chosen order, and are visible at o
   expect(posts.map(({ aliases }) => aliases?.map((alias) => /\w+(?=\.png)/.exec((alias as { url: string }).url)?.[0]))).toEqual([
     ['two', 'three', 'one'],
   ])
-  const other = await goHome(open, ben)
+  const other = await goHome(openAs, ben)
   await other.goto(`${baseUrl}/home/RECENT`)
   // A click opens the full picture.
   const shown = cards(other).filter({ hasText: 'Three colours of the river' }).getByRole('link', { name: 'Picture 1' })
@@ -91,19 +99,24 @@ browserTest('pictures are posted once, in the chosen order, and are visible at o
   await full.waitForURL('**/files/**/two.png')
 })
 
-browserTest('a link gets a preview that stays while typing, and does not return once it was removed', async ({ open }) => {
+browserTest('a link gets a preview that stays while typing, and does not return once it was removed', async ({ openAs }) => {
   const ida = await signUp('Ida Linker')
-  const page = await goHome(open, ida)
+  const page = await goHome(openAs, ida)
   await write(page, 'Read https://example.org/alders ')
   const preview = page.locator('.link-preview')
   await preview.waitFor()
+  const lookups: string[] = []
+  page.on('request', (request) => request.postData()?.includes('"LinkMetaData"') && lookups.push(request.url()))
+  await page.clock.install()
+  // Links are looked up after a pause in typing.
+  const pause = () => page.clock.runFor(1500)
   await write(page, 'and example.org/willows')
-  await page.waitForTimeout(1500)
+  await pause()
   await preview.waitFor()
   await page.getByRole('button', { name: 'Remove' }).click()
   await write(page, '.')
-  await page.waitForTimeout(1500)
-  expect(await preview.count()).toBe(0)
+  await pause()
+  expect([lookups, await preview.count()]).toEqual([[], 0])
 
   // The user opens the link field, closes it, and opens it again.
   const icon = page.locator('.composer').getByRole('button', { name: 'Link', exact: true })
@@ -124,9 +137,9 @@ browserTest('a link gets a preview that stays while typing, and does not return 
   expect(await postsOf(ida)).toMatchObject([{ type: 'link', links: { source: 'https://elms.example.pt/lisbon' } }])
 })
 
-browserTest('a post that can not be sent keeps its text', async ({ open }) => {
+browserTest('a post that can not be sent keeps its text', async ({ openAs }) => {
   const ida = await signUp('Ida Stubborn')
-  const page = await goHome(open, ida)
+  const page = await goHome(openAs, ida)
   await write(page, 'x'.repeat(2001))
   await page.getByText('-1', { exact: true }).waitFor()
   expect(await postButton(page).isDisabled()).toBe(true)
@@ -149,8 +162,8 @@ browserTest('a post that can not be sent keeps its text', async ({ open }) => {
   expect(await postsOf(ida)).toMatchObject([{ type: 'document', links: { title: 'levels' }, body: 'x'.repeat(2000) }])
 })
 
-browserTest('clicking outside the composer does not discard the post', async ({ open }) => {
-  const page = await goHome(open, alma)
+browserTest('clicking outside the composer does not discard the post', async ({ openAs }) => {
+  const page = await goHome(openAs, alma)
   await write(page, 'Half a thought')
   await page.mouse.click(40, 500)
   await page.getByText('Are you sure you want to cancel without posting?').waitFor()
@@ -165,55 +178,55 @@ browserTest('clicking outside the composer does not discard the post', async ({ 
 })
 
 /** Invalidates the session, as after a password change on another device. */
-const endLogin = (page: Page) => page.evaluate(() => localStorage.setItem('jwt', `${localStorage.getItem('jwt')}x`))
+const endSession = (page: Page) => page.evaluate(() => localStorage.setItem('jwt', `${localStorage.getItem('jwt')}x`))
 
 /** In a single step; otherwise a query could fail first and redirect to the login. */
-const endLoginAndReload = (page: Page) =>
+const endSessionAndReload = (page: Page) =>
   page.evaluate(() => {
     localStorage.setItem('jwt', `${localStorage.getItem('jwt')}x`)
     location.reload()
   })
 
-browserTest('an unfinished post is restored after a reload, and after the session has expired', async ({ open }) => {
-  const page = await goHome(open, alma)
+browserTest('an unfinished post is restored after a reload, and after the session has expired', async ({ openAs }) => {
+  const page = await goHome(openAs, alma)
   await write(page, 'Half a thought')
-  const asked: string[] = []
+  const dialogs: string[] = []
   page.on('dialog', (dialog) => {
-    asked.push(dialog.type())
+    dialogs.push(dialog.type())
     dialog.accept()
   })
-  const begun = page.locator('.composer').getByText('Half a thought')
+  const draft = page.locator('.composer').getByText('Half a thought')
   await page.reload()
-  await begun.waitFor()
+  await draft.waitFor()
 
-  await endLogin(page)
+  await endSession(page)
   // Another query may discover the expired session first.
   await postButton(page)
     .click({ timeout: 1000 })
     .catch(() => undefined)
   await page.getByText('You have been logged out.').waitFor()
   await logIn(page, alma)
-  await begun.waitFor()
-  expect(asked).toEqual(['beforeunload'])
+  await draft.waitFor()
+  expect(dialogs).toEqual(['beforeunload'])
   await postButton(page).click()
   await page.locator('.composer').waitFor({ state: 'detached' })
   await page.reload()
   await page.getByText('Share Something').first().click()
   await page.locator('.composer .ProseMirror').waitFor()
-  expect(await begun.count()).toBe(0)
+  expect(await draft.count()).toBe(0)
 })
 
-browserTest('an unfinished form is restored after the session has expired, until the user discards it', async ({ open }) => {
-  const page = await goHome(open, ruth)
+browserTest('an unfinished form is restored after the session has expired, until the user discards it', async ({ openAs }) => {
+  const page = await goHome(openAs, RUTH)
   page.on('dialog', (dialog) => dialog.accept())
   await page.goto(`${baseUrl}/s/reading-room/the-kite-workshop/things-that-fly`)
   await page.locator('.postbox').first().click()
   await page.locator('.composer').getByRole('button', { name: 'Event', exact: true }).click()
   const title = page.locator('.event-form input').first()
   await title.fill('Low tide walk')
-  await endLoginAndReload(page)
+  await endSessionAndReload(page)
   await page.getByText('You have been logged out.').waitFor()
-  await logIn(page, ruth)
+  await logIn(page, RUTH)
   await expect.poll(() => title.inputValue()).toBe('Low tide walk')
 
   await page.locator('.event-form').getByRole('button', { name: 'Cancel' }).click()
@@ -223,15 +236,15 @@ browserTest('an unfinished form is restored after the session has expired, until
   await page.locator('.postbox').first().waitFor()
   expect(await page.locator('.composer').count()).toBe(0)
 
-  await endLoginAndReload(page)
+  await endSessionAndReload(page)
   await page.getByText('You have been logged out.').waitFor()
   await logIn(page, alma)
   await page.waitForURL(`${baseUrl}/home`)
 })
 
-browserTest('text typed before choosing another post type is moved to the article, or kept in the composer', async ({ open }) => {
+browserTest('text typed before choosing another post type is moved to the article, or kept in the composer', async ({ openAs }) => {
   const ida = await signUp('Ida Changer')
-  const page = await goHome(open, ida)
+  const page = await goHome(openAs, ida)
   await write(page, 'The river is high')
   await page.locator('.composer').getByRole('button', { name: 'Blog', exact: true }).click()
   await page.locator('.new-post-form').getByText('The river is high').waitFor()
@@ -240,7 +253,7 @@ browserTest('text typed before choosing another post type is moved to the articl
   await expect.poll(() => postsOf(ida)).toMatchObject([{ type: 'blog', title: 'Water', body: 'The river is high' }])
 
   // A heading has no body.
-  await logIn(page, ruth)
+  await logIn(page, RUTH)
   await page.goto(`${baseUrl}/s/harbour-commons/channels/a-name-for-the-ferry`)
   await write(page, 'It needs a name')
   const chooseKind = async (kind: string) => {
@@ -259,7 +272,7 @@ browserTest('text typed before choosing another post type is moved to the articl
   await page.locator('.composer .ProseMirror').getByText('It needs a name').waitFor()
   await postButton(page).click()
   await page.locator('.composer').waitFor({ state: 'detached' })
-  const { paginatedChildrenFromCard } = await sendQuery(ruth, GetChapterChildren, {
+  const { paginatedChildrenFromCard } = await sendQuery(RUTH, GetChapterChildren, {
     url: 'a-name-for-the-ferry',
     limit: 2,
     sortType: 'live',
@@ -273,8 +286,8 @@ browserTest('text typed before choosing another post type is moved to the articl
 /** Types that open a link field or a file dialog instead of a form. */
 const WITHOUT_FORM = ['Image', 'Square images', 'Link', 'Video', 'Document', 'Story']
 
-browserTest('no typed text is lost without a question when an author goes through all types of posts', async ({ open }) => {
-  const page = await goHome(open, ruth)
+browserTest('no typed text is lost without a question when an author goes through all types of posts', async ({ openAs }) => {
+  const page = await goHome(openAs, RUTH)
   page.on('dialog', (dialog) => dialog.accept())
   await page.goto(`${baseUrl}/s/harbour-commons/channels/a-name-for-the-ferry`)
   await write(page, 'Call it Kittiwake')
@@ -334,12 +347,10 @@ browserTest('no typed text is lost without a question when an author goes throug
   await page.locator('.composer').waitFor({ state: 'detached' })
 })
 
-browserTest('a post written on a card for several channels is added to the selected one', async ({ open }) => {
+browserTest('a post written on a card for several channels is added to the selected one', async ({ openAs }) => {
   const channel = 'spring-clean-up'
   const board = await publishPost(noor, { type: 'metachannel', aliases: [{ url: channel, type: 'chapter' }] })
-  const page = await open('/join')
-  await logIn(page, alma)
-  await page.goto(`${baseUrl}/c/${board.url}`)
+  const page = await openAs(alma, `/c/${board.url}`)
   await write(page, 'I bring the long gloves')
   await postButton(page).click()
   await page.getByText('Posted successfully.').waitFor()
@@ -348,10 +359,8 @@ browserTest('a post written on a card for several channels is added to the selec
   expect(paginatedChildrenFromCard!.results).toMatchObject([{ body: 'I bring the long gloves' }])
 })
 
-browserTest('a group info card is added at the selected position', async ({ open }) => {
-  const page = await open('/join')
-  await logIn(page, ruth)
-  await page.goto(`${baseUrl}/s/harbour-commons/channels/a-name-for-the-ferry`)
+browserTest('a group info card is added at the selected position', async ({ openAs }) => {
+  const page = await openAs(RUTH, '/s/harbour-commons/channels/a-name-for-the-ferry')
   await page.locator('.postbox').first().click()
   await page.getByRole('button', { name: 'Everything you can post' }).click()
   await page.getByRole('button', { name: 'Dynamic card' }).click()
@@ -361,7 +370,7 @@ browserTest('a group info card is added at the selected position', async ({ open
   const placed = page.waitForResponse((response) => response.request().postData()?.includes('"rankOrder":3') ?? false)
   await page.getByRole('button', { name: 'Save' }).click()
   await placed
-  const { paginatedChildrenFromCard } = await sendQuery(ruth, GetChapterChildren, {
+  const { paginatedChildrenFromCard } = await sendQuery(RUTH, GetChapterChildren, {
     url: 'a-name-for-the-ferry',
     limit: 1,
     sortType: 'live',
@@ -383,5 +392,5 @@ browserTest("users can not post under another name, in another person's feed, or
   expect(answers.map(({ status }) => status)).toEqual(['rejected', 'rejected', 'rejected'])
   expect(await postsOf(alma)).toEqual(before)
   expect(await postsOf(ida)).toEqual([])
-  await sendQuery(ruth, AddAdminAnnouncement, { cardUrl: 'harbour-commons', message: 'The ferry runs again' })
+  await sendQuery(RUTH, AddAdminAnnouncement, { cardUrl: 'harbour-commons', message: 'The ferry runs again' })
 })

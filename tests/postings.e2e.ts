@@ -1,11 +1,7 @@
-import { baseUrl, browserTest, logIn, PHONE } from './browserTest'
+import { browserTest, logIn, PHONE, samplePerson } from './browserTest'
 
-const person = (name: string) => ({ name, email: `${name.toLowerCase()}@greenvalley.example`, password: 'Kingfisher-9' })
-
-browserTest('a user applies for a job with a file, is accepted, and completes its task', async ({ open }) => {
-  const noor = await open('/join')
-  await logIn(noor, person('Noor'))
-  await noor.goto(`${baseUrl}/c/lock-keeper-for-sunday-mornings`)
+browserTest('a user applies for a job with a file, is accepted, and completes its task', async ({ open, openAs }) => {
+  const noor = await openAs(samplePerson('Noor Haddad'), '/c/lock-keeper-for-sunday-mornings')
   await noor.getByRole('link', { name: 'River Commons' }).first().click()
   await noor.getByRole('button', { name: 'Create', exact: true }).click()
   await noor.getByText('Create Job Post').click()
@@ -26,7 +22,7 @@ browserTest('a user applies for a job with a file, is accepted, and completes it
   await noor.waitForURL('**/c/night-baker*')
 
   const priya = await open('/join', PHONE)
-  await logIn(priya, person('Priya'))
+  await logIn(priya, samplePerson('Priya Nair'))
   await priya.goto(noor.url())
   await priya.getByRole('button', { name: 'Apply' }).click()
   await priya.getByLabel('Where are you located?').fill('Two doors away')

@@ -1,24 +1,32 @@
 import type { Page } from 'playwright-core'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { baseUrl, blurPage, browserTest, DESKTOP, logIn, type Person, PHONE, sendQuery, signUp } from './browserTest'
+import {
+  baseUrl,
+  blurPage,
+  browserTest,
+  button,
+  DESKTOP,
+  idOf,
+  logIn,
+  type OpenAs,
+  type Person,
+  PHONE,
+  samplePerson,
+  sendQuery,
+  signUp,
+} from './browserTest'
 
-const JONAS: Person = { name: 'Jonas Lind', email: 'jonas@greenvalley.example', password: 'Kingfisher-9' }
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-
-const idOf = async (person: Person) => (await sendQuery(person, CurrentUserSimple, {})).currentUser!._id
+const JONAS = samplePerson('Jonas Lind')
 
 /** Opens a page as a user. Accepts all browser dialogs and records their messages. */
-async function openAs(open: (path?: string, size?: typeof DESKTOP) => Promise<Page>, person: Person, path: string, size = DESKTOP) {
-  const page = await open('/join', size)
+async function openPage(openAs: OpenAs, person: Person, path: string, size = DESKTOP) {
+  const page = await openAs(person, path, size)
   const questions: string[] = []
   page.on('dialog', (dialog) => {
     questions.push(dialog.message())
     return dialog.accept(dialog.type() === 'prompt' ? 'He sells boats that leak' : undefined)
   })
-  await logIn(page, person)
-  await page.goto(baseUrl + path)
   return { page, questions }
 }
 
@@ -27,40 +35,40 @@ async function choose(page: Page, name: string, entry: string) {
   await page.getByRole('menuitem', { name: entry, exact: true }).click()
 }
 
-browserTest('two users connect, chat and disconnect', async ({ open }) => {
+browserTest('two users connect, chat and disconnect', async ({ openAs }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
-  const { page: hers } = await openAs(open, ada, `/u/${await idOf(ben)}`)
-  await button(hers, 'Connect').click()
-  await button(hers, 'Cancel request').waitFor()
+  const { page: adasPage } = await openPage(openAs, ada, `/u/${await idOf(ben)}`)
+  await button(adasPage, 'Connect').click()
+  await button(adasPage, 'Cancel request').waitFor()
 
-  const { page: his } = await openAs(open, ben, `/u/${await idOf(ada)}`)
-  await button(his, 'Accept').click()
-  await button(his, 'Connected').waitFor()
+  const { page: bensPage } = await openPage(openAs, ben, `/u/${await idOf(ada)}`)
+  await button(bensPage, 'Accept').click()
+  await button(bensPage, 'Connected').waitFor()
 
-  await button(hers, 'Main menu').click()
-  await hers.getByRole('dialog', { name: 'Main menu' }).getByRole('link', { name: 'Connections' }).click()
-  await hers.getByRole('link', { name: 'Ben Carter' }).click()
-  await button(hers, 'Connected').waitFor()
-  await button(hers, 'Message').click()
-  await hers.waitForURL('**/messages/*')
-  await hers.locator('.thread-title').getByText('Ben Carter').waitFor()
+  await button(adasPage, 'Main menu').click()
+  await adasPage.getByRole('dialog', { name: 'Main menu' }).getByRole('link', { name: 'Connections' }).click()
+  await adasPage.getByRole('link', { name: 'Ben Carter' }).click()
+  await button(adasPage, 'Connected').waitFor()
+  await button(adasPage, 'Message').click()
+  await adasPage.waitForURL('**/messages/*')
+  await adasPage.locator('.thread-title').getByText('Ben Carter').waitFor()
 
-  await button(his, 'Connected').click()
-  await his.getByText('Are you sure you want to disconnect?').waitFor()
-  await his.locator('.confirmation').getByRole('button', { name: 'Disconnect' }).click()
-  await button(his, 'Connect').waitFor()
-  await hers.goBack()
-  await button(hers, 'Connect').waitFor()
+  await button(bensPage, 'Connected').click()
+  await bensPage.getByText('Are you sure you want to disconnect?').waitFor()
+  await bensPage.locator('.confirmation').getByRole('button', { name: 'Disconnect' }).click()
+  await button(bensPage, 'Connect').waitFor()
+  await adasPage.goBack()
+  await button(adasPage, 'Connect').waitFor()
 })
 
-browserTest('a reported user remains visible, and a blocked one disappears', async ({ open }) => {
+browserTest('a reported user remains visible, and a blocked one disappears', async ({ openAs }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
-  const [hersAddress, hisAddress] = [`/u/${await idOf(ada)}`, `/u/${await idOf(ben)}`]
-  const { page, questions } = await openAs(open, ada, hisAddress)
+  const [adasProfile, bensProfile] = [`/u/${await idOf(ada)}`, `/u/${await idOf(ben)}`]
+  const { page, questions } = await openPage(openAs, ada, bensProfile)
   await button(page, 'Connect').click()
-  const { page: his } = await openAs(open, ben, hersAddress)
-  await button(his, 'Accept').click()
-  await button(his, 'Connected').waitFor()
+  const { page: bensPage } = await openPage(openAs, ben, adasProfile)
+  await button(bensPage, 'Accept').click()
+  await button(bensPage, 'Connected').waitFor()
 
   await page.goto(`${baseUrl}/u?tab=connections`)
   await choose(page, 'Ben Carter', 'Report')
@@ -75,19 +83,19 @@ browserTest('a reported user remains visible, and a blocked one disappears', asy
   await button(page, 'Block').click()
   await expect.poll(() => questions.at(-1)).toContain("You won't see each other any more")
   await page.getByText('You have blocked Ben Carter').waitFor()
-  await his.reload()
-  await his.getByText('This person could not be found.').waitFor()
+  await bensPage.reload()
+  await bensPage.getByText('This person could not be found.').waitFor()
 
   await button(page, 'Unblock').click()
   await page.locator('.profile-header').getByRole('heading', { name: 'Ben Carter' }).waitFor()
-  await his.reload()
-  await his.locator('.profile-header').getByRole('heading', { name: 'Ada Lund' }).waitFor()
+  await bensPage.reload()
+  await bensPage.locator('.profile-header').getByRole('heading', { name: 'Ada Lund' }).waitFor()
 })
 
-browserTest('the profile editor saves only the fields that were changed', async ({ open }) => {
+browserTest('the profile editor saves only the fields that were changed', async ({ openAs }) => {
   const profileOf = async () => (await sendQuery(JONAS, CurrentUserSimple, {})).currentUser!.profile!
   const before = await profileOf()
-  const { page } = await openAs(open, JONAS, '/u', PHONE)
+  const { page } = await openPage(openAs, JONAS, '/u', PHONE)
   await button(page, 'Edit profile').click()
   await page.getByPlaceholder('What people should know first').fill('The cello is in tune again.')
   await page.getByRole('tab', { name: 'Account' }).click()
@@ -109,16 +117,16 @@ browserTest('the profile editor saves only the fields that were changed', async 
   const sent = page.waitForRequest((request) => request.postData()?.includes('UpdateUser') ?? false)
   await button(page, 'Save').first().click()
   const _id = await idOf(JONAS)
-  const formerly = { before: { _id, short_bio: before!.short_bio }, seen: [] }
-  expect((await sent).postDataJSON().variables).toEqual({ _id, short_bio: 'The cello is in tune again.', ...formerly })
+  const unchanged = { before: { _id, short_bio: before!.short_bio }, seen: [] }
+  expect((await sent).postDataJSON().variables).toEqual({ _id, short_bio: 'The cello is in tune again.', ...unchanged })
   await page.getByRole('dialog').waitFor({ state: 'hidden' })
   await page.locator('.profile-header').getByText('The cello is in tune again.').waitFor()
   expect(await profileOf()).toEqual({ ...before, short_bio: 'The cello is in tune again.' })
 })
 
-browserTest('a new password is saved by the save button of any tab', async ({ open }) => {
+browserTest('a new password is saved by the save button of any tab', async ({ openAs }) => {
   const ada = await signUp('Ada Lund')
-  const { page } = await openAs(open, ada, '/u')
+  const { page } = await openPage(openAs, ada, '/u')
   await button(page, 'Edit profile').click()
   await page.getByRole('tab', { name: 'Account' }).click()
   await page.getByLabel('Current password').fill(ada.password)
@@ -130,10 +138,10 @@ browserTest('a new password is saved by the save button of any tab', async ({ op
   await button(page, 'Edit profile').waitFor()
 })
 
-browserTest('changing the password ends all other sessions, while all windows of this browser stay logged in', async ({ open }) => {
+browserTest('changing the password ends all other sessions, while all windows of this browser stay logged in', async ({ openAs }) => {
   const ada = await signUp('Ada Lund')
-  const { page } = await openAs(open, ada, '/u')
-  const copy = await page.evaluate(() => localStorage.getItem('jwt'))
+  const { page } = await openPage(openAs, ada, '/u')
+  const stolenToken = await page.evaluate(() => localStorage.getItem('jwt'))
   const other = await page.context().newPage()
   await other.goto(`${baseUrl}/u`)
   await button(other, 'Edit profile').click()
@@ -145,25 +153,25 @@ browserTest('changing the password ends all other sessions, while all windows of
   await page.getByLabel('Current password').fill(ada.password)
   for (const label of ['New password', 'Repeat new password']) await page.getByLabel(label, { exact: true }).fill('Heron-in-the-reeds-7')
   // Meanwhile the server can't be reached, and the other window sends a query with the expired session.
-  const refused = other.waitForResponse((response) => response.status() === 401)
-  let tries = 0
+  const isRejected = other.waitForResponse((response) => response.status() === 401)
+  let attempts = 0
   await page.route('**/api/login', async (route) => {
-    tries += 1
-    if (tries === 1) await blurPage(other)
-    await refused
-    return tries < 5 ? route.abort() : route.continue()
+    attempts += 1
+    if (attempts === 1) await blurPage(other)
+    await isRejected
+    return attempts < 5 ? route.abort() : route.continue()
   })
   await button(page, 'Change password').click()
   await page.getByText('Your password has been changed.').waitFor()
 
-  const { status } = await fetch(`${baseUrl}/graphql`, { method: 'POST', headers: { Authorization: `Bearer ${copy}` }, body: '{}' })
+  const { status } = await fetch(`${baseUrl}/graphql`, { method: 'POST', headers: { Authorization: `Bearer ${stolenToken}` }, body: '{}' })
   expect([status, await about.inputValue()]).toEqual([401, 'Half a sentence'])
   await button(other, 'Save').first().click()
   await other.locator('.profile-header').getByText('Half a sentence').waitFor()
 })
 
-browserTest('notifications can be turned off and on again', async ({ open }) => {
-  const { page } = await openAs(open, await signUp('Cleo Adams'), '/notifications')
+browserTest('notifications can be turned off and on again', async ({ openAs }) => {
+  const { page } = await openPage(openAs, await signUp('Cleo Adams'), '/notifications')
   await page.getByRole('link', { name: 'Notification settings' }).click()
   const box = (name: string) => page.getByRole('checkbox', { name: `Groups: ${name}` })
   const states = () => Promise.all(['Push', 'In the app', 'All'].map((name) => box(name).getAttribute('aria-checked')))

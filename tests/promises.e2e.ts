@@ -1,27 +1,32 @@
 import type { Page } from 'playwright-core'
 import { AttachedCard, AttachedChapter, MoveCard, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
 import { ChildrenFromCard } from 'qv-core/graphql/card/generated/queries'
-import { AddUserToGroup, CreateGroup, UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
+import { UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple, GroupDashboard } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, logIn, type Person, PHONE, recordResponses, sendQuery, signUp } from './browserTest'
+import {
+  baseUrl,
+  browserTest,
+  createGroup,
+  joinGroup,
+  logIn,
+  type Person,
+  PHONE,
+  press,
+  RUTH,
+  recordResponses,
+  sendQuery,
+  signUp,
+} from './browserTest'
 
 // Tests that what people are told before they post, such as who will see it, remains true whatever others do later.
 
-const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
-
-async function join(groupId: string, person: Person, admin = false) {
-  const place = { groupId, userId: (await sendQuery(person, CurrentUserSimple, {})).currentUser!._id }
-  await sendQuery(RUTH, AddUserToGroup, { ...place, admin })
-  await sendQuery(person, AddUserToGroup, place)
-}
-
-/** Creates a private group and returns the place of its channels. */
-async function found(name: string) {
-  const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name, settings: { protectionLevel: 'private' } } })
-  const { groupById } = await sendQuery(RUTH, GroupDashboard, { _id: createGroup!._id })
+/** Creates a private group, with the URL of its channels. */
+async function createPrivateGroup(name: string) {
+  const group = await createGroup(name, { protectionLevel: 'private' })
+  const { groupById } = await sendQuery(RUTH, GroupDashboard, { _id: group._id })
   const { url: book } = groupById!.channelsBook!
-  return { groupId: createGroup!._id, book: book!, path: `/s/${groupById!.shelf!.url}/${book}` }
+  return { groupId: group._id, book: book!, path: `/s/${groupById!.shelf!.url}/${book}` }
 }
 
 /** If `displaySocialHeaders` is null, authors decide whether their name is shown. */
@@ -31,16 +36,6 @@ async function openChannel(parentUrl: string, title: string, displaySocialHeader
   return attachedChapter!.url!
 }
 
-type Open = (path?: string, size?: typeof PHONE) => Promise<Page>
-
-async function visit(open: Open, person: Person, path: string, size?: typeof PHONE) {
-  const page = await open('/join', size)
-  await logIn(page, person)
-  await page.goto(baseUrl + path)
-  return page
-}
-
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const post = (page: Page, text: string) => page.locator('.content-card-container', { hasText: text })
 
 async function choose(page: Page, place: ReturnType<typeof post>, entry: string) {
@@ -49,45 +44,45 @@ async function choose(page: Page, place: ReturnType<typeof post>, entry: string)
   return page.getByRole('dialog')
 }
 
-browserTest('an anonymous post stays anonymous when others move it, until its author reveals their name', async ({ open }) => {
-  const { groupId, book, path } = await found('Harbour Watch')
+browserTest('an anonymous post stays anonymous when others move it, until its author reveals their name', async ({ openAs }) => {
+  const { groupId, book, path } = await createPrivateGroup('Harbour Watch')
   const [whispers, hall] = [await openChannel(book, 'Whispers', false), await openChannel(book, 'Town hall')]
   const [alma, jonas] = [await signUp('Alma Moreau'), await signUp('Jonas Lind')]
-  for (const person of [alma, jonas]) await join(groupId, person)
-  const words = 'The treasurer is never there'
+  for (const person of [alma, jonas]) await joinGroup(groupId, person)
+  const text = 'The treasurer is never there'
 
-  const author = await visit(open, alma, `${path}/${whispers}`)
+  const author = await openAs(alma, `${path}/${whispers}`)
   await author.locator('.postbox').first().click()
   const composer = author.locator('.new-post-author')
   await composer.getByText('Anonymous').waitFor()
   await composer.getByText('Members in Harbour Watch').waitFor()
-  await author.locator('.new-post-editor [contenteditable=true]').fill(words)
+  await author.locator('.new-post-editor [contenteditable=true]').fill(text)
   await author.getByRole('button', { name: 'Post', exact: true }).last().click()
-  await post(author, words).waitFor()
+  await post(author, text).waitFor()
 
   const { childrenFromCard } = await sendQuery(RUTH, ChildrenFromCard, { url: whispers, limit: 1 })
   await sendQuery(RUTH, MoveCard, { cardUrl: childrenFromCard![0]!.url!, newParentUrl: hall })
 
-  const reader = await visit(open, jonas, `${path}/${hall}`, PHONE)
-  await post(reader, words).waitFor()
-  expect(await post(reader, words).innerText()).not.toContain('Alma')
+  const readersPage = await openAs(jonas, `${path}/${hall}`, PHONE)
+  await post(readersPage, text).waitFor()
+  expect(await post(readersPage, text).innerText()).not.toContain('Alma')
 
   await author.goto(`${baseUrl}${path}/${hall}`)
-  const editor = await choose(author, post(author, words), 'Edit')
+  const editor = await choose(author, post(author, text), 'Edit')
   await editor.getByRole('button', { name: 'Settings' }).click()
   await editor.getByRole('switch', { name: 'Hide who wrote this' }).click()
   await editor.getByRole('button', { name: 'Save', exact: true }).first().click()
   await editor.waitFor({ state: 'detached' })
-  await reader.reload()
-  await post(reader, words).getByText('Alma Moreau').waitFor()
+  await readersPage.reload()
+  await post(readersPage, text).getByText('Alma Moreau').waitFor()
 })
 
-browserTest('an event and a job hide the author who chose to post anonymously, also after a reload', async ({ open }) => {
-  const { groupId, book, path } = await found('Quay Watch')
+browserTest('an event and a job hide the author who chose to post anonymously, also after a reload', async ({ openAs }) => {
+  const { groupId, book, path } = await createPrivateGroup('Quay Watch')
   const wishes = await openChannel(book, 'Wishes', null)
   const [alma, jonas] = [await signUp('Alma Moreau'), await signUp('Jonas Lind')]
-  for (const person of [alma, jonas]) await join(groupId, person)
-  const page = await visit(open, alma, `${path}/${wishes}`)
+  for (const person of [alma, jonas]) await joinGroup(groupId, person)
+  const page = await openAs(alma, `${path}/${wishes}`)
   page.on('dialog', (dialog) => dialog.accept())
   const openForm = async (type: string) => {
     await page.locator('.postbox').first().click()
@@ -126,11 +121,11 @@ browserTest('an event and a job hide the author who chose to post anonymously, a
   expect(JSON.stringify(childrenFromCard)).not.toContain('Alma')
 })
 
-browserTest("a user can create a group from the template of a private group without seeing its members' posts", async ({ open }) => {
-  const pattern = await found('Repair Café')
+browserTest("a user can create a group from the template of a private group without seeing its members' posts", async ({ openAs }) => {
+  const pattern = await createPrivateGroup('Repair Café')
   const bench = await openChannel(pattern.book, 'Bench')
   const alma = await signUp('Alma Moreau')
-  await join(pattern.groupId, alma)
+  await joinGroup(pattern.groupId, alma)
   await sendQuery(alma, AttachedCard, { parentUrl: bench, type: 'text', body: 'Toaster clinic on Tuesday' })
   await sendQuery(RUTH, AttachedCard, {
     parentUrl: bench,
@@ -143,9 +138,9 @@ browserTest("a user can create a group from the template of a private group with
   await sendQuery(RUTH, UpdateGroup, { input: { _id: pattern.groupId, isTemplate: true, settings: { dashboards } } })
 
   const greta = await signUp('Greta Holm')
-  const own = await found('Bird Walks')
-  await join(own.groupId, greta, true)
-  const page = await visit(open, greta, `/g/${own.groupId}`, PHONE)
+  const own = await createPrivateGroup('Bird Walks')
+  await joinGroup(own.groupId, greta, true)
+  const page = await openAs(greta, `/g/${own.groupId}`, PHONE)
   await press(page, 'Create')
   await page.getByRole('button', { name: 'Create Subgroup' }).click()
   await page.getByRole('textbox', { name: 'Name' }).fill('Nest Boxes')
@@ -204,9 +199,9 @@ browserTest('a name that was typed but then removed during the sign-up is not sh
 
   const { _id } = (await sendQuery(heron, CurrentUserSimple, {})).currentUser!
   const reader = await open('/join')
-  const told = recordResponses(reader)
+  const readResponses = recordResponses(reader)
   await logIn(reader, await signUp('Jonas Lind'))
   await reader.goto(`${baseUrl}/u/${_id}`)
   await reader.getByRole('heading', { name: heron.name }).first().waitFor()
-  expect(await told()).not.toMatch(/yasmin|halabi|aleppo/i)
+  expect(await readResponses()).not.toMatch(/yasmin|halabi|aleppo/i)
 })

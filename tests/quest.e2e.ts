@@ -1,14 +1,27 @@
 import type { Page } from 'playwright-core'
 import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, errorMessage, logIn, PHONE, publishPost, sendQuery, signUp, uploadSlowly } from './browserTest'
+import {
+  baseUrl,
+  browserTest,
+  errorMessage,
+  holdRequests,
+  logIn,
+  type OpenAs,
+  PHONE,
+  publishPost,
+  samplePerson,
+  sendQuery,
+  signUp,
+  uploadSlowly,
+} from './browserTest'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
 /** Opens the stop with this name. */
 const visit = (page: Page, stop: string) => page.getByRole('listitem').getByRole('button', { name: stop, exact: true }).click()
 
-async function watch(page: Page, story: string, pictures: number) {
+async function readStory(page: Page, story: string, pictures: number) {
   await visit(page, story)
   for (let seen = 0; seen < pictures; seen += 1) await button(page, 'Next').click()
   await page.locator('.quest-story-viewer').waitFor({ state: 'detached' })
@@ -36,15 +49,11 @@ async function buildLevel(page: Page, level: string, takeCourse: () => Promise<v
   await page.getByText('Great Job!').waitFor()
 }
 
-type Open = (path: string, size: typeof PHONE) => Promise<Page>
-
 /** Starts the quest as a new user and answers the first questions, without submitting them. */
-async function setOut(open: Open, name: string) {
-  const page = await open('/join', PHONE)
+async function startQuest(openAs: OpenAs, name: string) {
+  const page = await openAs(await signUp(name), '/quest/sky-forge', PHONE)
   await page.emulateMedia({ reducedMotion: 'reduce' })
-  await logIn(page, await signUp(name))
-  await page.goto(new URL('/quest/sky-forge', page.url()).href)
-  await watch(page, 'Why things fly', 3)
+  await readStory(page, 'Why things fly', 3)
   await visit(page, 'What is wind?')
   await button(page, 'Warm air that rises').click()
   await button(page, 'Next').click()
@@ -52,8 +61,8 @@ async function setOut(open: Open, name: string) {
   return page
 }
 
-browserTest('a new user completes a quest and finds the credential in their profile', async ({ open }) => {
-  const page = await setOut(open, 'Ida Berg')
+browserTest('a new user completes a quest and finds the credential in their profile', async ({ openAs }) => {
+  const page = await startQuest(openAs, 'Ida Berg')
   await submit(page)
   await visit(page, 'Look up')
   // The composer opens above the bottom sheet.
@@ -81,21 +90,21 @@ browserTest('a new user completes a quest and finds the credential in their prof
   }
   await button(page, 'Close').last().click()
 
-  await watch(page, 'Letting go', 2)
+  await readStory(page, 'Letting go', 2)
   await visit(page, 'What stays with you?')
   await page.getByLabel('Three things that you can do now 1').fill('Tie a knot')
   await submit(page)
-  await watch(page, 'Show it to a neighbour', 2)
+  await readStory(page, 'Show it to a neighbour', 2)
   await button(page, 'What you earned').click()
   await page.getByText('You completed the quest!').waitFor()
   await page.locator('.vc-thumb').waitFor()
 
-  await page.goto(new URL('/u/profile', page.url()).href)
+  await page.goto(`${baseUrl}/u/profile`)
   expect(await page.locator('.earned-credentials').innerText()).toContain('Sky Forge')
 })
 
-browserTest('answers that could not be sent are restored after a reload', async ({ open }) => {
-  const page = await setOut(open, 'Ben Carter')
+browserTest('answers that could not be sent are restored after a reload', async ({ openAs }) => {
+  const page = await startQuest(openAs, 'Ben Carter')
   await page.context().setOffline(true)
   await submit(page)
   await errorMessage(page).waitFor()
@@ -104,27 +113,18 @@ browserTest('answers that could not be sent are restored after a reload', async 
   expect(await button(page, 'Warm air that rises').getAttribute('aria-pressed')).toBe('true')
 })
 
-browserTest('a story that is read before the server has responded still counts as completed', async ({ open }) => {
-  const page = await open('/join', PHONE)
-  await logIn(page, await signUp('Cleo Dahl'))
-  let answer = () => {}
-  const isRead = new Promise<void>((resolve) => {
-    answer = resolve
-  })
-  await page.route('**/graphql**', async (route) => {
-    const request = route.request()
-    if (`${request.url()} ${request.postData()}`.includes('QuestById')) await isRead
-    await route.continue()
-  })
-  await page.goto(new URL('/quest/sky-forge', page.url()).href)
-  await watch(page, 'Why things fly', 3)
-  answer()
+browserTest('a story that is read before the server has responded still counts as completed', async ({ openAs }) => {
+  const page = await openAs(await signUp('Cleo Dahl'), '/home', PHONE)
+  const release = await holdRequests(page, '**/graphql**', 'QuestById')
+  await page.goto(`${baseUrl}/quest/sky-forge`)
+  await readStory(page, 'Why things fly', 3)
+  release()
   await visit(page, 'What is wind?')
   await page.getByText('Where does wind come from?').waitFor()
 })
 
 browserTest('for a quest in a private group, visitors are sent to the login and other users to the group', async ({ open }) => {
-  const noor = { name: 'Noor', email: 'noor@greenvalley.example', password: 'Kingfisher-9' }
+  const noor = samplePerson('Noor Haddad')
   const input = { parentUrl: 'water-levels', type: 'rainbow_road', subtype: 'QUESTABLE_RAINBOW_ROAD', title: 'Up to the spring' }
   const path = `/quest/${(await sendQuery(noor, CreateCard, { input })).attachedCard!.url}`
   const page = await open(path)
@@ -136,13 +136,11 @@ browserTest('for a quest in a private group, visitors are sent to the login and 
   await page.getByRole('link', { name: 'View the group' }).waitFor()
 })
 
-browserTest('a survey outside of a quest says that answers are private, and sends nothing', async ({ open }) => {
+browserTest('a survey outside of a quest says that answers are private, and sends nothing', async ({ openAs }) => {
   const ida = await signUp('Ida Berg')
   const surveyQuestions = [{ type: 'Text' as const, subtype: 'ShortAnswer' as const, prompt: 'Your first knot?' }]
   const { url } = await publishPost(ida, { type: 'survey', title: 'Knots', surveyQuestions })
-  const page = await open('/join', PHONE)
-  await logIn(page, ida)
-  await page.goto(`${baseUrl}/survey/${url}?returnTo=/home`)
+  const page = await openAs(ida, `/survey/${url}?returnTo=/home`, PHONE)
   await page.getByText('nobody else can see your answers').waitFor()
   await page.getByRole('textbox').fill('A bowline')
   await page.getByRole('button', { name: 'Close', exact: true }).first().click()

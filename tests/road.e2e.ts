@@ -1,9 +1,7 @@
 import { CreateRainbowRoad, UpdateRainbowRoad } from 'qv-core/graphql/card/generated/mutations'
 import { RainbowRoadByUrl } from 'qv-core/graphql/card/generated/queries'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, logIn, sendQuery } from './browserTest'
-
-const RUTH = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+import { browserTest, RUTH, sendQuery } from './browserTest'
 
 const stop = (type: string, url: string, title: string) => ({ alias: { type, url, title } })
 const FIRST = stop('story', 'why-things-fly', 'Why things fly')
@@ -11,15 +9,13 @@ const SECOND = stop('survey', 'what-is-wind', 'What is wind?')
 const THIRD = stop('course', 'two-knots', 'Two knots that hold')
 const NEW = stop('story', 'letting-go', 'Letting go')
 
-browserTest('changes that two people make to a road at the same time are both kept', async ({ open }) => {
+browserTest('changes that two people make to a road at the same time are both kept', async ({ openAs }) => {
   const { createRainbowRoad } = await sendQuery(RUTH, CreateRainbowRoad, { input: { title: 'Rope and wind' } })
   const { _id: cardID, url } = createRainbowRoad!
   const change = (input: object) => sendQuery(RUTH, UpdateRainbowRoad, { input: { cardID, ...input } })
   await change({ nodes: [THIRD, SECOND, FIRST], rainbowRoadSettings: { header: { color: '#000', image: null }, body: { color: '#000' } } })
 
-  const page = await open('/join')
-  await logIn(page, RUTH)
-  await page.goto(`${baseUrl}/r/${url}`)
+  const page = await openAs(RUTH, `/r/${url}`)
   await page.getByRole('button', { name: 'Settings' }).click()
   const form = page.locator('.paged-form')
   await form.getByLabel('Title').fill('Rope, wind and water')

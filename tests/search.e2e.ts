@@ -2,22 +2,17 @@ import type { Page } from 'playwright-core'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, DESKTOP, logIn, type Person, PHONE, publishPost, sendQuery, signUp } from './browserTest'
-
-/** A super admin in the sample data, who can create groups. */
-const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+import { browserTest, DESKTOP, type OpenAs, type Person, PHONE, publishPost, RUTH, sendQuery, signUp, typeFast } from './browserTest'
 
 const post = (author: Person, title: string) => publishPost(author, { title })
 
 const search = (page: Page) => page.getByRole('dialog', { name: 'Search' })
 const field = (page: Page) => search(page).getByRole('textbox')
 const tab = (page: Page, name: string) => search(page).getByRole('button', { name, exact: true })
-const hit = (page: Page, name: string) => search(page).getByRole('link', { name })
+const result = (page: Page, name: string) => search(page).getByRole('link', { name })
 
-async function openSearch(open: (path?: string, size?: typeof DESKTOP) => Promise<Page>, size = DESKTOP) {
-  const page = await open('/join', size)
-  await logIn(page, await signUp('Ben Carter'))
-  await page.goto(`${baseUrl}/home`)
+async function openSearch(openAs: OpenAs, size = DESKTOP) {
+  const page = await openAs(await signUp('Ben Carter'), '/home', size)
   await page.getByRole('button', { name: 'Search', exact: true }).click()
   await field(page).waitFor()
   return page
@@ -35,7 +30,7 @@ function watchSearches(page: Page) {
 
 browserTest.for([{ size: DESKTOP }, { size: PHONE }])(
   'going back from a result returns to the search, $size.width px wide',
-  async ({ size }, { open }) => {
+  async ({ size }, { openAs }) => {
     const word = `wagtail${size.width}`
     const ada = await signUp(`Ada ${word}`)
     await sendQuery(RUTH, CreateGroup, { input: { name: `Friends of ${word}`, settings: { protectionLevel: 'public' } } })
@@ -43,22 +38,22 @@ browserTest.for([{ size: DESKTOP }, { size: PHONE }])(
     const { _id } = await post(ada, 'On the mill roof')
     await sendQuery(ada, AddComment, { streamId: _id, body: `A ${word}, I think` })
 
-    const page = await openSearch(open, size)
+    const page = await openSearch(openAs, size)
     const searches = watchSearches(page)
-    await field(page).pressSequentially(word, { delay: 60 })
+    await typeFast(field(page), word)
     for (const name of [`Ada ${word}`, `Friends of ${word}`, `Nest of a ${word}`, `A ${word}, I think`])
-      await hit(page, name).first().waitFor()
+      await result(page, name).first().waitFor()
     expect([...searches]).toEqual([word])
 
     await search(page).getByRole('button', { name: 'See All Comments' }).click()
     await expect.poll(() => search(page).getByRole('listitem').count()).toBe(1)
-    await hit(page, `A ${word}, I think`).click()
+    await result(page, `A ${word}, I think`).click()
     await search(page).waitFor({ state: 'detached' })
     await page.getByText(`A ${word}, I think`).waitFor()
     await page.getByRole('button', { name: 'Close side drawer' }).click()
 
     await page.getByRole('button', { name: 'Back', exact: true }).click()
-    await hit(page, `A ${word}, I think`).waitFor()
+    await result(page, `A ${word}, I think`).waitFor()
     expect(await field(page).inputValue()).toBe(word)
     expect(await tab(page, 'Comments').getAttribute('aria-pressed')).toBe('true')
 
@@ -68,33 +63,33 @@ browserTest.for([{ size: DESKTOP }, { size: PHONE }])(
   },
 )
 
-browserTest('a search within a group only finds its own content', async ({ open }) => {
+browserTest('a search within a group only finds its own content', async ({ openAs }) => {
   const word = 'heronry'
   await sendQuery(RUTH, CreateGroup, { input: { name: `The ${word}`, settings: { protectionLevel: 'public' } } })
   await post(RUTH, `Map of the ${word}`)
-  const page = await openSearch(open)
+  const page = await openSearch(openAs)
   await field(page).fill(word)
-  await hit(page, `Map of the ${word}`).waitFor()
+  await result(page, `Map of the ${word}`).waitFor()
   await tab(page, 'Groups').click()
   await search(page).getByRole('button', { name: 'Search inside...' }).click()
   await search(page).getByText(`The ${word}`).first().waitFor()
-  await expect.poll(() => hit(page, `Map of the ${word}`).count()).toBe(0)
+  await expect.poll(() => result(page, `Map of the ${word}`).count()).toBe(0)
   await tab(page, 'Remove Group').click()
-  await hit(page, `Map of the ${word}`).waitFor()
+  await result(page, `Map of the ${word}`).waitFor()
 })
 
-browserTest('a post is shown with a link to its channel', async ({ open }) => {
-  const page = await openSearch(open)
+browserTest('a post is shown with a link to its channel', async ({ openAs }) => {
+  const page = await openSearch(openAs)
   await field(page).fill('seven layers')
-  await hit(page, 'Seven layers in one hole').waitFor()
-  await hit(page, 'Field Notes').click()
+  await result(page, 'Seven layers in one hole').waitFor()
+  await result(page, 'Field Notes').click()
   await page.getByRole('heading', { name: 'Reading a profile' }).waitFor()
 })
 
-browserTest('more results load while scrolling, and a failed search is reported', async ({ open }) => {
+browserTest('more results load while scrolling, and a failed search is reported', async ({ openAs }) => {
   const people = [await signUp('Ada Lund'), await signUp('Ben Moss')]
   for (let number = 1; number <= 23; number += 1) await post(people[number % 2]!, `Sandpiper ${number}`)
-  const page = await openSearch(open)
+  const page = await openSearch(openAs)
   await field(page).fill('sandpiper')
   await tab(page, 'Content').click()
   await expect.poll(() => search(page).getByRole('listitem').count()).toBeGreaterThan(9)

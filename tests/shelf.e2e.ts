@@ -1,49 +1,39 @@
 import type { Locator, Page } from 'playwright-core'
 import { AttachedBook, AttachedCard, AttachedChapter, UpdateCard, UpdateCardRankOrder } from 'qv-core/graphql/card/generated/mutations'
 import type { GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
-import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
-import { baseUrl, blurPage, browserTest, errorMessage, logIn, type Person, PHONE, recordResponses, sendQuery, signUp } from './browserTest'
-
-const editor = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+import { baseUrl, blurPage, browserTest, createGroup, errorMessage, PHONE, RUTH, recordResponses, sendQuery, signUp } from './browserTest'
 
 /** Creates a group whose shelf has a book with these chapters. */
 async function openLibrary(chapters: string[], title = 'The Great Bell', settings: GroupSettingsInput = { protectionLevel: 'public' }) {
-  const { createGroup } = await sendQuery(editor, CreateGroup, { input: { name: 'Bell Founders', settings } })
-  const shelf = createGroup!.shelf!.url!
-  const { attachedBook } = await sendQuery(editor, AttachedBook, { parentUrl: shelf, title, firstChapter: chapters[0] })
+  const group = await createGroup('Bell Founders', settings)
+  const shelf = group.shelf!.url!
+  const { attachedBook } = await sendQuery(RUTH, AttachedBook, { parentUrl: shelf, title, firstChapter: chapters[0] })
   const book = attachedBook!.url!
   const urls = [attachedBook!.children![0].url!]
   for (const title of chapters.slice(1)) {
-    const { attachedChapter } = await sendQuery(editor, AttachedChapter, { parentUrl: book, title })
+    const { attachedChapter } = await sendQuery(RUTH, AttachedChapter, { parentUrl: book, title })
     urls.push(attachedChapter!.url!)
   }
-  return { shelf, book, chapters: urls, group: createGroup!._id }
+  return { shelf, book, chapters: urls, group: group._id }
 }
 
-const post = (parentUrl: string, title: string) => sendQuery(editor, AttachedCard, { parentUrl, title, body: '', type: 'text' })
-
-async function visit(open: (path?: string, size?: typeof PHONE) => Promise<Page>, reader: Person, path: string, size?: typeof PHONE) {
-  const page = await open('/join', size)
-  await logIn(page, reader)
-  await page.goto(baseUrl + path)
-  return page
-}
+const post = (parentUrl: string, title: string) => sendQuery(RUTH, AttachedCard, { parentUrl, title, body: '', type: 'text' })
 
 const links = (page: Page) => page.locator('.left-nav-wrapper .chapter-title')
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
 
-async function dragByMouse(page: Page, grip: Locator, target: Locator) {
-  const [from, to] = [(await grip.boundingBox())!, (await target.boundingBox())!]
+async function dragByMouse(page: Page, handle: Locator, target: Locator) {
+  const [from, to] = [(await handle.boundingBox())!, (await target.boundingBox())!]
   await page.mouse.move(from.x + from.width / 2, from.y + from.height / 2)
   await page.mouse.down()
   await page.mouse.move(to.x + 20, to.y + to.height / 2, { steps: 6 })
   await page.mouse.up()
 }
 
-async function dragByFinger(page: Page, grip: Locator, target: Locator) {
+async function dragByFinger(page: Page, handle: Locator, target: Locator) {
   const finger = await page.context().newCDPSession(page)
-  const [from, to] = [(await grip.boundingBox())!, (await target.boundingBox())!]
+  const [from, to] = [(await handle.boundingBox())!, (await target.boundingBox())!]
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
     finger.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: from.x + from.width / 2, y }] })
   const start = from.y + from.height / 2
@@ -53,13 +43,13 @@ async function dragByFinger(page: Page, grip: Locator, target: Locator) {
   await touch('touchEnd')
 }
 
-browserTest('a reader gets from the shelf to the last post of the first chapter', async ({ open }) => {
+browserTest('a reader gets from the shelf to the last post of the first chapter', async ({ openAs }) => {
   const { shelf, book, chapters, group } = await openLibrary(['Casting', 'Clay and hair'])
-  await sendQuery(editor, UpdateCardRankOrder, { cardUrl: chapters[1], rightSiblingUrl: chapters[0] })
+  await sendQuery(RUTH, UpdateCardRankOrder, { cardUrl: chapters[1], rightSiblingUrl: chapters[0] })
   const titles = Array.from({ length: 11 }, (_, index) => `Day ${index + 1} of 11`)
   for (const title of titles) await post(chapters[1], title)
 
-  const page = await visit(open, await signUp('Ben Carter'), `/s/${shelf}`)
+  const page = await openAs(await signUp('Ben Carter'), `/s/${shelf}`)
   await page.getByRole('link', { name: 'The Great Bell' }).click()
   await heading(page, 'Clay and hair').waitFor()
   const path = `/s/${shelf}/${book}/${chapters[1]}`
@@ -67,7 +57,7 @@ browserTest('a reader gets from the shelf to the last post of the first chapter'
 
   // The URL of the book leads to the same chapter, and so do the URL of the book as a card and one with another book, from which the
   // chapter may have been moved.
-  const { attachedBook } = await sendQuery(editor, AttachedBook, { parentUrl: shelf, title: 'The Small Bell', firstChapter: 'Copper' })
+  const { attachedBook } = await sendQuery(RUTH, AttachedBook, { parentUrl: shelf, title: 'The Small Bell', firstChapter: 'Copper' })
   for (const other of [`/s/${shelf}/${book}`, `/c/${book}`, `/s/${shelf}/${attachedBook!.url}/${chapters[1]}`]) {
     await page.goto(baseUrl + other)
     await heading(page, 'Clay and hair').waitFor()
@@ -87,12 +77,12 @@ browserTest('a reader gets from the shelf to the last post of the first chapter'
   await page.evaluate(() => dispatchEvent(new Event('afterprint')))
   await page.emulateMedia({ media: 'screen' })
 
-  const seen: string[] = []
+  const titlesSeen: string[] = []
   await expect
     .poll(async () => {
       await page.locator('.content-card-container').last().scrollIntoViewIfNeeded()
-      seen.push(...(await page.locator('.content-card-container h3').allTextContents()))
-      return new Set(seen).size
+      titlesSeen.push(...(await page.locator('.content-card-container h3').allTextContents()))
+      return new Set(titlesSeen).size
     })
     .toBe(11)
   expect(await page.locator('.chapter-feed').evaluate((feed) => feed.childElementCount)).toBe(11)
@@ -109,9 +99,9 @@ browserTest('a reader gets from the shelf to the last post of the first chapter'
   await expect.poll(() => new URL(page.url()).pathname).toBe(`/g/${group}`)
 })
 
-browserTest('an editor creates a book and sorts its chapters', async ({ open }) => {
+browserTest('an editor creates a book and sorts its chapters', async ({ openAs }) => {
   const { shelf } = await openLibrary(['Casting'])
-  const page = await visit(open, editor, `/s/${shelf}`)
+  const page = await openAs(RUTH, `/s/${shelf}`)
   await page.getByRole('textbox', { name: 'Create Collection...' }).fill('Ropes and wheels')
   await page.keyboard.press('Enter')
   await page.getByRole('dialog').getByRole('button', { name: 'Create' }).click()
@@ -130,30 +120,30 @@ browserTest('an editor creates a book and sorts its chapters', async ({ open }) 
   await page.keyboard.press('Enter')
   await expect.poll(() => links(page).allTextContents()).toEqual(['Default', 'Tool library', 'Splicing'])
 
-  const grip = (of: Page, name: string) => of.getByRole('button', { name: `Move ${name}:` })
-  await dragByMouse(page, grip(page, 'Splicing'), links(page).first())
+  const handle = (of: Page, name: string) => of.getByRole('button', { name: `Move ${name}:` })
+  await dragByMouse(page, handle(page, 'Splicing'), links(page).first())
   await expect.poll(() => links(page).allTextContents()).toEqual(['Splicing', 'Default', 'Tool library'])
-  await grip(page, 'Splicing').focus()
+  await handle(page, 'Splicing').focus()
   await page.keyboard.press('ArrowDown')
   const order = ['Default', 'Splicing', 'Tool library']
   await expect.poll(() => links(page).allTextContents()).toEqual(order)
   await page.reload()
   await expect.poll(() => links(page).allTextContents()).toEqual(order)
 
-  const phone = await visit(open, editor, new URL(page.url()).pathname, PHONE)
+  const phone = await openAs(RUTH, new URL(page.url()).pathname, PHONE)
   // The button that opens the list covers the title.
   await phone.locator('.chapter-title-block h1').click({ force: true })
   const panel = phone.locator('.mobile-links .chapter-title')
   expect(await panel.allTextContents()).toEqual(order)
-  await dragByFinger(phone, grip(phone, 'Tool library'), panel.first())
+  await dragByFinger(phone, handle(phone, 'Tool library'), panel.first())
   await expect.poll(() => panel.allTextContents()).toEqual(['Tool library', 'Default', 'Splicing'])
 })
 
-browserTest('a post can be moved to another chapter and copied', async ({ open }) => {
+browserTest('a post can be moved to another chapter and copied', async ({ openAs }) => {
   const { shelf, book, chapters } = await openLibrary(['Casting', 'Tuning'])
   await post(chapters[0], 'The first stroke')
-  const page = await visit(open, editor, `/s/${shelf}/${book}`)
-  const strike = heading(page, 'The first stroke')
+  const page = await openAs(RUTH, `/s/${shelf}/${book}`)
+  const title = heading(page, 'The first stroke')
 
   async function move(duplicate: boolean, chapter: string) {
     await page.locator('.content-card-container').getByRole('button', { name: 'Menu' }).click()
@@ -168,28 +158,28 @@ browserTest('a post can be moved to another chapter and copied', async ({ open }
     await form.getByRole('button', { name: 'Move Here' }).click()
     return form
   }
-  await strike.waitFor()
+  await title.waitFor()
   const form = await move(true, 'Tuning')
   await form.waitFor({ state: 'detached' })
-  expect(await strike.count()).toBe(1)
+  expect(await title.count()).toBe(1)
 
   await page.route('**/graphql', (route) => (route.request().postData()?.includes('MoveCard') ? route.abort() : route.fallback()))
   await move(false, 'Tuning')
   await errorMessage(page).waitFor()
-  expect(await strike.count()).toBe(1)
+  expect(await title.count()).toBe(1)
   await page.unroute('**/graphql')
   await page.keyboard.press('Escape')
   await page.getByRole('dialog').waitFor({ state: 'detached' })
 
   await move(false, 'Tuning')
-  await strike.waitFor({ state: 'detached' })
+  await title.waitFor({ state: 'detached' })
   await page.getByRole('link', { name: 'Tuning' }).click()
-  await expect.poll(() => strike.count()).toBe(2)
+  await expect.poll(() => title.count()).toBe(2)
 })
 
-browserTest('deleting the chapter that is being read opens the next one', async ({ open }) => {
+browserTest('deleting the chapter that is being read opens the next one', async ({ openAs }) => {
   const { shelf, book, chapters } = await openLibrary(['Casting', 'Tuning'])
-  const page = await visit(open, editor, `/s/${shelf}/${book}/${chapters[0]}`)
+  const page = await openAs(RUTH, `/s/${shelf}/${book}/${chapters[0]}`)
   const remove = async (menu: Locator) => {
     await menu.click()
     await page.getByRole('menuitem', { name: 'Delete' }).click()
@@ -207,13 +197,13 @@ browserTest('deleting the chapter that is being read opens the next one', async 
   expect(await page.getByRole('link', { name: 'The Great Bell' }).count()).toBe(0)
 })
 
-browserTest('a user without access can find a private shelf, but sees none of its content', async ({ open }) => {
+browserTest('a user without access can find a private shelf, but sees none of its content', async ({ openAs }) => {
   const { shelf, book, chapters, group } = await openLibrary(['The alloy'], 'Trade secrets', { protectionLevel: 'private' })
   await post(chapters[0], 'Four parts of copper')
-  await sendQuery(editor, UpdateCard, { cardUrl: shelf, body: 'We cast at night.' })
+  await sendQuery(RUTH, UpdateCard, { cardUrl: shelf, body: 'We cast at night.' })
 
-  const page = await visit(open, await signUp('Ben Carter'), '/join')
-  const told = recordResponses(page)
+  const page = await openAs(await signUp('Ben Carter'), '/join')
+  const readResponses = recordResponses(page)
   await page.goto(`${baseUrl}/c/${shelf}`)
   await page.getByText('Only members can see these collections.').waitFor()
   expect(page.url()).toBe(`${baseUrl}/s/${shelf}`)
@@ -221,47 +211,47 @@ browserTest('a user without access can find a private shelf, but sees none of it
   await page.goto(`${baseUrl}/s/${shelf}/${book}/${chapters[0]}`)
   await page.waitForURL(`${baseUrl}/g/${group}?showNonMemberModal=true`)
 
-  const answers = await told()
-  const words = ['Bell Founders', 'Trade secrets', 'The alloy', 'Four parts of copper', 'We cast at night.']
-  expect(words.filter((text) => answers.includes(text))).toEqual(['Bell Founders'])
+  const responses = await readResponses()
+  const secrets = ['Bell Founders', 'Trade secrets', 'The alloy', 'Four parts of copper', 'We cast at night.']
+  expect(secrets.filter((text) => responses.includes(text))).toEqual(['Bell Founders'])
 })
 
-const placeOf = async (thing: Locator) => Math.round((await thing.boundingBox())?.y ?? -1)
+const topOf = async (thing: Locator) => Math.round((await thing.boundingBox())?.y ?? -1)
 
 /** Returns the position once it no longer changes, because images and further pages may still be loading. */
-async function placeAtRest(thing: Locator) {
-  const places = [await placeOf(thing)]
-  await expect.poll(async () => places.push(await placeOf(thing)) && places.at(-1) === places.at(-2), { interval: 300 }).toBe(true)
-  return places.at(-1)
+async function restingTopOf(thing: Locator) {
+  const positions = [await topOf(thing)]
+  await expect.poll(async () => positions.push(await topOf(thing)) && positions.at(-1) === positions.at(-2), { interval: 300 }).toBe(true)
+  return positions.at(-1)
 }
 
-browserTest('going back from a post returns to the previous scroll position', async ({ open }) => {
+browserTest('going back from a post returns to the previous scroll position', async ({ openAs }) => {
   const { shelf, book, chapters } = await openLibrary(['Casting'])
   for (let day = 1; day <= 25; day++) await post(chapters[0], `Day ${day}`)
-  const page = await visit(open, editor, `/s/${shelf}/${book}/${chapters[0]}`)
+  const page = await openAs(RUTH, `/s/${shelf}/${book}/${chapters[0]}`)
   await page.locator('.content-card-container').first().hover()
-  const old = heading(page, 'Day 2')
+  const oldPost = heading(page, 'Day 2')
   await expect
     .poll(async () => {
       await page.mouse.wheel(0, 900)
-      return old.isVisible()
+      return oldPost.isVisible()
     })
     .toBe(true)
-  const menu = page.locator('.content-card-container', { has: old }).getByRole('button', { name: 'Menu' })
+  const menu = page.locator('.content-card-container', { has: oldPost }).getByRole('button', { name: 'Menu' })
   await menu.scrollIntoViewIfNeeded()
-  const before = await placeAtRest(old)
+  const before = await restingTopOf(oldPost)
 
   await menu.click()
   await page.getByRole('menuitem', { name: 'View Post' }).click()
   await page.waitForURL('**/c/**')
   await page.goBack()
-  await expect.poll(() => placeOf(old)).toBe(before)
+  await expect.poll(() => topOf(oldPost)).toBe(before)
 })
 
-browserTest('returning to the window loads new posts and keeps the scroll position', async ({ open }) => {
+browserTest('returning to the window loads new posts and keeps the scroll position', async ({ openAs }) => {
   const { shelf, book, chapters } = await openLibrary(['Casting'])
   for (let day = 1; day <= 12; day++) await post(chapters[0], `Day ${day}`)
-  const page = await visit(open, editor, `/s/${shelf}/${book}/${chapters[0]}`)
+  const page = await openAs(RUTH, `/s/${shelf}/${book}/${chapters[0]}`)
   await page.locator('.content-card-container').first().hover()
   await heading(page, 'Day 12').waitFor()
   await page.mouse.wheel(0, 5000)
@@ -271,10 +261,10 @@ browserTest('returning to the window loads new posts and keeps the scroll positi
   await page.evaluate(() => Object.assign(CSS, { supports: () => false }))
   const read = heading(page, 'Day 6')
   await read.evaluate((element) => element.scrollIntoView({ block: 'center' }))
-  const before = await placeAtRest(read)
+  const before = await restingTopOf(read)
 
   await post(chapters[0], 'The bell rings')
   await blurPage(page)
   await heading(page, 'The bell rings').waitFor({ state: 'attached' })
-  await expect.poll(() => placeOf(read)).toBe(before)
+  await expect.poll(() => topOf(read)).toBe(before)
 })

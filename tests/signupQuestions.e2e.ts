@@ -1,13 +1,9 @@
 import { readFile } from 'node:fs/promises'
 import type { Page } from 'playwright-core'
-import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { GroupToEdit } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, logIn, type Person, PHONE, sendQuery } from './browserTest'
+import { baseUrl, browserTest, createGroup, logIn, PHONE, press, RUTH, sendQuery } from './browserTest'
 
-const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
-
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const question = (page: Page, prompt: string) => page.getByRole('listitem', { name: prompt, exact: true })
 
 async function addQuestion(page: Page, type: string, prompt: string) {
@@ -33,11 +29,9 @@ async function save(page: Page) {
 
 browserTest("new members answer a group's questions, and their answers are kept when the questions change", async ({ open }) => {
   const shortCode = `ORCH${process.pid}`
-  const { createGroup } = await sendQuery(RUTH, CreateGroup, {
-    input: { name: 'Orchard', settings: { shortCode, protectionLevel: 'public' } },
-  })
-  const groupId = createGroup!._id
-  const askedNow = async () => (await sendQuery(RUTH, GroupToEdit, { _id: groupId })).groupById!.settings!
+  const group = await createGroup('Orchard', { shortCode, protectionLevel: 'public' })
+  const groupId = group._id
+  const storedSettings = async () => (await sendQuery(RUTH, GroupToEdit, { _id: groupId })).groupById!.settings!
   const page = await open('/join')
   await logIn(page, RUTH)
   await openQuestions(page, groupId)
@@ -54,7 +48,7 @@ browserTest("new members answer a group's questions, and their answers are kept 
   await page.getByRole('button', { name: 'Move Which fruit?' }).press('ArrowUp')
   await save(page)
 
-  const { customSignupFields, formSpec } = await askedNow()
+  const { customSignupFields, formSpec } = await storedSettings()
   expect(customSignupFields?.map(({ index, prompt }) => [index, prompt])).toEqual([
     [0, 'Which fruit?'],
     [1, 'What grows at home?'],
@@ -81,7 +75,7 @@ browserTest("new members answer a group's questions, and their answers are kept 
   await press(newcomer, 'Next')
   await press(newcomer, 'Next')
   // Clicking the label ticks the checkbox too.
-  for (const words of await newcomer.locator('.signup-consent label').all()) await words.click({ position: { x: 4, y: 8 } })
+  for (const label of await newcomer.locator('.signup-consent label').all()) await label.click({ position: { x: 4, y: 8 } })
   await press(newcomer, 'Sign up')
   await newcomer.waitForURL(`${baseUrl}/g/${groupId}`)
 

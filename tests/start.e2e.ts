@@ -13,36 +13,36 @@ afterAll(() => rm(folder, { recursive: true }))
 async function start(settings: Record<string, string>) {
   const server = spawn(process.execPath, [SERVER], { env: { ...process.env, DATA_FOLDER: folder, PORT: '0', ...settings } })
   const ended = new Promise((resolve) => server.once('close', resolve))
-  let said = ''
-  for (const stream of [server.stdout, server.stderr]) stream.on('data', (text) => (said += text))
+  let output = ''
+  for (const stream of [server.stdout, server.stderr]) stream.on('data', (text) => (output += text))
   await Promise.race([ended, new Promise((resolve) => server.stdout.once('data', resolve))])
   const end = (signal: NodeJS.Signals) => {
     server.kill(signal)
     return ended
   }
-  return { said: said.trim(), end }
+  return { output: output.trim(), end }
 }
 
 test('a failed start reports its reason in one sentence, and a second server can not use the same data', async () => {
   const first = await start({})
-  expect(first.said).toMatch(/^Quorvane is at http:\/\/localhost:\d+\n/)
+  expect(first.output).toMatch(/^Quorvane is at http:\/\/localhost:\d+\n/)
   expect((await stat(join(folder, 'quorvane.db'))).mode & 0o077).toBe(0)
-  const port = /:(\d+)/.exec(first.said)![1]!
+  const port = /:(\d+)/.exec(first.output)![1]!
   await writeFile(join(folder, 'file'), 'no folder')
 
-  for (const [settings, sentence] of [
+  for (const [settings, message] of [
     [{}, `The data folder ${folder} is in use by another server.`],
     [{ PORT: port, DATA_FOLDER: join(folder, 'other') }, `Port ${port} is in use. Choose another one with PORT=${Number(port) + 1}.`],
     [{ PORT: 'http' }, 'PORT must be a whole number from 0 to 65535, not "http".'],
     [{ ROOT_URL: 'river' }, 'ROOT_URL must be an address such as https://example.org, not "river".'],
     [{ DATA_FOLDER: join(folder, 'file') }, `The data folder ${join(folder, 'file')} can't be written.`],
   ] as const)
-    expect((await start(settings)).said).toBe(sentence)
+    expect((await start(settings)).output).toBe(message)
 
   await first.end('SIGKILL')
-  const again = await start({})
-  expect(again.said).toMatch('Quorvane is at')
-  await again.end('SIGTERM')
+  const second = await start({})
+  expect(second.output).toMatch('Quorvane is at')
+  await second.end('SIGTERM')
   await writeFile(join(folder, 'quorvane.db'), 'torn '.repeat(1000))
-  expect((await start({})).said).toBe(`The data in ${folder} is damaged. Please restore a backup: npm run restore.`)
+  expect((await start({})).output).toBe(`The data in ${folder} is damaged. Please restore a backup: npm run restore.`)
 })

@@ -1,14 +1,10 @@
 import type { Page } from 'playwright-core'
 import { AddUserToGroup, CreateGroup, UpdateUser } from 'qv-core/graphql/user/generated/mutations'
-import { CurrentUserSimple, GetRecommendationsForUser } from 'qv-core/graphql/user/generated/queries'
+import { GetRecommendationsForUser } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, errorMessage, logIn, type Person, sendQuery, signUp } from './browserTest'
-
-const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+import { browserTest, errorMessage, idOf, press, RUTH, sendQuery, signUp } from './browserTest'
 
 const CRAFT = 'What do you make?'
-
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
 async function answer(page: Page, craft: string) {
   await page.getByRole('button', { name: /^Makers/ }).click()
@@ -17,7 +13,7 @@ async function answer(page: Page, craft: string) {
   await press(page, 'Done')
 }
 
-browserTest('survey answers determine which people and posts are recommended', async ({ open }) => {
+browserTest('survey answers determine which people and posts are recommended', async ({ openAs }) => {
   const { createGroup } = await sendQuery(RUTH, CreateGroup, {
     input: {
       name: 'Makers',
@@ -41,9 +37,7 @@ browserTest('survey answers determine which people and posts are recommended', a
     )
   }
 
-  const page = await open('/join')
-  await logIn(page, ada)
-  await page.goto(`${baseUrl}/u`)
+  const page = await openAs(ada, '/u')
   await press(page, 'Optimize')
   await answer(page, 'Boats')
   await page.route('**/graphql', (route) => route.abort())
@@ -54,9 +48,7 @@ browserTest('survey answers determine which people and posts are recommended', a
   await page.getByRole('heading', { name: 'Groups Surveys' }).waitFor()
   expect(await reasons('USER')).toContain('craft')
 
-  const composer = await open('/join')
-  await logIn(composer, RUTH)
-  await composer.goto(`${baseUrl}/g/${groupId}`)
+  const composer = await openAs(RUTH, `/g/${groupId}`)
   await composer.locator('.postbox').first().click()
   await composer.locator('.new-post-editor [contenteditable=true]').fill('A hull is looking for hands.')
   await press(composer, 'Post settings')
@@ -68,5 +60,3 @@ browserTest('survey answers determine which people and posts are recommended', a
   await composer.locator('.content-card-container').getByText('A hull is looking for hands.').first().waitFor()
   expect(await reasons('CONTENT_CARD')).toContain('craft')
 })
-
-const idOf = async (person: Person) => (await sendQuery(person, CurrentUserSimple, {})).currentUser!._id

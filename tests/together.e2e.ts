@@ -1,30 +1,35 @@
 import { readFile } from 'node:fs/promises'
+import { setTimeout } from 'node:timers/promises'
 import type { Page } from 'playwright-core'
 import { AttachedBook, CreateCard, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
 import type { NewGroupInput, TimeAndPlaceSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { AddUserToGroup, CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple, GetEventGroup } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { baseUrl, blurPage, browserTest, logIn, type Person, publishPost, sendQuery, signUp } from './browserTest'
-
-/** A super admin in the sample data, who can create groups. */
-const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+import {
+  baseUrl,
+  blurPage,
+  browserTest,
+  button,
+  createGroup,
+  logIn,
+  type OpenAs,
+  type Person,
+  publishPost,
+  RUTH,
+  sendQuery,
+  signUp,
+} from './browserTest'
 
 const LOGO = await readFile('assets/images/defaults/thumbs/Default-Q.jpg')
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-
 /** Opens the same page for two users. The second one has a slow connection. */
-async function openForTwo(open: (path?: string) => Promise<Page>, path: string, people: readonly [Person, Person]) {
-  const pages = [await open('/join'), await open('/join')] as const
+async function openForTwo(openAs: OpenAs, path: string, people: readonly [Person, Person]) {
+  const pages = [await openAs(people[0], path), await openAs(people[1], path)] as const
   await pages[1].route('**/graphql', async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 300))
+    await setTimeout(300)
     await route.fallback()
   })
-  for (const [index, page] of pages.entries()) {
-    await logIn(page, people[index]!)
-    await page.goto(baseUrl + path)
-  }
   return pages
 }
 
@@ -50,7 +55,7 @@ async function addToEvent(page: Page, name: string) {
   await button(page, 'Preview').click()
 }
 
-browserTest('two organisers edit an event at the same time, and everything they add is kept', async ({ open }) => {
+browserTest('two organisers edit an event at the same time, and everything they add is kept', async ({ openAs }) => {
   const input: NewGroupInput = {
     name: 'Boat fair',
     subtype: 'event',
@@ -66,7 +71,7 @@ browserTest('two organisers edit an event at the same time, and everything they 
   const userId = (await sendQuery(noor, CurrentUserSimple, {})).currentUser!._id
   await sendQuery(RUTH, AddUserToGroup, { groupId: _id, userId, admin: true })
   await sendQuery(noor, AddUserToGroup, { groupId: _id, userId })
-  const pages = await openForTwo(open, `/g/${_id}`, [RUTH, noor])
+  const pages = await openForTwo(openAs, `/g/${_id}`, [RUTH, noor])
   await addToEvent(pages[0], 'Oars')
   await addToEvent(pages[1], 'Sails')
   await Promise.all(pages.map((page) => button(page, 'Publish').click()))
@@ -83,10 +88,10 @@ browserTest('two organisers edit an event at the same time, and everything they 
 
 browserTest(
   'two edits of the same text are merged, also after a reload, and only a change to the same sentence asks the second user',
-  async ({ open }) => {
+  async ({ openAs }) => {
     const noor = await signUp('Noor Haddad')
     const { url } = await publishPost(noor, { body: 'The tide turns at noon.\n\nBring a rope.' })
-    const [first, second] = await openForTwo(open, `/c/${url}`, [noor, RUTH])
+    const [first, second] = await openForTwo(openAs, `/c/${url}`, [noor, RUTH])
     for (const page of [first, second]) {
       await page.locator('.content-card-container').getByRole('button', { name: 'Menu' }).click()
       await page.getByRole('menuitem', { name: 'Edit', exact: true }).click()
@@ -110,8 +115,8 @@ browserTest(
 )
 
 browserTest('returning to the window shows the changes of others on every page', async ({ open }) => {
-  const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name: 'Tide Club', settings: { protectionLevel: 'public' } } })
-  const { _id: groupId, shelf } = createGroup!
+  const group = await createGroup('Tide Club')
+  const { _id: groupId, shelf } = group
   const book = (await sendQuery(RUTH, AttachedBook, { parentUrl: shelf!.url!, title: 'Walks', firstChapter: 'Coast' })).attachedBook!
   const channel = book.children![0]!.url!
   const walk = (title: string, day: string): TimeAndPlaceSettingsInput => ({ title, dates: [{ startDate: day, endDate: day }] })

@@ -1,7 +1,6 @@
 import type { CustomFieldValueInput, PostingType } from 'qv-core/graphql/generated/schemaTypes'
 import { useState } from 'react'
 import { Button } from '../../dsc/button/Button'
-import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { StepProgress } from '../../dsc/feedback/StepProgress'
 import { CENTERED } from '../../dsc/overlay/modalTypes'
@@ -29,11 +28,11 @@ interface PositionFormProps {
 
 /** Asks for the details of a posting in several steps. */
 export function PositionForm({ postingType, formSpecUrl, mode = 'create', questionState = {}, isSending, onSubmit }: PositionFormProps) {
-  const { steps, error, refetch } = useFormSpec(formSpecUrl || POSTING_FORMSPEC_URLS[postingType], 'postingForm')
+  const { steps, failure } = useFormSpec(formSpecUrl || POSTING_FORMSPEC_URLS[postingType], 'postingForm')
   const { newModal } = useModal(CENTERED)
   const [answers, setAnswers, before] = useDraftState('answers', questionState)
   const [number, setNumber] = useState(1)
-  if (error) return <LoadFailure error={error} retry={refetch} />
+  if (failure) return failure
   if (!steps) return <LoadingIndicator />
 
   const { name, fields } = steps[number - 1]

@@ -7,12 +7,14 @@ import './LoadFailure.css'
 
 interface LoadFailureProps {
   error?: unknown
+  /** Replaces the server's error message. */
+  message?: string
   /** Loads the content again. Also called when the network is back. */
   retry(): unknown
 }
 
 /** Replaces content that failed to load with an explanation and a button to retry. */
-export function LoadFailure({ error, retry }: LoadFailureProps) {
+export function LoadFailure({ error, message, retry }: LoadFailureProps) {
   const { t } = useTranslation('common', { keyPrefix: 'load_failure' })
   const [isRetrying, setRetrying] = useState(false)
 
@@ -35,11 +37,11 @@ export function LoadFailure({ error, retry }: LoadFailureProps) {
     return () => removeEventListener('online', retryOnline)
   }, [])
 
-  const message = CombinedGraphQLErrors.is(error) ? error.errors[0]?.message : undefined
+  const reason = message ?? (CombinedGraphQLErrors.is(error) ? error.errors[0]?.message : undefined)
   return (
     <div role="alert" className="load-failure">
       <ColdCup />
-      <strong>{isOffline ? t('offline', 'You are offline') : (message ?? t('unreachable', 'This could not be loaded'))}</strong>
+      <strong>{isOffline ? t('offline', 'You are offline') : (reason ?? t('unreachable', 'This could not be loaded'))}</strong>
       {isOffline && <p>{t('offline_hint', 'It will load by itself when you are back online.')}</p>}
       <Button variant="secondary" size="small" loading={isRetrying} onClick={tryAgain}>
         {t('try_again', 'Try again')}

@@ -24,10 +24,10 @@ export function SponsorModal({ entry, sponsors, change }: SponsorModalProps) {
   const { t } = useTranslation()
   const [state, setState] = useState(entry.draft.state)
   const [logo, setLogo] = useState<ImageUploadState>({ image: state.logo })
-  const [known, setKnown] = useState(sponsors)
+  const [latest, setLatest] = useState(sponsors)
   const [isTierPage, setIsTierPage] = useState(false)
   const [isRefused, setIsRefused] = useState(false)
-  const { tiers } = known
+  const { tiers } = latest
   const sponsor = { ...state, logo: logo.loading ? '' : logo.image, tier: tiers.some(({ id }) => id === state.tier) ? state.tier : '' }
   useEntryDraft(entry, sponsor)
 
@@ -42,11 +42,11 @@ export function SponsorModal({ entry, sponsors, change }: SponsorModalProps) {
   if (isTierPage) {
     return (
       <SponsorTiersEditor
-        initialState={known}
+        initialState={latest}
         save={(saved) => {
-          setKnown(saved)
-          const heir = saved.sponsors.find(({ id }) => id === state.id)?.tier ?? saved.tiers[0]?.id ?? ''
-          setState({ ...state, tier: saved.tiers.some(({ id }) => id === state.tier) ? state.tier : heir })
+          setLatest(saved)
+          const newTier = saved.sponsors.find(({ id }) => id === state.id)?.tier ?? ''
+          setState({ ...state, tier: saved.tiers.some(({ id }) => id === state.tier) ? state.tier : newTier })
           change((present) => ({ ...present, tiers: saved.tiers, sponsors: saved.sponsors }))
         }}
         close={() => setIsTierPage(false)}

@@ -69,7 +69,7 @@ export function SponsorsSection({ state, change }: SponsorsSectionProps) {
       <Button
         variant="secondary"
         icon={<PlusIcon size={18} />}
-        onClick={() => edit({ id: randomId(), name: '', link: '', logo: '', tier: tiers[0]?.id ?? '' })}
+        onClick={() => edit({ id: randomId(), name: '', link: '', logo: '', tier: '' })}
       >
         {t('common:new_sponsor', 'New Sponsor')}
       </Button>

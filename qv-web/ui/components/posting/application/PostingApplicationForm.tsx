@@ -1,6 +1,5 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
-import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { SmartLink } from '../../../dsc/link/SmartLink'
 import { useIsUploading } from '../../../dsc/overlay/useCloseGuard'
@@ -26,7 +25,7 @@ export default function PostingApplicationForm(props: { options: SidebarFormOpti
 function ApplicationForm({ options }: { options: SidebarFormOptions }) {
   const { postingType = 'JOB', formSpecUrl, posting, onSubmit } = options
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.posting.application' })
-  const { steps, error, refetch } = useFormSpec(formSpecUrl || POSTING_FORMSPEC_URLS[postingType], 'applicationForm')
+  const { steps, failure } = useFormSpec(formSpecUrl || POSTING_FORMSPEC_URLS[postingType], 'applicationForm')
   const [answers, setAnswers] = useDraftState<FormAnswers>('answers', {})
   const questions = steps?.flatMap(({ fields }) => fields) ?? []
   const { closeDrawer } = useDrawer()
@@ -48,8 +47,7 @@ function ApplicationForm({ options }: { options: SidebarFormOptions }) {
         <h2>{posting?.title}</h2>
         {posting?.companyWebsite ? <SmartLink to={posting.companyWebsite}>{posting.company}</SmartLink> : posting?.company}
       </div>
-      {error && <LoadFailure error={error} retry={refetch} />}
-      {!steps && !error && <LoadingIndicator />}
+      {failure || (!steps && <LoadingIndicator />)}
       {steps && (
         <>
           <CustomFieldRenderer

@@ -97,6 +97,7 @@ browserTest('an unsaved sponsor is restored after a reload, until the user disca
   const eventOverviewDetails = {
     title: 'Boat fair',
     eventLocationSettings: { type: EventLocationType.Virtual, link: 'https://meet.example' },
+    sponsorSettings: { tiers: [{ name: 'Gold', order: 1 }] },
   }
   const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name: 'Boat fair', subtype: 'event', eventOverviewDetails } })
   const host = await openAs(RUTH, `/g/${createGroup!._id}`)
@@ -106,6 +107,8 @@ browserTest('an unsaved sponsor is restored after a reload, until the user disca
   await name.fill('Mill & Sons')
   await host.reload()
   await expect.poll(() => name.inputValue()).toBe('Mill & Sons')
+  await button(host, 'Save').last().click()
+  await host.getByText('Please select or create a tier').waitFor()
   await button(host, 'Cancel').last().click()
   await button(host, 'Discard').click()
   await name.waitFor({ state: 'detached' })

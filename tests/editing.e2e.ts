@@ -2,7 +2,7 @@ import type { Locator, Page } from 'playwright-core'
 import { AttachedBook, AttachedCard, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
 import { CardToEdit } from 'qv-core/graphql/card/generated/queries'
 import { expect } from 'vitest'
-import { browserTest, createGroup, errorMessage, publishPost, RUTH, sendQuery, signUp, uploadSlowly } from './browserTest'
+import { baseUrl, browserTest, createGroup, errorMessage, publishPost, RUTH, sendQuery, signUp, uploadSlowly } from './browserTest'
 
 /** Creates a chapter on a shelf of its own. */
 async function openChapter() {
@@ -199,9 +199,8 @@ browserTest('a reader can suggest an edit', async ({ openAs }) => {
   await page.getByText('Thank you! Your suggestion was sent successfully.').waitFor()
 })
 
-browserTest('text in a dialog is restored after a reload', async ({ open }) => {
-  const page = await open('/join')
-  await logIn(page, EDITOR)
+browserTest('text in a dialog is restored after a reload', async ({ openAs }) => {
+  const page = await openAs(RUTH, '/home')
   page.on('dialog', (dialog) => dialog.accept())
   const channel = `${baseUrl}/s/harbour-commons/channels/a-name-for-the-ferry`
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click()

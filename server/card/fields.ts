@@ -84,9 +84,9 @@ export const publicFields: Resolvers['ContentCard'] = {
   reference: (card) => card,
   group: (card, _, { viewer }) => visibleGroup(viewer, card.group),
   currentViewPermissions(card) {
-    const { level, place: container, roles } = audienceOf(card)
+    const { level, source, roles } = audienceOf(card)
     if (card.withheld) return { level, canUserView: false }
-    return { level, canUserView: true, circle: groupOfCard(card)?.profile.full_name ?? container?.title, roles }
+    return { level, canUserView: true, circle: groupOfCard(card)?.profile.full_name ?? source?.title, roles }
   },
   cardActionsAllowed: (card, _, { viewer }) => actionsFor(viewer, card),
   // Never null: without this record, the client would hide the author.

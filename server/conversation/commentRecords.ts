@@ -24,9 +24,9 @@ export const comments = new Collection<CommentRecord>(
 
 /** Removes a comment with all replies. */
 export function removeComment(comment: CommentRecord) {
-  const gone = [comment]
-  for (const { _id } of gone) gone.push(...comments.list({ parentId: _id }))
-  for (const { _id } of gone) {
+  const removed = [comment]
+  for (const { _id } of removed) removed.push(...comments.list({ parentId: _id }))
+  for (const { _id } of removed) {
     comments.remove(_id)
     removeNotifications(_id)
   }
@@ -35,8 +35,8 @@ export function removeComment(comment: CommentRecord) {
 
 /** Feeds use this number to measure engagement. Comments of deactivated accounts don't count, since no list shows them. */
 export function countComments(card: string) {
-  const open = { sql: "coalesce(creator, '') NOT IN (SELECT _id FROM users WHERE isShut = 1)" }
-  if (cards.get(card)) cards.update(card, { commentCount: comments.count({ stream: card }, open) })
+  const byActiveUsers = { sql: "coalesce(creator, '') NOT IN (SELECT _id FROM users WHERE isShut = 1)" }
+  if (cards.get(card)) cards.update(card, { commentCount: comments.count({ stream: card }, byActiveUsers) })
 }
 
 /** The number of comments on a card, or of replies to a comment, that the viewer may see. */

@@ -40,11 +40,11 @@ const notifyOfComment = defineJob('comment', ({ commentId }: { commentId: string
 
 /** Notifies the card's author, the person replied to, mentioned people and the card's followers. */
 function notifyAboutComment(comment: CommentRecord, card: CardRecord) {
-  const answered = comments.get(comment.parentId)?.creator
-  const concerned = new Set([card.author, answered, ...mentionsIn(comment.body ?? ''), ...followersOf(card._id)])
+  const repliedTo = comments.get(comment.parentId)?.creator
+  const recipients = new Set([card.author, repliedTo, ...mentionsIn(comment.body ?? ''), ...followersOf(card._id)])
   notifyOfComment(
     { commentId: comment._id },
-    [...concerned].filter((id) => id != null),
+    [...recipients].filter((id) => id != null),
   )
 }
 
@@ -55,12 +55,12 @@ function participantsAbove(card: CardRecord, parentId: string | null | undefined
   return users.getAll(people)
 }
 
-const watches = (viewer: Viewer, urls: string[], cardId: string) => {
+const isSubscribed = (viewer: Viewer, urls: string[], cardId: string) => {
   const card = cards.get(cardId)
   return card !== undefined && (urls.includes(card.url) || urls.includes(card._id)) && canViewCard(viewer, card)
 }
 
-const canHearOf = (viewer: Viewer, id: string) => {
+const canViewById = (viewer: Viewer, id: string) => {
   const comment = comments.get(id)
   return comment !== undefined && canViewComment(viewer, comment)
 }
@@ -108,12 +108,15 @@ export const commentResolvers: Resolvers = {
   Subscription: {
     commentAdded: {
       subscribe: (_, { urls }, context) =>
-        listen('commentAdded', ({ cardId, commentId }) => watches(context.viewer, urls, cardId) && canHearOf(context.viewer, commentId)),
+        listen(
+          'commentAdded',
+          ({ cardId, commentId }) => isSubscribed(context.viewer, urls, cardId) && canViewById(context.viewer, commentId),
+        ),
       resolve: ({ commentId }: Events['commentAdded']) => comments.get(commentId),
     },
     commentDeleted: {
-      subscribe: (_, { urls }, context) => listen('commentDeleted', ({ cardId }) => watches(context.viewer, urls, cardId)),
-      // The id is enough to remove it from lists. Its text is gone.
+      subscribe: (_, { urls }, context) => listen('commentDeleted', ({ cardId }) => isSubscribed(context.viewer, urls, cardId)),
+      // The comment was deleted, but clients only need its id to remove it from lists.
       resolve: ({ commentId, parentId, cardId }: Events['commentDeleted']) => ({ _id: commentId, parentId, stream: cardId }),
     },
   },

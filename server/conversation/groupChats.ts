@@ -15,7 +15,7 @@ type OfficialChat = keyof typeof chats
 export const groupChat = (group: GroupRecord, threadType: OfficialChat): ThreadRecord | undefined =>
   threads.list({ group: group._id }).find((thread) => thread.threadType === threadType)
 
-/** The chat while it is turned on, for members who are in it or can rejoin it. */
+/** The group's chat if it is turned on, for members who are in it or can rejoin it. */
 export function chatFor(viewer: Viewer, group: GroupRecord, threadType: OfficialChat): ThreadRecord | null {
   const chat = group.settings[chats[threadType].setting] && isGroupMember(viewer, group) ? groupChat(group, threadType) : undefined
   return chat && (isParticipant(viewer, chat._id) || isThreadOpenToJoin(viewer, chat)) ? chat : null
@@ -27,16 +27,16 @@ export function syncGroupChats(group: GroupRecord, person?: string) {
     const { setting, standing } = chats[threadType]
     // Templates have no chats.
     const isOn = group.settings[setting] && !group.isTemplate
-    const known = groupChat(group, threadType)
-    const thread = known ?? (isOn ? openChat(group, threadType) : undefined)
+    const existing = groupChat(group, threadType)
+    const thread = existing ?? (isOn ? openChat(group, threadType) : undefined)
     if (!thread) continue
-    const user = known && person
-    const belonging = isOn ? memberships.list({ group: group._id, standing, user }).map((each) => each.user) : []
-    const wanted = new Set(belonging)
+    const user = existing && person
+    const entitled = isOn ? memberships.list({ group: group._id, standing, user }).map((each) => each.user) : []
+    const next = new Set(entitled)
     // Members who left the chat stay out of it until they rejoin it themselves.
     for (const each of marks.list({ kind: 'leave', target: thread._id, user }))
-      if (!wanted.delete(each.user)) setMark('leave', each.user, thread._id, false)
-    setParticipants(thread._id, wanted, user)
+      if (!next.delete(each.user)) setMark('leave', each.user, thread._id, false)
+    setParticipants(thread._id, next, user)
   }
 }
 

@@ -1,7 +1,7 @@
 import { groups, memberships } from '../store/records'
 import { participants, type ThreadRecord } from './threadRecords'
 
-/** The ids mentioned in a text, in the format of the editor. */
+/** The ids of people mentioned in a text, which the editor writes as `[name](qv:userMention:id)`. */
 export const mentionsIn = (text: string) =>
   [...text.replaceAll('\\', '').matchAll(/\]\(qv:userMention:([\w-]+)\)/g)].map((match) => match[1] as string)
 

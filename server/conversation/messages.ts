@@ -41,10 +41,10 @@ const getOwnMessage = (user: UserRecord, messageId: string): MessageRecord => {
 
 const notifyOfMessage = defineJob('newMessage', ({ messageId, named }: { messageId: string; named: string[] }, user) => {
   const message = messages.get(messageId)
-  const listener = message && participants.get(pairId(message.thread, user))
+  const recipient = message && participants.get(pairId(message.thread, user))
   const actor = users.get(message?.author)
   // The recipient may have read it meanwhile.
-  if (!actor || !listener || !hasUnread(listener) || !isParticipant(users.get(user), message.thread)) return
+  if (!actor || !recipient || !hasUnread(recipient) || !isParticipant(users.get(user), message.thread)) return
   const preview = previewOf(message.text)
   notify('newMessage', [user], { actor, threadId: message.thread, messageId, preview, isNamed: named.includes(user) })
 })
@@ -88,14 +88,14 @@ export const messageResolvers: Resolvers = {
       participants.update(pairId(thread._id, user._id), { read: created })
       publish('messageUpdate', { threadId: thread._id, messageId: message._id, type: 'ADD' })
       publish('newMessageOnThread', { threadId: thread._id })
-      const listening = participants.list({ thread: thread._id }).map((each) => each.user)
-      notifyOfMessage({ messageId: message._id, named: [...mentionedIn(text, thread)] }, listening)
+      const recipients = participants.list({ thread: thread._id }).map((each) => each.user)
+      notifyOfMessage({ messageId: message._id, named: [...mentionedIn(text, thread)] }, recipients)
       return message
     },
 
     updateMessage(_, { input }, { user }) {
       const { _id, thread, text, attachment } = getOwnMessage(user, input.messageId)
-      // The client can't remove an attachment, and sends none if it stays the same.
+      // Clients send no attachment if it stays the same. They can't remove it.
       const next = saveAttachment(input, user, thread) ?? attachment
       if (next !== attachment) removeAttachment(attachment)
       const changed = { text: input.text ?? text, attachment: next, updated: timestamp() }

@@ -50,15 +50,18 @@ export const hasUnread = ({ thread, read }: ParticipantRecord) => (threads.get(t
 /** Both people of a direct conversation, even if one of them has left it. */
 export const directParticipants = (thread: ThreadRecord | undefined) => thread?.between?.split(':') ?? []
 
-/** Sets all participants of a conversation, or updates only one `person`. Earlier messages don't count as unread for people who join. */
-export function setParticipants(thread: string, wanted: ReadonlySet<string>, person?: string) {
-  const present = participants.list({ thread, user: person })
-  for (const { _id, user } of present)
-    if (!wanted.has(user)) {
+/**
+ * Sets the participants of a conversation. With `person`, only adds or removes that person. Earlier messages don't count as unread for
+ * people who join.
+ */
+export function setParticipants(thread: string, next: ReadonlySet<string>, person?: string) {
+  const current = participants.list({ thread, user: person })
+  for (const { _id, user } of current)
+    if (!next.has(user)) {
       participants.remove(_id)
       publish('newMessageOnThread', { threadId: thread, userId: user })
     }
   const since = timestamp()
-  const known = new Set(present.map(({ user }) => user))
-  for (const user of wanted) if (!known.has(user)) participants.insert({ _id: pairId(thread, user), thread, user, since, read: since })
+  const currentIds = new Set(current.map(({ user }) => user))
+  for (const user of next) if (!currentIds.has(user)) participants.insert({ _id: pairId(thread, user), thread, user, since, read: since })
 }

@@ -35,7 +35,7 @@ import {
 const THREAD_PAGE_SIZE = 20
 const PREVIEWED_MESSAGES = 3
 
-/** The link to a conversation shows its participants as long as people can join by it. */
+/** While people can join by the link, it also shows them the participants. */
 const canSeeThread = (viewer: Viewer, thread: ThreadRecord) => isParticipant(viewer, thread._id) || isThreadOpenToJoin(viewer, thread)
 
 function getOwnThread(user: UserRecord, threadId: string): ThreadRecord {
@@ -64,7 +64,7 @@ const notifyParticipants = (threadId: string) => publish('newMessageOnThread', {
 
 const peopleIn = ({ _id }: ThreadRecord) => participants.list({ thread: _id }).map(({ user }) => user)
 
-/** A new direct conversation is listed for the other person after its first message, and hidden after a block or a deactivation. */
+/** The other person sees a new direct conversation after its first message. It is hidden after a block or a suspension. */
 function isListed(user: UserRecord, thread: ThreadRecord): boolean {
   if (!thread.between) return true
   const people = users.getAll(directParticipants(thread))
@@ -74,7 +74,7 @@ function isListed(user: UserRecord, thread: ThreadRecord): boolean {
 /** A group's chat can have thousands of participants, and every inbox lists them. */
 const MAX_LISTED_PARTICIPANTS = 200
 
-function peopleOfChat(viewer: Viewer, thread: string): ParticipantRecord[] {
+function groupChatParticipants(viewer: Viewer, thread: string): ParticipantRecord[] {
   const first = participants.list({ thread }, { order: 'since', limit: MAX_LISTED_PARTICIPANTS })
   const own = participants.get(pairId(thread, viewer?._id ?? ''))
   return own && !first.some(({ _id }) => _id === own._id) ? [own, ...first] : first
@@ -82,12 +82,12 @@ function peopleOfChat(viewer: Viewer, thread: string): ParticipantRecord[] {
 
 /** In a direct conversation, both people are always listed, even if one of them has left it. */
 function participantsOf(viewer: Viewer, thread: ThreadRecord): ParticipantRecord[] {
-  if (thread.group) return peopleOfChat(viewer, thread._id)
+  if (thread.group) return groupChatParticipants(viewer, thread._id)
   const present = participants.list({ thread: thread._id }, { order: 'since' })
-  const away = directParticipants(thread).filter((id) => !present.some(({ user }) => user === id))
+  const absent = directParticipants(thread).filter((id) => !present.some(({ user }) => user === id))
   return [
     ...present,
-    ...away.map((user) => ({ _id: pairId(thread._id, user), thread: thread._id, user, since: thread.created, read: thread.spoken })),
+    ...absent.map((user) => ({ _id: pairId(thread._id, user), thread: thread._id, user, since: thread.created, read: thread.spoken })),
   ]
 }
 
@@ -101,24 +101,24 @@ function leave(user: UserRecord, thread: ThreadRecord) {
 }
 
 /**
- * Removed people can't rejoin by the link. Only the person who removed them, or who started the conversation, can add them again. The latter
- * can't be removed.
+ * Replaces the list of participants. Only the person who removed somebody, or who started the conversation, can add them again. The person
+ * who started it can't be removed.
  */
-function changeParticipants(user: UserRecord, thread: ThreadRecord, wanted: Set<string>) {
+function changeParticipants(user: UserRecord, thread: ThreadRecord, next: Set<string>) {
   const { _id, startedBy } = thread
   const present = new Set(peopleIn(thread))
-  const added = [...wanted].filter((id) => !present.has(id))
-  const gone = [...present].filter((id) => !wanted.has(id))
-  ensureContactable(user, added, wanted)
-  ensure(!startedBy || !gone.includes(startedBy), "The person who started this conversation can't be removed from it.")
+  const added = [...next].filter((id) => !present.has(id))
+  const removed = [...present].filter((id) => !next.has(id))
+  ensureContactable(user, added, next)
+  ensure(!startedBy || !removed.includes(startedBy), "The person who started this conversation can't be removed from it.")
   const removals = marks.list({ kind: 'putOut', user: added, target: _id })
   ensure(
     startedBy === user._id || removals.every(({ by }) => !by || by === user._id),
     'Somebody has removed this person. Only they, or the person who started this conversation, can add them again.',
   )
   for (const id of added) setMark('putOut', id, _id, false)
-  for (const id of gone) setMark('putOut', id, _id, true, user._id)
-  setParticipants(_id, wanted)
+  for (const id of removed) setMark('putOut', id, _id, true, user._id)
+  setParticipants(_id, next)
 }
 
 function markUnread(user: UserRecord, threadId: string, unread: boolean) {
@@ -141,9 +141,9 @@ export const threadResolvers: Resolvers = {
     getUserMessageThreads(_, { userId, threadLimit, messageLimit, hasUnreadMessages, cursor }, { user }) {
       ensureOwn(user, userId)
       const own = participants.list({ user: user._id })
-      const wanted = typeof hasUnreadMessages === 'boolean' ? own.filter((each) => hasUnread(each) === hasUnreadMessages) : own
+      const listed = typeof hasUnreadMessages === 'boolean' ? own.filter((each) => hasUnread(each) === hasUnreadMessages) : own
       const { results, ...page } = threads.page({
-        where: { _id: wanted.map(({ thread }) => thread) },
+        where: { _id: listed.map(({ thread }) => thread) },
         order: '-updated',
         keep: (thread) => isParticipant(user, thread._id) && isListed(user, thread),
         limit: threadLimit ?? THREAD_PAGE_SIZE,
@@ -160,11 +160,11 @@ export const threadResolvers: Resolvers = {
       const between = people.size === 2 && !displayName ? [...people].sort().join(':') : undefined
       ensure(people.size > 1, 'Choose somebody to talk to.')
       ensureContactable(user, [...people], people)
-      const known = between && threads.first({ between })
-      if (known) {
+      const existing = between && threads.first({ between })
+      if (existing) {
         // The user rejoins the conversation if they had left it. The other person does with the next message.
-        setParticipants(known._id, new Set([user._id]), user._id)
-        return known
+        setParticipants(existing._id, new Set([user._id]), user._id)
+        return existing
       }
 
       // Ten people count as one conversation, so that a teacher can write to a whole class on the first day.

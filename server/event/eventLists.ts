@@ -38,7 +38,7 @@ export const guestsOfCard = ({ _id }: CardRecord) =>
     .filter(({ status }) => ATTENDING.includes(status))
     .map(({ user }) => user)
 
-/** The same for an event that is a group. */
+/** The standings in an event group with the same meaning. */
 const ATTENDING_GROUP: Standing[] = ['admin', 'member', 'interested']
 
 /** Event cards that the user created or wants to attend. */
@@ -76,8 +76,8 @@ export interface EventFilters {
   distance?: number | null
 }
 
-/** The searchable text of an event or session: its topic, location and speakers. */
-function wordsIn(session: StoredSession | null | undefined) {
+/** The searchable texts of an event or session: its topic, location and speakers. */
+function textsOfSession(session: StoredSession | null | undefined) {
   const { title, headline, description, speakerSettings, eventLocationSettings } = session ?? {}
   const speakers = users.getAll((speakerSettings?.aliases ?? []).map(({ url }) => url))
   const { name } = eventLocationSettings?.venue ?? {}
@@ -85,9 +85,9 @@ function wordsIn(session: StoredSession | null | undefined) {
   return [title, headline, description, name, address, ...speakers.map(({ profile }) => profile.full_name)]
 }
 
-function wordsOf(event: CardRecord | GroupRecord): string {
+function searchTextOf(event: CardRecord | GroupRecord): string {
   const own = 'type' in event ? [event.title, event.description] : [event.profile.full_name, event.profile.short_bio]
-  return [...own, ...[sessionOf(event), ...(event.timeAndPlaceSettings ?? [])].flatMap(wordsIn)].join('\n')
+  return [...own, ...[sessionOf(event), ...(event.timeAndPlaceSettings ?? [])].flatMap(textsOfSession)].join('\n')
 }
 
 const DAY = 24 * 60 * 60 * 1000
@@ -95,7 +95,7 @@ const DEFAULT_DISTANCE = 40
 
 export function sortedEvents<Event extends CardRecord | GroupRecord>(events: Event[], filters: EventFilters, now = Date.now()): Event[] {
   const { filter, hideActive, sortType, locationType, distance } = filters
-  const words = toSearchText(filters.searchQuery)
+  const searchText = toSearchText(filters.searchQuery)
   const near = withPoints<StoredSession['location']>(filters.location)?.location
   const midnight = Date.parse(filters.dayEnds ?? '') || new Date(now).setUTCHours(24, 0, 0, 0)
   const latest: Record<string, number> = { today: midnight, next_seven_days: now + 7 * DAY }
@@ -113,7 +113,7 @@ export function sortedEvents<Event extends CardRecord | GroupRecord>(events: Eve
       !(hideActive && filter !== 'all_events' && span.start <= now && !isPast) &&
       (!locationType || locationType === 'all' || type.includes(locationType)) &&
       (!near?.coordinates || (point?.coordinates && milesBetween(near, point) <= (distance ?? DEFAULT_DISTANCE))) &&
-      (!words || toSearchText(wordsOf(event)).includes(words))
+      (!searchText || toSearchText(searchTextOf(event)).includes(searchText))
     return fits ? [{ event, start: span.start, published: 'created' in event ? event.created : Date.parse(event.date?.publish ?? '') }] : []
   })
   if (sortType === 'recently_published') entries.sort((one, other) => other.published - one.published)
@@ -131,11 +131,11 @@ function eventPage(
   limit?: number | null,
   cursor?: string | null,
 ) {
-  const seen = [
+  const visible = [
     ...list.cards.filter((card) => !card.isArchived && canViewCard(viewer, card)),
     ...list.groups.filter((group) => isEvent(group) && canFindGroup(viewer, group)).map((group) => withVisibleEvent(viewer, group)),
   ]
-  const page = pageOf(sortedEvents(seen, filters), limit, cursor)
+  const page = pageOf(sortedEvents(visible, filters), limit, cursor)
   return { ...page, results: page.results.map((event) => ({ ...event, __typename: 'type' in event ? 'ContentCard' : 'Group' })) }
 }
 
@@ -143,14 +143,14 @@ const groupsOf = (user: string, standing: Standing[]) => groups.getAll(membershi
 
 const bookmarked = (user: string) => marks.list({ user, kind: 'bookmark' }).map(({ target }) => target)
 
-const NONE = { hasMore: false, results: [] }
+const EMPTY_PAGE = { hasMore: false, results: [] }
 
-const asAnswer = ({ card, user, status }: RsvpRecord) => ({ card, user: users.get(user), status })
+const toAttendance = ({ card, user, status }: RsvpRecord) => ({ card, user: users.get(user), status })
 
 export const eventResolvers: Resolvers = {
   Query: {
     getEventsInMyGroups(_, { limit, cursor, ...filters }, { viewer }) {
-      if (!viewer) return NONE
+      if (!viewer) return EMPTY_PAGE
       const mine = groupsOf(viewer._id, ['admin', 'member'])
       const shelves = mine.flatMap(({ shelf }) => shelf ?? [])
       const within = groups.list({ parentGroup: mine.map(({ _id }) => _id), subtype: 'event' })
@@ -158,28 +158,28 @@ export const eventResolvers: Resolvers = {
       return eventPage(viewer, all, filters, limit, cursor)
     },
     myBookmarkedEvents(_, { limit, cursor, ...filters }, { viewer }) {
-      if (!viewer) return NONE
+      if (!viewer) return EMPTY_PAGE
       const ids = bookmarked(viewer._id)
       const all = { cards: cards.getAll(ids).filter(({ type }) => type === 'event'), groups: groups.getAll(ids) }
       return eventPage(viewer, all, filters, limit, cursor)
     },
     getMyEvents(_, { limit, cursor, ...filters }, { viewer }) {
-      if (!viewer) return NONE
+      if (!viewer) return EMPTY_PAGE
       const { sql, values } = eventCardsOf(viewer._id)
       const all = { cards: cards.select(`WHERE ${sql}`, values), groups: groupsOf(viewer._id, ATTENDING_GROUP) }
       return eventPage(viewer, all, filters, limit, cursor)
     },
     myInterestedEvents(_, { limit, cursor }, { viewer }) {
-      if (!viewer) return NONE
+      if (!viewer) return EMPTY_PAGE
       const answered = rsvps.list({ user: viewer._id }).filter(({ status }) => ATTENDING.includes(status))
       const all = { cards: cards.getAll(answered.map(({ card }) => card)), groups: groupsOf(viewer._id, ATTENDING_GROUP) }
       return eventPage(viewer, all, { filter: 'all_events', sortType: 'date_descending' }, limit, cursor)
     },
     getEventAttendance(_, { cardUrl, limit, cursor }, { viewer }) {
       const card = getCard(viewer, cardUrl)
-      if (!viewer) return NONE
+      if (!viewer) return EMPTY_PAGE
       const page = rsvps.page({ where: { card: card._id }, ...visiblePeopleAt(viewer, { card }), order: 'at', limit, cursor })
-      return { ...page, results: page.results.map(asAnswer) }
+      return { ...page, results: page.results.map(toAttendance) }
     },
   },
   Mutation: {
@@ -204,7 +204,7 @@ export const eventResolvers: Resolvers = {
       if (!viewer) return []
       const own = rsvps.get(pairId(_id, viewer._id))
       const first = rsvps.list({ card: _id }, { order: 'at', limit: 20 })
-      return [...(own ? [own] : []), ...first.filter(({ user }) => user !== viewer._id)].map(asAnswer)
+      return [...(own ? [own] : []), ...first.filter(({ user }) => user !== viewer._id)].map(toAttendance)
     },
   },
 }

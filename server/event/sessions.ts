@@ -11,11 +11,11 @@ const isPlainPoint = (value: object): value is { latitude: number; longitude: nu
   'latitude' in value && 'longitude' in value && typeof value.latitude === 'number' && typeof value.longitude === 'number'
 
 /** Converts every latitude and longitude in the input to a GeoJSON point. */
-export function withPoints<Value>(sent: unknown): Value {
-  if (!sent || typeof sent !== 'object') return sent as Value
-  if (Array.isArray(sent)) return sent.map(withPoints) as Value
-  if (isPlainPoint(sent)) return { type: 'Point', coordinates: [sent.longitude, sent.latitude] } satisfies GeoPoint as Value
-  return Object.fromEntries(Object.entries(sent).map(([name, value]) => [name, withPoints(value)])) as Value
+export function withPoints<Value>(input: unknown): Value {
+  if (!input || typeof input !== 'object') return input as Value
+  if (Array.isArray(input)) return input.map(withPoints) as Value
+  if (isPlainPoint(input)) return { type: 'Point', coordinates: [input.longitude, input.latitude] } satisfies GeoPoint as Value
+  return Object.fromEntries(Object.entries(input).map(([name, value]) => [name, withPoints(value)])) as Value
 }
 
 const withSponsorIds = ({ tiers, ...settings }: NonNullable<StoredSession['sponsorSettings']>) => ({
@@ -30,7 +30,7 @@ export function toStoredSession(
 ): StoredSession | null | undefined {
   if (!sent) return sent
   const session = { ...before, ...withPoints<StoredSession>(withoutNulls(sent)) }
-  // Without this record, the client would treat the event as one from before events had locations.
+  // Without this object, the client would take the event for one from before events had locations.
   return {
     ...session,
     eventLocationSettings: session.eventLocationSettings ?? {},
@@ -53,8 +53,8 @@ export function formatStart(event: StoredSession | null | undefined) {
   if (!event?.startTime) return undefined
   const day = { weekday: 'long', year: 'numeric', month: 'long', day: 'numeric' } as const
   const time = { hour: 'numeric', minute: '2-digit', timeZoneName: 'short' } as const
-  const shown = event.displayStartTime === false ? day : { ...day, ...time }
-  return new Date(event.startTime).toLocaleString('en', { ...shown, timeZone: event.timeZone?.name ?? undefined })
+  const format = event.displayStartTime === false ? day : { ...day, ...time }
+  return new Date(event.startTime).toLocaleString('en', { ...format, timeZone: event.timeZone?.name ?? undefined })
 }
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180

@@ -14,9 +14,9 @@ const allSpeakersAt = ({ eventOverviewDetails, timeAndPlaceSettings }: Event): U
 
 /** New speakers must be people whom the host can contact. */
 export function ensureSpeakersAllowed(host: UserRecord, event: Event, before: Event) {
-  const known = allSpeakersAt(before)
+  const earlierSpeakers = allSpeakersAt(before)
   ensure(
-    allSpeakersAt(event).every((person) => known.includes(person) || canContact(host, person)),
+    allSpeakersAt(event).every((person) => earlierSpeakers.includes(person) || canContact(host, person)),
     "You can't contact this person.",
   )
 }

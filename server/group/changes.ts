@@ -24,41 +24,41 @@ import { emailInvites } from './emailInviteRecords'
 import { groupCancellationEmail, notifyGuestsOfCancellation, notifyGuestsOfMove } from './eventNotifications'
 import { approveWaiting, findByCode, normalizeCode } from './joining'
 import { addShelf, shelfAppearance } from './shelf'
-import { isMemberOrAdmin, moveActiveGroup, setStanding } from './standing'
+import { isMemberOrAdmin, setStanding, updateActiveGroup } from './standing'
 
 export const isGroupNameAvailable = (username: string) => !groups.first({ username: username.trim().toLowerCase() })
 
-type Sent = Omit<UpdateGroupInput, '_id' | 'username'>
+type GroupInput = Omit<UpdateGroupInput, '_id' | 'username'>
 
-/** The settings after an update. Missing members stay as they are. */
-function settingsWith({ settings }: GroupRecord, sent: GroupSettingsInput | null | undefined): GroupRecord['settings'] {
-  const { shortCode, ...rest } = withoutNulls<GroupRecord['settings']>(sent ?? {})
+/** The settings after an update. Settings that weren't sent stay as they are. */
+function settingsWith({ settings }: GroupRecord, input: GroupSettingsInput | null | undefined): GroupRecord['settings'] {
+  const { shortCode, ...rest } = withoutNulls<GroupRecord['settings']>(input ?? {})
   // Private groups require approval by default.
   if (rest.protectionLevel === 'private' && settings.protectionLevel !== 'private') rest.approvalRequired ??= true
   const given = Object.entries({ ...rest, shortCode: shortCode === undefined ? undefined : normalizeCode(shortCode) })
   return { ...settings, ...Object.fromEntries(given.filter(([, value]) => value !== undefined)) }
 }
 
-/** An event's title follows the name of its group. */
-function eventWith({ eventOverviewDetails: before }: GroupRecord, { name: title, eventOverviewDetails: event }: Sent) {
+/** The event after an update. Its title is the name of the group. */
+function eventWith({ eventOverviewDetails: before }: GroupRecord, { name: title, eventOverviewDetails: event }: GroupInput) {
   return toStoredSession(title && before ? { title, ...event } : event, before)
 }
 
-/** Converts input to the members of the record that it changes. */
-function changesFrom(group: GroupRecord, sent: Sent): Partial<GroupRecord> {
-  const { name: full_name, summary: short_bio, picture, coverPhoto, country } = sent
+/** The fields of the record that the input changes. */
+function changesFrom(group: GroupRecord, input: GroupInput): Partial<GroupRecord> {
+  const { name: full_name, summary: short_bio, picture, coverPhoto, country } = input
   return {
-    subtype: sent.subtype,
-    isTemplate: sent.isTemplate,
+    subtype: input.subtype,
+    isTemplate: input.isTemplate,
     profile: mergeProfile(group, { full_name, short_bio, picture, coverPhoto, country }),
-    settings: settingsWith(group, sent.settings),
-    whitelabelVerbage: sent.whitelabelVerbage,
-    eventOverviewDetails: eventWith(group, sent),
-    timeAndPlaceSettings: withIds(sent.timeAndPlaceSettings?.flatMap((session) => toStoredSession(session) ?? [])),
+    settings: settingsWith(group, input.settings),
+    whitelabelVerbage: input.whitelabelVerbage,
+    eventOverviewDetails: eventWith(group, input),
+    timeAndPlaceSettings: withIds(input.timeAndPlaceSettings?.flatMap((session) => toStoredSession(session) ?? [])),
   }
 }
 
-/** Earlier settings may not meet today's rules, so only changes are checked. */
+/** Checks only settings that change: older ones may not meet the current rules. */
 function ensureValidSettings({ _id, settings }: GroupRecord, { shortCode, customSignupFields }: GroupRecord['settings']) {
   const code = shortCode !== settings.shortCode && shortCode
   const owner = code && findByCode(code)
@@ -67,7 +67,7 @@ function ensureValidSettings({ _id, settings }: GroupRecord, { shortCode, custom
   if (customSignupFields !== settings.customSignupFields) ensureDistinctIds(customSignupFields)
 }
 
-function write(user: UserRecord, group: GroupRecord, changes: Partial<GroupRecord>): GroupRecord {
+function saveGroup(user: UserRecord, group: GroupRecord, changes: Partial<GroupRecord>): GroupRecord {
   if (changes.settings) ensureValidSettings(group, changes.settings)
   ensureSpeakersAllowed(user, changes, group)
   return groups.update(group._id, { ...changes, openCode: needsApproval(group) ? undefined : group.settings.shortCode })
@@ -84,22 +84,22 @@ export function createGroup(
 ): GroupRecord {
   ensure(input.name.trim(), 'The group needs a name.')
   const now = Date.now()
-  const blank = groups.insert({
+  const emptyGroup = groups.insert({
     _id,
     username: uniqueSlug(input.username || input.name, 'group', isGroupNameAvailable),
     subtype: template?.subtype ?? 'general',
     parentGroup: parent?._id ?? null,
     fromTemplate: template?._id ?? null,
     profile: { picture: template?.profile.picture, coverPhoto: template?.profile.coverPhoto },
-    // Nobody should find the group before its protection level is chosen.
+    // Nobody should find the group before its protection level is set.
     settings: { ...template?.settings, shortCode: null, formSpecUrl: null, protectionLevel: 'secret' },
     shelf: null,
     created: now,
     active: now,
   })
-  const described = write(user, blank, changesFrom(blank, input))
-  if (input.products) setProducts(user, described, input.products)
-  const group = addShelf(user, described, template)
+  const namedGroup = saveGroup(user, emptyGroup, changesFrom(emptyGroup, input))
+  if (input.products) setProducts(user, namedGroup, input.products)
+  const group = addShelf(user, namedGroup, template)
   setStanding(group, user._id, 'admin')
   return groups.get(group._id)!
 }
@@ -110,13 +110,13 @@ export function updateGroup(
   { _id, username, ...sent }: UpdateGroupInput,
   { before, seen }: EditBase<UpdateGroupInput>,
 ): GroupRecord {
-  const wanted = username?.trim()
-  if (wanted && wanted.toLowerCase() !== group.username.toLowerCase()) {
-    ensure(isGroupNameAvailable(wanted), 'This name is taken. Please choose another one.')
-    groups.update(_id, { username: wanted })
+  const newUsername = username?.trim()
+  if (newUsername && newUsername.toLowerCase() !== group.username.toLowerCase()) {
+    ensure(isGroupNameAvailable(newUsername), 'This name is taken. Please choose another one.')
+    groups.update(_id, { username: newUsername })
   }
-  const store = (input: Sent) => changesFrom(group, input)
-  const changed = write(user, group, mergeEdits(group, { user, input: sent, store, before, seen }))
+  const store = (input: GroupInput) => changesFrom(group, input)
+  const changed = saveGroup(user, group, mergeEdits(group, { user, input: sent, store, before, seen }))
   if (sent.products) setProducts(user, changed, sent.products, { before: before?.products, seen })
   if (changed.shelf) cards.update(changed.shelf, shelfAppearance(changed))
   syncGroupChats(changed)
@@ -132,7 +132,7 @@ const notifyOfDeletion = defineJob('groupDeleted', ({ actorId, group }: { actorI
   const mail = actor && person && groupCancellationEmail(group, actor, person)
   if (isMemberOrAdmin(standing) || (mail && standing === 'interested')) notify('DELETE', [user], { actor, group }, mail)
   memberships.remove(_id)
-  moveActiveGroup(user, group, false)
+  updateActiveGroup(user, group, false)
   publish('groupMembershipUpdated', { groupId: group._id, userId: user })
 })
 

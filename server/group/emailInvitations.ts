@@ -19,15 +19,15 @@ const MAX_INVITATIONS = 2000
 const signUpPath = ({ _id, settings }: GroupRecord, email: string) =>
   `${settings.shortCode ? `/signup-group/${encodeURIComponent(settings.shortCode)}?` : `/signup?groupId=${_id}&returnTo=/g/${_id}&`}email=${encodeURIComponent(email)}`
 
-/** Invitations to people without a membership. Those who signed up anonymously are listed by email until they accept. */
+/** Invitations that haven't been accepted yet. People who signed up anonymously are listed by email until they accept. */
 export const openEmailInvites = ({ _id: group }: GroupRecord) =>
   emailInvites.list({ group }, { order: 'since' }).filter(({ userEmail }) => {
-    const known = users.first({ email: userEmail })
-    return !known || known.isAnonymous || !memberships.get(pairId(group, known._id))
+    const account = users.first({ email: userEmail })
+    return !account || account.isAnonymous || !memberships.get(pairId(group, account._id))
   })
 
-/** Invites everybody whose email is found in the text. Returns how many people that were. */
-export async function inviteAddresses(actor: UserRecord, group: GroupRecord, text: string, host: string | null | undefined) {
+/** Invites all email addresses in the text, and returns how many people were invited and how many are already members. */
+export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text: string, host: string | null | undefined) {
   const { addresses, notUnderstood } = findEmails(text)
   ensure(addresses.length > 0, 'None of these is an email address.')
   ensure(addresses.length <= MAX_INVITATIONS, `Please invite no more than ${MAX_INVITATIONS} people at once.`)
@@ -37,13 +37,13 @@ export async function inviteAddresses(actor: UserRecord, group: GroupRecord, tex
   const name = { theirs: group.profile.full_name, ours: 'a group' }
   let members = 0
   await forEachInBatches(addresses, (email) => {
-    const present = groups.get(group._id)
-    ensure(present && isGroupAdmin(users.get(actor._id), present), 'Only administrators of the group can do this.')
-    const known = users.first({ email })
-    const person = known?.isVerified ? known : undefined
-    if (isHero(known) || (person && !canContact(actor, person))) return
-    const isMember = known && isMemberOrAdmin(memberships.get(pairId(group._id, known._id))?.standing)
-    if (isMember && !known.isAnonymous) {
+    const current = groups.get(group._id)
+    ensure(current && isGroupAdmin(users.get(actor._id), current), 'Only administrators of the group can do this.')
+    const account = users.first({ email })
+    const person = account?.isVerified ? account : undefined
+    if (isHero(account) || (person && !canContact(actor, person))) return
+    const isMember = account && isMemberOrAdmin(memberships.get(pairId(group._id, account._id))?.standing)
+    if (isMember && !account.isAnonymous) {
       members += 1
       return
     }
@@ -69,7 +69,7 @@ ${person ? loginLink(`/g/${group._id}`, person, host) : linkTo(signUpPath(group,
 export const isInvitedByEmail = (group: GroupRecord, email: string | null | undefined) =>
   emailInvites.get(pairId(group._id, normalizeEmail(email) ?? '')) !== undefined
 
-/** Turns invitations to a newly confirmed email into invitations for the user. A pending request is approved. */
+/** Turns invitations to the user's newly confirmed email address into invitations for the user, or approves their pending request. */
 export function acceptEmailInvites(user: UserRecord) {
   if (!user.email) return
   for (const { _id, group: groupId, by, since } of emailInvites.list({ userEmail: user.email })) {

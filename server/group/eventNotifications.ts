@@ -36,14 +36,14 @@ const notifyOfMove = defineJob('eventMoved', ({ actorId, before }: { actorId: st
   const [actor, guest] = [users.get(actorId), users.get(guestId)]
   const event = isCard(before) ? cards.get(before._id) : groups.get(before._id)
   if (!actor || !guest || !event || (isCard(event) && !canViewCard(guest, event))) return
-  // People who are only interested may not know where a closed event takes place.
-  const [was, now] = [before, event].map((each) => describeTimeAndPlace(isCard(each) ? each : withVisibleEvent(guest, each)))
-  if (!was || !now || was === now) return
+  // People who are only interested can't see where a closed event takes place.
+  const [earlier, current] = [before, event].map((each) => describeTimeAndPlace(isCard(each) ? each : withVisibleEvent(guest, each)))
+  if (!earlier || !current || earlier === current) return
   const name = nameOf(event)
   const link = isCard(event) ? cardHref(event) : `/g/${event._id}`
   const notice = {
     target: { collection: isCard(event) ? 'CONTENT_CARD' : 'GROUP', id: event._id } as const,
-    body: `**${escapeMarkdown(name)}** has a new date or place: ${escapeMarkdown(now)}.`,
+    body: `**${escapeMarkdown(name)}** has a new date or place: ${escapeMarkdown(current)}.`,
     link,
   }
   const mail = {
@@ -51,7 +51,7 @@ const notifyOfMove = defineJob('eventMoved', ({ actorId, before }: { actorId: st
     text: mailText`Hello ${guest.profile.full_name},
 
 ${name} has a new date or place:
-${now}
+${current}
 
 Can you still come? You can change your answer here:
 ${loginLink(link, guest)}`,
@@ -83,9 +83,9 @@ interface Cancellation {
 const notifyOfCancellation = defineJob('eventCancelled', ({ actorId, isAnonymous, name }: Cancellation, guestId) => {
   const [actor, guest] = [users.get(actorId), users.get(guestId)]
   if (!actor || !guest) return
-  const named = isAnonymous ? null : actor
+  const visibleOrganizer = isAnonymous ? null : actor
   const notice = { body: `**${escapeMarkdown(name)}** has been called off.`, link: '/events' }
-  deliver(guestId, 'notifyGroupsOfTarget', named, notice, cancellationEmail(name, named, guest), actor)
+  deliver(guestId, 'notifyGroupsOfTarget', visibleOrganizer, notice, cancellationEmail(name, visibleOrganizer, guest), actor)
 })
 
 /** For an event, or for all events in a channel. Call it before the card is deleted: the guests' responses are deleted with it. */

@@ -16,11 +16,11 @@ import {
 import type { Standing } from '../store/records'
 import { isMemberOrAdmin } from './standing'
 
-/** Actions for groups whose membership has to be bought, now or once it is on sale. */
+/** How people join a group whose membership is sold, now or later. */
 const PAID: readonly GroupAction[] = ['purchaseAccess', 'purchaseParentAccess', 'expressInterest']
-export const requiresPurchase = (way: GroupAction) => PAID.includes(way)
+export const requiresPurchase = (action: GroupAction) => PAID.includes(action)
 
-/** Whether the person has a pending request. With the group's code they no longer need approval. */
+/** Whether the person still has to wait for approval. With the group's invite code they don't. */
 export const isAwaitingApproval = (standing: Standing | undefined, group: OpenedGroup) => standing === 'requested' && !isOpenedByCode(group)
 
 /** How the viewer can join the group. For a visitor, how they could after signing up. */
@@ -61,10 +61,10 @@ export function groupActions(viewer: Viewer, group: OpenedGroup): GroupAction[] 
   if (isMemberOrAdmin(standing)) actions.push('leaveGroup')
   else if (isAwaitingApproval(standing, group)) actions.push('cancelRequestJoinGroup')
   else {
-    const way = joinAction(viewer, group)
+    const action = joinAction(viewer, group)
     // People who have already answered change their answer instead.
     const hasAnswered = standing === 'interested' || standing === 'notGoing'
-    actions.push(hasAnswered && way === 'acceptInviteGroup' ? 'joinGroup' : way)
+    actions.push(hasAnswered && action === 'acceptInviteGroup' ? 'joinGroup' : action)
   }
   // These answers replace the membership, which admins have to keep.
   if (isEvent && standing !== 'admin' && !isRemovedFrom(viewer, group)) actions.push('expressInterest', 'respondNotGoing')

@@ -61,18 +61,18 @@ function profileOf(viewer: Viewer, group: OpenedGroup) {
     : pickFields(PROFILE_FIELDS.everybody, group.profile)
 }
 
-/** With the code of a closed group, these members could leave and come back as approved ones. */
+/** These members don't get the invite code: with it, they could leave a closed group and come back as approved members. */
 const joinedWithoutApproval = (viewer: Viewer, group: OpenedGroup) =>
   needsApproval(group) && memberships.get(pairId(group._id, viewer?._id ?? ''))?.walkedIn === true
 
 function settingsFor(viewer: Viewer, group: OpenedGroup) {
   const isInside = groupAccess(viewer, group) === 'full'
-  const circle = isInside ? 'insiders' : canJoin(viewer, group) ? 'newcomers' : 'everybody'
-  const read = SETTINGS_FIELDS[circle]
+  const audience = isInside ? 'insiders' : canJoin(viewer, group) ? 'newcomers' : 'everybody'
+  const readable = SETTINGS_FIELDS[audience]
   const { shortCode, formSpecUrl } = group.settings
   return {
-    ...pickFields(read, group.settings),
-    ...(read.has('formSpec') && { formSpecUrl }),
+    ...pickFields(readable, group.settings),
+    ...(readable.has('formSpec') && { formSpecUrl }),
     ...(joinedWithoutApproval(viewer, group) && { shortCode: null }),
     // The viewer has entered the code, and the signup form sends it back.
     ...(group.openedBy === 'code' && { shortCode }),
@@ -98,12 +98,12 @@ function unapprovedMemberships(group: GroupRecord): MembershipRecord[] {
   return found.filter(({ user }) => !found.some((other) => other.user === users.get(user)?.guardian))
 }
 
-/** Only admins can see these. */
+/** Pending requests or invitations, for admins only. */
 function openRequests(viewer: Viewer, group: GroupRecord, standing: 'requested' | 'invited') {
   if (!isGroupAdmin(viewer, group)) return null
-  const open = memberships.list({ group: group._id, standing }, { order: 'since' })
-  if (standing === 'requested') open.push(...unapprovedMemberships(group))
-  return open.map(({ user, invitedAs, message }) => ({ group, user: users.get(user), role: invitedAs ?? 'member', message }))
+  const pending = memberships.list({ group: group._id, standing }, { order: 'since' })
+  if (standing === 'requested') pending.push(...unapprovedMemberships(group))
+  return pending.map(({ user, invitedAs, message }) => ({ group, user: users.get(user), role: invitedAs ?? 'member', message }))
 }
 
 const getTypes = (kind: 'never' | 'optIn') => JSON.stringify(getCardTypesWith(({ news }) => news === kind))
@@ -120,18 +120,18 @@ const hasNewsfeed = ({ settings, subtype }: GroupRecord) => settings.enableGroup
 function countNews(viewer: Viewer, group: GroupRecord): number {
   const membership = viewer && memberships.get(pairId(group._id, viewer._id))
   if (!membership || !isGroupMember(viewer, group)) return 0
-  const since = [new Date(membership.since).toISOString(), daysAgo(30)].sort()[1] ?? ''
+  const since = new Date(Math.max(membership.since, Date.parse(daysAgo(30)))).toISOString()
   const channels = cards.list({ shelf: group.shelf, type: 'chapter' })
-  const pinned = hasNewsfeed(group) ? undefined : dashboardFor(viewer, group, 'DASHBOARD')
-  const closed = channels.filter((channel) => !canViewCard(viewer, channel) || (pinned && pinned._id !== channel._id))
-  const silent = channels.filter((channel) => newsSetting(channel) === false)
+  const onlyChannel = hasNewsfeed(group) ? undefined : dashboardFor(viewer, group, 'DASHBOARD')
+  const leftOut = channels.filter((channel) => !canViewCard(viewer, channel) || (onlyChannel && onlyChannel._id !== channel._id))
+  const withoutNews = channels.filter((channel) => newsSetting(channel) === false)
   return countVisible(viewer, cards, {
     where: { shelf: group.shelf, isArchived: false },
     sql: `published >= ? AND author <> ? AND type NOT IN (SELECT value FROM json_each(?)) AND parent NOT IN (SELECT value FROM json_each(?))
       AND NOT EXISTS (SELECT 1 FROM marks WHERE marks._id = 'read:' || ? || ':' || cards._id)
       AND coalesce(json_extract(data, '$.library_settings.displayInNewsfeed'),
         type NOT IN (SELECT value FROM json_each(?)) AND parent NOT IN (SELECT value FROM json_each(?)))`,
-    values: [since, viewer._id, NEVER_NEWS, idsOf(closed), viewer._id, OPT_IN_NEWS, idsOf(silent)],
+    values: [since, viewer._id, NEVER_NEWS, idsOf(leftOut), viewer._id, OPT_IN_NEWS, idsOf(withoutNews)],
     order: 'published',
     userColumn: 'author',
     isVisible: (card) => canFindCard(viewer, card),
@@ -151,16 +151,16 @@ const isoDate = (time: number | undefined) => (time ? new Date(time).toISOString
 
 const visibleParents = (viewer: Viewer, group: GroupRecord) => groupsAbove(group).filter((above) => canFindGroup(viewer, above))
 
-type Answer = (group: OpenedGroup, args: Record<string, never>, context: Context) => unknown
+type FieldResolver = (group: OpenedGroup, args: Record<string, never>, context: Context) => unknown
 
-/** For viewers who can find or join the group. Others, who only have its link, get null. */
-const forNewcomers = <Name extends string>(answers: Record<Name, Answer>) =>
+/** Wraps fields for viewers who can find or join the group. For others, who only have its link, they are null. */
+const forNewcomers = <Name extends string>(resolvers: Record<Name, FieldResolver>) =>
   Object.fromEntries(
-    Object.entries<Answer>(answers).map(([name, answer]): [string, Answer] => [
+    Object.entries<FieldResolver>(resolvers).map(([name, resolve]): [string, FieldResolver] => [
       name,
-      (group, args, context) => (canJoin(context.viewer, group) ? answer(group, args, context) : null),
+      (group, args, context) => (canJoin(context.viewer, group) ? resolve(group, args, context) : null),
     ]),
-  ) as Record<Name, Answer>
+  ) as Record<Name, FieldResolver>
 
 export const groupFields: AllFields<'Group', 'products' | 'paymentSettings' | 'ticketsSold'> = {
   ...fromRecord(PUBLIC_GROUP_FIELDS),
@@ -199,11 +199,11 @@ export const groupFields: AllFields<'Group', 'products' | 'paymentSettings' | 't
     return source && canViewCard(viewer, source) ? feedPage(viewer, source, { sortType: sortType ?? 'ordered' }, limit, cursor) : EMPTY_PAGE
   },
   tableOfContents(group, { limit, cursor }, { viewer }) {
-    const places = new Map((group.settings.tocSettings?.rankOrder ?? []).map(({ key, value }) => [key, value ?? 0]))
-    const placeOf = ({ url }: CardRecord) => places.get(url) ?? Number.MAX_SAFE_INTEGER
+    const positions = new Map((group.settings.tocSettings?.rankOrder ?? []).map(({ key, value }) => [key, value ?? 0]))
+    const positionOf = ({ url }: CardRecord) => positions.get(url) ?? Number.MAX_SAFE_INTEGER
     // Like on the group's page, cards without a position come last, with chapters first among them.
     const sorted = findCards(group.settings.subscriptions).toSorted(
-      (one, other) => placeOf(one) - placeOf(other) || Number(other.type === 'chapter') - Number(one.type === 'chapter'),
+      (one, other) => positionOf(one) - positionOf(other) || Number(other.type === 'chapter') - Number(one.type === 'chapter'),
     )
     return groupAccess(viewer, group) === 'full' ? pageOf(visibleCards(viewer, sorted), limit, cursor) : EMPTY_PAGE
   },

@@ -1,5 +1,5 @@
-// Private groups approve new members, unless these have the group's code. A person's standing also decides about their chats and active
-// group (see `standing.ts`).
+// A group's admins approve new members if it is closed, except those with the group's invite code (see `joining.ts`). A person's standing
+// also decides about their chats and active group (see `standing.ts`).
 
 import { type Resolvers, withoutTransaction } from '../api/context'
 import { type Events, listen, publish } from '../api/events'
@@ -19,7 +19,7 @@ import { defineJob } from '../scheduling/backgroundJobs'
 import { pageOf } from '../store/collection'
 import { cards, type GroupRecord, groups, type MembershipRecord, memberships, pairId, type UserRecord, users } from '../store/records'
 import { createGroup, isGroupNameAvailable, removeGroup, updateGroup } from './changes'
-import { inviteAddresses, isInvitedByEmail } from './emailInvitations'
+import { inviteByEmail, isInvitedByEmail } from './emailInvitations'
 import { emailInvites } from './emailInviteRecords'
 import { joinAction, requiresPurchase } from './groupActions'
 import { groupFields, settingsFields } from './groupFields'
@@ -106,7 +106,7 @@ export const groupResolvers: Resolvers = {
       ensure(!template || (template.isTemplate && canFindGroup(user, template)), 'This is not a template.')
       return createGroup(user, input, parent, template)
     },
-    updateGroup: (_, { input, ...formerly }, { user }) => updateGroup(user, getAdministeredGroup(user, input._id), input, formerly),
+    updateGroup: (_, { input, ...base }, { user }) => updateGroup(user, getAdministeredGroup(user, input._id), input, base),
     deleteGroup(_, { _id }, { user }) {
       removeGroup(user, getAdministeredGroup(user, _id))
       return true
@@ -182,7 +182,7 @@ export const groupResolvers: Resolvers = {
       const group = getAdministeredGroup(user, groupId)
       const fromFile = csvFileUrl ? await readText(csvFileUrl) : ''
       const text = [fromFile, ...(emailAndNames ?? []).map(({ email }) => email)].join('\n')
-      return inviteAddresses(user, group, text, host)
+      return inviteByEmail(user, group, text, host)
     }),
     cancelEmailInviteToGroup(_, { groupId, userEmail }, { user }) {
       emailInvites.removeWhere({ group: getAdministeredGroup(user, groupId)._id, userEmail: userEmail.trim().toLowerCase() })

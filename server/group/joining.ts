@@ -22,20 +22,22 @@ import { isAwaitingApproval, joinAction, requiresPurchase } from './groupActions
 import { removeMember } from './removeMember'
 import { administratorsOf, approveMember, isMemberOrAdmin, setStanding } from './standing'
 
+// Invite codes (`shortCode`): people who enter a group's code join it without approval, or see its sign-up questions first.
+
 export const normalizeCode = (text: string | null | undefined) => text?.trim().toUpperCase() || null
 
 export const findByCode = (code: string) => groups.first({ shortCode: normalizeCode(code) ?? '' })
 
-/** For people who enter a code to join. */
+/** The group with this invite code, for people who enter it to join. Attempts are rate limited. */
 export function groupByCode(code: string, viewer?: Viewer): OpenedGroup | undefined {
   const group = limitGuesses(code, () => findByCode(code))
   return group && { ...group, openedBy: isCodeCompromised(group) || isRemovedFrom(viewer, group) ? 'compromisedCode' : 'code' }
 }
 
-/** Admins may check many codes while they look for a free one: that isn't guessing. */
+/** Admins may check many codes to find a free one. For others, each check counts as an attempt to guess a code. */
 export function isCodeAvailable(viewer: Viewer, code: string): boolean {
-  const founds = viewer && (isSuperAdmin(viewer) || memberships.count({ user: viewer._id, standing: 'admin' }) > 0)
-  if (!founds) return !groupByCode(code)
+  const isAnyAdmin = viewer && (isSuperAdmin(viewer) || memberships.count({ user: viewer._id, standing: 'admin' }) > 0)
+  if (!isAnyAdmin) return !groupByCode(code)
   rateLimits.codeAvailability.consumeFor(viewer)
   return !findByCode(code)
 }
@@ -44,7 +46,7 @@ const membershipOf = (user: UserRecord, group: GroupRecord) => memberships.get(p
 
 export const ensureNotHero = (user: UserRecord) => ensure(!isHero(user), 'Please ask your guardian to do this.')
 
-/** Joins immediately, sends a request or accepts an invitation, whichever is open to the user. */
+/** Joins immediately, sends a request or accepts an invitation, whichever the user can do. */
 export function joinGroup(user: UserRecord, group: OpenedGroup) {
   const membership = membershipOf(user, group)
   if (isMemberOrAdmin(membership?.standing) || isAwaitingApproval(membership?.standing, group)) return
@@ -144,13 +146,13 @@ export function applyMembershipChange(actor: UserRecord, group: GroupRecord, per
   else changeMembershipOf(actor, group, person, change)
 }
 
-/** Answers an event with "interested" or "not going". People who could join before still can. */
-export function respondToEvent(user: UserRecord, group: GroupRecord, answer: 'interested' | 'notGoing') {
+/** Responds to an event with "interested" or "not going". People who could join before still can. */
+export function respondToEvent(user: UserRecord, group: GroupRecord, response: 'interested' | 'notGoing') {
   ensure(group.subtype === 'event', 'This is not an event.')
   const before = membershipOf(user, group)
   if (!isMemberOrAdmin(before?.standing)) ensureNotHero(user)
   ensure(before?.standing !== 'admin', 'You are a host of this event.')
   ensure(canFindGroup(user, group), 'You have no access to this event.')
   ensure(!isRemovedFrom(user, group), 'A host has removed you from this event. To take part, ask to join again.')
-  setStanding(group, user._id, answer, before?.standing === 'member' ? 'member' : before?.invitedAs)
+  setStanding(group, user._id, response, before?.standing === 'member' ? 'member' : before?.invitedAs)
 }

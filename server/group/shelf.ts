@@ -4,7 +4,7 @@ import { addCard, type CopiedUrls, replaceUrls } from '../card/tree'
 import { canViewCard } from '../permissions'
 import { type CardRecord, cards, type GroupRecord, groups, type UserRecord } from '../store/records'
 
-/** The books on every group's shelf, by subtype, with the chapters that serve as dashboards. */
+/** The books on every group's shelf, and their first chapters. */
 const BOOKS = [
   { subtype: 'DIRECTORY', title: 'Directory', chapters: [] },
   { subtype: 'CHANNELS', title: 'Channels', chapters: [] },
@@ -50,21 +50,21 @@ export const shelfAppearance = ({ profile }: GroupRecord) => ({
 
 /** The template's settings for a new group. Links lead to the copied cards, or are removed if the founder can't view their target. */
 function ownSettings(founder: UserRecord, { settings }: GroupRecord, copies: CopiedUrls): GroupRecord['settings'] {
-  const named = [...(settings.subscriptions ?? []), ...(settings.dashboards ?? []).map(({ url }) => url)]
-  const closed = findCards(named).filter((card) => !copies.has(card.url) && !canViewCard(founder, card))
-  return replaceUrls(settings, new Map([...copies, ...closed.map(({ url }) => [url, undefined] as const)]))
+  const referenced = [...(settings.subscriptions ?? []), ...(settings.dashboards ?? []).map(({ url }) => url)]
+  const hidden = findCards(referenced).filter((card) => !copies.has(card.url) && !canViewCard(founder, card))
+  return replaceUrls(settings, new Map([...copies, ...hidden.map(({ url }) => [url, undefined] as const)]))
 }
 
 /** Creates the shelf of a new group. With a template, its chapters and settings are copied. */
 export function addShelf(author: UserRecord, group: GroupRecord, template: GroupRecord | undefined): GroupRecord {
-  const pattern = cards.get(template?.shelf)
+  const templateShelf = cards.get(template?.shelf)
   const own = { ...shelfAppearance(group), group: group._id }
-  const copied = pattern && copyTemplate(author, pattern, undefined, { changes: own, author: author._id, keepsQuestions: true })
+  const copied = templateShelf && copyTemplate(author, templateShelf, undefined, { changes: own, author: author._id, keepsQuestions: true })
   const shelf = copied?.copy ?? addCard({ type: 'shelf', author: author._id, ...own })
-  const present = cards.list({ parent: shelf._id }).map(({ subtype }) => subtype)
+  const existing = cards.list({ parent: shelf._id }).map(({ subtype }) => subtype)
   for (const { chapters, ...book } of BOOKS) {
-    if (present.includes(book.subtype)) continue
-    const made = addCard({ type: 'book', author: author._id, ...book }, shelf)
+    if (existing.includes(book.subtype)) continue
+    const added = addCard({ type: 'book', author: author._id, ...book }, shelf)
     for (const { library_settings, ...chapter } of chapters) {
       const dashboard = addCard(
         {
@@ -73,7 +73,7 @@ export function addShelf(author: UserRecord, group: GroupRecord, template: Group
           ...chapter,
           library_settings: { postTypes: [...POST_TYPES], engagementTypes: DEFAULT_ENGAGEMENT, ...library_settings },
         },
-        made,
+        added,
       )
       const blocks = group.subtype === 'event' ? EVENT_BLOCKS : []
       for (const subtype of blocks)

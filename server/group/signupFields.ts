@@ -22,7 +22,7 @@ export function platformFields(): FieldSet {
 const answersTo = ({ parentGroup, manager }: FieldSet, person: UserRecord) =>
   person.profile.customFields?.find((set) => set.manager === manager && set.parentGroup === (parentGroup?._id ?? null))
 
-/** The questions that the person still has to see. Once all required ones are answered, there are none. */
+/** The questions that the person still has to see. After their first answers, that is only the rest, until all required ones are answered. */
 function unansweredFields(set: FieldSet, person: UserRecord): readonly CustomSignupField[] {
   const answered = answersTo(set, person)
     ?.values.filter(({ values }) => values?.some(Boolean))
@@ -42,7 +42,7 @@ export function fieldSetsFor(viewer: Viewer, group: GroupRecord, withoutComplete
     .filter(({ signupFields }) => signupFields.length > 0)
 }
 
-/** Some questions stand for a field of the profile, from which the current value is taken. */
+/** The answer as text. If the question is about a profile field, the field's current value. */
 function answerText(person: UserRecord, { id, type }: CustomSignupField, set: FieldSet): string {
   const values =
     answersTo(set, person)

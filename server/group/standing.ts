@@ -31,12 +31,15 @@ export function recordVisit(group: GroupRecord, user: string) {
   if (memberships.get(_id)) memberships.update(_id, { lastActive: Date.now() })
 }
 
-/** "/dashboard" opens the active group: the first one that a person joins, and another when they leave it. Templates are never active. */
-export function moveActiveGroup(userId: string, group: GroupRecord, belongs: boolean) {
+/**
+ * Updates the active group, which "/dashboard" opens, after a person has joined or left a group. It is the first one that they join, and
+ * another one when they leave it. Templates are never active.
+ */
+export function updateActiveGroup(userId: string, group: GroupRecord, isMember: boolean) {
   const user = users.get(userId)
   if (!user) return
-  if (belongs && !user.activeGroup && !group.isTemplate) users.update(userId, { activeGroup: group._id })
-  if (!belongs && user.activeGroup === group._id) {
+  if (isMember && !user.activeGroup && !group.isTemplate) users.update(userId, { activeGroup: group._id })
+  if (!isMember && user.activeGroup === group._id) {
     const next = memberships
       .list({ user: userId, standing: ['admin', 'member'] }, { order: '-since' })
       .find((each) => each.group !== group._id && !groups.get(each.group)?.isTemplate)
@@ -56,7 +59,7 @@ function isAddedByGuardian(group: GroupRecord, user: string): boolean {
   return isGroupMember(guardian, group) && !memberships.get(pairId(group._id, guardian?._id ?? ''))?.walkedIn
 }
 
-/** Also with a code that everybody could read. */
+/** Whether anybody can join without approval, if only with an invite code that was once public. */
 const isOpenToEverybody = ({ openedBy, ...group }: OpenedGroup) =>
   !needsApproval(group) || (openedBy === 'code' && group.openCode === group.settings.shortCode)
 
@@ -80,8 +83,8 @@ export function approveMember(group: GroupRecord, user: string) {
 }
 
 export async function approveAllMembers({ _id: group }: GroupRecord, actor: string) {
-  const places = memberships.list({ group, walkedIn: true })
-  await forEachInBatches(places, ({ _id }) => memberships.get(_id) && memberships.update(_id, { walkedIn: false }))
+  const unapproved = memberships.list({ group, walkedIn: true })
+  await forEachInBatches(unapproved, ({ _id }) => memberships.get(_id) && memberships.update(_id, { walkedIn: false }))
   publish('groupMembershipUpdated', { groupId: group, userId: actor })
 }
 
@@ -111,7 +114,7 @@ export function setStanding(
   if (isMemberOrAdmin(standing)) emailInvites.remove(pairId(group._id, users.get(user)?.email ?? ''))
   if (isMemberOrAdmin(standing) || isMemberOrAdmin(before?.standing)) {
     recordActivity(group)
-    moveActiveGroup(user, group, isMemberOrAdmin(standing))
+    updateActiveGroup(user, group, isMemberOrAdmin(standing))
     syncGroupChats(group, user)
   }
   publish('groupMembershipUpdated', { groupId: group._id, userId: user })

@@ -9,7 +9,7 @@ const isBrokenLink = ({ collection, id }: Target, link: string) =>
     ? !groups.get(id) && /^(custom:|\/g\/)/.test(link)
     : collection === 'CONTENT_CARD' && !cards.get(id) && link.startsWith('custom:')
 
-/** Where a notification leads now. A request that was answered or withdrawn no longer needs its buttons. */
+/** Where a notification leads now. Once a request was answered or withdrawn, the link no longer contains the data for its buttons. */
 export function currentLink({ notificationType, messageDetails, target, actor, user }: NotificationRecord): string | null | undefined {
   const link = messageDetails.cta?.link
   if (target && link && isBrokenLink(target, link)) return '/notifications'
@@ -21,8 +21,8 @@ export function currentLink({ notificationType, messageDetails, target, actor, u
   }
   if (notificationType !== 'groupAccessRequest' && notificationType !== 'groupInviteRequest') return link
 
-  const asked = notificationType === 'groupAccessRequest'
-  const standing = memberships.get(pairId(target.id, (asked ? actor : user) ?? ''))?.standing
-  if (standing === (asked ? 'requested' : 'invited')) return link
+  const isRequest = notificationType === 'groupAccessRequest'
+  const standing = memberships.get(pairId(target.id, (isRequest ? actor : user) ?? ''))?.standing
+  if (standing === (isRequest ? 'requested' : 'invited')) return link
   return standing === 'member' || standing === 'admin' ? actionLink(notificationType, { approved: true }) : `/g/${target.id}`
 }

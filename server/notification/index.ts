@@ -58,10 +58,10 @@ export const notificationResolvers: Resolvers = {
 
     /** Super admins can notify anybody. Others can only leave a note for themselves. */
     addNotification(_, { input: { userId, title, body, link } }, { user }) {
-      const receiver = users.get(userId ?? user._id)
-      ensure(receiver && (receiver._id === user._id || isSuperAdmin(user)), 'Only administrators can send notifications to others.')
+      const recipient = users.get(userId ?? user._id)
+      ensure(recipient && (recipient._id === user._id || isSuperAdmin(user)), 'Only administrators can send notifications to others.')
       ensure(!link || /^\/(?![/\\])/.test(link), 'The link has to lead to a page of this site.')
-      return deliver(receiver._id, 'adminAnnouncement', user, { title, body, link })
+      return deliver(recipient._id, 'adminAnnouncement', user, { title, body, link })
     },
 
     notifyMembership(_, { input: { groupId, userId } }, { user }) {

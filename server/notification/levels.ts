@@ -9,7 +9,7 @@ import {
 } from 'qv-core/graphql/generated/schemaTypes'
 import { Collection, type Stored } from '../store/collection'
 
-/** How much a user wants to hear of one category on one channel, in general or about one record. */
+/** How many notifications of one category a user wants on one channel, in general or about one record. */
 interface LevelRecord extends Stored {
   user: string
   category: NotificationType
@@ -24,15 +24,15 @@ const levels = new Collection<LevelRecord>('notificationLevels', { user: 'user' 
 
 const idOf = (...parts: (string | null | undefined)[]) => parts.filter(Boolean).join(':')
 
-const isInForce = (record: LevelRecord | undefined) => record !== undefined && (!record.expiry || record.expiry > new Date().toISOString())
+const isActive = (record: LevelRecord | undefined) => record !== undefined && (!record.expiry || record.expiry > new Date().toISOString())
 
 /** The level that is set for the record, or else for the channel. Everything is on by default. */
 export function levelFor(user: string, category: string, target: string | null | undefined, channel: NotificationChannelType) {
   const set = [target, null].map((record) => levels.get(idOf(user, category, channel, record)))
-  return set.find(isInForce)?.level ?? 'ON'
+  return set.find(isActive)?.level ?? 'ON'
 }
 
-/** Whether the user hears of the record at all: the higher level of app and devices. */
+/** The higher of the in-app and push levels for the record. */
 export function loudestLevel(user: string, category: string, target?: string | null): NotificationLevel {
   const own = (['PUBSUB', 'PUSH'] as const).map((channel) => levelFor(user, category, target, channel))
   return (['ON', 'MENTION'] as const).find((level) => own.includes(level)) ?? 'OFF'
@@ -40,7 +40,7 @@ export function loudestLevel(user: string, category: string, target?: string | n
 
 /** The level of a conversation: the one set for push notifications, or else the general level for messages. */
 export const threadLevel = (user: string, threadId: string) =>
-  [levels.get(idOf(user, 'newMessage', 'PUSH', threadId))].find(isInForce)?.level ?? loudestLevel(user, 'newMessage')
+  [levels.get(idOf(user, 'newMessage', 'PUSH', threadId))].find(isActive)?.level ?? loudestLevel(user, 'newMessage')
 
 /** Accepts an ISO date or a Unix time in seconds. */
 function readExpiry(expiry: string | null | undefined): string | null {
@@ -60,7 +60,7 @@ export function setLevel(user: string, { category, channel, level, _id, collecti
 
 /** The levels of all categories on all channels, as the settings page shows them. */
 export function settingsOf(user: string): NotificationSettings[] {
-  const own = levels.list({ user }).filter(isInForce)
+  const own = levels.list({ user }).filter(isActive)
   return Object.values(NotificationType).map((type) => ({
     type,
     channels: Object.values(NotificationChannelType).map((channel): NotificationChannel => {

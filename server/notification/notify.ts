@@ -30,13 +30,13 @@ export function notify<Action extends keyof Templates>(
   mail?: Mail,
 ) {
   const { actor, card } = about as { actor?: UserRecord | null; card?: CardRecord }
-  // Anonymous posts are rate limited too, by their real author.
-  const ringer = actor ?? users.get(card?.author)
+  // Anonymous posts count towards the rate limit of their real author.
+  const sender = actor ?? users.get(card?.author)
   for (const user of new Set(to))
-    if (user !== actor?._id) deliver(user, action, actor, templates[action](about as never, user), mail, ringer)
+    if (user !== actor?._id) deliver(user, action, actor, templates[action](about as never, user), mail, sender)
 }
 
-/** Everybody in a hero's conversations was approved. */
+/** Messages only depend on blocks and suspensions: everybody in a hero's conversations was approved. */
 export const canReceive = (person: UserRecord, actor: Viewer, action: NotificationType) =>
   action === 'newMessage' ? !(actor && isContentHidden(person, actor)) : canReceiveFrom(person, actor)
 
@@ -47,24 +47,24 @@ export function deliver(
   actor: UserRecord | null | undefined,
   notice: NotificationContent,
   mail?: Mail,
-  ringer = actor,
+  sender = actor,
 ): NotificationRecord | undefined {
   const person = users.get(user)
   if (!person || !canReceive(person, actor ?? undefined, action)) return undefined
 
-  const { target, title, subtitle, body, link, key, repeats, isSentOnce, mentionsReceiver } = notice
+  const { target, title, subtitle, body, link, key, repeats, isSentOnce, mentionsRecipient } = notice
   const isOpen = (channel: NotificationChannelType) => {
     const level = levelFor(user, action, target?.id, channel)
-    return level === 'ON' || (level === 'MENTION' && mentionsReceiver === true)
+    return level === 'ON' || (level === 'MENTION' && mentionsRecipient === true)
   }
   const _id = key && notificationId(action, key, user)
-  const known = isSentOnce && notifications.get(_id)
-  if (known) return known
+  const earlier = isSentOnce && notifications.get(_id)
+  if (earlier) return earlier
   // Messages have their own rate limit, and notes to oneself disturb nobody.
-  const isCounted = ringer && ringer._id !== user && action !== 'newMessage'
+  const isRateLimited = sender && sender._id !== user && action !== 'newMessage'
   if (
-    isCounted &&
-    !(rateLimits.notificationsToOne.tryConsume(`${ringer._id} ${user}`) && rateLimits.notifications.tryConsume(ringer._id, ringer))
+    isRateLimited &&
+    !(rateLimits.notificationsToOne.tryConsume(`${sender._id} ${user}`) && rateLimits.notifications.tryConsume(sender._id, sender))
   )
     return undefined
   if (_id) notifications.remove(_id)
@@ -84,7 +84,7 @@ export function deliver(
     publish('notificationAdded', { notificationId: notification._id, userId: user })
     publish('unreadNotifications', { userId: user, read: [] })
   }
-  if (mail && person.email && isOpen('EMAIL')) sendMail(ringer ?? 'town', person.email, mail.subject, mail.text)
+  if (mail && person.email && isOpen('EMAIL')) sendMail(sender ?? 'town', person.email, mail.subject, mail.text)
   if (isOpen('PUSH')) afterCommit(() => void pushNotification(notification))
   return notification
 }
@@ -95,7 +95,7 @@ export function markRead(user: string, unread: NotificationRecord[]): Notificati
   return read
 }
 
-/** Called when the user has the conversation open. */
+/** To be called when the user reads the conversation. */
 export const markThreadNotificationsRead = (user: string, threadId: string) =>
   markRead(user, notifications.list({ _id: notificationId('newMessage', threadId, user), unread: 1 }))
 

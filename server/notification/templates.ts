@@ -16,8 +16,8 @@ export interface NotificationContent {
   /** Keep an earlier notification with the same key instead. */
   isSentOnce?: boolean
   repeats?: string
-  /** The recipient is mentioned by name. Some people only want to hear of these. */
-  mentionsReceiver?: boolean
+  /** Whether the recipient is mentioned by name. Some users only want notifications about that. */
+  mentionsRecipient?: boolean
 }
 
 type Actor = UserRecord | null | undefined
@@ -35,7 +35,7 @@ interface AboutCard {
 }
 
 const bold = (text: string | null | undefined, fallback: string) => (text?.trim() ? `**${escapeMarkdown(text.trim())}**` : fallback)
-const who = (person: Actor) => bold(person?.profile.full_name, 'Somebody')
+const actorName = (person: Actor) => bold(person?.profile.full_name, 'Somebody')
 const nameOf = (group: GroupRecord) => bold(group.profile.full_name, 'a group')
 /** Without a title, the first words are quoted. They become part of a sentence, so their full stop is removed. */
 const titleOf = (card: CardRecord) => bold(card.title || previewOf(card.body, 60).replace(/(?<!\.)\.$/, ''), 'a post')
@@ -49,7 +49,7 @@ export const actionLink = (keyword: string, data: object) => `custom:${keyword}:
 
 const aboutPerson = (sentence: string) => (about: ByPerson) => ({
   target: user(about.actor),
-  body: `${who(about.actor)} ${sentence}`,
+  body: `${actorName(about.actor)} ${sentence}`,
   link: `/u/${about.actor._id}`,
   key: about.actor._id,
 })
@@ -74,7 +74,7 @@ interface AboutComment extends AboutCard {
 /** The target is the top-level comment, so that a whole exchange can be muted. */
 const comment = (about: AboutComment): NotificationContent => ({
   target: { collection: 'COMMENT', id: about.comment.parentId ?? about.comment._id },
-  body: `${who(about.actor)} commented on ${titleOf(about.card)}: ${escapeMarkdown(about.preview)}`,
+  body: `${actorName(about.actor)} commented on ${titleOf(about.card)}: ${escapeMarkdown(about.preview)}`,
   link: actionLink('appendQueryParam', {
     params: {
       showComments: about.card.url,
@@ -86,63 +86,63 @@ const comment = (about: AboutComment): NotificationContent => ({
 })
 
 const mention = (about: AboutCard): NotificationContent => ({
-  ...aboutCard(() => `${who(about.actor)} mentioned you in ${titleOf(about.card)}.`)(about),
+  ...aboutCard(() => `${actorName(about.actor)} mentioned you in ${titleOf(about.card)}.`)(about),
   repeats: about.card._id,
 })
 
-/** The notification templates by type. `receiver` is the recipient's id. */
+/** The notification templates by type. `recipient` is the recipient's id. */
 export const templates = {
   requestConnection: aboutPerson('would like to connect with you.'),
   acceptConnection: aboutPerson('is now connected with you.'),
 
   groupAccessRequest: (about: ByPerson & AboutGroup) => ({
     target: group(about.group),
-    body: `${who(about.actor)} would like to join ${nameOf(about.group)}.`,
+    body: `${actorName(about.actor)} would like to join ${nameOf(about.group)}.`,
     link: actionLink('groupAccessRequest', { _id: about.actor._id, groupId: about.group._id, role: 'member' }),
     key: `${about.group._id}:${about.actor._id}`,
   }),
   /** With `toBuy`, the person is invited to buy a membership. */
-  groupInviteRequest: (about: AboutGroup & { role?: string | null; toBuy?: boolean }, receiver: string) => ({
+  groupInviteRequest: (about: AboutGroup & { role?: string | null; toBuy?: boolean }, recipient: string) => ({
     target: group(about.group),
-    body: `${who(about.actor)} invites you to join ${nameOf(about.group)}.`,
+    body: `${actorName(about.actor)} invites you to join ${nameOf(about.group)}.`,
     link: actionLink(about.toBuy ? 'groupRequestAccessToPurchase' : 'groupInviteRequest', {
-      _id: receiver,
+      _id: recipient,
       groupId: about.group._id,
       role: about.role ?? 'member',
     }),
     key: about.group._id,
   }),
-  groupInviteAccepted: aboutGroup((about) => `${who(about.actor)} has joined ${nameOf(about.group)}.`),
+  groupInviteAccepted: aboutGroup((about) => `${actorName(about.actor)} has joined ${nameOf(about.group)}.`),
   groupAccessApproved: aboutGroup((about) => `You are now a member of ${nameOf(about.group)}.`),
   groupAdminPromoted: aboutGroup((about) => `You are now an administrator of ${nameOf(about.group)}.`),
   /** The group's page no longer exists, so the link leads home. */
-  DELETE: (about: AboutGroup) => ({ body: `${who(about.actor)} has deleted ${nameOf(about.group)}.`, link: '/home' }),
+  DELETE: (about: AboutGroup) => ({ body: `${actorName(about.actor)} has deleted ${nameOf(about.group)}.`, link: '/home' }),
   dashfeedPushed: aboutGroup((about) => `${nameOf(about.group)} has a new dashboard.`),
 
   /** Its button gives the role that the person has requested: access to the card, or admin of it. */
   cardAccessRequest: (about: ByPerson & AboutCard & { role: 'view' | 'admin'; text?: string | null }) => ({
     target: card(about.card),
-    body: `${who(about.actor)} ${about.role === 'admin' ? 'would like to be an administrator of' : 'asks for access to'} ${titleOf(about.card)}.${about.text ? ` ${escapeMarkdown(about.text)}` : ''}`,
+    body: `${actorName(about.actor)} ${about.role === 'admin' ? 'would like to be an administrator of' : 'asks for access to'} ${titleOf(about.card)}.${about.text ? ` ${escapeMarkdown(about.text)}` : ''}`,
     link: actionLink('cardAccessRequest', { _id: about.actor._id, cardUrl: about.card.url, role: about.role }),
     key: `${about.card._id}:${about.actor._id}`,
   }),
   /** A reader's suggestion to the editors of a card. */
   UPDATE: (about: ByPerson & AboutCard & { action: string; text?: string | null }) => ({
     target: card(about.card),
-    body: `${who(about.actor)} ${about.action} ${titleOf(about.card)}${about.text ? `: ${escapeMarkdown(about.text)}` : '.'}`,
+    body: `${actorName(about.actor)} ${about.action} ${titleOf(about.card)}${about.text ? `: ${escapeMarkdown(about.text)}` : '.'}`,
     link: cardHref(about.card),
   }),
   roleAdminPromotion: aboutCard((about) => `You are now an administrator of ${titleOf(about.card)}.`),
-  /** Withdrawing a vote and voting again is no news. */
+  /** Sent only once, even if the vote is withdrawn and given again. */
   voteAdded: (about: ByPerson & AboutCard) => ({
-    ...aboutCard(() => `${who(about.actor)} voted on ${titleOf(about.card)}.`)(about),
+    ...aboutCard(() => `${actorName(about.actor)} voted on ${titleOf(about.card)}.`)(about),
     key: `${about.card._id}:${about.actor._id}`,
     isSentOnce: true,
   }),
   /** `card` is the new post. Its chapter is the target, so that a chapter can be muted. */
   attachedCardToChapter: (about: AboutCard & { chapter: CardRecord; group: GroupRecord | null }) => ({
     target: card(about.chapter),
-    body: `${who(about.actor)} posted ${titleOf(about.card)} in ${titleOf(about.chapter)}${about.group ? ` of ${nameOf(about.group)}` : ''}.`,
+    body: `${actorName(about.actor)} posted ${titleOf(about.card)} in ${titleOf(about.chapter)}${about.group ? ` of ${nameOf(about.group)}` : ''}.`,
     link: cardHref(about.card),
     repeats: about.card._id,
   }),
@@ -157,10 +157,10 @@ export const templates = {
     ...('card' in about
       ? { target: card(about.card), link: cardHref(about.card) }
       : { target: group(about.group), link: `/g/${about.group._id}` }),
-    body: `${who(about.actor)} would like you to see ${'card' in about ? titleOf(about.card) : nameOf(about.group)}.`,
+    body: `${actorName(about.actor)} would like you to see ${'card' in about ? titleOf(about.card) : nameOf(about.group)}.`,
   }),
 
-  newApplication: aboutCard((about) => `${who(about.actor)} applied for ${titleOf(about.card)}.`),
+  newApplication: aboutCard((about) => `${actorName(about.actor)} applied for ${titleOf(about.card)}.`),
   applicationAccepted: aboutCard((about) => `Your application for ${titleOf(about.card)} was accepted.`),
   applicationRejected: aboutCard((about) => `Your application for ${titleOf(about.card)} was declined.`),
   postingClosed: aboutCard((about) => `${titleOf(about.card)} is closed.`),
@@ -172,10 +172,10 @@ export const templates = {
     link: `/messages/${about.threadId}`,
     key: about.threadId,
     repeats: about.messageId,
-    mentionsReceiver: about.isNamed,
+    mentionsRecipient: about.isNamed,
   }),
   /** For comments, and for posts that mention the recipient. */
   CREATE: (about: AboutCard | AboutComment) => ('comment' in about ? comment(about) : mention(about)),
-} satisfies { [Action in NotificationType]?: (about: never, receiver: string) => NotificationContent }
+} satisfies { [Action in NotificationType]?: (about: never, recipient: string) => NotificationContent }
 
 export type Templates = typeof templates

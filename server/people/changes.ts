@@ -27,22 +27,22 @@ function getUser(userId: string): UserRecord {
   return person
 }
 
-type Sent = Omit<UpdateUserInput, '_id' | 'email'>
+type ProfileInput = Omit<UpdateUserInput, '_id' | 'email'>
 
-/** The changes that the actor may make to the profile. Heroes can only change their name if their guardian allows it. */
-function allowedChanges(actor: UserRecord, person: UserRecord, sent: Sent) {
-  if (actor._id !== person._id || canUseFeature(person, 'feature_sfl_edit_name')) return sent
-  return { ...sent, full_name: undefined, simple: sent.simple ? { ...sent.simple, name: person.profile.simple?.name } : undefined }
+/** The input without changes that the actor may not make: heroes can only change their name if their guardian allows it. */
+function allowedChanges(actor: UserRecord, person: UserRecord, input: ProfileInput) {
+  if (actor._id !== person._id || canUseFeature(person, 'feature_sfl_edit_name')) return input
+  return { ...input, full_name: undefined, simple: input.simple ? { ...input.simple, name: person.profile.simple?.name } : undefined }
 }
 
-function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: UpdateUserInput, formerly: EditBase<Sent>): UserRecord {
-  // An empty set must not remove stored answers.
-  const input: Sent = { ...sent, customFields: sent.customFields?.filter((set) => set?.values?.length) }
-  const profileOf = (owner: UserRecord | GroupRecord, own: Sent) =>
-    mergeEdits<Pick<typeof owner, '_id' | 'profile'>, Sent>(owner, {
+function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: UpdateUserInput, base: EditBase<ProfileInput>): UserRecord {
+  // Clients also send sets without answers. These must not remove stored ones.
+  const input: ProfileInput = { ...sent, customFields: sent.customFields?.filter((set) => set?.values?.length) }
+  const profileOf = (owner: UserRecord | GroupRecord, own: ProfileInput) =>
+    mergeEdits<Pick<typeof owner, '_id' | 'profile'>, ProfileInput>(owner, {
       user: actor,
       input: own,
-      ...formerly,
+      ...base,
       store: (members) => ({ profile: mergeProfile(owner, members) }),
     })
   const group = groups.get(_id)
@@ -75,10 +75,10 @@ function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: Updat
 
 /** Only super admins can act on a report. */
 function notifyAdministrators(reporter: UserRecord, person: UserRecord, reason: string | null | undefined) {
-  const [who, whom] = [reporter, person].map(({ profile }) => `**${escapeMarkdown(profile.full_name)}**`)
+  const [reporterName, personName] = [reporter, person].map(({ profile }) => `**${escapeMarkdown(profile.full_name)}**`)
   const notice = {
     target: { collection: 'USER', id: person._id },
-    body: `${who} reports ${whom}${reason?.trim() ? `: ${escapeMarkdown(reason.trim())}` : '.'}`,
+    body: `${reporterName} reports ${personName}${reason?.trim() ? `: ${escapeMarkdown(reason.trim())}` : '.'}`,
     link: `/u/${person._id}`,
     key: `${person._id}:${reporter._id}`,
   } as const
@@ -87,7 +87,7 @@ function notifyAdministrators(reporter: UserRecord, person: UserRecord, reason: 
 
 export const changeResolvers: Resolvers = {
   Mutation: {
-    updateUser: (_, { input, ...formerly }, { user }) => updatePerson(user, input, formerly),
+    updateUser: (_, { input, ...base }, { user }) => updatePerson(user, input, base),
     updateUserSideMenu(_, { input }, { user }) {
       const quickLinks = (input.quickLinks ?? []).map(({ tags, aliases }) => ({
         tags: [...(tags ?? [])],

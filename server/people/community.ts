@@ -16,13 +16,13 @@ const condition = (sql: string, ...values: string[]): Condition => ({ sql, value
 
 const INSIDE = `standing IN ('admin', 'member')`
 
-/** The names of each standing in role filters. */
+/** The names that role filters use for each standing. `roleOf` calls members "view". */
 const STANDINGS = { admin: ['admin', 'owner'], member: ['member', 'view'] }
 
 /** The members of a group, or only those with one of the roles. */
 function membersOfGroup(group: string, roles: (string | null | undefined)[]) {
-  const named = Object.entries(STANDINGS).filter(([, names]) => roles.length === 0 || names.some((name) => roles.includes(name)))
-  const standings = JSON.stringify(named.map(([standing]) => standing))
+  const chosen = Object.entries(STANDINGS).filter(([, names]) => roles.length === 0 || names.some((name) => roles.includes(name)))
+  const standings = JSON.stringify(chosen.map(([standing]) => standing))
   return condition(
     '_id IN (SELECT user FROM memberships WHERE "group" = ? AND standing IN (SELECT value FROM json_each(?)))',
     group,
@@ -34,8 +34,8 @@ export const connectionsOf = (user: string) =>
   condition(`_id IN (SELECT other FROM connections WHERE user = ? AND status = 'connected')`, user)
 export const followersOf = (user: string) => condition(`_id IN (SELECT user FROM marks WHERE target = ? AND kind = 'follow')`, user)
 
-/** The people around a user, by type of relation. */
-const circles: Record<CommunityTypes, (user: string) => Condition | undefined> = {
+/** The people in a user's community, by type of relation. */
+const relations: Record<CommunityTypes, (user: string) => Condition | undefined> = {
   all_people: () => undefined,
   connections: connectionsOf,
   followers: followersOf,
@@ -62,14 +62,14 @@ export const community = (
   type: CommunityTypes,
   searchQuery: string | null | undefined,
   sortType: string | null | undefined,
-) => people(viewer, sortType, circles[type](viewer._id), nameContains(searchQuery), condition('_id <> ?', viewer._id))
+) => people(viewer, sortType, relations[type](viewer._id), nameContains(searchQuery), condition('_id <> ?', viewer._id))
 
 type MemberFilters = Omit<FieldArguments['Query']['listMembers'], 'url'>
 
 const DEFAULT_LIMIT = 20
 
-const hasRole = ({ role, customRoles }: CardRoleRecord, wanted: (string | null | undefined)[]) =>
-  role !== 'none' && (wanted.length === 0 || [role, ...(customRoles ?? [])].some((each) => wanted.includes(each)))
+const hasRole = ({ role, customRoles }: CardRoleRecord, roles: (string | null | undefined)[]) =>
+  role !== 'none' && (roles.length === 0 || [role, ...(customRoles ?? [])].some((each) => roles.includes(each)))
 
 /** The members of a group, or the people with a role on a card. Its editors can search everybody, to find new admins. */
 export function membersAt(
@@ -80,9 +80,9 @@ export function membersAt(
   const group = groups.get(url)
   const card = group ? undefined : findCard(url)
   if (group ? !canViewMembers(viewer, group) : !card || !canEditCard(viewer, card)) return []
-  const wanted = [...(roles ?? []), ...(customRoles ?? [])]
-  const holders = card && cardRoles.list({ card: card._id }).filter((each) => hasRole(each, wanted))
-  const everybody = card && nameKey(searchQuery)
-  const place = group ? membersOfGroup(group._id, wanted) : everybody ? undefined : isIn('_id', holders?.map(({ user }) => user) ?? [])
-  return slice(searchByName(users, searchQuery, people(viewer, sortType, place)), limit ?? DEFAULT_LIMIT, offset)
+  const wantedRoles = [...(roles ?? []), ...(customRoles ?? [])]
+  const holders = card && cardRoles.list({ card: card._id }).filter((each) => hasRole(each, wantedRoles))
+  const isSearch = card && nameKey(searchQuery)
+  const scope = group ? membersOfGroup(group._id, wantedRoles) : isSearch ? undefined : isIn('_id', holders?.map(({ user }) => user) ?? [])
+  return slice(searchByName(users, searchQuery, people(viewer, sortType, scope)), limit ?? DEFAULT_LIMIT, offset)
 }

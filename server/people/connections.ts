@@ -8,7 +8,7 @@ import { connections, type Status } from './connection'
 
 const statusOf = (viewer: UserRecord, person: UserRecord): Status => connections.get(pairId(viewer._id, person._id))?.status
 
-/** When each action is allowed, and its result, both from the side of the person who acts. */
+/** The status that each action requires, and the one that it leads to, both from the side of the person who acts. */
 const TRANSITIONS: Record<ConnectionAction, { from: Status; to: Status }> = {
   requestConnection: { from: undefined, to: 'pending' },
   cancelRequestConnection: { from: 'pending', to: undefined },
@@ -31,8 +31,8 @@ export function socialActions(viewer: Viewer, person: UserRecord): SocialAction[
   const follows = hasMark('follow', viewer, person._id)
   if (canContact(viewer, person) && !isSuspended(person)) return [...possible, follows ? 'unfollow' : 'follow', 'message']
   // People who can't be contacted any more can still be disconnected.
-  const retreats: SocialAction[] = possible.filter((action) => !TRANSITIONS[action].to)
-  return follows ? [...retreats, 'unfollow'] : retreats
+  const endings: SocialAction[] = possible.filter((action) => !TRANSITIONS[action].to)
+  return follows ? [...endings, 'unfollow'] : endings
 }
 
 function setStatus(user: string, other: string, status: Status) {

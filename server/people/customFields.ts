@@ -17,8 +17,8 @@ export function toStoredAnswers({ parentUrl, manager, values }: UpdateCustomFiel
   } as StoredAnswers
 }
 
-/** Identifies who asked the questions. The platform may have been sent with different urls. */
-export const askerKey = ({ manager, parent, parentGroup }: StoredAnswers) =>
+/** Identifies a set of questions by who asks them. Clients send different urls for the platform. */
+export const questionSetKey = ({ manager, parent, parentGroup }: StoredAnswers) =>
   manager === 'platform' ? manager : [manager, parent, parentGroup].join()
 
 /** Replaces the stored answers to the same questions, and keeps all others. */
@@ -27,10 +27,10 @@ export function mergeAnswers(
   sent: readonly (UpdateCustomFieldsInput | null | undefined)[] | null | undefined,
 ): StoredAnswers[] | null | undefined {
   if (!sent) return stored
-  const sets = new Map((stored ?? []).map((set) => [askerKey(set), set]))
+  const sets = new Map((stored ?? []).map((set) => [questionSetKey(set), set]))
   for (const each of sent) {
     const set = each && toStoredAnswers(each)
-    if (set) sets.set(askerKey(set), { ...set, ...sets.get(askerKey(set)), values: set.values })
+    if (set) sets.set(questionSetKey(set), { ...set, ...sets.get(questionSetKey(set)), values: set.values })
   }
   return [...sets.values()]
 }

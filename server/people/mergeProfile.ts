@@ -6,13 +6,13 @@ import type { StoredProfile } from '../store/records'
 import { mergeAnswers } from './customFields'
 import { organizations } from './organizations'
 
-/** Sent in place of a new account's `_id`, which the client doesn't know yet. */
+/** Clients send this in place of a new account's `_id`, which they don't know yet. */
 const OWN_ID = '>>->INSERT ID HERE<-<<'
 
 const MAX_NAME_LENGTH = 256
 const WEBSITE = /^(https?:\/\/)?[^\s/.]+(\.[^\s/.]+)+(:\d+)?([/?#]\S*)?$/i
 
-type Sent = Partial<Omit<UpdateUserInput, '_id' | 'email'>>
+type ProfileInput = Partial<Omit<UpdateUserInput, '_id' | 'email'>>
 
 interface Owner {
   _id: string
@@ -20,7 +20,7 @@ interface Owner {
   activeGroup?: string | null
 }
 
-function answersFrom({ _id, profile, activeGroup }: Owner, sets: Sent['customFields']) {
+function answersFrom({ _id, profile, activeGroup }: Owner, sets: ProfileInput['customFields']) {
   const own = (values: readonly (string | null | undefined)[] | null | undefined) =>
     values?.map((value) => (value === OWN_ID ? _id : value))
   return mergeAnswers(
@@ -35,8 +35,8 @@ function answersFrom({ _id, profile, activeGroup }: Owner, sets: Sent['customFie
 }
 
 /** Missing members stay as they are, and null clears them, except for the name. */
-export function mergeProfile(owner: Owner, sent: Sent): StoredProfile {
-  const { full_name, picture, coverPhoto, website, location, organization, customFields, ...rest } = sent
+export function mergeProfile(owner: Owner, input: ProfileInput): StoredProfile {
+  const { full_name, picture, coverPhoto, website, location, organization, customFields, ...rest } = input
   const page = website && safeLink(website.trim())
   ensure(!page || WEBSITE.test(page), 'Please enter the address of a website, such as www.example.org.')
   ensure(!organization || organizations.get(organization), 'This organization no longer exists.')

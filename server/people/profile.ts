@@ -24,19 +24,19 @@ import { organizations } from './organizations'
 export type ShownProfile = StoredProfile & { email?: string | null; phone?: string | null; person?: UserRecord }
 
 /** Caches each person's filtered profile, because long lists contain many people. */
-function shown(show: (profile: StoredProfile) => StoredProfile) {
-  const known = new WeakMap<UserRecord, ShownProfile>()
+function cachePerPerson(show: (profile: StoredProfile) => StoredProfile) {
+  const cache = new WeakMap<UserRecord, ShownProfile>()
   return (person: UserRecord): ShownProfile => {
-    const profile = known.get(person) ?? { ...show(person.profile), person }
-    known.set(person, profile)
+    const profile = cache.get(person) ?? { ...show(person.profile), person }
+    cache.set(person, profile)
     return profile
   }
 }
 
-const wholeOf = shown((profile) => profile)
-const openPartOf = shown((profile) => pickFields(PROFILE_FIELDS.acquaintances, profile))
-/** What strangers see of a private profile. */
-const headOf = shown((profile) => ({
+const fullProfile = cachePerPerson((profile) => profile)
+const acquaintanceProfile = cachePerPerson((profile) => pickFields(PROFILE_FIELDS.acquaintances, profile))
+/** What people see of a private profile if they don't know its owner. */
+const strangerProfile = cachePerPerson((profile) => ({
   ...pickFields(PROFILE_FIELDS.everybody, profile),
   simple: profile.simple && { name: profile.simple.name },
 }))
@@ -45,17 +45,17 @@ const headOf = shown((profile) => ({
 const answersFor = (viewer: Viewer, person: UserRecord) =>
   (person.profile.customFields ?? []).flatMap((set) => {
     if (canActFor(viewer, person)) return set
-    const asker = groups.get(set.parentGroup)
-    if (asker && isGroupAdmin(viewer, asker)) return set
+    const askingGroup = groups.get(set.parentGroup)
+    if (askingGroup && isGroupAdmin(viewer, askingGroup)) return set
     const values = set.values.filter(({ type }) => type?.startsWith('profile_'))
     // The group's id would reveal that the person is a member.
-    const parentGroup = asker && canViewMembers(viewer, asker) ? asker._id : null
+    const parentGroup = askingGroup && canViewMembers(viewer, askingGroup) ? askingGroup._id : null
     return values.length > 0 ? { ...set, parentGroup, values } : []
   })
 
 export function profileFor(viewer: Viewer, person: UserRecord): ShownProfile {
-  if (canActFor(viewer, person)) return wholeOf(person)
-  return personAccess(viewer, person) === 'full' ? openPartOf(person) : headOf(person)
+  if (canActFor(viewer, person)) return fullProfile(person)
+  return personAccess(viewer, person) === 'full' ? acquaintanceProfile(person) : strangerProfile(person)
 }
 
 export const profileFields: AllFields<'Profile'> = {

@@ -20,10 +20,10 @@ import { type CardRecord, type CardRoleRecord, cardRoles, cards, groups, members
 
 const groupRoles = { admin: 'admin', member: 'view' } as const
 
-type Held = Pick<CardRoleRecord, 'role' | 'customRoles'>
+type HeldRole = Pick<CardRoleRecord, 'role' | 'customRoles'>
 
 /** The person's role on this very card or group, if the viewer may see who has roles there. */
-function roleAt(viewer: Viewer, person: UserRecord, url: string | null | undefined): Held | undefined {
+function roleAt(viewer: Viewer, person: UserRecord, url: string | null | undefined): HeldRole | undefined {
   const isOwn = canActFor(viewer, person)
   const group = groups.get(url)
   if (group) {
@@ -44,8 +44,8 @@ export const roleFields: Resolvers['UserRoles'] = {
       .map(({ shelf }) => shelf)
     const held = cardRoles.list({ user: person._id }).filter(({ role }) => role === 'admin')
     // Authors of libraries are their admins.
-    const made = cards.list({ author: person._id, type: 'library' }).map(({ _id }) => _id)
-    return cards.getAll([...new Set([...made, ...shelves, ...held.map(({ card }) => card)])])
+    const authored = cards.list({ author: person._id, type: 'library' }).map(({ _id }) => _id)
+    return cards.getAll([...new Set([...authored, ...shelves, ...held.map(({ card }) => card)])])
   },
   isSpeakerOf: (person: UserRecord) => cardRoles.list({ user: person._id }).some(({ role }) => role === 'speaker'),
   roleOf(person: UserRecord, { url }, { viewer }) {

@@ -35,8 +35,8 @@ export function groupOfCard(card: CardRecord): GroupRecord | undefined {
 /** A hero's roles give no access to anything that their guardian can't view. */
 function rolesAt(viewer: Viewer, path: CardRecord[]): CardRoleRecord[] {
   // Most people have no roles at all.
-  const holdsAny = viewer && cardRoles.first({ user: viewer._id })
-  const roles = holdsAny ? cardRoles.getAll(path.map((card) => pairId(card._id, viewer._id))) : []
+  const hasAnyRole = viewer && cardRoles.first({ user: viewer._id })
+  const roles = hasAnyRole ? cardRoles.getAll(path.map((card) => pairId(card._id, viewer._id))) : []
   return roles.length > 0 && isHero(viewer) && !canViewCard(users.get(viewer?.guardian), path[0]!) ? [] : roles
 }
 
@@ -75,8 +75,8 @@ const isInGroupOfCard = (viewer: Viewer, path: CardRecord[], group: GroupRecord)
 /** Whether the viewer may suggest edits. The card's own setting overrides the group's. */
 export function canSuggestEdits(viewer: Viewer, card: CardRecord): boolean {
   const group = groupOfCard(card)
-  const letsMembers = group?.settings.canMembersSuggestEdits === true && isGroupMember(viewer, group)
-  return viewer !== undefined && (card.canMembersSuggestEdits ?? letsMembers)
+  const groupAllowsIt = group?.settings.canMembersSuggestEdits === true && isGroupMember(viewer, group)
+  return viewer !== undefined && (card.canMembersSuggestEdits ?? groupAllowsIt)
 }
 
 /** Whether the viewer may change and delete the card. In a group, authors may as long as they belong to it. */
@@ -92,8 +92,8 @@ export function canManageCard(viewer: Viewer, card: CardRecord): boolean {
   const path = cardPath(card)
   const group = groupOfCard(card)
   if (hasAdminRole(viewer, path, group)) return true
-  const place = path.find(({ type }) => getCardFacts(type).isContainer) ?? card
-  return !group && isAuthor(viewer, place)
+  const container = path.find(({ type }) => getCardFacts(type).isContainer) ?? card
+  return !group && isAuthor(viewer, container)
 }
 
 /** These hold the data of a post. They are created first, and get their parent together with the post. */
@@ -131,10 +131,12 @@ function isBySuspendedAuthor(viewer: Viewer, card: CardRecord): boolean {
 /** The owner of the personal feed that contains the card, which is as public as their profile. */
 const feedOwner = (path: CardRecord[]) => users.get(path.find(({ url, author }) => url === feedUrl(author))?.author)
 
-/** Who can read a card: everybody, members of its group, people with access to `place`, or people who can view `owner`. */
+/** Who can read a card. */
 export interface Audience {
   level: ViewPermission
-  place?: CardRecord
+  /** The card or container with this level, unless it is the group's or the profile's. */
+  source?: CardRecord
+  /** The owner of the personal feed with the card, whose profile decides. */
   owner?: UserRecord
   /** If not empty, only people with one of these roles. */
   roles: readonly string[]
@@ -147,9 +149,9 @@ export interface Audience {
 export function audienceOf(card: CardRecord, path = cardPath(card), group = groupOfCard(card)): Audience {
   const shown = path.slice(path.findIndex((each, at) => !isPartOfPost(each, path[at + 1])))
   if (isUnattached(shown[0])) return { level: 'secret', roles: [] }
-  const place = shown.find(ownLevel)
-  const own = { place, roles: place?.library_settings?.accessRoleWhitelist ?? [] }
-  const level = place && ownLevel(place)
+  const source = shown.find(ownLevel)
+  const own = { source, roles: source?.library_settings?.accessRoleWhitelist ?? [] }
+  const level = source && ownLevel(source)
   if (group) {
     const groupLevel = group.settings.protectionLevel ?? 'secret'
     return { ...own, level: groupLevel === 'secret' ? groupLevel : (level ?? groupLevel) }
@@ -160,14 +162,14 @@ export function audienceOf(card: CardRecord, path = cardPath(card), group = grou
 
 /** A key that is equal for cards with the same audience. */
 export function audienceKey(card: CardRecord): string {
-  const { level, place, owner, roles } = audienceOf(card)
-  return level === 'public' ? level : [level, (groupOfCard(card) ?? place ?? owner)?._id, ...roles].join()
+  const { level, source, owner, roles } = audienceOf(card)
+  return level === 'public' ? level : [level, (groupOfCard(card) ?? source ?? owner)?._id, ...roles].join()
 }
 
 const isContainer = ({ type }: CardRecord) => getCardFacts(type).isContainer === true
 
 /** Whether a container shows or hides the names of authors. If undefined, each author decides. */
-export const showsAuthors = (place: CardRecord | undefined) => place?.library_settings?.displaySocialHeaders ?? undefined
+export const showsAuthors = (container: CardRecord | undefined) => container?.library_settings?.displaySocialHeaders ?? undefined
 
 /** Whether the author's name is hidden from readers. */
 export function hasHiddenAuthor(card: CardRecord): boolean {
@@ -181,10 +183,10 @@ export function hasHiddenAuthor(card: CardRecord): boolean {
 const speaksOfficially = (author: UserRecord, path: CardRecord[], group: GroupRecord | undefined) =>
   hasAdminRole(author, path, group) && (group !== undefined || earnsCredential(path.at(-1)))
 
-/** Whether a block or child safety hides the card because of its author. Admins of the place still see it. */
+/** Whether a block or child safety hides the card because of its author. Admins of the card still see it. */
 function isHiddenWithAuthor(viewer: Viewer, card: CardRecord, path: CardRecord[], group: GroupRecord | undefined): boolean {
-  const isPlace = isContainer(card) && card.url !== feedUrl(card.author)
-  const author = isPlace ? undefined : users.get(card.author)
+  const isSharedContainer = isContainer(card) && card.url !== feedUrl(card.author)
+  const author = isSharedContainer ? undefined : users.get(card.author)
   if (!author || !areMutuallyHidden(viewer, author)) return false
   // Also for anonymous posts, which can address or mention a child.
   if (areChildAndStranger(viewer, author))
@@ -193,25 +195,25 @@ function isHiddenWithAuthor(viewer: Viewer, card: CardRecord, path: CardRecord[]
   return !hasHiddenAuthor(card) && !canActFor(viewer, author) && !hasAdminRole(viewer, path, group)
 }
 
-/** Cards below a posting are only for applicants who were accepted. */
-const isWorkOfOthers = (viewer: Viewer, [, ...above]: CardRecord[]) =>
+/** Whether the card is below a posting for which the viewer wasn't accepted. */
+const needsAcceptedApplication = (viewer: Viewer, [, ...above]: CardRecord[]) =>
   above.some((each) => each.type === 'posting' && applicationOf(viewer, each)?.status !== 'ACCEPTED')
 
 export function cardAccess(viewer: Viewer, card: CardRecord): Access {
   if (card.thread) return isParticipant(viewer, card.thread) ? 'full' : 'none'
   const path = cardPath(card)
   const group = groupOfCard(card)
-  if (isWorkOfOthers(viewer, path) && !canEditCard(viewer, card, path, group)) return 'none'
+  if (needsAcceptedApplication(viewer, path) && !canEditCard(viewer, card, path, group)) return 'none'
   if (isBySuspendedAuthor(viewer, card) || isHiddenWithAuthor(viewer, card, path, group)) return 'none'
-  const { level, owner, roles: wanted } = audienceOf(card, path, group)
+  const { level, owner, roles: requiredRoles } = audienceOf(card, path, group)
   if (level === 'public') return 'full'
   if (canEditCard(viewer, card, path, group)) return 'full'
   if (owner) return personAccess(viewer, owner)
 
   const roles = rolesAt(viewer, path).filter(({ role }) => role !== 'none')
-  const held = namesOf(roles)
-  if (roles.length > 0 || (group && isGroupMember(viewer, group))) held.push('view')
-  if (wanted.length > 0 ? held.some((role) => wanted.includes(role)) : held.length > 0) return 'full'
+  const heldRoles = namesOf(roles)
+  if (roles.length > 0 || (group && isGroupMember(viewer, group))) heldRoles.push('view')
+  if (requiredRoles.length > 0 ? heldRoles.some((role) => requiredRoles.includes(role)) : heldRoles.length > 0) return 'full'
   return level === 'private' ? 'preview' : 'none'
 }
 
@@ -230,14 +232,14 @@ export function canBeNewsFor(viewer: Viewer, card: CardRecord): boolean {
   return canSpeakTo(users.get(card.author), viewer) || (group !== undefined && needsApproval(group))
 }
 
-/** Whether the viewer may reply to the person here: if they may contact them, or both are members of the closed group. */
+/** Whether the viewer may reply to the person here: if they may contact them, or as a member of the closed group. */
 export function canReplyTo(viewer: Viewer, person: UserRecord, card: CardRecord): boolean {
   const group = groupOfCard(card)
-  const isAmongTheirOwn = group !== undefined && needsApproval(group) && isGroupMember(viewer, group)
-  return canSpeakTo(viewer, person) || (isAmongTheirOwn && !areMutuallyHidden(viewer, person))
+  const isInClosedGroup = group !== undefined && needsApproval(group) && isGroupMember(viewer, group)
+  return canSpeakTo(viewer, person) || (isInClosedGroup && !areMutuallyHidden(viewer, person))
 }
 
-/** To be called before a user comments on a card, votes, applies and so on. */
+/** Throws if the user was removed from the card's group. To be called before they comment on a card, vote, apply and so on. */
 export function ensureCanRespond(user: UserRecord, card: CardRecord) {
   const group = groupOfCard(card)
   ensure(!group || !isRemovedFrom(user, group), 'An administrator has removed you from this group. To take part, ask to join again.')
@@ -252,8 +254,8 @@ export function canPostIn(viewer: Viewer, card: CardRecord): boolean {
   const group = groupOfCard(card)
   const settings = card.library_settings
   if (settings?.allowPostbox) return !group || isGroupMember(viewer, group)
-  const wanted = settings?.postboxRoleWhiteList ?? []
-  return rolesHeldAt(viewer, card).some((each) => wanted.includes(each))
+  const allowedRoles = settings?.postboxRoleWhiteList ?? []
+  return rolesHeldAt(viewer, card).some((each) => allowedRoles.includes(each))
 }
 
 // Only super admins create libraries and platform cards.
@@ -262,7 +264,7 @@ const ORDINARY_TYPES = [...Object.values(CardPostType).filter((type) => type !==
 /** The card types that a person may create. "*" means all. */
 export const creatableTypes = (person: UserRecord): string[] => (isSuperAdmin(person) ? ['*'] : (person.canCreate ?? ORDINARY_TYPES))
 
-/** Only for quests by authors who may create libraries: people can't award a credential to themselves. */
+/** Whether players earn a credential. Only authors who may create libraries can award one, so nobody awards it to themselves. */
 export function earnsCredential(road: CardRecord | undefined): boolean {
   const author = users.get(road?.author)
   return author !== undefined && canCreate(author, 'library')

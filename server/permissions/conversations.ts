@@ -9,17 +9,17 @@ import { isSuperAdmin, type Viewer } from './viewer'
 
 const peopleIn = (thread: string) => users.getAll(participants.list({ thread }).map(({ user }) => user))
 
-/** Heroes need their guardian in a conversation that nobody joins without approval, or only people who may contact them. */
+/** Heroes need either their guardian in the conversation, if nobody joins it without approval, or only people who may contact them. */
 function isSafeForHero(hero: UserRecord, thread: string): boolean {
   const group = groups.get(threads.get(thread)?.group)
-  const isWatched = (!group || needsApproval(group)) && participants.get(pairId(thread, hero.guardian ?? '')) !== undefined
-  return isWatched || peopleIn(thread).every((person) => canContact(person, hero))
+  const isSupervised = (!group || needsApproval(group)) && participants.get(pairId(thread, hero.guardian ?? '')) !== undefined
+  return isSupervised || peopleIn(thread).every((person) => canContact(person, hero))
 }
 
 export const isParticipant = (viewer: Viewer, thread: string) =>
   viewer !== undefined && participants.get(pairId(thread, viewer._id)) !== undefined && (!isHero(viewer) || isSafeForHero(viewer, thread))
 
-/** The link must not lead people to somebody they blocked, or strangers to a hero, even while the hero's guardian has left. */
+/** False if the link would lead the viewer to somebody they have a block with, or a stranger to a hero. */
 function canMeetParticipants(viewer: Viewer, thread: string) {
   const people = peopleIn(thread)
   const ids = people.map(({ _id }) => _id)
@@ -46,8 +46,8 @@ export function isThreadOpenToJoin(viewer: Viewer, { _id, threadType, group: gro
 
 /** All participants can read a message, unless its author is suspended or hidden from the viewer. */
 export function canReadMessage(viewer: Viewer, { author }: MessageRecord): boolean {
-  const speaker = users.get(author)
-  return !speaker || !isContentHidden(viewer, speaker)
+  const sender = users.get(author)
+  return !sender || !isContentHidden(viewer, sender)
 }
 
 export function canModerateThread(viewer: Viewer, thread: ThreadRecord | undefined): boolean {

@@ -8,7 +8,7 @@ interface CountOptions<Item> extends WalkOptions<Item> {
 }
 
 /**
- * How many records a list shows to the viewer. They are counted in SQL, and only those checked one by one that may be hidden: of
+ * How many records a list shows to the viewer. SQL counts all of them. Only those that may be hidden are then checked one by one: by
  * deactivated accounts, heroes and blocked people. For a hero, all are checked.
  */
 export function countVisible<Item extends Stored>(
@@ -18,11 +18,11 @@ export function countVisible<Item extends Stored>(
 ) {
   const { where, sql = '1', values = [] } = options
   const blocked = JSON.stringify(viewer ? blockedIdsOf(viewer) : [])
-  const doubtful = `EXISTS (SELECT 1 FROM users WHERE users._id = "${collection.name}"."${userColumn}" AND
+  const mayBeHidden = `EXISTS (SELECT 1 FROM users WHERE users._id = "${collection.name}"."${userColumn}" AND
     (mayBeHidden = 1 OR users._id IN (SELECT value FROM json_each(?))))`
   const hidden = collection.walk({
     ...options,
-    ...(isHero(viewer) ? {} : { sql: `(${sql}) AND ${doubtful}`, values: [...values, blocked] }),
+    ...(isHero(viewer) ? {} : { sql: `(${sql}) AND ${mayBeHidden}`, values: [...values, blocked] }),
     keep: (item) => !isVisible(item),
   })
   return collection.count(where, { sql, values }) - [...hidden].length

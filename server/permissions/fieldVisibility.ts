@@ -1,7 +1,7 @@
 import type { GroupSettings, Profile, TimeAndPlaceSettings } from 'qv-core/graphql/generated/schemaTypes'
 
-// Who can read each field of people and groups. Fields that aren't listed are private, and the compiler reports every field of the schema
-// without an entry. Each audience also reads the fields of the wider audiences listed before it.
+// Who can read each field of people and groups. Each audience also reads the fields of the wider audiences before it. The compiler reports
+// every field of the schema that has no entry here.
 
 /** Account fields that everybody can read. The resolvers decide about the others. */
 export const PUBLIC_ACCOUNT_FIELDS = ['_id', 'type', 'accountStatus', 'isAnonymous', 'isVerified', 'isUserSuperAdmin'] as const
@@ -100,20 +100,20 @@ export const SESSION_VISIBILITY = {
 
 export const keysOf = <Name extends string>(table: Record<Name, unknown>) => Object.keys(table) as Name[]
 
-const namesFor = <Circle extends string>(table: Record<string, Circle>, ...circles: Circle[]): ReadonlySet<string> =>
-  new Set(Object.keys(table).filter((name) => circles.includes(table[name])))
+const fieldsFor = <Audience extends string>(table: Record<string, Audience>, ...audiences: Audience[]): ReadonlySet<string> =>
+  new Set(Object.keys(table).filter((name) => audiences.includes(table[name])))
 
 /** Precomputed, because they are needed for every person and group in every result. */
 export const PROFILE_FIELDS = {
-  everybody: namesFor(PROFILE_VISIBILITY, 'everybody'),
-  acquaintances: namesFor(PROFILE_VISIBILITY, 'everybody', 'acquaintances'),
+  everybody: fieldsFor(PROFILE_VISIBILITY, 'everybody'),
+  acquaintances: fieldsFor(PROFILE_VISIBILITY, 'everybody', 'acquaintances'),
 }
 export const SETTINGS_FIELDS = {
-  everybody: namesFor(SETTINGS_VISIBILITY, 'everybody'),
-  newcomers: namesFor(SETTINGS_VISIBILITY, 'everybody', 'newcomers'),
-  insiders: namesFor(SETTINGS_VISIBILITY, 'everybody', 'newcomers', 'insiders'),
+  everybody: fieldsFor(SETTINGS_VISIBILITY, 'everybody'),
+  newcomers: fieldsFor(SETTINGS_VISIBILITY, 'everybody', 'newcomers'),
+  insiders: fieldsFor(SETTINGS_VISIBILITY, 'everybody', 'newcomers', 'insiders'),
 }
-export const SESSION_FIELDS = { newcomers: namesFor(SESSION_VISIBILITY, 'newcomers') }
+export const SESSION_FIELDS = { newcomers: fieldsFor(SESSION_VISIBILITY, 'newcomers') }
 
 export function pickFields<Item extends object>(names: ReadonlySet<string>, record: Item): Partial<Item> {
   const part: Partial<Item> = {}

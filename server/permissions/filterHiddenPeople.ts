@@ -12,7 +12,7 @@ import type { Context } from '../api/context'
 import { hasMark } from '../card/marks'
 import { threads } from '../conversation/threadRecords'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../store/records'
-import { areChildAndStranger, isHiddenByBlock, type Place, type Viewer } from '.'
+import { areChildAndStranger, isHiddenByBlock, type MentionScope, type Viewer } from '.'
 
 type Person = string | UserRecord | null | undefined
 type FindPerson = (value: unknown) => Person
@@ -27,22 +27,22 @@ function personIn(type: GraphQLNamedType, schema: GraphQLSchema): FindPerson | u
       ? (value) => possible.get((value as { __typename?: string }).__typename ?? '')?.(value)
       : undefined
   }
-  const sharer = isObjectType(type) ? type.getFields().user : undefined
-  return sharer && getNamedType(sharer.type) === people ? (value) => (value as { user?: Person }).user : undefined
+  const userField = isObjectType(type) ? type.getFields().user : undefined
+  return userField && getNamedType(userField.type) === people ? (value) => (value as { user?: Person }).user : undefined
 }
 
-const atCard = ({ card }: Place) => ({ card })
-const inGroup = ({ group }: Place) => ({ group })
+const atCard = ({ card }: MentionScope) => ({ card })
+const inGroup = ({ group }: MentionScope) => ({ group })
 const inThread = ({ thread }: { thread: string }) => ({ thread: threads.get(thread) })
 
-/** Where the records of a type mention people. Types that aren't listed do so publicly. */
-const PLACES: Record<string, (record: never) => Place> = {
+/** The scope in which records of a type show people. For types that aren't listed, it is public. */
+const MENTION_SCOPES: Record<string, (record: never) => MentionScope> = {
   ContentCard: (card: CardRecord) => ({ card }),
   PledgeItems: atCard,
   EventAttendance: ({ card }: { card: string }) => ({ card: cards.get(card) }),
   Application: ({ posting }: { posting: string }) => ({ card: cards.get(posting) }),
   Comment: ({ stream }: { stream: string }) => ({ card: cards.get(stream) }),
-  PaginatedUsers: ({ card, group }: Place) => ({ card, group }),
+  PaginatedUsers: ({ card, group }: MentionScope) => ({ card, group }),
   MembershipOffer: inGroup,
   GroupMembership: inGroup,
   EventSpeaker: inGroup,
@@ -68,26 +68,28 @@ function filterField(owner: string, field: GraphQLField<unknown, Context>, find:
   const { resolve = defaultFieldResolver } = field
   const item = getNamedType(field.type)
   // People can list those whom they have blocked, to unblock them.
-  const isOwnDoing = owner === 'Query' || owner === 'Mutation'
+  const isRootField = owner === 'Query' || owner === 'Mutation'
 
-  const isLeftOut = (viewer: Viewer, value: unknown, source: unknown) => {
+  const isHidden = (viewer: Viewer, value: unknown, source: unknown) => {
     const found = value instanceof Object ? find(value) : undefined
     const person = typeof found === 'string' ? users.get(found) : found
     if (!(person instanceof Object)) return false
     // Children of the same class may otherwise not see each other.
     if (areChildAndStranger(viewer, person)) return !(source as { isHeroSwitcher?: boolean } | undefined)?.isHeroSwitcher
-    if (found !== value) return !isAbstractType(item) && isHiddenByBlock(viewer, person, PLACES[item.name]?.(value as never))
-    return isHiddenByBlock(viewer, person, PLACES[owner]?.(source as never)) && !(isOwnDoing && hasMark('block', viewer, person._id))
+    if (found !== value) return !isAbstractType(item) && isHiddenByBlock(viewer, person, MENTION_SCOPES[item.name]?.(value as never))
+    return (
+      isHiddenByBlock(viewer, person, MENTION_SCOPES[owner]?.(source as never)) && !(isRootField && hasMark('block', viewer, person._id))
+    )
   }
-  const withoutStrangers = (viewer: Viewer, value: unknown, source: unknown) => {
-    if (Array.isArray(value)) return value.filter((each) => !isLeftOut(viewer, each, source))
+  const withoutHiddenPeople = (viewer: Viewer, value: unknown, source: unknown) => {
+    if (Array.isArray(value)) return value.filter((each) => !isHidden(viewer, each, source))
     const isPerson = value instanceof Object && find(value) === value
-    return isPerson && isLeftOut(viewer, value, source) ? null : value
+    return isPerson && isHidden(viewer, value, source) ? null : value
   }
   field.resolve = (source, args, context, info) => {
     const value = resolve(source, args, context, info)
     return value instanceof Promise
-      ? value.then((later) => withoutStrangers(context.viewer, later, source))
-      : withoutStrangers(context.viewer, value, source)
+      ? value.then((later) => withoutHiddenPeople(context.viewer, later, source))
+      : withoutHiddenPeople(context.viewer, value, source)
   }
 }

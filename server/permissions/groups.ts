@@ -53,7 +53,7 @@ export const groupIdsOf = (viewer: Viewer): string[] =>
     ? [...memberships.list({ user: viewer._id, standing: ['admin', 'member'] }).map(({ group }) => group), ...administeredGroupIds(viewer)]
     : []
 
-/** The group's code lets people join whatever the settings. For events, admins still approve everybody. */
+/** Whether the viewer has the group's invite code, which lets them join without approval. Events ignore it. */
 export const isOpenedByCode = ({ openedBy, subtype }: OpenedGroup) => openedBy === 'code' && subtype !== 'event'
 
 /** Whether admins approve new members. A group without a protection level is a draft and treated as secret. */
@@ -83,19 +83,19 @@ export function visibleGroup(viewer: Viewer, id: string | null | undefined): Gro
   return group && canFindGroup(viewer, group) ? group : null
 }
 
-/** A group, and what gave the viewer access to it: its code, an emailed invitation or a ticket for them. */
+/** A group, and what gave the viewer access to it: its invite code, an emailed invitation or a ticket offered to them. */
 export type OpenedGroup = GroupRecord & { openedBy?: 'code' | 'compromisedCode' | 'invitation' | 'ticket' }
 
 /** The session for viewers who can only find the group. */
 function sessionTeaser(session: StoredSession): StoredSession {
-  const { eventLocationSettings: place } = session
-  return { ...pickFields(SESSION_FIELDS.newcomers, session), eventLocationSettings: place && { type: place.type } }
+  const { eventLocationSettings: location } = session
+  return { ...pickFields(SESSION_FIELDS.newcomers, session), eventLocationSettings: location && { type: location.type } }
 }
 
 /** The session for viewers without a ticket: the link would let them in. */
 function withoutLink(session: StoredSession): StoredSession {
-  const { eventLocationSettings: place } = session
-  return { ...session, link: null, eventLocationSettings: place && { ...place, link: null } }
+  const { eventLocationSettings: location } = session
+  return { ...session, link: null, eventLocationSettings: location && { ...location, link: null } }
 }
 
 /**
@@ -105,11 +105,11 @@ function withoutLink(session: StoredSession): StoredSession {
 export function withVisibleEvent<Group extends OpenedGroup>(viewer: Viewer, group: Group): Group {
   const isOpen = groupAccess(viewer, group) === 'full' || group.openedBy === 'ticket'
   if ((isOpen && productsOf(group).length === 0) || isGroupMember(viewer, group)) return group
-  const told = isOpen ? withoutLink : sessionTeaser
+  const redact = isOpen ? withoutLink : sessionTeaser
   const { eventOverviewDetails, timeAndPlaceSettings } = group
   return {
     ...group,
-    eventOverviewDetails: eventOverviewDetails && told(eventOverviewDetails),
-    timeAndPlaceSettings: timeAndPlaceSettings?.map(told),
+    eventOverviewDetails: eventOverviewDetails && redact(eventOverviewDetails),
+    timeAndPlaceSettings: timeAndPlaceSettings?.map(redact),
   }
 }

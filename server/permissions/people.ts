@@ -15,7 +15,7 @@ export const canActFor = (viewer: Viewer, person: UserRecord) =>
 /** The guardian, if confirmed. A guardian's code isn't enough: it can come from anywhere. */
 export const knownGuardianOf = ({ guardian, guardianCode }: UserRecord) => (guardianCode ? undefined : guardian)
 
-/** Admins can contact members of their groups, and children their guardian. */
+/** Whether the viewer can see the person's contact details: as an admin of one of their groups, or as a child of theirs. */
 export function canViewContact(viewer: Viewer, person: UserRecord): boolean {
   if (canActFor(viewer, person)) return true
   if (!viewer) return false
@@ -46,7 +46,7 @@ export function blockedIdsOf(person: UserRecord): string[] {
 
 export const areBlocked = (viewer: UserRecord, person: UserRecord) => blockedIdsOf(viewer).includes(person._id)
 
-// The first person is the viewer of a long list. For each of the others, only single records are looked up.
+// These are called for every entry of a long list, with its viewer as the first person. For the second one, they only look up single records.
 
 const membershipsOf = (person: UserRecord) => memberships.list({ user: person._id, standing: ['admin', 'member'] })
 
@@ -58,7 +58,7 @@ function membershipIn(group: string, person: UserRecord): MembershipRecord | und
 const isAdminOfGroupsOf = (viewer: UserRecord, person: UserRecord) =>
   administeredGroupIds(viewer).some((group) => membershipIn(group, person))
 
-/** By family, a connection, or because one is responsible for the other. */
+/** Whether they are related by family, by a connection, or because one is responsible for the other. */
 const isRelated = (viewer: UserRecord, person: UserRecord) =>
   canActFor(viewer, person) ||
   canActFor(person, viewer) ||
@@ -79,7 +79,7 @@ const wereBothApproved = (viewer: UserRecord, person: UserRecord) =>
     return group && needsApproval(group) && membership && !membership.walkedIn && !walkedIn
   })
 
-/** A conversation that both share with each hero's guardian, who let everybody in. */
+/** Whether they share a conversation with the hero's guardian, who approved everybody in it. */
 function haveSupervisedThread(viewer: UserRecord, person: UserRecord): boolean {
   // An adult can have thousands of conversations.
   const [hero, other] = isHero(viewer) ? [viewer, person] : [person, viewer]
@@ -95,8 +95,8 @@ function haveSupervisedThread(viewer: UserRecord, person: UserRecord): boolean {
 }
 
 /**
- * Whether one is a hero and the other has no connection to them. Neither may see that the other exists. Connected are people who may
- * contact the hero, and those approved for the same closed group or conversation. Anybody can join open ones.
+ * Whether one is a hero and the other has no connection to them. Neither may see that the other exists. People are connected if they may
+ * contact the hero, or if both were approved for the same closed group or conversation. Open ones don't count, since anybody can join them.
  */
 export function areChildAndStranger(viewer: Viewer, person: UserRecord): boolean {
   if (viewer?._id === person._id || person.type === 'group' || (!isHero(viewer) && !isHero(person))) return false
@@ -109,7 +109,7 @@ export function areChildAndStranger(viewer: Viewer, person: UserRecord): boolean
   return !areRelated && !wereBothApproved(viewer, person) && !haveSupervisedThread(viewer, person)
 }
 
-/** Also applies to shared vocabulary, such as tags. */
+/** For records without a protection level of their own, such as tags: whether a stranger created them. */
 export function isFromStranger(viewer: Viewer, creator: string | null | undefined) {
   const person = users.get(creator)
   return person !== undefined && areChildAndStranger(viewer, person)
@@ -126,11 +126,11 @@ export function canContact(viewer: UserRecord, person: UserRecord): boolean {
 }
 
 /** Whether replies and notifications by the speaker may reach the person. */
-export const canSpeakTo = (speaker: Viewer, person: UserRecord) => !isHero(person) || (speaker !== undefined && canContact(speaker, person))
+export const canSpeakTo = (sender: Viewer, person: UserRecord) => !isHero(person) || (sender !== undefined && canContact(sender, person))
 
 /** Whether the person gets notifications and emails from the speaker. */
-export const canReceiveFrom = (person: UserRecord, speaker: Viewer) =>
-  !(speaker && isContentHidden(person, speaker)) && canSpeakTo(speaker, person)
+export const canReceiveFrom = (person: UserRecord, sender: Viewer) =>
+  !(sender && isContentHidden(person, sender)) && canSpeakTo(sender, person)
 
 /** Everybody who might be allowed to contact the hero, to narrow down what a list has to check. */
 export function possibleContactsOf(hero: UserRecord): string[] {

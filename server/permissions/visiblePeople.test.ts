@@ -5,7 +5,7 @@ import { rsvps } from '../event/eventLists'
 import { connections } from '../people/connection'
 import { openDatabase } from '../store/database'
 import { cardRoles, cards, groups, memberships, pairId, users } from '../store/records'
-import { isHiddenAt, type Place, type Viewer, visiblePeopleAt } from '.'
+import { isHiddenAt, type MentionScope, type Viewer, visiblePeopleAt } from '.'
 
 const GROWN_UPS = ['ann', 'ben', 'cleo', 'dora', 'boss']
 const CHILDREN = ['ada', 'amy', 'bob', 'carl', 'guest']
@@ -88,7 +88,7 @@ interface Named {
 
 test("lists of members and guests contain exactly the people who aren't hidden from the viewer", () => {
   const counts = { listed: 0, hidden: 0 }
-  function compare(viewer: Viewer, place: Place, everybody: Named[], listed: Named[]) {
+  function compare(viewer: Viewer, place: MentionScope, everybody: Named[], listed: Named[]) {
     const isOpen = ({ user }: Named) => users.get(user)?.accountStatus !== 'inactive' && !isHiddenAt(viewer, user, place)
     const tell = (list: Named[]) => `${viewer?._id} at ${(place.card ?? place.group)?._id}: ${list.map(({ user }) => user)}`
     expect(tell(listed)).toBe(tell(everybody.filter(isOpen)))

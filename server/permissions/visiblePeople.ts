@@ -1,10 +1,10 @@
 import { groups, memberships, type UserRecord } from '../store/records'
-import { isHiddenAt, type Place } from './blocking'
+import { isHiddenAt, type MentionScope } from './blocking'
 import { administeredGroupIds, groupsWithParentsOf, isGroupAdmin, needsApproval } from './groups'
 import { blockedIdsOf, isHero, knownGuardianOf } from './people'
 import { isSuperAdmin, type Viewer } from './viewer'
 
-// `isHiddenAt` as an SQL condition: large groups and events have thousands of people, and their lists should need a single query.
+// `isHiddenAt` as an SQL condition, so that the list of a large group or event needs only one query.
 
 interface Condition {
   sql: string
@@ -15,8 +15,8 @@ const idsOf = (list: { _id: string }[]) => JSON.stringify(list.map(({ _id }) => 
 
 /** For a hero, everybody who isn't a stranger to them. For an adult, all heroes who aren't strangers. */
 function knownPeople(viewer: UserRecord): Condition {
-  const places = memberships.list({ user: viewer._id, standing: ['admin', 'member'] }).filter(({ walkedIn }) => !walkedIn)
-  const letInto = groups.getAll(places.map(({ group }) => group)).filter(needsApproval)
+  const approved = memberships.list({ user: viewer._id, standing: ['admin', 'member'] }).filter(({ walkedIn }) => !walkedIn)
+  const closedGroups = groups.getAll(approved.map(({ group }) => group)).filter(needsApproval)
   const guardian = viewer.guardian ?? ''
   return {
     sql: `
@@ -36,7 +36,7 @@ function knownPeople(viewer: UserRecord): Condition {
           AND (users.isHero = 0 OR EXISTS (SELECT 1 FROM participants WHERE _id = own.thread || ':' || users.guardian))`,
     values: [
       ...[viewer._id, guardian, viewer._id, knownGuardianOf(viewer) ?? viewer._id, viewer._id],
-      ...[JSON.stringify(administeredGroupIds(viewer)), idsOf(groupsWithParentsOf(viewer)), idsOf(letInto)],
+      ...[JSON.stringify(administeredGroupIds(viewer)), idsOf(groupsWithParentsOf(viewer)), idsOf(closedGroups)],
       ...[viewer._id, Number(!isHero(viewer)), guardian],
     ],
   }
@@ -49,11 +49,11 @@ const excluding = (condition: string) => `NOT EXISTS (
 const IS_DEACTIVATED = "accountStatus = 'inactive'"
 
 /** For lists of members or guests with a `user` column: leaves out deactivated accounts, and people who are hidden from the viewer. */
-export function visiblePeopleAt(viewer: Viewer, place: Place): Condition {
-  // Not for events in the group, whose guests may be from outside.
-  if (isSuperAdmin(viewer) || (place.group && isGroupAdmin(viewer, place.group))) return { sql: excluding(IS_DEACTIVATED), values: [] }
+export function visiblePeopleAt(viewer: Viewer, scope: MentionScope): Condition {
+  // Group admins see all members, but not all guests of an event card, who may be from outside.
+  if (isSuperAdmin(viewer) || (scope.group && isGroupAdmin(viewer, scope.group))) return { sql: excluding(IS_DEACTIVATED), values: [] }
   if (!viewer) return { sql: excluding(`${IS_DEACTIVATED} OR isHero = 1`), values: [] }
-  const blocked = JSON.stringify(blockedIdsOf(viewer).filter((id) => isHiddenAt(viewer, id, place)))
+  const blocked = JSON.stringify(blockedIdsOf(viewer).filter((id) => isHiddenAt(viewer, id, scope)))
   const known = knownPeople(viewer)
   const listed = isHero(viewer)
     ? `${excluding(IS_DEACTIVATED)} AND user IN (${known.sql})`

@@ -3,7 +3,7 @@ import { toSearchText } from 'qv-core/rules/searchText'
 import type { Resolvers } from '../api/context'
 import { ensure } from '../errors'
 import { platformFields } from '../group/signupFields'
-import { askerKey } from '../people/customFields'
+import { questionSetKey } from '../people/customFields'
 import { canViewCard, groupAccess, groupsAbove, isHero, visibleGroup } from '../permissions'
 import { cards, groups, memberships, type StoredAnswers, type UserRecord } from '../store/records'
 import { type Candidate, type CandidateOptions, candidates } from './candidates'
@@ -46,7 +46,7 @@ function questionOf(viewer: UserRecord, { question, asked }: Agreement): Omit<Cu
 function cachedQuestions(): FindQuestions {
   const cache = new Map<string, readonly CustomSignupField[]>()
   return (asked) => {
-    const key = askerKey(asked)
+    const key = questionSetKey(asked)
     const questions = cache.get(key) ?? questionsOf(asked)
     cache.set(key, questions)
     return questions

@@ -1,7 +1,7 @@
 import type { CustomFieldComparator, CustomFieldValue, CustomSignupField, GeoPoint } from 'qv-core/graphql/generated/schemaTypes'
 import { foldText } from 'qv-core/rules/searchText'
 import { milesBetween } from '../event/sessions'
-import { askerKey } from '../people/customFields'
+import { questionSetKey } from '../people/customFields'
 import type { StoredAnswers, StoredProfile } from '../store/records'
 
 /** The parts of a person or a card that are compared. The answers to some questions are fields of the profile. */
@@ -43,7 +43,7 @@ const partnerOf = (id: string | null | undefined, questions: readonly CustomSign
 
 export function agreements(own: Comparable, other: Comparable, findQuestions: FindQuestions = () => []): Agreement[] {
   // Anybody can create a question with the same id, so the key also contains who asked it.
-  const keyOf = (asked: StoredAnswers, question: string | null | undefined) => `${askerKey(asked)} ${question}`
+  const keyOf = (asked: StoredAnswers, question: string | null | undefined) => `${questionSetKey(asked)} ${question}`
   const answers = new Map((other.customFields ?? []).flatMap((set) => set.values.map((each) => [keyOf(set, each.id), each] as const)))
 
   return (own.customFields ?? []).flatMap((asked) => {

@@ -1,5 +1,5 @@
 import { createGroup, type NewGroup } from '../group/changes'
-import { inviteAddresses } from '../group/emailInvitations'
+import { inviteByEmail } from '../group/emailInvitations'
 import { setStanding } from '../group/standing'
 import { groups, users } from '../store/records'
 import { EVERYBODY, type Name } from './people'
@@ -197,6 +197,6 @@ export const foundings: TimedAction[] = [
   { ago: 9, happens: () => runAs('mei', 'addUserToGroup', { groupId: groupNamed('night-choir')._id, userId: idOf('jonas') }) },
   {
     ago: 5 * DAY,
-    happens: () => inviteAddresses(users.get(idOf('noor'))!, groupNamed('river-commons'), 'sofia@greenvalley.example', null),
+    happens: () => inviteByEmail(users.get(idOf('noor'))!, groupNamed('river-commons'), 'sofia@greenvalley.example', null),
   },
 ]

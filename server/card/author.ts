@@ -12,7 +12,7 @@ import { isContainer } from './card'
 export const isWrittenAnonymously = (parent: CardRecord | undefined, showsName: boolean | null | undefined) =>
   showsName === false || showsAuthors(parent) === false
 
-/** Whether the user decides if a post shows its author's name. Only authors do, unless the channel hides all names. */
+/** Whether the user may show or hide the author's name on a post. Only the author may, and only if the channel doesn't hide all names. */
 export const canChooseAnonymity = (user: UserRecord, card: CardRecord) =>
   isAuthor(user, card) && showsAuthors(cards.get(card.parent)) !== false
 

@@ -9,8 +9,8 @@ interface CopyOptions {
   changes: Partial<CardRecord>
   /** The person or group that becomes the author of all copied cards. */
   author: string
-  /** Texts that the user is meant to replace stay marked as such. */
-  keepsQuestions?: boolean
+  /** Keeps the marks of texts that the user is meant to replace. */
+  keepsPlaceholders?: boolean
 }
 
 /**
@@ -21,7 +21,7 @@ export function copyTemplate(
   user: UserRecord,
   template: CardRecord,
   parent: CardRecord | undefined,
-  { changes, author, keepsQuestions }: CopyOptions,
+  { changes, author, keepsPlaceholders }: CopyOptions,
 ) {
   const audience = audienceKey(template)
   function isCopied(card: CardRecord): boolean {
@@ -37,7 +37,7 @@ export function copyTemplate(
       author,
       isAnonymous: undefined,
       customFields: undefined,
-      isTemplate: keepsQuestions === true && type === 'text' && isTemplate === true,
+      isTemplate: keepsPlaceholders === true && type === 'text' && isTemplate === true,
     }),
   })
 }

@@ -86,7 +86,7 @@ export function indexRecord(record: string, entries: Entry[]) {
 }
 
 const MAX_WORDS = 10
-/** These have no names. Searching for them would be slow, because every text would be checked in vain. */
+/** These entries have no names. A search by name would check all their texts in vain. */
 const WITHOUT_NAMES: Kind[] = ['COMMENT', 'MESSAGE']
 
 /** Each word with similar words from the index, for typos. The first letter has to be the same. */

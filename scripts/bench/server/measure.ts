@@ -36,7 +36,7 @@ import { cards, memberships, users } from '../../../server/store/records'
 const REQUESTS = 100
 
 /** Part of a screen's name, to measure only that one. */
-const [, , wanted = ''] = process.argv
+const [, , filter = ''] = process.argv
 
 openDatabase(join(settings.dataFolder, 'quorvane.db'))
 await fillWithSample()
@@ -59,22 +59,21 @@ const bestBelow = parse(
   'query BestBelow($url: String!) { cardByUrl(url: $url) { totalChildrenVotes(sinceDays: 100) topContentItem { _id title } } }',
 )
 
-/** Without a user id, the users take turns. */
-type Request = [document: DocumentNode, variables: object, asker?: string]
+/** With `viewer`, this user sends the request, and not the one whose turn it is. */
+type ScreenRequest = [document: DocumentNode, variables: object, viewer?: string]
 
-const recommended = (type: string) => (userId: string) => [[GetRecommendationsForUser, { input: { userId, types: [type] } }]] as Request[]
+const recommended = (type: string) => (userId: string) =>
+  [[GetRecommendationsForUser, { input: { userId, types: [type] } }]] as ScreenRequest[]
 
-const screens: Record<string, (person: string, turn: number) => Request[]> = {
+const screens: Record<string, (person: string, turn: number) => ScreenRequest[]> = {
   'home feed': () => [[PaginatedNewsFeed, {}]],
-  'home’s pick': (userId) => [[GetRandomEngagementCardSampling, { userId }]],
-  'a picker of channels': (_, turn) => [
-    [ListCards, { searchQuery: searches[turn % searches.length], types: ['chapter'], skipChildren: true }],
-  ],
-  'somebody’s page': (_, turn) => [
+  'suggested posts': (userId) => [[GetRandomEngagementCardSampling, { userId }]],
+  'channel picker': (_, turn) => [[ListCards, { searchQuery: searches[turn % searches.length], types: ['chapter'], skipChildren: true }]],
+  'profile page': (_, turn) => [
     [UserPageSimple, { _id: people[turn % people.length] }],
     [UserFeed, { _id: people[turn % people.length] }],
   ],
-  'a chapter’s page': (person, turn) => {
+  'chapter page': (person, turn) => {
     const channels = channelsOf(person)
     const { shelf, url } = channels[turn % channels.length]!
     return [
@@ -82,31 +81,31 @@ const screens: Record<string, (person: string, turn: number) => Request[]> = {
       [GetChapterChildren, { url, limit: 10, sortType: 'live', tags: [] }],
     ]
   },
-  'an inbox': (userId) => [[GetUserMessageThreads, { userId }]],
-  'a book’s best': (person, turn) => {
+  inbox: (userId) => [[GetUserMessageThreads, { userId }]],
+  'best post of a book': (person, turn) => {
     const channels = channelsOf(person)
     return [[bestBelow, { url: cards.get(cards.first({ url: channels[turn % channels.length]!.url })!.parent)!.url }]]
   },
-  'people to meet': recommended('USER'),
-  'groups to join': recommended('GROUP'),
-  'posts to read': recommended('CONTENT_CARD'),
+  'recommended people': recommended('USER'),
+  'recommended groups': recommended('GROUP'),
+  'recommended posts': recommended('CONTENT_CARD'),
   'matches in a group': (user, turn) => {
-    const own = memberships.list({ user, standing: 'member' })
-    return [[DomainRecommendationsForLoggedInUser, { domain: { type: 'group', id: own[turn % own.length]!.group } }]]
+    const joined = memberships.list({ user, standing: 'member' })
+    return [[DomainRecommendationsForLoggedInUser, { domain: { type: 'group', id: joined[turn % joined.length]!.group } }]]
   },
-  'a group’s numbers': (user, turn) => {
-    const own = memberships.list({ user, standing: 'member' })
-    const scope = { type: 'GROUP', groupId: own[turn % own.length]!.group }
+  'group analytics': (user, turn) => {
+    const joined = memberships.list({ user, standing: 'member' })
+    const scope = { type: 'GROUP', groupId: joined[turn % joined.length]!.group }
     const input = { engagementType: 'VOTES', aggregationType: 'USERS', scope, limit: 100 }
     return [[RunPledgeEngagementJob, { input }, idOf('ruth')]]
   },
-  'a search': (userId, turn) => [[RunSearchJob, { input: { text: searches[turn % searches.length], limit: 10, userId } }]],
+  search: (userId, turn) => [[RunSearchJob, { input: { text: searches[turn % searches.length], limit: 10, userId } }]],
 }
 
-async function ask(person: string, [document, variables, asker = person]: Request) {
+async function send(person: string, [document, variables, viewer = person]: ScreenRequest) {
   const response = await fetch(`http://localhost:${port}/graphql`, {
     method: 'POST',
-    headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${createToken(asker)}` },
+    headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${createToken(viewer)}` },
     body: JSON.stringify({ query: print(document), variables }),
   })
   const { errors } = await response.json()
@@ -114,38 +113,38 @@ async function ask(person: string, [document, variables, asker = person]: Reques
 }
 
 const results: Record<string, number[]> = {}
-for (const [name, questionsOf] of Object.entries(screens)) {
-  if (!name.includes(wanted)) continue
+for (const [name, requestsFor] of Object.entries(screens)) {
+  if (!name.includes(filter)) continue
   const times: number[] = []
   for (let request = 0; request < REQUESTS; request++) {
     const person = people[request % people.length]!
-    const questions = questionsOf(person, Math.floor(request / people.length))
+    const requests = requestsFor(person, Math.floor(request / people.length))
     const start = performance.now()
-    for (const question of questions) await ask(person, question)
+    for (const each of requests) await send(person, each)
     times.push(performance.now() - start)
   }
   results[name] = times.sort((one, other) => one - other)
 }
 // How long sending a message blocks the server while many users are subscribed, twelve of whom receive it.
 const { schema } = new QueryExecutor(buildApiSchema())
-const listening = users.list({}, { limit: 500 }).map(({ _id }) => _id)
-let told = 0
-for (const userId of listening) {
+const subscribers = users.list({}, { limit: 500 }).map(({ _id }) => _id)
+let delivered = 0
+for (const userId of subscribers) {
   const stream = await subscribe({ schema, document: OnNewMessageOnThread, variableValues: { userId }, contextValue: new Context(userId) })
   void (async () => {
-    for await (const _ of stream as AsyncIterable<unknown>) told += 1
+    for await (const _ of stream as AsyncIterable<unknown>) delivered += 1
   })()
 }
-const participants = listening.slice(0, 12)
+const participants = subscribers.slice(0, 12)
 const { _id: threadId } = runMutation(participants[0]!, 'createMessageThread', { input: { participants } })
-results['a message told'] = []
+results['message delivery'] = []
 for (let request = 0; request < REQUESTS; request++) {
-  told = 0
+  delivered = 0
   const start = performance.now()
   runMutation(participants[request % 12]!, 'addMessage', { input: { threadId, text: 'Hello' } })
-  while (told < participants.length) await new Promise(setImmediate)
-  results['a message told'].push(performance.now() - start)
+  while (delivered < participants.length) await new Promise(setImmediate)
+  results['message delivery'].push(performance.now() - start)
 }
-results['a message told'].sort((one, other) => one - other)
+results['message delivery'].sort((one, other) => one - other)
 console.log(JSON.stringify(results))
 await stop()

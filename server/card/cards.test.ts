@@ -103,9 +103,18 @@ test.each([
   const [{ _id, url }] = addPosts(village.chapter, 'post')
   cards.update(_id, { body: 'Words', aliases: [{ url: village.chapter.url, type: 'chapter', title: 'x' }] })
 
-  const seen = await read('cleo', url)
-  expect(seen).toMatchObject({ url, title: null, body: null, media: null, aliases: null, links: null, author: null, commentCount: null })
-  expect(seen.reference).toMatchObject({ chapterSource: null, groupSource: title && { _id: village.group._id } })
+  const withheld = await read('cleo', url)
+  expect(withheld).toMatchObject({
+    url,
+    title: null,
+    body: null,
+    media: null,
+    aliases: null,
+    links: null,
+    author: null,
+    commentCount: null,
+  })
+  expect(withheld.reference).toMatchObject({ chapterSource: null, groupSource: title && { _id: village.group._id } })
   const shelf = { url: village.shelf.url }
   expect((await ask('cleo', GetShelfByUrl, shelf)).cardByUrl).toMatchObject({
     title,
@@ -126,10 +135,10 @@ test('the author of a link collection decides whether it is shown as a list', as
 })
 
 test('settings sent by a member who posts are ignored, while those of an admin are stored', async () => {
-  const wish = { protectionLevel: 'public', isTemplate: true, engagementTypes: ['comment'] } as const
+  const settings = { protectionLevel: 'public', isTemplate: true, engagementTypes: ['comment'] } as const
   const library_settings = { protectionLevel: null, engagementTypes: null }
-  expect(await post('ben', wish)).toMatchObject({ vs: '1.0.2', isTemplate: null, library_settings })
-  expect(await post('anna', wish)).toMatchObject({
+  expect(await post('ben', settings)).toMatchObject({ vs: '1.0.2', isTemplate: null, library_settings })
+  expect(await post('anna', settings)).toMatchObject({
     isTemplate: true,
     library_settings: { protectionLevel: 'public', engagementTypes: ['comment'] },
   })
@@ -140,12 +149,16 @@ test('settings sent by a member who posts are ignored, while those of an admin a
 
 test('settings sent by a member who edits or moves a post are ignored', async () => {
   village = openTestGroup({ protectionLevel: 'private' })
-  const wish = { protectionLevel: 'public', engagementTypes: ['comment'], pinned: true } as const
+  const settings = { protectionLevel: 'public', engagementTypes: ['comment'], pinned: true } as const
   const [first, second] = [await post('ben'), await post('ben')]
   await ask('anna', UpdateCard, { cardID: village.chapter._id, postTypes: ['text', 'rainbow_road'] })
   const change = async (who: string, variables: object) => (await ask(who, UpdateCard, { cardID: first._id, ...variables })).updateCard!
-  const own = { protectionLevel: null, engagementTypes: null }
-  expect(await change('ben', { ...wish, body: 'New' })).toMatchObject({ body: 'New', rankOrder: first.rankOrder, library_settings: own })
+  const unchanged = { protectionLevel: null, engagementTypes: null }
+  expect(await change('ben', { ...settings, body: 'New' })).toMatchObject({
+    body: 'New',
+    rankOrder: first.rankOrder,
+    library_settings: unchanged,
+  })
   expect(first.updateFeatureConstraints!.featuresUserCanEdit).toContainEqual(expect.objectContaining({ field: 'body', canUpdate: true }))
   await expect(change('ben', { type: 'blog' })).rejects.toThrow("isn't allowed here")
   await expect(ask('ben', UpdateUserRoleForUrl, { url: first.url!, userId: 'cleo', role: 'view' })).rejects.toThrow("can't change")
@@ -157,15 +170,15 @@ test('settings sent by a member who edits or moves a post are ignored', async ()
 
   createPersonalFeed(users.get('ben')!)
   const feed = personalFeedOf(users.get('ben')!)!.url
-  const brought = await post('ben', { ...wish, parentUrl: feed })
-  expect(brought.library_settings).toMatchObject({ protectionLevel: 'public' })
+  const moved = await post('ben', { ...settings, parentUrl: feed })
+  expect(moved.library_settings).toMatchObject({ protectionLevel: 'public' })
   const move = async (who: string, cardUrl: string, newParentUrl: string) => (await ask(who, MoveCard, { cardUrl, newParentUrl })).moveCard!
-  await move('ben', brought.url!, village.chapter.url)
-  expect((await read('ben', brought.url!)).library_settings).toMatchObject(own)
+  await move('ben', moved.url!, village.chapter.url)
+  expect((await read('ben', moved.url!)).library_settings).toMatchObject(unchanged)
   await move('ben', second.url!, feed)
   await ask('anna', AddComment, { streamId: first.url!, body: 'Between us' })
   await expect(move('ben', first.url!, feed)).rejects.toThrow('Others have replied')
-  expect(await change('anna', wish)).toMatchObject({ library_settings: { protectionLevel: 'public', engagementTypes: ['comment'] } })
+  expect(await change('anna', settings)).toMatchObject({ library_settings: { protectionLevel: 'public', engagementTypes: ['comment'] } })
 })
 
 test('non-members can only request to view a card, and roles end when a person leaves the group', async () => {
@@ -203,13 +216,14 @@ test('cards that belong to a post have the same visibility as the post', async (
     },
   })
   expect(attachedCard!.mobilizationSettings!.efforts).toMatchObject([{ card: { url: pledge.url, aliases: [{ item: { title: 'Task' } }] } }])
-  const seen = async () => Promise.all([attachedCard!, pledge, task].map(async ({ url }) => (await read('cleo', url!)).shortCode !== null))
-  expect(await seen()).toEqual([false, false, false])
+  const visibleToCleo = async () =>
+    Promise.all([attachedCard!, pledge, task].map(async ({ url }) => (await read('cleo', url!)).shortCode !== null))
+  expect(await visibleToCleo()).toEqual([false, false, false])
   const open = (protectionLevel: 'public' | 'private') => ask('anna', UpdateCard, { cardID: attachedCard!._id, protectionLevel })
   await open('public')
-  expect(await seen()).toEqual([true, true, true])
+  expect(await visibleToCleo()).toEqual([true, true, true])
   await open('private')
-  expect(await seen()).toEqual([false, false, false])
+  expect(await visibleToCleo()).toEqual([false, false, false])
   await expect(ask('anna', MoveCard, { cardUrl: task.url!, newParentUrl: village.chapter.url })).rejects.toThrow('belongs to a post')
 })
 
@@ -252,7 +266,7 @@ test('an edit only changes the fields that were sent, and null clears a field', 
 
 test('a new book has a first chapter or those of its template, and subscribers of the shelf are notified', async () => {
   const parentUrl = village.shelf.url
-  const told = await hear('ben', BookAdded, { url: parentUrl })
+  const updates = await hear('ben', BookAdded, { url: parentUrl })
   const blank = (await ask('anna', AttachedBook, { parentUrl, title: 'Peaks' })).attachedBook!
   expect(blank.children).toMatchObject([{ title: 'Default' }])
   await ask('anna', UpdateCard, { cardID: village.book._id, isTemplate: true })
@@ -262,7 +276,7 @@ test('a new book has a first chapter or those of its template, and subscribers o
     children: [{ title: 'Valley', reference: { href: expect.stringMatching(`^/s/${parentUrl}/${copy.url}/`) } }],
   })
   await heard()
-  expect(told.map(({ bookAdded }) => bookAdded!.title)).toEqual(['Peaks', 'Trails'])
+  expect(updates.map(({ bookAdded }) => bookAdded!.title)).toEqual(['Peaks', 'Trails'])
 })
 
 test('clicking the like button again takes the like back', async () => {
@@ -333,18 +347,21 @@ test('followers and mentioned people are notified of a new post, unless the chan
   const { shelf, chapter } = village
   await ask('ben', FollowCard, { url: shelf.url })
   await ask('cleo', FollowCard, { url: chapter.url })
-  const told = () => {
+  const takeNotifications = () => {
     const sentences = notifications.list().map(({ user, messageDetails }) => `${user}: ${messageDetails.body}`)
     notifications.removeWhere({})
     return sentences.sort()
   }
-  const made = await post('anna', { title: 'Rain', body: 'Ask [@cleo](qv:userMention:cleo)' })
-  expect(told()).toEqual(['ben: **anna** posted **Rain** in **Valley** of **Hikers**.', 'cleo: **anna** mentioned you in **Rain**.'])
-  await ask('anna', UpdateCard, { cardID: made._id, body: 'Ask [@cleo](qv:userMention:cleo) or [@ben](qv:userMention:ben)' })
-  expect(told()).toEqual(['ben: **anna** mentioned you in **Rain**.'])
+  const rain = await post('anna', { title: 'Rain', body: 'Ask [@cleo](qv:userMention:cleo)' })
+  expect(takeNotifications()).toEqual([
+    'ben: **anna** posted **Rain** in **Valley** of **Hikers**.',
+    'cleo: **anna** mentioned you in **Rain**.',
+  ])
+  await ask('anna', UpdateCard, { cardID: rain._id, body: 'Ask [@cleo](qv:userMention:cleo) or [@ben](qv:userMention:ben)' })
+  expect(takeNotifications()).toEqual(['ben: **anna** mentioned you in **Rain**.'])
   await ask('anna', UpdateCard, { cardID: chapter._id, sendNotifications: false })
   await post('anna')
-  expect(told()).toEqual([])
+  expect(takeNotifications()).toEqual([])
 })
 
 test('hundreds of followers are all notified of a post', async () => {
@@ -377,19 +394,19 @@ test.each([
 ] as const)("a channel for post types %j accepts a member's %s: %s", async (postTypes, type, isTaken) => {
   await ask('anna', UpdateCard, { cardID: village.chapter._id, postTypes: [...postTypes] })
   const input = { parentUrl: village.chapter.url, type: 'mobilization', mobilizationSettings: { efforts: [{ type, url: 'none' }] } }
-  const made = ask('ben', CreateCard, { input })
-  await (isTaken ? expect(made).resolves.toBeDefined() : expect(made).rejects.toThrow("isn't allowed here"))
+  const creation = ask('ben', CreateCard, { input })
+  await (isTaken ? expect(creation).resolves.toBeDefined() : expect(creation).rejects.toThrow("isn't allowed here"))
 })
 
 test("updating a path keeps the settings that weren't sent, but replaces all of its nodes", async () => {
-  const made = (
+  const road = (
     await ask('ben', CreateRainbowRoad, {
       input: { title: 'My Way', rainbowRoadSettings: { font: 'tamberly', questSettings: { creationsChannelUrl: village.chapter.url } } },
     })
   ).createRainbowRoad!
-  expect(made).toMatchObject({ url: 'my-way', type: 'rainbow_road' })
+  expect(road).toMatchObject({ url: 'my-way', type: 'rainbow_road' })
   const change = async (input: object) =>
-    (await ask('ben', UpdateRainbowRoad, { input: { cardID: made._id, ...input } })).updateRainbowRoad!
+    (await ask('ben', UpdateRainbowRoad, { input: { cardID: road._id, ...input } })).updateRainbowRoad!
   const nodes = ['anna', village.group._id].map((url, index) => ({
     title: `Node ${index}`,
     alias: { url, type: ['alias_user', 'alias_group'][index] },

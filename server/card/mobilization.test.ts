@@ -136,12 +136,12 @@ test('a posting closes when its last position is filled, and only its editors se
   expect(await decide('anna', cleo._id, 'OPEN')).toMatchObject({ acceptedCount: 1, totalPositionsCount: 2 })
   await offer(1)
 
-  const seen = async (who: string) =>
+  const applicationsFor = async (who: string) =>
     (await ask(who, GetApplicationsFromPosting, { postingUrl: url })).getApplicationsFromPosting!.map(({ user, data }) =>
       user ? `${user._id}: ${data!.values![0].values}` : null,
     )
-  expect(await seen('anna')).toEqual(['ben: I am ben', 'cleo: I am cleo'])
-  expect(await seen('cleo')).toEqual([null, 'cleo: I am cleo'])
+  expect(await applicationsFor('anna')).toEqual(['ben: I am ben', 'cleo: I am cleo'])
+  expect(await applicationsFor('cleo')).toEqual([null, 'cleo: I am cleo'])
   expect(ben._id).not.toContain('ben')
 
   // Only accepted applicants can see the tasks.
@@ -156,12 +156,12 @@ test('a posting closes when its last position is filled, and only its editors se
 })
 
 test('notifications, pledges and search results for a card that belongs to a post lead to the post', async () => {
-  const made = { author: 'anna', date: { publish: timestamp() } }
-  const call = addCard({ ...made, type: 'mobilization', title: 'Come' }, village.chapter)
-  const posting = addCard({ ...made, type: 'posting', title: 'Guide', postingSettings: { type: 'JOB', status: 'OPEN' } }, call)
-  const pledge = addCard({ ...made, type: 'pledge', title: 'Walk' }, call)
+  const common = { author: 'anna', date: { publish: timestamp() } }
+  const call = addCard({ ...common, type: 'mobilization', title: 'Come' }, village.chapter)
+  const posting = addCard({ ...common, type: 'posting', title: 'Guide', postingSettings: { type: 'JOB', status: 'OPEN' } }, call)
+  const pledge = addCard({ ...common, type: 'pledge', title: 'Walk' }, call)
   const pledgeItems = { _id: 'items', pledgeKeys: [{ _id: 'walk', label: 'Walk', reportingType: 'DONE' as const }] }
-  const tasks = addCard({ ...made, type: 'task', title: 'Walk', pledgeItems }, pledge)
+  const tasks = addCard({ ...common, type: 'task', title: 'Walk', pledgeItems }, pledge)
 
   await ask('ben', ApplyToPosting, { input: { url: posting.url } })
   const [notice] = (await ask('anna', GetNotificationsForLoggedInUser)).notificationsForLoggedInUser!

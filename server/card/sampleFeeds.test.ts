@@ -12,7 +12,7 @@ test('every post that is news and that the viewer can see is in their feed', asy
   const posts = cards.list({ isArchived: false }).filter((card) => !card.thread && isNewsCard(card))
   for (const viewer of [undefined, ...users.list()]) {
     const open = posts.filter((card) => canBeNewsFor(viewer, card) && canFindCard(viewer, card))
-    const shown = new Set([...cards.walk(newsOptions(viewer))].map(({ _id }) => _id))
-    expect([viewer?.username, ...open.filter(({ _id }) => !shown.has(_id)).map(({ title }) => title)]).toEqual([viewer?.username])
+    const feed = new Set([...cards.walk(newsOptions(viewer))].map(({ _id }) => _id))
+    expect([viewer?.username, ...open.filter(({ _id }) => !feed.has(_id)).map(({ title }) => title)]).toEqual([viewer?.username])
   }
 })

@@ -32,7 +32,7 @@ const vendor = new TestVendor()
 let server: Awaited<ReturnType<typeof startServer>>
 
 /** Sends a webhook like the payment service does: signed, often outdated, and sometimes repeated. */
-async function tell(object: object, secret = 'whsec_1') {
+async function sendWebhook(object: object, secret = 'whsec_1') {
   const payload = JSON.stringify({ id: 'evt_1', object: 'event', type: 'changed', data: { object } })
   const signature = Stripe.webhooks.generateTestHeaderString({ payload, secret })
   const headers = { 'Stripe-Signature': signature }
@@ -78,10 +78,10 @@ test('a group can sell once the payment service reports its account as complete'
     await open()
     const { _id } = merchantOf(groupId)!
     expect(saleStatusOf(undefined, groups.get(groupId)!).isSelling).toBe(false)
-    const told = structuredClone(vendor.get(_id))
+    const payload = structuredClone(vendor.get(_id))
     Object.assign(vendor.get(_id), { charges_enabled: true, payouts_enabled: true, details_submitted: true })
     // Webhooks about the groups' accounts are signed with another secret.
-    expect(await tell(told, 'whsec_2')).toBe(200)
+    expect(await sendWebhook(payload, 'whsec_2')).toBe(200)
     expect(saleStatusOf(undefined, groups.get(groupId)!).isSelling).toBe(true)
   }
   const { generateConnectedAccountLoginLink: page } = await ask('anna', GenerateConnectedAccountLoginLink, { groupId: 'club' })
@@ -101,14 +101,14 @@ test('a payment only counts when the payment service reports it, and only once',
 
   const before = structuredClone(vendor.get(id!))
   const [after] = vendor.pay(id!)
-  expect(await tell(after!, 'whsec_forged')).toBe(400)
+  expect(await sendWebhook(after!, 'whsec_forged')).toBe(400)
   expect(await bought('ben', 'picnic')).toEqual([])
-  expect(await Promise.all([after!, before, after!].map((each) => tell(each)))).toEqual([200, 200, 200])
+  expect(await Promise.all([after!, before, after!].map((each) => sendWebhook(each)))).toEqual([200, 200, 200])
   const [paid] = await bought('ben', 'picnic')
   expect(paid!.productInstances).toHaveLength(2)
   expect(standingOf('picnic', 'ben')).toBe('member')
   // The same account may be used for other things.
-  for (const object of ['payment_intent', 'invoice', 'charge']) expect(await tell({ id: 'other', object })).toBe(200)
+  for (const object of ['payment_intent', 'invoice', 'charge']) expect(await sendWebhook({ id: 'other', object })).toBe(200)
 })
 
 test('a subscription starts at a discount, is renewed, fails, is paid again and ends', async () => {
@@ -116,7 +116,7 @@ test('a subscription starts at a discount, is renewed, fails, is paid again and 
   const other = await order('ben', 'club')
   expect([paymentIntent!.amount, other.paymentIntent!.amount]).toEqual([1699, 1999])
   // Webhooks may arrive in any order.
-  for (const each of vendor.pay(paymentIntent!.id!).reverse()) await tell(each)
+  for (const each of vendor.pay(paymentIntent!.id!).reverse()) await sendWebhook(each)
   expect(standingOf('club', 'ben')).toBe('member')
   // A buyer who started in two tabs pays only once.
   await vi.waitFor(() => expect(paymentIntents.get(other.paymentIntent!.id!)!.status).toBe('canceled'))
@@ -127,7 +127,7 @@ test('a subscription starts at a discount, is renewed, fails, is paid again and 
   const subscription = vendor.get(id!)
   subscription.status = 'past_due'
   const invoice = vendor.addInvoice(subscription, 1999)
-  await tell(invoice)
+  await sendWebhook(invoice)
   expect([(await current()).subscription!.status, await invoicesOf()]).toEqual(['past_due', ['1699 paid', '1999 open']])
 
   await expect(ask('ben', addCardToCustomerAccount, { token: 'tok_declined' })).rejects.toThrow('Your card was declined.')
@@ -135,7 +135,7 @@ test('a subscription starts at a discount, is renewed, fails, is paid again and 
   const [card] = (await ask('ben', GetLoggedInCustomerCards)).getLoggedInCustomerCards!.results!
   expect([card!.brand, customerOf('ben')!.default_source, subscription.default_payment_method]).toEqual(['Visa', card!.id, card!.id])
   const { retryInvoice } = await ask('ben', RetryInvoice, { invoiceId: invoice.id, paymentMethodId: card!.id! })
-  for (const each of vendor.pay(retryInvoice!.payment_intent!.id!)) await tell(each)
+  for (const each of vendor.pay(retryInvoice!.payment_intent!.id!)) await sendWebhook(each)
   expect([(await current()).subscription!.status, await invoicesOf()]).toEqual(['active', ['1699 paid', '1999 paid']])
   await ask('ben', DeleteCustomerCardSource, { cardId: card!.id! })
   expect(customerOf('ben')!.default_source).toBeNull()
@@ -143,7 +143,7 @@ test('a subscription starts at a discount, is renewed, fails, is paid again and 
   await ask('ben', CancelSubscriptionForGroupAtPeriodEnd, { subscriptionId: id!, cancelAtPeriodEnd: true })
   expect(subscription.cancel_at_period_end).toBe(true)
   subscription.status = 'canceled'
-  await tell(subscription)
+  await sendWebhook(subscription)
   expect(standingOf('club', 'ben')).toBeUndefined()
 })
 
@@ -163,7 +163,7 @@ test.each([
 ])("a member who %s isn't charged again, even if the payment service didn't respond at first", async (_, leave) => {
   const { _id, paymentIntent } = await order('cleo', 'club')
   const subscription = vendor.get(orders.get(_id)!.subscription!)
-  for (const each of vendor.pay(paymentIntent!.id!)) await tell(each)
+  for (const each of vendor.pay(paymentIntent!.id!)) await sendWebhook(each)
   expect(standingOf('club', 'cleo')).toBe('member')
   await cancelDuePayments()
   vi.spyOn(console, 'error').mockReturnValue()
@@ -175,7 +175,7 @@ test.each([
   await vi.waitFor(() => expect(subscription.cancel_at_period_end).toBe(true))
   users.update('cleo', { accountStatus: 'active' })
   subscription.status = 'canceled'
-  await tell(subscription)
+  await sendWebhook(subscription)
 })
 
 test('unpaid orders are cancelled when a product is withdrawn, while paid ones are fulfilled', async () => {

@@ -23,16 +23,16 @@ const syncByType: Record<string, (id: string) => Promise<unknown> | undefined> =
   invoice: syncInvoice,
   subscription: (id) => subscriptions.get(id) && callVendor(async (vendor) => saveSubscription(await vendor.subscriptions.retrieve(id))),
   customer(id) {
-    const known = customers.get(id)
-    if (!known) return undefined
+    const stored = customers.get(id)
+    if (!stored) return undefined
     return callVendor(async (vendor) => {
       const customer = await vendor.customers.retrieve(id)
-      if (!customer.deleted) saveCustomer(customer, known.user)
+      if (!customer.deleted) saveCustomer(customer, stored.user)
     })
   },
   account(id) {
-    const known = merchants.get(id)
-    return known && callVendor(async (vendor) => saveMerchant(await vendor.accounts.retrieve(id), known.group))
+    const stored = merchants.get(id)
+    return stored && callVendor(async (vendor) => saveMerchant(await vendor.accounts.retrieve(id), stored.group))
   },
   setup_intent: (id) =>
     callVendor(async (vendor) => {

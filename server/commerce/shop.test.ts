@@ -116,11 +116,11 @@ test('a paid order creates one ticket per unit and the membership', async () => 
   expect(() => confirmPayment(secret, typed(DECLINED))).toThrow('Your card was declined.')
   expect(standingOf('picnic', 'ben')).toBeUndefined()
 
-  const told = await hear('ben', OnOrderUpdated, { userId: 'ben' })
+  const updates = await hear('ben', OnOrderUpdated, { userId: 'ben' })
   confirmPayment(secret, typed(GOOD))
   confirmPayment(secret, typed(GOOD))
   await heard()
-  expect(told).toHaveLength(1)
+  expect(updates).toHaveLength(1)
   const [paid] = await mine()
   expect(paid).toMatchObject({ _id: placed._id, status: 'succeeded', subscription: null })
   expect(new Set(paid!.productInstances!.map(({ transferToken }) => transferToken)).size).toBe(2)
@@ -130,12 +130,12 @@ test('a paid order creates one ticket per unit and the membership', async () => 
 })
 
 test('visitors are only offered purchases that they can make', async () => {
-  const offered = async () =>
+  const allowedActions = async () =>
     (await ask<{ groupById: { groupActionsAllowed: string[] } }>(undefined, 'query { groupById(_id: "picnic") { groupActionsAllowed } }'))
       .groupById.groupActionsAllowed
-  expect(await offered()).toContain('loggedOutPurchaseAccess')
+  expect(await allowedActions()).toContain('loggedOutPurchaseAccess')
   groups.update('picnic', { parentGroup: 'club' })
-  expect(await offered()).not.toContain('loggedOutPurchaseAccess')
+  expect(await allowedActions()).not.toContain('loggedOutPurchaseAccess')
   await expect(order(undefined, 'picnic', { customerDetails: { name: 'Eve', email: 'eve@example.org' } })).rejects.toThrow('invited')
 })
 
@@ -225,10 +225,10 @@ test('a subscription is renewed, becomes past due, is paid again, and ends', asy
   expect((await ask('ben', ListInvoicesForUser, { input: { groupId: 'club' } })).listInvoicesForUser!.results).toHaveLength(4)
 })
 
-test.each(['club', 'picnic'])('of two open orders for the same %s, only one can be paid', async (place) => {
-  const elsewhere = place === 'club' ? 'picnic' : 'club'
-  const [first, second] = [await order('ben', place), await order('ben', place)]
-  const others = [await order('cleo', place), await order('ben', elsewhere)]
+test.each(['club', 'picnic'])('of two open orders for the same %s, only one can be paid', async (group) => {
+  const otherGroup = group === 'club' ? 'picnic' : 'club'
+  const [first, second] = [await order('ben', group), await order('ben', group)]
+  const others = [await order('cleo', group), await order('ben', otherGroup)]
   const pay = ({ paymentIntent }: typeof first) => confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
   pay(second)
   expect(() => pay(first)).toThrow('You have already paid for this.')
@@ -279,9 +279,9 @@ test("a guest's card is also charged for the following months", async () => {
 
 test('people can only express interest in an event until its tickets can be bought', async () => {
   merchants.update('of picnic', { charges_enabled: false })
-  const answer = (text: string) => ask('ben', `mutation { ${text}(groupId: "picnic", userId: "ben") { group { groupActionsAllowed } } }`)
-  await expect(answer('addUserToGroup')).rejects.toThrow('not on sale yet')
-  expect(await answer('expressInterestInGroup')).toEqual({
+  const respond = (text: string) => ask('ben', `mutation { ${text}(groupId: "picnic", userId: "ben") { group { groupActionsAllowed } } }`)
+  await expect(respond('addUserToGroup')).rejects.toThrow('not on sale yet')
+  expect(await respond('expressInterestInGroup')).toEqual({
     expressInterestInGroup: { group: { groupActionsAllowed: ['expressInterest', 'respondNotGoing'] } },
   })
   await ask('anna', 'mutation { addUserToGroup(groupId: "picnic", userId: "cleo", admin: true) { group { _id } } }')
@@ -292,10 +292,10 @@ test('people can only express interest in an event until its tickets can be boug
 })
 
 test('only participants see the link to an online event with tickets', async () => {
-  const place = { type: 'virtual' as const, link: 'https://meet.example/secret' }
+  const location = { type: 'virtual' as const, link: 'https://meet.example/secret' }
   groups.update('picnic', {
-    eventOverviewDetails: { eventLocationSettings: place },
-    timeAndPlaceSettings: [{ eventLocationSettings: place }],
+    eventOverviewDetails: { eventLocationSettings: location },
+    timeAndPlaceSettings: [{ eventLocationSettings: location }],
   })
   const read = async (who?: string) => JSON.stringify(await ask(who, GetEventGroup, { _id: 'picnic' }))
   for (const who of [undefined, 'ben']) expect(await read(who)).not.toContain('meet.example')
@@ -324,34 +324,34 @@ test("people who leave or are deactivated aren't charged again, and can rejoin d
 test('members of a paid group can join a group below it without buying anything', async () => {
   groups.insert({ ...groups.get('picnic')!, _id: 'bench', username: 'bench', subtype: 'general', parentGroup: 'club' })
   join('club', 'cleo', 'member')
-  const asked = 'query { groupById(_id: "bench") { groupActionsAllowed } }'
+  const query = 'query { groupById(_id: "bench") { groupActionsAllowed } }'
   const actions = async (who: string) =>
-    (await ask<{ groupById: { groupActionsAllowed: string[] } }>(who, asked)).groupById.groupActionsAllowed
+    (await ask<{ groupById: { groupActionsAllowed: string[] } }>(who, query)).groupById.groupActionsAllowed
   expect([await actions('ben'), await actions('cleo')]).toEqual([['purchaseParentAccess'], ['joinGroup']])
 })
 
 test("people need an admin's approval to buy access to a secret group", async () => {
-  const place = async () => {
-    const asked = 'query { groupById(_id: "lodge") { groupActionsAllowed doesSellMembership currentUserOwnsMembership } }'
-    const { groupById } = await ask<{ groupById: { groupActionsAllowed: string[]; currentUserOwnsMembership: boolean } }>('ben', asked)
+  const accessOfBen = async () => {
+    const query = 'query { groupById(_id: "lodge") { groupActionsAllowed doesSellMembership currentUserOwnsMembership } }'
+    const { groupById } = await ask<{ groupById: { groupActionsAllowed: string[]; currentUserOwnsMembership: boolean } }>('ben', query)
     return [...groupById.groupActionsAllowed, groupById.currentUserOwnsMembership]
   }
   const add = (who: string) => ask(who, 'mutation { addUserToGroup(groupId: "lodge", userId: "ben") { group { _id } } }')
   await expect(order('ben', 'lodge')).rejects.toThrow('invited')
   await add('ben')
   await add('anna')
-  expect(await place()).toEqual(['purchaseAccess', false])
+  expect(await accessOfBen()).toEqual(['purchaseAccess', false])
   const placed = await order('ben', 'lodge')
   confirmPayment(placed.paymentIntent!.client_secret!, typed(GOOD))
-  expect(await place()).toEqual(['viewPurchasedProducts', 'leaveGroup', true])
+  expect(await accessOfBen()).toEqual(['viewPurchasedProducts', 'leaveGroup', true])
 })
 
 test("subscribers of a deleted group aren't charged any more", async () => {
   const { paymentIntent } = await order('ben', 'club')
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
-  const begun = await order('cleo', 'club')
+  const unpaid = await order('cleo', 'club')
   await ask('anna', 'mutation { deleteGroup(_id: "club") }')
-  expect(() => confirmPayment(begun.paymentIntent!.client_secret!, typed(GOOD))).toThrow('payment has expired')
+  expect(() => confirmPayment(unpaid.paymentIntent!.client_secret!, typed(GOOD))).toThrow('payment has expired')
   skipToMonthEnd(subscriptions.list()[0]!)
   expect(subscriptions.list()[0]!.status).toBe('canceled')
   expect((await ask('ben', GetUserOrders, { statuses: ['succeeded'] })).getOrdersForLoggedInUser).toHaveLength(1)
@@ -424,8 +424,8 @@ test("people removed from a private group can't pass on its tickets, and are not
   join('lodge', 'ben', 'invited')
   memberships.update(pairId('lodge', 'ben'), { invitedAs: 'member' })
   const [, ticket] = (await buy('ben', 'lodge', 2)).productInstances!
-  const place = { groupId: 'lodge', userId: 'ben' }
-  await ask('anna', AddUserToGroup, { ...place, remove: true })
+  const membership = { groupId: 'lodge', userId: 'ben' }
+  await ask('anna', AddUserToGroup, { ...membership, remove: true })
   const claim = () => ask('cleo', ClaimTicket, { productInstanceId: ticket!._id, token: ticket!.transferToken! })
   await expect(claim()).rejects.toThrow('already been claimed')
   expect(standingOf('lodge', 'cleo')).toBeUndefined()
@@ -437,7 +437,7 @@ test("people removed from a private group can't pass on its tickets, and are not
   const comeBack = () => ask('ben', ClaimTicket, { productInstanceId: hers!._id, token: hers!.transferToken! })
   await expect(comeBack()).rejects.toThrow('ask the hosts')
 
-  await ask('anna', AddUserToGroup, place)
+  await ask('anna', AddUserToGroup, membership)
   await claim()
   // No admin has approved her yet.
   expect(memberships.get(pairId('lodge', 'cleo'))).toMatchObject({ standing: 'member', walkedIn: true })
@@ -449,9 +449,9 @@ test("people removed from a private group can't buy access again, or pay for an 
   await buy('ben', 'lodge')
   const purchaseRequests = [{ productId: await productIn('lodge'), quantity: 1 }]
   const buyMore = () => ask('ben', CreateCustomerOrder, { input: { purchaseRequests }, allowDuplicatePurchases: true })
-  const begun = (await buyMore()).createOrder!.paymentIntent!.client_secret!
+  const openPayment = (await buyMore()).createOrder!.paymentIntent!.client_secret!
   await ask('anna', AddUserToGroup, { groupId: 'lodge', userId: 'ben', remove: true })
-  expect(() => confirmPayment(begun, typed(GOOD))).toThrow('payment has expired')
+  expect(() => confirmPayment(openPayment, typed(GOOD))).toThrow('payment has expired')
   await expect(buyMore()).rejects.toThrow('Only people whom this group has invited')
 })
 

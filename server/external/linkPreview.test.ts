@@ -29,9 +29,9 @@ test.each([
   expect(isPublicAddress(address)).toBe(expected)
 })
 
-const asked: string[] = []
+const requestedPaths: string[] = []
 const server = createServer((request, response) => {
-  asked.push(request.url ?? '')
+  requestedPaths.push(request.url ?? '')
   if (request.url === '/away') response.writeHead(302, { Location: `http://127.0.0.2:${port()}/inside` }).end()
   else if (request.url === '/here') response.writeHead(302, { Location: '/page' }).end()
   else
@@ -46,11 +46,11 @@ afterAll(() => void server.close())
 test("a private address can't be reached by IP address, host name or redirect", async () => {
   for (const host of ['127.0.0.1', 'localhost', '2130706433', '0x7f.1'])
     await expect(fetchPage(new URL(`http://${host}:${port()}/page`)), host).rejects.toThrow()
-  expect(asked).toEqual([])
+  expect(requestedPaths).toEqual([])
 
   const isFirst = (address: string) => address === '127.0.0.1'
   await expect(fetchPage(new URL(`http://127.0.0.1:${port()}/away`), isFirst)).rejects.toThrow('public address')
-  expect(asked).toEqual(['/away'])
+  expect(requestedPaths).toEqual(['/away'])
   const page = await fetchPage(new URL(`http://127.0.0.1:${port()}/here`), isFirst)
   expect([page.url.pathname, page.text.length]).toEqual(['/page', 512_000])
 })

@@ -27,10 +27,10 @@ async function textsOf(language: string) {
   const response = await fetch(`http://127.0.0.1:${server.port}/locales/${encodeURIComponent(language)}/common.json`)
   return { status: response.status, texts: await response.json() }
 }
-const answer = (value: unknown) => ask.mockImplementation((_, response) => void response.end(JSON.stringify(value)))
+const respondWith = (value: unknown) => ask.mockImplementation((_, response) => void response.end(JSON.stringify(value)))
 
 test('texts are fetched from the translation service once, and ours are used where it has none', async () => {
-  answer({ 'menu.home': 'Start', global: { patent_pending: 'Patent angemeldet', odd: [1], deep: { er: 'Tiefer' } }, number: 7 })
+  respondWith({ 'menu.home': 'Start', global: { patent_pending: 'Patent angemeldet', odd: [1], deep: { er: 'Tiefer' } }, number: 7 })
   const [{ status, texts }] = await Promise.all([textsOf('de'), textsOf('de')])
   expect([status, ask.mock.calls.map(([{ url }]) => url)]).toEqual([200, ['/?lng=de&v=3.1.77']])
   expect(texts).toMatchObject({ 'menu.home': 'Start', 'global.patent_pending': 'Patent angemeldet', 'global.deep.er': 'Tiefer' })

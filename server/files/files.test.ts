@@ -13,8 +13,8 @@ import { fileByAddress } from './fileStore'
 const disk = vi.hoisted(() => ({ isFull: false }))
 vi.mock(import('node:fs/promises'), async (load) => {
   const { statfs, ...promises } = await load()
-  const tell = async (path: string) => ({ ...(await statfs(path)), ...(disk.isFull && { bavail: 10 }) })
-  return { ...promises, statfs: tell as typeof statfs }
+  const reportSpace = async (path: string) => ({ ...(await statfs(path)), ...(disk.isFull && { bavail: 10 }) })
+  return { ...promises, statfs: reportSpace as typeof statfs }
 })
 
 let address: string
@@ -60,11 +60,11 @@ test('a video loses its location, while a song keeps its title', async () => {
       box('mdat', 'udta'),
       box('moov', box('udta', 'here'), box('trak', box('tkhd', 'turned'), box('meta', 'there'))),
     ])
-  const [shown, heard] = [video('qt  '), video('M4A ')]
-  const { url } = await upload('mill.mov', 'video/quicktime', shown)
-  const kept = (await download(url)).toString('latin1')
-  expect([kept.length, kept.match(/udta|meta|free|turned/g)]).toEqual([shown.length, ['udta', 'free', 'turned', 'free']])
-  expect(await download((await upload('song.m4a', 'audio/mp4', heard)).url)).toEqual(heard)
+  const [movie, song] = [video('qt  '), video('M4A ')]
+  const { url } = await upload('mill.mov', 'video/quicktime', movie)
+  const stored = (await download(url)).toString('latin1')
+  expect([stored.length, stored.match(/udta|meta|free|turned/g)]).toEqual([movie.length, ['udta', 'free', 'turned', 'free']])
+  expect(await download((await upload('song.m4a', 'audio/mp4', song)).url)).toEqual(song)
 })
 
 test('SVG files and overlong animations are refused as pictures', async () => {
@@ -77,8 +77,8 @@ test('SVG files and overlong animations are refused as pictures', async () => {
 })
 
 test('a picture loses its location, is turned upright, and is served in the requested width', async () => {
-  const place = { IFD3: { GPSLatitudeRef: 'N', GPSLatitude: '51/1 30/1 0/1' } }
-  const sent = await photo().jpeg().withExif(place).withMetadata({ orientation: 6 }).toBuffer()
+  const location = { IFD3: { GPSLatitudeRef: 'N', GPSLatitude: '51/1 30/1 0/1' } }
+  const sent = await photo().jpeg().withExif(location).withMetadata({ orientation: 6 }).toBuffer()
   const { url } = await upload('mill.jpg', 'image/jpeg', sent)
   const whole = await sharp(await download(url)).metadata()
   expect([whole.width, whole.height, whole.exif, whole.orientation]).toEqual([600, 1000, undefined, undefined])
@@ -103,10 +103,10 @@ test.each([
       .withExif({ IFD0: { Artist: 'Noor' } })
       .toBuffer()
   ).subarray(0, 900)
-  const answer = await upload(name, type, body === 'whole' ? png : body === 'half' ? half : (body as Buffer))
-  expect(answer.mimetype).toBe(mimetype)
+  const result = await upload(name, type, body === 'whole' ? png : body === 'half' ? half : (body as Buffer))
+  expect(result.mimetype).toBe(mimetype)
   if (mimetype) return
-  expect(answer.message).toContain("can't be shown")
+  expect(result.message).toContain("can't be shown")
   expect(await stored()).toEqual(before)
 })
 

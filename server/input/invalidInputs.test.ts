@@ -64,9 +64,9 @@ function* calls({ variables }: FieldQuestion): Generator<Record<string, unknown>
     const sound = Object.fromEntries(variables.map(([name, type]) => [name, valueFor(name, type, round)]))
     for (const [name, type] of variables) {
       // The same field of a record is only tested once.
-      const place = `${round} ${name}`
-      if (tried.has(place)) continue
-      if (name.includes('_')) tried.add(place)
+      const attempt = `${round} ${name}`
+      if (tried.has(attempt)) continue
+      if (name.includes('_')) tried.add(attempt)
       for (const odd of oddValues(type, sound[name])) yield { ...sound, [name]: odd }
     }
   }
@@ -74,16 +74,16 @@ function* calls({ variables }: FieldQuestion): Generator<Record<string, unknown>
 
 /** The first logged error of each kind, with the operation that caused it. */
 async function faults(kind: 'query' | 'mutation', userId: string) {
-  const found: Record<string, string> = {}
+  const errors: Record<string, string> = {}
   for (const question of everyField(kind, execution.schema, kind === 'mutation')) {
     for (const variables of calls(question)) {
       log.mockClear()
       await execution.execute({ query: question.text, variables }, new Context(userId))
       const [fault] = log.mock.calls
-      if (fault) found[`${fault}`] ??= `${question.name} ${JSON.stringify(variables).slice(0, 300)} ${(fault[1] as Error).stack}`
+      if (fault) errors[`${fault}`] ??= `${question.name} ${JSON.stringify(variables).slice(0, 300)} ${(fault[1] as Error).stack}`
     }
   }
-  return found
+  return errors
 }
 
 test('unusual input values never cause an internal error', async () => {

@@ -64,15 +64,15 @@ test('stops and levels that two people add to a quest or a course are all kept',
 test("answering another signup question keeps the earlier answers, and answered questions aren't asked again", async () => {
   const questions = ['diet', 'pace'].map((id, index) => ({ id, index, type: 'shortanswer' as const, prompt: id, required: true }))
   const { group } = openTestGroup({ protectionLevel: 'public', shortCode: 'HIKE', customSignupFields: questions })
-  const asked = async () => {
+  const openQuestions = async () => {
     const { groupByShortCode } = await ask('cleo', GroupByShortCode, { shortCode: 'HIKE' })
     return groupByShortCode!.relevantSignupFields!.flatMap(({ signupFields }) => signupFields!.map(({ id }) => id))
   }
-  const answer = (id: string, text: string) => ({ parentUrl: group._id, manager: 'group' as const, values: [{ id, values: [text] }] })
-  await ask('cleo', AddGroupToUser, { shortCode: 'HIKE', customFields: [answer('diet', 'Soup')] })
-  expect(await asked()).toEqual(['pace'])
-  await ask('cleo', AddGroupToUser, { shortCode: 'HIKE', customFields: [answer('pace', 'Slow')] })
-  expect(await asked()).toEqual([])
+  const answerTo = (id: string, text: string) => ({ parentUrl: group._id, manager: 'group' as const, values: [{ id, values: [text] }] })
+  await ask('cleo', AddGroupToUser, { shortCode: 'HIKE', customFields: [answerTo('diet', 'Soup')] })
+  expect(await openQuestions()).toEqual(['pace'])
+  await ask('cleo', AddGroupToUser, { shortCode: 'HIKE', customFields: [answerTo('pace', 'Slow')] })
+  expect(await openQuestions()).toEqual([])
   expect(users.get('cleo')!.profile.customFields![0]!.values!.map(({ id }) => id)).toEqual(['diet', 'pace'])
 })
 
@@ -82,17 +82,17 @@ test('edits of different paragraphs are merged, and a conflict is only reported 
   const write = (user: string, before: string, body: string, seen?: string[]) =>
     ask(user, UpdateCard, { cardID: post._id, body, before: { body: before }, seen })
   const body = () => cards.get(post._id)!.body
-  const begun = text('Oars.', 'Sails.')
-  cards.update(post._id, { body: begun })
+  const original = text('Oars.', 'Sails.')
+  cards.update(post._id, { body: original })
 
-  await write('anna', begun, text('Two oars.', 'Sails.'))
-  await write('sue', begun, text('Oars.', 'Sails.', 'Ropes.'))
+  await write('anna', original, text('Two oars.', 'Sails.'))
+  await write('sue', original, text('Oars.', 'Sails.', 'Ropes.'))
   expect(body()).toBe(text('Two oars.', 'Sails.', 'Ropes.'))
   const both = text('Three oars.', 'Red sails.')
-  await expect(write('sue', begun, both)).rejects.toThrow('You have changed this text in the meantime.')
-  await write('sue', begun, both, ['Three oars.'])
+  await expect(write('sue', original, both)).rejects.toThrow('You have changed this text in the meantime.')
+  await write('sue', original, both, ['Three oars.'])
   expect(body()).toBe(text('Two oars.', 'Red sails.', 'Ropes.'))
-  await write('sue', begun, both, ['Two oars.'])
+  await write('sue', original, both, ['Two oars.'])
   expect(body()).toBe(text('Three oars.', 'Red sails.', 'Ropes.'))
 })
 

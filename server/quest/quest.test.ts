@@ -115,10 +115,10 @@ function layQuest(...stops: Parameters<typeof layRoad>) {
   cards.update('road', { rainbowRoadSettings: { questSettings: { creationsChannelUrl: 'channel-url' } } })
 }
 
-const place = (questId: string) => ({ courseId: 'kite', questId, creationId: 'a kite' })
+const courseOn = (questId: string) => ({ courseId: 'kite', questId, creationId: 'a kite' })
 
 async function build(questId: string) {
-  const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, place(questId))).startOrResumeCourse!
+  const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, courseOn(questId))).startOrResumeCourse!
   for (const level of [1, 2]) await ask('ben', completeCourseLevel, { userCourseId, level })
 }
 
@@ -145,7 +145,7 @@ test('a quest with creations ends when these are built and all stops are done, i
   expect(await stateOf(questId)).toMatchObject({ currentNode: 2, isComplete: true })
 
   const { _id: other } = await start('anna')
-  const { _id: userCourseId } = (await ask('anna', startOrResumeCourse, place(other))).startOrResumeCourse!
+  const { _id: userCourseId } = (await ask('anna', startOrResumeCourse, courseOn(other))).startOrResumeCourse!
   for (const level of [1, 2]) await ask('anna', completeCourseLevel, { userCourseId, level })
   await ask('anna', completeCourse, { userCourseId })
   expect((await ask('anna', QuestById, { _id: other })).getQuestById).toMatchObject({ currentNode: 0, isComplete: false })
@@ -172,12 +172,12 @@ test("cards that the user can't view don't block their quest", async () => {
 test("a creation whose course is replaced is listed once, and starts again if it wasn't finished", async () => {
   layQuest('one')
   const { _id: questId } = await start()
-  const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, place(questId))).startOrResumeCourse!
+  const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, courseOn(questId))).startOrResumeCourse!
   await ask('ben', completeCourseLevel, { userCourseId, level: 1 })
   addCard('glider', 'course', { courseItems: { levels: [{ _id: 'only', steps: [] }] } })
   cards.update('a kite', { creationItems: { courseUrl: 'glider-url', levels: [{ title: 'Wing' }] } })
   expect((await stateOf(questId)).creationsState).toMatchObject([{ level: 1, isComplete: false }])
-  await ask('ben', startOrResumeCourse, { ...place(questId), courseId: 'glider' })
+  await ask('ben', startOrResumeCourse, { ...courseOn(questId), courseId: 'glider' })
   expect((await stateOf(questId)).creationsState).toMatchObject([{ level: 1, isComplete: false }])
 })
 
@@ -192,9 +192,9 @@ test('a stop that leads to a creation is done when the creation is built', async
 
 test('steps and levels can only be completed once, and advance the creation', async () => {
   const { _id: questId } = await start()
-  expect((await ask('ben', UserCourse, place(questId))).getUserCourse).toBeNull()
-  const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, place(questId))).startOrResumeCourse!
-  expect((await ask('ben', startOrResumeCourse, place(questId))).startOrResumeCourse!._id).toBe(userCourseId)
+  expect((await ask('ben', UserCourse, courseOn(questId))).getUserCourse).toBeNull()
+  const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, courseOn(questId))).startOrResumeCourse!
+  expect((await ask('ben', startOrResumeCourse, courseOn(questId))).startOrResumeCourse!._id).toBe(userCourseId)
   expect((await ask('ben', startOrResumeCourse, { courseId: 'kite' })).startOrResumeCourse!._id).not.toBe(userCourseId)
 
   const step = async (level: number, each: number) =>
@@ -224,9 +224,9 @@ test('steps and levels can only be completed once, and advance the creation', as
 
 /** Replaces the levels of the course. The steps of each level are listed after its name. */
 function teach(levels: Record<string, string[]>) {
-  const named = (_id: string) => ({ _id, text: _id })
+  const toStep = (_id: string) => ({ _id, text: _id })
   cards.update('kite', {
-    courseItems: { levels: Object.entries(levels).map(([_id, steps]) => ({ _id, resource: 'Wood', steps: steps.map(named) })) },
+    courseItems: { levels: Object.entries(levels).map(([_id, steps]) => ({ _id, resource: 'Wood', steps: steps.map(toStep) })) },
   })
 }
 
@@ -234,7 +234,7 @@ test('when a course is edited, completed parts stay completed, new ones have to 
   layQuest('one')
   const { _id: questId } = await start()
   await reach(questId, 1)
-  const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, place(questId))).startOrResumeCourse!
+  const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, courseOn(questId))).startOrResumeCourse!
   const tick = async (stepId: string) =>
     (await ask('ben', completeCourseStep, { userCourseId, step: 0, stepId })).completeCourseStep!.currentState
   const finishLevel = async (levelId: string) =>
@@ -266,21 +266,21 @@ test('when a course is edited, completed parts stay completed, new ones have to 
 })
 
 test('survey answers are stored as they were given, one for each question that exists', async () => {
-  const asked = [{ _id: 'q', prompt: 'Why?' }]
-  addCard('survey', 'survey', { surveyQuestions: asked })
+  const questions = [{ _id: 'q', prompt: 'Why?' }]
+  addCard('survey', 'survey', { surveyQuestions: questions })
   layRoad('survey-url')
-  cards.update('kite', { courseItems: { levels: [{ _id: 'first', preSurvey: asked, postSurvey: asked }] } })
+  cards.update('kite', { courseItems: { levels: [{ _id: 'first', preSurvey: questions, postSurvey: questions }] } })
   const { _id: questId } = await start()
-  const given = (answer: unknown) => ({
+  const answers = (answer: unknown) => ({
     input: { questId, questionAndAnswers: ['q', 'gone'].map((questionId) => ({ questionId, answer })) },
   })
-  await ask('ben', addOrUpdateQuestSurveyAnswers, given(0))
-  await ask('ben', addOrUpdateQuestSurveyAnswers, given({ type: 'text', value: 'Hi' }))
-  await ask('ben', addQuestSurveyAnswers, given('too late'))
+  await ask('ben', addOrUpdateQuestSurveyAnswers, answers(0))
+  await ask('ben', addOrUpdateQuestSurveyAnswers, answers({ type: 'text', value: 'Hi' }))
+  await ask('ben', addQuestSurveyAnswers, answers('too late'))
   const quest = (await ask('ben', QuestById, { _id: questId })).getQuestById!
   expect(quest.surveyAnswers).toMatchObject([{ questionId: 'q', questId, answer: { type: 'text', value: 'Hi' } }])
   cards.update('road', { nodes: [] })
-  await expect(ask('ben', addOrUpdateQuestSurveyAnswers, given('too late'))).rejects.toThrow('no longer part of the quest')
+  await expect(ask('ben', addOrUpdateQuestSurveyAnswers, answers('too late'))).rejects.toThrow('no longer part of the quest')
 
   const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, { courseId: 'kite' })).startOrResumeCourse!
   for (const position of ['pre', 'post'] as const)
@@ -319,9 +319,9 @@ test('completing an official quest earns one credential, which only its owner ca
 test("only admins can read and change a group's checklist", async () => {
   groups.insert({ _id: 'g', username: 'g', profile: {}, settings: { protectionLevel: 'public' }, shelf: null, created: 0, active: 0 })
   memberships.insert({ _id: pairId('g', 'anna'), group: 'g', user: 'anna', standing: 'admin', since: 0 })
-  const named = { subjectId: 'g', subjectType: 'GROUP', workflowId: 'grow-group' } as const
-  const read = async (who: string) => (await ask(who, GetWorkflowState, named)).getWorkflowState
-  const write = (who: string, state: unknown) => ask(who, SetWorkflowState, { input: { ...named, state } })
+  const checklist = { subjectId: 'g', subjectType: 'GROUP', workflowId: 'grow-group' } as const
+  const read = async (who: string) => (await ask(who, GetWorkflowState, checklist)).getWorkflowState
+  const write = (who: string, state: unknown) => ask(who, SetWorkflowState, { input: { ...checklist, state } })
   expect(await read('anna')).toBeNull()
   await write('anna', [{ id: 1 }])
   await write('anna', [{ id: 1, complete: true }])

@@ -18,16 +18,23 @@ test('answers are only compared if the same group asked the question', () => {
   const asker = (parentGroup: string) => ({
     customFields: side({ sport: ['Chess'] }).customFields!.map((set) => ({ ...set, manager: 'group' as const, parentGroup })),
   })
-  const found = [asker('hikers'), asker('singers'), side({ sport: ['Chess'] })].map((other) => agreements(asker('hikers'), other))
-  expect(found.map(({ length }) => length)).toEqual([1, 0, 0])
+  const compared = [asker('hikers'), asker('singers'), side({ sport: ['Chess'] })].map((other) => agreements(asker('hikers'), other))
+  expect(compared.map(({ length }) => length)).toEqual([1, 0, 0])
 })
 
 test('an answer that was excluded from matching is only compared if the question now allows it', () => {
   const mine = side({ sport: ['Chess'] })
-  const kept = { customFields: mine.customFields?.map((set) => ({ ...set, values: [{ ...set.values[0], comparator: 'NONE' as const }] })) }
-  const wanted = [{ id: 'sport', defaultComparator: 'MULTI_AND_POS' } as CustomSignupField]
-  const found = [agreements(mine, mine), agreements(mine, kept), agreements(kept, mine), agreements(kept, kept, () => wanted)]
-  expect(found.map(({ length }) => length)).toEqual([1, 0, 0, 1])
+  const excluded = {
+    customFields: mine.customFields?.map((set) => ({ ...set, values: [{ ...set.values[0], comparator: 'NONE' as const }] })),
+  }
+  const questions = [{ id: 'sport', defaultComparator: 'MULTI_AND_POS' } as CustomSignupField]
+  const compared = [
+    agreements(mine, mine),
+    agreements(mine, excluded),
+    agreements(excluded, mine),
+    agreements(excluded, excluded, () => questions),
+  ]
+  expect(compared.map(({ length }) => length)).toEqual([1, 0, 0, 1])
 })
 
 test.each<[string, Record<string, string[]>, Record<string, string[]>, number, number]>([
@@ -92,10 +99,10 @@ test.each<[string, Partial<CustomSignupField>[], Comparable, Comparable, number]
     0,
   ],
 ])('answers are compared as the question defines: %s', (_name, questions, one, other, expected) => {
-  const asked = questions.map((question) => ({ id: 'a', ...question }) as CustomSignupField)
+  const definitions = questions.map((question) => ({ id: 'a', ...question }) as CustomSignupField)
   expect(
     precision(
-      agreements(one, other, () => asked),
+      agreements(one, other, () => definitions),
       0,
     ),
   ).toBeCloseTo(expected)

@@ -90,7 +90,7 @@ export function changesFrom(sent: Partial<CardInput>, card?: CardRecord): Partia
     links: mergePart(card?.links, { source: input.link && safeLink(input.link), title: input.linkTitle, openInModal: input.openInModal }),
     media: mergePart(
       card?.media,
-      Object.fromEntries(Object.entries(PICTURES).map(([name, place]) => [place, toStoredPicture(input[name as keyof typeof PICTURES])])),
+      Object.fromEntries(Object.entries(PICTURES).map(([name, field]) => [field, toStoredPicture(input[name as keyof typeof PICTURES])])),
     ),
     date: mergePart(card?.date, { hide_display: input.hideDate }),
     label: toStoredLabel(input, card?.label),

@@ -53,15 +53,15 @@ function entriesOfCard(card: CardRecord): Entry[] {
   const { type, title, shortTitle, prompt, shelf, group, thread, isTemplate, isArchived } = card
   if (thread || isTemplate || isArchived || type === 'formspec' || isNamedAfterOwner(card) || postOf(card) !== card) return []
   const parts = visibleParts(card)
-  const places = [shelf, group]
+  const containers = [shelf, group]
   const content: Entry = {
     kind: type === 'chapter' ? 'CHAPTER' : isContainer(card) ? 'COLLECTION' : 'POST',
-    places,
+    containers,
     name: title,
     names: [shortTitle, ...labelsOf(card._id), ...parts.map((each) => each.title)],
     text: [...Object.values(textsOfCard(card)), ...parts.map((each) => plainText(each.body))].join(' '),
   }
-  return type === 'chapter' && prompt ? [content, { kind: 'PROMPT', places, name: plainText(prompt) }] : [content]
+  return type === 'chapter' && prompt ? [content, { kind: 'PROMPT', containers, name: plainText(prompt) }] : [content]
 }
 
 indexCollection(cards, entriesOfCard)
@@ -79,7 +79,7 @@ onLabelsChanged((id) => {
 
 const entriesOfComment = ({ stream, body }: CommentRecord): Entry[] => {
   const card = cards.get(stream)
-  return [{ kind: 'COMMENT', places: [card?.shelf, card?.group], text: plainText(body) }]
+  return [{ kind: 'COMMENT', containers: [card?.shelf, card?.group], text: plainText(body) }]
 }
 
 indexCollection(comments, entriesOfComment)
@@ -90,4 +90,4 @@ cards.watch((after, before) => {
   for (const comment of comments.list({ stream: after._id })) indexRecord(comment._id, entriesOfComment(comment))
 })
 
-indexCollection(messages, ({ thread, text }) => [{ kind: 'MESSAGE', places: [thread], text: plainText(text) }])
+indexCollection(messages, ({ thread, text }) => [{ kind: 'MESSAGE', containers: [thread], text: plainText(text) }])

@@ -43,9 +43,9 @@ function isListed(viewer: Viewer, entity: Hit['entity']): boolean {
 
 function* hitsOf(viewer: Viewer, type: SearchType, words: Query['words'], scopes: SearchInput['scopes']): Generator<Hit> {
   for (const kind of kinds[type]) {
-    for (const { places, includes } of scopesFor(viewer, kind, scopes)) {
+    for (const { containers, includes } of scopesFor(viewer, kind, scopes)) {
       let examined = 0
-      for (const id of find({ kind, words, places })) {
+      for (const id of find({ kind, words, containers })) {
         if (examined++ === MAX_EXAMINED) break
         const entity = !includes || includes(id) ? findEntity(viewer, entityKind(kind), id) : null
         if (entity && isListed(viewer, entity))

@@ -6,27 +6,27 @@ import { canViewCard, canViewMembers, cardPath, groupAccess, groupsAbove, type V
 import { cards, type GroupRecord, groups, memberships, pairId } from '../store/records'
 import type { Kind } from './searchIndex'
 
-/** Where to search. The index filters by `places`; `includes` checks conditions that aren't in the index. */
+/** Where to search. The index filters by `containers`; `includes` checks conditions that aren't in the index. */
 export interface Scope {
-  places?: string[]
+  containers?: string[]
   includes?: (id: string) => boolean
 }
 
-const NOWHERE: Scope = { places: [] }
+const NOWHERE: Scope = { containers: [] }
 
 function withinGroup(viewer: Viewer, group: GroupRecord, kind: Kind): Scope {
   if (groupAccess(viewer, group) !== 'full') return NOWHERE
   if (kind === 'USER' && !canViewMembers(viewer, group)) return NOWHERE
   if (kind === 'USER') return { includes: (id) => ['admin', 'member'].includes(memberships.get(pairId(group._id, id))?.standing ?? '') }
   if (kind === 'GROUP') return { includes: (id) => groupsAbove(groups.get(id)!).some(({ _id }) => _id === group._id) }
-  return { places: [group._id, ...cards.list({ group: group._id }).map(({ _id }) => _id)] }
+  return { containers: [group._id, ...cards.list({ group: group._id }).map(({ _id }) => _id)] }
 }
 
 function withinCard(viewer: Viewer, url: string, kind: Kind): Scope {
   const container = findCard(url)
   if (!container || !canViewCard(viewer, container) || kind === 'USER' || kind === 'GROUP' || kind === 'MESSAGE') return NOWHERE
   return {
-    places: container.shelf ? [container.shelf] : undefined,
+    containers: container.shelf ? [container.shelf] : undefined,
     includes: (id) => {
       const card = cards.get(kind === 'COMMENT' ? comments.get(id)?.stream : id)
       const path = card ? cardPath(card) : []
@@ -38,7 +38,7 @@ function withinCard(viewer: Viewer, url: string, kind: Kind): Scope {
 /** Messages are only found in the viewer's own conversations. Within a group, only its conversations are searched. */
 function ownThreads(viewer: Viewer, group?: GroupRecord): Scope {
   const threadIds = viewer ? participants.list({ user: viewer._id }).map(({ thread }) => thread) : []
-  return { places: group ? threadIds.filter((thread) => threads.get(thread)?.group === group._id) : threadIds }
+  return { containers: group ? threadIds.filter((thread) => threads.get(thread)?.group === group._id) : threadIds }
 }
 
 /** The scopes of a search. Without any, it covers everything. */

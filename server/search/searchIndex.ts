@@ -11,7 +11,7 @@ export type Kind = 'USER' | 'GROUP' | 'COLLECTION' | 'CHAPTER' | 'POST' | 'PROMP
 export interface Entry {
   kind: Kind
   /** Ids of the shelf, group or conversation that contains it. */
-  places?: (string | null | undefined)[]
+  containers?: (string | null | undefined)[]
   /** Entries whose name equals the search text come first. */
   name?: string | null
   /** Further names, such as a username or tags. */
@@ -24,7 +24,7 @@ export interface Query {
   /** All words have to match, each in one of its spellings. */
   words: readonly (readonly string[])[]
   /** Only entries in one of these. */
-  places?: string[]
+  containers?: string[]
 }
 
 const BATCH = 100
@@ -70,7 +70,7 @@ withDatabase(
 export const fillWith = (fill: () => void) => fillers.push(fill)
 
 /** Encodes an id as a single word of the index. */
-const placeWord = (id: string) => `in${Buffer.from(id).toString('hex')}`
+const containerWord = (id: string) => `in${Buffer.from(id).toString('hex')}`
 
 /** Indexes a record, replacing its previous entries. */
 export function indexRecord(record: string, entries: Entry[]) {
@@ -78,9 +78,9 @@ export function indexRecord(record: string, entries: Entry[]) {
     statements.removeText.run([number])
     statements.removeRecord.run([number])
   }
-  for (const { kind, places = [], name, names = [], text } of entries) {
+  for (const { kind, containers = [], name, names = [], text } of entries) {
     const { lastInsertRowid } = statements.addRecord.run([record, toSearchText(name)])
-    const words = [kind, ...places.filter((id) => typeof id === 'string').map(placeWord)]
+    const words = [kind, ...containers.filter((id) => typeof id === 'string').map(containerWord)]
     statements.addText.run([lastInsertRowid, words.join(' '), toSearchText([name, ...names].join(' ')), toSearchText(text)])
   }
 }
@@ -105,9 +105,9 @@ export const withSimilar = (words: readonly string[]) =>
   })
 
 /** The ids of matching records: exact names first, then names that contain the words, then all others, each newest first. */
-export function* find({ kind, words, places }: Query): Generator<string> {
-  if (words.length === 0 || places?.length === 0) return
-  const where = [`place : ${kind}`, ...(places ? [`place : (${places.map(placeWord).join(' OR ')})`] : [])].join(' AND ')
+export function* find({ kind, words, containers }: Query): Generator<string> {
+  if (words.length === 0 || containers?.length === 0) return
+  const where = [`place : ${kind}`, ...(containers ? [`place : (${containers.map(containerWord).join(' OR ')})`] : [])].join(' AND ')
   const prefixes = words
     .slice(0, MAX_WORDS)
     .map((forms) => `(${forms.map((word) => `"${spaced(word)}" *`).join(' OR ')})`)

@@ -4,14 +4,14 @@ import { Button } from '../../dsc/button/Button'
 import { useAction } from '../generic/useAction'
 import './FlaggedNotice.css'
 
-/** Tells admins that others can't see the card, and lets them show it again. */
+/** Tells admins that reports hide the card from others, and lets them show it again. */
 export function HiddenByReportsNotice({ url }: { url: string | null | undefined }) {
   const { t } = useTranslation()
   const [dismissReports] = useDismissReportsMutation()
   const [showAgain, { isRunning }] = useAction(() => dismissReports({ variables: { url: url ?? '' } }))
   return (
     <div className="flagged-notice">
-      <em>{t('common:hidden_by_reports', "This has been reported, so others can't see it.")}</em>
+      <em>{t('common:hidden_by_reports', 'This has been reported and is hidden from others.')}</em>
       <Button variant="secondary" onClick={showAgain} loading={isRunning}>
         {t('common:show_again', 'Show again')}
       </Button>

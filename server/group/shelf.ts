@@ -59,7 +59,8 @@ function ownSettings(founder: UserRecord, { settings }: GroupRecord, copies: Cop
 export function addShelf(author: UserRecord, group: GroupRecord, template: GroupRecord | undefined): GroupRecord {
   const templateShelf = cards.get(template?.shelf)
   const own = { ...shelfAppearance(group), group: group._id }
-  const copied = templateShelf && copyTemplate(author, templateShelf, undefined, { changes: own, author: author._id, keepsPlaceholders: true })
+  const copied =
+    templateShelf && copyTemplate(author, templateShelf, undefined, { changes: own, author: author._id, keepsPlaceholders: true })
   const shelf = copied?.copy ?? addCard({ type: 'shelf', author: author._id, ...own })
   const existing = cards.list({ parent: shelf._id }).map(({ subtype }) => subtype)
   for (const { chapters, ...book } of BOOKS) {

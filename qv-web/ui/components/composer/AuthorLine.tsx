@@ -15,10 +15,10 @@ export function AuthorLine() {
   const { currentUser } = useCurrentUser()
   const { chapter, state, changeSettings } = useNewPost()
   const { data } = useGetReadersOfCardQuery({ variables: { url: chapter?._id ?? '' }, skip: !chapter })
-  const place = data?.cardByUrl
-  const isForOwnPeople = isHero(currentUser) && place?.currentViewPermissions?.level === ViewPermission.Public
+  const card = data?.cardByUrl
+  const isForConnectionsOnly = isHero(currentUser) && card?.currentViewPermissions?.level === ViewPermission.Public
   const readers =
-    place && getVisibilityRefSetting(isForOwnPeople ? { currentViewPermissions: { level: ViewPermission.Private } } : place, t)
+    card && getVisibilityRefSetting(isForConnectionsOnly ? { currentViewPermissions: { level: ViewPermission.Private } } : card, t)
 
   const isAnonymous = isPostAnonymous(chapter, state.settings.displaySocialHeaders)
   const anonymous = t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.anonymous', 'Anonymous')

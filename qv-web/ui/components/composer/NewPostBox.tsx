@@ -39,7 +39,7 @@ export function NewPostBox({ prompt, ...options }: NewPostBoxProps) {
     (draft) => open('parts' in draft ? draft.type : undefined),
   )
 
-  function prepare() {
+  function preload() {
     if (!currentUser) return
     NewPostContainer.preload()
     preloadEditor()
@@ -47,7 +47,7 @@ export function NewPostBox({ prompt, ...options }: NewPostBoxProps) {
 
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: this only preloads the composer
-    <div className="new-post-box" onPointerEnter={prepare} onFocus={prepare}>
+    <div className="new-post-box" onPointerEnter={preload} onFocus={preload}>
       <PostboxPromptButton defaultPromptText={text} isAnonymous={hidesAuthors(chapter)} onClick={() => open()} />
     </div>
   )

@@ -39,12 +39,12 @@ function Composer({ prompt, ...options }: NewPostContainerProps) {
     post.isStarted ? t('confirm_close', 'Are you sure you want to cancel without posting?') : undefined,
     post.deleteDraft,
   )
-  const place = !post.isInOwnFeed && options.chapter?.title
+  const chapterTitle = !post.isInOwnFeed && options.chapter?.title
   return (
     <NewPostProvider value={post}>
       <ComposerFrame
         title={panel === CARD_BLOG ? t('create_blog', 'Create Blog') : t('create_post', 'Create Post')}
-        subtitle={place && `${translate('common:global.verbs.posting_into', 'Posting in')} ${place}`}
+        subtitle={chapterTitle && `${translate('common:global.verbs.posting_into', 'Posting in')} ${chapterTitle}`}
         action={!panel && <PostButton className="mobile-only" />}
         close={leave ?? options.closeModal}
       >

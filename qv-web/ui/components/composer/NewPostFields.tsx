@@ -17,7 +17,7 @@ import { MAX_POST_LENGTH, SETTINGS_PANEL, useNewPost } from './useNewPost'
 /** The text and attachment of a post. */
 export function NewPostFields({ prompt }: { prompt: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
-  const { state, change, chapter, hasLinkFailed, coming, lacksAttachment, isInOwnFeed, isSending } = useNewPost()
+  const { state, change, chapter, hasLinkFailed, uploading, lacksAttachment, isInOwnFeed, isSending } = useNewPost()
   const { title = '', body, settings, attachedContent, linkField } = state
   const hasText = showsText(buildCardInput(state).type)
   const isTitled = settings.showTitle ?? (!isInOwnFeed && chapter?.showTitle !== undefined && chapter.showTitle !== false)
@@ -58,9 +58,9 @@ export function NewPostFields({ prompt }: { prompt: string }) {
           {t('words_stay', "Your text won't be part of this post. It stays here, so that you can post it afterwards.")}
         </p>
       )}
-      {coming && <UploadPreview files={coming} />}
+      {uploading && <UploadPreview files={uploading} />}
       {hasLinkFailed && <LinkError />}
-      {lacksAttachment && !coming && !linkField && (
+      {lacksAttachment && !uploading && !linkField && (
         <p className="new-post-hint">{t('needs_attachment', "You can't post text on its own here. Please choose a type of post below.")}</p>
       )}
       <footer className="new-post-footer">

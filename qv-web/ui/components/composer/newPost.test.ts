@@ -64,8 +64,8 @@ it("settings that match the chapter's aren't sent", () => {
   expect(withoutInherited(list, { ...chapter, library_settings: { ...names, defaultViewType: ViewType.Listview } })).toEqual(list)
   // These types don't inherit the chapter's newsfeed setting.
   expect(withoutInherited({ type: 'linktile', displayInNewsfeed: true }, chapter)).toMatchObject({ displayInNewsfeed: true })
-  const nameless = { _id: '1', library_settings: { displaySocialHeaders: false } }
-  expect(withoutInherited({ body: '' }, nameless)).toEqual({ body: '', displaySocialHeaders: false })
+  const anonymous = { _id: '1', library_settings: { displaySocialHeaders: false } }
+  expect(withoutInherited({ body: '' }, anonymous)).toEqual({ body: '', displaySocialHeaders: false })
 })
 
 it("pictures are ordered by selection, and the last selected one can't be removed", () => {
@@ -115,8 +115,8 @@ it.each([
   [[], null, true],
   [[], [], true],
   [['*'], undefined, false],
-])('a user with canCreate %j may post a blog where %j are allowed: %s', (canCreate, allowed, answer) =>
-  expect(canCreateCardType('blog', { canCreate }, allowed)).toBe(answer),
+])('a user with canCreate %j may post a blog where %j are allowed: %s', (canCreate, allowed, isAllowed) =>
+  expect(canCreateCardType('blog', { canCreate }, allowed)).toBe(isAllowed),
 )
 
 it.each([
@@ -125,7 +125,7 @@ it.each([
   [[], true],
   [null, true],
   [undefined, true],
-])('text-only posts where %j are allowed: %s', (allowed, answer) => expect(allowsTextOnly(allowed)).toBe(answer))
+])('a post can consist of text alone where %j are allowed: %s', (allowed, isAllowed) => expect(allowsTextOnly(allowed)).toBe(isAllowed))
 
 it('optional types are only offered if the deployment includes them', () => {
   const story = ['text', 'story']

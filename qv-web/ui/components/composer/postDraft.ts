@@ -34,17 +34,17 @@ export const postDraftKey = ({ feedUrl, chapter, distinctChannelDestination }: D
 
 /** Stores the draft of a post for each destination, so that it survives a reload. */
 export function postDraftStorage(userId: string | undefined, draftKey: string) {
-  const unsent = unsentText(userId ?? '', `post ${draftKey}`)
-  let own = unsent.read()
+  const storage = unsentText(userId ?? '', `post ${draftKey}`)
+  let lastSaved = storage.read()
   return {
-    read: (): PostDraft | undefined => JSON.parse(unsent.read() || 'null') ?? undefined,
+    read: (): PostDraft | undefined => JSON.parse(storage.read() || 'null') ?? undefined,
     save(post: PostDraft | undefined) {
-      own = post ? JSON.stringify(post) : ''
-      unsent.keep(own)
+      lastSaved = post ? JSON.stringify(post) : ''
+      storage.keep(lastSaved)
     },
     /** Don't clear a newer draft that was started while this post was being sent. */
     clear() {
-      if (unsent.read() === own) unsent.keep('')
+      if (storage.read() === lastSaved) storage.keep('')
     },
   }
 }

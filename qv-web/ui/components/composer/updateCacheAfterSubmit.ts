@@ -29,9 +29,9 @@ export function updateCacheAfterSubmit(cache: ApolloCache, card: ContentCard, { 
     if (sortType === FilterType.Upcoming || sortType === FilterType.Past) return EVENTS.includes(card.type) ? DELETE : page
     return { ...page, results: addCard(page.results) }
   }
-  const addTo = (isWanted: (args: Record<string, unknown>) => boolean) =>
+  const addTo = (isMatch: (args: Record<string, unknown>) => boolean) =>
     ((page: Page | null, { storeFieldName }: { storeFieldName: string }) =>
-      page && isWanted(argumentsOf(storeFieldName)) ? { ...page, results: addCard(page.results) } : page) as never
+      page && isMatch(argumentsOf(storeFieldName)) ? { ...page, results: addCard(page.results) } : page) as never
 
   const groupId = card.reference?.groupSource?._id
   const isNewsCard = isNews(card.type, card.library_settings)

@@ -88,7 +88,7 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
 
   const attach = (next: (content: AttachedContent | undefined) => AttachedContent | undefined) =>
     setState((present) => ({ ...present, attachedContent: next(present.attachedContent), linkField: undefined }))
-  const { chooseFiles, addFiles, coming } = useAttachmentUpload(attach)
+  const { chooseFiles, addFiles, uploading } = useAttachmentUpload(attach)
 
   // While a link's metadata is loading, the user may open or close the URL field or attach something else.
   const attachFound = (content: LinkContent) =>
@@ -205,7 +205,7 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
     isSending,
     isStarted,
     canPost,
-    coming,
+    uploading,
     lacksAttachment,
     isInOwnFeed: chapter?._id === currentUser?.personalUserfeed?._id,
     singleType,

@@ -11,20 +11,20 @@ import './ConflictDialog.css'
 interface ConflictDialogProps {
   message: string
   conflicts: readonly EditConflict[]
-  /** Gets the rejected version of each conflict, or nothing when the user returns to the form. */
-  answer(gone?: string[]): void
+  /** Called with the rejected version of each conflict, or without an argument if the user returns to the form. */
+  resolve(rejected?: string[]): void
 }
 
 /** Shows both versions of each paragraph that two people have changed, and lets the user choose. */
-export default function ConflictDialog({ message, conflicts, answer }: ConflictDialogProps) {
+export default function ConflictDialog({ message, conflicts, resolve }: ConflictDialogProps) {
   const { t } = useTranslation()
   const copy = useCopyToClipboard()
-  const [taken, setTaken] = useState<readonly (keyof EditConflict)[]>(conflicts.map(() => 'mine'))
+  const [chosen, setChosen] = useState<readonly (keyof EditConflict)[]>(conflicts.map(() => 'mine'))
   const versions = { mine: t('common:disputed.mine', 'Your version'), theirs: t('common:disputed.theirs', 'Saved in the meantime') }
 
   function save(event: FormEvent) {
     event.preventDefault()
-    answer(conflicts.map((dispute, index) => dispute[taken[index] === 'mine' ? 'theirs' : 'mine']))
+    resolve(conflicts.map((conflict, index) => conflict[chosen[index] === 'mine' ? 'theirs' : 'mine']))
   }
   return (
     <form data-kept className="conflict-dialog" onSubmit={save}>
@@ -32,21 +32,21 @@ export default function ConflictDialog({ message, conflicts, answer }: ConflictD
       <p>
         {t('common:disputed.explanation', 'You both edited this part. Which version do you want to keep? Everything else has been saved.')}
       </p>
-      {conflicts.map((dispute, index) => (
-        <div key={dispute.theirs} role="radiogroup" aria-label={message}>
+      {conflicts.map((conflict, index) => (
+        <div key={conflict.theirs} role="radiogroup" aria-label={message}>
           {(['mine', 'theirs'] as const).map((version) => (
             <section key={version}>
               <ChoiceOption
                 type="radio"
                 name={`version ${index}`}
                 text={versions[version]}
-                checked={taken[index] === version}
-                onChange={() => setTaken(taken.with(index, version))}
+                checked={chosen[index] === version}
+                onChange={() => setChosen(chosen.with(index, version))}
               />
               <div dir="auto">
-                <MarkdownText text={dispute[version]} />
+                <MarkdownText text={conflict[version]} />
               </div>
-              <Button variant="quiet" size="small" icon={<CopyIcon size={16} />} onClick={() => copy(dispute[version])}>
+              <Button variant="quiet" size="small" icon={<CopyIcon size={16} />} onClick={() => copy(conflict[version])}>
                 {t('common:copy', 'Copy')}
               </Button>
             </section>
@@ -54,7 +54,7 @@ export default function ConflictDialog({ message, conflicts, answer }: ConflictD
         </div>
       ))}
       <footer>
-        <Button variant="secondary" onClick={() => answer()}>
+        <Button variant="secondary" onClick={() => resolve()}>
           {t('common:keep_writing', 'Keep writing')}
         </Button>
         <Button type="submit">{t('common:global.verbs.save', 'Save')}</Button>

@@ -22,8 +22,8 @@ interface EditScreenTabsProps {
 export function EditScreenTabs({ defaultTab, tabs, end }: EditScreenTabsProps) {
   const [chosen, setChosen] = useState(defaultTab)
   // A restored draft may have changes on every tab, and only mounted tabs are saved.
-  const isFoundAgain = useIsDraftRestored()
-  const [opened, setOpened] = useState(isFoundAgain ? tabs.map(({ id }) => id) : [defaultTab])
+  const isRestored = useIsDraftRestored()
+  const [opened, setOpened] = useState(isRestored ? tabs.map(({ id }) => id) : [defaultTab])
 
   // A tab may disappear when more data has loaded.
   const selected = tabs.some(({ id }) => id === chosen) ? chosen : tabs[0]?.id

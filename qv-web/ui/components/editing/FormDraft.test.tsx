@@ -21,7 +21,7 @@ const open = (stored: string) => {
   const field = screen.getByRole<HTMLInputElement>('textbox')
   return {
     field,
-    says: [field.getAttribute('aria-label'), field.value],
+    shown: [field.getAttribute('aria-label'), field.value],
     type: (value: string) => fireEvent.change(field, { target: { value } }),
   }
 }
@@ -35,10 +35,10 @@ test('a draft is restored with its initial value after the session ended, but no
   open('Mill').type('Old mill')
   removeSessionToken()
   // Another user has renamed it meanwhile.
-  const again = open('Water mill')
-  expect(again.says).toEqual(['was Mill', 'Old mill'])
+  const restored = open('Water mill')
+  expect(restored.shown).toEqual(['was Mill', 'Old mill'])
   setSessionToken('ada-token')
-  expect(open('Water mill').says).toEqual(['was Water mill', 'Water mill'])
+  expect(open('Water mill').shown).toEqual(['was Water mill', 'Water mill'])
 })
 
 test('no draft is stored when all changes were reverted', () => {
@@ -59,5 +59,5 @@ test('logging out deletes all drafts, including one that is about to be stored',
 test('a draft stored by an earlier release is restored', () => {
   const stored = { type: 'edit', parts: { title: { first: 'Mill', state: 'Old mill' } } }
   sessionStorage.setItem('unsent ada form mill', JSON.stringify(stored))
-  expect(open('Water mill').says).toEqual(['was Mill', 'Old mill'])
+  expect(open('Water mill').shown).toEqual(['was Mill', 'Old mill'])
 })

@@ -77,15 +77,15 @@ export function ChoiceInput({ field, choices, isSingle, keepSelectedInOptions, p
   const { t } = useTranslation()
   const values = useCardValues()
   const label = useItemTitle()
-  const right = values.getFeatureConstraintsForField(field)
-  if (!right) return null
+  const constraint = values.getFeatureConstraintsForField(field)
+  if (!constraint) return null
   const chosen = (values.state[field] as readonly string[] | null | undefined) ?? getDefault?.(values) ?? []
   const choose = (list: string[]) => values.handleUpdateState({ [field]: list })
   return (
     <EditScreenTagSelect
       target={field}
       label={label}
-      options={getAllowedChoices(choices, right).map(({ value, text }) => ({ value, text: text(t) }))}
+      options={getAllowedChoices(choices, constraint).map(({ value, text }) => ({ value, text: text(t) }))}
       selected={chosen.filter((value) => choices.some((choice) => choice.value === value))}
       placeholder={placeholder?.(t)}
       allowMultiple={!isSingle}
@@ -111,9 +111,9 @@ interface OneOfInputProps {
 export function OneOfInput({ field, list, choices, title, hideTitle, getDefault }: OneOfInputProps) {
   const { t } = useTranslation()
   const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
-  const right = getFeatureConstraintsForField(field)
-  if (!right) return null
-  const offered = getAllowedChoices(list ? getAllowedChoices(choices, getFeatureConstraintsForField(list)) : choices, right)
+  const constraint = getFeatureConstraintsForField(field)
+  if (!constraint) return null
+  const offered = getAllowedChoices(list ? getAllowedChoices(choices, getFeatureConstraintsForField(list)) : choices, constraint)
   // A stored value is shown even if it is no longer in the list, so that it can be removed.
   const chosen = list && [...((state[list] as string[] | null | undefined) ?? []), state[field]]
   return (

@@ -39,17 +39,17 @@ export function useOpenDraft(draftKey: string) {
 }
 
 /** Restores the user's draft for a location after a reload or a new login. */
-export function useRestoredDraft<Begun>(draftKey: string, find: (userId: string) => Begun | undefined, show: (begun: Begun) => void) {
+export function useRestoredDraft<Draft>(draftKey: string, find: (userId: string) => Draft | undefined, show: (draft: Draft) => void) {
   const { currentUser } = useCurrentUser()
   const userId = currentUser?._id
-  const look = useEffectEvent(() => {
-    const begun = userId && !openDrafts.has(draftKey) ? find(userId) : undefined
-    if (!begun) return
+  const restore = useEffectEvent(() => {
+    const draft = userId && !openDrafts.has(draftKey) ? find(userId) : undefined
+    if (!draft) return
     openDrafts.add(draftKey)
-    show(begun)
+    show(draft)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs once per user and record
-  useEffect(() => look(), [userId, draftKey])
+  useEffect(() => restore(), [userId, draftKey])
 }
 
 /** Reopens the form that has a draft for this location or record. `open` has a function for each form type. */

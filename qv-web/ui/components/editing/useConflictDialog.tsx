@@ -5,7 +5,7 @@ import { CENTERED } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { lazyScreen } from '../generic/lazyScreen'
 
-const DisputedTexts = lazyScreen(() => import('./ConflictDialog'))
+const ConflictDialog = lazyScreen(() => import('./ConflictDialog'))
 
 /** When others have changed the same paragraph since the form was opened, asks the user which version to keep. */
 export function useConflictDialog() {
@@ -13,15 +13,15 @@ export function useConflictDialog() {
   const ask = useEffectEvent<ResolveConflicts>(
     (message, conflicts) =>
       new Promise((resolve) => {
-        const question = newModal(<DisputedTexts {...{ message, conflicts }} answer={answer} />, {
+        const dialog = newModal(<ConflictDialog {...{ message, conflicts }} resolve={close} />, {
           hideButton: true,
           widen: true,
           addShadow: true,
           onClose: () => resolve(undefined),
         })
-        function answer(gone?: string[]) {
-          resolve(gone)
-          question.close()
+        function close(rejected?: string[]) {
+          resolve(rejected)
+          dialog.close()
         }
       }),
   )

@@ -4,14 +4,14 @@ import { expect, it, vi } from 'vitest'
 import { useSaveAll } from './useSaveAll'
 
 it('changes made during a save are saved next, based on what the server has by then', async () => {
-  const save = vi.fn<(written: object, before: object) => Promise<void>>()
-  const began = { name: 'Ada', bio: '' }
-  const { result, rerender } = renderHook((written) => useSaveAll(began, written, save), { initialProps: { name: 'Ada', bio: 'Boats' } })
+  const save = vi.fn<(form: object, before: object) => Promise<void>>()
+  const initial = { name: 'Ada', bio: '' }
+  const { result, rerender } = renderHook((form) => useSaveAll(initial, form, save), { initialProps: { name: 'Ada', bio: 'Boats' } })
   const saving = result.current()
   rerender({ name: 'Ada', bio: 'Boats and bread' })
   await saving
   expect(save.mock.calls).toEqual([
-    [{ name: 'Ada', bio: 'Boats' }, began],
+    [{ name: 'Ada', bio: 'Boats' }, initial],
     [
       { name: 'Ada', bio: 'Boats and bread' },
       { name: 'Ada', bio: 'Boats' },

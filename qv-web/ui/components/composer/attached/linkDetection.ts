@@ -26,8 +26,8 @@ export function parseTypedUrl(typed: string): string | undefined {
   const text = typed.trim()
   const scheme = /^([a-z][a-z\d+.-]*):\/\//i.exec(text)?.[1].toLowerCase()
   const url = scheme ? text : `https://${text}`
-  const isNone = /\s/.test(text) || (scheme ? !/^https?$/.test(scheme) : !/[.:/]/.test(text))
-  return isNone || parseUrl(url)?.username !== '' ? undefined : url
+  const isInvalid = /\s/.test(text) || (scheme ? !/^https?$/.test(scheme) : !/[.:/]/.test(text))
+  return isInvalid || parseUrl(url)?.username !== '' ? undefined : url
 }
 
 /** The type of attachment for a link, depending on the allowed types of posts. */

@@ -21,22 +21,22 @@ export interface UploadingFiles {
 }
 
 /** The type depends on the file that was chosen, as the file dialog's filter is only a suggestion. */
-function getKind({ mimetype }: UploadedFile, wanted: UploadKind): UploadKind {
+function getKind({ mimetype }: UploadedFile, requested: UploadKind): UploadKind {
   if (!ACCEPTED_IMAGE_TYPES.includes(mimetype)) return ATTACH_DOCUMENT
-  return wanted === ATTACH_DOCUMENT ? ATTACH_IMAGE : wanted
+  return requested === ATTACH_DOCUMENT ? ATTACH_IMAGE : requested
 }
 
 /** The default title of a file is its name without the extension. */
-const titleOf = (filename: string) => filename.replace(/\.[^.]+$/, '')
+const toTitle = (filename: string) => filename.replace(/\.[^.]+$/, '')
 
 /** Selects files for a post, uploads them and attaches them. */
 export function useAttachmentUpload(attach: (change: (present: AttachedContent | undefined) => AttachedContent) => void) {
   const { showToast } = use(ToastContext)
   const openPicker = useFilePicker()
-  const wanted = useRef<UploadKind>(ATTACH_DOCUMENT)
+  const requestedKind = useRef<UploadKind>(ATTACH_DOCUMENT)
 
-  const [coming, setComing] = useState<UploadingFiles>()
-  const pictures = coming?.pictures
+  const [uploading, setUploading] = useState<UploadingFiles>()
+  const pictures = uploading?.pictures
   useEffect(() => {
     return () => {
       for (const { url } of pictures ?? []) URL.revokeObjectURL(url)
@@ -47,21 +47,21 @@ export function useAttachmentUpload(attach: (change: (present: AttachedContent |
     onFileSelected(chosen) {
       const files = [chosen].flat()
       const pictures = files.filter(({ type }) => ACCEPTED_IMAGE_TYPES.includes(type)).map((file) => ({ url: URL.createObjectURL(file) }))
-      setComing({ pictures, names: files.map(({ name }) => name), percent: 0 })
+      setUploading({ pictures, names: files.map(({ name }) => name), percent: 0 })
     },
-    options: { onProgress: ({ totalPercent: percent }) => setComing((present) => present && { ...present, percent }) },
+    options: { onProgress: ({ totalPercent: percent }) => setUploading((present) => present && { ...present, percent }) },
     onUpload(_url, _chosen, result) {
-      setComing(undefined)
+      setUploading(undefined)
       const files = [result].flat()
-      const kind = getKind(files[0], wanted.current)
+      const kind = getKind(files[0], requestedKind.current)
       attach((present) =>
         kind === ATTACH_DOCUMENT
-          ? { type: kind, data: { url: files[0].url, title: titleOf(files[0].filename) } }
+          ? { type: kind, data: { url: files[0].url, title: toTitle(files[0].filename) } }
           : addPictures(present, kind, files),
       )
     },
     onError({ message }) {
-      setComing(undefined)
+      setUploading(undefined)
       showToast(message, null, 6000)
     },
   })
@@ -77,7 +77,7 @@ export function useAttachmentUpload(attach: (change: (present: AttachedContent |
   function chooseFiles(kind: UploadKind) {
     if (kind === ATTACH_IMAGE_SQUARE) return chooseSquare()
     if (!fileSelector || isLoading) return
-    wanted.current = kind
+    requestedKind.current = kind
     const isDocument = kind === ATTACH_DOCUMENT
     fileSelector.accept = (isDocument ? ACCEPTED_DOCUMENT_TYPES : ACCEPTED_IMAGE_TYPES).join()
     fileSelector.multiple = !isDocument
@@ -85,12 +85,12 @@ export function useAttachmentUpload(attach: (change: (present: AttachedContent |
   }
 
   // Uploads run one after the other, as a new one would replace the one in progress.
-  const line = useRef<Promise<unknown>>(Promise.resolve())
+  const queue = useRef<Promise<unknown>>(Promise.resolve())
   function addFiles(kind: UploadKind, files: File[]) {
-    line.current = line.current.then(() => {
-      wanted.current = kind
+    queue.current = queue.current.then(() => {
+      requestedKind.current = kind
       return upload(files)
     })
   }
-  return { chooseFiles, addFiles, coming }
+  return { chooseFiles, addFiles, uploading }
 }

@@ -27,7 +27,7 @@ export function useLinkPreview({ text, isUrl = false, types, attach }: LinkPrevi
   const [{ isFetching, hasFailed }, setState] = useState({ isFetching: false, hasFailed: false })
   const find = (written = '') => (isUrl ? parseTypedUrl(written) : extractLinks(written)[0])
 
-  const take = useEffectEvent(
+  const attachPage = useEffectEvent(
     (link: string, kind: NonNullable<ReturnType<typeof classifyLink>>, page: LinkMetaDataQuery['linkMetaData']) => {
       const data = page?.url ? { ...page, url: page.url } : isUrl ? { url: link, title: new URL(link).host } : undefined
       setState({ isFetching: false, hasFailed: !data })
@@ -44,8 +44,8 @@ export function useLinkPreview({ text, isUrl = false, types, attach }: LinkPrevi
     const kind = link && classifyLink(link, types)
     setState({ isFetching: Boolean(kind), hasFailed: isUrl && !kind && written.trim() !== '' })
     if (!kind) return
-    const answer = await client.query({ query: LinkMetaData, variables: { url: link } }).catch(() => undefined)
-    take(link, kind, answer?.data?.linkMetaData)
+    const result = await client.query({ query: LinkMetaData, variables: { url: link } }).catch(() => undefined)
+    attachPage(link, kind, result?.data?.linkMetaData)
   })
   useEffect(() => {
     if (text === undefined) return

@@ -19,7 +19,7 @@ interface Channel extends AliasItemInput {
 }
 
 /** The name of the channel's group or else its book, as many channels have the same name. */
-function getPlaceName({ item }: Channel) {
+function getContainerName({ item }: Channel) {
   const { groupSource, bookSource } = item?.reference ?? {}
   return (groupSource ?? bookSource?.reference?.groupSource)?.profile?.full_name ?? bookSource?.title
 }
@@ -51,7 +51,7 @@ export function ChannelList({ placeholder, isPostbox }: ChannelListProps) {
             channel={channel}
             canMove={channels.length > 1}
             insertBefore={(moved) => change(moveItem(channels, moved, channel))}
-            write={isPostbox && ((title) => change(channels.map((each) => (each === channel ? { ...each, title } : each))))}
+            changeTitle={isPostbox && ((title) => change(channels.map((each) => (each === channel ? { ...each, title } : each))))}
             remove={() => change(channels.filter((each) => each !== channel))}
           />
         ))}
@@ -80,35 +80,35 @@ interface DraggablePromptProps {
   /** Called when another row is dropped on this one. */
   insertBefore(moved: Channel): void
   /** Only set for channels with a prompt. */
-  write?: false | ((text: string) => void)
+  changeTitle?: false | ((text: string) => void)
   remove(): void
 }
 
-function DraggablePrompt({ channel, canMove, insertBefore, write, remove }: DraggablePromptProps) {
+function DraggablePrompt({ channel, canMove, insertBefore, changeTitle, remove }: DraggablePromptProps) {
   const { t } = useTranslation()
   const { row, state, handle } = useDragRow<Channel, HTMLLIElement>(channel, insertBefore)
   const { title, item } = channel
   const name = item?.title || title || ''
-  const place = getPlaceName(channel)
+  const containerName = getContainerName(channel)
   return (
     <li ref={row} data-drag={state}>
       {canMove && <DragHandle name={name} {...handle} />}
-      {write ? (
+      {changeTitle ? (
         <TextField
           name="prompt"
-          label={compact([name, place]).join(' · ')}
+          label={compact([name, containerName]).join(' · ')}
           maxLength={256}
           autoComplete="off"
           placeholder={
             item?.prompt || t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.share_something', 'Share Something')
           }
           value={title ?? ''}
-          onChange={write}
+          onChange={changeTitle}
         />
       ) : (
         <p>
           <strong>{name}</strong>
-          {place && <small>{place}</small>}
+          {containerName && <small>{containerName}</small>}
         </p>
       )}
       <IconButton label={t('common:remove_channel', { defaultValue: 'Remove {{name}}', name })} onClick={remove}>

@@ -20,7 +20,7 @@ import {
   CARD_VIDEO,
 } from '../card/cardTypes'
 import type { DraftStore } from '../editing/FormDraft'
-import { useOpenDraft } from '../editing/storedFormDraft'
+import { formDraftStorage, useOpenDraft } from '../editing/storedFormDraft'
 import { useHasSurveyResults } from '../quest/useHasSurveyResults'
 import { type AttachedContent, type FormContent, isPictures, type LinkContent } from './attached/attachedContent'
 import { AttachKind } from './attached/attachKinds'
@@ -157,8 +157,19 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
       { className: 'center-fixed-header-footer', hideButton: true },
     )
   }
-  const openDraftForm = useEffectEvent(() => draftForm && openType(draftForm))
-  useEffect(() => void openDraftForm(), [])
+  const openDraftForm = useEffectEvent((type: string) => {
+    openType(type)
+    if (getCreateForm(type).isFullScreen) return
+    // Earlier releases stored these forms separately, and an article's text together with its cover.
+    const storage = formDraftStorage(currentUser?._id, draftKey)
+    const parts = storage.read()?.parts ?? {}
+    const { title, body = '' } = (parts.card?.state ?? {}) as Partial<PostDraft>
+    change(type === CARD_BLOG ? { title, body } : { forms: { ...forms, [type]: parts } })
+    storage.save(undefined)
+  })
+  useEffect(() => {
+    if (draftForm) openDraftForm(draftForm)
+  }, [draftForm])
 
   const latestForms = useRef(forms)
   latestForms.current = forms

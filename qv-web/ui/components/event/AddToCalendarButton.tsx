@@ -5,9 +5,9 @@ import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import { type CalendarEvent, getCalendarEntry, getCalendarFile, getGoogleCalendarLink } from './calendarEntry'
 
 function saveFile(text: string, name: string) {
-  const address = URL.createObjectURL(new Blob([text], { type: 'text/calendar' }))
-  Object.assign(document.createElement('a'), { href: address, download: name }).click()
-  URL.revokeObjectURL(address)
+  const url = URL.createObjectURL(new Blob([text], { type: 'text/calendar' }))
+  Object.assign(document.createElement('a'), { href: url, download: name }).click()
+  URL.revokeObjectURL(url)
 }
 
 /** Adds an event to the viewer's own calendar. */

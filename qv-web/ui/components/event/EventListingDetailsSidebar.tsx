@@ -25,7 +25,7 @@ export default function EventListingDetailsSidebar({ options }: SidebarPanelProp
   const card = useFetchCard(options.eventCard.url).data?.cardByUrl ?? options.eventCard
   const details = card.eventOverviewDetails
   // Legacy events have no location settings.
-  const isFormer = details?.eventLocationSettings === null
+  const isLegacy = details?.eventLocationSettings === null
   const picture = card.media?.thumb ?? options.eventImage
   const [src, srcSet] = getBackgroundImageSet(picture ?? '', 600)
   const text = card.description || card.body || ''
@@ -35,8 +35,8 @@ export default function EventListingDetailsSidebar({ options }: SidebarPanelProp
       <h2 dir="auto">{card.title}</h2>
       {details?.headline && <p className="event-details-headline">{details.headline}</p>}
       {details && <EventDetailsList event={details} />}
-      {isFormer && details?.link && <SmartLink to={details.link}>{details.link}</SmartLink>}
-      {isFormer && details?.location?.formatted_address && <p>{details.location.formatted_address} • In Person</p>}
+      {isLegacy && details?.link && <SmartLink to={details.link}>{details.link}</SmartLink>}
+      {isLegacy && details?.location?.formatted_address && <p>{details.location.formatted_address} • In Person</p>}
       <AddToCalendarButton id={card._id} event={{ ...details, title: card.title, description: card.description }} />
       {text && (
         <section>
@@ -45,12 +45,12 @@ export default function EventListingDetailsSidebar({ options }: SidebarPanelProp
           <div className="event-text" dir="auto" dangerouslySetInnerHTML={{ __html: sanitizeHtml(text) }} />
         </section>
       )}
-      {!(card.eventSettings?.rsvpLink || details?.rsvpLink) && <Answers card={card} />}
+      {!(card.eventSettings?.rsvpLink || details?.rsvpLink) && <Attendees card={card} />}
     </div>
   )
 }
 
-function Answers({ card }: { card: ContentCard }) {
+function Attendees({ card }: { card: ContentCard }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.postingCard' })
   const { currentUser } = useCurrentUser()
   const { closeDrawer } = useDrawer()
@@ -70,8 +70,8 @@ function Answers({ card }: { card: ContentCard }) {
     <section>
       <h3>{t('rsvp_list', 'Who is coming')}</h3>
       <PagedList list={{ ...list, items: others }}>
-        {(answers) =>
-          answers.map(({ user, status }) => (
+        {(attendees) =>
+          attendees.map(({ user, status }) => (
             <Row
               key={user?._id}
               className="event-answer"

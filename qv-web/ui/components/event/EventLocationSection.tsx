@@ -18,7 +18,7 @@ import { useEventFilters } from './filter/useEventFilters'
 const DISTANCE_STEPS = [1, 2, 5, 10, 20, 40, 60, 80, 100, 250, 500]
 const ANYWHERE = { location: null, location_display: '', distance: '' }
 
-const isSamePlace = (one: LocationValue | null | undefined, other: LocationValue | null | undefined) =>
+const isSameLocation = (one: LocationValue | null | undefined, other: LocationValue | null | undefined) =>
   one?.location.latitude === other?.location.latitude && one?.location.longitude === other?.location.longitude
 
 /** Filters events by online or in person, and by distance. */
@@ -40,8 +40,8 @@ export function EventLocationSection() {
       },
       () => undefined,
     )
-  const isHome = Boolean(location && home && isSamePlace(location, home))
-  const isHere = Boolean(location && here && isSamePlace(location, here))
+  const isHome = Boolean(location && home && isSameLocation(location, home))
+  const isHere = Boolean(location && here && isSameLocation(location, here))
   const isElsewhere = Boolean(location && !isHome && !isHere)
 
   return (

@@ -5,12 +5,12 @@ import { type EventLocation, getEventLocationInfo } from './eventPlace'
 import { isInPerson, isVirtual } from './eventTypes'
 import './EventPlaceDisplay.css'
 
-interface PlaceProps {
+interface LocationProps {
   source: EventLocation
 }
 
 /** The venue with a link to the map. */
-export function EventVenueDisplay({ source }: PlaceProps) {
+export function EventVenueDisplay({ source }: LocationProps) {
   const { venueName, venueLink, formattedAddress, googleMapsLink } = getEventLocationInfo(source)
   return (
     <>
@@ -32,7 +32,7 @@ export function EventVenueDisplay({ source }: PlaceProps) {
 }
 
 /** The platform and link of an online event. */
-export function EventVirtualLinkDisplay({ source }: PlaceProps) {
+export function EventVirtualLinkDisplay({ source }: LocationProps) {
   const { virtualLink, virtualPlatformName } = getEventLocationInfo(source)
   if (!virtualLink) return null
   return (

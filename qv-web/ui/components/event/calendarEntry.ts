@@ -36,7 +36,7 @@ const toClock = (time: string) => Date.parse(time.replace(/^(....)(..)(..)T(..)(
 const asText = (clock: number) => formatDate(clock, 'YYYYMMDDTHHmmss', 'UTC')
 
 /** The record keeps the fields of the other location type, which must not be used. Legacy events have no location type. */
-function placeOf({ link, location, eventLocationSettings: place }: CalendarEvent): string {
+function formatLocation({ link, location, eventLocationSettings: place }: CalendarEvent): string {
   if (!place?.type) return link || location?.formatted_address || ''
   const venue = [place.venue?.name, place.venue?.location?.formatted_address]
   return compact([...(isInPerson(place.type) ? venue : []), isVirtual(place.type) && place.link]).join(', ')
@@ -61,7 +61,7 @@ export function getCalendarEntry(event: CalendarEvent): CalendarEntry | null {
   return {
     title: event.title ?? '',
     description: event.description ?? '',
-    location: placeOf(event),
+    location: formatLocation(event),
     startDatetime,
     endDatetime: length > 0 ? endDatetime : length < 0 ? lateEnd : asText(toClock(endDatetime) + DEFAULT_LENGTH),
     timezone: timeZone?.name ?? null,
@@ -88,13 +88,13 @@ function foldLine(line: string) {
   const encoder = new TextEncoder()
   const lines = ['']
   let size = 0
-  for (const sign of line) {
-    const bytes = encoder.encode(sign).length
+  for (const character of line) {
+    const bytes = encoder.encode(character).length
     if (size + bytes > 74) {
       lines.push(' ')
       size = 1
     }
-    lines[lines.length - 1] += sign
+    lines[lines.length - 1] += character
     size += bytes
   }
   return lines.join('\r\n')

@@ -48,27 +48,27 @@ export function formatEventDateTimeLabel(event: EventTime | null | undefined): s
 const clockTimes = ({ startTime, endTime, timeZone }: EventTime) =>
   [startTime, endTime].map((time) => formatDate(time, 'h:mm A', timeZone?.name))
 
-const span = (start: string, end: string) => [...new Set([start, end])].filter(Boolean).join(' - ')
+const formatSpan = (start: string, end: string) => [...new Set([start, end])].filter(Boolean).join(' - ')
 
 /** "5:00 PM - 7:00 PM EST", "Until 7:00 PM EST" or "All Day". */
 export function formatEventTimeLabel(event: EventTime): string {
   const { displayStartTime, displayEndTime } = event
   const [start, end] = clockTimes(event)
   if (displayStartTime === false && displayEndTime === false) return 'All Day'
-  const time = displayStartTime === false ? `Until ${end}` : displayEndTime === false ? `Starting ${start}` : span(start, end)
+  const time = displayStartTime === false ? `Until ${end}` : displayEndTime === false ? `Starting ${start}` : formatSpan(start, end)
   return time && joinWords(time, abbreviationOf(event))
 }
 
 /** The event's hours, or an empty text if it hides them. */
 export function formatEventHours(event: EventTime & { allDay?: boolean | null }): string {
-  const keepsTimeOpen = event.displayStartTime === false && event.displayEndTime === false
-  return event.allDay ? 'All Day' : keepsTimeOpen ? '' : formatEventTimeLabel(event)
+  const hidesHours = event.displayStartTime === false && event.displayEndTime === false
+  return event.allDay ? 'All Day' : hidesHours ? '' : formatEventTimeLabel(event)
 }
 
 /** Like `formatEventTimeLabel`, but ignores that the event hides its times. */
 export function formatEventTimeRange(event: EventTime): string {
   const [start, end] = clockTimes(event)
-  return joinWords(span(start, end), abbreviationOf(event))
+  return joinWords(formatSpan(start, end), abbreviationOf(event))
 }
 
 export interface EventDateBadge {

@@ -17,20 +17,20 @@ export interface NewSpeaker {
   picture: string
 }
 
-interface Place {
+interface Location {
   city?: string | null
   state?: string | null
   country?: string | null
 }
 
-interface SpeakerProfile extends Omit<Place, 'state'> {
+interface SpeakerProfile extends Omit<Location, 'state'> {
   full_name?: string | null
   short_bio?: string | null
   picture?: string | null
   website?: string | null
   linkedInProfile?: string | null
   organization?: { name?: string | null } | null
-  location?: Place | null
+  location?: Location | null
 }
 
 export function userToSpeaker({ _id, profile }: { _id?: string | null; profile?: SpeakerProfile | null }): Speaker {
@@ -38,7 +38,7 @@ export function userToSpeaker({ _id, profile }: { _id?: string | null; profile?:
   return { _id: _id ?? '', name: full_name ?? '', bio: short_bio ?? '', profileThumb: { image: picture ?? '' } }
 }
 
-function placeOf({ city, country, location }: SpeakerProfile) {
+function formatLocation({ city, country, location }: SpeakerProfile) {
   const parts = compact([city || location?.city, location?.state, country || location?.country])
   return parts.length > 0 && compact([city || location?.city, location?.state, country || location?.country || 'USA']).join(', ')
 }
@@ -46,5 +46,5 @@ function placeOf({ city, country, location }: SpeakerProfile) {
 /** The organization and location, or else a web address: "Riverside Trust • Delft, Netherlands". */
 export function formatUserSubtitle(profile: SpeakerProfile): string | null {
   const { organization, website, linkedInProfile } = profile
-  return compact([organization?.name, placeOf(profile) || website || linkedInProfile]).join(' • ') || null
+  return compact([organization?.name, formatLocation(profile) || website || linkedInProfile]).join(' • ') || null
 }

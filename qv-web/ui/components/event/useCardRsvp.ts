@@ -14,20 +14,20 @@ export function useCardRsvp(cardId: string) {
   const navigate = useNavigate()
   const [rsvpToEvent] = useRSVPToEventMutation()
   const [send, { isRunning }] = useAction((status: EventRSVP) => rsvpToEvent({ variables: { cardUrl: cardId, status } }))
-  const [kept] = useState(() => unsentText('', `answer ${cardId}`))
-  const sendKept = useEffectEvent(() => {
-    const status = kept.read()
-    kept.keep('')
+  const [pendingRsvp] = useState(() => unsentText('', `answer ${cardId}`))
+  const sendPending = useEffectEvent(() => {
+    const status = pendingRsvp.read()
+    pendingRsvp.keep('')
     if (status) send(status as EventRSVP)
   })
   useEffect(() => {
-    if (currentUser?._id) sendKept()
+    if (currentUser?._id) sendPending()
   }, [currentUser?._id])
 
-  function answer(status: EventRSVP) {
+  function respond(status: EventRSVP) {
     if (currentUser) return void send(status)
-    kept.keep(status)
+    pendingRsvp.keep(status)
     navigate(authLink('/login', { mode: 'email' }))
   }
-  return [answer, isRunning] as const
+  return [respond, isRunning] as const
 }

@@ -50,8 +50,8 @@ it.each([
   [{ reason: '1' }, ['reason', 'people']],
   [{ reason: [2, 1] }, ['reason', 'people']],
   [{ reason: 2 }, ['reason']],
-])('with the answers %j, the questions %j are active', (answers, asked) => {
-  expect(getActiveQuestions([reason], answers).map(({ questionId }) => questionId)).toEqual(asked)
+])('with the answers %j, the questions %j are active', (answers, ids) => {
+  expect(getActiveQuestions([reason], answers).map(({ questionId }) => questionId)).toEqual(ids)
 })
 
 const wrong = [{ type: 'isEmail', message: 'no' }]
@@ -61,8 +61,8 @@ it.each([
   ['the answer is invalid', { reason: 2 }, { reason: wrong }, false],
   ['only inactive questions and those of other panels have invalid answers', { reason: 2 }, { people: wrong, email: wrong }, true],
   ['a question that depends on the chosen option has an invalid answer', { reason: 1 }, { people: wrong }, false],
-])('whether a panel is ready when %s', (_case, answers, errors, isOpen) => {
-  expect(isPanelReady([{ questionSetId: 'set', questions: [reason] }], answers, errors)).toBe(isOpen)
+])('a panel is ready only if all of its active questions are answered correctly: %s', (_case, answers, errors, isReady) => {
+  expect(isPanelReady([{ questionSetId: 'set', questions: [reason] }], answers, errors)).toBe(isReady)
 })
 
 it('a cleared answer loses its key, a cleared checkbox keeps it', () => {

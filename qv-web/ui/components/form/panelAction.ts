@@ -24,5 +24,5 @@ const isConditionMet = ({ predicates, questionId = '', value }: PanelConditionSp
   Array.isArray(predicates) ? evaluatePredicates(predicates, answers) : answers[questionId] === value
 
 /** The main button's action: the last matching condition wins. */
-export const choosePanelAction = ({ default: usual = {}, conditions = [] }: QuestionPanelSpec['action'] = {}, answers: Answers) =>
-  conditions.findLast((condition) => isConditionMet(condition, answers)) ?? (usual as PanelActionSpec)
+export const choosePanelAction = ({ default: defaultAction = {}, conditions = [] }: QuestionPanelSpec['action'] = {}, answers: Answers) =>
+  conditions.findLast((condition) => isConditionMet(condition, answers)) ?? (defaultAction as PanelActionSpec)

@@ -27,7 +27,7 @@ export function useFormPanels({ schema: { formPanels = [], questionPanels = [] }
     hasPrevious: history.length > 1,
     handleSwitchPanel(id?: string) {
       const next = findPanel(id)
-      setHistory((way) => [...way, next.panelId])
+      setHistory((panels) => [...panels, next.panelId])
       onSwitchPanel?.(next)
     },
     handleBackButtonClick() {

@@ -15,7 +15,7 @@ export interface CheckedQuestion {
 /** Validation errors by question id. Unanswered questions aren't validated. */
 export function useValidation(getAnswers: () => Answers) {
   const [errors, setErrors] = useState<Record<string, ValidationError[]>>({})
-  const tell = (questionId: string, found: ValidationError[]) => setErrors((others) => ({ ...others, [questionId]: found }))
+  const setErrorsOf = (questionId: string, found: ValidationError[]) => setErrors((others) => ({ ...others, [questionId]: found }))
 
   /** Returns the question's id if its answer is invalid. */
   async function handleAnswerValidate({ questionId, validations = [] }: CheckedQuestion) {
@@ -25,7 +25,7 @@ export function useValidation(getAnswers: () => Answers) {
       const failed = await findFailedValidations(answers[questionId], validations, answers)
       // The answer changed during validation, so this result is outdated.
       if (getAnswers()[questionId] !== answers[questionId]) return []
-      tell(
+      setErrorsOf(
         questionId,
         failed.map((validation) => ({ type: validation.type, message: getErrorMessage(validation) })),
       )
@@ -36,5 +36,5 @@ export function useValidation(getAnswers: () => Answers) {
     }
   }
 
-  return { errors, handleAnswerValidate, clearErrors: (questionId: string) => tell(questionId, []) }
+  return { errors, handleAnswerValidate, clearErrors: (questionId: string) => setErrorsOf(questionId, []) }
 }

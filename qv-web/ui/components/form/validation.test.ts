@@ -4,7 +4,7 @@ import { getErrorMessage } from './errorMessages'
 import type { ValidationSpec } from './formSchema'
 import { addValidationMethod, getQuestionPanelInvalidQuestions, validateAnswer } from './validation'
 
-const place = { date: 1, startTime: 1, endTime: 1 }
+const time = { date: 1, startTime: 1, endTime: 1 }
 const item = { label: 'Knock', title: null, description: 'On doors', refactoryPeriod: 'limited', timeUnit: 2, hidden: false }
 
 it.each([
@@ -21,15 +21,15 @@ it.each([
   [['a', 'c'], 'isAllIn', [['a', 'b']], false],
   [undefined, 'isAllIn', [['a', 'b']], false],
   [[], 'locationValidation', [], false],
-  [[{ ...place, link: ' ' }], 'locationValidation', [], false],
-  [[{ ...place, date: null, link: 'x' }], 'locationValidation', [], false],
+  [[{ ...time, link: ' ' }], 'locationValidation', [], false],
+  [[{ ...time, date: null, link: 'x' }], 'locationValidation', [], false],
   [
-    [{ ...place, link: null, location: { formatted_address: 'Here', location: { latitude: 0, longitude: 0 } } }],
+    [{ ...time, link: null, location: { formatted_address: 'Here', location: { latitude: 0, longitude: 0 } } }],
     'locationValidation',
     [],
     true,
   ],
-  [[{ ...place, link: null, location: { formatted_address: 'Here' } }], 'locationValidation', [], false],
+  [[{ ...time, link: null, location: { formatted_address: 'Here' } }], 'locationValidation', [], false],
   [[], 'actionItemsInputValidation', [], true],
   [[item], 'actionItemsInputValidation', [], true],
   [[item, { ...item, description: ' ' }], 'actionItemsInputValidation', [], false],
@@ -42,7 +42,7 @@ it.each([
   // A question id in braces is replaced by its answer.
   ['Ada Lovelace', 'equals', ['{first} Lovelace'], true],
   [' Lovelace', 'equals', ['{nobody} Lovelace{open'], true],
-] as [unknown, string, unknown[], boolean][])('the answer %j, checked by %s %j', async (answer, type, params, expected) => {
+] as [unknown, string, unknown[], boolean][])('the answer %j, validated by %s %j: %s', async (answer, type, params, expected) => {
   expect(await validateAnswer(answer, { type, params }, { first: 'Ada' })).toBe(expected)
 })
 
@@ -51,20 +51,20 @@ it.each(['isSomethingElse', 'constructor', 'escape'])('rejects the unknown valid
 })
 
 describe('the validation of a group code', () => {
-  const ask = async (code: string | undefined, reply: () => Promise<unknown>) => {
-    const query = vi.fn(reply)
+  const validateCode = async (code: string | undefined, respond: () => Promise<unknown>) => {
+    const query = vi.fn(respond)
     const validation = { type: 'groupCodeValidation', params: ['groupCode', { query } as unknown as ApolloClient] }
     return [await validateAnswer(code, validation, { alreadyValidShortCode: 'OWN' }), query.mock.calls.length]
   }
-  const answer = (isFree: boolean) => async () => ({ data: { validateGroupShortcode: isFree } })
+  const respondWith = (isFree: boolean) => async () => ({ data: { validateGroupShortcode: isFree } })
   it.each([
-    ['OWN', answer(false), [true, 0]],
-    [' ', answer(true), [false, 0]],
-    ['FREE', answer(true), [true, 1]],
-    ['TAKEN', answer(false), [false, 1]],
+    ['OWN', respondWith(false), [true, 0]],
+    [' ', respondWith(true), [false, 0]],
+    ['FREE', respondWith(true), [true, 1]],
+    ['TAKEN', respondWith(false), [false, 1]],
     ['LOST', () => Promise.reject(new Error('offline')), [false, 1]],
-  ])('gives the right result for the code "%s"', async (code, reply, expected) => {
-    expect(await ask(code, reply)).toEqual(expected)
+  ])('gives the right result for the code "%s"', async (code, respond, expected) => {
+    expect(await validateCode(code, respond)).toEqual(expected)
   })
 })
 

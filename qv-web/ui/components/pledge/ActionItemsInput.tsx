@@ -15,12 +15,12 @@ interface ActionItemsInputProps extends Pick<FormInputProps<TaskItem[]>, 'value'
 
 /** The tasks of a pledge. At least one is always shown. */
 export default function ActionItemsInput({ value, onChange, showErr = false, isOfPosting = false }: ActionItemsInputProps) {
-  const [wantsMore, setWantsMore] = useState(false)
+  const [showsMissing, setShowsMissing] = useState(false)
   const newTask = isOfPosting ? NEW_POSTING_TASK : NEW_TASK
   const tasks = value?.length ? value : [newTask]
   function add() {
     const isComplete = areTasksComplete(tasks)
-    setWantsMore(!isComplete)
+    setShowsMissing(!isComplete)
     if (isComplete) onChange([...tasks, newTask])
   }
   return (
@@ -29,7 +29,7 @@ export default function ActionItemsInput({ value, onChange, showErr = false, isO
         <TaskForm
           key={task._id ?? index}
           task={task}
-          showErr={showErr || wantsMore}
+          showErr={showErr || showsMissing}
           isOfPosting={isOfPosting}
           onChange={(change) => onChange(tasks.with(index, { ...task, ...change }))}
           onDelete={index > 0 ? () => onChange(tasks.toSpliced(index, 1)) : undefined}

@@ -15,24 +15,24 @@ export default function CreatePledgeForm({ chapter, submit, isSending, close }: 
   const { t } = useTranslation()
   const navigate = useNavigate()
   const [createCard] = useCreateCardMutation()
-  async function make(input: ContentCardInput) {
+  async function createPart(input: ContentCardInput) {
     const { data } = await createCard({ variables: { input } })
     return data?.attachedCard
   }
   const [create, { isRunning }] = useAction(
     async ({ title, description, country, displayInNewsfeed, protectionLevel, actionItems }: PledgeAnswers) => {
-      const told = { title, body: description, description, protectionLevel }
+      const texts = { title, body: description, description, protectionLevel }
       const pledgeId = slugify(title)
-      const tasks = await make({
-        ...told,
+      const tasks = await createPart({
+        ...texts,
         type: CARD_TASK,
         pledgeItems: { _id: pledgeId, pledge_key: toPledgeKeys(actionItems, pledgeId) },
       })
       const aliases = [{ url: tasks?.url, type: CARD_PLEDGE, title: tasks?.title, color: '' }]
-      const pledge = await make({ ...told, type: CARD_PLEDGE, displayInNewsfeed, aliases })
+      const pledge = await createPart({ ...texts, type: CARD_PLEDGE, displayInNewsfeed, aliases })
       const effort = { type: 'PLEDGE', url: pledge?.url, status: 'COMPLETE', country, countGoal: -1 } as const
       const card = await submit({
-        ...told,
+        ...texts,
         type: CARD_MOBILIZATION,
         displayInNewsfeed,
         mobilizationSettings: { approvalType: 'MANUAL', status: 'COMPLETE', efforts: [effort] },
@@ -42,8 +42,8 @@ export default function CreatePledgeForm({ chapter, submit, isSending, close }: 
     },
   )
   // In a group's own channel for pledges, only its admins choose who can see a pledge.
-  const isKeeper = !chapter || chapter.loggedInUserCanEdit === true
-  const initialState = isKeeper ? NO_ANSWERS : { ...NO_ANSWERS, protectionLevel: undefined }
+  const canChooseLevel = !chapter || chapter.loggedInUserCanEdit === true
+  const initialState = canChooseLevel ? NO_ANSWERS : { ...NO_ANSWERS, protectionLevel: undefined }
   return (
     <section className="pledge-form-page">
       <EditScreenHeader handleClose={close}>

@@ -24,7 +24,7 @@ function PledgeEditor({ card, close }: Pick<CardScreenProps, 'card' | 'close'>) 
   const [updateCard] = useUpdateCardMutation()
   const pledge = card.mobilizationSettings?.efforts?.[0]?.card
   const tasks = pledge?.aliases?.find(isAliasItem)?.item
-  const [opened] = useState<PledgeAnswers>(() => ({
+  const [initialState] = useState<PledgeAnswers>(() => ({
     title: tasks?.title ?? '',
     description: tasks?.body ?? '',
     // The post, the pledge and its tasks have the same visibility.
@@ -33,11 +33,11 @@ function PledgeEditor({ card, close }: Pick<CardScreenProps, 'card' | 'close'>) 
     actionItems: compact(tasks?.pledgeItems?.pledgeKeys ?? []).map(toTaskItem),
   }))
   /** The post, the pledge and its tasks have the same title and description. */
-  const toWords = ({ title, description }: PledgeAnswers) => ({ title, body: description, description })
-  const toPledge = (answers: PledgeAnswers) => ({ ...toWords(answers), displayInNewsfeed: answers.displayInNewsfeed })
+  const toTexts = ({ title, description }: PledgeAnswers) => ({ title, body: description, description })
+  const toPledge = (answers: PledgeAnswers) => ({ ...toTexts(answers), displayInNewsfeed: answers.displayInNewsfeed })
   const toPost = (answers: PledgeAnswers) => ({ ...toPledge(answers), protectionLevel: answers.protectionLevel })
   const toTaskCard = (answers: PledgeAnswers) => ({
-    ...toWords(answers),
+    ...toTexts(answers),
     pledgeItems: { _id: tasks?.pledgeItems?._id, pledge_key: toPledgeKeys(answers.actionItems, slugify(card.title)) },
   })
   const [save, { isRunning }] = useAction(async (answers: PledgeAnswers, before: PledgeAnswers) => {
@@ -52,7 +52,7 @@ function PledgeEditor({ card, close }: Pick<CardScreenProps, 'card' | 'close'>) 
   if (!tasks) return null
   return (
     <CenterModalHeaderFooter title={card.title ?? ''}>
-      <PledgeForm mode="edit" initialState={opened} onSubmit={save} isSending={isRunning} />
+      <PledgeForm mode="edit" initialState={initialState} onSubmit={save} isSending={isRunning} />
     </CenterModalHeaderFooter>
   )
 }

@@ -72,7 +72,7 @@ export function PledgeHistoryItem({ entry, task }: { entry: Entry; task: Reporte
     title: t('edit', 'Edit'),
     onClick: () => newModal(<EditRecruitForm entry={entry} wording={task.card.whitelabelVerbage} />),
   }
-  const drop = { id: 'delete-task-item', iconKey: 'delete', title: t('delete', 'Delete'), onClick: () => void remove() }
+  const deleteEntry = { id: 'delete-task-item', iconKey: 'delete', title: t('delete', 'Delete'), onClick: () => void remove() }
   const date = entry.date && formatDate(new Date(Number(entry.date)), 'MMM D, YYYY, h:mmA')
   return (
     <li className="pledge-entry">
@@ -88,7 +88,7 @@ export function PledgeHistoryItem({ entry, task }: { entry: Entry; task: Reporte
           </section>
         ))}
       </div>
-      <DropdownMenu menuList={entry.verifier ? [edit, drop] : [drop]} />
+      <DropdownMenu menuList={entry.verifier ? [edit, deleteEntry] : [deleteEntry]} />
     </li>
   )
 }

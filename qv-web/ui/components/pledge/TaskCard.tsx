@@ -34,17 +34,17 @@ export function TaskCard({ description, isHidden, isOfPosting = false, ...task }
   const [report, { isRunning }] = usePledgeReport(task)
   const { label, Form } = PROOFS[pledge.reportingType ?? TaskReportingType.Done]
   const done = pledge.currentUsersPledges ?? 0
-  const place = `${task.card._id} ${pledge._id}`
-  const prove =
+  const draftKey = `${task.card._id} ${pledge._id}`
+  const openProofForm =
     Form &&
     (() =>
       newModal(
-        <FormDraft type="proof" draftKey={place}>
+        <FormDraft type="proof" draftKey={draftKey}>
           <Form {...task} />
         </FormDraft>,
       ))
-  useReopenedForm(place, { proof: () => prove?.() })
-  const button = { loading: isRunning, onClick: () => (prove ? prove() : report()) }
+  useReopenedForm(draftKey, { proof: () => openProofForm?.() })
+  const button = { loading: isRunning, onClick: () => (openProofForm ? openProofForm() : report()) }
   return (
     <li className="task-card">
       <div className="task-card-text">
@@ -84,12 +84,12 @@ export function TaskCard({ description, isHidden, isOfPosting = false, ...task }
 function UndoReportButton({ card, pledge, hasProof }: ReportedTask & { hasProof: boolean }) {
   const { t } = useTranslation('common', { keyPrefix: 'pledge_task' })
   const [deletePledge] = useDeletePledgeMutation({ refetchQueries: ['GetTaskHistory'] })
-  const [takeBack, { isRunning }] = useAction(() => deletePledge({ variables: { url: card._id, pledgeId: pledge._id } }), {
+  const [undo, { isRunning }] = useAction(() => deletePledge({ variables: { url: card._id, pledgeId: pledge._id } }), {
     confirm: hasProof ? t('take_back_question', 'Undo your last report, including everything you added to it?') : undefined,
     confirmLabel: t('take_back_answer', 'Undo'),
   })
   return (
-    <IconButton label={t('take_back', 'Undo one')} loading={isRunning} onClick={() => takeBack()}>
+    <IconButton label={t('take_back', 'Undo one')} loading={isRunning} onClick={() => undo()}>
       <MinusIcon size={18} />
     </IconButton>
   )

@@ -3,7 +3,7 @@ import { Button } from '../../dsc/button/Button'
 import { SelectField } from '../../dsc/input/SelectField'
 import { TextField } from '../../dsc/input/TextField'
 import { Toggle } from '../../dsc/input/Toggle'
-import { chooseFrequency, getTaskErrors, getTaskWords, TASK_PERIOD_OPTIONS, type TaskItem } from './taskItems'
+import { chooseFrequency, getTaskErrors, getTaskTexts, TASK_PERIOD_OPTIONS, type TaskItem } from './taskItems'
 
 interface ActionItemProps {
   task: TaskItem
@@ -16,12 +16,12 @@ interface ActionItemProps {
 export function TaskForm({ task, showErr, isOfPosting, onChange, onDelete }: ActionItemProps) {
   const hideId = useId()
   const errors = getTaskErrors(task)
-  const words = getTaskWords(isOfPosting)
-  const error = (name: keyof typeof errors) => showErr && errors[name] && words.errors[name]
+  const texts = getTaskTexts(isOfPosting)
+  const error = (name: keyof typeof errors) => showErr && errors[name] && texts.errors[name]
   return (
     <fieldset className="task-form">
       <TextField
-        {...words.title}
+        {...texts.title}
         autoComplete="off"
         error={error('label')}
         required
@@ -29,7 +29,7 @@ export function TaskForm({ task, showErr, isOfPosting, onChange, onDelete }: Act
         onChange={(label) => onChange({ label })}
       />
       <TextField
-        {...words.description}
+        {...texts.description}
         error={error('description')}
         required
         value={task.description}
@@ -42,7 +42,7 @@ export function TaskForm({ task, showErr, isOfPosting, onChange, onDelete }: Act
         onChange={(type) => onChange({ reportingType: type as TaskItem['reportingType'] })}
       >
         <option value="">Select Reporting Type</option>
-        {words.reportingOptions.map(([type, label]) => (
+        {texts.reportingOptions.map(([type, label]) => (
           <option key={type} value={type}>
             {label}
           </option>

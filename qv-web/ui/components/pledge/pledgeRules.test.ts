@@ -29,9 +29,9 @@ test.each([
   [false, { name: '  ' }],
   [false, { country: '-none-' }],
   [false, { recruitType: '' as const }],
-])('whether a recruit is complete: %s with %o', (complete, change) => expect(isRecruitComplete({ ...ada, ...change })).toBe(complete))
+])('a recruit is complete: %s, with %o', (complete, change) => expect(isRecruitComplete({ ...ada, ...change })).toBe(complete))
 
-test('the recruit’s email address is normalized, and the templates depend on whether they are new', () => {
+test('the recruit’s email address is normalized, and new recruits get a different template', () => {
   expect(toVerifier(ada).email).toBe('ada@example.org')
   const config = { pledge: { new_recruit_template: 'welcome', failed_recruit_template: 'sorry' } } as never
   expect(getRecruitTemplates({ newRecruit: true }, config).enrollEmailTemplateOverride).toBe('welcome')
@@ -48,7 +48,7 @@ test.each<[boolean, string, TaskItem[]]>([
   [false, 'a title of spaces', [{ ...task, label: ' ' }]],
   [true, 'the default custom frequency', [{ ...task, ...chooseFrequency(task, 'limited') }]],
   [false, 'a time unit of 0', [{ ...task, refactoryPeriod: 'limited', timeUnit: '0' }]],
-])('whether tasks are complete: %s with %s', (complete, _, tasks) => expect(areTasksComplete(tasks)).toBe(complete))
+])('tasks are complete: %s, with %s', (complete, _, tasks) => expect(areTasksComplete(tasks)).toBe(complete))
 
 test('a stored task keeps its id, and its period is converted to hours and back', () => {
   const weekly: TaskItem = { ...task, refactoryPeriod: 'limited', timeUnit: '3', timePeriod: 168 }

@@ -28,14 +28,14 @@ export const TASK_REPORTING_OPTIONS: [TaskReportingType, string][] = [
   [TaskReportingType.UploadImage, 'Upload an Image or File'],
 ]
 
-interface TaskWords {
+interface TaskTexts {
   title: { label: string; placeholder?: string }
   description: { label: string; placeholder?: string; rows: number }
   reportingOptions: typeof TASK_REPORTING_OPTIONS
   errors: Record<keyof ReturnType<typeof getTaskErrors>, string>
 }
 
-const PLEDGE_TASK_WORDS: TaskWords = {
+const PLEDGE_TASK_TEXTS: TaskTexts = {
   title: { label: 'Title *' },
   description: { label: 'Description *', rows: 3 },
   reportingOptions: [
@@ -52,19 +52,19 @@ const PLEDGE_TASK_WORDS: TaskWords = {
   },
 }
 
-const POSTING_TASK_WORDS: TaskWords = {
+const POSTING_TASK_TEXTS: TaskTexts = {
   title: { label: 'Task title', placeholder: 'Enter task title' },
   description: { label: 'Task description', placeholder: 'Enter task description', rows: 10 },
   reportingOptions: TASK_REPORTING_OPTIONS,
   errors: {
-    ...PLEDGE_TASK_WORDS.errors,
+    ...PLEDGE_TASK_TEXTS.errors,
     label: 'label is required!',
     description: 'Description is required!',
     timeUnit: 'Invalid value, must be greater than 0',
   },
 }
 
-export const getTaskWords = (isOfPosting: boolean) => (isOfPosting ? POSTING_TASK_WORDS : PLEDGE_TASK_WORDS)
+export const getTaskTexts = (isOfPosting: boolean) => (isOfPosting ? POSTING_TASK_TEXTS : PLEDGE_TASK_TEXTS)
 
 export const TASK_PERIOD_OPTIONS: [number, string][] = [
   [24, 'Day'],

@@ -8,7 +8,7 @@ export type Wording = Parameters<typeof getWhitelabelVerbage>[1]
 export function usePledgeText(wording?: Wording) {
   const { t } = useTranslation()
   return (leaf: string, english: string) => {
-    const own = wording?.find(({ _id }) => _id.endsWith(`.pledgeCard.${leaf}`))?.value
-    return own ? t(own) : t(`common:imports.qvWeb.ui.components.card.pledgeCard.${leaf}`, english)
+    const customKey = wording?.find(({ _id }) => _id.endsWith(`.pledgeCard.${leaf}`))?.value
+    return customKey ? t(customKey) : t(`common:imports.qvWeb.ui.components.card.pledgeCard.${leaf}`, english)
   }
 }

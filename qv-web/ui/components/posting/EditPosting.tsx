@@ -21,10 +21,10 @@ export function EditPosting({ posting, mobilizationCard, close }: EditPostingPro
   const { postingSettings } = posting
 
   /** Updates the post that announces the posting. It has the same title, and the number of positions. */
-  function updatePost(values: CustomFieldValueInput[], opened: CustomFieldValueInput[]) {
+  function updatePost(values: CustomFieldValueInput[], previous: CustomFieldValueInput[]) {
     const { texts, positions } = describePosting(values)
     const { approvalType, status, efforts } = mobilizationCard.mobilizationSettings ?? {}
-    const known = efforts?.map((effort) => ({
+    const stored = efforts?.map((effort) => ({
       type: effort?.type,
       url: effort?.card?.url,
       status: effort?.status,
@@ -32,14 +32,14 @@ export function EditPosting({ posting, mobilizationCard, close }: EditPostingPro
       count: effort?.count,
       countGoal: effort?.countGoal,
     }))
-    const changed = known?.map((effort) => (effort.url === posting.url ? { ...effort, countGoal: positions } : effort))
-    const [mobilizationSettings, before] = [changed, known].map((each) => ({ approvalType, status, efforts: each }))
+    const changed = stored?.map((effort) => (effort.url === posting.url ? { ...effort, countGoal: positions } : effort))
+    const [mobilizationSettings, previousSettings] = [changed, stored].map((each) => ({ approvalType, status, efforts: each }))
     return updateCard({
       variables: {
         cardID: mobilizationCard._id,
         ...texts,
         mobilizationSettings,
-        before: { ...describePosting(opened).texts, mobilizationSettings: before },
+        before: { ...describePosting(previous).texts, mobilizationSettings: previousSettings },
       },
     })
   }
@@ -49,9 +49,9 @@ export function EditPosting({ posting, mobilizationCard, close }: EditPostingPro
     return { ...texts, postingSettings: { totalPositionsCount: positions, postingData } }
   }
 
-  const [save, { isRunning }] = useAction(async (values: CustomFieldValueInput[], opened: CustomFieldValueInput[]) => {
-    await updateCard({ variables: { cardID: posting._id, ...toCard(values), before: toCard(opened) } })
-    await updatePost(values, opened)
+  const [save, { isRunning }] = useAction(async (values: CustomFieldValueInput[], previous: CustomFieldValueInput[]) => {
+    await updateCard({ variables: { cardID: posting._id, ...toCard(values), before: toCard(previous) } })
+    await updatePost(values, previous)
     showToast('Posting updated.', null, 6000)
     close()
   })

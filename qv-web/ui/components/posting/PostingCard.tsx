@@ -24,7 +24,7 @@ export default function PostingCard({ posting, mobilizationCard }: PostingCardPr
   const actions = usePostingActions(posting, mobilizationCard)
   const { postingSettings, title, body, date, loggedInUserApplyStatus: applyStatus } = posting
   const isEditor = Boolean(posting.loggedInUserCanEdit)
-  const situation = { isLoggedIn: Boolean(currentUser), isEditor, applyStatus, status: postingSettings?.status }
+  const context = { isLoggedIn: Boolean(currentUser), isEditor, applyStatus, status: postingSettings?.status }
   return (
     <section className="posting-card">
       <PostingAbout
@@ -44,7 +44,7 @@ export default function PostingCard({ posting, mobilizationCard }: PostingCardPr
         )}
       </div>
       <footer>
-        {canWorkOnTasks(situation) && getTaskCard(posting)?.pledgeItems?.pledgeKeys?.length ? (
+        {canWorkOnTasks(context) && getTaskCard(posting)?.pledgeItems?.pledgeKeys?.length ? (
           <Button variant="secondary" size="small" title="View tasks" onClick={() => actions.openDetails('tasks')}>
             Tasks
           </Button>
@@ -52,8 +52,8 @@ export default function PostingCard({ posting, mobilizationCard }: PostingCardPr
         <Button variant="secondary" size="small" title="View full posting" onClick={() => actions.openDetails('details')}>
           Details
         </Button>
-        <PostingShareButtons {...actions} isBookmarked={mobilizationCard.isBookmarked} canBookmark={situation.isLoggedIn && !isEditor} />
-        {canApply(situation) && (
+        <PostingShareButtons {...actions} isBookmarked={mobilizationCard.isBookmarked} canBookmark={context.isLoggedIn && !isEditor} />
+        {canApply(context) && (
           <Button size="small" onClick={actions.apply}>
             Apply
           </Button>

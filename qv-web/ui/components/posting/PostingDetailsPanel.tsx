@@ -47,7 +47,7 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
   const { postingSettings, date, loggedInUserApplyStatus: applyStatus } = posting
   const values = postingSettings?.postingData?.values
   const isEditor = Boolean(posting.loggedInUserCanEdit)
-  const situation = { isLoggedIn: Boolean(currentUser), isEditor, applyStatus, status: postingSettings?.status }
+  const context = { isLoggedIn: Boolean(currentUser), isEditor, applyStatus, status: postingSettings?.status }
   const hasTasks = Boolean(getTaskCard(posting)?.pledgeItems?.pledgeKeys?.length)
   const statusLabel = !isEditor && applyStatus && APPLY_STATUS_LABELS[applyStatus]
 
@@ -74,7 +74,7 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
     <article className="posting-panel">
       <PostingAbout values={values} postDate={date?.publish} />
       <div className="posting-panel-actions">
-        {canApply(situation) && (
+        {canApply(context) && (
           <Button title="Apply to Posting" onClick={actions.apply}>
             Apply
           </Button>
@@ -97,11 +97,11 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
         <PostingShareButtons
           {...actions}
           isBookmarked={mobilizationCard.isBookmarked}
-          canBookmark={situation.isLoggedIn}
+          canBookmark={context.isLoggedIn}
           bookmarkTitle="Add to Bookmarks"
         />
       </div>
-      {!showsDetails(situation) ? null : hasTasks ? (
+      {!showsDetails(context) ? null : hasTasks ? (
         <EditScreenTabs
           defaultTab={tab}
           tabs={[

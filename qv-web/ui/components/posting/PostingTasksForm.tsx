@@ -28,15 +28,15 @@ export function PostingTasksForm({ posting, close }: { posting: Posting; close()
     const itemsId = card?.pledgeItems?._id ?? slugify(posting.title)
     const pledgeItems = { _id: itemsId, pledge_key: toPledgeKeys(tasks, itemsId) }
     if (card) {
-      const former = { _id: itemsId, pledge_key: toPledgeKeys(before, itemsId) }
-      await updateCard({ variables: { cardID: card._id, pledgeItems, before: { pledgeItems: former } } })
+      const previous = { _id: itemsId, pledge_key: toPledgeKeys(before, itemsId) }
+      await updateCard({ variables: { cardID: card._id, pledgeItems, before: { pledgeItems: previous } } })
     } else {
       const { title, description } = posting
       const { data } = await createCard({
         variables: { input: { title, body: description, description, type: CARD_TASK, pledgeItems } },
       })
-      const made = data?.attachedCard
-      const aliases = [{ url: made?.url, type: CARD_PLEDGE, title: made?.title, color: '' }]
+      const taskCard = data?.attachedCard
+      const aliases = [{ url: taskCard?.url, type: CARD_PLEDGE, title: taskCard?.title, color: '' }]
       await updateCard({ variables: { cardID: posting._id, aliases } })
     }
     showToast(card ? 'Tasks updated' : 'Tasks created', null, 6000)

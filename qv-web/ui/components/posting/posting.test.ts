@@ -35,7 +35,7 @@ test.each([
   ['an accepted applicant', { applyStatus: 'ACCEPTED', status: 'CLOSED' }, false, true, true],
   ['a rejected applicant', { applyStatus: 'REJECTED' }, false, true, false],
   ['an editor', { isEditor: true, status: 'CLOSED' }, false, true, true],
-] as const)('whether %s can apply, see the details and work on tasks', (_, situation, applies, reads, works) => {
-  const whole = { isLoggedIn: true, isEditor: false, status: 'OPEN', ...situation } as const
+] as const)('whether %s can apply, see the details and work on tasks', (_, context, applies, reads, works) => {
+  const whole = { isLoggedIn: true, isEditor: false, status: 'OPEN', ...context } as const
   expect([canApply(whole), showsDetails(whole), canWorkOnTasks(whole)]).toEqual([applies, reads, works])
 })

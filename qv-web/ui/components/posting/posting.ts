@@ -120,8 +120,8 @@ export const canWorkOnTasks = ({ isEditor, applyStatus }: Pick<PostingContext, '
 /**
  * Whether the page shows more than the header. Visitors see only that, and so do others if the posting is closed and they never applied.
  */
-export const showsDetails = (situation: PostingContext) =>
-  situation.isLoggedIn && (situation.isEditor || Boolean(situation.applyStatus) || canApply(situation))
+export const showsDetails = (context: PostingContext) =>
+  context.isLoggedIn && (context.isEditor || Boolean(context.applyStatus) || canApply(context))
 
 /** The status that an applicant sees. A rejection isn't shown. */
 export const APPLY_STATUS_LABELS: Partial<Record<ApplicationStatus, string>> = {

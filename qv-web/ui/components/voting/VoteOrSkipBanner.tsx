@@ -14,7 +14,7 @@ export interface VoteOrSkipBannerProps {
 /** Says that there is nothing left to vote on, and offers a link to continue. */
 export function VoteOrSkipBanner({ finishedText, finishedSubtext, finishLink, gotoDefaultChapterSort }: VoteOrSkipBannerProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.voteorskip.voteOrSkipButton' })
-  const way = (
+  const label = (
     <>
       {finishedSubtext ?? t('finished_voting_subtext', 'See all posts')}
       <ArrowRightIcon size={18} />
@@ -25,12 +25,12 @@ export function VoteOrSkipBanner({ finishedText, finishedSubtext, finishLink, go
       <p dir="auto">{finishedText ?? t('finished_voting_text', 'That was the last one. Thank you for voting!')}</p>
       {finishLink ? (
         <ButtonLink variant="secondary" to={finishLink}>
-          {way}
+          {label}
         </ButtonLink>
       ) : (
         gotoDefaultChapterSort && (
           <Button variant="secondary" onClick={gotoDefaultChapterSort}>
-            {way}
+            {label}
           </Button>
         )
       )}

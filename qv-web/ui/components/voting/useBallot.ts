@@ -16,27 +16,27 @@ export interface Ballot {
 export function useBallot({ childrenFromCard: posts, fetchMore, startPolling, stopPolling }: Ballot) {
   const [skipped, setSkipped] = useState<readonly string[]>([])
   /** The list's length when the server had no more posts. */
-  const [end, setEnd] = useState(-1)
+  const [lengthAtEnd, setLengthAtEnd] = useState(-1)
   const post = getNextPost(posts, skipped)
-  const isOut = post === undefined
+  const hasNoPost = post === undefined
   // A refetch shortens the list to its first page.
-  const isFinished = isOut && posts.length <= end
+  const isFinished = hasNoPost && posts.length <= lengthAtEnd
 
-  const askForMore = useEffectEvent((length: number) =>
+  const loadMore = useEffectEvent((length: number) =>
     fetchMore().then(
-      () => setEnd(length),
+      () => setLengthAtEnd(length),
       () => undefined,
     ),
   )
   useEffect(() => {
-    if (isOut && !isFinished) askForMore(posts.length)
-  }, [isOut, isFinished, posts.length])
+    if (hasNoPost && !isFinished) loadMore(posts.length)
+  }, [hasNoPost, isFinished, posts.length])
 
   useEffect(() => {
-    if (!isOut) return
+    if (!hasNoPost) return
     startPolling(POLL_INTERVAL)
     return stopPolling
-  }, [isOut, startPolling, stopPolling])
+  }, [hasNoPost, startPolling, stopPolling])
 
   return { post, isFinished, skip: (id: string) => setSkipped((present) => [...present, id]) }
 }

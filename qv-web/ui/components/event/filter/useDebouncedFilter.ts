@@ -3,13 +3,13 @@ import { useEffect, useEffectEvent } from 'react'
 import { useEventFilters } from './useEventFilters'
 
 /** A filter that changes with every keystroke or step. The URL, and with it the list, is updated once the value settles. */
-export function useDebouncedFilter(name: 'search' | 'distance', inAddress: string) {
-  const [value, settled, setValue] = useDebouncedState(inAddress)
+export function useDebouncedFilter(name: 'search' | 'distance', urlValue: string) {
+  const [value, debounced, setValue] = useDebouncedState(urlValue)
   const { change } = useEventFilters()
-  const write = useEffectEvent(() => {
-    if (settled !== inAddress) change({ [name]: settled })
+  const updateUrl = useEffectEvent(() => {
+    if (debounced !== urlValue) change({ [name]: debounced })
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: only what was typed is written
-  useEffect(() => write(), [settled])
+  useEffect(() => updateUrl(), [debounced])
   return [value, setValue] as const
 }

@@ -25,11 +25,11 @@ export default function CreateEventGroupForm({ parentId, isInClosedGroup }: { pa
     distinctChannelDestination: { groupId: parentId, subtype: DISTINCT_CHANNELS[CARD_EVENT] },
   })
   // Set when the group was created but its card failed.
-  const [made, setMade] = useState<{ group: Group; state: EventGroupFormState }>()
+  const [created, setCreated] = useState<{ group: Group; state: EventGroupFormState }>()
 
   async function storeGroup(state: EventGroupFormState) {
-    if (made) {
-      const { input, before } = getEventGroupUpdate(made.group._id, made.state, state)
+    if (created) {
+      const { input, before } = getEventGroupUpdate(created.group._id, created.state, state)
       // The saved tickets have ids that this form doesn't know, so their list is replaced.
       return (await updateGroup({ variables: { input, before: { ...before, products: undefined } } })).data!.updateGroup!
     }
@@ -37,7 +37,7 @@ export default function CreateEventGroupForm({ parentId, isInClosedGroup }: { pa
     const tickets = products.map((product) => ({ ...product, name: product.name ?? '', price: product.price ?? 0 }))
     const username = slugify(state.overview.title)
     const { data } = await createGroup({ variables: { input: { ...event, products: tickets, parentId, username } } })
-    setMade({ group: data!.createGroup!, state })
+    setCreated({ group: data!.createGroup!, state })
     return data!.createGroup!
   }
   const [publish, { isRunning, error }] = useAction(

@@ -55,14 +55,14 @@ export function CreateSpeakerForm({ draft = EMPTY, onDraftChange, afterSubmit, h
     },
     { showsError: true },
   )
-  const findFault = (text: string, isGiven: boolean, question: string) => {
+  const findError = (text: string, isGiven: boolean, question: string) => {
     if (!isGiven) return question
     return text.length > MAX_FIELD_LENGTH ? t('too_long', 'Please enter no more than 50 characters') : undefined
   }
   function checkAndCreate() {
     const found = {
-      username: findFault(username, username.trim() !== '', t('name_missing', 'Please enter a name')),
-      email: findFault(email, EMAIL_REGEX.test(email.trim().toLowerCase()), t('email_missing', 'Please enter an email')),
+      username: findError(username, username.trim() !== '', t('name_missing', 'Please enter a name')),
+      email: findError(email, EMAIL_REGEX.test(email.trim().toLowerCase()), t('email_missing', 'Please enter an email')),
     }
     setErrors(found)
     if (!found.username && !found.email) create()

@@ -49,22 +49,22 @@ const SCROLL_START_DELAY = 1500
  * unless the user scrolls.
  */
 function useTargetSection(isOn: (index: number) => boolean, slideTo: (index: number) => void) {
-  const [asked, setAsked] = useState<number>()
-  const isThere = useEffectEvent(isOn)
-  const goOn = useEffectEvent(slideTo)
+  const [target, setTarget] = useState<number>()
+  const hasArrived = useEffectEvent(isOn)
+  const continueScrolling = useEffectEvent(slideTo)
   useEffect(() => {
-    if (asked === undefined) return
+    if (target === undefined) return
     const listening = new AbortController()
     const options = { capture: true, passive: true, signal: listening.signal }
-    const end = () => setAsked(undefined)
+    const end = () => setTarget(undefined)
     let pause: ReturnType<typeof setTimeout>
     // Not "scrollend", which is also sent when the next scroll interrupts this one.
     const wait = () => {
       clearTimeout(pause)
       pause = setTimeout(() => {
         // Scroll again even if the section is visible, because content above it may have grown.
-        goOn(asked)
-        if (isThere(asked)) return end()
+        continueScrolling(target)
+        if (hasArrived(target)) return end()
         pause = setTimeout(end, SCROLL_START_DELAY)
       }, SCROLL_END_DELAY)
     }
@@ -76,8 +76,8 @@ function useTargetSection(isOn: (index: number) => boolean, slideTo: (index: num
       clearTimeout(pause)
       listening.abort()
     }
-  }, [asked])
-  return [asked, setAsked] as const
+  }, [target])
+  return [target, setTarget] as const
 }
 
 /** The sections of an event's form on one page, each with a button that scrolls to the next. */
@@ -91,39 +91,39 @@ export function EventFormFrame(props: EventFormFrameProps) {
   const [refs] = useState(() => createRefsByName<HTMLElement>(sections.map(({ name }) => name)))
   const { on, scrollTo } = useSections(refs, MIDDLE)
   const slideTo = (index: number) => scrollTo[sections[index].name]()
-  const [asked, setAsked] = useTargetSection((index) => on[sections[index].name], slideTo)
+  const [target, setTarget] = useTargetSection((index) => on[sections[index].name], slideTo)
   // The last section counts only once it is visible, so that a double click can't publish an event before its author has seen the preview.
   const current =
-    asked === undefined
+    target === undefined
       ? Math.max(
           sections.findIndex(({ name }) => on[name]),
           0,
         )
-      : Math.min(asked, sections.length - 2)
+      : Math.min(target, sections.length - 2)
   const firstOpen = sections.findIndex(({ isReady = true }) => !isReady)
   const shown = firstOpen < 0 ? sections : sections.slice(0, firstOpen + 1)
   const isLast = current === sections.length - 1
   const { isReady = true, next } = sections[current]
   const show = (index: number) => {
-    setAsked(index)
+    setTarget(index)
     slideTo(index)
   }
 
   const form = useRef<HTMLElement>(null)
-  const [begunAt, setBegunAt] = useState(0)
-  useBackStep(form, current > begunAt ? () => show(current - 1) : undefined)
+  const [firstStep, setFirstStep] = useState(0)
+  useBackStep(form, current > firstStep ? () => show(current - 1) : undefined)
 
-  const begin = useEffectEvent(() => {
-    const wanted = sections.findIndex(({ name }) => name === initialStep)
+  const showInitialStep = useEffectEvent(() => {
+    const initialIndex = sections.findIndex(({ name }) => name === initialStep)
     // An incomplete section must be seen first, such as one with a session outside the event's days.
-    const index = firstOpen < 0 ? wanted : Math.min(wanted, firstOpen)
+    const index = firstOpen < 0 ? initialIndex : Math.min(initialIndex, firstOpen)
     if (index <= 0) return
-    setBegunAt(index)
+    setFirstStep(index)
     scrollTo[sections[index].name](false)
     // Content above may still grow.
-    setAsked(index)
+    setTarget(index)
   })
-  useEffect(() => begin(), [])
+  useEffect(() => showInitialStep(), [])
 
   return (
     <article ref={form} className="event-form">

@@ -26,7 +26,7 @@ export function SponsorModal({ entry, sponsors, change }: SponsorModalProps) {
   const [logo, setLogo] = useState<ImageUploadState>({ image: state.logo })
   const [latest, setLatest] = useState(sponsors)
   const [isTierPage, setIsTierPage] = useState(false)
-  const [isRefused, setIsRefused] = useState(false)
+  const [showsErrors, setShowsErrors] = useState(false)
   const { tiers } = latest
   const sponsor = { ...state, logo: logo.loading ? '' : logo.image, tier: tiers.some(({ id }) => id === state.tier) ? state.tier : '' }
   useEntryDraft(entry, sponsor)
@@ -58,14 +58,14 @@ export function SponsorModal({ entry, sponsors, change }: SponsorModalProps) {
       title={t('common:sponsors', 'Sponsors')}
       canSave={isSponsorReady(sponsor)}
       save={save}
-      showProblems={logo.loading ? undefined : () => setIsRefused(true)}
+      showProblems={logo.loading ? undefined : () => setShowsErrors(true)}
     >
       <EditorNote />
       <NameField
         label={t('common:eventGroupForm.sponsor_name', 'Sponsor Name')}
         value={state.name}
         onChange={(name) => setState({ ...state, name })}
-        error={isRefused && !state.name.trim() ? t('common:eventGroupForm.sponsor_needs_name', 'Please enter a name') : undefined}
+        error={showsErrors && !state.name.trim() ? t('common:eventGroupForm.sponsor_needs_name', 'Please enter a name') : undefined}
       />
       <FilledTextField
         label={t('common:eventGroupForm.sponsor_link', 'Sponsor Link')}
@@ -73,14 +73,14 @@ export function SponsorModal({ entry, sponsors, change }: SponsorModalProps) {
         onChange={(link) => setState({ ...state, link })}
       />
       <h4>{t('common:upload_sponsor_logo', 'Sponsor Logo')}*</h4>
-      {isRefused && !logo.image && (
+      {showsErrors && !logo.image && (
         <p role="alert" className="event-form-fault">
           {t('common:please_upload_a_logo', 'Please upload a logo')}
         </p>
       )}
       <ImageUpload className="sponsor-logo-upload" loaderSize={100} state={{ ...logo, image: logo.image || NO_LOGO }} setState={setLogo} />
       <h4>{t('common:sponsor_tier', 'Sponsor Tier')}*</h4>
-      {isRefused && !sponsor.tier && (
+      {showsErrors && !sponsor.tier && (
         <p role="alert" className="event-form-fault">
           {t('common:please_select_or_create_a_tier', 'Please select or create a tier')}
         </p>

@@ -21,18 +21,18 @@ const newTier = (order: number): SponsorTier => ({ id: randomId(), name: '', ord
 export function SponsorTiersEditor({ initialState, save, close }: SponsorTiersEditorProps) {
   const { t } = useTranslation()
   const [state, setState] = useState(() => (initialState.tiers.length > 0 ? initialState : { ...initialState, tiers: [newTier(1)] }))
-  const [leaving, setLeaving] = useState<string>()
-  const [isRefused, setIsRefused] = useState(false)
+  const [removing, setRemoving] = useState<string>()
+  const [showsErrors, setShowsErrors] = useState(false)
   const { tiers, sponsors } = state
   const change = (tier: SponsorTier) => setState({ ...state, tiers: tiers.map((each) => (each.id === tier.id ? tier : each)) })
 
-  function remove(id: string, heir?: string) {
-    if (!heir && sponsors.some(({ tier }) => tier === id)) return setLeaving(id)
-    setLeaving(undefined)
+  function remove(id: string, replacement?: string) {
+    if (!replacement && sponsors.some(({ tier }) => tier === id)) return setRemoving(id)
+    setRemoving(undefined)
     setState({
       ...state,
       tiers: tiers.filter((tier) => tier.id !== id),
-      sponsors: sponsors.map((sponsor) => (heir && sponsor.tier === id ? { ...sponsor, tier: heir } : sponsor)),
+      sponsors: sponsors.map((sponsor) => (replacement && sponsor.tier === id ? { ...sponsor, tier: replacement } : sponsor)),
     })
   }
   return (
@@ -40,13 +40,13 @@ export function SponsorTiersEditor({ initialState, save, close }: SponsorTiersEd
       title={t('common:sponsor_tiers', 'Sponsor Tiers')}
       canSave={tiers.every(isTierReady)}
       save={() => save(state)}
-      showProblems={() => setIsRefused(true)}
+      showProblems={() => setShowsErrors(true)}
       close={close}
     >
       <EditorNote />
       {tiers.map((tier) => (
         <div key={tier.id}>
-          {isRefused && !isTierReady(tier) && (
+          {showsErrors && !isTierReady(tier) && (
             <p role="alert" className="event-form-fault">
               {t('common:please_fill_out_the_required_fields', 'Please fill out the required fields.')}
             </p>
@@ -69,7 +69,7 @@ export function SponsorTiersEditor({ initialState, save, close }: SponsorTiersEd
               <TrashIcon />
             </IconButton>
           </div>
-          {leaving === tier.id && (
+          {removing === tier.id && (
             <p role="alert">
               {tiers.length > 1
                 ? t('common:eventGroupForm.move_sponsors', 'It has sponsors. Which tier should they move to?')
@@ -89,7 +89,7 @@ export function SponsorTiersEditor({ initialState, save, close }: SponsorTiersEd
         variant="secondary"
         icon={<PlusIcon size={18} />}
         onClick={() => {
-          setIsRefused(false)
+          setShowsErrors(false)
           setState({ ...state, tiers: [...tiers, newTier(tiers.length + 1)] })
         }}
       >

@@ -87,12 +87,12 @@ export function toEventTime({ days, furtherDates, startClock, endClock, ...shown
   const startTime = at(bounds[0], startClock)
   const endTime = at(bounds.at(-1)!, endClock)
   // An end before the start is on the next day.
-  const isOver = endTime < startTime
+  const endsNextDay = endTime < startTime
   return {
     ...shown,
     dates,
     startTime,
-    endTime: isOver ? at(bounds.at(-1)!, endClock, 24 * 60 * 60 * 1000) : endTime,
+    endTime: endsNextDay ? at(bounds.at(-1)!, endClock, 24 * 60 * 60 * 1000) : endTime,
     timeZone: { name: zone },
   }
 }
@@ -108,13 +108,13 @@ function getLegacyPlaceType({ link, location }: StoredEvent) {
 
 export function getPlaceDraft(event: StoredEvent | null | undefined): PlaceDraft {
   const place = event?.eventLocationSettings
-  const isFormer = place === null
+  const isLegacy = place === null
   const { name, link, location } = place?.venue ?? {}
   return {
-    type: isFormer ? getLegacyPlaceType(event!) : (place?.type ?? EventLocationType.InPerson),
-    link: (isFormer ? event?.link : place?.link) ?? '',
+    type: isLegacy ? getLegacyPlaceType(event!) : (place?.type ?? EventLocationType.InPerson),
+    link: (isLegacy ? event?.link : place?.link) ?? '',
     platformName: place?.platformName ?? '',
-    venue: { name: name ?? '', link: link ?? '', location: normalizeLocation(isFormer ? event?.location : location) ?? undefined },
+    venue: { name: name ?? '', link: link ?? '', location: normalizeLocation(isLegacy ? event?.location : location) ?? undefined },
   }
 }
 
@@ -130,10 +130,10 @@ export const toPlaceInput = ({ venue, ...place }: PlaceDraft): NonNullable<TimeA
 
 export const MAX_TITLE_LENGTH = 50
 const MAX_PLACE_LENGTH = 150
-export const fits = (text: string | undefined, longest: number) => Boolean(text?.trim()) && text!.length <= longest
+export const fits = (text: string | undefined, maxLength: number) => Boolean(text?.trim()) && text!.length <= maxLength
 
-export const isPlaceReady = ({ type, link, venue }: PlaceDraft, longest = MAX_PLACE_LENGTH) =>
-  (!isInPerson(type) || fits(venue.location?.formatted_address, longest)) && (!isVirtual(type) || fits(link, longest))
+export const isPlaceReady = ({ type, link, venue }: PlaceDraft, maxLength = MAX_PLACE_LENGTH) =>
+  (!isInPerson(type) || fits(venue.location?.formatted_address, maxLength)) && (!isVirtual(type) || fits(link, maxLength))
 
 export const isOverviewReady = ({ title, place }: Pick<OverviewDraft, 'title' | 'place'>) =>
   fits(title, MAX_TITLE_LENGTH) && isPlaceReady(place)

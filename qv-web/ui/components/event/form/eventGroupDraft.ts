@@ -127,7 +127,10 @@ function getSponsorsDraft(event: EventGroup['eventOverviewDetails']): SponsorsDr
 
 export function getEventGroupDraft(group?: EventGroup): EventGroupFormState {
   const { profile, eventOverviewDetails: details, timeAndPlaceSettings: sessions, isTemplate } = group ?? {}
-  const settings = Object.entries(SETTINGS).map(([name, usual]) => [name, group?.settings?.[name as keyof typeof SETTINGS] ?? usual])
+  const settings = Object.entries(SETTINGS).map(([name, defaultValue]) => [
+    name,
+    group?.settings?.[name as keyof typeof SETTINGS] ?? defaultValue,
+  ])
   const [zone, time] = [getZone(details), getTimeDraft(details)]
   return {
     overview: {
@@ -158,8 +161,8 @@ const toSpeakerSettings = (speakers: readonly string[]) => ({
   aliases: [...new Set(speakers)].map((url) => ({ url, type: 'alias_user' })),
 })
 
-const toSessionInput = ({ id, time, place, speakers, ...words }: SessionState, zone: string): TimeAndPlaceSettingsInput => ({
-  ...words,
+const toSessionInput = ({ id, time, place, speakers, ...texts }: SessionState, zone: string): TimeAndPlaceSettingsInput => ({
+  ...texts,
   _id: id,
   ...toEventTime(time, zone),
   eventLocationSettings: toPlaceInput(place),
@@ -239,8 +242,8 @@ export function toEventGroupInput(state: EventGroupFormState) {
 
 /** The changed fields, and their previous values. */
 export function getEventGroupUpdate(_id: string, before: EventGroupFormState, after: EventGroupFormState) {
-  const [formerly, now] = [toEventGroupInput(before), toEventGroupInput(after)]
-  return { input: { _id, ...changesSince(formerly, now) }, before: { _id, ...changesSince(now, formerly) } }
+  const [previous, next] = [toEventGroupInput(before), toEventGroupInput(after)]
+  return { input: { _id, ...changesSince(previous, next) }, before: { _id, ...changesSince(next, previous) } }
 }
 
 /**

@@ -14,8 +14,8 @@ type Listing = Pick<ContentCard, 'title' | 'description' | 'media' | 'eventOverv
 
 export function getEventListingFormState(card?: Listing): EventListingFormState {
   const details = card?.eventOverviewDetails
-  const isFormer = details?.eventLocationSettings === null
-  const textOf = (name: 'title' | 'description') => (isFormer ? card?.[name] : details?.[name]) || card?.[name] || ''
+  const isLegacy = details?.eventLocationSettings === null
+  const textOf = (name: 'title' | 'description') => (isLegacy ? card?.[name] : details?.[name]) || card?.[name] || ''
   const picture = card?.media?.thumb ?? ''
   return {
     overview: {
@@ -45,11 +45,11 @@ export function toListingInput({ overview, time, zone, rsvpLink }: EventListingF
 
 /** The changed fields, and their previous values. A legacy event gets location settings with its first edit. */
 export function getListingUpdate(card: Listing, before: EventListingFormState, after: EventListingFormState) {
-  const isFormer = card.eventOverviewDetails?.eventLocationSettings === null
-  const [formerly, sent] = [toListingInput(before), toListingInput(after)]
-  if (isFormer) {
-    formerly.eventOverviewDetails = {}
-    sent.eventOverviewDetails.link = ''
+  const isLegacy = card.eventOverviewDetails?.eventLocationSettings === null
+  const [previous, next] = [toListingInput(before), toListingInput(after)]
+  if (isLegacy) {
+    previous.eventOverviewDetails = {}
+    next.eventOverviewDetails.link = ''
   }
-  return { ...changesSince(formerly, sent), before: changesSince(sent, formerly) }
+  return { ...changesSince(previous, next), before: changesSince(next, previous) }
 }

@@ -9,11 +9,11 @@ export default function GroupCodeInput(props: FormInputProps<string>) {
   const { formMode, alreadyValidShortCode } = questionAnswers
 
   function change(text: string, { target }: ChangeEvent<HTMLInputElement>) {
-    const place = target.selectionStart
+    const cursor = target.selectionStart
     const code = text.trim().toUpperCase()
     // Set the value before React does, or the cursor would jump to the end.
     target.value = code
-    target.setSelectionRange(place, place)
+    target.setSelectionRange(cursor, cursor)
     onChange(code)
   }
 

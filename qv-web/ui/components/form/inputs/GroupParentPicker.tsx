@@ -7,14 +7,14 @@ import { fieldAttributes } from './fieldAttributes'
 import { listParentGroups } from './parentGroups'
 
 /** The parent of a new group. */
-export default function WrappedGroupParent(props: FormInputProps<string>) {
+export default function GroupParentPicker(props: FormInputProps<string>) {
   const { name, value = '', questionAnswers, classes, onChange, onPrefill } = props
   const { currentUser } = useCurrentUser()
-  const { usualId, entries } = listParentGroups(currentUser)
+  const { defaultId, entries } = listParentGroups(currentUser)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the default is set on mount only
   useEffect(() => {
-    if (usualId && !isAnswered(questionAnswers, name)) onPrefill(usualId)
+    if (defaultId && !isAnswered(questionAnswers, name)) onPrefill(defaultId)
   }, [])
 
   return (

@@ -2,6 +2,6 @@ import { useState } from 'react'
 import type { FormInputProps } from '../formSchema'
 
 export default function HiddenInput({ name, value }: FormInputProps<string>) {
-  const [posted] = useState(value)
-  return <input type="hidden" name={name} value={posted} />
+  const [initialValue] = useState(value)
+  return <input type="hidden" name={name} value={initialValue} />
 }

@@ -32,7 +32,7 @@ it.each([
   ],
   ['no group', undefined, []],
 ])('lists the possible parent groups for an admin of %s', (_case, user, texts) => {
-  const { usualId, entries } = listParentGroups(user)
+  const { defaultId, entries } = listParentGroups(user)
   expect(entries.map(({ text }) => text)).toEqual(texts)
-  expect(usualId).toBe(entries[0]?.value)
+  expect(defaultId).toBe(entries[0]?.value)
 })

@@ -24,14 +24,14 @@ function nameWithParent(group: Member, groups: readonly Member[]) {
 export function listParentGroups(user: GroupsOfUser | CurrentUser | null | undefined) {
   const groups: readonly Member[] = user?.groups?.results ?? []
   const administered = groups.filter(({ currentUserIsAdmin }) => currentUserIsAdmin)
-  const usual = administered.find(({ _id }) => _id === user?.activeGroup?._id) ?? administered[0]
-  const network = compact([usual, ...administered]).find(({ path }) => path === NETWORK_PATH)
-  const others = administered.filter((group) => group !== usual && group !== network)
+  const defaultGroup = administered.find(({ _id }) => _id === user?.activeGroup?._id) ?? administered[0]
+  const network = compact([defaultGroup, ...administered]).find(({ path }) => path === NETWORK_PATH)
+  const others = administered.filter((group) => group !== defaultGroup && group !== network)
   const paths = others.map(({ path }) => path)
   return {
-    usualId: usual?._id,
+    defaultId: defaultGroup?._id,
     entries: [
-      ...(usual ? [{ value: usual._id, text: `ACTIVE: ${nameOf(usual)}` }] : []),
+      ...(defaultGroup ? [{ value: defaultGroup._id, text: `ACTIVE: ${nameOf(defaultGroup)}` }] : []),
       ...others
         .toSorted((one, other) => paths.indexOf(one.path) - paths.indexOf(other.path))
         .map((group) => ({ value: group._id, text: nameWithParent(group, groups) })),

@@ -13,7 +13,7 @@ import { UrlField } from '../../../dsc/input/UrlField'
 import { useFileUpload } from '../../../dsc/upload/useFileUpload'
 import { fieldKey } from '../../account/customStep/answers'
 import './CustomFieldRenderer.css'
-import { answerTo, asksForUrl, type FormAnswers, type FormQuestion, isAsked } from './formSteps'
+import { answerTo, asksForUrl, type FormAnswers, type FormQuestion, isSupported } from './formSteps'
 
 interface FieldProps {
   question: FormQuestion
@@ -23,8 +23,8 @@ interface FieldProps {
 }
 
 function ShortField({ question, ...field }: FieldProps) {
-  const given = { ...field, required: question.required ?? false, placeholder: question.placeholder ?? undefined }
-  return asksForUrl(question) ? <UrlField {...given} /> : <TextField {...given} maxLength={256} autoComplete="off" />
+  const props = { ...field, required: question.required ?? false, placeholder: question.placeholder ?? undefined }
+  return asksForUrl(question) ? <UrlField {...props} /> : <TextField {...props} maxLength={256} autoComplete="off" />
 }
 
 const MAX_PARAGRAPH_LENGTH = 1000
@@ -70,7 +70,7 @@ const NumberField = ({ label, value, onChange }: FieldProps) => (
 )
 
 /** The URL of an uploaded file ends with its name. */
-const nameOf = (url: string) => decode(url.split('/').at(-1) ?? '')
+const getFileName = (url: string) => decode(url.split('/').at(-1) ?? '')
 
 function UploadField({ question, label, value, onChange }: FieldProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.posting.application' })
@@ -100,7 +100,7 @@ function UploadField({ question, label, value, onChange }: FieldProps) {
           </Button>
           {!isImage && value && (
             <span role="status">
-              {t('resume_attached', 'Resume attached')} <ClipIcon size={18} /> {nameOf(value)}
+              {t('resume_attached', 'Resume attached')} <ClipIcon size={18} /> {getFileName(value)}
             </span>
           )}
         </div>
@@ -128,7 +128,7 @@ interface CustomFieldRendererProps {
 export function CustomFieldRenderer({ stepFields, state, handleChange }: CustomFieldRendererProps) {
   return (
     <div className="custom-fields">
-      {stepFields.filter(isAsked).map((question) => {
+      {stepFields.filter(isSupported).map((question) => {
         const Answer = question.type && FIELDS[question.type]
         const key = fieldKey(question)
         return (

@@ -3,13 +3,13 @@ import { expect, test } from 'vitest'
 import { type FormQuestion, getFormSteps, isComplete, toAnswerValues } from './formSteps'
 
 const questionsOf = (form: object) => getFormSteps(form as never).flatMap(({ fields }) => fields)
-const told = { applicantLocation: 'Harbour', applicantMessage: 'Hello' }
+const ANSWERED = { applicantLocation: 'Harbour', applicantMessage: 'Hello' }
 
 test.each([
-  ['a job application without a resume', JOB_APPLICATION_FORM, told, false],
-  ['a job application with a resume', JOB_APPLICATION_FORM, { ...told, applicantResume: '/files/cv.pdf' }, true],
-  ['a volunteer application without a resume', VOLUNTEER_APPLICATION_FORM, told, true],
-  ['an application with an emptied answer', VOLUNTEER_APPLICATION_FORM, { ...told, applicantMessage: ' ' }, false],
+  ['a job application without a resume', JOB_APPLICATION_FORM, ANSWERED, false],
+  ['a job application with a resume', JOB_APPLICATION_FORM, { ...ANSWERED, applicantResume: '/files/cv.pdf' }, true],
+  ['a volunteer application without a resume', VOLUNTEER_APPLICATION_FORM, ANSWERED, true],
+  ['an application with an emptied answer', VOLUNTEER_APPLICATION_FORM, { ...ANSWERED, applicantMessage: ' ' }, false],
 ])('whether an application is complete: %s', (_name, form, answers, expected) =>
   expect(isComplete(questionsOf(form), answers)).toBe(expected),
 )

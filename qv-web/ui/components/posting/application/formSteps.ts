@@ -31,7 +31,7 @@ export const answerTo = (question: FormQuestion, answers: FormAnswers) =>
   answers[fieldKey(question)] ?? (question.type === 'numberslider' ? '1' : '')
 
 /** Whether this form supports the question. */
-export const isAsked = ({ type, options }: FormQuestion) =>
+export const isSupported = ({ type, options }: FormQuestion) =>
   type === 'uploadFile'
     ? Boolean(options?.some((kind) => kind === 'image' || kind === 'document'))
     : ['shortanswer', 'paragraph', 'dropdown', 'numberslider'].includes(type ?? '')
@@ -43,7 +43,7 @@ const isAnswered = (question: FormQuestion, answer: string) =>
   (!question.required || answer.trim() !== '') && (!asksForUrl(question) || isUsable(answer))
 
 export const isComplete = (questions: readonly FormQuestion[], answers: FormAnswers) =>
-  questions.every((question) => !isAsked(question) || isAnswered(question, answerTo(question, answers)))
+  questions.every((question) => !isSupported(question) || isAnswered(question, answerTo(question, answers)))
 
 export const toAnswerValues = (questions: readonly FormQuestion[], answers: FormAnswers): CustomFieldValueInput[] =>
   questions.map((question) => ({

@@ -18,7 +18,7 @@ test.each([
 test.each([
   { isMessage: true, markdown: 'one \\n two' },
   { isMessage: false, markdown: 'one\n\ntwo' },
-])('Shift+Enter starts a new paragraph, or in a message a line of the same one: $isMessage', ({ isMessage, markdown }) => {
+])('Shift+Enter starts a new paragraph, but only a new line if isMessage is set: $isMessage', ({ isMessage, markdown }) => {
   let written = ''
   const keepText = (getMarkdown: () => string) => {
     written = getMarkdown().trim()

@@ -10,7 +10,7 @@ vi.mock('./positionMentions', () => ({ positionMentions: () => {} }))
 test.each([
   { found: ['Tom', 'Tomás'], chosen: ['Tom'], lines: 0 },
   { found: [], chosen: [], lines: 1 },
-])('Enter waits for a running search for people, which finds $found', ({ found, chosen, lines }) => {
+])('Enter in a mention waits for the running search for people, which finds $found', ({ found, chosen, lines }) => {
   const dom = document.createElement('div')
   const mention = vi.fn()
   const newLine = vi.fn()

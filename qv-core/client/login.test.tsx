@@ -26,7 +26,7 @@ it.each([
   ['x', { rootUrl: 'localhost.example', secure: true }, 'https://localhost.example/x'],
   ['///a/b', { rootUrl: 'HTTPS://api.example/' }, 'HTTPS://api.example/a/b'],
   ['a', { rootUrl: 'localhost:1', replaceLocalhost: true }, 'http://127.0.0.1:1/a'],
-])('turns %s with %j into %s', (path, options, url) => {
+])('builds the URL of the path %s with the options %j: %s', (path, options, url) => {
   expect(UrlHelper.absoluteUrl(path, options)).toBe(url)
 })
 

@@ -10,7 +10,7 @@ it.each([
   ['//elsewhere.example', '/notifications'],
   ['https://elsewhere.example/g/1', '/notifications'],
   ['javascript:alert(1)', '/notifications'],
-])('%s leads to %j', (link, destination) => expect(notificationDestination(link)).toEqual(destination))
+])('a notification with the link %s opens %j', (link, destination) => expect(notificationDestination(link)).toEqual(destination))
 
 it('preserves special characters in parameters', () => {
   const params = { showComments: 'soil & water=100% #1', tab: 'ä' }

@@ -34,18 +34,19 @@ const join = <Attachment>(drafts: Draft<Attachment>[]): Draft<Attachment> => ({
  * sends one message at a time, in order. If one fails, it and all after it return to the draft, before anything typed since.
  */
 export function createOutgoingDraft<Attachment = undefined>(
-  begun: Draft<Attachment> = { message: '' },
+  initial: Draft<Attachment> = { message: '' },
   store?: (draft: Draft<Attachment>) => void,
 ) {
-  let state: State<Attachment> = { draft: begun, editorKey: 0, queue: [] }
+  let state: State<Attachment> = { draft: initial, editorKey: 0, queue: [] }
   const listeners = new Set<() => void>()
   let fields = 0
 
-  const withLine = () => join([...state.queue.filter(({ hasArrived }) => !hasArrived).map(({ draft }) => draft), state.draft])
+  /** The draft, after all queued messages that haven't arrived. */
+  const withQueue = () => join([...state.queue.filter(({ hasArrived }) => !hasArrived).map(({ draft }) => draft), state.draft])
   function change(changes: Partial<State<Attachment>>) {
     state = { ...state, ...changes }
     // Queued messages are stored too, because sending may still fail.
-    store?.(withLine())
+    store?.(withQueue())
     for (const listener of listeners) listener()
   }
   function put(changes: Partial<Draft<Attachment>>, error = state.error) {
@@ -97,7 +98,7 @@ export function createOutgoingDraft<Attachment = undefined>(
           change({ queue: state.queue.slice(1) })
         }
       } catch (error) {
-        fill({ ...withLine(), hasFailed: true }, { queue: [], error: error as Error })
+        fill({ ...withQueue(), hasFailed: true }, { queue: [], error: error as Error })
         if (fields === 0) sayFailure?.()
       }
     },
@@ -108,25 +109,28 @@ export type OutgoingDraft<Attachment = undefined> = ReturnType<typeof createOutg
 
 const drafts = new Map<string, unknown>()
 
-/** The draft for one place, such as a conversation. All input fields there share it, and it survives a reload. */
+/**
+ * The draft for one place, such as a conversation. All input fields there share it, and it survives a reload. `restore` corrects a stored
+ * draft.
+ */
 export function outgoingDraftAt<Attachment = undefined>(
   userId: string,
   place: string,
-  reread = (draft: Draft<Attachment>): Draft<Attachment> => draft,
+  restore = (draft: Draft<Attachment>): Draft<Attachment> => draft,
 ): OutgoingDraft<Attachment> {
   const name = `${userId} ${place}`
-  const found = drafts.get(name) as OutgoingDraft<Attachment> | undefined
-  if (found) return found
-  const unsent = unsentText(userId, place)
-  const kept = unsent.read()
+  const existing = drafts.get(name) as OutgoingDraft<Attachment> | undefined
+  if (existing) return existing
+  const storage = unsentText(userId, place)
+  const stored = storage.read()
   // An earlier release stored the text only.
-  const begun = kept.startsWith('{"message":') ? reread(JSON.parse(kept)) : { message: kept }
-  const made: OutgoingDraft<Attachment> = createOutgoingDraft(begun, (draft) => {
+  const initial = stored.startsWith('{"message":') ? restore(JSON.parse(stored)) : { message: stored }
+  const created: OutgoingDraft<Attachment> = createOutgoingDraft(initial, (draft) => {
     // After a logout, failed messages must not be stored again.
-    if (drafts.get(name) === made) unsent.keep(isEmpty(draft) ? '' : JSON.stringify(draft))
+    if (drafts.get(name) === created) storage.keep(isEmpty(draft) ? '' : JSON.stringify(draft))
   })
-  drafts.set(name, made)
-  return made
+  drafts.set(name, created)
+  return created
 }
 
 /** Deletes all drafts on logout. */

@@ -1,7 +1,7 @@
 const PREFIX = 'unsent '
 
-/** Increased on logout, so that late writes of the previous user are ignored. */
-let visit = 0
+/** The number of logouts on this page. Late writes of a previous user are ignored. */
+let logouts = 0
 
 /**
  * Keeps a user's unsent text for one place in session storage, so that it survives a reload. It is deleted when it is sent, on logout, and
@@ -9,10 +9,10 @@ let visit = 0
  */
 export function unsentText(userId: string, place: string) {
   const name = `${PREFIX}${userId} ${place}`
-  const ownVisit = visit
+  const logoutsBefore = logouts
   const read = () => sessionStorage.getItem(name) ?? ''
   const keep = (text: string) => {
-    if (ownVisit !== visit) return
+    if (logoutsBefore !== logouts) return
     try {
       if (text.trim()) sessionStorage.setItem(name, text)
       else sessionStorage.removeItem(name)
@@ -25,7 +25,7 @@ export function unsentText(userId: string, place: string) {
 
 /** Deletes all unsent texts, or those of everyone but the given user. Texts written before logging in are kept for that user. */
 export function forgetUnsentTexts(ownId?: string) {
-  if (ownId === undefined) visit += 1
+  if (ownId === undefined) logouts += 1
   const isOwn = (name: string) => ownId !== undefined && [`${PREFIX} `, `${PREFIX}${ownId} `].some((start) => name.startsWith(start))
   for (const name of Object.keys(sessionStorage)) if (name.startsWith(PREFIX) && !isOwn(name)) sessionStorage.removeItem(name)
 }

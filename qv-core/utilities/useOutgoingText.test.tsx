@@ -9,11 +9,11 @@ beforeEach(forgetDrafts)
 function write(options?: { canBeEmpty?: boolean }) {
   const sent: string[] = []
   const sayFailure = vi.fn()
-  let answer = { resolve: () => {}, reject: (_error: Error) => {} }
+  let response = { resolve: () => {}, reject: (_error: Error) => {} }
   const send = ({ message }: Draft) => {
     sent.push(message)
     return new Promise<void>((resolve, reject) => {
-      answer = { resolve, reject }
+      response = { resolve, reject }
     })
   }
   const visit = () => renderHook(() => useOutgoingText(outgoingDraftAt('anna', 'here'), send, { sayFailure, ...options }))
@@ -25,8 +25,8 @@ function write(options?: { canBeEmpty?: boolean }) {
     waiting: () => result.current.waiting,
     type: (text: string) => act(() => result.current.field.onChange(() => text)),
     submit: () => act(() => result.current.submit()),
-    succeed: () => act(async () => answer.resolve()),
-    fail: () => act(async () => answer.reject(new Error('No connection'))),
+    succeed: () => act(async () => response.resolve()),
+    fail: () => act(async () => response.reject(new Error('No connection'))),
     leave: () => unmount(),
     comeBack() {
       ;({ result, unmount } = visit())

@@ -3,6 +3,7 @@ import { describe, expect, test } from 'vitest'
 import { normalizeInline } from './normalizeInline'
 import { MENTION_URL_PREFIX, toStoredUrl } from './parsing/url'
 import { randomDocument, randomFrom, randomMarkdown } from './randomDocuments'
+import { messageToMarkdown } from './serializing/esc'
 import { documentTools } from './testing'
 
 const { schema, parse, write } = documentTools()
@@ -124,6 +125,10 @@ describe('converting to Markdown and back', () => {
     const text = 'a\n\n[https://video.example/a](https://video.example/a)\n\nb'
     expect(parse(text).child(1).type.name).toBe('embed')
     expect(write(parse(text))).toBe(text)
+  })
+
+  test('the lines of a message that was typed before the editor had loaded become one paragraph', () => {
+    expect(parse(messageToMarkdown('- a\n\n*b* \n# c\n')).toString()).toBe(doc(p('- a', br, br, '*b*', br, '# c')).toString())
   })
 
   test('text that is nested too deeply is opened as plain text', () => {

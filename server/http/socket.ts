@@ -38,7 +38,10 @@ function endSubscription({ memory, subscriptions }: Connection, id: string) {
   subscriptions.delete(id)
 }
 
-/** Disconnects clients that send too many or too complex messages: these are parsed immediately, before any other request. */
+/**
+ * Disconnects clients that send too many or too complex messages: these are parsed immediately, before any other request. This replaces
+ * methods of the `ws` library: run `npm test server/http/socket` after every update of it.
+ */
 function limitMessages(socket: WebSocket) {
   let said = 0
   const minutes = setInterval(() => {

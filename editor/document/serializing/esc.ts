@@ -64,6 +64,16 @@ export function escapeLineStart(source: string): string {
   return source.replace(/^(\d+)([.)])/, '$1\\$2').replace(/^(?:[#\-+>]|:(?!!:))/, '\\$&')
 }
 
+/** Converts the text of a message to Markdown. All lines stay in one paragraph. */
+export const messageToMarkdown = (text: string) =>
+  escapeLineStart(
+    text
+      .trim()
+      .split(/\s*?\n/)
+      .map((line) => esc(line))
+      .join(' \\n '),
+  )
+
 /** Converts plain text to Markdown. Each line becomes a paragraph. */
 export const plainTextToMarkdown = (text: string) =>
   text

@@ -1,4 +1,4 @@
-import { plainTextToMarkdown } from 'editor/document/serializing/esc'
+import { messageToMarkdown, plainTextToMarkdown } from 'editor/document/serializing/esc'
 import type { FullEditorProps } from 'editor/index'
 import { type ComponentType, use, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { ToastContext } from '../toast/ToastProvider'
@@ -59,11 +59,13 @@ function FallbackField({
   readOnly,
   autoFocus,
   minimal,
+  isMessage,
   onChange,
   onEditor,
 }: FallbackFieldProps) {
   const field = useRef<HTMLTextAreaElement>(null)
   const isComposing = useRef(false)
+  const toMarkdown = isMessage ? messageToMarkdown : plainTextToMarkdown
 
   // The focus passes on to the editor that replaces this field. Don't scroll: a long text above the field would disappear.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the focus moves only once
@@ -101,7 +103,7 @@ function FallbackField({
           dir="auto"
           placeholder={defaultValue ? undefined : placeholder}
           aria-label={placeholder}
-          onChange={({ target }) => onChange?.(() => [defaultValue, plainTextToMarkdown(target.value)].filter(Boolean).join('\n\n'))}
+          onChange={({ target }) => onChange?.(() => [defaultValue, toMarkdown(target.value)].filter(Boolean).join('\n\n'))}
           onCompositionStart={() => {
             isComposing.current = true
           }}

@@ -23,8 +23,8 @@ const isSendingEnter = (event: KeyboardEvent) =>
   isEnter(event) &&
   !event.shiftKey &&
   event.target instanceof HTMLElement &&
-  event.target.isContentEditable &&
-  !event.target.hasAttribute('aria-activedescendant') &&
+  // While the editor is loading, the field is a textarea.
+  event.target.matches('textarea, [contenteditable=true]:not([aria-activedescendant])') &&
   matchMedia('(pointer: fine)').matches
 
 interface ThreadMessageInputProps {

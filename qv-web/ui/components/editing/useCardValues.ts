@@ -14,7 +14,7 @@ interface ValuesOptions {
   /** What the viewer may change. By default everything, for new cards. */
   getFeatureConstraintsForField?(field: string): ReturnType<typeof canUpdateField>
   /** The viewer may choose to post anonymously. */
-  choosesName?: boolean
+  canChooseAnonymity?: boolean
 }
 
 /** The values of a new or existing card, and the handlers with which inputs change them. */

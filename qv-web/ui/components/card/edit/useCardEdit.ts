@@ -61,7 +61,7 @@ export function useCardEditValue({ card, chapterSettings, close }: EditOptions) 
     state,
     setState,
     chapterSettings: getChapterSettings({ card, chapterSettings }),
-    choosesName: canChooseAnonymity(card, currentUser?._id),
+    canChooseAnonymity: canChooseAnonymity(card, currentUser?._id),
     getFeatureConstraintsForField: (field) => canUpdateField(card as Parameters<typeof canUpdateField>[0], field),
   })
   return { edit, values }

@@ -14,7 +14,7 @@ test.each([
   ['votegallery', ['displayInNewsfeed', 'rankOrder', 'engagementTypes'], ['canMembersSuggestEdits']],
   ['metachannel', ['displayInNewsfeed', 'rankOrder'], []],
 ])('the settings of a %s card are limited to those that affect its readers', (type, settings, more) => {
-  const values = getCardValues({ type, state: {}, choosesName: true, setState: () => undefined })
+  const values = getCardValues({ type, state: {}, canChooseAnonymity: true, setState: () => undefined })
   const offered = POST_SETTINGS.filter(({ isAvailable }) => !isAvailable || isAvailable(values))
   expect(offered.flatMap(({ permissions }) => permissions)).toEqual([...settings, ...more])
 })

@@ -70,7 +70,7 @@ export const POST_SETTINGS: EditField[] = [
   switchOf({
     title: postText('post_anonymously'),
     permissions: ['displaySocialHeaders'],
-    isAvailable: (values) => values.choosesName && !getCardKind(values).hidesAuthor,
+    isAvailable: (values) => values.canChooseAnonymity && !getCardKind(values).hidesAuthor,
     isOn: ({ state }) => state.displaySocialHeaders === false,
     getChanges: (isOn) => ({ displaySocialHeaders: !isOn }),
   }),

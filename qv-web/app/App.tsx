@@ -3,6 +3,7 @@ import { useGraphQLClient } from 'qv-core/client/useGraphQLClient'
 import { useSessionToken } from 'qv-core/client/useSessionToken'
 import { useEffect } from 'react'
 import { BrowserRouter } from 'react-router'
+import { ErrorBoundary } from '../ui/components/generic/ErrorBoundary'
 import { OverlayRoots } from '../ui/dsc/overlay/OverlayRoots'
 import './App.css'
 import { AppProviders } from './AppProviders'
@@ -31,9 +32,12 @@ export function App() {
         {isReady ? (
           <ApolloProvider client={client}>
             <AppStoreProvider value={appStore}>
-              <AppProviders>
-                <TopContainer client={client} />
-              </AppProviders>
+              {/* The last resort, so that no error leaves a blank page. */}
+              <ErrorBoundary isPage>
+                <AppProviders>
+                  <TopContainer client={client} />
+                </AppProviders>
+              </ErrorBoundary>
             </AppStoreProvider>
           </ApolloProvider>
         ) : (

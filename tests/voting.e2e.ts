@@ -1,7 +1,7 @@
 import { AttachedBook, AttachedCard } from 'qv-core/graphql/card/generated/mutations'
 import { GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, createGroup, PHONE, RUTH, sendQuery, signUp } from './browserTest'
+import { baseUrl, browserTest, createGroup, PHONE, RUTH, samplePerson, sendQuery } from './browserTest'
 
 const post = (parentUrl: string, title: string) => sendQuery(RUTH, AttachedCard, { parentUrl, title, body: '', type: 'text' })
 
@@ -47,7 +47,8 @@ browserTest('a vote gallery is created and shows every post of its chapter', asy
   await visitor.getByRole('button', { name: 'Vote Up' }).click()
   await visitor.waitForURL(`${baseUrl}/join?returnTo=${gallery}`)
 
-  const reader = await signUp('Ada Lund')
+  // New members can only vote here once they have confirmed their email address.
+  const reader = samplePerson('Alma Moreau')
   const phone = await openAs(reader, gallery, PHONE)
   await phone.clock.install()
   for (let number = 7; number > 0; number--) {

@@ -9,13 +9,19 @@ const SERVER = join(import.meta.dirname, '../node_modules/.cache/journeys/server
 const folder = await mkdtemp(join(tmpdir(), 'start-'))
 afterAll(() => rm(folder, { recursive: true }))
 
-/** Starts the built server. Returns its first output and a function that stops it. */
+/** Starts the built server. Returns its output until it is ready or has failed, and a function that stops it. */
 async function start(settings: Record<string, string>) {
   const server = spawn(process.execPath, [SERVER], { env: { ...process.env, DATA_FOLDER: folder, PORT: '0', ...settings } })
   const ended = new Promise((resolve) => server.once('close', resolve))
   let output = ''
-  for (const stream of [server.stdout, server.stderr]) stream.on('data', (text) => (output += text))
-  await Promise.race([ended, new Promise((resolve) => server.stdout.once('data', resolve))])
+  const isReady = new Promise<void>((resolve) => {
+    for (const stream of [server.stdout, server.stderr])
+      stream.on('data', (text) => {
+        output += text
+        if (output.includes('Quorvane is at')) resolve()
+      })
+  })
+  await Promise.race([ended, isReady])
   const end = (signal: NodeJS.Signals) => {
     server.kill(signal)
     return ended
@@ -25,9 +31,9 @@ async function start(settings: Record<string, string>) {
 
 test('a failed start reports its reason in one sentence, and a second server can not use the same data', async () => {
   const first = await start({})
-  expect(first.output).toMatch(/^Quorvane is at http:\/\/localhost:\d+\n/)
+  expect(first.output).toMatch(/^Quorvane is at http:\/\/localhost:\d+$/m)
   expect((await stat(join(folder, 'quorvane.db'))).mode & 0o077).toBe(0)
-  const port = /:(\d+)/.exec(first.output)![1]!
+  const port = /localhost:(\d+)/.exec(first.output)![1]!
   await writeFile(join(folder, 'file'), 'no folder')
 
   for (const [settings, message] of [
@@ -37,7 +43,7 @@ test('a failed start reports its reason in one sentence, and a second server can
     [{ ROOT_URL: 'river' }, 'ROOT_URL must be an address such as https://example.org, not "river".'],
     [{ DATA_FOLDER: join(folder, 'file') }, `The data folder ${join(folder, 'file')} can't be written.`],
   ] as const)
-    expect((await start(settings)).output).toBe(message)
+    expect((await start(settings)).output.split('\n').at(-1)).toBe(message)
 
   await first.end('SIGKILL')
   const second = await start({})

@@ -25,7 +25,7 @@ const KNOWN_STATE = {
   'files/references.ts': 'statements',
   'http/caller.ts': 'isProxyWarningLogged',
   'http/clientFiles.ts': 'cachedFiles',
-  'http/health.ts': 'problems',
+  'http/health.ts': 'cachedProblems',
   'http/memoryQuota.ts': 'quotas totalBytes requests',
   'mail/transports.ts': 'transport',
   'external/pushMessages.ts': 'accessToken',

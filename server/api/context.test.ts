@@ -27,30 +27,30 @@ test('a long list is complete and in order, and other queries run before it ends
   expect(served.indexOf('other')).toBeLessThan(5)
 })
 
-test('subscription listeners are served one after the other, without delaying queries', async () => {
+test('subscribers are served one after the other, without delaying queries', async () => {
   // On a busy machine the previous test may still hold its turn in the queue.
   await new Context(undefined, undefined, 'before').waitForTurn()
   await setImmediate()
-  const told: string[] = []
-  const listen = async (name: string) => {
+  const served: string[] = []
+  const resolveEvent = async (name: string) => {
     const context = new Context(undefined, undefined, name, backgroundQueue)
     await context.waitForTurn()
     for (const item of context.inBatches([1, 2, 3])) {
       await item
       spend(6)
-      told.push(name)
+      served.push(name)
     }
   }
-  const all = Promise.all(['a', 'b', 'c'].map(listen))
-  await new Context(undefined, undefined, 'asks').waitForTurn()
-  expect(told.length).toBeLessThan(3)
+  const all = Promise.all(['a', 'b', 'c'].map(resolveEvent))
+  await new Context(undefined, undefined, 'query').waitForTurn()
+  expect(served.length).toBeLessThan(3)
   await all
-  expect(told.join('')).toBe('aaabbbccc')
+  expect(served.join('')).toBe('aaabbbccc')
 })
 
 test('a query stops when its client has closed the connection', async () => {
-  const context = new Context(undefined, undefined, 'left')
-  context.isGone = () => true
+  const context = new Context(undefined, undefined, 'caller')
+  context.hasLeft = () => true
   await context.waitForTurn()
   expect(context.budget.isSpent).toBe(false)
   for (const item of context.inBatches([1, 2, 3])) {

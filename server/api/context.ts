@@ -31,8 +31,8 @@ const queryQueue = new FairQueue(1)
 /** The caller of a query. The user record is read at each use, since a socket stays open for days. */
 export class Context {
   budget = new QueryBudget(MAX_QUERY_TIME, MAX_RESULT_LENGTH)
-  /** Whether the client has closed the connection. Then the rest of the result isn't computed. */
-  isGone?: () => boolean
+  /** Whether the client has closed the connection. If so, the rest of the result isn't computed. */
+  hasLeft?: () => boolean
   private startedAt = 0
   private batchEndsAt = Number.POSITIVE_INFINITY
   private previousPart?: Promise<undefined>
@@ -41,14 +41,14 @@ export class Context {
     private readonly userId: string | undefined,
     readonly session?: Session,
     private readonly caller = currentCaller(),
-    private readonly turns = queryQueue,
+    private readonly queue = queryQueue,
   ) {}
 
-  /** Must be awaited before resolving, since that blocks all other queries. */
+  /** Waits in the queue of all queries. Resolving blocks the event loop, so only one query does it at a time. */
   async waitForTurn() {
-    const { caller, turns, quotaKey } = this
+    const { caller, queue, quotaKey } = this
     if (!caller) return
-    await turns.acquire(quotaKey, false, this.userId)
+    await queue.acquire(quotaKey, false, this.userId)
     this.budget = new QueryBudget(quotaKey === caller ? MAX_QUERY_TIME_FOR_NEWCOMERS : MAX_QUERY_TIME, MAX_RESULT_LENGTH)
     this.startedAt = workTime()
     this.startBatch(quotaKey)
@@ -56,30 +56,30 @@ export class Context {
 
   /** Yields the items of a list in batches, between which other queries run. */
   *inBatches<Item>(items: readonly Item[]): Generator<Item | Promise<Item>> {
-    let before: Promise<Item> | undefined
+    let previous: Promise<Item> | undefined
     for (const item of items) {
-      if (before || performance.now() > this.batchEndsAt) before = this.waitIfOverdue(item, before)
-      yield before ?? item
+      if (previous || performance.now() > this.batchEndsAt) previous = this.waitIfOverdue(item, previous)
+      yield previous ?? item
     }
   }
 
   /** Resolves one root field. Root fields are batched like the items of a list, since one query can have hundreds of them. */
-  runPart<Answer>(answer: () => Answer): Answer | Promise<Answer> {
-    if (!this.previousPart && performance.now() <= this.batchEndsAt) return answer()
-    const part = this.waitIfOverdue(undefined, this.previousPart).then(answer)
+  runPart<Result>(resolve: () => Result): Result | Promise<Result> {
+    if (!this.previousPart && performance.now() <= this.batchEndsAt) return resolve()
+    const part = this.waitIfOverdue(undefined, this.previousPart).then(resolve)
     const done = () => undefined
     this.previousPart = part.then(done, done)
     return part
   }
 
-  private async waitIfOverdue<Item>(item: Item, before: Promise<Item> | undefined): Promise<Item> {
-    await before
+  private async waitIfOverdue<Item>(item: Item, previous: Promise<Item> | undefined): Promise<Item> {
+    await previous
     if (performance.now() > this.batchEndsAt) {
       if (workTime() - this.startedAt > MAX_READER_TIME) ensureWriter()
-      const { turns, quotaKey } = this
-      // Listeners are served one after the other. If they took turns, all would have to wait for the last one.
-      await turns.acquire(quotaKey, turns === backgroundQueue, this.userId)
-      if (this.isGone?.()) this.budget = new QueryBudget(-1, 0)
+      const { queue, quotaKey } = this
+      // Subscribers are served one after the other. If they took turns, all would have to wait for the last one.
+      await queue.acquire(quotaKey, queue === backgroundQueue, this.userId)
+      if (this.hasLeft?.()) this.budget = new QueryBudget(-1, 0)
       this.startBatch(quotaKey)
     }
     return item
@@ -91,14 +91,14 @@ export class Context {
     return isNewcomer(user) ? this.caller : user!._id
   }
 
-  private startBatch(who: string) {
+  private startBatch(client: string) {
     const start = performance.now()
     this.batchEndsAt = start + BATCH_TIME
     setImmediate(async () => {
       const spent = performance.now() - start
       // Lets the server receive requests that came in during a long query before the next one begins.
       if (spent > LONG_QUERY) await setTimeout(spent / 20)
-      this.turns.release(who)
+      this.queue.release(client)
     })
   }
 
@@ -106,7 +106,7 @@ export class Context {
     return this.session && !isActiveSession(this.session) ? undefined : users.get(this.userId)
   }
 
-  /** Visitors pass, since they weren't logged in to begin with. */
+  /** Throws if the user has logged out since the request began. Visitors pass. */
   ensureStillLoggedIn() {
     ensure(!this.userId || this.viewer, 'Please log in first.', 'LOGIN_NEEDED')
   }
@@ -119,7 +119,7 @@ export class Context {
   }
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: a nested record is whatever the resolver above it gave.
+// biome-ignore lint/suspicious/noExplicitAny: the source is whatever the parent's resolver returned.
 type Source<Type> = Type extends keyof ParentTypes ? ParentTypes[Type] : any
 
 export type Resolver<Type, Arguments> = (source: Source<Type>, args: Arguments, context: Context, info: GraphQLResolveInfo) => unknown

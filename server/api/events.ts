@@ -14,7 +14,7 @@ export interface Events {
   newMessageOnThread: { threadId: string; userId?: string }
   notificationAdded: { notificationId: string; userId: string }
   orderUpdated: { orderId: string }
-  /** Includes what was just read, on any device. */
+  /** `read` has the ids of the notifications that were just marked as read, so that the user's other devices update too. */
   unreadNotifications: { userId: string; read: string[] }
 }
 
@@ -28,40 +28,40 @@ export function publish<Topic extends keyof Events>(topic: Topic, payload: Event
   })
 }
 
-/** All events of one topic that `keep` accepts, until the iterator is closed. */
+/** All events of one topic that match, until the iterator is closed. */
 export function listen<Topic extends keyof Events>(
   topic: Topic,
-  keep: (payload: Events[Topic]) => boolean,
+  matches: (payload: Events[Topic]) => boolean,
 ): AsyncIterableIterator<Events[Topic]> {
   const waiting: Array<Events[Topic]> = []
   let wake: (() => void) | undefined
-  let over = false
+  let isClosed = false
   const listener = (payload: Events[Topic]) => {
-    // An equal event that is still waiting is enough: the listener reads the current records.
-    if (!keep(payload) || waiting.some((each) => isDeepStrictEqual(each, payload))) return
+    // Skip an event that equals a waiting one: the subscriber reads the current records anyway.
+    if (!matches(payload) || waiting.some((each) => isDeepStrictEqual(each, payload))) return
     waiting.push(payload)
     wake?.()
   }
   const topicListeners = listeners.get(topic) ?? new Set<Listener>()
   listeners.set(topic, topicListeners)
   topicListeners.add(listener as Listener)
-  const end = () => {
-    over = true
+  const close = () => {
+    isClosed = true
     topicListeners.delete(listener as Listener)
     wake?.()
     return Promise.resolve({ done: true as const, value: undefined })
   }
   return {
     async next() {
-      while (waiting.length === 0 && !over)
+      while (waiting.length === 0 && !isClosed)
         await new Promise<void>((resolve) => {
           wake = resolve
         })
       const value = waiting.shift()
-      return over || value === undefined ? { done: true, value: undefined } : { done: false, value }
+      return isClosed || value === undefined ? { done: true, value: undefined } : { done: false, value }
     },
-    return: end,
-    throw: end,
+    return: close,
+    throw: close,
     [Symbol.asyncIterator]() {
       return this
     },

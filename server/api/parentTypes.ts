@@ -11,7 +11,7 @@ import type { UserCourseRecord } from '../quest/course'
 import type { QuestRecord } from '../quest/quest'
 import type { CardRecord, UserRecord } from '../store/records'
 
-/** What each type's resolvers get as their source. Types without an entry take whatever their parent returned. */
+/** The source that each type's resolvers get. Types without an entry get whatever the parent's resolver returned. */
 export interface ParentTypes {
   Query: undefined
   Mutation: undefined

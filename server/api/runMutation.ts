@@ -8,6 +8,6 @@ type Mutation = (source: undefined, args: object, context: Context) => Stored
 
 const mutations: Record<string, Mutation> = Object.assign({}, ...resolvers.map(({ Mutation }) => Mutation))
 
-/** Runs a mutation as a user, given by `_id`, and returns the resulting record. */
-export const runMutation = <Kind extends keyof Mutations>(user: string, kind: Kind, args: Mutations[Kind]): Stored =>
-  mutations[kind]!(undefined, args, new Context(user))
+/** Runs a mutation as the user with this `_id`, and returns the resulting record. */
+export const runMutation = <Kind extends keyof Mutations>(userId: string, kind: Kind, args: Mutations[Kind]): Stored =>
+  mutations[kind]!(undefined, args, new Context(userId))

@@ -95,7 +95,7 @@ export function buildApiSchema(): GraphQLSchema {
       for (const [fieldName, resolver] of Object.entries(fields)) {
         const field = type.getFields()[fieldName]
         if (!field) throw new Error(`${typeName} has no field ${fieldName}`)
-        if (field.resolve) throw new Error(`${typeName}.${fieldName} is answered twice`)
+        if (field.resolve) throw new Error(`${typeName}.${fieldName} has two resolvers`)
         if (typeof resolver !== 'function') {
           // These arguments are compared with every event, so their size matters.
           field.subscribe = (payload, args, context) => {
@@ -112,11 +112,11 @@ export function buildApiSchema(): GraphQLSchema {
       }
     }
   }
-  const unanswered = [...GUARDED_TYPES, 'Query', 'Mutation', 'Subscription'].flatMap((typeName) => {
+  const unresolved = [...GUARDED_TYPES, 'Query', 'Mutation', 'Subscription'].flatMap((typeName) => {
     const fields = Object.values((schema.getType(typeName) as GraphQLObjectType).getFields())
     return fields.filter(({ resolve }) => !resolve).map(({ name }) => `${typeName}.${name}`)
   })
-  if (unanswered.length > 0) throw new Error(`There is no resolver for ${unanswered.join(', ')}`)
+  if (unresolved.length > 0) throw new Error(`There is no resolver for ${unresolved.join(', ')}`)
   filterHiddenPeople(schema)
   for (const type of Object.values(schema.getTypeMap())) {
     // Records of an abstract type carry their `__typename`.

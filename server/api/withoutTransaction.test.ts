@@ -20,9 +20,9 @@ const execution = new QueryExecutor(buildApiSchema())
 
 /** Runs a query, and calls `meanwhile` while it awaits something. */
 async function askWhile(session: ReturnType<typeof readSession>, query: string, meanwhile: () => unknown) {
-  const answer = execution.execute({ query }, new Context(session?.userId, session))
+  const result = execution.execute({ query }, new Context(session?.userId, session))
   meanwhile()
-  return (await answer).errors?.[0]?.message ?? 'done'
+  return (await result).errors?.[0]?.message ?? 'done'
 }
 
 const logIn = (name: string) => readSession(createToken(name))!
@@ -56,17 +56,17 @@ test.each([
   ['is suspended', () => deactivateAccount(users.get('anna')!, 'ben')],
 ])('a mutation in progress changes nothing if its user %s', async (_, leave) => {
   const session = logIn('anna')
-  const waiting = [INVITE, CHANGE_PASSWORD].map((change) => askWhile(session, change, () => undefined))
+  const results = [INVITE, CHANGE_PASSWORD].map((mutation) => askWhile(session, mutation, () => undefined))
   leave(session)
-  expect(await Promise.all(waiting)).toEqual(['Please log in first.', 'Please log in first.'])
+  expect(await Promise.all(results)).toEqual(['Please log in first.', 'Please log in first.'])
   expect(emailInvites.count({})).toBe(0)
   expect(await matchesHash('Kingfisher-9', users.get('anna')!.password)).toBe(true)
   expect(isActiveSession(session)).toBe(false)
 })
 
 test("invitations in progress aren't sent if the user stops being an admin", async () => {
-  const end = () => memberships.update(pairId('fair', 'anna'), { standing: 'member' })
-  expect(await askWhile(logIn('anna'), INVITE, end)).toBe('Only administrators of the group can do this.')
+  const demote = () => memberships.update(pairId('fair', 'anna'), { standing: 'member' })
+  expect(await askWhile(logIn('anna'), INVITE, demote)).toBe('Only administrators of the group can do this.')
   expect(emailInvites.count({})).toBe(0)
 })
 
@@ -78,9 +78,9 @@ test.each([
   ],
   ['the product is withdrawn', () => products.update(products.first({})!._id, { isWithdrawn: true }), 'This is no longer for sale.'],
   ['the event is deleted', () => void ask('anna', 'mutation { deleteGroup(_id: "fair") }'), 'This is no longer for sale.'],
-])('an order in progress is refused and not charged if %s', async (_, change, refusal) => {
+])('an order in progress is refused and not charged if %s', async (_, change, message) => {
   const buy = `mutation { createOrder(input: { purchaseRequests: [{ productId: "${products.first({})!._id}", quantity: 1 }] }) { _id } }`
-  expect(await askWhile(logIn('ben'), buy, change)).toBe(refusal)
+  expect(await askWhile(logIn('ben'), buy, change)).toBe(message)
   expect(orders.count({})).toBe(0)
   expect(paymentIntents.list({}).map(({ status }) => status)).toEqual(['canceled'])
 })
@@ -94,8 +94,8 @@ test('when two people claim an account with the same link, only the first succee
       `mutation { createUser(input: { email: "cleo@x.org", password: "${password}" }, claimInput: { token: "${token}", email: "cleo@x.org" }) { _id } }`,
       () => undefined,
     )
-  const answers = await Promise.all([claim('Kingfisher-1'), claim('Kingfisher-2')])
-  expect(answers.toSorted()).toEqual(['This link is no longer valid.', 'done'])
-  const first = answers.indexOf('done') + 1
+  const results = await Promise.all([claim('Kingfisher-1'), claim('Kingfisher-2')])
+  expect(results.toSorted()).toEqual(['This link is no longer valid.', 'done'])
+  const first = results.indexOf('done') + 1
   expect(await matchesHash(`Kingfisher-${first}`, users.get('cleo')!.password)).toBe(true)
 })

@@ -73,16 +73,16 @@ export async function send(
   body: string | Buffer,
   headers: Record<string, string>,
   status = 200,
-  packed?: Compressed,
+  compressed?: Compressed,
 ) {
   // Buffers are cached files, which are in memory only once.
   if (typeof body === 'string') addToRequest(request, body.length)
   const accepted = String(request.headers['accept-encoding'])
-  if (packed?.br && /\bbr\b/.test(accepted)) {
-    body = packed.br
+  if (compressed?.br && /\bbr\b/.test(accepted)) {
+    body = compressed.br
     headers = { ...headers, 'Content-Encoding': 'br', Vary: 'Accept-Encoding, Origin' }
   } else if (isWorthCompressing(body, headers['Content-Type']) && /\bgzip\b/.test(accepted)) {
-    body = packed?.gzip ?? (await compressGzip(body, { level: 4 }))
+    body = compressed?.gzip ?? (await compressGzip(body, { level: 4 }))
     headers = { ...headers, 'Content-Encoding': 'gzip', Vary: 'Accept-Encoding, Origin' }
   }
   response.writeHead(status, { 'X-Content-Type-Options': 'nosniff', ...headers, 'Content-Length': String(Buffer.byteLength(body)) })

@@ -15,8 +15,8 @@ test.each([
   [1, '127.0.0.1', undefined, '127.0.0.1'],
   [0, '2001:db8:1:2:3:4:5:6', undefined, '2001:db8:1:2'],
   [0, '2001:db8::7', undefined, '2001:db8:0:0'],
-  [0, undefined, undefined, 'gone'],
-])('with %i trusted proxies, a connection from %s with X-Forwarded-For %s counts as %s', (proxies, remoteAddress, told, caller) => {
+  [0, undefined, undefined, 'disconnected'],
+])('with %i trusted proxies, a connection from %s with X-Forwarded-For %s counts as %s', (proxies, remoteAddress, forwarded, caller) => {
   settings.proxies = proxies
-  expect(callerOf({ headers: { 'x-forwarded-for': told }, socket: { remoteAddress } } as unknown as IncomingMessage)).toBe(caller)
+  expect(callerOf({ headers: { 'x-forwarded-for': forwarded }, socket: { remoteAddress } } as unknown as IncomingMessage)).toBe(caller)
 })

@@ -34,9 +34,9 @@ const cachedFiles = new Map<string, CachedBody>()
 
 /** A file of the built client. It is read and compressed once, so that pages load fast even when all threads are busy. */
 async function clientFile(name: string): Promise<CachedBody | undefined> {
-  const known = cachedFiles.get(name)
+  const cached = cachedFiles.get(name)
   const type = typeOf(name)
-  if (known || !type) return known
+  if (cached || !type) return cached
   const body = await readFile(join(folder, name)).catch(() => undefined)
   if (body) cachedFiles.set(name, await cacheBody(body, type))
   return cachedFiles.get(name)

@@ -14,7 +14,7 @@ beforeAll(() => {
   execution = new QueryExecutor(buildApiSchema())
 })
 
-const answer = async (query: string) => {
+const run = async (query: string) => {
   const { data, errors } = await execution.execute({ query }, new Context(undefined))
   return errors?.map(({ message }) => message).join() ?? data
 }
@@ -38,15 +38,15 @@ test('excessively large queries and results are rejected or cut off', async () =
     times > 0 ? `members { results { groups { results { _id ${within(inner, times - 1)} } } } }` : inner
   const about = (inner: string) => `{ groupById(_id: "choir") { ${inner} } }`
 
-  expect(await answer(about(within('username', 1)))).toMatchObject({ groupById: { members: {} } })
+  expect(await run(about(within('username', 1)))).toMatchObject({ groupById: { members: {} } })
   // Each list entry has its own budget: expensive ones are cut off, the others are complete.
-  expect(JSON.stringify(await answer(about(within('username', 6)))).length).toBeLessThan(10_000_000)
+  expect(JSON.stringify(await run(about(within('username', 6)))).length).toBeLessThan(10_000_000)
   const bios = Array.from({ length: 1000 }, (_, number) => `bio${number}: full_bio`)
-  expect(JSON.stringify(await answer(about(`members { results { profile { ${bios} } } }`))).length).toBeLessThan(10_000_000)
+  expect(JSON.stringify(await run(about(`members { results { profile { ${bios} } } }`))).length).toBeLessThan(10_000_000)
   const writes = Array.from({ length: 50 }, (_, number) => `w${number}: createEphemeralUser { token }`)
-  expect(await answer(`mutation { ${writes} }`)).toBe('The query is too large.')
+  expect(await run(`mutation { ${writes} }`)).toBe('The query is too large.')
   expect(users.count({ type: 'ephemeral' })).toBe(0)
-  expect(await answer('{ __schema { types { fields { type { fields { type { name } } } } } } }')).toMatch('introspection')
+  expect(await run('{ __schema { types { fields { type { fields { type { name } } } } } } }')).toMatch('introspection')
 })
 
 test('persisted queries are cached up to a total size, and the least recently used are dropped first', async () => {
@@ -57,9 +57,9 @@ test('persisted queries are cached up to a total size, and the least recently us
     const { data } = await execution.execute({ extensions: { persistedQuery: { sha256Hash } } }, new Context(undefined))
     return data !== undefined
   }
-  for (const name of ['a', 'b', 'c', 'd']) await answer(queryOf(name))
+  for (const name of ['a', 'b', 'c', 'd']) await run(queryOf(name))
   expect(await byHash('a')).toBe(true)
-  await answer(queryOf('e'))
+  await run(queryOf('e'))
   expect(await Promise.all(['a', 'b', 'c', 'd', 'e'].map(byHash))).toEqual([true, false, true, true, true])
 })
 
@@ -68,15 +68,15 @@ test('a long mutation lets other requests run between its fields', async () => {
   cards.insert({ _id: 'post', url: 'post', type: 'text', parent: null, shelf: null, author: 'eve' })
   const context = new Context('eve', undefined, 'eve')
   await context.waitForTurn()
-  const changes = Array.from({ length: 20 }, (_, number) => `c${number}: updateCard(input: { cardUrl: "post", body: $body }) { _id }`)
+  const mutations = Array.from({ length: 20 }, (_, number) => `c${number}: updateCard(input: { cardUrl: "post", body: $body }) { _id }`)
   const variables = { body: '['.repeat(100_000) }
   const served: string[] = []
-  const changed = execution.execute({ query: `mutation ($body: String) { ${changes} }`, variables }, context).then(({ errors }) => {
+  const mutated = execution.execute({ query: `mutation ($body: String) { ${mutations} }`, variables }, context).then(({ errors }) => {
     expect(errors).toBeUndefined()
     served.push('eve')
   })
   const other = new Context(undefined, undefined, 'other').waitForTurn().then(() => served.push('other'))
-  await Promise.all([changed, other])
+  await Promise.all([mutated, other])
   expect(served).toEqual(['other', 'eve'])
 })
 

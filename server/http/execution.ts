@@ -34,7 +34,7 @@ const MAX_CACHED_LENGTH = 3_000_000
 const rules = [...specifiedRules, NoSchemaIntrospectionCustomRule]
 
 interface Size {
-  /** Top-level fields. Each one of a mutation is an operation of its own. */
+  /** Top-level fields. In a mutation, each one makes a change of its own. */
   top: number
   fields: number
   depth: number
@@ -52,8 +52,7 @@ function limitSize(context: ValidationContext): ASTVisitor {
       if (node.kind === Kind.FRAGMENT_SPREAD) {
         const name = node.name.value
         if (within.includes(name)) continue
-        const known = sizes.get(name)
-        inner = known ?? measure(context.getFragment(name)?.selectionSet, [...within, name])
+        inner = sizes.get(name) ?? measure(context.getFragment(name)?.selectionSet, [...within, name])
         sizes.set(name, inner)
       } else inner = measure(node.selectionSet, within)
       const isField = node.kind === Kind.FIELD ? 1 : 0
@@ -66,8 +65,8 @@ function limitSize(context: ValidationContext): ASTVisitor {
   return {
     OperationDefinition(node) {
       const { top, fields, depth } = measure(node.selectionSet, [])
-      const hasManyChanges = node.operation === 'mutation' && top > MAX_MUTATIONS
-      if (depth > MAX_DEPTH || fields > MAX_FIELDS || hasManyChanges)
+      const hasTooManyMutations = node.operation === 'mutation' && top > MAX_MUTATIONS
+      if (depth > MAX_DEPTH || fields > MAX_FIELDS || hasTooManyMutations)
         context.reportError(new GraphQLError('The query is too large.', { nodes: node }))
     },
   }
@@ -121,10 +120,10 @@ export class QueryExecutor {
     const persisted = (extensions as { persistedQuery?: { sha256Hash?: unknown } } | undefined)?.persistedQuery
     const hash = persisted?.sha256Hash
     if (typeof query !== 'string') {
-      const known = typeof hash === 'string' ? this.fromCache(hash) : undefined
-      if (known) return known
-      const isLeftOut = new GraphQLError('PersistedQueryNotFound', { extensions: { code: 'PERSISTED_QUERY_NOT_FOUND' } })
-      return { errors: [persisted ? isLeftOut : new GraphQLError('The request has no query.')] }
+      const cached = typeof hash === 'string' ? this.fromCache(hash) : undefined
+      if (cached) return cached
+      const notFound = new GraphQLError('PersistedQueryNotFound', { extensions: { code: 'PERSISTED_QUERY_NOT_FOUND' } })
+      return { errors: [persisted ? notFound : new GraphQLError('The request has no query.')] }
     }
     if (persisted && hash !== hashOf(query)) return { errors: [new GraphQLError('The hash does not belong to the query.')] }
     const document = this.readDocument(query)
@@ -134,8 +133,8 @@ export class QueryExecutor {
   /** The validated document, or its errors. */
   readDocument(query: string): DocumentNode | readonly GraphQLError[] {
     const key = hashOf(query)
-    const known = this.fromCache(key)
-    if (known) return known.document
+    const cached = this.fromCache(key)
+    if (cached) return cached.document
     const document = this.parse(query)
     if (!Array.isArray(document)) this.addToCache(key, document as DocumentNode, query)
     return document
@@ -143,20 +142,20 @@ export class QueryExecutor {
 
   /** Moves the document to the end. The least recently used are dropped first. */
   private fromCache(key: string): CachedDocument | undefined {
-    const known = this.documents.get(key)
-    if (!known) return undefined
+    const cached = this.documents.get(key)
+    if (!cached) return undefined
     this.documents.delete(key)
-    this.documents.set(key, known)
-    return known
+    this.documents.set(key, cached)
+    return cached
   }
 
   private addToCache(key: string, document: DocumentNode, query: string) {
     this.documents.set(key, { document, query })
     this.cachedLength += query.length
-    for (const [old, { query: freed }] of this.documents) {
+    for (const [oldest, { query: removed }] of this.documents) {
       if (this.cachedLength <= MAX_CACHED_LENGTH) return
-      this.documents.delete(old)
-      this.cachedLength -= freed.length
+      this.documents.delete(oldest)
+      this.cachedLength -= removed.length
     }
   }
 

@@ -30,7 +30,7 @@ async function* countBytes(request: IncomingMessage, sender: UserRecord | undefi
   }
 }
 
-/** The body is the file, the query has its name. Visitors can upload small files, to choose a profile picture while they sign up. */
+/** The body is the file, and the query contains its name. Visitors can upload small files, such as a profile picture during the sign-up. */
 export const receiveFile: Handler = async (request, response, url, context) => {
   const { viewer } = context
   const name = url.searchParams.get('filename') || 'file'
@@ -39,17 +39,17 @@ export const receiveFile: Handler = async (request, response, url, context) => {
   const type = request.headers['content-type'] || typeOf(name) || 'application/octet-stream'
   const isForbidden = (mimetype: string) => /^(image|video)\//.test(mimetype) && !canUseFeature(context.viewer, 'feature_sfl_share_photos')
   if (isForbidden(type)) throw new HttpError(403, NO_PHOTOS)
-  const isKnown = viewer !== undefined && viewer.type !== 'ephemeral'
-  const largest = settings.uploads[isKnown ? 'people' : 'visitors']
-  if (size > largest) throw new HttpError(413, `This file is too large. The limit is ${largest / 1_000_000} MB.`)
-  const sender = isKnown ? viewer : undefined
+  const isMember = viewer !== undefined && viewer.type !== 'ephemeral'
+  const limit = settings.uploads[isMember ? 'people' : 'visitors']
+  if (size > limit) throw new HttpError(413, `This file is too large. The limit is ${limit / 1_000_000} MB.`)
+  const sender = isMember ? viewer : undefined
   rateLimits.uploadedBytes.consumeFor(sender, FILE_OVERHEAD)
 
   const stored = await storeFile(name, type, countBytes(request, sender), viewer?._id ?? null)
-  const hasLeft = viewer && !context.viewer
-  if (hasLeft || isForbidden(stored.mimetype)) {
+  const hasLoggedOut = viewer && !context.viewer
+  if (hasLoggedOut || isForbidden(stored.mimetype)) {
     await removeFile(stored._id)
-    throw new HttpError(403, hasLeft ? 'Please log in first.' : NO_PHOTOS)
+    throw new HttpError(403, hasLoggedOut ? 'Please log in first.' : NO_PHOTOS)
   }
   const { filename, mimetype } = stored
   return sendJson(request, response, { url: addressOf(stored), filename, mimetype, size: stored.size })
@@ -74,10 +74,10 @@ export const serveFile: Handler = async (request, response, url) => {
   const width = Number(url.searchParams.get('width'))
   const quality = Number(url.searchParams.get('quality') ?? 100)
   const path = contentPath(file)
-  const sized = width > 0 && RESIZABLE_TYPES.test(file.mimetype) ? await resizedPicture(path, { width, quality }, file.owner) : path
-  if (sized === path) return sendFile(request, response, path, file, url.searchParams.has('dl'))
-  const { size } = await stat(sized)
-  return sendFile(request, response, sized, { ...file, mimetype: 'image/webp', size }, false)
+  const sizedPath = width > 0 && RESIZABLE_TYPES.test(file.mimetype) ? await resizedPicture(path, { width, quality }, file.owner) : path
+  if (sizedPath === path) return sendFile(request, response, path, file, url.searchParams.has('dl'))
+  const { size } = await stat(sizedPath)
+  return sendFile(request, response, sizedPath, { ...file, mimetype: 'image/webp', size }, false)
 }
 
 async function sendFile(request: IncomingMessage, response: ServerResponse, path: string, file: FileRecord, download: boolean) {

@@ -21,32 +21,32 @@ async function writeSample() {
 
 const rewriteRecord = () => new Statement('UPDATE users SET data = data WHERE rowid = (SELECT min(rowid) FROM users)').run().changes === 1
 
-const CHECKS: [sentence: string, check: () => boolean | Promise<boolean>][] = [
+const CHECKS: [problem: string, check: () => boolean | Promise<boolean>][] = [
   ['The disk is full or not writable.', async () => (await hasDiskSpace()) && writeSample()],
   ['The database is not writable.', rewriteRecord],
   ['No email has been sent for an hour.', () => !isMailStuck()],
 ]
 
 async function findProblems(): Promise<string[]> {
-  const found: string[] = []
-  for (const [sentence, check] of CHECKS) {
-    const isWell = await (async () => check())().catch((error: unknown) => logError('/health', error))
-    if (!isWell) found.push(sentence)
+  const problems: string[] = []
+  for (const [problem, check] of CHECKS) {
+    const isOk = await (async () => check())().catch((error: unknown) => logError('/health', error))
+    if (!isOk) problems.push(problem)
   }
-  return found
+  return problems
 }
 
-let problems: Promise<string[]> | undefined
+let cachedProblems: Promise<string[]> | undefined
 
 /** For monitoring tools: status 200, or 503 with a list of problems. */
 export const reportHealth: Handler = async (request, response) => {
-  if (!problems) {
-    problems = findProblems()
+  if (!cachedProblems) {
+    cachedProblems = findProblems()
     setTimeout(() => {
-      problems = undefined
+      cachedProblems = undefined
     }, CACHE_TIME).unref()
   }
-  const found = await problems
+  const problems = await cachedProblems
   const headers = { 'Content-Type': 'text/plain', 'Cache-Control': 'no-store' }
-  return send(request, response, found.join('\n') || 'All well', headers, found.length > 0 ? 503 : 200)
+  return send(request, response, problems.join('\n') || 'All well', headers, problems.length > 0 ? 503 : 200)
 }

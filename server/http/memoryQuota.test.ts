@@ -3,26 +3,26 @@ import { ConnectionMemory } from './memoryQuota'
 
 vi.mock(import('node:os'), async (load) => ({ ...(await load()), totalmem: () => 400_000_000 }))
 
-test('when the memory quota is exceeded, the connection that has been idle longest is closed among the large ones', () => {
-  const gone: string[] = []
-  const keep = (who: string, name: string, bytes: number) => {
-    const load = new ConnectionMemory(who, () => gone.push(name))
-    load.add(bytes)
-    return load
+test('when the memory quota is exceeded, the large connection that has been idle longest is closed', () => {
+  const closed: string[] = []
+  const connect = (client: string, name: string, bytes: number) => {
+    const connection = new ConnectionMemory(client, () => closed.push(name))
+    connection.add(bytes)
+    return connection
   }
-  keep('school', 'page that listens', 50_000)
-  const slow = keep('school', 'picture over a slow line', 1_000_000)
-  for (let time = 1; time < 60; time++) keep('school', `flood ${time}`, 1_000_000)
-  const video = keep('anna', 'film', 30_000_000)
-  expect(gone).toEqual([])
+  connect('school', 'small page', 50_000)
+  const slow = connect('school', 'picture over a slow line', 1_000_000)
+  for (let count = 1; count < 60; count++) connect('school', `flood ${count}`, 1_000_000)
+  const video = connect('anna', 'video', 30_000_000)
+  expect(closed).toEqual([])
   slow.add(0)
-  for (let time = 60; time < 66; time++) keep('school', `flood ${time}`, 1_000_000)
-  expect(gone).toEqual(['flood 1', 'flood 2', 'flood 3'])
+  for (let count = 60; count < 66; count++) connect('school', `flood ${count}`, 1_000_000)
+  expect(closed).toEqual(['flood 1', 'flood 2', 'flood 3'])
 
   // This exceeds the limit for all clients together.
-  keep('ben', 'his', 20_000_000)
-  expect(gone).toHaveLength(17)
+  connect('ben', 'large download', 20_000_000)
+  expect(closed).toHaveLength(17)
   video.release()
-  keep('ben', 'another', 20_000_000)
-  expect([gone.length, gone.includes('page that listens')]).toEqual([17, false])
+  connect('ben', 'another', 20_000_000)
+  expect([closed.length, closed.includes('small page')]).toEqual([17, false])
 })

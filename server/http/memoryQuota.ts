@@ -15,11 +15,11 @@ interface Quota {
 const quotas = new Map<string, Quota>()
 let totalBytes = 0
 
-const largestQuota = () => [...quotas.values()].reduce((most, each) => (each.bytes > most.bytes ? each : most))
+const largestQuota = () => [...quotas.values()].reduce((largest, each) => (each.bytes > largest.bytes ? each : largest))
 
 /**
- * Counts the memory that a connection takes for requests, responses and subscriptions. When a client exceeds its quota, nothing new is
- * refused. Instead, the one of its larger connections that has been idle longest is closed. Pages reconnect automatically.
+ * Counts the memory that a connection takes for requests, responses and subscriptions. When a client exceeds its quota, new
+ * requests are still accepted. Instead, of its larger connections the one that has been idle longest is closed. Pages reconnect by themselves.
  */
 export class ConnectionMemory {
   bytes = 0
@@ -56,9 +56,9 @@ export class ConnectionMemory {
 }
 
 function disconnectIdle({ bytes, connections }: Quota) {
-  const much = bytes / connections.size / 2
+  const minBytes = bytes / connections.size / 2
   for (const connection of connections) {
-    if (connection.bytes < much) continue
+    if (connection.bytes < minBytes) continue
     connection.release()
     return connection.disconnect()
   }
@@ -70,8 +70,8 @@ const REQUEST_OVERHEAD = 20_000
 const requests = new WeakMap<IncomingMessage, ConnectionMemory>()
 
 /** Counts the memory of a request until its response has been sent. */
-export function trackRequest(who: string, request: IncomingMessage, response: ServerResponse) {
-  const connection = new ConnectionMemory(who, () => request.socket.destroy())
+export function trackRequest(client: string, request: IncomingMessage, response: ServerResponse) {
+  const connection = new ConnectionMemory(client, () => request.socket.destroy())
   response.once('close', () => connection.release())
   requests.set(request, connection)
   connection.add(REQUEST_OVERHEAD)

@@ -26,8 +26,8 @@ interface PagePreview {
 /** Other types start with content that only the client can render. */
 const LAYOUTS: Record<string, Layout> = { text: 'post', link: 'post', video: 'post', document: 'post', image: 'photo', event: 'event' }
 
-function previewCard(address: string): PagePreview | undefined {
-  const card = findCard(address)
+function previewCard(urlOrId: string): PagePreview | undefined {
+  const card = findCard(urlOrId)
   if (!card || isHiddenByReports(card) || !canFindCard(undefined, card)) return undefined
   const { type, title, body, description, prompt, media, aliases } = card
   return {
@@ -45,22 +45,22 @@ function previewGroup(id: string): PagePreview | undefined {
   return { title, text, picture: coverPhoto || picture, layout: group.subtype === 'event' ? 'group dated' : 'group' }
 }
 
-const PAGES: [address: RegExp, introduce: (name: string) => PagePreview | undefined][] = [
+const PAGES: [path: RegExp, getPreview: (name: string) => PagePreview | undefined][] = [
   [/^\/(?:c|r|quest|course|survey|creation)\/([^/]+)\/?$/, previewCard],
   [/^\/g\/([^/]+)/, previewGroup],
 ]
 
 /** The preview of a path, if visitors may see its content. */
 function previewOfPath(path: string): PagePreview | undefined {
-  for (const [address, introduceIt] of PAGES) {
-    const name = address.exec(path)?.[1]
-    if (name) return introduceIt(name)
+  for (const [pattern, getPreview] of PAGES) {
+    const name = pattern.exec(path)?.[1]
+    if (name) return getPreview(name)
   }
   return undefined
 }
 
 /** Messengers don't show very large pictures. */
-function pictureAt(address: string | null | undefined, root: string) {
+function absolutePictureUrl(address: string | null | undefined, root: string) {
   if (!address || !URL.canParse(address, root)) return undefined
   const url = new URL(address, root)
   if (url.pathname.startsWith('/files/')) url.searchParams.set('width', '1200')
@@ -74,7 +74,7 @@ function headTags(page: PagePreview | undefined, path: string, host: string): st
   const text = page ? previewOf(page.text, 200) : metaInfo?.description
   const title = page ? page.title || previewOf(text, 60) : site
   const root = baseUrlFor(host)
-  const picture = pictureAt(page?.picture || (metaInfo?.image && new URL(metaInfo.image, root).pathname), root)
+  const picture = absolutePictureUrl(page?.picture || (metaInfo?.image && new URL(metaInfo.image, root).pathname), root)
   const entries = Object.entries({
     description: text,
     'og:site_name': site,
@@ -88,10 +88,8 @@ function headTags(page: PagePreview | undefined, path: string, host: string): st
     // Tells the client not to offer login by phone.
     sms: !canSendSms() && 'none',
   })
-  const written = entries.flatMap(([name, value]) =>
-    value ? `<meta name="${name}" property="${name}" content="${escapeHtml(value)}">` : [],
-  )
-  return [`<title>${escapeHtml(title || site)}</title>`, ...written].join('\n')
+  const tags = entries.flatMap(([name, value]) => (value ? `<meta name="${name}" property="${name}" content="${escapeHtml(value)}">` : []))
+  return [`<title>${escapeHtml(title || site)}</title>`, ...tags].join('\n')
 }
 
 function initialContent({ title, text, picture, layout }: PagePreview): string {
@@ -107,7 +105,7 @@ function initialContent({ title, text, picture, layout }: PagePreview): string {
 
 /** The built index.html with the preview for a path. */
 export function withPreview(page: string, path: string, host = ''): string {
-  const introduction = previewOfPath(path)
-  const start = introduction?.layout ? initialContent(introduction) : ''
-  return page.replace('</head>', () => `${headTags(introduction, path, host)}</head>`).replace('<i></i>', () => `<i></i>${start}`)
+  const preview = previewOfPath(path)
+  const content = preview?.layout ? initialContent(preview) : ''
+  return page.replace('</head>', () => `${headTags(preview, path, host)}</head>`).replace('<i></i>', () => `<i></i>${content}`)
 }

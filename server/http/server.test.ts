@@ -31,42 +31,44 @@ test.each([
   ['https://localhost', true],
   ['https://town.example.evil.example', false],
   ['null', false],
-])('CORS allows requests from %s: %s', async (origin, isOurs) => {
+])('CORS allows requests from %s: %s', async (origin, isAllowed) => {
   settings.hosts = ['shop.town.example']
-  const ask = (method: string, headers = {}) =>
+  const send = (method: string, headers = {}) =>
     fetch(`http://localhost:${server.port}/graphql`, { method, headers: { origin, 'content-type': 'application/json', ...headers } })
-  const asked = await ask('OPTIONS', { 'access-control-request-method': 'POST', 'access-control-request-headers': 'authorization' })
-  expect([asked.status, asked.headers.get('access-control-allow-headers')]).toEqual(isOurs ? [204, 'authorization'] : [405, null])
+  const preflight = await send('OPTIONS', { 'access-control-request-method': 'POST', 'access-control-request-headers': 'authorization' })
+  expect([preflight.status, preflight.headers.get('access-control-allow-headers')]).toEqual(
+    isAllowed ? [204, 'authorization'] : [405, null],
+  )
   // The client has to read errors too.
-  const refused = await ask('POST', { authorization: 'Bearer old' })
-  expect([refused.status, refused.headers.get('access-control-allow-origin')]).toEqual([401, isOurs ? origin : null])
+  const rejected = await send('POST', { authorization: 'Bearer old' })
+  expect([rejected.status, rejected.headers.get('access-control-allow-origin')]).toEqual([401, isAllowed ? origin : null])
 })
 
 test.each([
   ['declares a large request and sends nothing', '/graphql', 1_000_000, 0, 70],
   ['never finishes a large request', '/graphql', 1_000_000, 999_999, 70],
   ['declares many uploads and sends nothing', '/upload', 10_000_000, 0, 120],
-])("a client that %s doesn't block others at the same IP address", async (_, path, announced, sent, times) => {
-  const sockets = Array.from({ length: times }, () => connect(server.port, '127.0.0.1').on('error', () => {}))
-  const text = `POST ${path} HTTP/1.1\r\nHost: localhost\r\nContent-Length: ${announced}\r\n\r\n${' '.repeat(sent)}`
+])("a client that %s doesn't block others at the same IP address", async (_, path, declared, sent, count) => {
+  const sockets = Array.from({ length: count }, () => connect(server.port, '127.0.0.1').on('error', () => {}))
+  const text = `POST ${path} HTTP/1.1\r\nHost: localhost\r\nContent-Length: ${declared}\r\n\r\n${' '.repeat(sent)}`
   await Promise.all(sockets.map((socket) => new Promise((resolve) => socket.once('close', resolve).write(text, resolve))))
-  const ask = async (path: string, body: string) =>
+  const post = async (path: string, body: string) =>
     (await fetch(`http://127.0.0.1:${server.port}${path}`, { method: 'POST', body }).catch((error) => error)).status
-  const answers = [await ask('/graphql', '{"query":"{ __typename }"}'), await ask('/upload', 'x'.repeat(5_000_000))]
+  const statuses = [await post('/graphql', '{"query":"{ __typename }"}'), await post('/upload', 'x'.repeat(5_000_000))]
   for (const socket of sockets) socket.destroy()
-  expect(answers).toEqual([200, 200])
+  expect(statuses).toEqual([200, 200])
 })
 
 test('repeating a sign-up with the same idempotency key creates no second account, and needs the same password', async () => {
-  const make = async (password: string) => {
+  const signUp = async (password: string) => {
     const input = { username: 'ada', email: 'ada@example.org', password, profile: { firstName: 'Ada' } }
     const query = 'mutation ($input: NewUserInput!) { createUser(input: $input) { _id } }'
     const headers = { 'content-type': 'application/json', 'idempotency-key': 'a-key' }
     const body = JSON.stringify({ query, variables: { input } })
-    const answer = await (await fetch(`http://localhost:${server.port}/graphql`, { method: 'POST', headers, body })).json()
-    return answer.data.createUser?._id
+    const { data } = await (await fetch(`http://localhost:${server.port}/graphql`, { method: 'POST', headers, body })).json()
+    return data.createUser?._id
   }
-  const made = await make('Kingfisher-9')
-  expect(made).toBeTruthy()
-  expect([await make('Kingfisher-9'), await make('Kingfisher-8')]).toEqual([made, undefined])
+  const account = await signUp('Kingfisher-9')
+  expect(account).toBeTruthy()
+  expect([await signUp('Kingfisher-9'), await signUp('Kingfisher-8')]).toEqual([account, undefined])
 })

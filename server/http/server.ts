@@ -1,4 +1,4 @@
-import { createServer, type IncomingMessage } from 'node:http'
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { ExecutionResult } from 'graphql'
 import { bearerToken, readSession } from '../account/session'
 import { Context } from '../api/context'
@@ -39,10 +39,44 @@ function urlOf({ url }: IncomingMessage): URL {
 /** Serves the API, all other routes and the client. Returns a function to stop. */
 export async function startServer(port = settings.port) {
   const execution = new QueryExecutor(buildApiSchema())
-  const firstAnswers = new IdempotencyCache<ExecutionResult>()
+  const idempotencyCache = new IdempotencyCache<ExecutionResult>()
   const requestSlots = new FairQueue(Number.POSITIVE_INFINITY, MAX_CONCURRENT_REQUESTS)
   /** Users whose query was too slow for a reader thread. Until it is done, their other queries don't occupy any. */
   const withSlowQuery = new Set<string>()
+
+  async function handleGraphql(request: IncomingMessage, response: ServerResponse, context: Context) {
+    if (request.method !== 'POST') throw new HttpError(405, 'The API takes POST requests.')
+    const body = await readBody(request, MAX_BODY_SIZE)
+    // Parsing the request can take a while too.
+    await context.waitForTurn()
+    const hasLeft = () => request.socket.destroyed
+    if (hasLeft()) return
+    const { session } = context
+    const operation = parseObject(body)
+    const { variables, operationName } = operation
+    const execute = () => execution.execute(operation, context)
+    const query = execution.queryIn(operation)
+    if (query === undefined) {
+      const key = request.headers['idempotency-key']
+      const mutate = () => idempotencyCache.run(session?.userId, key, variables, execute)
+      // Visitors share an IP address, and one of them may wait for an outside service, such as a payment.
+      const result = session ? requestSlots.run(mutate, session.userId, session.userId) : mutate()
+      return sendJson(request, response, await result)
+    }
+    const client = session?.userId ?? currentCaller()
+    context.hasLeft = hasLeft
+    const runQuery = async () => {
+      const readerRequest = { query, variables, operationName, session, caller: currentCaller() }
+      const isCancelled = () => hasLeft() || withSlowQuery.has(client)
+      const json = hasReaders() && (await runInReader(context.quotaKey, readerRequest, isCancelled))
+      if (json) return sendResult(request, response, Buffer.from(json.buffer, json.byteOffset, json.byteLength))
+      if (hasReaders()) await context.waitForTurn()
+      if (hasLeft()) return
+      withSlowQuery.add(client)
+      return sendJson(request, response, await execute().finally(() => withSlowQuery.delete(client)))
+    }
+    return requestSlots.run(runQuery, client, session?.userId)
+  }
 
   const handle: Handler = async (request, response, url) => {
     const token = bearerToken(request.headers.authorization)
@@ -51,37 +85,7 @@ export async function startServer(port = settings.port) {
     if (token && !session) return sendJson(request, response, { message: 'You have been logged out. Please log in again.' }, 401)
     const context = new Context(session?.userId, session)
     trackRequest(context.quotaKey, request, response)
-    if (url.pathname === '/graphql') {
-      if (request.method !== 'POST') throw new HttpError(405, 'The API takes POST requests.')
-      const body = await readBody(request, MAX_BODY_SIZE)
-      // Parsing the request can take a while too.
-      await context.waitForTurn()
-      const isGone = () => request.socket.destroyed
-      if (isGone()) return
-      const question = parseObject(body)
-      const { variables, operationName } = question
-      const query = execution.queryIn(question)
-      const answer = () => execution.execute(question, context)
-      if (query === undefined) {
-        const key = request.headers['idempotency-key']
-        const change = () => firstAnswers.run(session?.userId, key, variables, answer)
-        // Visitors share an IP address, and one of them may wait for an outside service, such as a payment.
-        const result = session ? requestSlots.run(change, session.userId, session.userId) : change()
-        return sendJson(request, response, await result)
-      }
-      const who = session?.userId ?? currentCaller()
-      context.isGone = isGone
-      const runQuery = async () => {
-        const asked = { query, variables, operationName, session, caller: currentCaller() }
-        const read = hasReaders() && (await runInReader(context.quotaKey, asked, () => isGone() || withSlowQuery.has(who)))
-        if (read) return sendResult(request, response, Buffer.from(read.buffer, read.byteOffset, read.byteLength))
-        if (hasReaders()) await context.waitForTurn()
-        if (isGone()) return
-        withSlowQuery.add(who)
-        return sendJson(request, response, await answer().finally(() => withSlowQuery.delete(who)))
-      }
-      return requestSlots.run(runQuery, who, session?.userId)
-    }
+    if (url.pathname === '/graphql') return handleGraphql(request, response, context)
     const method = request.method === 'HEAD' ? 'GET' : request.method
     const route = routes.find((each) => each.path.test(url.pathname) && (each.method ?? 'GET') === method && (each.isAvailable?.() ?? true))
     if (!route) throw new HttpError(404, 'There is nothing at this address.')
@@ -101,10 +105,16 @@ export async function startServer(port = settings.port) {
       if (request.destroyed && !request.complete) return
       // Drain the body, or the next request on this keep-alive connection would stall.
       request.resume()
-      const known = error instanceof HttpError || error instanceof UserError
-      if (!known) logError(`${request.method} ${ROUTE_NAME.exec(request.url ?? '')?.[0]}`, error)
+      const isExpected = error instanceof HttpError || error instanceof UserError
+      if (!isExpected) logError(`${request.method} ${ROUTE_NAME.exec(request.url ?? '')?.[0]}`, error)
       if (response.headersSent) response.destroy()
-      else await sendJson(request, response, { message: known ? error.message : 'Something went wrong.' }, known ? error.status : 500)
+      else
+        await sendJson(
+          request,
+          response,
+          { message: isExpected ? error.message : 'Something went wrong.' },
+          isExpected ? error.status : 500,
+        )
     }
   })
   await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, settings.host, resolve))
@@ -115,9 +125,9 @@ export async function startServer(port = settings.port) {
     /** Waits for running requests. Subscriptions are closed, and clients reconnect to the next server. */
     async stop() {
       const closed = new Promise((resolve) => server.close(resolve))
-      const tidying = setInterval(() => server.closeIdleConnections(), 20)
+      const timer = setInterval(() => server.closeIdleConnections(), 20)
       await Promise.all([closeSocket(), closed])
-      clearInterval(tidying)
+      clearInterval(timer)
     },
   }
 }

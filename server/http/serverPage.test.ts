@@ -17,11 +17,11 @@ test.each<[boolean, Record<string, string | undefined>]>([
   [false, { origin: 'https://river.example' }],
   [false, { origin: 'null' }],
 ])(
-  'local pages can be opened (%s) by a request with %o',
+  'a page for the operator can be opened (%s) by a request with %o',
   (isOpen, { remoteAddress = '::ffff:127.0.0.1', httpVersion = '1.1', ...headers }) => {
     const request = { httpVersion, socket: { remoteAddress }, headers: { host: 'localhost:4000', ...headers } }
-    const ask = () => ensureLocal(request as unknown as IncomingMessage)
-    if (isOpen) ask()
-    else expect(ask).toThrow('on the server itself')
+    const check = () => ensureLocal(request as unknown as IncomingMessage)
+    if (isOpen) check()
+    else expect(check).toThrow('on the server itself')
   },
 )

@@ -26,35 +26,35 @@ beforeAll(async () => {
 afterAll(() => server.stop())
 
 /** The first event about Ben's conversations that a socket with this token receives. */
-function firstHeard(token: string | undefined) {
+function firstEvent(token: string | undefined) {
   const client = createClient({
     url: `ws://localhost:${server.port}/graphql`,
     webSocketImpl: WebSocket,
     retryAttempts: 0,
     connectionParams: token ? { Authorization: `Bearer ${token}` } : {},
   })
-  const told = client.iterate({ query: print(OnNewMessageOnThread), variables: { userId: 'ben' } })
-  return told.next().then(({ value }) => value)
+  const events = client.iterate({ query: print(OnNewMessageOnThread), variables: { userId: 'ben' } })
+  return events.next().then(({ value }) => value)
 }
 
 test("a new message reaches its recipient's socket", async () => {
   const { createMessageThread } = await ask('anna', CreateMessageThread, { input: { participants: ['ben'] } })
   const threadId = createMessageThread!._id
-  const told = firstHeard(createToken('ben'))
+  const event = firstEvent(createToken('ben'))
   await vi.waitFor(() => expect(listen).toHaveBeenCalled())
   await ask('anna', AddMessage, { input: { threadId, text: 'Hello' } })
-  expect(await told).toMatchObject({ data: { newMessageOnThread: { _id: threadId, messages: { messages: [{ text: 'Hello' }] } } } })
+  expect(await event).toMatchObject({ data: { newMessageOnThread: { _id: threadId, messages: { messages: [{ text: 'Hello' }] } } } })
 })
 
 test.each([
   ['too many messages', 10_000, '{"type":"ping"}'],
   ['a message that is too large', 1, `{"type":"ping","payload":[${'{},'.repeat(50_000)}{}]}`],
-])('a client that sends %s is disconnected without a log entry', async (_, times, words) => {
+])('a client that sends %s is disconnected without a log entry', async (_, count, message) => {
   const log = vi.spyOn(console, 'error')
   const socket = new WebSocket(`ws://localhost:${server.port}/graphql`, 'graphql-transport-ws')
   const closed = new Promise((resolve) => socket.on('close', resolve))
   socket.on('open', () => {
-    for (let time = 0; time < times; time++) socket.send(words)
+    for (let sent = 0; sent < count; sent++) socket.send(message)
   })
   await closed
   await new Promise((resolve) => setTimeout(resolve, 50))
@@ -62,7 +62,7 @@ test.each([
 })
 
 test("subscribing to another user's messages fails, and so does connecting with an invalid token", async () => {
-  expect(await firstHeard(createToken('anna'))).toMatchObject({ errors: [{ message: 'These conversations belong to somebody else.' }] })
-  expect(await firstHeard(undefined)).toMatchObject({ errors: [{ message: 'Please log in first.' }] })
-  await expect(firstHeard('nonsense')).rejects.toMatchObject({ code: 4403 })
+  expect(await firstEvent(createToken('anna'))).toMatchObject({ errors: [{ message: 'These conversations belong to somebody else.' }] })
+  expect(await firstEvent(undefined)).toMatchObject({ errors: [{ message: 'Please log in first.' }] })
+  await expect(firstEvent('nonsense')).rejects.toMatchObject({ code: 4403 })
 })

@@ -43,23 +43,23 @@ function endSubscription({ memory, subscriptions }: Connection, id: string) {
  * methods of the `ws` library: run `npm test server/http/socket` after every update of it.
  */
 function limitMessages(socket: WebSocket) {
-  let said = 0
-  const minutes = setInterval(() => {
-    said = 0
+  let messages = 0
+  const timer = setInterval(() => {
+    messages = 0
   }, MINUTE)
-  socket.once('close', () => clearInterval(minutes))
+  socket.once('close', () => clearInterval(timer))
   const emit = socket.emit.bind(socket)
-  socket.emit = (event: string, ...told: unknown[]) => {
-    const isSaid = ['message', 'ping', 'pong'].includes(event)
-    const words = isSaid ? String(told[0]) : ''
-    if (isSaid) said += 1 + words.length / LONG_MESSAGE
-    const isTooMuch = isSaid && (said > MAX_MESSAGES || words.split(/[{[:,]/, MAX_MESSAGE_PARTS).length === MAX_MESSAGE_PARTS)
+  socket.emit = (event: string, ...data: unknown[]) => {
+    const isMessage = ['message', 'ping', 'pong'].includes(event)
+    const text = isMessage ? String(data[0]) : ''
+    if (isMessage) messages += 1 + text.length / LONG_MESSAGE
+    const isTooMuch = isMessage && (messages > MAX_MESSAGES || text.split(/[{[:,]/, MAX_MESSAGE_PARTS).length === MAX_MESSAGE_PARTS)
     // The WebSocket library would log every client error.
-    if (!isTooMuch && event !== 'error') return emit(event, ...told)
+    if (!isTooMuch && event !== 'error') return emit(event, ...data)
     socket.terminate()
     return true
   }
-  // Ignore errors when the client disconnected before it was answered.
+  // Ignore errors when the client disconnects before the response was sent.
   const send = socket.send.bind(socket)
   socket.send = (data: string, done?: unknown) => send(data, () => done instanceof Function && done())
 }
@@ -113,12 +113,12 @@ export function openSocket(server: Server, execution: QueryExecutor) {
           contextValue: context,
         }
       },
-      onNext({ extra }, _id, _payload, asked, result) {
+      onNext({ extra }, _id, _payload, executionArgs, result) {
         if (extra.socket.bufferedAmount > MAX_UNREAD_BYTES) extra.socket.terminate()
-        const told = { ...withoutInternals(result, asked) }
+        const response = { ...withoutInternals(result, executionArgs) }
         // The library keeps the last result of each subscription, so free its data.
         result.data = undefined
-        return told
+        return response
       },
       onComplete({ extra }, id) {
         endSubscription(extra.listener!, id)

@@ -1,6 +1,6 @@
 import { ensure } from '../errors'
 
-/** Defaults: a comment, or a list that a person put together by hand. */
+/** Defaults: characters of a comment, and entries of a list that a person put together by hand. */
 const MAX_TEXT = 10_000
 const MAX_LIST = 300
 /** Nested lists multiply, and every value is checked before the resolver runs. */
@@ -15,9 +15,9 @@ const ARTICLES = /^(body|text|seen)$/
 /** For cursors, codes and the like. Search texts are limited to MAX_NAME. */
 const MAX_QUERY_VALUE = 2000
 const SEARCHED = /^text$|query$/i
-const REMARKS = ['addComment', 'addMessage', 'updateMessage']
+const COMMENT_MUTATIONS = ['addComment', 'addMessage', 'updateMessage']
 
-/** Lists that a program fills, or that name many people. */
+/** Limits of lists that a program fills, or that name many people. */
 const LISTS: Record<string, number> = {
   emailAndNames: 3000,
   // Each alias is looked up whenever the card is listed.
@@ -34,38 +34,38 @@ const LISTS: Record<string, number> = {
 const maxTextLength = (operation: string, member: string, isMutation: boolean) => {
   if (NAMES.test(member) || (!isMutation && SEARCHED.test(member))) return MAX_NAME
   if (!isMutation) return MAX_QUERY_VALUE
-  return ARTICLES.test(member) && !REMARKS.includes(operation) ? MAX_ARTICLE : MAX_TEXT
+  return ARTICLES.test(member) && !COMMENT_MUTATIONS.includes(operation) ? MAX_ARTICLE : MAX_TEXT
 }
 
-/** Checked before looking at the values one by one. */
+/** Whether the variables are few and flat enough to be checked one by one. */
 export function hasReasonableSize(variables: unknown): boolean {
   let level = [variables]
-  let values = 0
+  let count = 0
   for (let depth = 0; level.length > 0; depth++) {
-    const inner: unknown[] = []
+    const nextLevel: unknown[] = []
     for (const each of level) {
       if (!(each instanceof Object)) continue
-      const own = Object.values(each)
-      values += own.length
-      if (values > MAX_VALUES || depth > MAX_DEPTH) return false
-      for (const value of own) if (value instanceof Object) inner.push(value)
+      const values = Object.values(each)
+      count += values.length
+      if (count > MAX_VALUES || depth > MAX_DEPTH) return false
+      for (const value of values) if (value instanceof Object) nextLevel.push(value)
     }
-    level = inner
+    level = nextLevel
   }
   return true
 }
 
 /** Throws if a text or list is longer than a person would write by hand: every reader would have to load it. */
 export function ensureInputSize(args: unknown, operation: string, isMutation = true) {
-  const walk = (given: unknown, member: string) => {
-    if (typeof given === 'string') {
-      const longest = maxTextLength(operation, member, isMutation)
-      ensure(given.length <= longest, `This text is too long. The limit is ${longest.toLocaleString('en')} characters.`)
-    } else if (Array.isArray(given)) {
-      const longest = LISTS[member] ?? MAX_LIST
-      ensure(given.length <= longest, `These are too many at once. The limit is ${longest.toLocaleString('en')}.`)
-      for (const each of given) walk(each, member)
-    } else if (given instanceof Object) for (const [name, value] of Object.entries(given)) walk(value, name)
+  const check = (value: unknown, member: string) => {
+    if (typeof value === 'string') {
+      const limit = maxTextLength(operation, member, isMutation)
+      ensure(value.length <= limit, `This text is too long. The limit is ${limit.toLocaleString('en')} characters.`)
+    } else if (Array.isArray(value)) {
+      const limit = LISTS[member] ?? MAX_LIST
+      ensure(value.length <= limit, `These are too many at once. The limit is ${limit.toLocaleString('en')}.`)
+      for (const each of value) check(each, member)
+    } else if (value instanceof Object) for (const [name, inner] of Object.entries(value)) check(inner, name)
   }
-  walk(args, '')
+  check(args, '')
 }

@@ -19,34 +19,34 @@ let execution: QueryExecutor
 
 beforeAll(async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  settings.dataFolder = await mkdtemp(join(tmpdir(), 'heavy-'))
+  settings.dataFolder = await mkdtemp(join(tmpdir(), 'large-'))
   await openMarkedData()
   execution = new QueryExecutor(buildApiSchema())
   fillPools(idOf('jonas'))
 })
 afterAll(() => rm(settings.dataFolder, { recursive: true }))
 
-const LONGEST_REQUEST = 900_000
-const LONG_TEXT = Array.from({ length: 30_000 }, (_, place) => place.toString(36)).join(' ')
+const MAX_REQUEST_LENGTH = 900_000
+const LONG_TEXT = Array.from({ length: 30_000 }, (_, index) => index.toString(36)).join(' ')
 /** How long one request may block the event loop, in ms. */
-const MOST = 150
+const MAX_TIME = 150
 
 /** Copies of the valid value, each with one member blown up to the size limit of a request. */
-function* heavyValues(name: string, type: GraphQLInputType, sound: unknown, depth = 0): Generator<[place: string, value: unknown]> {
+function* largeValues(name: string, type: GraphQLInputType, valid: unknown, depth = 0): Generator<[path: string, value: unknown]> {
   const inner = getNullableType(type)
   if (isListType(inner)) {
     const entry = valueFor(name, new GraphQLNonNull(getNullableType(inner.ofType)), 1, depth)
-    const length = Math.floor(LONGEST_REQUEST / ((JSON.stringify(entry) ?? '').length + 1))
+    const length = Math.floor(MAX_REQUEST_LENGTH / ((JSON.stringify(entry) ?? '').length + 1))
     yield [
       `${name} (${length})`,
-      Array.from({ length }, (_, place) => (typeof entry === 'string' && place > 0 ? place.toString(36) : entry)),
+      Array.from({ length }, (_, index) => (typeof entry === 'string' && index > 0 ? index.toString(36) : entry)),
     ]
-    for (const [place, heavy] of heavyValues(name, inner.ofType, (sound as unknown[] | undefined)?.[0], depth)) yield [place, [heavy]]
+    for (const [path, large] of largeValues(name, inner.ofType, (valid as unknown[] | undefined)?.[0], depth)) yield [path, [large]]
   } else if (isInputObjectType(inner) && depth < 4) {
-    const members = { ...(sound as Record<string, unknown>) }
+    const members = { ...(valid as Record<string, unknown>) }
     for (const field of Object.values(inner.getFields()))
-      for (const [place, heavy] of heavyValues(field.name, field.type, members[field.name], depth + 1))
-        yield [`${name}.${place}`, { ...members, [field.name]: heavy }]
+      for (const [path, large] of largeValues(field.name, field.type, members[field.name], depth + 1))
+        yield [`${name}.${path}`, { ...members, [field.name]: large }]
   } else if (['String', 'ID', 'JSON'].includes(inner.toString())) yield [name, LONG_TEXT]
 }
 
@@ -54,21 +54,21 @@ test.each(['query', 'mutation'] as const)('no %s blocks the event loop, however 
   const slow: string[] = []
   const tried = new Set<string>()
   for (const { name, text, variables } of everyField(kind, execution.schema, true)) {
-    const sound = Object.fromEntries(variables.map(([each, type]) => [each, valueFor(each, type, 1)]))
+    const valid = Object.fromEntries(variables.map(([each, type]) => [each, valueFor(each, type, 1)]))
     for (const [member, type] of variables)
-      for (const [place, heavy] of heavyValues(member, type, sound[member])) {
+      for (const [path, large] of largeValues(member, type, valid[member])) {
         // An input type that several mutations share is only tested once.
-        const inner = place.split('.').slice(-2).join('.')
-        if (place.split('.').length > 2 && tried.has(inner)) continue
+        const inner = path.split('.').slice(-2).join('.')
+        if (path.split('.').length > 2 && tried.has(inner)) continue
         tried.add(inner)
-        const asked = { query: text, variables: { ...sound, [member]: heavy } }
-        const timeFor = async () => {
+        const request = { query: text, variables: { ...valid, [member]: large } }
+        const measure = async () => {
           const start = process.cpuUsage().user
-          await execution.execute(asked, new Context(idOf('jonas')))
+          await execution.execute(request, new Context(idOf('jonas')))
           return (process.cpuUsage().user - start) / 1000
         }
         // The machine may have been busy, so measure again.
-        if ((await timeFor()) > MOST && (await timeFor()) > MOST) slow.push(`${name} ${place} ${Math.round(await timeFor())} ms`)
+        if ((await measure()) > MAX_TIME && (await measure()) > MAX_TIME) slow.push(`${name} ${path} ${Math.round(await measure())} ms`)
       }
   }
   expect(slow).toEqual([])

@@ -3,8 +3,8 @@ import type { UserRecord } from '../store/records'
 import { type RateLimiter, rateLimits } from './rateLimits'
 
 /**
- * Who notices a mutation: nobody else ("private"), other people ("visible"), or everybody's lists ("posts"). "custom" mutations have a
- * limit of their own in `rateLimits`, because their cost depends on the input.
+ * The rate limit of each mutation, by its audience: only the user ("private"), other people ("visible"), or everybody's lists ("posts").
+ * "custom" mutations have a limit of their own in `rateLimits`, because their cost depends on the input.
  */
 const MUTATION_LIMITS: Record<keyof FieldArguments['Mutation'], 'private' | 'visible' | 'posts' | 'custom'> = {
   attachedCard: 'custom',
@@ -150,21 +150,21 @@ const VISITOR_FACTOR = 0.1
  * Counts a mutation against the limits of its user and IP address, and runs it. Its input counts too, because it takes disk space. Failed
  * mutations are refunded, so that they don't use up the limit of others at the same IP address.
  */
-export function limitMutation<Done>(name: string, user: UserRecord | undefined, sent: object, change: () => Done): Done {
-  const noticed = MUTATION_LIMITS[name as keyof typeof MUTATION_LIMITS]
-  const counted: [RateLimiter, number][] = [[rateLimits.writtenCharacters, JSON.stringify(sent).length]]
+export function limitMutation<Result>(name: string, user: UserRecord | undefined, args: object, mutate: () => Result): Result {
+  const audience = MUTATION_LIMITS[name as keyof typeof MUTATION_LIMITS]
+  const counted: [RateLimiter, number][] = [[rateLimits.writtenCharacters, JSON.stringify(args).length]]
   if (user) counted.push([rateLimits.changes, 1])
-  if (noticed === 'visible' || noticed === 'posts') counted.push([rateLimits[noticed], user ? 1 : VISITOR_FACTOR])
+  if (audience === 'visible' || audience === 'posts') counted.push([rateLimits[audience], user ? 1 : VISITOR_FACTOR])
   for (const [limiter, times] of counted) limiter.consumeFor(user, times)
-  const takeBack = () => {
+  const refund = () => {
     for (const [limiter, times] of counted) limiter.consumeFor(user, -times)
   }
   try {
-    const done = change()
-    if (done instanceof Promise) done.catch(takeBack)
-    return done
+    const result = mutate()
+    if (result instanceof Promise) result.catch(refund)
+    return result
   } catch (error) {
-    takeBack()
+    refund()
     throw error
   }
 }

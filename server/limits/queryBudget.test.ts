@@ -5,13 +5,13 @@ const entry = (key: number) => ({ prev: { prev: undefined, key: 'results', typen
 const title = (of: ReturnType<typeof entry>) => ({ prev: of, key: 'title', typename: 'ContentCard' })
 
 test('an expensive list entry uses up its own share, and the other entries are still resolved', () => {
-  const answer = new QueryBudget(2000, 1000)
+  const budget = new QueryBudget(2000, 1000)
   const entries = [entry(0), entry(1), entry(2)]
-  answer.budgetFor(title(entries[0]!)).spend(0, 5000)
-  expect(entries.map((each) => answer.budgetFor(title(each)).isSpent)).toEqual([true, false, false])
-  expect(answer.isSpent).toBe(false)
+  budget.budgetFor(title(entries[0]!)).spend(0, 5000)
+  expect(entries.map((each) => budget.budgetFor(title(each)).isSpent)).toEqual([true, false, false])
+  expect(budget.isSpent).toBe(false)
 
   // Fields outside of lists draw on the whole budget.
-  answer.budgetFor({ prev: undefined, key: 'title', typename: 'Query' }).spend(0, 5000)
-  expect(answer.isSpent).toBe(true)
+  budget.budgetFor({ prev: undefined, key: 'title', typename: 'Query' }).spend(0, 5000)
+  expect(budget.isSpent).toBe(true)
 })

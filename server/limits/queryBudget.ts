@@ -26,17 +26,17 @@ export class QueryBudget {
   budgetFor(path: Path): QueryBudget {
     const entry = entryOf(path)
     if (!entry) return this
-    const known = this.entries.get(entry)
-    if (known) return known
+    const existing = this.entries.get(entry)
+    if (existing) return existing
     const share = new QueryBudget(this.time * SHARE_PER_ENTRY, this.characters * SHARE_PER_ENTRY, this)
     this.entries.set(entry, share)
     return share
   }
 
-  spend(time: number, letters = 0) {
-    this.whole?.spend(Math.max(Math.min(time, this.time), 0), Math.max(Math.min(letters, this.characters), 0))
+  spend(time: number, characters = 0) {
+    this.whole?.spend(Math.max(Math.min(time, this.time), 0), Math.max(Math.min(characters, this.characters), 0))
     this.time -= time
-    this.characters -= letters
+    this.characters -= characters
   }
 
   get isSpent() {

@@ -11,7 +11,7 @@ import { RateLimiter } from './rateLimits'
 const TOO_MANY = /^Too many attempts. Please try again in \d+ (seconds|minutes)\.$/
 
 test('a limiter allows a burst, then refills one at a time', () => {
-  runAsCaller('somebody', () => {
+  runAsCaller('caller', () => {
     const limiter = new RateLimiter({ burst: 3, refillTime: 60_000 })
     for (let time = 0; time < 3; time++) limiter.consume('anna', 1, 0)
     expect(() => limiter.consume('anna', 1, 1000)).toThrow('in 59 seconds')
@@ -25,7 +25,7 @@ test('a limiter allows a burst, then refills one at a time', () => {
   })
 })
 
-test('guessing passwords, codes or registered emails is limited per IP address, whether or not a guess was right', async () => {
+test('guessing passwords, codes or registered emails is limited per IP address', async () => {
   openDatabase(':memory:')
   const anna = users.insert({ type: 'normal', profile: {}, created: 0 })
   const login = () => isCorrectPassword('guess', anna)
@@ -46,21 +46,21 @@ test('guessing passwords, codes or registered emails is limited per IP address, 
 
 test('addresses in one IPv6 network share a limit on password attempts', async () => {
   const anna = users.insert({ type: 'normal', profile: {}, created: 0 })
-  const tryFrom = (place: string) => runAsCaller(place, () => isCorrectPassword('guess', anna))
-  for (let place = 0; place < 20; place++) await tryFrom(`2001:db8:1:${place}`)
+  const tryFrom = (address: string) => runAsCaller(address, () => isCorrectPassword('guess', anna))
+  for (let end = 0; end < 20; end++) await tryFrom(`2001:db8:1:${end}`)
   await expect(tryFrom('2001:db8:1:20')).rejects.toThrow(TOO_MANY)
   expect(await tryFrom('2001:db8:2:0')).toBe(false)
 })
 
 test('the amount of text that a user can write is limited, and failed mutations are refunded', () => {
   const newcomer = users.insert({ type: 'normal', profile: {}, created: Date.now() })
-  const write = (change = () => {}) => limitMutation('setWorkflowState', newcomer, { state: 'x'.repeat(1_010_000) }, change)
-  const refuse = () => {
-    throw new Error('refused')
+  const write = (mutate = () => {}) => limitMutation('setWorkflowState', newcomer, { state: 'x'.repeat(1_010_000) }, mutate)
+  const fail = () => {
+    throw new Error('failed')
   }
-  runAsCaller('somebody', () => {
+  runAsCaller('caller', () => {
     for (let time = 0; time < 99; time++) {
-      expect(() => write(refuse)).toThrow('refused')
+      expect(() => write(fail)).toThrow('failed')
       write()
     }
     expect(() => write()).toThrow('written a lot')

@@ -4,7 +4,8 @@ import { settings } from '../settings'
 import type { UserRecord } from '../store/records'
 import { ensureWriter } from '../store/writer'
 
-const MAX_REMEMBERED = 100_000
+/** Entries of each table. The least recently used are dropped first. */
+const MAX_ENTRIES = 100_000
 
 interface RateLimit {
   /** Burst size; one token is refilled every `refillTime` ms. */
@@ -44,10 +45,10 @@ export class RateLimiter {
 
   record(key: string, times = 1, now = performance.now()) {
     ensureWriter()
-    const rested = Math.max(this.fullAt.get(key) ?? 0, now)
+    const fullAt = Math.max(this.fullAt.get(key) ?? 0, now)
     this.fullAt.delete(key)
-    this.fullAt.set(key, rested + times * this.limits.refillTime)
-    if (this.fullAt.size > MAX_REMEMBERED) this.fullAt.delete(this.fullAt.keys().next().value as string)
+    this.fullAt.set(key, fullAt + times * this.limits.refillTime)
+    if (this.fullAt.size > MAX_ENTRIES) this.fullAt.delete(this.fullAt.keys().next().value as string)
   }
 
   /** Takes tokens, or throws an error that says how long to wait. */
@@ -61,21 +62,21 @@ export class RateLimiter {
     this.record(key, times, now)
   }
 
-  /** Counts an action against the user and their IP address. Admins of the place where it happens never count as new. */
+  /** Counts an action against the user and their IP address. Admins of the group where it happens (`isAdmin`) never count as new. */
   consumeFor(user: UserRecord | undefined, times = 1, isAdmin = false) {
     if (user?.isUserSuperAdmin) return
     const isNew = isNewcomer(user) && !isAdmin
-    const counted = isNew ? times * (this.limits.newcomerFactor ?? 1) : times
-    this.consume(user?._id ?? `visitors from ${currentCaller()}`, counted)
+    const tokens = isNew ? times * (this.limits.newcomerFactor ?? 1) : times
+    this.consume(user?._id ?? `visitors from ${currentCaller()}`, tokens)
     // New accounts share a separate limit per IP address, so that one person with many of them can't lock out everybody else there.
-    this.consume(isNew ? `newcomers from ${currentCaller()}` : currentCaller(), counted / (this.limits.addressFactor ?? 30))
+    this.consume(isNew ? `newcomers from ${currentCaller()}` : currentCaller(), tokens / (this.limits.addressFactor ?? 30))
   }
 
   /** Takes tokens if there are enough. For actions that are skipped without an error. */
   tryConsume(key: string, user?: UserRecord) {
-    const times = user && isNewcomer(user) ? (this.limits.newcomerFactor ?? 1) : 1
-    if (currentCaller() && this.remaining(key) < times) return false
-    this.record(key, times)
+    const tokens = user && isNewcomer(user) ? (this.limits.newcomerFactor ?? 1) : 1
+    if (currentCaller() && this.remaining(key) < tokens) return false
+    this.record(key, tokens)
     return true
   }
 
@@ -161,48 +162,49 @@ export const rateLimits = {
   smsTries: new RateLimiter({ burst: 50, refillTime: 10 * MINUTE }),
 }
 
-/** Successful attempts: a secret with the IP address that knew it. Attempts by others don't lock it out. */
+/** Accounts, each with an IP address from which somebody has logged in. Wrong attempts by others there don't lock these out. */
 const trustedCallers = new Set<string>()
 
 /**
  * A rented server can have 65,536 IPv6 addresses, so whole networks are limited too. They get as many attempts as this many single
  * addresses, at one account and in total, because a provider's customers also share a network.
  */
-const NETWORK = { one: 4, all: 30 }
+const NETWORK_FACTOR = { own: 4, shared: 30 }
 
 /** The key with the caller's IPv6 network in place of the address at its end. Undefined for IPv4. */
 function networkOf(key: string) {
-  const place = currentCaller()
-  return place.includes(':') && key.endsWith(place) ? key.slice(0, key.lastIndexOf(':')) : undefined
+  const address = currentCaller()
+  return address.includes(':') && key.endsWith(address) ? key.slice(0, key.lastIndexOf(':')) : undefined
 }
 
 /**
- * Counts an attempt to guess a secret, such as a password, against its own limit and a shared one. Callers who have succeeded before only
- * use the former. Returns a function that refunds the attempt if it was right.
+ * Counts an attempt to guess a secret, such as a password. `secretKey` names the account and the caller, and is counted by `ownLimiter`;
+ * `sharedKey` is the same for all accounts, and is counted by `sharedLimiter`. Callers who have succeeded before only use the former.
+ * Returns a function that refunds a successful attempt.
  */
-export function countAttempt(what: string, all: RateLimiter, together: string, own?: RateLimiter) {
+export function countAttempt(secretKey: string, sharedLimiter: RateLimiter, sharedKey: string, ownLimiter?: RateLimiter) {
   const shared: [RateLimiter | undefined, string | undefined, number][] = [
-    [all, together, 1],
-    [all, networkOf(together), 1 / NETWORK.all],
-    [own, networkOf(what), 1 / NETWORK.one],
+    [sharedLimiter, sharedKey, 1],
+    [sharedLimiter, networkOf(sharedKey), 1 / NETWORK_FACTOR.shared],
+    [ownLimiter, networkOf(secretKey), 1 / NETWORK_FACTOR.own],
   ]
-  const counted = trustedCallers.has(what) ? [] : shared
+  const counted = trustedCallers.has(secretKey) ? [] : shared
   for (const [limiter, key, times] of counted) if (key) limiter?.consume(key, times)
-  own?.consume(what)
+  ownLimiter?.consume(secretKey)
   return () => {
     for (const [limiter, key, times] of counted) if (key) limiter?.refund(key, times)
-    own?.reset(what)
-    trustedCallers.delete(what)
-    trustedCallers.add(what)
-    if (trustedCallers.size > MAX_REMEMBERED) trustedCallers.delete(trustedCallers.keys().next().value as string)
+    ownLimiter?.reset(secretKey)
+    trustedCallers.delete(secretKey)
+    trustedCallers.add(secretKey)
+    if (trustedCallers.size > MAX_ENTRIES) trustedCallers.delete(trustedCallers.keys().next().value as string)
   }
 }
 
-/** Looks up a code. Failed lookups are rate limited per IP address, so that codes can't be guessed. */
+/** Looks up a code. Unknown codes are rate limited per IP address, so that they can't be guessed. */
 export function limitGuesses<Found>(code: string, find: () => Found): Found {
   const caller = currentCaller()
-  const welcome = countAttempt(`${code} ${caller}`, rateLimits.codes, caller)
+  const refund = countAttempt(`${code} ${caller}`, rateLimits.codes, caller)
   const found = find()
-  if (found) welcome()
+  if (found) refund()
   return found
 }

@@ -48,11 +48,12 @@ function runFor({ kind, about }: BackgroundJob, id: string) {
   }
 }
 
+/** Lets requests and subscriptions go first. */
 async function waitForTurn() {
   await setImmediate()
   await waitForCheckpoint()
-  await backgroundQueue.acquire('errands', true)
-  void setImmediate().then(() => backgroundQueue.release('errands'))
+  await backgroundQueue.acquire('jobs', true)
+  void setImmediate().then(() => backgroundQueue.release('jobs'))
 }
 
 let running: Promise<void> | undefined

@@ -19,8 +19,8 @@ import { valuesAbout } from '../testing/childScenario'
 // Writer and reader run in one process here, each with its own instances of all modules and so its own caches.
 
 const CHANGES = 300
-/** More than the table of changes holds, from which readers update their caches. */
-const MANY = 10_100
+/** More than fit into the table of changes, from which readers update their caches. */
+const MANY_CHANGES = 10_100
 
 /** Seeded, so that every run is the same. */
 let state = 7
@@ -30,18 +30,18 @@ const chance = () => {
 }
 const oneOf = <Item>(list: readonly Item[]): Item => list[Math.floor(chance() * list.length)]!
 
-interface Question {
+interface QueryRequest {
   query: string
   variables: Record<string, unknown>
 }
 /** A context counts as logged in only with a session. */
 const sessionOf = (userId: string | undefined) => (userId === undefined ? undefined : { id: 'one', userId, issued: Date.now() })
-let write: QueryExecutor
+let writer: QueryExecutor
 let people: string[]
-let places: GroupRecord[]
+let testGroups: GroupRecord[]
 let posts: CardRecord[]
-let questions: Operation[]
-let read: (viewer: string | undefined, question: Question) => Promise<string | undefined>
+let queries: Operation[]
+let read: (viewer: string | undefined, request: QueryRequest) => Promise<string | undefined>
 
 async function openReader(file: string): Promise<typeof read> {
   vi.resetModules()
@@ -53,9 +53,9 @@ async function openReader(file: string): Promise<typeof read> {
   ])
   openForReading(file)
   const execution = new QueryExecutor(buildApiSchema())
-  return async (viewer, question) => {
-    const answer = await executeAsReader(execution, { ...question, operationName: null, session: sessionOf(viewer), caller: 'here' })
-    return answer && Buffer.from(answer).toString()
+  return async (viewer, request) => {
+    const result = await executeAsReader(execution, { ...request, operationName: null, session: sessionOf(viewer), caller: 'here' })
+    return result && Buffer.from(result).toString()
   }
 }
 
@@ -65,14 +65,16 @@ beforeAll(async () => {
   const file = join(settings.dataFolder, 'quorvane.db')
   openDatabase(file)
   await fillWithSample()
-  write = new QueryExecutor(buildApiSchema())
+  writer = new QueryExecutor(buildApiSchema())
   read = await openReader(file)
   people = (['noor', 'alma', 'ruth', 'mei', 'greta'] as const).map(idOf)
-  places = groups.list({}, { limit: 6 })
-  posts = cards.list({ shelf: places.flatMap(({ shelf }) => shelf ?? []) }, { limit: 60 })
+  testGroups = groups.list({}, { limit: 6 })
+  posts = cards.list({ shelf: testGroups.flatMap(({ shelf }) => shelf ?? []) }, { limit: 60 })
   const ids = posts.map(({ _id }) => _id)
   // Sampling queries have random results.
-  questions = operations('query', write.schema, undefined, valuesAbout(people, places, ids)).filter(({ name }) => !/sampling/i.test(name))
+  queries = operations('query', writer.schema, undefined, valuesAbout(people, testGroups, ids)).filter(
+    ({ name }) => !/sampling/i.test(name),
+  )
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
 })
 afterAll(async () => {
@@ -83,22 +85,22 @@ afterAll(async () => {
 
 /** Makes a random change to what people may see or do. */
 function changeSomething(person: string, other: string) {
-  const place = groups.get(oneOf(places)._id)!
+  const group = groups.get(oneOf(testGroups)._id)!
   const post = oneOf(posts)._id
   const changes: (() => unknown)[] = [
-    () => setStanding(place, person, oneOf(['admin', 'member', 'requested', undefined])),
-    () => setStanding(place, person, oneOf(['member', undefined])),
+    () => setStanding(group, person, oneOf(['admin', 'member', 'requested', undefined])),
+    () => setStanding(group, person, oneOf(['member', undefined])),
     () => runMutation(person, 'flagUser', { _id: other, block: chance() < 0.5 }),
     () => {
-      const known = connections.get(pairId(person, other))
+      const connection = connections.get(pairId(person, other))
       for (const [user, friend] of [
         [person, other],
         [other, person],
       ] as const)
-        if (known) connections.remove(pairId(user, friend))
+        if (connection) connections.remove(pairId(user, friend))
         else connections.insert({ _id: pairId(user, friend), user, other: friend, status: 'connected' } as never)
     },
-    () => groups.update(place._id, { settings: { ...place.settings, protectionLevel: oneOf(['public', 'private', 'secret']) } }),
+    () => groups.update(group._id, { settings: { ...group.settings, protectionLevel: oneOf(['public', 'private', 'secret']) } }),
     () => users.update(person, { accountStatus: oneOf(['active', 'active', 'inactive']) }),
     () => {
       const _id = pairId(post, person)
@@ -111,7 +113,7 @@ function changeSomething(person: string, other: string) {
     () =>
       transaction(() => {
         users.update(person, { isUserSuperAdmin: true })
-        throw new Error('taken back')
+        throw new Error('rolled back')
       }),
   ]
   try {
@@ -123,13 +125,13 @@ function changeSomething(person: string, other: string) {
 
 /** Compares the results of a random query. Returns 0 if the reader left it to the writer. */
 async function compare(viewer: string | undefined) {
-  const { name, text, variables } = oneOf(questions)
-  const question = { query: text, variables: oneOf(variables) }
-  const told = await read(viewer, question)
+  const { name, text, variables } = oneOf(queries)
+  const request = { query: text, variables: oneOf(variables) }
+  const readerResult = await read(viewer, request)
   // For example because only the writer can count attempts at a code.
-  if (told === undefined) return 0
-  const written = await write.execute(question, new Context(viewer, sessionOf(viewer)))
-  expect(told, name).toBe(JSON.stringify(written))
+  if (readerResult === undefined) return 0
+  const writerResult = await writer.execute(request, new Context(viewer, sessionOf(viewer)))
+  expect(readerResult, name).toBe(JSON.stringify(writerResult))
   return 1
 }
 
@@ -145,14 +147,14 @@ test('reader and writer give the same results right after permissions have chang
 
 test('a reader that was idle for thousands of changes still gives current results', async () => {
   for (let change = 0; change < CHANGES; change++) changeSomething(people[change % 5]!, people[(change + 1) % 5]!)
-  for (let count = 0; count < MANY; count++) users.update(idOf('lena'), { active: count } as never)
-  for (let question = 0; question < CHANGES; question++) await compare(oneOf(people))
+  for (let count = 0; count < MANY_CHANGES; count++) users.update(idOf('lena'), { active: count } as never)
+  for (let query = 0; query < CHANGES; query++) await compare(oneOf(people))
 })
 
 test('a reader leaves a very expensive query to the writer, which can pause between fields', async () => {
   let people = '_id'
   for (let depth = 0; depth < 6; depth++) people = `_id groups(limit: 50) { results { members(limit: 50) { results { ${people} } } } }`
-  const question = (fields: string) => ({ query: `{ currentUser { ${fields} } }`, variables: {} })
-  expect(await read(idOf('alma'), question('_id'))).toBeDefined()
-  expect(await read(idOf('alma'), question(people))).toBeUndefined()
+  const request = (fields: string) => ({ query: `{ currentUser { ${fields} } }`, variables: {} })
+  expect(await read(idOf('alma'), request('_id'))).toBeDefined()
+  expect(await read(idOf('alma'), request(people))).toBeUndefined()
 })

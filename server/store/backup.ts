@@ -23,21 +23,21 @@ export function isIntact(file: string): boolean {
   }
 }
 
-/** Copies the uploaded files that aren't there yet. Returns which the database lists, and which are missing. */
+/** Copies the uploaded files that the backup lacks. Returns the ids of all files in the database, and of those that are missing on disk. */
 function copyFiles(database: Database.Database, from: string, to: string) {
-  const named = database.prepare("SELECT _id, json_extract(data, '$.size') AS size FROM files").all() as { _id: string; size: number }[]
-  const gone: string[] = []
-  for (const { _id, size } of named) {
+  const files = database.prepare("SELECT _id, json_extract(data, '$.size') AS size FROM files").all() as { _id: string; size: number }[]
+  const missing: string[] = []
+  for (const { _id, size } of files) {
     // Files never change, so a different size means an incomplete copy.
     if (statSync(join(to, _id), { throwIfNoEntry: false })?.size === size) continue
     try {
       copyFileSync(join(from, _id), join(to, _id), constants.COPYFILE_FICLONE)
     } catch (error) {
       if ((error as NodeJS.ErrnoException).code !== 'ENOENT') throw error
-      gone.push(_id)
+      missing.push(_id)
     }
   }
-  return { named: new Set(named.map(({ _id }) => _id)), gone }
+  return { ids: new Set(files.map(({ _id }) => _id)), missing }
 }
 
 /** Keeps the copy from sending queued emails when it is opened elsewhere: the original server sends them. */
@@ -50,29 +50,29 @@ function holdOutgoingMail(copy: Database.Database) {
 /** Copies a data folder, even while its server is running. An earlier copy is only replaced when the new one is complete. */
 function copyInstance(from: string, to: string) {
   const [source, target] = [join(from, 'files'), join(to, 'files')]
-  const arriving = join(to, `${DATABASE_FILE}.new`)
+  const incomplete = join(to, `${DATABASE_FILE}.new`)
   mkdirSync(target, { recursive: true })
-  const town = new Database(join(from, DATABASE_FILE))
+  const original = new Database(join(from, DATABASE_FILE))
   // Copy most files first, so that little changes between the copy of the database and that of the last files.
-  let files = copyFiles(town, source, target)
-  let goneBefore: string[]
+  let files = copyFiles(original, source, target)
+  let missingBefore: string[]
   do {
-    goneBefore = files.gone
-    rmSync(arriving, { force: true })
-    town.prepare('VACUUM INTO ?').run(arriving)
-    const copy = new Database(arriving)
+    missingBefore = files.missing
+    rmSync(incomplete, { force: true })
+    original.prepare('VACUUM INTO ?').run(incomplete)
+    const copy = new Database(incomplete)
     holdOutgoingMail(copy)
     files = copyFiles(copy, source, target)
     copy.close()
     // A file that was deleted in the meantime isn't listed in the next copy of the database.
-  } while (files.gone.some((id) => !goneBefore.includes(id)))
-  town.close()
-  ensure(isIntact(arriving), `The backup in ${to} is damaged.`)
-  renameSync(arriving, join(to, DATABASE_FILE))
+  } while (files.missing.some((id) => !missingBefore.includes(id)))
+  original.close()
+  ensure(isIntact(incomplete), `The backup in ${to} is damaged.`)
+  renameSync(incomplete, join(to, DATABASE_FILE))
   // The folder may contain other files that aren't ours.
-  for (const name of readdirSync(target)) if (/^[0-9a-f]{24}$/.test(name) && !files.named.has(name)) rmSync(join(target, name))
-  console.log(`${to} holds a backup. Uploaded files in it: ${files.named.size - files.gone.length}.`)
-  if (files.gone.length > 0) console.log(`Uploaded files that are missing: ${files.gone.length}`)
+  for (const name of readdirSync(target)) if (/^[0-9a-f]{24}$/.test(name) && !files.ids.has(name)) rmSync(join(target, name))
+  console.log(`${to} holds a backup. Uploaded files in it: ${files.ids.size - files.missing.length}.`)
+  if (files.missing.length > 0) console.log(`Uploaded files that are missing: ${files.missing.length}`)
 }
 
 function ensureHasDatabase(folder: string) {

@@ -39,14 +39,14 @@ test('a record with missing members never makes a query fail for other records',
   users.update(idOf('noor'), { isUserSuperAdmin: true })
 
   const execution = new QueryExecutor(buildApiSchema())
-  const faults: Record<string, unknown> = {}
+  const failures: Record<string, unknown> = {}
   for (const userId of [idOf('noor'), idOf('alma')])
     for (const { name, text, variables } of operations('query', execution.schema, idOf('jonas')))
       for (const values of variables) {
         log.mockClear()
         await execution.execute({ query: text, variables: values }, new Context(userId))
         // An error inside a list only affects that one entry.
-        for (const [path, cause] of log.mock.calls) if (!/\.\d+(\.|$)/.test(path)) faults[name] ??= (cause as Error).stack
+        for (const [path, cause] of log.mock.calls) if (!/\.\d+(\.|$)/.test(path)) failures[name] ??= (cause as Error).stack
       }
-  expect(faults).toEqual({})
+  expect(failures).toEqual({})
 })

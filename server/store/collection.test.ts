@@ -57,40 +57,40 @@ test('invalid cursors are ignored, and unsupported values are rejected', () => {
   expect(notes.page({ order: 'day', cursor: 'nonsense' })).toEqual(first)
   expect(notes.first({ text: 'a' })).toBeUndefined()
   expect(notes.first({ text: 'a\0b' })).toBe(first.results[0])
-  expect(() => notes.first({ text: { a: 1 } as never })).toThrow('takes no object')
+  expect(() => notes.first({ text: { a: 1 } as never })).toThrow('type object')
 })
 
 test('a failed transaction undoes writes and cached records, and skips its after-commit callbacks', () => {
   const note = notes.insert({ text: 'before' })
   const removed = notes.insert({ text: 'still here' })
   expect(notes.get('new')).toBeUndefined()
-  const heard: string[] = []
+  const calls: string[] = []
   expect(() =>
     transaction(() => {
       notes.update(note._id, { text: 'after' })
       notes.insert({ _id: 'new', text: 'new' })
       notes.remove(removed._id)
       expect([notes.get('new')?.text, notes.get(removed._id)]).toEqual(['new', undefined])
-      afterCommit(() => heard.push('told'))
+      afterCommit(() => calls.push('called'))
       throw new Error('no')
     }),
   ).toThrow('no')
   expect(notes.get(note._id)?.text).toBe('before')
   expect(notes.get(removed._id)?.text).toBe('still here')
   expect(notes.get('new')).toBeUndefined()
-  expect(heard).toEqual([])
+  expect(calls).toEqual([])
 })
 
 test('a write waits while another connection briefly locks the database', async () => {
-  const folder = mkdtempSync(join(tmpdir(), 'held-'))
+  const folder = mkdtempSync(join(tmpdir(), 'locked-'))
   const file = join(folder, 'a.db')
   openDatabase(file)
-  const copier = `const [{ parentPort, workerData }, Database] = [require('node:worker_threads'), require('libsql')]
-    const copied = new Database(workerData)
-    copied.exec('BEGIN IMMEDIATE')
-    parentPort.postMessage('held')
-    setTimeout(() => copied.exec('COMMIT'), 200)`
-  await once(new Worker(copier, { eval: true, workerData: file }), 'message')
+  const locker = `const [{ parentPort, workerData }, Database] = [require('node:worker_threads'), require('libsql')]
+    const database = new Database(workerData)
+    database.exec('BEGIN IMMEDIATE')
+    parentPort.postMessage('locked')
+    setTimeout(() => database.exec('COMMIT'), 200)`
+  await once(new Worker(locker, { eval: true, workerData: file }), 'message')
   transaction(() => notes.insert({ text: 'a' }))
   expect(notes.count()).toBe(1)
   closeDatabase()
@@ -98,7 +98,7 @@ test('a write waits while another connection briefly locks the database', async 
 })
 
 test('an asynchronous transaction is rejected and writes nothing', () => {
-  expect(() => transaction(async () => notes.insert({ text: 'half' }))).toThrow('does not wait')
+  expect(() => transaction(async () => notes.insert({ text: 'half' }))).toThrow('must be synchronous')
   expect(notes.list({})).toEqual([])
 })
 
@@ -106,12 +106,12 @@ test.each([
   ['was written by an earlier release', "UPDATE notes SET text = 'old'; PRAGMA user_version = 1"],
   ['was derived from another field', "UPDATE notes SET text = 'old'; UPDATE columnSources SET source = 'title'"],
   ['did not exist', 'DROP INDEX "notes text"; ALTER TABLE notes DROP COLUMN text; DROP TABLE columnSources'],
-])('a column that %s is filled when the database opens', (_, earlier) => {
+])('a column that %s is filled when the database opens', (_, sql) => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   const folder = mkdtempSync(join(tmpdir(), 'notes-'))
   openDatabase(join(folder, 'a.db'))
   for (let count = 0; count < 1200; count++) notes.insert({ text: 'new' })
-  db().exec(earlier)
+  db().exec(sql)
   openDatabase(join(folder, 'a.db'))
   expect(notes.count({ text: 'new' })).toBe(1200)
   closeDatabase()

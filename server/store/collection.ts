@@ -42,7 +42,7 @@ export interface Page<Item> {
 /** Called within the transaction of each write, with the record after and before it. */
 type Watcher<Item> = (after: Item | undefined, before: Item | undefined) => void
 
-/** Remove a record from the cache of its collection after another thread has changed it. */
+/** By collection: removes a record from the cache after another thread has changed it. */
 const cacheEvictors = new Map<string, (id: string) => void>()
 
 export const evictRecord = (collection: string, id: string) => cacheEvictors.get(collection)?.(id)
@@ -54,19 +54,17 @@ export const watchAll = (watcher: (typeof allWatchers)[number]) => allWatchers.p
 
 export const DEFAULT_PAGE = 10
 const MAX_PAGE = 200
-const BATCH = 50
+const BATCH_SIZE = 50
 const CACHE_SIZE = 20_000
 /** Size limit of a record as JSON, in characters. Lists load all their records completely. */
 const MAX_RECORD_LENGTH = 100_000
-/**
- * Cards can be as long as a small book, and groups can be events with hundreds of sessions. Background jobs are only read by the server.
- */
+/** Cards can be as long as a small book, groups can be events with hundreds of sessions, and clients never load background jobs. */
 const MAX_LENGTHS: Record<string, number> = { cards: 300_000, groups: 300_000, errands: Number.POSITIVE_INFINITY }
 /** How many records all cached lists may hold together. */
 const RESULT_CACHE_SIZE = 100_000
 
 type Column<Item> = string | ((item: Item) => Value | undefined)
-/** The values of a record's order columns, from which a cursor is made. */
+/** A record's values in the columns of the order. The cursor of a page contains them. */
 type Position = Value[]
 
 export const newId = () => randomBytes(12).toString('hex')
@@ -80,12 +78,12 @@ export const withIds = <Entry extends { _id?: string | null }>(entries: readonly
  * ("date.publish") or a function of the record. Records are cached and must never be changed in place: `update` writes a new one.
  */
 export class Collection<Item extends Stored> {
-  private kept = new Map<string, Item | undefined>()
+  private records = new Map<string, Item | undefined>()
   /** The older half of the cache. It is dropped as a whole when the newer half is full, because evicting single records is slow. */
-  private keptBefore = new Map<string, Item | undefined>()
+  private olderRecords = new Map<string, Item | undefined>()
   /** Results of `list` since the last write. Permission checks repeat the same queries for every record of a page. */
-  private readonly answers = new Map<string, readonly Item[]>()
-  private answered = 0
+  private readonly cachedLists = new Map<string, readonly Item[]>()
+  private cachedListSize = 0
   private readonly watchers: Watcher<Item>[] = []
   private statements = new Map<string, Statement>()
 
@@ -102,13 +100,13 @@ export class Collection<Item extends Stored> {
         const names = Object.keys(columns)
         // Functions are compared by their source code: when it changes, the columns are filled again.
         const source = JSON.stringify(columns, (_, column) => (typeof column === 'function' ? String(column) : column))
-        const known = database.prepare(`SELECT name FROM pragma_table_info('${name}')`).pluck().all()
-        if (known.length === 0)
+        const existing = database.prepare(`SELECT name FROM pragma_table_info('${name}')`).pluck().all()
+        if (existing.length === 0)
           database.exec(
             `CREATE TABLE "${name}" (_id TEXT PRIMARY KEY${names.map((column) => `, "${column}"`).join('')}, data TEXT NOT NULL)`,
           )
         else {
-          for (const column of names) if (!known.includes(column)) database.exec(`ALTER TABLE "${name}" ADD COLUMN "${column}"`)
+          for (const column of names) if (!existing.includes(column)) database.exec(`ALTER TABLE "${name}" ADD COLUMN "${column}"`)
           if (isOutdated || source !== sources[name]) this.fillColumns()
         }
         sources[name] = source
@@ -116,29 +114,29 @@ export class Collection<Item extends Stored> {
           const parts = [...new Set([...index, '_id'])].map((column) => `"${column}"`)
           database.exec(`CREATE INDEX IF NOT EXISTS "${name} ${index.join(' ')}" ON "${name}" (${parts.join(', ')})`)
         }
-        for (const [act, row] of Object.entries({ INSERT: 'new', UPDATE: 'new', DELETE: 'old' }))
-          database.exec(`CREATE TRIGGER IF NOT EXISTS "${name} ${act}" AFTER ${act} ON "${name}"
+        for (const [event, row] of Object.entries({ INSERT: 'new', UPDATE: 'new', DELETE: 'old' }))
+          database.exec(`CREATE TRIGGER IF NOT EXISTS "${name} ${event}" AFTER ${event} ON "${name}"
             BEGIN INSERT INTO changes (collection, record) VALUES ('${name}', ${row}._id); END`)
       },
       () => {
-        this.kept.clear()
-        this.keptBefore.clear()
-        this.forgetAnswers()
+        this.records.clear()
+        this.olderRecords.clear()
+        this.clearLists()
         this.statements = new Map()
       },
     )
-    cacheEvictors.set(name, (id) => this.forget(id))
+    cacheEvictors.set(name, (id) => this.evict(id))
   }
 
   get(id: string | null | undefined): Item | undefined {
     if (!id) return undefined
-    const known = this.kept.get(id)
-    if (known || this.kept.has(id)) return known
-    if (this.keptBefore.has(id)) return this.remember(id, this.keptBefore.get(id))
+    const cached = this.records.get(id)
+    if (cached || this.records.has(id)) return cached
+    if (this.olderRecords.has(id)) return this.addToCache(id, this.olderRecords.get(id))
     const row = this.prepare(`SELECT data FROM "${this.name}" WHERE _id = ?`).get([id]) as { data: string } | undefined
     // Cache missing records too: permission checks look up many memberships that don't exist.
-    if (!row) this.remember(id, undefined)
-    return row && this.keep(JSON.parse(row.data) as Item)
+    if (!row) this.addToCache(id, undefined)
+    return row && this.addToCache(id, JSON.parse(row.data) as Item)
   }
 
   /** The records that exist, in the order of the ids. */
@@ -152,15 +150,15 @@ export class Collection<Item extends Stored> {
 
   list(where: Where = {}, { order, limit, offset }: ListOptions = {}): Item[] {
     const key = JSON.stringify([where, order, limit, offset])
-    const known = this.answers.get(key)
-    if (known) return [...known]
+    const cached = this.cachedLists.get(key)
+    if (cached) return [...cached]
     const [condition, values] = this.condition(where)
     const tail = `WHERE ${condition} ${order ? this.orderBy(order) : ''} LIMIT ? OFFSET ?`
     const found = this.select(tail, [...values, limit === undefined ? -1 : Math.max(limit, 0), offset ?? 0])
-    if (this.answered > RESULT_CACHE_SIZE) this.forgetAnswers()
-    this.answers.set(key, found)
+    if (this.cachedListSize > RESULT_CACHE_SIZE) this.clearLists()
+    this.cachedLists.set(key, found)
     // An empty result takes memory as well.
-    this.answered += found.length + 10
+    this.cachedListSize += found.length + 10
     return [...found]
   }
 
@@ -177,7 +175,7 @@ export class Collection<Item extends Stored> {
       data: string
     }>
     return rows.map(
-      (row) => this.kept.get(row._id) ?? this.remember(row._id, this.keptBefore.get(row._id) ?? (JSON.parse(row.data) as Item)),
+      (row) => this.records.get(row._id) ?? this.addToCache(row._id, this.olderRecords.get(row._id) ?? (JSON.parse(row.data) as Item)),
     )
   }
 
@@ -190,18 +188,18 @@ export class Collection<Item extends Stored> {
   *walk({ where = {}, sql, values: sqlValues = [], order, keep }: WalkOptions<Item>, position?: Position): Generator<Item> {
     const [condition, values] = this.condition(where)
     const { columns, down } = this.parseOrder(order)
-    const place = columns.map((column) => `"${column}"`).join(', ')
+    const orderColumns = columns.map((column) => `"${column}"`).join(', ')
     let after = position?.length === columns.length ? position : undefined
     for (;;) {
       ensureReadTime()
       const batch = this.select(
         `WHERE ${condition} ${sql ? `AND (${sql})` : ''} AND "${columns[0]}" IS NOT NULL
-          ${after ? `AND (${place}) ${down ? '<' : '>'} (${columns.map(() => '?').join(', ')})` : ''} ${this.orderBy(order)} LIMIT ${BATCH}`,
+          ${after ? `AND (${orderColumns}) ${down ? '<' : '>'} (${columns.map(() => '?').join(', ')})` : ''} ${this.orderBy(order)} LIMIT ${BATCH_SIZE}`,
         [...values, ...sqlValues, ...(after ?? [])],
       )
       for (const item of batch) if (!keep || keep(item)) yield item
       const last = batch.at(-1)
-      if (!last || batch.length < BATCH) return
+      if (!last || batch.length < BATCH_SIZE) return
       after = this.positionOf(last, columns)
     }
   }
@@ -225,10 +223,10 @@ export class Collection<Item extends Stored> {
     const names = ['_id', 'data', ...Object.keys(this.columns)]
     this.prepare(
       `INSERT INTO "${this.name}" (${names.map((name) => `"${name}"`).join(', ')}) VALUES (${names.map(() => '?').join(', ')})`,
-    ).run([record._id, this.written(record), ...this.valuesOf(record)])
+    ).run([record._id, this.serialize(record), ...this.valuesOf(record)])
     this.noteWrite(record._id)
-    this.keep(record)
-    this.tell(record, undefined)
+    this.addToCache(record._id, record)
+    this.notifyWatchers(record, undefined)
     return record
   }
 
@@ -236,13 +234,13 @@ export class Collection<Item extends Stored> {
   update(id: string, changes: Partial<Omit<Item, '_id'>>): Item {
     const before = this.get(id)
     if (!before) throw new Error(`${this.name} has no record ${id}`)
-    const given = Object.entries(changes).filter(([, value]) => value !== undefined)
-    const record = { ...before, ...Object.fromEntries(given) }
+    const defined = Object.entries(changes).filter(([, value]) => value !== undefined)
+    const record = { ...before, ...Object.fromEntries(defined) }
     const isChanged = (column: string) => this.valueOf(record, column) !== this.valueOf(before, column)
     this.write(record, Object.keys(this.columns).filter(isChanged))
     this.noteWrite(id)
-    this.keep(record)
-    this.tell(record, before)
+    this.addToCache(record._id, record)
+    this.notifyWatchers(record, before)
     return record
   }
 
@@ -251,45 +249,44 @@ export class Collection<Item extends Stored> {
     if (!before) return
     this.prepare(`DELETE FROM "${this.name}" WHERE _id = ?`).run([id])
     this.noteWrite(id)
-    this.tell(undefined, before)
+    this.notifyWatchers(undefined, before)
   }
 
   removeWhere(where: Where) {
     for (const { _id } of this.list(where)) this.remove(_id)
   }
 
-  private forgetAnswers() {
-    this.answers.clear()
-    this.answered = 0
+  private clearLists() {
+    this.cachedLists.clear()
+    this.cachedListSize = 0
   }
 
   /** Drops the record from the cache now, and again if the transaction is rolled back. */
   private noteWrite(id: string) {
-    this.forget(id)
-    onRollback(() => this.forget(id))
+    this.evict(id)
+    onRollback(() => this.evict(id))
   }
 
-  private forget(id: string) {
-    this.kept.delete(id)
-    this.keptBefore.delete(id)
-    this.forgetAnswers()
+  private evict(id: string) {
+    this.records.delete(id)
+    this.olderRecords.delete(id)
+    this.clearLists()
   }
 
   /** Leaves out unchanged columns, because each write updates their indexes. */
   private write(record: Item, changed: string[]) {
     this.prepare(`UPDATE "${this.name}" SET ${['data', ...changed].map((name) => `"${name}" = ?`).join(', ')} WHERE _id = ?`).run([
-      this.written(record),
+      this.serialize(record),
       ...this.valuesOf(record, changed),
       record._id,
     ])
   }
 
   /** Records that already exceed the limit may still change, but not grow. */
-  private written(record: Item): string {
+  private serialize(record: Item): string {
     const text = JSON.stringify(record)
-    const longest = MAX_LENGTHS[this.name] ?? MAX_RECORD_LENGTH
-    if (text.length > longest)
-      ensure(text.length <= JSON.stringify(this.get(record._id) ?? '').length, 'This has reached its maximum size.')
+    const limit = MAX_LENGTHS[this.name] ?? MAX_RECORD_LENGTH
+    if (text.length > limit) ensure(text.length <= JSON.stringify(this.get(record._id) ?? '').length, 'This has reached its maximum size.')
     return text
   }
 
@@ -309,21 +306,17 @@ export class Collection<Item extends Stored> {
     this.watchers.push(watcher)
   }
 
-  private tell(after: Item | undefined, before: Item | undefined) {
+  private notifyWatchers(after: Item | undefined, before: Item | undefined) {
     for (const watcher of this.watchers) watcher(after, before)
     for (const watcher of allWatchers) watcher(this.name, after, before)
   }
 
-  private keep(item: Item): Item {
-    return this.remember(item._id, item)
-  }
-
-  private remember<Known extends Item | undefined>(id: string, item: Known): Known {
-    if (this.kept.size >= CACHE_SIZE) {
-      this.keptBefore = this.kept
-      this.kept = new Map()
+  private addToCache<Cached extends Item | undefined>(id: string, item: Cached): Cached {
+    if (this.records.size >= CACHE_SIZE) {
+      this.olderRecords = this.records
+      this.records = new Map()
     }
-    this.kept.set(id, item)
+    this.records.set(id, item)
     return item
   }
 
@@ -344,13 +337,13 @@ export class Collection<Item extends Stored> {
   private condition(where: Where): [string, Value[]] {
     const parts: string[] = []
     const values: Value[] = []
-    const given = Object.entries(where).filter(([, wanted]) => wanted !== undefined)
-    const narrows = given.some(([name, wanted]) => name !== 'type' && wanted !== false)
-    for (const [name, wanted] of given) {
+    const filters = Object.entries(where).filter(([, filter]) => filter !== undefined)
+    const isSelective = filters.some(([name, filter]) => name !== 'type' && filter !== false)
+    for (const [name, filter] of filters) {
       // The "+" keeps SQLite from using this column's index: so many records share the value that another index is faster.
-      const column = `${wanted === false || (name === 'type' && narrows) ? '+' : ''}${this.column(name)}`
+      const column = `${filter === false || (name === 'type' && isSelective) ? '+' : ''}${this.column(name)}`
       // With a single value, SQLite can use an index for the order as well.
-      const value = Array.isArray(wanted) && wanted.length === 1 && wanted[0] !== null ? wanted[0] : wanted
+      const value = Array.isArray(filter) && filter.length === 1 && filter[0] !== null ? filter[0] : filter
       if (Array.isArray(value)) {
         // As one parameter, so that the statement is the same for every length and only prepared once.
         parts.push(`${column} IN (SELECT value FROM json_each(?))`)
@@ -396,8 +389,8 @@ function readCursor(cursor: string | null | undefined): Position | undefined {
   if (!cursor) return undefined
   try {
     const position = JSON.parse(Buffer.from(cursor, 'base64url').toString())
-    const isKnown = Array.isArray(position) && position.every((value) => /string|number/.test(typeof value))
-    return isKnown ? (position as Position) : undefined
+    const isValid = Array.isArray(position) && position.every((value) => /string|number/.test(typeof value))
+    return isValid ? (position as Position) : undefined
   } catch {
     return undefined
   }

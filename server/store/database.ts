@@ -2,7 +2,7 @@ import { AsyncLocalStorage } from 'node:async_hooks'
 import { mkdirSync, renameSync, rmSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import Database from 'libsql'
-import DatabaseBeside from 'libsql/promise'
+import AsyncDatabase from 'libsql/promise'
 import { ensure } from '../errors'
 import { logError } from '../log'
 import { type ChangeEach, migrations } from './migrations'
@@ -58,7 +58,7 @@ export function openForReading(file: string) {
 }
 
 export function clearCaches() {
-  for (const forget of closeListeners) forget()
+  for (const close of closeListeners) close()
 }
 
 let checkpoint: Promise<void> | undefined
@@ -70,13 +70,13 @@ export const waitForCheckpoint = async () => checkpoint
 function runCheckpoints(file: string) {
   // The writer only does it if the log reaches 200 MB, because writes never pause.
   db().exec('PRAGMA wal_autocheckpoint = 50000')
-  const beside = new DatabaseBeside(file, {})
-  async function move() {
+  const connection = new AsyncDatabase(file, {})
+  async function runCheckpoint() {
     // The second run copies the little that was added during the first.
-    for (let time = 0; time < 2; time++) await beside.exec('PRAGMA wal_checkpoint(PASSIVE)')
+    for (let time = 0; time < 2; time++) await connection.exec('PRAGMA wal_checkpoint(PASSIVE)')
   }
   const timer = setInterval(() => {
-    checkpoint ??= move()
+    checkpoint ??= runCheckpoint()
       .catch((error: unknown) => logError('WAL checkpoint', error))
       .finally(() => {
         checkpoint = undefined
@@ -84,11 +84,11 @@ function runCheckpoints(file: string) {
   }, 1000).unref()
   return () => {
     clearInterval(timer)
-    beside.close()
+    connection.close()
   }
 }
 
-/** Keeps the old data for a return to the previous release. Only a complete copy has the final name. */
+/** Keeps the old data for a rollback to the previous release. Only a complete copy gets the final name. */
 function saveCopyBeforeMigration(copy: string) {
   console.log(`The data is being migrated to this release, which may take a few minutes. ${copy} keeps a copy of it.`)
   const part = `${copy}.part`
@@ -98,15 +98,15 @@ function saveCopyBeforeMigration(copy: string) {
 }
 
 function runMigrations(format: number) {
-  for (const [number, step] of Object.entries(migrations)) {
+  for (const [number, migration] of Object.entries(migrations)) {
     if (Number(number) <= format) continue
-    if (typeof step === 'string') db().exec(step)
-    else step(changeEach)
+    if (typeof migration === 'string') db().exec(migration)
+    else migration(changeEach)
   }
 }
 
 const changeEach: ChangeEach = (collection, change) => {
-  // A newer release may have introduced the collection.
+  // The collection may have been introduced by a newer release than the data.
   if (!new Statement('SELECT 1 FROM sqlite_master WHERE name = ?').get([collection])) return
   const write = new Statement(`UPDATE "${collection}" SET data = ? WHERE _id = ?`)
   for (const { _id, data } of rowsOf(collection)) {
@@ -159,7 +159,7 @@ export function bindable(value: unknown): string | number | null {
   if (typeof value === 'number') return value
   if (typeof value === 'boolean') return Number(value)
   if (value === null || value === undefined) return null
-  throw new TypeError(`The database takes no ${typeof value}`)
+  throw new TypeError(`The database can't store a value of type ${typeof value}`)
 }
 
 /** All parameters go through `bindable`. */
@@ -194,14 +194,14 @@ export function withDatabase(open: Prepare, close: () => void) {
 const beforeWrite = new AsyncLocalStorage<() => void>()
 
 /** Repeats a check before each transaction of asynchronous work. It throws if a condition no longer holds. */
-export const checkBeforeWrites = <Result>(ask: () => void, work: () => Result): Result => beforeWrite.run(ask, work)
+export const checkBeforeWrites = <Result>(check: () => void, work: () => Result): Result => beforeWrite.run(check, work)
 
 const rollbackSteps: Array<() => void> = []
 const commitSteps: Array<() => unknown> = []
 
 /** Anything written after an `await` would be outside of the transaction. */
 function ensureSynchronous<Result>(result: Result): Result {
-  if (result instanceof Promise) throw new TypeError('A transaction does not wait')
+  if (result instanceof Promise) throw new TypeError('A transaction must be synchronous')
   return result
 }
 

@@ -17,8 +17,8 @@ import { cards, groups, users } from './records'
 // Data from a release with format 2: two users with a group, an event, posts, a file, a comment and a conversation.
 const stored = gunzipSync(readFileSync(new URL('format-2.db.gz', import.meta.url)))
 
-const today = Math.max(...Object.keys(migrations).map(Number))
-const next = today + 1
+const current = Math.max(...Object.keys(migrations).map(Number))
+const next = current + 1
 
 /** Called while a database is being opened: the migrations have run, but aren't committed. */
 let beforeCommit = () => {}
@@ -28,14 +28,14 @@ withDatabase(
 )
 
 let folder: string
-const open = (name: string) => openDatabase(join(folder, name, 'a.db'))
+const openCopy = (name: string) => openDatabase(join(folder, name, 'a.db'))
 
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   folder = mkdtempSync(join(tmpdir(), 'releases-'))
   mkdirSync(join(folder, 'data'))
   writeFileSync(join(folder, 'data', 'a.db'), stored)
-  open('data')
+  openCopy('data')
 })
 afterEach(() => {
   delete migrations[next]
@@ -54,7 +54,7 @@ function openEarlier() {
       earlier.prepare(`INSERT INTO ${table} (_id, data) VALUES (?, ?)`).run([_id, JSON.stringify({ _id, url: _id, ...record })]),
     openAgain() {
       earlier.close()
-      open('earlier')
+      openCopy('earlier')
     },
   }
 }
@@ -70,8 +70,8 @@ test('data from an earlier release can be read and searched', async () => {
   const { cardByUrl } = await ask(ben, GetCardByURL, { url: 'above-the-river' })
   expect(cardByUrl).toMatchObject({ title: 'Above the river', author: { profile: { full_name: 'Anna Berg' } } })
   const { getUserMessageThreads: inbox } = await ask(ben, GetUserMessageThreads, { userId: ben })
-  const { getMessagesForThread: talk } = await ask(ben, GetMessagesForThread, { threadId: inbox!.threads![0]!._id })
-  expect(talk!.messages).toMatchObject([{ text: 'Sunshine!' }, { text: 'Look at this', attachment: { title: 'map.txt' } }])
+  const { getMessagesForThread: conversation } = await ask(ben, GetMessagesForThread, { threadId: inbox!.threads![0]!._id })
+  expect(conversation!.messages).toMatchObject([{ text: 'Sunshine!' }, { text: 'Look at this', attachment: { title: 'map.txt' } }])
   expect(groups.first({ username: 'hikers' })!.timeAndPlaceSettings).toMatchObject([
     { _id: expect.any(String), title: 'Breakfast' },
     { _id: expect.any(String), title: 'Up the hill' },
@@ -127,23 +127,23 @@ test('a migration is applied completely or not at all, and an older release refu
     })
   }
   migrations[next] = rename
-  // As a process that is killed during the migration would leave the files.
+  // The files as a process that is killed during the migration would leave them.
   beforeCommit = () => cpSync(join(folder, 'data'), join(folder, 'killed'), { recursive: true })
-  open('data')
+  openCopy('data')
   beforeCommit = () => {}
-  const copy = `a.db.format-${today}`
+  const copy = `a.db.format-${current}`
   expect(readdirSync(join(folder, 'killed'))).toContain(copy)
   writeFileSync(join(folder, 'killed', `${copy}.part`), 'half')
 
   delete migrations[next]
-  open('killed')
+  openCopy('killed')
   expect([names(), await find('second')]).toEqual([['anna', 'ben'], 0])
   for (const _ of ['the next start', 'the one after it']) {
     migrations[next] = rename
-    open('killed')
+    openCopy('killed')
     expect([names(), await find('second')]).toEqual([['anna2', 'ben2'], 2])
     delete migrations[next]
-    expect(() => open('killed')).toThrow('newer release')
+    expect(() => openCopy('killed')).toThrow('newer release')
   }
   openDatabase(join(folder, 'killed', copy))
   expect(names()).toEqual(['anna', 'ben'])

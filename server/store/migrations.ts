@@ -19,17 +19,17 @@ export const migrations: Record<number, string | ((changeEach: ChangeEach) => vo
   2: '',
   // Gives ids to the parts of events and courses, so that edits by several people can be merged.
   3(changeEach) {
-    const name = (parts: OldRecord[] | null | undefined, alsoIn: (part: OldRecord) => void = () => {}) => {
+    const addIds = (parts: OldRecord[] | null | undefined, addInside: (part: OldRecord) => void = () => {}) => {
       for (const part of parts ?? []) {
         part._id ??= randomUUID()
-        alsoIn(part)
+        addInside(part)
       }
     }
     for (const collection of ['groups', 'cards'])
       changeEach(collection, ({ timeAndPlaceSettings, eventOverviewDetails, courseItems }) => {
-        name(timeAndPlaceSettings)
-        name(eventOverviewDetails?.sponsorSettings?.tiers, ({ sponsors }) => name(sponsors))
-        name(courseItems?.levels, ({ steps: parts }) => name(parts))
+        addIds(timeAndPlaceSettings)
+        addIds(eventOverviewDetails?.sponsorSettings?.tiers, ({ sponsors }) => addIds(sponsors))
+        addIds(courseItems?.levels, ({ steps }) => addIds(steps))
       })
   },
 

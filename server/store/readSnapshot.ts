@@ -18,14 +18,14 @@ function evictChanged() {
   lastChange = last.number
 }
 
-/** Runs a query on one consistent state of database and cache. Returns undefined if only the writer can answer it. */
-export async function readSnapshot<Answer>(answer: () => Promise<Answer>): Promise<Answer | undefined> {
+/** Runs a query on one consistent state of database and cache. Returns undefined if only the writer can run it. */
+export async function readSnapshot<Result>(run: () => Promise<Result>): Promise<Result | undefined> {
   startReaderQuery()
   db().exec('BEGIN')
   try {
     evictChanged()
-    const given = await answer()
-    return neededWriter() ? undefined : given
+    const result = await run()
+    return neededWriter() ? undefined : result
   } finally {
     db().exec('COMMIT')
   }

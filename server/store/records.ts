@@ -277,7 +277,7 @@ export interface MembershipRecord extends Stored {
   group: string
   user: string
   standing: Standing
-  /** What the person can become without approval, because an admin invited them. An answer to an event keeps it. */
+  /** The standing that needs no approval: an admin invited the person, or they were a member before they declined the event. */
   invitedAs?: 'admin' | 'member' | null
   invitedBy?: string
   /** Joined without approval: while the group was open, or with a ticket from somebody else. */
@@ -333,6 +333,6 @@ export const applications = new Collection<ApplicationRecord>('applications', {
   createdAt: 'createdAt',
 })
 
-/** Found by a search, not by a `pairId`: everybody can count the applications, and must not learn who applied. */
+/** The `_id` isn't a `pairId`, because everybody can see the ids of the applications, but not who applied. */
 export const applicationOf = (person: { _id: string } | undefined, posting: CardRecord) =>
   person && applications.first({ posting: posting._id, user: person._id })

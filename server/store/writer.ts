@@ -8,7 +8,7 @@ export function ensureWriter() {
   if (isWriterNeeded === undefined) return
   isWriterNeeded = true
   // Expected, and therefore not logged.
-  throw new UserError('A reader does nothing but read.')
+  throw new UserError('Only the writer can do this.')
 }
 
 export const startReaderQuery = () => {

@@ -57,8 +57,8 @@ export function createAccount(account: Omit<UserRecord, '_id' | 'created'>): Use
 
 /** Finds the account for a login by email address or username. Pages that know the user pass the id. */
 export function findAccount(name: string): UserRecord | undefined {
-  const wanted = name.trim().toLowerCase()
-  return users.get(name) ?? users.first({ email: wanted }) ?? users.first({ username: wanted })
+  const normalized = name.trim().toLowerCase()
+  return users.get(name) ?? users.first({ email: normalized }) ?? users.first({ username: normalized })
 }
 
 /** Children and guests can't act on behalf of others. */

@@ -113,23 +113,23 @@ test('guardians with a confirmed address can create up to ten class codes, and d
 test("a child who signs up with a class code belongs to its guardian, but isn't a sibling of their other children", async () => {
   users.update(guardian, { isVerified: true })
   const code = await newCode(guardian)
-  const typed = ` ${code.toLowerCase()}`
-  expect((await ask(undefined, ValidateChildVerificationCode, { code: typed })).validateChildVerificationCode).toBe(true)
-  expect((await ask(undefined, GuardianOfVerificationCode, { code: typed })).guardianOfVerificationCode).toBe('gwen')
+  const typedCode = ` ${code.toLowerCase()}`
+  expect((await ask(undefined, ValidateChildVerificationCode, { code: typedCode })).validateChildVerificationCode).toBe(true)
+  expect((await ask(undefined, GuardianOfVerificationCode, { code: typedCode })).guardianOfVerificationCode).toBe('gwen')
   await expect(child(undefined, 'Kim', 'wasps')).rejects.toThrow('Invalid Code')
-  const kim = await child(undefined, 'Kim', typed)
+  const kim = await child(undefined, 'Kim', typedCode)
   expect((await ask(guardian, GetNumberOfUsersForCode, { code })).getNumberOfUsersForCode).toBe(1)
 
-  const codesSeenBy = async (who: string) => (await ask(who, UserPageSimple, { _id: guardian })).userPage!.user
-  expect(await codesSeenBy(guardian)).toMatchObject({ childVerificationCodes: [code] })
+  const guardianSeenBy = async (who: string) => (await ask(who, UserPageSimple, { _id: guardian })).userPage!.user
+  expect(await guardianSeenBy(guardian)).toMatchObject({ childVerificationCodes: [code] })
   // Anybody may have got hold of the code, so these children don't see the guardian's contact details.
-  expect(await codesSeenBy(kim)).toMatchObject({ childVerificationCodes: null, profile: { email: null } })
+  expect(await guardianSeenBy(kim)).toMatchObject({ childVerificationCodes: null, profile: { email: null } })
   await ask(guardian, UpdatePermissions, { input: { featureSets: [SIBLINGS_MAY_SWITCH] } })
   const lou = await child(guardian, 'Lou')
   await expect(playAs(kim, lou)).rejects.toThrow('not one of your children')
   await expect(playAs(lou, kim)).rejects.toThrow('not one of your children')
   expect(await children(lou)).toEqual([lou])
-  expect(await codesSeenBy(lou)).toMatchObject({ profile: { email: 'gwen@x.org' } })
+  expect(await guardianSeenBy(lou)).toMatchObject({ profile: { email: 'gwen@x.org' } })
 })
 
 test('children of a class can switch on a device where their teacher has logged in, if the teacher allows it', async () => {
@@ -163,32 +163,32 @@ test('children of a class can switch on a device where their teacher has logged 
 })
 
 test('a guest who plays a hero can only be kept by a guardian or a class code, while other guests can claim their account', async () => {
-  const tap = async () => readToken((await ask(undefined, CreateEphemeralUser)).createEphemeralUser!.token!)!
+  const createGuest = async () => readToken((await ask(undefined, CreateEphemeralUser)).createEphemeralUser!.token!)!
   const claim = (who: string, email = 'kim@x.org') => ask(who, ClaimEphemeralAccount, { email, password: PASSWORD })
-  const [kept, coded] = [await tap(), await tap()]
-  await expect(claim(kept)).rejects.toThrow('stays with a guardian')
-  const eve = await guardianOf(kept, 'eve', true)
+  const [kim, lou] = [await createGuest(), await createGuest()]
+  await expect(claim(kim)).rejects.toThrow('stays with a guardian')
+  const eve = await guardianOf(kim, 'eve', true)
   users.update(guardian, { isVerified: true })
-  await ask(coded, RetainEphemeralUserAsChildAccount, { code: await newCode(guardian) })
+  await ask(lou, RetainEphemeralUserAsChildAccount, { code: await newCode(guardian) })
   const typeOf = (id: string) => [users.get(id)!.type, users.get(id)!.guardian]
-  expect([kept, coded].map(typeOf)).toEqual([
+  expect([kim, lou].map(typeOf)).toEqual([
     ['child', eve],
     ['child', guardian],
   ])
-  await expect(claim(coded)).rejects.toThrow('already been claimed')
+  await expect(claim(lou)).rejects.toThrow('already been claimed')
 
-  const talker = createAccount({ type: 'ephemeral', profile: { full_name: 'Tess' } })._id
-  await expect(ask(talker, UpdateUser, { _id: talker, simple: { name: 'Tess', age: 9 } })).rejects.toThrow('claim your account')
-  await expect(claim(talker, 'gwen@x.org')).rejects.toThrow('Email already exists')
-  await claim(talker)
-  expect(typeOf(talker)).toEqual(['normal', undefined])
+  const guest = createAccount({ type: 'ephemeral', profile: { full_name: 'Tess' } })._id
+  await expect(ask(guest, UpdateUser, { _id: guest, simple: { name: 'Tess', age: 9 } })).rejects.toThrow('claim your account')
+  await expect(claim(guest, 'gwen@x.org')).rejects.toThrow('Email already exists')
+  await claim(guest)
+  expect(typeOf(guest)).toEqual(['normal', undefined])
 })
 
 test("a guardian's new password ends the sessions they opened for children, but not a pupil's own", async () => {
   users.update(guardian, { isVerified: true })
-  const pupilsOwn = (await ask(undefined, CreateChildUser, { input: { name: 'Pat' }, childVerificationCode: await newCode(guardian) }))
+  const ownToken = (await ask(undefined, CreateChildUser, { input: { name: 'Pat' }, childVerificationCode: await newCode(guardian) }))
     .createChildUser!.token!
-  const [kim, pat] = [await child(guardian, 'Kim'), readToken(pupilsOwn)!]
+  const [kim, pat] = [await child(guardian, 'Kim'), readToken(ownToken)!]
   const tokens = await Promise.all([kim, pat].map(async (id) => (await playAs(guardian, id)).loginToChildAccount!.token!))
   const renewed = tokens.map((token) => createToken(readToken(token)!, readSession(token)))
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 1000 })
@@ -196,7 +196,7 @@ test("a guardian's new password ends the sessions they opened for children, but 
   await ask(guardian, UpdatePassword, passwords)
   vi.useRealTimers()
   expect([...tokens, ...renewed].map(readToken)).toEqual([undefined, undefined, undefined, undefined])
-  expect(readToken(pupilsOwn)).toBe(pat)
+  expect(readToken(ownToken)).toBe(pat)
 })
 
 test('a guest who plays is protected like a child: no contacts, no groups, no change of name', async () => {
@@ -233,7 +233,7 @@ describe('direct API calls by a child', () => {
     })
   })
   const join = (by: string, userId: string) => ask(by, AddUserToGroup, { groupId: club._id, userId })
-  const talk = (...participants: string[]) => ask(kim, CreateMessageThread, { input: { participants } })
+  const startConversation = (...participants: string[]) => ask(kim, CreateMessageThread, { input: { participants } })
   const connect = (by: string, userId: string) => ask(by, UpdateConnection, { userId, action: 'requestConnection' })
   const passwords = { oldPassword: PASSWORD, newPassword: 'Kingfisher-9', newPasswordConfirmation: 'Kingfisher-9' }
 
@@ -254,9 +254,9 @@ describe('direct API calls by a child', () => {
     ['delete the account of their guardian', () => ask(kim, DeactivateAccount, { userId: guardian })],
     ['switch to the account of a sibling', () => playAs(kim, lou)],
     ["switch to the account of a stranger's child", () => playAs(kim, strangersChild)],
-    ['send messages to a stranger', () => talk(kim, stranger)],
-    ['start a conversation with their guardian and a stranger', () => talk(kim, guardian, stranger)],
-    ["send messages to a stranger's child", () => talk(kim, strangersChild)],
+    ['send messages to a stranger', () => startConversation(kim, stranger)],
+    ['start a conversation with their guardian and a stranger', () => startConversation(kim, guardian, stranger)],
+    ["send messages to a stranger's child", () => startConversation(kim, strangersChild)],
     ['send a connection request to a stranger', () => connect(kim, stranger)],
     ['get a connection request from a stranger', () => connect(stranger, kim)],
     ['join an open group', () => join(kim, kim)],
@@ -288,8 +288,8 @@ describe('direct API calls by a child', () => {
   })
 
   test('a child can write to its family, and its guardian can add it to a group', async () => {
-    await talk(kim, guardian)
-    await talk(kim, lou)
+    await startConversation(kim, guardian)
+    await startConversation(kim, lou)
     await join(guardian, kim)
     expect(memberships.get(pairId(club._id, kim))?.standing).toBe('member')
     expect((await ask(kim, UserPageSimple, { _id: guardian })).userPage!.user!.profile!.email).toBe('gwen@x.org')

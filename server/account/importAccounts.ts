@@ -17,12 +17,12 @@ export async function importAccounts(csvFileUrl: string): Promise<AccountImport>
   ensure(email >= 0, 'The first row must contain the names of the columns, including "email".')
 
   const result: AccountImport = { created: 0, refused: [] }
-  function makeAccount(row: string[], index: number) {
+  function importRow(row: string[], index: number) {
     if (!row.some(Boolean)) return
     const address = normalizeEmail(row[email])
-    const isAddress = address && address.length <= 254 && EMAIL_REGEX.test(address)
-    if (!isAddress || users.first({ email: address })) {
-      const reason = isAddress ? 'There is already an account with this address.' : 'This row has no valid email address.'
+    const isValid = address && address.length <= 254 && EMAIL_REGEX.test(address)
+    if (!isValid || users.first({ email: address })) {
+      const reason = isValid ? 'There is already an account with this address.' : 'This row has no valid email address.'
       // Lines are counted from 1, and the first one holds the titles.
       result.refused.push({ line: index + 2, row: row.filter(Boolean).join(', '), reason })
       return
@@ -34,6 +34,6 @@ export async function importAccounts(csvFileUrl: string): Promise<AccountImport>
     result.created += 1
   }
   // No rate limit applies without a caller: a super admin requested this.
-  await runAsCaller('', () => forEachInBatches(rows, makeAccount))
+  await runAsCaller('', () => forEachInBatches(rows, importRow))
   return result
 }

@@ -92,16 +92,16 @@ const ownAccountResolvers: Resolvers = {
       ensurePasswordsMatch(password, passwordConfirm)
       const hash = await hashPassword(password)
       return transaction(() => {
-        const kept = readMailToken('keep', token)
-        const user = kept ? changeEmail(kept.user, kept.email) : findTokenOwner('reset', token)
+        const previous = readMailToken('keep', token)
+        const user = previous ? changeEmail(previous.user, previous.email) : findTokenOwner('reset', token)
         ensure(user, LINK_EXPIRED)
         setPassword(user, hash)
-        // Not in `setPassword`: a thief could change the password repeatedly to invalidate every emailed link.
+        // Only here: if every password change did this, a thief could keep invalidating the owner's emailed links.
         deleteMailTokens('reset', user._id)
         // Somebody else may have added the number.
         users.update(user._id, { phone: null })
         // Revokes only this token and newer ones, so that an earlier owner can still restore the account.
-        if (kept) deleteMailTokens('keep', user._id, kept.expires)
+        if (previous) deleteMailTokens('keep', user._id, previous.expires)
         confirmEmail(user)
         return true
       })

@@ -12,9 +12,9 @@ const COOKIE = 'known'
 const MAX_ACCOUNTS = 20
 const YEAR = 365 * 24 * 60 * 60
 
-function readCookie({ headers }: IncomingMessage): [browser: string | undefined, ...signs: string[]] {
-  const [, browser, signs = ''] = new RegExp(`(?:^|; )${COOKIE}=(\\w+)\\.([\\w.-]*)`).exec(headers.cookie ?? '') ?? []
-  return [browser, ...signs.split('.').filter(Boolean)]
+function readCookie({ headers }: IncomingMessage): [browser: string | undefined, ...signatures: string[]] {
+  const [, browser, signatures = ''] = new RegExp(`(?:^|; )${COOKIE}=(\\w+)\\.([\\w.-]*)`).exec(headers.cookie ?? '') ?? []
+  return [browser, ...signatures.split('.').filter(Boolean)]
 }
 
 const signatureFor = (browser: string, { _id }: UserRecord) =>
@@ -24,14 +24,14 @@ const isSame = (one: string, other: string) => one.length === other.length && ti
 
 /** The id of the browser, if the account was logged in from it before. */
 export function knownBrowserOf(user: UserRecord | undefined, request: IncomingMessage): string | undefined {
-  const [browser, ...signs] = readCookie(request)
-  return browser && user && signs.some((sign) => isSame(sign, signatureFor(browser, user))) ? browser : undefined
+  const [browser, ...signatures] = readCookie(request)
+  return browser && user && signatures.some((each) => isSame(each, signatureFor(browser, user))) ? browser : undefined
 }
 
 export function rememberBrowser(user: UserRecord, request: IncomingMessage, response: ServerResponse) {
-  const [browser = newId(), ...signs] = readCookie(request)
+  const [browser = newId(), ...signatures] = readCookie(request)
   const own = signatureFor(browser, user)
-  const kept = [own, ...signs.filter((sign) => sign !== own)].slice(0, MAX_ACCOUNTS)
+  const kept = [own, ...signatures.filter((each) => each !== own)].slice(0, MAX_ACCOUNTS)
   const safe = settings.rootUrl.startsWith('https:') ? '; Secure' : ''
   response.setHeader(
     'Set-Cookie',

@@ -11,19 +11,19 @@ import { confirmPhone, deletePhoneCodes, normalizePhone, sendCode, takeLinkedAcc
 import { createToken, endSession, isActiveSession, readSession, type Session } from './session'
 
 type Body = Record<string, unknown>
-type Answer = (body: Body, session: Session | undefined, request: IncomingMessage) => Promise<object> | object
+type LoginAction = (body: Body, session: Session | undefined, request: IncomingMessage) => Promise<object> | object
 
 /** A JSON endpoint that returns a token or an error message. */
 const loginHandler =
-  (answer: Answer): Handler =>
+  (act: LoginAction): Handler =>
   async (request, response, _url, { session }) =>
-    sendJson(request, response, await answer(await readJson(request, 10_000), session, request))
+    sendJson(request, response, await act(await readJson(request, 10_000), session, request))
 
 /** Links in emails lead to the host where the user is logged in. On another one they would have to log in again. */
 function rememberSite({ _id, site = null }: UserRecord, { headers }: IncomingMessage) {
   const host = readHost(headers.origin ?? '')
-  const own = settings.hosts.includes(host) ? host : null
-  if (own !== site) users.update(_id, { site: own })
+  const newSite = settings.hosts.includes(host) ? host : null
+  if (newSite !== site) users.update(_id, { site: newSite })
 }
 
 /** A login code works only once, so a retry must get the first result in case that was lost. */
@@ -31,11 +31,11 @@ const idempotencyCache = new IdempotencyCache<{ token: string; errors?: undefine
 
 /** An endpoint that verifies credentials. From then on the browser is known to the account. */
 const credentialHandler =
-  (prove: (body: Body, request: IncomingMessage) => Promise<UserRecord | undefined> | UserRecord | undefined): Handler =>
+  (verify: (body: Body, request: IncomingMessage) => Promise<UserRecord | undefined> | UserRecord | undefined): Handler =>
   async (request, response) => {
     const body = await readJson(request, 10_000)
-    const answer = await idempotencyCache.run(undefined, request.headers['idempotency-key'], body, async () => {
-      const user = await prove(body, request)
+    const result = await idempotencyCache.run(undefined, request.headers['idempotency-key'], body, async () => {
+      const user = await verify(body, request)
       const login = tokenFor(user)
       if (user) {
         rememberBrowser(user, request, response)
@@ -43,14 +43,14 @@ const credentialHandler =
       }
       return login
     })
-    return sendJson(request, response, answer)
+    return sendJson(request, response, result)
   }
 
 const text = (value: unknown) => (typeof value === 'string' ? value : '')
 
-function tokenFor(proven: UserRecord | undefined, renewed?: Session) {
+function tokenFor(verified: UserRecord | undefined, renewed?: Session) {
   // Verifying credentials takes a while, so the current state of the account counts.
-  const user = users.get(proven?._id)
+  const user = users.get(verified?._id)
   if (!user || (renewed && !isActiveSession(renewed))) throw new HttpError(401, 'Please log in again.')
   if (isSuspended(user)) throw new HttpError(403, 'This account has been deactivated.')
   return { token: createToken(user._id, renewed) }
@@ -58,8 +58,8 @@ function tokenFor(proven: UserRecord | undefined, renewed?: Session) {
 
 export const loginWithPassword = credentialHandler(async ({ email, password }, request) => {
   const user = findAccount(text(email))
-  const isRight = await isCorrectPassword(text(password), user, text(email), knownBrowserOf(user, request))
-  if (!isRight) throw new HttpError(401, 'The email address or the password is wrong.')
+  const isCorrect = await isCorrectPassword(text(password), user, text(email), knownBrowserOf(user, request))
+  if (!isCorrect) throw new HttpError(401, 'The email address or the password is wrong.')
   return user
 })
 

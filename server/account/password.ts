@@ -12,7 +12,7 @@ const hash = promisify<string, Buffer, number, Buffer>(scrypt)
 const hashingQueue = new FairQueue(2)
 
 /** Queued, because hashing is slow on purpose and shares Node's four worker threads with file access and compression. */
-const derive = (password: string, salt: Buffer, who = currentCaller()) => hashingQueue.run(() => hash(password, salt, LENGTH), who)
+const derive = (password: string, salt: Buffer, client = currentCaller()) => hashingQueue.run(() => hash(password, salt, LENGTH), client)
 
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16)
@@ -25,20 +25,20 @@ export async function hashPassword(password: string): Promise<string> {
  * that is known to the account has its own limit.
  */
 export async function isCorrectPassword(password: string, user: UserRecord | undefined, name = '', browser?: string): Promise<boolean> {
-  const place = browser ?? currentCaller()
-  const welcome = countAttempt(`${user?._id ?? name.slice(0, 100)} ${place}`, rateLimits.passwords, place, rateLimits.passwordsOfOne)
+  const client = browser ?? currentCaller()
+  const refund = countAttempt(`${user?._id ?? name.slice(0, 100)} ${client}`, rateLimits.passwords, client, rateLimits.passwordsOfOne)
   // The owner may have reset the password meanwhile.
-  const isRight = (await matchesHash(password, user?.password)) && users.get(user?._id)?.password === user?.password
-  if (isRight) welcome()
-  return isRight
+  const isCorrect = (await matchesHash(password, user?.password)) && users.get(user?._id)?.password === user?.password
+  if (isCorrect) refund()
+  return isCorrect
 }
 
 /** Takes as long for a missing account or password, so that the response time reveals nothing. */
 export async function matchesHash(password: string, hash: string | null | undefined): Promise<boolean> {
   const [salt = '', expected = ''] = (hash ?? '').split('.')
   const derived = await derive(password, Buffer.from(salt, 'base64url'))
-  const known = Buffer.from(expected, 'base64url')
-  return known.length === LENGTH && timingSafeEqual(derived, known)
+  const stored = Buffer.from(expected, 'base64url')
+  return stored.length === LENGTH && timingSafeEqual(derived, stored)
 }
 
 export function ensureValidPassword(password: string | null | undefined): asserts password is string {

@@ -10,7 +10,7 @@ import { secret } from './session'
 const CODE_LIFETIME = 10 * 60_000
 /** In ms. Users may take their time to complete the sign-up. */
 const PROOF_LIFETIME = 24 * 60 * 60_000
-/** Four digits can be guessed, so a code expires after this many wrong tries, whoever made them. */
+/** Four digits can be guessed, so a code expires after this many wrong tries, even if different callers made them. */
 const MAX_WRONG_TRIES = 5
 const NOT_CONFIRMED = 'Please confirm your phone number first.'
 
@@ -21,9 +21,10 @@ interface PhoneCode extends Stored {
   sent: number
   /** No SMS was sent, because nobody could log in with this number. The caller can't tell the difference. */
   isUnsent?: boolean
-  /** Wrong tries from browsers that are known to the account, and from all others. */
-  wrongAtHome?: number
+  /** Wrong tries from all browsers that aren't known to the account. */
   wrong?: number
+  /** Wrong tries from browsers that are. */
+  wrongAtHome?: number
   /** When the correct code was entered. */
   confirmed?: number
   /** The account that was created with this number, and when. */
@@ -65,8 +66,8 @@ interface SendOptions {
 export function sendCode(phone: string, { isExpected = true, browser }: SendOptions = {}) {
   // Checked even if no SMS will be sent, so that the response is the same.
   demandSms()
-  const good = findValidCode(phone, browser)
-  if (good && !(good.isUnsent && isExpected)) return
+  const current = findValidCode(phone, browser)
+  if (current && !(current.isUnsent && isExpected)) return
   countAttempt(`${phone} ${browser ?? currentCaller()}`, rateLimits.smsFromAll, browser ?? phone, rateLimits.smsToOne)
   // Counted like a sent SMS, so that one caller can't try many numbers.
   if (!isExpected) rateLimits.sms.consume(`others ${currentCaller()}`)
@@ -80,13 +81,13 @@ export function sendCode(phone: string, { isExpected = true, browser }: SendOpti
 
 /** Rate limits the tries by phone number and by caller. */
 function isCorrectCode(sent: PhoneCode, code: string, browser?: string): boolean {
-  const place = browser ?? currentCaller()
-  const count = wrongTriesField(browser)
-  const welcome = countAttempt(`${sent.phone} ${place}`, rateLimits.smsTries, place, rateLimits.smsTriesAtOne)
-  const isRight = matchesCode(sent, code)
-  if (isRight) welcome()
-  else codes.update(sent._id, { [count]: (sent[count] ?? 0) + 1 })
-  return isRight
+  const client = browser ?? currentCaller()
+  const field = wrongTriesField(browser)
+  const refund = countAttempt(`${sent.phone} ${client}`, rateLimits.smsTries, client, rateLimits.smsTriesAtOne)
+  const isCorrect = matchesCode(sent, code)
+  if (isCorrect) refund()
+  else codes.update(sent._id, { [field]: (sent[field] ?? 0) + 1 })
+  return isCorrect
 }
 
 /** Throws if the code is wrong or expired. */

@@ -41,9 +41,9 @@ function saveProfile(user: UserRecord, profile: NewUserProfileInput | null | und
   const { firstName, lastName, bio, picture, birthday, country, language, location, protectionLevel, customFields, newOrganization } =
     profile ?? {}
   const organization = newOrganization ? findOrAddOrganization(user, newOrganization)._id : profile?.organization
-  const told = { picture, birthday, country, language, location, organization, protectionLevel, customFields }
+  const fields = { picture, birthday, country, language, location, organization, protectionLevel, customFields }
   return users.update(user._id, {
-    profile: mergeProfile(user, { ...told, full_name: personName(firstName, lastName), short_bio: bio }),
+    profile: mergeProfile(user, { ...fields, full_name: personName(firstName, lastName), short_bio: bio }),
   })
 }
 
@@ -55,7 +55,7 @@ function followDefaults(user: UserRecord, { followingCards, followingUsers, init
 }
 
 /** An account for somebody else, such as the author of a post or a speaker. Nobody can log in to it until it is claimed. */
-export function prepareAccount(input: NewUserInput, tell: typeof sendClaimEmail = sendClaimEmail): NewUser {
+export function prepareAccount(input: NewUserInput, notifyOwner: typeof sendClaimEmail = sendClaimEmail): NewUser {
   const email = normalizeEmail(input.email)
   if (email) ensureEmailAvailable(email)
   const full_name = personName(input.username) || personName(input.profile?.firstName, input.profile?.lastName)
@@ -68,7 +68,7 @@ export function prepareAccount(input: NewUserInput, tell: typeof sendClaimEmail 
     profile: { full_name },
   })
   const user = saveProfile(account, input.profile)
-  if (email) tell(user, email, input.host)
+  if (email) notifyOwner(user, email, input.host)
   return toNewUser(user, false)
 }
 
@@ -91,9 +91,9 @@ export async function signUp(
 
   const claimed = claim ? claimedAccount(claim) : undefined
   const email = claimed?.email ?? (input.useSMS ? null : normalizeEmail(input.email))
-  const known = email && !claimed ? users.first({ email }) : undefined
-  if (known?.accountStatus === 'invited' && email) {
-    sendClaimEmail(known, email, input.host)
+  const existing = email && !claimed ? users.first({ email }) : undefined
+  if (existing?.accountStatus === 'invited' && email) {
+    sendClaimEmail(existing, email, input.host)
     ensure(false, 'Email already exists. We have sent it a link that you can use to claim the account.')
   }
   if (!input.useSMS) ensureValidPassword(input.password)
@@ -104,18 +104,18 @@ export async function signUp(
 
   const isAnonymous = input.isAnonymous ?? false
   // Users who sign up anonymously may have typed their name before they decided to.
-  const told = isAnonymous ? { ...input.profile, firstName: null, lastName: null, bio: undefined } : input.profile
+  const profile = isAnonymous ? { ...input.profile, firstName: null, lastName: null, bio: undefined } : input.profile
   return transaction(() => {
     // The link may have been used while the password was hashed.
     if (claim) claimedAccount(claim)
-    const wanted = input.username?.trim()
-    ensure(!wanted || isUsernameAvailable(wanted), 'Username already exists.')
+    const chosenName = input.username?.trim()
+    ensure(!chosenName || isUsernameAvailable(chosenName), 'Username already exists.')
     // Checked last, so that nobody can find out who has an account without creating one.
     if (phone) ensurePhoneAvailable(phone, claimed?._id)
     else ensureEmailAvailable(email, claimed?._id)
-    const username = wanted || usernameFrom(personName(told?.firstName, told?.lastName))
+    const username = chosenName || usernameFrom(personName(profile?.firstName, profile?.lastName))
 
-    const account = {
+    const fields = {
       type: 'normal',
       accountStatus: 'active',
       username,
@@ -127,11 +127,11 @@ export async function signUp(
       library: input.membership?.libraryMembership,
       affiliateCode: input.affiliateCode,
     } as const
-    const blank = { full_name: username }
-    const opened = claimed
-      ? users.update(claimed._id, { ...account, profile: isAnonymous ? blank : undefined })
-      : createAccount({ ...account, profile: blank })
-    const user = saveProfile(opened, told)
+    const emptyProfile = { full_name: username }
+    const account = claimed
+      ? users.update(claimed._id, { ...fields, profile: isAnonymous ? emptyProfile : undefined })
+      : createAccount({ ...fields, profile: emptyProfile })
+    const user = saveProfile(account, profile)
     const feed = personalFeedOf(user)
     if (feed && claimed) cards.update(feed._id, { title: user.profile.full_name })
     if (phone) linkPhoneToAccount(phone, user._id)

@@ -17,29 +17,29 @@ import { type UserRecord, users } from '../store/records'
 import { ask } from '../testing/api'
 import { mailText, messagesTo, sendMail, sendSms } from './sendMail'
 
-const arrived: { to: string[]; mail: string }[] = []
-/** How the mail server rejects emails. With 'silence' it never answers. */
-let refusal: { code: number; message: string } | 'silence' | undefined
+const delivered: { to: string[]; mail: string }[] = []
+/** How the mail server rejects emails. With 'silence' it never responds. */
+let rejection: { code: number; message: string } | 'silence' | undefined
 let quota = Number.POSITIVE_INFINITY
-let taken = 0
+let accepted = 0
 const mailServer = new SMTPServer({
   authOptional: true,
   closeTimeout: 100,
   disabledCommands: ['STARTTLS'],
-  onRcptTo(_address, _session, answer) {
-    if (refusal === 'silence') return
-    const found = taken >= quota ? { code: 452, message: 'Too many letters' } : refusal
-    if (!found) taken += 1
-    answer(found && Object.assign(new Error(found.message), { responseCode: found.code }))
+  onRcptTo(_address, _session, done) {
+    if (rejection === 'silence') return
+    const error = accepted >= quota ? { code: 452, message: 'Too many emails' } : rejection
+    if (!error) accepted += 1
+    done(error && Object.assign(new Error(error.message), { responseCode: error.code }))
   },
-  async onData(stream, { envelope }, answer) {
-    arrived.push({ to: envelope.rcptTo.map(({ address }) => address), mail: await text(stream) })
-    answer()
+  async onData(stream, { envelope }, done) {
+    delivered.push({ to: envelope.rcptTo.map(({ address }) => address), mail: await text(stream) })
+    done()
   },
 })
-const posted: { login?: string; form: object }[] = []
+const smsRequests: { login?: string; form: object }[] = []
 const gateway = createServer(async (request, response) => {
-  posted.push({ login: request.headers.authorization, form: Object.fromEntries(new URLSearchParams(await text(request))) })
+  smsRequests.push({ login: request.headers.authorization, form: Object.fromEntries(new URLSearchParams(await text(request))) })
   response.end()
 })
 
@@ -56,34 +56,34 @@ afterAll(async () => {
 })
 beforeEach(() => {
   openDatabase(':memory:')
-  arrived.length = 0
+  delivered.length = 0
   startDelivery()
 })
 afterEach(() => {
-  refusal = undefined
-  taken = 0
+  rejection = undefined
+  accepted = 0
   quota = Number.POSITIVE_INFINITY
   vi.useRealTimers()
   vi.restoreAllMocks()
 })
 
 test("an email is only sent if its transaction succeeds, and a name can't add recipients", async () => {
-  const refused = () =>
+  const failing = () =>
     transaction(() => {
-      sendMail('town', 'anna@x.org', mailText`Never mind`, mailText`It was taken back.`)
+      sendMail('town', 'anna@x.org', mailText`Never mind`, mailText`It was rolled back.`)
       throw new Error('No')
     })
-  expect(refused).toThrow('No')
+  expect(failing).toThrow('No')
   const name = 'Anna\r\nBcc: eve@x.org'
   transaction(() => sendMail('town', "o'hara+mill@x.org", mailText`${name} writes`, mailText`Grüße von ${name}`))
   await vi.waitFor(() => expect(messagesTo("o'hara+mill@x.org")).toEqual([]))
-  expect(arrived).toEqual([{ to: ["o'hara+mill@x.org"], mail: expect.stringContaining('Subject: Anna Bcc: eve@x. org writes') }])
-  expect(arrived[0]!.mail).toContain('From: Old Mill <post@mill.example>')
+  expect(delivered).toEqual([{ to: ["o'hara+mill@x.org"], mail: expect.stringContaining('Subject: Anna Bcc: eve@x. org writes') }])
+  expect(delivered[0]!.mail).toContain('From: Old Mill <post@mill.example>')
 })
 
 const HOUR = 3_600_000
 
-function hearLog() {
+function spyOnLog() {
   const log = vi.spyOn(console, 'error').mockReturnValue()
   return () => log.mock.calls.map(([, sentence]) => sentence as string)
 }
@@ -96,9 +96,9 @@ async function startLater(hours: number) {
 }
 
 test('a queued email is dropped when its sender is suspended or blocked by the recipient', async () => {
-  hearLog()
+  spyOnLog()
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
-  refusal = { code: 451, message: 'Come later' }
+  rejection = { code: 451, message: 'Come later' }
   const person = (name: string) =>
     users.insert({ _id: name, type: 'normal', email: `${name}@x.org`, isVerified: true, profile: { full_name: name }, created: 0 })
   const [anna, ben, kim] = ['anna', 'ben', 'kim'].map(person) as [UserRecord, UserRecord, UserRecord]
@@ -112,29 +112,29 @@ test('a queued email is dropped when its sender is suspended or blocked by the r
   await stopDelivery()
   deactivateAccount(anna, 'ruth')
   await ask(kim._id, 'mutation { flagUser(_id: "ben", block: true) { _id } }')
-  refusal = undefined
+  rejection = undefined
   await startLater(1)
   await vi.waitFor(() => expect([...messagesTo('ida@x.org'), ...messagesTo('kim@x.org')]).toEqual([]))
-  expect(arrived.map(({ to }) => to)).toEqual([['ida@x.org']])
+  expect(delivered.map(({ to }) => to)).toEqual([['ida@x.org']])
 })
 
 test('all emails arrive through a mail service with an hourly limit', async () => {
-  const said = hearLog()
+  const loggedLines = spyOnLog()
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
-  const readers = Array.from({ length: 40 }, (_, at) => `reader-${at}@x.org`)
+  const recipients = Array.from({ length: 40 }, (_, at) => `person-${at}@x.org`)
   quota = 10
   transaction(() => {
-    for (const to of readers) sendMail('town', to, mailText`Hello`, mailText`You are invited.`)
+    for (const to of recipients) sendMail('town', to, mailText`Hello`, mailText`You are invited.`)
   })
   await vi.waitFor(() =>
-    expect(said()).toContainEqual(expect.stringContaining("isn't accepting emails at the moment. Emails in the queue: 30")),
+    expect(loggedLines()).toContainEqual(expect.stringContaining("isn't accepting emails at the moment. Emails in the queue: 30")),
   )
-  for (quota = 20; quota <= readers.length; quota += 10) {
+  for (quota = 20; quota <= recipients.length; quota += 10) {
     await startLater(1.1)
-    await vi.waitFor(() => expect(arrived).toHaveLength(quota))
+    await vi.waitFor(() => expect(delivered).toHaveLength(quota))
   }
-  expect(new Set(arrived.flatMap(({ to }) => to)).size).toBe(readers.length)
-  expect(said().filter((sentence) => sentence.includes('could not be delivered'))).toEqual([])
+  expect(new Set(delivered.flatMap(({ to }) => to)).size).toBe(recipients.length)
+  expect(loggedLines().filter((sentence) => sentence.includes('could not be delivered'))).toEqual([])
 })
 
 test.each([
@@ -143,16 +143,16 @@ test.each([
   ['eli', 554, '5.7.1 Relay access denied', false],
   ['dev', 451, 'Please come back later', false],
 ])('an email to %s that is rejected with %i %s is given up: %s', async (name, code, message, isGivenUp) => {
-  const said = hearLog()
+  const loggedLines = spyOnLog()
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
-  refusal = { code, message }
+  rejection = { code, message }
   sendMail('town', `${name}@x.org`, mailText`Hello`, mailText`Are you there?`)
   for (let time = 0; time < 5; time++) {
-    await vi.waitFor(() => expect(said()).toHaveLength(1))
+    await vi.waitFor(() => expect(loggedLines()).toHaveLength(1))
     await startLater(24)
   }
   await stopDelivery()
-  expect([said().length, said()[0]!.includes('could not be delivered'), messagesTo(`${name}@x.org`).length]).toEqual([
+  expect([loggedLines().length, loggedLines()[0]!.includes('could not be delivered'), messagesTo(`${name}@x.org`).length]).toEqual([
     1,
     isGivenUp,
     isGivenUp ? 0 : 1,
@@ -160,43 +160,43 @@ test.each([
 })
 
 test("a rejected recipient doesn't count as an outage of the mail service", async () => {
-  const said = hearLog()
+  const loggedLines = spyOnLog()
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
   const sendAfterHours = async (name: string, message?: string) => {
-    refusal = message ? { code: 450, message } : undefined
-    const before = said().length
+    rejection = message ? { code: 450, message } : undefined
+    const before = loggedLines().length
     sendMail('town', `${name}@x.org`, mailText`Hello`, mailText`Are you there?`)
-    if (message) await vi.waitFor(() => expect(said()).toHaveLength(before + 1))
+    if (message) await vi.waitFor(() => expect(loggedLines()).toHaveLength(before + 1))
     vi.setSystemTime(Date.now() + 2 * HOUR)
     return isMailStuck()
   }
   expect(await sendAfterHours('anna', '4.1.2 Domain not found')).toBe(false)
   expect(await sendAfterHours('ben', '4.3.2 The system is down')).toBe(true)
   await sendAfterHours('cleo')
-  await vi.waitFor(() => expect(arrived).toHaveLength(3))
+  await vi.waitFor(() => expect(delivered).toHaveLength(3))
   expect(isMailStuck()).toBe(false)
 })
 
 test('emails that were queued when a backup was made are only sent with SEND_WAITING', async () => {
-  const said = hearLog()
+  const loggedLines = spyOnLog()
   const folder = await mkdtemp(join(tmpdir(), 'copied-'))
   const { dataFolder } = settings
   settings.dataFolder = join(folder, 'town')
   vi.spyOn(console, 'log').mockReturnValue()
   openDatabase(join(settings.dataFolder, DATABASE_FILE))
-  refusal = { code: 451, message: 'Please come back later' }
+  rejection = { code: 451, message: 'Please come back later' }
   sendMail('town', 'emil@x.org', mailText`Hello`, mailText`Are you there?`)
-  await vi.waitFor(() => expect(said()).toHaveLength(1))
+  await vi.waitFor(() => expect(loggedLines()).toHaveLength(1))
   backUp(join(folder, 'copy'))
-  refusal = undefined
+  rejection = undefined
 
   openDatabase(join(folder, 'copy', DATABASE_FILE))
   startDelivery()
-  expect(said().at(-1)).toContain('SEND_WAITING')
-  expect([messagesTo('emil@x.org').length, arrived]).toEqual([1, []])
+  expect(loggedLines().at(-1)).toContain('SEND_WAITING')
+  expect([messagesTo('emil@x.org').length, delivered]).toEqual([1, []])
   settings.sendsWaiting = true
   startDelivery()
-  await vi.waitFor(() => expect(arrived).toHaveLength(1))
+  await vi.waitFor(() => expect(delivered).toHaveLength(1))
   Object.assign(settings, { dataFolder, sendsWaiting: false })
   closeDatabase()
   await rm(folder, { recursive: true })
@@ -204,8 +204,8 @@ test('emails that were queued when a backup was made are only sent with SEND_WAI
 
 test('a text message is sent to the gateway as form data', async () => {
   sendSms('town', '+14155550123', mailText`Your code is 1234.`)
-  await vi.waitFor(() => expect(posted).toHaveLength(1))
-  expect(posted).toEqual([
+  await vi.waitFor(() => expect(smsRequests).toHaveLength(1))
+  expect(smsRequests).toEqual([
     {
       login: `Basic ${Buffer.from('me:a/b').toString('base64')}`,
       form: { To: '+14155550123', From: '+14155550100', Body: 'Your code is 1234.' },
@@ -220,11 +220,11 @@ test('sending a text message fails if no gateway is configured', () => {
   Object.assign(settings, { rootUrl, sms })
 })
 
-// The unanswered emails occupy all places for a minute.
+// The emails without a response occupy all connections for a minute.
 test("a mail server that doesn't respond doesn't delay text messages", async () => {
-  refusal = 'silence'
+  rejection = 'silence'
   for (const name of ['anna', 'ben', 'cleo', 'dev', 'eli', 'fay'])
     sendMail('town', `${name}@x.org`, mailText`Hello`, mailText`Are you there?`)
   sendSms('town', '+14155550123', mailText`Your code is 1234.`)
-  await vi.waitFor(() => expect(posted).toHaveLength(1))
+  await vi.waitFor(() => expect(smsRequests).toHaveLength(1))
 })

@@ -48,9 +48,9 @@ let loggedAt = 0
 
 /** Queues a message until it is delivered. If the current transaction is rolled back, it isn't sent. */
 export function queueMessage(message: Pick<OutgoingMessage, 'kind' | 'to' | 'subject' | 'text' | 'writer'>) {
-  const leaves = isRunning && settings[message.kind] !== undefined
-  outbox.insert({ ...message, sent: timestamp(), due: leaves ? Date.now() : null })
-  if (leaves) afterCommit(() => deliverDue(message.kind))
+  const canBeSent = isRunning && settings[message.kind] !== undefined
+  outbox.insert({ ...message, sent: timestamp(), due: canBeSent ? Date.now() : null })
+  if (canBeSent) afterCommit(() => deliverDue(message.kind))
 }
 
 type DeliveryError = Error & { permanent?: boolean; command?: string }
@@ -76,9 +76,9 @@ function logOutage() {
 /** After several failures the service gets pauses, then one email at a time. */
 function outageAfterFailure(): typeof outage {
   const failures = outage.failures + 1
-  const rest = failures < MAX_CONCURRENT ? 0 : Math.min(2 ** (failures - MAX_CONCURRENT), MAX_BACKOFF)
-  if (rest) logOutage()
-  return { failures, since: outage.since || Date.now(), retryAt: rest && Date.now() + rest * MINUTE }
+  const pause = failures < MAX_CONCURRENT ? 0 : Math.min(2 ** (failures - MAX_CONCURRENT), MAX_BACKOFF)
+  if (pause) logOutage()
+  return { failures, since: outage.since || Date.now(), retryAt: pause && Date.now() + pause * MINUTE }
 }
 
 const tryToSend = async ({ kind, ...message }: OutgoingMessage): Promise<DeliveryError | undefined> => {
@@ -90,24 +90,25 @@ const tryToSend = async ({ kind, ...message }: OutgoingMessage): Promise<Deliver
 }
 
 /** The message may have been queued for days. Since then, its sender may have been suspended or blocked. */
-function isNoLongerWanted({ kind, to, writer }: OutgoingMessage) {
-  const person = users.get(writer)
-  const reader = users.first(kind === 'mail' ? { email: to.toLowerCase() } : { phone: to })
-  return person !== undefined && (isSuspended(person) || (reader !== undefined && isContentHidden(reader, person)))
+function isSenderBlocked({ kind, to, writer }: OutgoingMessage) {
+  const sender = users.get(writer)
+  const recipient = users.first(kind === 'mail' ? { email: to.toLowerCase() } : { phone: to })
+  return sender !== undefined && (isSuspended(sender) || (recipient !== undefined && isContentHidden(recipient, sender)))
 }
 
 async function deliverMessage(message: OutgoingMessage) {
   const { _id, kind, to, tries = 0 } = message
-  if (isNoLongerWanted(message)) return void outbox.remove(_id)
+  if (isSenderBlocked(message)) return void outbox.remove(_id)
   const delay = RETRY_DELAYS[kind][tries]
   // Save the attempt first: on a full disk, the message would otherwise be sent over and over.
   outbox.update(_id, { tries: tries + 1, due: Date.now() + (delay ?? 1) * MINUTE })
   const failure = await tryToSend(message)
-  const isKept = failure !== undefined && !isPermanent(failure)
-  const isUntried = isKept && kind === 'mail' && !wasChecked(failure)
-  if (kind === 'mail') outage = isKept && !isAboutRecipient(failure) ? outageAfterFailure() : NO_OUTAGE
+  const canRetry = failure !== undefined && !isPermanent(failure)
+  // The service was unreachable, so this doesn't count as an attempt.
+  const isUntried = canRetry && kind === 'mail' && !wasChecked(failure)
+  if (kind === 'mail') outage = canRetry && !isAboutRecipient(failure) ? outageAfterFailure() : NO_OUTAGE
   if (isUntried) outbox.update(_id, { tries, due: Date.now() + Math.min(outage.failures, MAX_BACKOFF) * MINUTE })
-  if (isUntried || (isKept && delay)) {
+  if (isUntried || (canRetry && delay)) {
     if (!reportedRecipients.has(to)) logInfo(`A message to ${to} will be retried: ${failure.message}`)
     reportedRecipients.add(to)
     return
@@ -122,26 +123,26 @@ async function deliverMessage(message: OutgoingMessage) {
  * first, so that one email that always fails can't block the others.
  */
 function deliverDue(kind: Kind) {
-  const leaving = inProgress[kind]
+  const sending = inProgress[kind]
   const { retryAt } = kind === 'mail' ? outage : NO_OUTAGE
-  const places = retryAt === 0 ? MAX_CONCURRENT : retryAt <= Date.now() ? 1 : 0
+  const maxConcurrent = retryAt === 0 ? MAX_CONCURRENT : retryAt <= Date.now() ? 1 : 0
   const order = retryAt === 0 ? 'DESC' : 'ASC'
-  while (isRunning && settings[kind] && leaving.size < places) {
+  while (isRunning && settings[kind] && sending.size < maxConcurrent) {
     const due = outbox.select(`WHERE kind = ? AND due <= ? ORDER BY due ${order} LIMIT ?`, [kind, Date.now(), MAX_CONCURRENT])
-    const next = due.find(({ _id }) => !leaving.has(_id))
+    const next = due.find(({ _id }) => !sending.has(_id))
     if (!next) return
-    const way = deliverMessage(next).then(
+    const delivery = deliverMessage(next).then(
       () => {
-        leaving.delete(next._id)
+        sending.delete(next._id)
         deliverDue(kind)
       },
       (error: unknown) => {
         // For example on a full disk. The message is sent again in the next round.
-        leaving.delete(next._id)
+        sending.delete(next._id)
         logError('Delivering a message', error)
       },
     )
-    leaving.set(next._id, way)
+    sending.set(next._id, delivery)
   }
 }
 
@@ -152,14 +153,14 @@ const deliverAllDue = () => {
 
 /** Sends the messages that were queued when a backup was made, if the operator wants that. */
 function releaseOnHold() {
-  const held = outbox.list({ due: ON_HOLD })
-  if (held.length === 0 || !settings.mail) return
+  const onHold = outbox.list({ due: ON_HOLD })
+  if (onHold.length === 0 || !settings.mail) return
   if (!settings.sendsWaiting)
     return logInfo(
-      `Messages in the queue when this backup was made: ${held.length}. They may have been delivered since. To send them, start the server once with SEND_WAITING=yes.`,
+      `Messages in the queue when this backup was made: ${onHold.length}. They may have been delivered since. To send them, start the server once with SEND_WAITING=yes.`,
     )
   transaction(() => {
-    for (const { _id } of held) outbox.update(_id, { due: Date.now() })
+    for (const { _id } of onHold) outbox.update(_id, { due: Date.now() })
   })
 }
 

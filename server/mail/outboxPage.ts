@@ -9,9 +9,9 @@ export const showOutbox: Handler = (request, response) => {
   // They contain everybody's login codes.
   ensureLocal(request)
   const entries = outbox.list({}, { order: '-sent', limit: 100 }).map(
-    (letter) => `<article>
-      <header><b>${escapeHtml(letter.subject ?? 'SMS')}</b><span>to ${escapeHtml(letter.to)}</span><time>${new Date(letter.sent).toLocaleString('en')}</time></header>
-      <p>${withLinks(letter.text)}</p>
+    (message) => `<article>
+      <header><b>${escapeHtml(message.subject ?? 'SMS')}</b><span>to ${escapeHtml(message.to)}</span><time>${new Date(message.sent).toLocaleString('en')}</time></header>
+      <p>${withLinks(message.text)}</p>
     </article>`,
   )
   return sendPage(request, response, {

@@ -47,7 +47,7 @@ beforeEach(() => {
 })
 
 /** Actions that send another person an email, by a phrase in it. */
-const deeds: Record<string, () => unknown> = {
+const emailActions: Record<string, () => unknown> = {
   'would like you to see this'() {
     setStanding(gala, 'ben', 'member')
     return ask('anna', NotifyGroupsOfTarget, { input: { groupIds: ['gala'], target: { collection: 'GROUP', id: 'gala' } } })
@@ -63,20 +63,20 @@ const deeds: Record<string, () => unknown> = {
   },
 }
 
-test.each(Object.entries(deeds))('the email with "%s" is sent', async (words, write) => {
-  await write()
-  expect(outbox.list()).toMatchObject([{ text: expect.stringContaining(words) }])
+test.each(Object.entries(emailActions))('the email with "%s" is sent', async (phrase, act) => {
+  await act()
+  expect(outbox.list()).toMatchObject([{ text: expect.stringContaining(phrase) }])
 })
 
 test('a user gets no emails from people they have blocked', async () => {
   setMark('block', 'ben', 'anna')
-  for (const write of Object.values(deeds)) await write()
+  for (const act of Object.values(emailActions)) await act()
   expect(outbox.list()).toEqual([])
 })
 
 test('a deactivated account only gets emails for its reactivation', async () => {
   users.update('ben', { accountStatus: 'inactive', closedBy: 'ben' })
-  for (const write of Object.values(deeds)) await write()
+  for (const act of Object.values(emailActions)) await act()
   tickets.insert({ order: 'o', product: 'p', group: 'gala', owner: 'ben', purchaser: 'ben', transferToken: null })
   sendCancellation(users.get('anna')!, gala)
   await ask(undefined, SendPasswordResetForEmail, { email: TO_BEN })
@@ -88,15 +88,15 @@ test.each([
   ['who signed up today', { created: Date.now() }, 'Join a group: Somebody invites you to join a group:'],
   ['who signed up earlier', { created: 0 }, 'Join Pills: Pills invites you to join Pills:'],
   ['who is a super admin', { created: Date.now(), isUserSuperAdmin: true }, 'Join Pills: Pills invites you to join Pills:'],
-])('emails to strangers from a sender %s (%s) say "%s"', async (_, writer, invitation) => {
-  users.update('anna', { ...writer, profile: { full_name: 'Pills' } })
+])('emails to strangers from a sender %s (%s) say "%s"', async (_, sender, invitation) => {
+  users.update('anna', { ...sender, profile: { full_name: 'Pills' } })
   users.update('ben', { email: null })
   groups.update('gala', { profile: { full_name: 'Pills' } })
-  for (const write of Object.values(deeds)) await write()
+  for (const act of Object.values(emailActions)) await act()
   await ask('anna', CreateUser, { input: { email: 'cleo@example.org', username: 'Pills' } })
-  const told = outbox.list().map(({ subject, text }) => `${subject}: ${text}`)
-  expect(told.find((text) => text.startsWith('Join'))).toContain(invitation)
-  expect(told.filter((text) => text.includes('Pills'))).toHaveLength(invitation.includes('Pills') ? told.length : 0)
+  const emails = outbox.list().map(({ subject, text }) => `${subject}: ${text}`)
+  expect(emails.find((text) => text.startsWith('Join'))).toContain(invitation)
+  expect(emails.filter((text) => text.includes('Pills'))).toHaveLength(invitation.includes('Pills') ? emails.length : 0)
 })
 
 test("at most 500 SMS a day are sent to unknown numbers, which doesn't block login codes for members", async () => {

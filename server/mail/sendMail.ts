@@ -18,12 +18,12 @@ type Value = string | null | undefined | URL | { theirs?: string | null; ours: s
 
 /** A template tag for emails. User text is reduced to one line without links, against phishing. Only URL objects become links. */
 export function mailText(parts: TemplateStringsArray, ...values: Value[]): MailText {
-  const write = (word: (value: Exclude<Value, URL>) => string | null | undefined) =>
-    String.raw({ raw: parts }, ...values.map((value) => (value instanceof URL ? value.href : oneLine(word(value) ?? ''))))
+  const fillIn = (textOf: (value: Exclude<Value, URL>) => string | null | undefined) =>
+    String.raw({ raw: parts }, ...values.map((value) => (value instanceof URL ? value.href : oneLine(textOf(value) ?? ''))))
   return {
-    text: write((value) => (value instanceof Object ? (value.theirs ?? value.ours) : value)),
+    text: fillIn((value) => (value instanceof Object ? (value.theirs ?? value.ours) : value)),
     // Closes the gaps: "Hello Anna," becomes "Hello,".
-    withoutUserText: write((value) => (value instanceof Object ? value.ours : '')).replace(/ +(?=[,.:\n]|$)/g, ''),
+    withoutUserText: fillIn((value) => (value instanceof Object ? value.ours : '')).replace(/ +(?=[,.:\n]|$)/g, ''),
   }
 }
 
@@ -33,31 +33,31 @@ const oneLine = (text: string) =>
     .replace(/:\/\/|\.(?=\p{L})/gu, '$& ')
     .slice(0, 200)
 
-/** Who caused the message: another person, the system, or the recipient, who requested it. */
+/** The user who caused the message, 'town' for the system, or 'reader' if the recipient requested it. */
 export type Sender = UserRecord | 'town' | 'reader'
 
 /** The same senders can email a person as can notify them. Deactivated accounts only get what they requested, such as a login link. */
-const isAccepted = (sender: Sender, reader: UserRecord | undefined) =>
-  !reader || sender === 'reader' || (reader.accountStatus !== 'inactive' && (sender === 'town' || canReceiveFrom(reader, sender)))
+const isAccepted = (sender: Sender, recipient: UserRecord | undefined) =>
+  !recipient || sender === 'reader' || (recipient.accountStatus !== 'inactive' && (sender === 'town' || canReceiveFrom(recipient, sender)))
 
 /** New accounts can't send their own text to strangers. */
-function textFor({ text, withoutUserText }: MailText, sender: Sender, reader: UserRecord | undefined) {
-  const writer = sender === 'reader' ? reader : sender
-  return writer === 'town' || reader?.isVerified || writer?.isUserSuperAdmin || !isNewcomer(writer) ? text : withoutUserText
+function textFor({ text, withoutUserText }: MailText, sender: Sender, recipient: UserRecord | undefined) {
+  const writer = sender === 'reader' ? recipient : sender
+  return writer === 'town' || recipient?.isVerified || writer?.isUserSuperAdmin || !isNewcomer(writer) ? text : withoutUserText
 }
 
 const senderId = (sender: Sender) => (sender instanceof Object ? sender._id : null)
 
 export function sendMail(sender: Sender, to: string, subject: MailText, text: MailText) {
-  const reader = users.first({ email: to.toLowerCase() })
-  if (!isAccepted(sender, reader)) return
+  const recipient = users.first({ email: to.toLowerCase() })
+  if (!isAccepted(sender, recipient)) return
   rateLimits.allEmails.consume(currentCaller())
   queueMessage({
     kind: 'mail',
     to,
     writer: senderId(sender),
-    subject: textFor(subject, sender, reader),
-    text: textFor(text, sender, reader),
+    subject: textFor(subject, sender, recipient),
+    text: textFor(text, sender, recipient),
   })
 }
 
@@ -67,13 +67,13 @@ export const canSendSms = () => isLocal() || settings.sms !== undefined
 export const demandSms = () => ensure(canSendSms(), "This site can't send text messages. Please use your email address.")
 
 export function sendSms(sender: Sender, to: string, text: MailText) {
-  const reader = users.first({ phone: to })
-  if (!isAccepted(sender, reader)) return
+  const recipient = users.first({ phone: to })
+  if (!isAccepted(sender, recipient)) return
   demandSms()
-  const [kind, total] = reader ? (['people', rateLimits.smsToMembers] as const) : (['others', rateLimits.smsToOthers] as const)
+  const [kind, total] = recipient ? (['people', rateLimits.smsToMembers] as const) : (['others', rateLimits.smsToOthers] as const)
   rateLimits.sms.consume(`${kind} ${currentCaller()}`)
   total.consume('all')
-  queueMessage({ kind: 'sms', to, writer: senderId(sender), subject: null, text: textFor(text, sender, reader) })
+  queueMessage({ kind: 'sms', to, writer: senderId(sender), subject: null, text: textFor(text, sender, recipient) })
 }
 
 export const messagesTo = (to: string) => outbox.list({ to }, { order: '-sent' })

@@ -13,9 +13,9 @@ const TIMEOUT = 60_000
 let transport: Transporter | undefined
 
 function connect(url: URL) {
-  const isNear = isThisMachine(url)
+  const isLocal = isThisMachine(url)
   // A mail server on this machine usually has a self-signed certificate. To others, passwords are only sent encrypted.
-  const security = { ignoreTLS: isNear, requireTLS: !isNear && url.password !== '' }
+  const security = { ignoreTLS: isLocal, requireTLS: !isLocal && url.password !== '' }
   return createTransport({ url: url.href, pool: true, ...security, connectionTimeout: TIMEOUT, socketTimeout: TIMEOUT })
 }
 
@@ -43,8 +43,8 @@ async function sendBySms({ to, text }: Message) {
     body: new URLSearchParams({ To: to, From: from, Body: text }),
     signal: AbortSignal.timeout(TIMEOUT),
   })
-  // The rest of the response may repeat the message.
-  if (!ok) throw new Error(`The gateway answers ${status}.`)
+  // Only the status, because the rest of the response may repeat the message.
+  if (!ok) throw new Error(`The SMS gateway responded with status ${status}.`)
 }
 
 export const transports = { mail: sendByMail, sms: sendBySms }

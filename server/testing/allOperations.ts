@@ -85,40 +85,40 @@ export function fillPools(stranger: string) {
 const poolFor = (name: string) => pools.find(([names]) => names.test(name))?.[1]
 
 const MAX_DEPTH = 4
-const WAYS = 3
-/** How many different values the members of an input type get. */
-const INPUT_TURNS = 8
+const SELECTIONS = 3
+/** How many different values each member of an input type gets. */
+const INPUT_ROUNDS = 8
 
-/** Whether an optional member is sent. The rounds alternate between all members, those that refer to records, and only the search text. */
+/** Whether an optional member is sent. The rounds alternate between all members, those that refer to records, and the search text alone. */
 function isSent(name: string, round: number): boolean {
-  if (SEARCHED.test(name) || round % WAYS === 0) return true
-  return round % WAYS === 1 && poolFor(name) !== undefined && !PEOPLE.test(name)
+  if (SEARCHED.test(name) || round % SELECTIONS === 0) return true
+  return round % SELECTIONS === 1 && poolFor(name) !== undefined && !PEOPLE.test(name)
 }
 
 export function valueFor(name: string, type: GraphQLInputType, round: number, depth = 0): unknown {
   if (!isNonNullType(type) && (depth > MAX_DEPTH || !isSent(name, round))) return undefined
   const inner = getNullableType(type)
-  const turn = Math.floor(round / WAYS)
+  const index = Math.floor(round / SELECTIONS)
   if (isListType(inner)) return [valueFor(name, new GraphQLNonNull(getNullableType(inner.ofType)), round, depth)]
-  if (isEnumType(inner)) return inner.getValues()[turn % inner.getValues().length]?.name
+  if (isEnumType(inner)) return inner.getValues()[index % inner.getValues().length]?.name
   if (isInputObjectType(inner))
     return Object.fromEntries(
       Object.values(inner.getFields()).map((field) => [field.name, valueFor(field.name, field.type, round, depth + 1)]),
     )
   switch (inner.name) {
     case 'Boolean':
-      return turn % 2 === 0
+      return index % 2 === 0
     case 'Int':
     case 'Float':
     case 'Long':
-      return /limit/i.test(name) ? 50 : 1 + (turn % 3)
+      return /limit/i.test(name) ? 50 : 1 + (index % 3)
     case 'Date':
       return '2030-01-01T10:00:00.000Z'
     case 'JSON':
       return ['Words']
     default: {
       const pool = poolFor(name)
-      return pool ? pool[turn % pool.length] : 'Words'
+      return pool ? pool[index % pool.length] : 'Words'
     }
   }
 }
@@ -163,9 +163,9 @@ export function operations(
   else fillPools(stranger!)
   return [...documentsOf(kind, schema), ...everyField(kind, schema, false, own !== undefined)].map(({ name, text, variables }) => {
     const own = variables.filter(([key]) => argumentOf(key) === key)
-    const turns = own.map(([key, type]) => (isInputObjectType(getNullableType(type)) ? INPUT_TURNS : (poolFor(key)?.length ?? 0)))
+    const rounds = own.map(([key, type]) => (isInputObjectType(getNullableType(type)) ? INPUT_ROUNDS : (poolFor(key)?.length ?? 0)))
     // Serialized as for the network, which drops undefined members.
-    const sent = Array.from({ length: WAYS * Math.max(2, ...turns) }, (_, round) =>
+    const sent = Array.from({ length: SELECTIONS * Math.max(2, ...rounds) }, (_, round) =>
       JSON.stringify(Object.fromEntries(variables.map(([key, type]) => [key, valueFor(argumentOf(key), type, round)]))),
     )
     return { name, text, variables: [...new Set(sent)].map((values) => JSON.parse(values)) }

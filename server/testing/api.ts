@@ -21,7 +21,7 @@ export async function ask<Answer = Record<string, never>, Variables extends obje
   return data as Answer
 }
 
-/** Subscribes as a user or a visitor. The returned list grows with each event; wait for `heard` before checking it. */
+/** Subscribes as a user or a visitor. The returned list grows with each event: await `heard()` before checking it. */
 export async function hear<Answer = Record<string, never>, Variables extends object = object>(
   userId: string | undefined,
   query: string | TypedDocumentNode<Answer, Variables>,
@@ -35,14 +35,14 @@ export async function hear<Answer = Record<string, never>, Variables extends obj
     contextValue: new Context(userId),
   })
   if (!(Symbol.asyncIterator in stream)) throw new Error(stream.errors?.map((error) => error.message).join('\n'))
-  const told: Answer[] = []
+  const received: Answer[] = []
   void (async () => {
     for await (const { data, errors } of stream) {
       if (errors) throw new Error(errors.map((error) => error.message).join('\n'))
-      told.push(data as Answer)
+      received.push(data as Answer)
     }
   })()
-  return told
+  return received
 }
 
 /** Resolves after all pending events have been delivered. */

@@ -20,11 +20,13 @@ const MARKED = /(child|others|one|other)words([a-z]+)/gi
 type Speaker = 'child' | 'others' | 'one' | 'other'
 
 /** The marked texts in a result, without those that were part of the request. */
-export const markedIn = (answer: string, by: Speaker, sent: string) => [
-  ...new Set([...answer.matchAll(MARKED)].flatMap(([text, who, what]) => (who!.toLowerCase() === by && !sent.includes(text) ? what! : []))),
+export const markedIn = (result: string, by: Speaker, request: string) => [
+  ...new Set(
+    [...result.matchAll(MARKED)].flatMap(([text, author, kind]) => (author!.toLowerCase() === by && !request.includes(text) ? kind! : [])),
+  ),
 ]
 
-type Changes = FieldArguments['Mutation']
+type Mutations = FieldArguments['Mutation']
 
 export interface ChildScenario {
   child: string
@@ -36,70 +38,71 @@ export interface ChildScenario {
   places: GroupRecord[]
 }
 
-/** Makes a person use every feature that brings text, pictures or links to others. What they may not do is skipped. */
+/** Makes a person use every feature that brings text, pictures or links to others. Whatever they aren't allowed to do is skipped. */
 export function sayEverywhere(_id: string, by: Speaker, places: { channel: string; group: GroupRecord }[]) {
-  const says = (what: string) => `${by}words${what}`
-  const picture = (what: string) => `/images/${says(what)}.png`
-  const link = (what: string) => `https://${says(what)}.example/`
-  const does = <Kind extends keyof Changes>(kind: Kind, args: Changes[Kind]): string => {
+  const mark = (kind: string) => `${by}words${kind}`
+  const picture = (kind: string) => `/images/${mark(kind)}.png`
+  const link = (kind: string) => `https://${mark(kind)}.example/`
+  const tryMutation = <Kind extends keyof Mutations>(kind: Kind, args: Mutations[Kind]): string => {
     try {
       return runMutation(_id, kind, args)?._id ?? ''
     } catch {
       return ''
     }
   }
-  const location = { formatted_address: says('address'), city: says('city') }
-  const coming = { startTime: '2030-01-01T10:00:00Z', eventLocationSettings: { type: 'in_person', location } } as const
+  const location = { formatted_address: mark('address'), city: mark('city') }
+  const eventDetails = { startTime: '2030-01-01T10:00:00Z', eventLocationSettings: { type: 'in_person', location } } as const
 
   const { avatar, simple } = users.get(_id)!.profile
-  does('updateUser', {
+  tryMutation('updateUser', {
     input: {
       _id,
-      full_name: says('name'),
-      nickname: says('nickname'),
-      short_bio: says('bio'),
-      full_bio: says('fullbio'),
+      full_name: mark('name'),
+      nickname: mark('nickname'),
+      short_bio: mark('bio'),
+      full_bio: mark('fullbio'),
       location,
       picture: picture('picture'),
       coverPhoto: picture('cover'),
       website: link('website'),
       facebookProfile: link('facebook'),
-      ...(simple && { avatar, simple: { name: says('heroname'), age: 7 } }),
+      ...(simple && { avatar, simple: { name: mark('heroname'), age: 7 } }),
     },
   })
-  does('addOrganization', { input: { name: says('organization') } })
-  does('createTag', { input: { label: says('tag') } })
-  does('createRainbowRoad', { input: { type: 'rainbow_road', title: says('road'), description: says('roadtext') } })
+  tryMutation('addOrganization', { input: { name: mark('organization') } })
+  tryMutation('createTag', { input: { label: mark('tag') } })
+  tryMutation('createRainbowRoad', { input: { type: 'rainbow_road', title: mark('road'), description: mark('roadtext') } })
   for (const { channel, group } of [...places, { channel: feedUrl(_id), group: undefined }]) {
     for (const type of ['text', 'image', 'link', 'event', 'survey', 'posting', 'pledge'])
-      does('attachedCard', {
+      tryMutation('attachedCard', {
         input: {
           parentUrl: channel,
           type,
-          title: says(`${type}title`),
-          body: says(`${type}body`),
-          description: says(`${type}description`),
+          title: mark(`${type}title`),
+          body: mark(`${type}body`),
+          description: mark(`${type}description`),
           mediaThumb: picture(`${type}picture`),
           link: link(`${type}link`),
-          ...(type === 'event' && { eventOverviewDetails: coming }),
+          ...(type === 'event' && { eventOverviewDetails: eventDetails }),
         },
       })
     const chat = group && groupChat(group, 'OFFICIAL_GROUP_CHAT')
-    if (chat) does('addMessage', { input: { threadId: chat._id, text: says('message') } })
+    if (chat) tryMutation('addMessage', { input: { threadId: chat._id, text: mark('message') } })
   }
   // Posts by others: public ones, and those in groups that both sides belong to.
-  const theirs = [
+  const posts = [
     ...cards.list({ url: ['moonlight-paddle', 'sky-forge', 'a-kite'] }),
     ...places.flatMap(({ group }) => cards.list({ shelf: group.shelf })),
   ]
-  for (const { _id: cardId, url, type, pledgeItems } of theirs) {
-    does('addComment', { input: { streamId: url, body: says(`commentbelow${type.replace('_', '')}`) } })
-    does('addCardVote', { input: { cardId, type: 'SENTIMENT', positive: true } })
-    does('followCard', { url })
-    if (type === 'event') does('rsvpToEvent', { cardUrl: url, status: 'GOING' })
+  for (const { _id: cardId, url, type, pledgeItems } of posts) {
+    tryMutation('addComment', { input: { streamId: url, body: mark(`commentbelow${type.replace('_', '')}`) } })
+    tryMutation('addCardVote', { input: { cardId, type: 'SENTIMENT', positive: true } })
+    tryMutation('followCard', { url })
+    if (type === 'event') tryMutation('rsvpToEvent', { cardUrl: url, status: 'GOING' })
     const pledgeId = pledgeItems?.pledgeKeys[0]?._id
-    if (pledgeId) does('addPledge', { input: { url, pledgeId, supplement: { note: says('pledgenote'), image: picture('pledgepicture') } } })
-    if (type === 'posting') does('applyToPosting', { input: { url } })
+    if (pledgeId)
+      tryMutation('addPledge', { input: { url, pledgeId, supplement: { note: mark('pledgenote'), image: picture('pledgepicture') } } })
+    if (type === 'posting') tryMutation('applyToPosting', { input: { url } })
   }
 }
 
@@ -162,14 +165,14 @@ export async function openChildScenario(): Promise<ChildScenario> {
   runMutation(guardian._id, 'flagUser', { _id: unwanted!, block: true })
 
   const settings = { protectionLevel: 'public', groupChatroom: true, recommendations: true } as const
-  const room = { protectionLevel: 'private', approvalRequired: true, groupChatroom: true } as const
+  const closed = { protectionLevel: 'private', approvalRequired: true, groupChatroom: true } as const
   const fair = createGroup(ruth, { name: 'Fair', settings })
-  const owls = createGroup(ruth, { name: 'Owls', settings: room })
+  const owls = createGroup(ruth, { name: 'Owls', settings: closed })
   const show = createGroup(ruth, { name: 'Show', subtype: 'event', settings, eventOverviewDetails: { startTime: '2030-01-01T10:00:00Z' } })
-  const seat = { order: '', product: '', group: show._id, owner: fellow!, purchaser: fellow!, transferToken: null }
-  tickets.insert(seat)
-  const given = tickets.insert({ ...seat, owner: guardian._id, purchaser: guardian._id, transferToken: 'token' })
-  runMutation(child._id, 'claimProductInstance', { productInstanceId: given._id, token: 'token' })
+  const ticket = { order: '', product: '', group: show._id, owner: fellow!, purchaser: fellow!, transferToken: null }
+  tickets.insert(ticket)
+  const transferred = tickets.insert({ ...ticket, owner: guardian._id, purchaser: guardian._id, transferToken: 'token' })
+  runMutation(child._id, 'claimProductInstance', { productInstanceId: transferred._id, token: 'token' })
   for (const [group, ...people] of [
     [fair, fellow!, unwanted!],
     [show, fellow!],

@@ -15,13 +15,13 @@ export function openTestGroup(settings: GroupRecord['settings'] = { protectionLe
   openDatabase(':memory:')
   for (const name of ['anna', 'ben', 'cleo', 'sue'])
     users.insert({ _id: name, type: 'normal', profile: { full_name: name }, created: 0, isUserSuperAdmin: name === 'sue' })
-  const made = groups.insert({ username: 'hikers', profile: { full_name: 'Hikers' }, settings, shelf: null, created: 0, active: 0 })
+  const withoutShelf = groups.insert({ username: 'hikers', profile: { full_name: 'Hikers' }, settings, shelf: null, created: 0, active: 0 })
   for (const [user, standing] of [
     ['anna', 'admin'],
     ['ben', 'member'],
   ] as const)
-    memberships.insert({ _id: pairId(made._id, user), group: made._id, user, standing, since: 0 })
-  const group = addShelf(users.get('anna')!, made, undefined)
+    memberships.insert({ _id: pairId(withoutShelf._id, user), group: withoutShelf._id, user, standing, since: 0 })
+  const group = addShelf(users.get('anna')!, withoutShelf, undefined)
   const shelf = cards.get(group.shelf)!
   const book = addCard({ type: 'book', title: 'Trails', author: 'anna' }, shelf)
   const chapter = addCard({ type: 'chapter', title: 'Valley', author: 'anna', library_settings: { allowPostbox: true } }, book)
@@ -29,5 +29,5 @@ export function openTestGroup(settings: GroupRecord['settings'] = { protectionLe
 }
 
 /** Adds posts with these titles, the oldest first. */
-export const addPosts = (place: CardRecord, ...titles: string[]) =>
-  titles.map((title) => addCard({ type: 'text', title, url: title, author: 'ben' }, place))
+export const addPosts = (parent: CardRecord, ...titles: string[]) =>
+  titles.map((title) => addCard({ type: 'text', title, url: title, author: 'ben' }, parent))

@@ -6,7 +6,7 @@ import { ensure } from '../errors'
 import { currentCaller } from '../http/caller'
 import { QueryBudget } from '../limits/queryBudget'
 import { isNewcomer } from '../limits/rateLimits'
-import { backgroundQueue, FairQueue } from '../scheduling/FairQueue'
+import { FairQueue } from '../scheduling/FairQueue'
 import { workTime } from '../scheduling/workClock'
 import { checkBeforeWrites } from '../store/database'
 import { type UserRecord, users } from '../store/records'
@@ -77,8 +77,7 @@ export class Context {
     if (performance.now() > this.batchEndsAt) {
       if (workTime() - this.startedAt > MAX_READER_TIME) ensureWriter()
       const { queue, quotaKey } = this
-      // Subscribers are served one after the other. If they took turns, all would have to wait for the last one.
-      await queue.acquire(quotaKey, queue === backgroundQueue, this.userId)
+      await queue.acquire(quotaKey, true, this.userId)
       if (this.hasLeft?.()) this.budget = new QueryBudget(-1, 0)
       this.startBatch(quotaKey)
     }

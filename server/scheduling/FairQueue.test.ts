@@ -47,3 +47,21 @@ test("a visitor doesn't wait for 500 requests of another visitor at the same IP 
   await Promise.all([...Array.from({ length: 500 }, () => request('flood')), request('anna', 'anna'), request('page')])
   expect(served.slice(0, 3).sort()).toEqual(['anna', 'flood', 'page'])
 })
+
+test("a visitor doesn't wait for the long queries of another visitor at the same IP address", async () => {
+  const served: string[] = []
+  const queue = new FairQueue(1)
+  const runBatches = async (name: string, count: number) => {
+    for (let batch = 0; batch < count; batch++) {
+      await queue.acquire('school', batch > 0)
+      served.push(name)
+      setImmediate(() => queue.release('school'))
+    }
+  }
+  const long = ['long', 'longer'].map((name) => runBatches(name, 5))
+  await new Promise(setImmediate)
+  await new Promise(setImmediate)
+  await runBatches('short', 1)
+  expect(served.length).toBeLessThan(5)
+  await Promise.all(long)
+})

@@ -8,8 +8,12 @@ interface ClientQueue {
   /** Ordered by round. */
   waiting: { round: number; resume: () => void }[]
   /** The tasks of visitors. They can't be told apart, so the newest goes first: its sender may have only this one. */
-  visitors: (() => void)[]
+  newVisitors: (() => void)[]
+  /** Long tasks of visitors, which continue when no new ones are waiting. */
+  resumedVisitors: (() => void)[]
 }
+
+const createClientQueue = (): ClientQueue => ({ round: 0, lastRounds: new Map(), waiting: [], newVisitors: [], resumedVisitors: [] })
 
 /** Limits how many tasks run at once. Clients take turns, so a client with a thousand requests only delays itself. */
 export class FairQueue {
@@ -21,27 +25,30 @@ export class FairQueue {
   constructor(
     private readonly maxActive: number,
     private readonly maxPerClient = 1,
+    /** Whether a task that resumes goes before all new ones. */
+    private readonly finishesFirst = false,
   ) {}
 
-  /** Waits for a free slot. A task that resumes goes before new ones. People who share an IP address take turns by `person`. */
+  /** Waits for a free slot. Long tasks release theirs now and then, and wait again to resume. People at one IP address differ by `person`. */
   acquire(client = currentCaller(), isResuming = false, person?: string): Promise<void> {
     return new Promise((resume) => {
-      if (isResuming) this.resuming.push({ client, resume })
-      else this.enqueue(client, person, resume)
+      if (isResuming && this.finishesFirst) this.resuming.push({ client, resume })
+      else this.enqueue(client, person, resume, isResuming)
       this.startNext()
     })
   }
 
-  private enqueue(client: string, person: string | undefined, resume: () => void) {
-    const queue: ClientQueue = this.clients.get(client) ?? { round: 0, lastRounds: new Map(), waiting: [], visitors: [] }
+  private enqueue(client: string, person: string | undefined, resume: () => void, isResuming: boolean) {
+    const queue = this.clients.get(client) ?? createClientQueue()
     this.clients.set(client, queue)
     const round = Math.max(queue.round, (queue.lastRounds.get(person) ?? -1) + 1)
     queue.lastRounds.set(person, round)
     const firstOfNextRound = queue.waiting.findIndex((each) => each.round > round)
     const position = firstOfNextRound < 0 ? queue.waiting.length : firstOfNextRound
     if (person === undefined) {
-      queue.visitors.push(resume)
-      queue.waiting.splice(position, 0, { round, resume: () => queue.visitors.pop()?.() })
+      const visitors = isResuming ? queue.resumedVisitors : queue.newVisitors
+      visitors.push(resume)
+      queue.waiting.splice(position, 0, { round, resume: () => (queue.newVisitors.pop() ?? queue.resumedVisitors.pop())?.() })
     } else queue.waiting.splice(position, 0, { round, resume })
   }
 
@@ -77,5 +84,8 @@ export class FairQueue {
   }
 }
 
-/** For work that no request waits for, such as publishing to subscribers. */
-export const backgroundQueue = new FairQueue(1)
+/**
+ * For work that no request waits for, such as publishing to subscribers. They are served one after the other: if they took turns, all would
+ * have to wait for the last one.
+ */
+export const backgroundQueue = new FairQueue(1, 1, true)

@@ -1,11 +1,19 @@
 import { AttachedCard, AttachedChapter, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import { AddMessage, CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
-import { DeactivateAccount, FlagUser, ReactivateAccount } from 'qv-core/graphql/user/generated/mutations'
+import {
+  CreateUser,
+  DeactivateAccount,
+  FlagUser,
+  ReactivateAccount,
+  SendSmsVerificationCode,
+  VerifySmsCode,
+} from 'qv-core/graphql/user/generated/mutations'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createAccount } from '../account/accounts'
 import { setStanding } from '../group/standing'
 import { runAsCaller } from '../http/caller'
+import { messagesTo } from '../mail/sendMail'
 import { feedUrl, users } from '../store/records'
 import { ask } from '../testing/api'
 import { openTestGroup, type TestGroup } from '../testing/testGroup'
@@ -60,6 +68,36 @@ test('a new account can set up a whole school on its first day', async () => {
       const { attachedChapter } = await ask(newcomer, AttachedChapter, { parentUrl: testGroup.book.url, title: `Class ${time}` })
       if (time % 2) await ask(newcomer, AttachedCard, { parentUrl: attachedChapter!.url, title: 'Welcome', body: '', type: 'text' })
       await comment('Well done')
+    }
+  })
+})
+
+test('a class of thirty can sign up by phone within a minute, and be busy for a whole lesson', async () => {
+  vi.useFakeTimers({ toFake: ['performance', 'Date'], now: Date.now() })
+  const signUpByPhone = async (_: unknown, index: number) => {
+    const phone = `+141555501${10 + index}`
+    expect((await ask(undefined, SendSmsVerificationCode, { input: { phone } })).sendSmsVerificationCode).toMatchObject({ success: true })
+    const phoneCode = /\d{4}/.exec(messagesTo(phone)[0]!.text)![0]
+    await ask(undefined, VerifySmsCode, { input: { phone, code: phoneCode } })
+    const input = { useSMS: true, phoneCode, profile: { firstName: `Pupil ${index}`, phone } }
+    return (await ask(undefined, CreateUser, { input })).createUser!._id
+  }
+  await runAsCaller('school', async () => {
+    const pupils = await Promise.all(Array.from({ length: 30 }, signUpByPhone))
+    const threads = new Map<string, string>()
+    for (const pupil of pupils) {
+      setStanding(testGroup.group, pupil, 'member')
+      const { createMessageThread } = await ask(pupil, CreateMessageThread, { input: { participants: [pupil, 'anna'] } })
+      threads.set(pupil, createMessageThread!._id)
+    }
+    for (let minute = 0; minute < 45; minute++) {
+      for (newcomer of pupils) {
+        await comment('Good morning')
+        for (const text of ['Hello', 'What do we do now?'])
+          await ask(newcomer, AddMessage, { input: { threadId: threads.get(newcomer)!, text } })
+        if (minute % 3 === 0) await post('My plant')
+      }
+      vi.advanceTimersByTime(60_000)
     }
   })
 })

@@ -13,7 +13,7 @@ interface SamplePassword extends Stored {
 const passwords = new Collection<SamplePassword>('samplePasswords', {})
 const ID = 'sample'
 
-const SHOWN: [Name, string][] = [
+const LISTED_ACCOUNTS: [Name, string][] = [
   ['alma', 'a member of several groups'],
   ['noor', 'administrator of the group River Commons'],
   ['ruth', 'super admin, who manages everything and can create new groups'],
@@ -21,25 +21,25 @@ const SHOWN: [Name, string][] = [
   ['lena', 'guardian of two heroes in the quest edition, with the class code OWLS'],
 ]
 
-const makePassword = () => `${randomBytes(6).toString('hex')}-${randomInt(10, 100)}`
+const generatePassword = () => `${randomBytes(6).toString('hex')}-${randomInt(10, 100)}`
 
 export async function choosePassword(): Promise<SamplePassword> {
-  const text = settings.samplePassword ?? makePassword()
+  const text = settings.samplePassword ?? generatePassword()
   ensureValidPassword(text)
   return { _id: ID, text, hash: await hashPassword(text) }
 }
 
 export const isSampleInstance = () => passwords.get(ID) !== undefined
 
-export const keepPassword = (password: SamplePassword) => passwords.insert(password)
+export const savePassword = (password: SamplePassword) => passwords.insert(password)
 
 /** Some accounts to log in with, without those whose password was changed. */
 export function sampleAccounts(): string[] {
   const password = passwords.get(ID)
   if (!password) return []
-  const open = SHOWN.flatMap(([username, who]) => {
+  const lines = LISTED_ACCOUNTS.flatMap(([username, description]) => {
     const user = users.first({ username })
-    return user?.password === password.hash ? [`  ${user.email?.padEnd(26)} ${who}`] : []
+    return user?.password === password.hash ? [`  ${user.email?.padEnd(26)} ${description}`] : []
   })
-  return open.length > 0 ? [`Log in with the password ${password.text} as`, ...open] : []
+  return lines.length > 0 ? [`Log in with the password ${password.text} as`, ...lines] : []
 }

@@ -15,8 +15,8 @@ const riverChannel = (subtype: string) => ({ groupId: groupNamed('river-commons'
 const HOURS_OF_WEEK = 168
 
 /** Creates the same cards as the pledge form: the tasks, the pledge, and the post that shows it. */
-function callForPledge() {
-  const told = {
+function createPledge() {
+  const common = {
     title: 'Half an hour for the river',
     body: 'A bag, a pair of gloves and the way home along the water. That is all.',
     protectionLevel: 'private' as const,
@@ -31,7 +31,7 @@ function callForPledge() {
   })
   const tasks = runAs('noor', 'attachedCard', {
     input: {
-      ...told,
+      ...common,
       type: 'task',
       pledgeItems: {
         pledge_key: [
@@ -42,12 +42,12 @@ function callForPledge() {
       },
     },
   })
-  const aliases = [{ url: urlOf(tasks), type: 'pledge', title: told.title, color: '' }]
-  const pledge = runAs('noor', 'attachedCard', { input: { ...told, type: 'pledge', aliases, displayInNewsfeed: false } })
+  const aliases = [{ url: urlOf(tasks), type: 'pledge', title: common.title, color: '' }]
+  const pledge = runAs('noor', 'attachedCard', { input: { ...common, type: 'pledge', aliases, displayInNewsfeed: false } })
   const effort = { type: 'PLEDGE', url: urlOf(pledge), status: 'COMPLETE', country: 'GB', countGoal: -1 } as const
   runAs('noor', 'attachedCard', {
     input: {
-      ...told,
+      ...common,
       url: 'half-an-hour',
       type: 'mobilization',
       distinctChannelDestination: riverChannel('DISTINCT_ACTION_CAMPAIGNS'),
@@ -59,7 +59,7 @@ function callForPledge() {
 }
 
 /** Reports belong to the card with the tasks. */
-function keepsPledge(name: Name, taskNumber: number, note?: string) {
+function reportPledge(name: Name, taskNumber: number, note?: string) {
   const pledge = cardAt(cardAt('half-an-hour').mobilizationSettings!.efforts![0]!.url!)
   const { url, pledgeItems } = cardAt(pledge.aliases![0]!.url!)
   const group = groupNamed('river-commons')._id
@@ -80,8 +80,8 @@ const answers = (values: Record<string, string>) => ({
   })),
 })
 
-function lookForLockKeeper() {
-  const told = { title: 'Lock keeper for Sunday mornings', body: 'Two hours, one lever, and the best view of the valley.' }
+function createVolunteerPosting() {
+  const common = { title: 'Lock keeper for Sunday mornings', body: 'Two hours, one lever, and the best view of the valley.' }
   const postingSettings: PostingSettingsInput = {
     type: 'VOLUNTEER',
     status: 'OPEN',
@@ -90,7 +90,7 @@ function lookForLockKeeper() {
     specificationUrl: 'volunteer-posting-formspec',
     postingData: answers({
       postingImage: '/images/defaults/cover_images/CoverPhoto-36.jpg',
-      jobTitle: told.title,
+      jobTitle: common.title,
       employerName: 'River Commons',
       employerWebsite: 'https://river.greenvalley.example',
       jobLocation: 'The lock below the old mill',
@@ -101,11 +101,11 @@ function lookForLockKeeper() {
       numberGoals: '2',
     }),
   }
-  const posting = runAs('noor', 'attachedCard', { input: { ...told, url: 'lock-keeper', type: 'posting', postingSettings } })
+  const posting = runAs('noor', 'attachedCard', { input: { ...common, url: 'lock-keeper', type: 'posting', postingSettings } })
   const effort = { type: 'POSTING', url: urlOf(posting), status: 'IN_PROGRESS', count: 0, countGoal: 2 } as const
   runAs('noor', 'attachedCard', {
     input: {
-      ...told,
+      ...common,
       type: 'mobilization',
       distinctChannelDestination: riverChannel('DISTINCT_VOLUNTEER'),
       displayInNewsfeed: true,
@@ -115,10 +115,10 @@ function lookForLockKeeper() {
   })
 }
 
-const applies = (name: Name, applicantLocation: string, applicantMessage: string) =>
+const applyToPosting = (name: Name, applicantLocation: string, applicantMessage: string) =>
   runAs(name, 'applyToPosting', { input: { url: 'lock-keeper', data: answers({ applicantLocation, applicantMessage }) } })
 
-const askAboutCleanUp = () =>
+const createSurvey = () =>
   runAs('noor', 'attachedCard', {
     input: {
       parentUrl: 'spring-clean-up',
@@ -136,16 +136,16 @@ const askAboutCleanUp = () =>
   })
 
 export const campaigns: TimedAction[] = [
-  { ago: 20 * DAY, happens: callForPledge },
-  { ago: 12 * DAY, happens: () => keepsPledge('kofi', 0) },
-  { ago: 9 * DAY, happens: () => keepsPledge('greta', 1, 'The one by the bench has seven leaves. It had five on Monday.') },
-  { ago: 5 * DAY, happens: () => keepsPledge('alma', 0) },
-  { ago: 2 * DAY, happens: () => keepsPledge('yusuf', 0) },
-  { ago: 7 * DAY, happens: lookForLockKeeper },
-  { ago: 6 * DAY, happens: () => applies('priya', 'Two minutes away, by water', 'I am on the river anyway, and I like levers.') },
+  { ago: 20 * DAY, run: createPledge },
+  { ago: 12 * DAY, run: () => reportPledge('kofi', 0) },
+  { ago: 9 * DAY, run: () => reportPledge('greta', 1, 'The one by the bench has seven leaves. It had five on Monday.') },
+  { ago: 5 * DAY, run: () => reportPledge('alma', 0) },
+  { ago: 2 * DAY, run: () => reportPledge('yusuf', 0) },
+  { ago: 7 * DAY, run: createVolunteerPosting },
+  { ago: 6 * DAY, run: () => applyToPosting('priya', 'Two minutes away, by water', 'I am on the river anyway, and I like levers.') },
   {
     ago: 5 * DAY,
-    happens() {
+    run() {
       const appId = runAs('lena', 'applyToPosting', {
         input: {
           url: 'lock-keeper',
@@ -158,6 +158,6 @@ export const campaigns: TimedAction[] = [
       runAs('noor', 'updateApplicationStatus', { appId, status: 'ACCEPTED' })
     },
   },
-  { ago: 4 * DAY, happens: askAboutCleanUp },
-  { ago: 1 * DAY, happens: () => runAs('alma', 'pledgeToTasks', { taskUrls: ['half-an-hour'] }) },
+  { ago: 4 * DAY, run: createSurvey },
+  { ago: 1 * DAY, run: () => runAs('alma', 'pledgeToTasks', { taskUrls: ['half-an-hour'] }) },
 ]

@@ -17,8 +17,8 @@ const GROUPS = 200
 const POSTS = 48_000
 const COMMENTS = 40_000
 const VOTES = 30_000
-const TALKS = 5_000
-const LONGEST_TALK = 10_000
+const CONVERSATIONS = 5_000
+const MESSAGES_OF_LONGEST_CONVERSATION = 10_000
 
 const DAY = 24 * 60 * 60 * 1000
 
@@ -34,30 +34,30 @@ function chance(): number {
 const oneOf = <Item>(list: readonly Item[], weight = 1): Item => list[Math.floor(chance() ** weight * list.length)]!
 
 const SYLLABLES = 'ba ce do fi gu ha jo ka le mi no pa ri so ta vu we ya zo el in or um'.split(' ')
-const invented = (length: number) => Array.from({ length }, () => oneOf(SYLLABLES)).join('')
+const inventWord = (length: number) => Array.from({ length }, () => oneOf(SYLLABLES)).join('')
 
 /** As in any language, a few words are frequent and most are rare. */
 const WORDS = [
-  ...Array.from({ length: 200 }, () => invented(1 + Math.floor(chance() * 2))),
+  ...Array.from({ length: 200 }, () => inventWord(1 + Math.floor(chance() * 2))),
   ...`river boat garden morning bread market bridge school winter lamp window letter stone field apple song wheel harbour tide
   evening ladder kettle rain train ticket mountain blanket pepper violin corner`.split(/\s+/),
-  ...Array.from({ length: 5000 }, () => invented(2 + Math.floor(chance() * 3))),
+  ...Array.from({ length: 5000 }, () => inventWord(2 + Math.floor(chance() * 3))),
 ]
 
 const words = (count: number) => Array.from({ length: count }, () => oneOf(WORDS, 3)).join(' ')
-const sentence = (count: number) => words(count).replace(/^./, (letter) => letter.toUpperCase())
+const sentence = (count: number) => words(count).replace(/^./, (character) => character.toUpperCase())
 const text = () => Array.from({ length: 1 + Math.floor(chance() * 6) }, () => `${sentence(6 + Math.floor(chance() * 12))}.`).join(' ')
 
 /** Writes in batches: one transaction would need too much memory, and one per record too much time. */
 function times(count: number, work: (index: number) => void) {
-  const PART = 1000
-  for (let start = 0; start < count; start += PART)
+  const BATCH_SIZE = 1000
+  for (let start = 0; start < count; start += BATCH_SIZE)
     transaction(() => {
-      for (let index = start; index < Math.min(start + PART, count); index++) work(index)
+      for (let index = start; index < Math.min(start + BATCH_SIZE, count); index++) work(index)
     })
 }
 
-function openAccounts(count: number): UserRecord[] {
+function createAccounts(count: number): UserRecord[] {
   const people: UserRecord[] = []
   times(count, (index) => {
     const full_name = `${oneOf(NAMES)} ${sentence(1)}`
@@ -66,14 +66,14 @@ function openAccounts(count: number): UserRecord[] {
   return people
 }
 
-interface Place {
+interface FilledGroup {
   members: UserRecord[]
   channels: CardRecord[]
 }
 
 const LEVELS = ['public', 'private', 'private', 'secret'] as const
 
-function found(index: number, people: UserRecord[]): Place {
+function createFilledGroup(index: number, people: UserRecord[]): FilledGroup {
   const founder = oneOf(people)
   const settings = { protectionLevel: LEVELS[index % LEVELS.length], groupChatroom: index % 4 === 0 }
   const group = createGroup(founder, { name: `${sentence(2)} ${index + 1}`, summary: `${sentence(6)}.`, settings })
@@ -90,8 +90,8 @@ function found(index: number, people: UserRecord[]): Place {
 
 const PICTURES = 41
 
-function post(people: UserRecord[], places: Place[]): { card: CardRecord; readers: UserRecord[] } {
-  const { members, channels } = oneOf(places, 2)
+function createPost(people: UserRecord[], groups: FilledGroup[]): { card: CardRecord; readers: UserRecord[] } {
+  const { members, channels } = oneOf(groups, 2)
   const isOwn = chance() < 0.2
   const author = oneOf(isOwn ? people : members)
   const thumb = chance() < 0.4 ? `/images/defaults/cover_images/CoverPhoto-${1 + Math.floor(chance() * PICTURES)}.jpg` : undefined
@@ -103,7 +103,7 @@ function post(people: UserRecord[], places: Place[]): { card: CardRecord; reader
   return { card, readers: isOwn ? people : members }
 }
 
-function talk(people: UserRecord[], index: number) {
+function createConversation(people: UserRecord[], index: number) {
   // One person has many conversations, to measure a full inbox.
   const one = index % 20 === 0 ? idOf('alma') : oneOf(people)._id
   const other = oneOf(people)._id
@@ -113,7 +113,7 @@ function talk(people: UserRecord[], index: number) {
     runMutation(line % 2 ? other : one, 'addMessage', { input: { threadId, text: text() } })
 }
 
-function talkLong(people: UserRecord[], count: number) {
+function createLongConversation(people: UserRecord[], count: number) {
   const participants = [idOf('alma'), ...people.slice(0, 8).map(({ _id }) => _id)]
   const threadId = runMutation(idOf('alma'), 'createMessageThread', { input: { participants, displayName: 'The long one' } })._id
   times(count, () => runMutation(oneOf(participants), 'addMessage', { input: { threadId, text: text() } }))
@@ -123,28 +123,28 @@ function talkLong(people: UserRecord[], count: number) {
 export function fillWithCrowd(size: number): boolean {
   if (users.first({ username: 'person-0' })) return false
   const count = (whole: number) => Math.ceil(whole * size)
-  const say = (what: string) => console.log(`${new Date().toLocaleTimeString('en')} ${what}`)
-  say('People')
-  const people = openAccounts(count(PEOPLE))
-  say('Groups')
-  const places: Place[] = []
-  times(count(GROUPS), (index) => places.push(found(index, people)))
-  say('Posts')
-  const posts: ReturnType<typeof post>[] = []
-  times(count(POSTS), () => posts.push(post(people, places)))
-  say('Comments')
+  const logStep = (name: string) => console.log(`${new Date().toLocaleTimeString('en')} ${name}`)
+  logStep('People')
+  const people = createAccounts(count(PEOPLE))
+  logStep('Groups')
+  const groups: FilledGroup[] = []
+  times(count(GROUPS), (index) => groups.push(createFilledGroup(index, people)))
+  logStep('Posts')
+  const posts: ReturnType<typeof createPost>[] = []
+  times(count(POSTS), () => posts.push(createPost(people, groups)))
+  logStep('Comments')
   times(count(COMMENTS), () => {
     const { card, readers } = oneOf(posts)
     runMutation(oneOf(readers)._id, 'addComment', { input: { streamId: card._id, body: text() } })
   })
-  say('Votes')
+  logStep('Votes')
   times(count(VOTES), () => {
     const { card, readers } = oneOf(posts)
     runMutation(oneOf(readers)._id, 'addCardVote', { input: { cardId: card._id, type: 'SENTIMENT', positive: chance() < 0.9 } })
   })
-  say('Conversations')
-  times(count(TALKS), (index) => talk(people, index))
-  talkLong(people, count(LONGEST_TALK))
-  say('Done')
+  logStep('Conversations')
+  times(count(CONVERSATIONS), (index) => createConversation(people, index))
+  createLongConversation(people, count(MESSAGES_OF_LONGEST_CONVERSATION))
+  logStep('Done')
   return true
 }

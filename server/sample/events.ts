@@ -1,11 +1,11 @@
 import { DEFAULT_ENGAGEMENT } from '../card/card'
 import { createGroup } from '../group/changes'
 import { users } from '../store/records'
-import { comesIn, groupNamed } from './groups'
+import { groupNamed, joinGroup } from './groups'
 import type { Name } from './people'
 import { DAY, idOf, runAs, type TimedAction } from './timeline'
 
-const place = (name: string, street: string, latitude: number, longitude: number) => ({
+const createLocation = (name: string, street: string, latitude: number, longitude: number) => ({
   type: 'in_person' as const,
   venue: {
     name,
@@ -17,8 +17,8 @@ const place = (name: string, street: string, latitude: number, longitude: number
     },
   },
 })
-const MILL = place('The old mill', 'Mill Lane 1', 52.04, 1.16)
-const QUAY = place('The quay', 'Harbour Street 3', 52.05, 1.17)
+const MILL = createLocation('The old mill', 'Mill Lane 1', 52.04, 1.16)
+const QUAY = createLocation('The quay', 'Harbour Street 3', 52.05, 1.17)
 
 /** A time span some days from today, between two full hours (UTC). */
 function between(days: number, from: number, to: number) {
@@ -69,7 +69,7 @@ const SESSIONS: { by: Name; from: number; to: number; title: string; headline: s
 
 const eventsChannel = () => ({ groupId: groupNamed('harbour-commons')._id, subtype: 'DISTINCT_EVENTS' })
 
-function inviteToOpenDay(day: ReturnType<typeof between>, sessionTimes: ReturnType<typeof between>[]) {
+function createOpenDay(day: ReturnType<typeof between>, sessionTimes: ReturnType<typeof between>[]) {
   const speaker = ({ by }: { by: Name }) => ({ url: idOf(by), type: 'alias_user' })
   const name = 'Open Day at the Old Mill'
   const group = createGroup(
@@ -117,7 +117,7 @@ function inviteToOpenDay(day: ReturnType<typeof between>, sessionTimes: ReturnTy
   })
 }
 
-const announce = (by: Name, title: string, description: string, mediaThumb: string, time: ReturnType<typeof between>) =>
+const createEvent = (by: Name, title: string, description: string, mediaThumb: string, time: ReturnType<typeof between>) =>
   runAs(by, 'attachedCard', {
     input: {
       type: 'event',
@@ -132,8 +132,8 @@ const announce = (by: Name, title: string, description: string, mediaThumb: stri
     },
   })
 
-const comes = (name: Name, cardUrl: string, status: 'GOING' | 'INTERESTED') => runAs(name, 'rsvpToEvent', { cardUrl, status })
-const answersOpenDay = (name: Name) => ({ groupId: groupNamed('open-day')._id, userId: idOf(name) })
+const respond = (name: Name, cardUrl: string, status: 'GOING' | 'INTERESTED') => runAs(name, 'rsvpToEvent', { cardUrl, status })
+const openDayInput = (name: Name) => ({ groupId: groupNamed('open-day')._id, userId: idOf(name) })
 
 /** Events take place relative to today's date, not to the time of the action that creates them. */
 export function events(): TimedAction[] {
@@ -142,22 +142,22 @@ export function events(): TimedAction[] {
   const paddle = between(3, 20, 22)
   const concert = between(-4, 18, 20)
   return [
-    { ago: 10 * DAY, happens: () => inviteToOpenDay(day, sessions) },
+    { ago: 10 * DAY, run: () => createOpenDay(day, sessions) },
     ...(['samuel', 'kofi', 'yusuf', 'greta', 'alma'] as const).map((name, index) => ({
       ago: 9 * DAY - index * 7,
-      happens: () => comesIn('open-day', name),
+      run: () => joinGroup('open-day', name),
     })),
-    { ago: 3 * DAY, happens: () => runAs('lena', 'expressInterestInGroup', answersOpenDay('lena')) },
-    { ago: 2 * DAY, happens: () => runAs('tomas', 'respondNotGoingToGroupEvent', answersOpenDay('tomas')) },
+    { ago: 3 * DAY, run: () => runAs('lena', 'expressInterestInGroup', openDayInput('lena')) },
+    { ago: 2 * DAY, run: () => runAs('tomas', 'respondNotGoingToGroupEvent', openDayInput('tomas')) },
     {
       ago: 14 * DAY,
-      happens: () =>
-        announce('ruth', 'Concert on the quay', 'The Night Choir, two fiddles and the tide.', '/images/scenes/lanterns.jpg', concert),
+      run: () =>
+        createEvent('ruth', 'Concert on the quay', 'The Night Choir, two fiddles and the tide.', '/images/scenes/lanterns.jpg', concert),
     },
     {
       ago: 4.5 * DAY,
-      happens: () =>
-        announce(
+      run: () =>
+        createEvent(
           'ruth',
           'Moonlight paddle',
           'Out with the last light, back by the lamps. Kofi has eight spare paddles.',
@@ -165,9 +165,9 @@ export function events(): TimedAction[] {
           paddle,
         ),
     },
-    { ago: 4 * DAY, happens: () => comes('kofi', 'moonlight-paddle', 'GOING') },
-    { ago: 3.5 * DAY, happens: () => comes('priya', 'moonlight-paddle', 'GOING') },
-    { ago: 30, happens: () => comes('alma', 'moonlight-paddle', 'GOING') },
-    { ago: 18, happens: () => comes('jonas', 'moonlight-paddle', 'INTERESTED') },
+    { ago: 4 * DAY, run: () => respond('kofi', 'moonlight-paddle', 'GOING') },
+    { ago: 3.5 * DAY, run: () => respond('priya', 'moonlight-paddle', 'GOING') },
+    { ago: 30, run: () => respond('alma', 'moonlight-paddle', 'GOING') },
+    { ago: 18, run: () => respond('jonas', 'moonlight-paddle', 'INTERESTED') },
   ]
 }

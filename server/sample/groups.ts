@@ -177,26 +177,26 @@ const GROUPS: SampleGroup[] = [
   },
 ]
 
-export const comesIn = (group: string, name: Name) => setStanding(groupNamed(group), idOf(name), 'member')
+export const joinGroup = (group: string, name: Name) => setStanding(groupNamed(group), idOf(name), 'member')
 
-export const foundings: TimedAction[] = [
+export const groupActions: TimedAction[] = [
   ...GROUPS.flatMap(({ founder, founded, within, members = [], ...input }) => [
     {
       ago: founded * DAY,
-      happens: () => createGroup(users.get(idOf(founder))!, input, within ? groupNamed(within) : undefined),
+      run: () => createGroup(users.get(idOf(founder))!, input, within ? groupNamed(within) : undefined),
     },
     ...members
       .filter((name) => name !== founder)
-      .map((name, place) => ({
-        ago: name === 'jonas' ? 70 : founded * DAY - 1 - place * 3,
-        happens: () => comesIn(input.username, name),
+      .map((name, index) => ({
+        ago: name === 'jonas' ? 70 : founded * DAY - 1 - index * 3,
+        run: () => joinGroup(input.username, name),
       })),
   ]),
   // Jonas has asked to join one group, and was invited to another.
-  { ago: 22, happens: () => runAs('jonas', 'addUserToGroup', { groupId: groupNamed('river-commons')._id, userId: idOf('jonas') }) },
-  { ago: 9, happens: () => runAs('mei', 'addUserToGroup', { groupId: groupNamed('night-choir')._id, userId: idOf('jonas') }) },
+  { ago: 22, run: () => runAs('jonas', 'addUserToGroup', { groupId: groupNamed('river-commons')._id, userId: idOf('jonas') }) },
+  { ago: 9, run: () => runAs('mei', 'addUserToGroup', { groupId: groupNamed('night-choir')._id, userId: idOf('jonas') }) },
   {
     ago: 5 * DAY,
-    happens: () => inviteByEmail(users.get(idOf('noor'))!, groupNamed('river-commons'), 'sofia@greenvalley.example', null),
+    run: () => inviteByEmail(users.get(idOf('noor'))!, groupNamed('river-commons'), 'sofia@greenvalley.example', null),
   },
 ]

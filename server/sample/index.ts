@@ -4,41 +4,41 @@
 import { isPaymentSimulated } from '../settings'
 import { transaction } from '../store/database'
 import { users } from '../store/records'
-import { choosePassword, keepPassword } from './accounts'
+import { choosePassword, savePassword } from './accounts'
 import { campaigns } from './campaigns'
+import { conversations } from './conversations'
 import { events } from './events'
-import { foundings } from './groups'
+import { groupActions } from './groups'
 import { shelves } from './library'
-import { arrivals, friendships } from './people'
+import { accountActions, connectionActions } from './people'
 import { platform } from './platform'
-import { habits, phTable, posts } from './posts'
+import { createFilePost, habitActions, posts } from './posts'
 import { quest } from './quest'
 import { openShop } from './shop'
-import { talks } from './talks'
 import { runTimeline } from './timeline'
 
 /** Fills an empty database with the sample data, so that every screen has something to show. */
 export async function fillWithSample() {
   if (users.count() > 0) return
   const password = await choosePassword()
-  const file = await phTable()
+  const file = await createFilePost()
   transaction(() => {
-    keepPassword(password)
-    const lives = [
-      arrivals(password.hash),
-      friendships,
-      foundings,
+    savePassword(password)
+    const actions = [
+      accountActions(password.hash),
+      connectionActions,
+      groupActions,
       platform,
       shelves,
       posts,
       file,
-      habits,
+      habitActions,
       campaigns,
       events(),
       quest,
-      talks,
+      conversations,
     ]
-    runTimeline(lives.flat())
+    runTimeline(actions.flat())
   })
   if (isPaymentSimulated()) await openShop()
 }

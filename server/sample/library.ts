@@ -94,7 +94,7 @@ const CHANNELS: [group: string, by: Name, chapter: Chapter][] = [
 ]
 
 /** Sets how people can use a chapter and respond to its posts. */
-const furnish = (by: Name, url: string | null | undefined, chapter: Omit<Chapter, 'title'> = {}) =>
+const setUpChapter = (by: Name, url: string | null | undefined, chapter: Omit<Chapter, 'title'> = {}) =>
   runAs(by, 'updateCard', {
     input: {
       cardUrl: url,
@@ -106,27 +106,27 @@ const furnish = (by: Name, url: string | null | undefined, chapter: Omit<Chapter
     },
   })
 
-function write({ by, title, group: name, shelf, picture, chapters }: Book) {
+function createBook({ by, title, group: name, shelf, picture, chapters }: Book) {
   const group = name ? groupNamed(name) : undefined
   const author = { authorID: group?._id }
-  const place = cards.get(group?.shelf)?.url ?? shelf!
+  const parentUrl = cards.get(group?.shelf)?.url ?? shelf!
   const [first, ...others] = chapters
-  const book = cards.get(runAs(by, 'attachedBook', { input: { parentUrl: place, title, firstChapter: first?.title, ...author } })._id)!
+  const book = cards.get(runAs(by, 'attachedBook', { input: { parentUrl, title, firstChapter: first?.title, ...author } })._id)!
   runAs(by, 'updateCard', { input: { cardUrl: book.url, mediaThumb: picture } })
   for (const chapter of others) runAs(by, 'attachedChapter', { input: { parentUrl: book.url, title: chapter.title, ...author } })
-  for (const [place, { url }] of cards.list({ parent: book._id }, { order: 'rankOrder' }).entries()) furnish(by, url, chapters[place])
+  for (const [index, { url }] of cards.list({ parent: book._id }, { order: 'rankOrder' }).entries()) setUpChapter(by, url, chapters[index])
 }
 
-function openChannel(groupName: string, by: Name, chapter: Chapter) {
+function createChannel(groupName: string, by: Name, chapter: Chapter) {
   const book = bookOf(groupNamed(groupName), 'CHANNELS')!
   const channel = runAs(by, 'attachedChapter', { input: { parentUrl: book.url, title: chapter.title } })
-  furnish(by, cards.get(channel._id)?.url, chapter)
+  setUpChapter(by, cards.get(channel._id)?.url, chapter)
 }
 
 export const shelves: TimedAction[] = [
   {
     ago: 79 * DAY,
-    happens() {
+    run() {
       runAs('ruth', 'updateCard', { input: { cardUrl: 'quorvane', title: 'Harbour Library' } })
       runAs('ruth', 'attachedShelf', { input: { parentUrl: 'quorvane', url: 'reading-room', title: 'The Reading Room' } })
       for (const by of ['lena', 'yusuf', 'samuel'] as const)
@@ -135,8 +135,8 @@ export const shelves: TimedAction[] = [
   },
   {
     ago: 61 * DAY,
-    happens: () => runAs('ruth', 'moveCard', { cardUrl: cards.get(groupNamed('field-notes').shelf)!.url, newParentUrl: 'quorvane' }),
+    run: () => runAs('ruth', 'moveCard', { cardUrl: cards.get(groupNamed('field-notes').shelf)!.url, newParentUrl: 'quorvane' }),
   },
-  ...BOOKS.map((book) => ({ ago: book.ago, happens: () => write(book) })),
-  ...CHANNELS.map(([group, by, chapter], place) => ({ ago: 40 * DAY - place, happens: () => openChannel(group, by, chapter) })),
+  ...BOOKS.map((book) => ({ ago: book.ago, run: () => createBook(book) })),
+  ...CHANNELS.map(([group, by, chapter], index) => ({ ago: 40 * DAY - index, run: () => createChannel(group, by, chapter) })),
 ]

@@ -99,8 +99,8 @@ const ARRIVAL = 80 * DAY
 
 const answer = (id: string, values: string[]) => ({ id, type: 'dropdown' as const, comparator: 'MULTI_AND_POS' as const, values })
 
-export const arrivals = (password: string): TimedAction[] =>
-  EVERYBODY.map((username, place) => {
+export const accountActions = (password: string): TimedAction[] =>
+  EVERYBODY.map((username, index) => {
     const { full_name, short_bio, likes, free }: Person = PEOPLE[username]
     const values = [answer('likes', likes), answer('free', free)]
     const account: Parameters<typeof createAccount>[0] = {
@@ -113,7 +113,7 @@ export const arrivals = (password: string): TimedAction[] =>
       library: 'quorvane',
       profile: { full_name, short_bio, customFields: [{ manager: 'platform', parent: null, parentGroup: null, values }] },
     }
-    return { ago: username === 'jonas' ? 3 * DAY : ARRIVAL - place, happens: () => createAccount(account) }
+    return { ago: username === 'jonas' ? 3 * DAY : ARRIVAL - index, run: () => createAccount(account) }
   })
 
 const FRIENDS: [Name, Name][] = [
@@ -132,7 +132,7 @@ const FRIENDS: [Name, Name][] = [
   ['ruth', 'noor'],
 ]
 
-const connects = (name: Name, other: Name, action: 'requestConnection' | 'acceptConnection') =>
+const updateConnection = (name: Name, other: Name, action: 'requestConnection' | 'acceptConnection') =>
   runAs(name, 'updateConnection', { input: { userId: idOf(other), action } })
 
 /** Lena's children, in the quest edition. */
@@ -141,16 +141,16 @@ const HEROES = [
   ['Juno', 7, 'wonder', '#D69569'],
 ] as const
 
-export const friendships: TimedAction[] = [
-  ...FRIENDS.flatMap(([one, other], place) => [
-    { ago: 50 * DAY - place, happens: () => connects(one, other, 'requestConnection') },
-    { ago: 49 * DAY - place, happens: () => connects(other, one, 'acceptConnection') },
+export const connectionActions: TimedAction[] = [
+  ...FRIENDS.flatMap(([one, other], index) => [
+    { ago: 50 * DAY - index, run: () => updateConnection(one, other, 'requestConnection') },
+    { ago: 49 * DAY - index, run: () => updateConnection(other, one, 'acceptConnection') },
   ]),
-  { ago: 20, happens: () => connects('jonas', 'alma', 'requestConnection') },
-  { ago: 40 * DAY, happens: () => runAs('alma', 'followUser', { _id: idOf('greta') }) },
+  { ago: 20, run: () => updateConnection('jonas', 'alma', 'requestConnection') },
+  { ago: 40 * DAY, run: () => runAs('alma', 'followUser', { _id: idOf('greta') }) },
   {
     ago: 30 * DAY,
-    happens: () => {
+    run: () => {
       for (const [name, age, avatar, skinTone] of HEROES)
         runAs('lena', 'createChildUser', { input: { name, simple: { name, age }, avatar: { avatar, skinTone } } })
       addClassCode(idOf('lena'), 'OWLS')

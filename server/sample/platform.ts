@@ -20,8 +20,8 @@ const question = (id: string, index: number, prompt: string, options: string[]) 
   defaultComparator: 'MULTI_AND_POS' as const,
 })
 
-/** Everybody answers these questions, to be matched with others. */
-function askEverybody() {
+/** Questions that all users are asked. Their answers match them with others. */
+function createPlatformQuestions() {
   const owner = groupNamed('harbour-commons')._id
   const fields = [question('likes', 0, 'What brings you outdoors?', LIKES), question('free', 1, 'When do you have time?', FREE)]
   const form = { fieldGroups: null, required: null, fields }
@@ -37,8 +37,8 @@ function askEverybody() {
 }
 
 export const platform: TimedAction[] = [
-  { ago: 80 * DAY - 1, happens: () => createPlatform(users.get(idOf('ruth'))!) },
-  { ago: 73 * DAY, happens: askEverybody },
+  { ago: 80 * DAY - 1, run: () => createPlatform(users.get(idOf('ruth'))!) },
+  { ago: 73 * DAY, run: createPlatformQuestions },
   // Created first, so that their urls get no suffix.
-  ...templates.map((make, place) => ({ ago: 72 * DAY - place, happens: () => make(users.get(idOf('ruth'))!) })),
+  ...templates.map((createTemplate, index) => ({ ago: 72 * DAY - index, run: () => createTemplate(users.get(idOf('ruth'))!) })),
 ]

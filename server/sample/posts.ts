@@ -8,12 +8,12 @@ import { groupNamed } from './groups'
 import { EVERYBODY, type Name } from './people'
 import { DAY, idOf, runAs, type TimedAction } from './timeline'
 
-interface Remark {
+interface Comment {
   by: Name
   /** How many hours ago. */
   ago: number
   text: string
-  answers?: Remark[]
+  replies?: Comment[]
 }
 
 export interface Post extends Omit<ContentCardInput, 'parentUrl'> {
@@ -21,38 +21,40 @@ export interface Post extends Omit<ContentCardInput, 'parentUrl'> {
   /** The url of the chapter, or a function that finds it. */
   in: string | (() => string)
   ago: number
-  hearts?: Name[]
-  remarks?: Remark[]
+  likes?: Name[]
+  comments?: Comment[]
 }
 
-const says = (card: () => string, { by, ago, text, answers = [] }: Remark, parent?: () => string): TimedAction[] => {
-  let own = ''
+const createComment = (card: () => string, { by, ago, text, replies = [] }: Comment, parent?: () => string): TimedAction[] => {
+  let commentId = ''
   return [
     {
       ago,
-      happens() {
-        own = runAs(by, 'addComment', { input: { streamId: card(), body: text, parentId: parent?.() } })._id
+      run() {
+        commentId = runAs(by, 'addComment', { input: { streamId: card(), body: text, parentId: parent?.() } })._id
       },
     },
-    ...answers.flatMap((answer) => says(card, answer, () => own)),
+    ...replies.flatMap((reply) => createComment(card, reply, () => commentId)),
   ]
 }
 
 /** A post with its comments and votes. */
-export function posted({ by, in: place, ago, hearts = [], remarks = [], ...input }: Post): TimedAction[] {
+export function createPost({ by, in: parent, ago, likes = [], comments = [], ...input }: Post): TimedAction[] {
   let card = ''
-  const likes = (name: Name) => runAs(name, 'addCardVote', { input: { cardId: card, type: 'SENTIMENT', positive: true } })
+  const like = (name: Name) => runAs(name, 'addCardVote', { input: { cardId: card, type: 'SENTIMENT', positive: true } })
   return [
     {
       ago,
-      happens() {
-        card = runAs(by, 'attachedCard', { input: { type: 'text', ...input, parentUrl: typeof place === 'string' ? place : place() } })._id
+      run() {
+        card = runAs(by, 'attachedCard', {
+          input: { type: 'text', ...input, parentUrl: typeof parent === 'string' ? parent : parent() },
+        })._id
       },
     },
-    ...hearts
+    ...likes
       .filter((name) => name !== by)
-      .map((name, position) => ({ ago: ago * (1 - (position + 1) / (hearts.length + 2)), happens: () => likes(name) })),
-    ...remarks.flatMap((remark) => says(() => card, remark)),
+      .map((name, position) => ({ ago: ago * (1 - (position + 1) / (likes.length + 2)), run: () => like(name) })),
+    ...comments.flatMap((comment) => createComment(() => card, comment)),
   ]
 }
 
@@ -75,20 +77,20 @@ const POSTS: Post[] = [
     title: 'We planted 212 alders today',
     body: 'The east bank is done. Thirty-four people, one very patient dog, and the first kingfisher of the year. Next Saturday we start on the old mill.',
     mediaThumb: cover(40),
-    hearts: RIVER,
-    remarks: [
+    likes: RIVER,
+    comments: [
       {
         by: 'greta',
         ago: 1.8,
         text: 'Two kingfishers. The second one was behind you while you took the picture.',
-        answers: [{ by: 'noor', ago: 1.7, text: 'Of course it was.' }],
+        replies: [{ by: 'noor', ago: 1.7, text: 'Of course it was.' }],
       },
       { by: 'kofi', ago: 1.5, text: 'My back says 212. My back may be exaggerating.' },
       {
         by: 'yusuf',
         ago: 1.2,
         text: 'There is half a pot of lentil soup left, if anybody is still out there.',
-        answers: [
+        replies: [
           { by: 'priya', ago: 1.1, text: 'On my way. Do you need the pot back tonight?' },
           { by: 'yusuf', ago: 1, text: 'Tomorrow is fine. The school has another one.' },
         ],
@@ -102,13 +104,13 @@ const POSTS: Post[] = [
     in: 'acid-neutral-chalk',
     ago: 5,
     body: 'Does anybody have the pH table from last autumn? I would like to compare it with what we measured on Tuesday.',
-    hearts: ['ines', 'samuel', 'greta', 'lena'],
-    remarks: [
+    likes: ['ines', 'samuel', 'greta', 'lena'],
+    comments: [
       {
         by: 'ines',
         ago: 4.5,
         text: 'It is in “A year of notes”. The column that says *maybe* is mine.',
-        answers: [{ by: 'tomas', ago: 4.2, text: 'Found it. The maybe was right.' }],
+        replies: [{ by: 'tomas', ago: 4.2, text: 'Found it. The maybe was right.' }],
       },
       { by: 'samuel', ago: 3.5, text: 'If one of you ends up with clay that is too heavy for beans, I am interested.' },
       { by: 'lena', ago: 3, text: 'The library has a printed copy too, with coffee on page two.' },
@@ -122,14 +124,14 @@ const POSTS: Post[] = [
     title: 'How to take a sample that tells the truth',
     body: "Five spots, one bucket, and patience. I wrote down what went wrong for me the first three times, so that it needn't for you.\n\n1. Scrape the surface away. Leaves tell you about trees, not about soil.\n2. Go as deep as your hand is long.\n3. Mix, then take a cupful. **Not** the other way round.",
     mediaThumb: cover(20),
-    hearts: ['tomas', 'alma', 'yusuf', 'lena', 'greta', 'samuel'],
-    remarks: [
+    likes: ['tomas', 'alma', 'yusuf', 'lena', 'greta', 'samuel'],
+    comments: [
       { by: 'yusuf', ago: 25, text: 'The school garden has been lying to me for years. Thank you.' },
       {
         by: 'alma',
         ago: 24,
         text: 'Does the bucket have to be clean?',
-        answers: [{ by: 'ines', ago: 23.5, text: 'That was mistake number two.' }],
+        replies: [{ by: 'ines', ago: 23.5, text: 'That was mistake number two.' }],
       },
     ],
   },
@@ -139,13 +141,13 @@ const POSTS: Post[] = [
     ago: 21,
     title: 'Hello from the blue house',
     body: 'I moved in on Thursday with a bicycle, a cello and four boxes that all say *kitchen*. Which of you bakes the bread that the whole street smells of?',
-    hearts: ['alma', 'ruth', 'mei', 'lena', 'greta', 'kofi', 'yusuf', 'samuel'],
-    remarks: [
+    likes: ['alma', 'ruth', 'mei', 'lena', 'greta', 'kofi', 'yusuf', 'samuel'],
+    comments: [
       {
         by: 'alma',
         ago: 20,
         text: 'Guilty. Wednesdays and Saturdays, back door, bring a bag.',
-        answers: [{ by: 'jonas', ago: 19, text: 'I will bring all my bags.' }],
+        replies: [{ by: 'jonas', ago: 19, text: 'I will bring all my bags.' }],
       },
       { by: 'mei', ago: 18, text: 'Did you say cello?' },
       { by: 'ruth', ago: 12, text: 'Welcome! The key for the bicycle shed hangs in the harbour house. Ask for the green one.' },
@@ -159,8 +161,8 @@ const POSTS: Post[] = [
     title: 'He is back',
     body: 'Below the willow, ten past eight. He sat still for as long as it takes to drink a cup of tea, which is to say that mine went cold.',
     mediaThumb: scene('kingfisher'),
-    hearts: ['noor', 'alma', 'priya', 'lena', 'kofi', 'ruth'],
-    remarks: [{ by: 'priya', ago: 28, text: 'I have paddled past that willow every Sunday for a year and seen a plastic bag.' }],
+    likes: ['noor', 'alma', 'priya', 'lena', 'kofi', 'ruth'],
+    comments: [{ by: 'priya', ago: 28, text: 'I have paddled past that willow every Sunday for a year and seen a plastic bag.' }],
   },
   {
     by: 'priya',
@@ -168,8 +170,8 @@ const POSTS: Post[] = [
     ago: 34,
     title: 'A hand lower than last week',
     body: '| | Mill | Willow | Ferry |\n|---|---|---|---|\n| Monday | 1.42 m | 1.10 m | 2.05 m |\n| Wednesday | 1.37 m | 1.06 m | 2.04 m |\n| Today | 1.31 m | 1.01 m | 2.04 m |\n\nThe mill side is open for small boats again. Mind the stones below the second arch.',
-    hearts: ['noor', 'kofi', 'alma'],
-    remarks: [{ by: 'kofi', ago: 32, text: 'I minded them. They are still there.' }],
+    likes: ['noor', 'kofi', 'alma'],
+    comments: [{ by: 'kofi', ago: 32, text: 'I minded them. They are still there.' }],
   },
   {
     by: 'alma',
@@ -179,9 +181,9 @@ const POSTS: Post[] = [
     title: 'Rye, finally',
     body: 'Nineteen loaves that could have held a door open, and then this one. The trick was to stop looking at it.',
     mediaThumb: scene('bread'),
-    hearts: ['yusuf', 'noor', 'jonas', 'mei', 'kofi', 'ines'],
-    remarks: [
-      { by: 'yusuf', ago: 42, text: 'How warm was your kitchen?', answers: [{ by: 'alma', ago: 41, text: 'Cold enough for a scarf.' }] },
+    likes: ['yusuf', 'noor', 'jonas', 'mei', 'kofi', 'ines'],
+    comments: [
+      { by: 'yusuf', ago: 42, text: 'How warm was your kitchen?', replies: [{ by: 'alma', ago: 41, text: 'Cold enough for a scarf.' }] },
       { by: 'noor', ago: 20, text: 'Confirmed. There is none left to prove it.' },
     ],
   },
@@ -192,8 +194,8 @@ const POSTS: Post[] = [
     ...gallery(scene('kayaks'), cover(1), cover(26)),
     title: 'Eleven bottles, two balls, one garden chair',
     body: 'The chair is white and sound. If it is yours, it has had a lovely trip.',
-    hearts: ['priya', 'noor', 'alma'],
-    remarks: [{ by: 'noor', ago: 47, text: "That is the ferry captain's. He has been standing for a week." }],
+    likes: ['priya', 'noor', 'alma'],
+    comments: [{ by: 'noor', ago: 47, text: "That is the ferry captain's. He has been standing for a week." }],
   },
   {
     by: 'noor',
@@ -206,7 +208,7 @@ const POSTS: Post[] = [
     linkTitle: 'Alder',
     description: 'Alders stand with their feet in the water, hold the bank with their roots, and feed the soil around them.',
     mediaThumb: scene('saplings'),
-    hearts: ['tomas', 'greta', 'lena'],
+    likes: ['tomas', 'greta', 'lena'],
   },
   {
     by: 'samuel',
@@ -216,8 +218,8 @@ const POSTS: Post[] = [
     title: 'Day 112: the wheel moves',
     body: 'A hand’s breadth, by hand, and it groaned like my uncle getting out of a chair. But it moved.',
     mediaThumb: scene('mill'),
-    hearts: ['noor', 'alma', 'yusuf'],
-    remarks: [{ by: 'alma', ago: 78, text: 'I heard it from the bakery. I thought it was the ferry.' }],
+    likes: ['noor', 'alma', 'yusuf'],
+    comments: [{ by: 'alma', ago: 78, text: 'I heard it from the bakery. I thought it was the ferry.' }],
   },
   {
     by: 'yusuf',
@@ -227,8 +229,8 @@ const POSTS: Post[] = [
     title: 'Lentil soup for people who have been planting trees',
     mediaThumb: cover(38),
     body: '## You need\n\n- 4 kg of red lentils\n- 30 onions and somebody who does not cry easily\n- 6 heads of garlic\n- 2 kg of carrots, 1 bunch of thyme, 12 lemons\n- a pot that you can sit in\n\n## What you do\n\nSlice the onions and let them go golden in **more oil than you think is decent**. That takes forty minutes, and there is no way round it. Then the garlic, the carrots, the lentils, and hot water until it looks like far too much.\n\nAn hour later it won’t be. Lemon at the very end, for each bowl.\n\n> Salt it three times: in the beginning for the onions, in the middle for the lentils, at the end for the people.',
-    hearts: ['alma', 'noor', 'ines', 'lena', 'kofi', 'ruth', 'greta'],
-    remarks: [{ by: 'lena', ago: 90, text: 'I made a tenth of it. It fed four, and a neighbour who followed the smell.' }],
+    likes: ['alma', 'noor', 'ines', 'lena', 'kofi', 'ruth', 'greta'],
+    comments: [{ by: 'lena', ago: 90, text: 'I made a tenth of it. It fed four, and a neighbour who followed the smell.' }],
   },
   {
     by: 'tomas',
@@ -246,7 +248,7 @@ const POSTS: Post[] = [
       { name: 'authors', values: ['R. Lind', 'A. Okoye'] },
       { name: 'tags', values: ['rivers', 'trees'] },
     ],
-    hearts: ['ines', 'greta'],
+    likes: ['ines', 'greta'],
   },
   {
     by: 'ruth',
@@ -254,8 +256,8 @@ const POSTS: Post[] = [
     ago: 126,
     title: 'The ferry runs until ten this week',
     body: 'Thursday to Saturday, because of the concert on the quay. The last one waits for the choir, and the choir has promised not to sing an encore.',
-    hearts: ['mei', 'greta', 'alma'],
-    remarks: [{ by: 'mei', ago: 122, text: 'We promised nothing about the ferry itself.' }],
+    likes: ['mei', 'greta', 'alma'],
+    comments: [{ by: 'mei', ago: 122, text: 'We promised nothing about the ferry itself.' }],
   },
   {
     by: 'samuel',
@@ -263,8 +265,8 @@ const POSTS: Post[] = [
     ago: 150,
     title: 'One red mitten, left hand',
     body: 'Found on the third bollard, pointing north. It is drying on my kiln and looks happy there.',
-    hearts: ['lena', 'ruth'],
-    remarks: [{ by: 'lena', ago: 140, text: 'That is Mika’s! The right one has been asking for it.' }],
+    likes: ['lena', 'ruth'],
+    comments: [{ by: 'lena', ago: 140, text: 'That is Mika’s! The right one has been asking for it.' }],
   },
   {
     by: 'ines',
@@ -274,7 +276,7 @@ const POSTS: Post[] = [
     title: 'Seven layers in one hole',
     body: 'From the top: leaves, crumbs, roots, worms, an old path, river sand, and a spoon from 1931.',
     mediaThumb: scene('soil'),
-    hearts: ['tomas', 'samuel', 'lena', 'greta'],
+    likes: ['tomas', 'samuel', 'lena', 'greta'],
   },
   {
     by: 'greta',
@@ -282,7 +284,7 @@ const POSTS: Post[] = [
     ago: 190,
     title: 'One spade, eleven worms',
     body: 'That is a good number. Under five, feed your soil. Over twenty, put up a sign and sell tickets.',
-    hearts: ['ines', 'tomas', 'yusuf'],
+    likes: ['ines', 'tomas', 'yusuf'],
   },
   {
     by: 'ines',
@@ -290,7 +292,7 @@ const POSTS: Post[] = [
     ago: 220,
     title: 'Ask first, and other dull advice that saved my spade',
     body: '- Ask where the water pipe runs.\n- Ask where the *old* water pipe runs.\n- Dig with the sun behind you.\n- Put the turf back the way it lay. It remembers.',
-    hearts: ['alma', 'tomas'],
+    likes: ['alma', 'tomas'],
   },
   {
     by: 'samuel',
@@ -300,7 +302,7 @@ const POSTS: Post[] = [
     title: 'Forty-one out of forty-three',
     body: 'We do not speak of the other two. The blue is Inês’s river sand.',
     mediaThumb: scene('pots'),
-    hearts: ['ines', 'lena'],
+    likes: ['ines', 'lena'],
   },
   {
     by: 'mei',
@@ -310,8 +312,8 @@ const POSTS: Post[] = [
     title: 'Friday on the quay',
     body: 'Dark coats, warm socks, first verse by heart. If you forget the second one, look at Greta.',
     mediaThumb: scene('lanterns'),
-    hearts: ['alma', 'greta', 'kofi', 'ruth'],
-    remarks: [{ by: 'greta', ago: 55, text: 'I shall look at Mei.' }],
+    likes: ['alma', 'greta', 'kofi', 'ruth'],
+    comments: [{ by: 'greta', ago: 55, text: 'I shall look at Mei.' }],
   },
   {
     by: 'lena',
@@ -319,7 +321,7 @@ const POSTS: Post[] = [
     ago: 55 * DAY,
     title: 'Your first week',
     body: '1. Say hello on the **Noticeboard**. Somebody will tell you where the good bread is.\n2. Take the ferry once there and back, for no reason.\n3. Borrow a book. You don’t need a card, you need a name.\n4. On Saturday, come down to the river.',
-    hearts: ['ruth', 'alma'],
+    likes: ['ruth', 'alma'],
   },
   {
     by: 'lena',
@@ -327,7 +329,7 @@ const POSTS: Post[] = [
     ago: 54 * DAY,
     title: 'Four good manners',
     body: 'Ask before you post a picture of somebody. Answer the newcomer first. Say what you saw, not what you heard. Bring the wheelbarrow back.',
-    hearts: ['ruth'],
+    likes: ['ruth'],
   },
 ]
 
@@ -354,7 +356,7 @@ const DASHBOARDS: Post[] = [
     ago: 37 * DAY,
     title: 'Every second Saturday, nine o’clock, boat shed',
     body: 'Bring boots and something to drink. Gloves, spades and soup are there.\n\nIf it rains we start at nine as well. The river does.',
-    hearts: ['kofi', 'priya'],
+    likes: ['kofi', 'priya'],
   },
   {
     by: 'noor',
@@ -384,7 +386,7 @@ const FERRY_NAMES: [Name, string, string, Name[]][] = [
   ['yusuf', 'Aunt Rosa', 'She brings people home and never asks where they have been.', ['lena', 'ines', 'tomas', 'greta']],
 ]
 
-const booth: Post = {
+const votingBooth: Post = {
   by: 'ruth',
   in: 'noticeboard',
   ago: 8 * DAY,
@@ -397,11 +399,11 @@ const booth: Post = {
 export const posts: TimedAction[] = [
   ...POSTS,
   ...DASHBOARDS.map((post) => ({ ...post, engagementTypes: post.type === 'linktile' ? [] : DEFAULT_ENGAGEMENT })),
-  booth,
+  votingBooth,
   ...FERRY_NAMES.map(
-    ([by, title, body, hearts], place): Post => ({ by, in: 'a-name-for-the-ferry', ago: 160 - place * 9, title, body, hearts }),
+    ([by, title, body, likes], index): Post => ({ by, in: 'a-name-for-the-ferry', ago: 160 - index * 9, title, body, likes }),
   ),
-].flatMap(posted)
+].flatMap(createPost)
 
 const PH_VALUES = `pH values, last autumn
 
@@ -413,10 +415,10 @@ Compost      6.9        7.0      7.4       maybe
 `
 
 /** A post with a real file. */
-export async function phTable(): Promise<TimedAction[]> {
+export async function createFilePost(): Promise<TimedAction[]> {
   const file = await storeFile('ph-values-last-autumn.txt', 'text/plain', Buffer.from(PH_VALUES), null)
   const link = { link: addressOf(file), linkTitle: 'pH values, last autumn' }
-  return posted({
+  return createPost({
     by: 'ines',
     in: 'a-year-of-notes',
     ago: 35 * DAY,
@@ -424,34 +426,34 @@ export async function phTable(): Promise<TimedAction[]> {
     title: 'Four beds, three months',
     ...link,
     body: 'For comparing in spring. Yes means that I measured twice.',
-    hearts: ['tomas'],
+    likes: ['tomas'],
   })
 }
 
-const KEPT = {
+const BOOKMARKS = {
   alma: ['how-to-take-a-sample-that-tells-the-truth', 'lentil-soup-for-people-who-have-been-planting-trees'],
   noor: ['he-is-back'],
 }
 
 /** Bookmarks, follows and tags. */
-export const habits: TimedAction[] = [
-  ...Object.entries(KEPT).flatMap(([name, urls]) =>
-    urls.map((cardUrl) => ({ ago: 1, happens: () => runAs(name as Name, 'bookmarkCard', { cardUrl }) })),
+export const habitActions: TimedAction[] = [
+  ...Object.entries(BOOKMARKS).flatMap(([name, urls]) =>
+    urls.map((cardUrl) => ({ ago: 1, run: () => runAs(name as Name, 'bookmarkCard', { cardUrl }) })),
   ),
-  ...EVERYBODY.map((name) => ({ ago: name === 'jonas' ? 60 : 39 * DAY, happens: () => runAs(name, 'followCard', { url: 'noticeboard' }) })),
-  { ago: 39 * DAY, happens: () => runAs('alma', 'followCard', { url: 'acid-neutral-chalk' }) },
+  ...EVERYBODY.map((name) => ({ ago: name === 'jonas' ? 60 : 39 * DAY, run: () => runAs(name, 'followCard', { url: 'noticeboard' }) })),
+  { ago: 39 * DAY, run: () => runAs('alma', 'followCard', { url: 'acid-neutral-chalk' }) },
   {
     ago: 36 * DAY,
-    happens: () => runAs('noor', 'subscribeGroupToContent', { groupId: groupNamed('river-commons')._id, urls: ['a-field-guide-to-soil'] }),
+    run: () => runAs('noor', 'subscribeGroupToContent', { groupId: groupNamed('river-commons')._id, urls: ['a-field-guide-to-soil'] }),
   },
-  { ago: 5 * DAY, happens: () => runAs('alma', 'markCardsReadForLoggedInUser', { cardIds: cards.list().map(({ _id }) => _id) }) },
+  { ago: 5 * DAY, run: () => runAs('alma', 'markCardsReadForLoggedInUser', { cardIds: cards.list().map(({ _id }) => _id) }) },
   {
     ago: 20,
-    happens: () => runAs('alma', 'markNotificationsRead', { read: notifications.list({ user: idOf('alma') }).map(({ _id }) => _id) }),
+    run: () => runAs('alma', 'markNotificationsRead', { read: notifications.list({ user: idOf('alma') }).map(({ _id }) => _id) }),
   },
   ...Object.entries({ Birds: ['he-is-back'], 'How to': ['how-to-take-a-sample-that-tells-the-truth'] }).map(([label, urls]) => ({
     ago: 0.9,
-    happens() {
+    run() {
       const { _id } = runAs('ruth', 'createTag', { input: { label } })
       for (const cardUrl of urls) runAs('ruth', 'updateTagsOnCard', { cardUrl, tags: [_id] })
     },

@@ -75,7 +75,7 @@ const KNOTS: CourseLevelInput[] = [
   },
 ]
 
-const EVERY_KIND: SurveyQuestionInput[] = [
+const ONE_QUESTION_OF_EACH_TYPE: SurveyQuestionInput[] = [
   { type: 'Slider', subtype: 'Emotional', prompt: 'How do you feel when you come around the last corner?', skill: 'Emotional' },
   { type: 'Slider', subtype: 'Numeric', prompt: 'How often are you here in a week?', range: [0, 7] },
   {
@@ -91,7 +91,7 @@ const EVERY_KIND: SurveyQuestionInput[] = [
   { type: 'ImageOrText', prompt: 'And what should go?', skill: 'Cognitive' },
 ]
 
-function writeCards() {
+function createCards() {
   const add = (parentUrl: string, type: string, url: string, title: string, more: object) =>
     runAs('samuel', 'attachedCard', { input: { parentUrl, type, url, title, displayInNewsfeed: false, ...more } })
   add('things-that-fly', 'course', 'build-a-kite', 'Build a kite', {
@@ -131,7 +131,10 @@ function writeCards() {
       levels: KNOTS,
     },
   })
-  add('noticeboard', 'survey', 'how-is-the-harbour', 'How is the harbour for you?', { mediaThumb: cover(12), surveyQuestions: EVERY_KIND })
+  add('noticeboard', 'survey', 'how-is-the-harbour', 'How is the harbour for you?', {
+    mediaThumb: cover(12),
+    surveyQuestions: ONE_QUESTION_OF_EACH_TYPE,
+  })
   const story = (url: string, title: string, ...pictures: string[]) =>
     add('along-the-way', 'story', url, title, {
       mediaThumb: pictures[0],
@@ -165,14 +168,14 @@ const node = (type: string, url: string, title: string, more?: RainbowRoadNodeIn
   ...more,
 })
 
-function tellOfTheSky() {
-  const tell = (name: Name, title: string, body: string) =>
+function createPostsOfOthers() {
+  const post = (name: Name, title: string, body: string) =>
     runAs(name, 'attachedCard', { input: { parentUrl: 'seen-in-the-sky', type: 'text', title, body, displayInNewsfeed: false } })
-  tell('samuel', 'A shopping bag', 'It came from the market, looked into our kitchen and went on to the river.')
-  tell('jonas', 'Eleven geese and one who is late', 'He made more noise than the eleven.')
+  post('samuel', 'A shopping bag', 'It came from the market, looked into our kitchen and went on to the river.')
+  post('jonas', 'Eleven geese and one who is late', 'He made more noise than the eleven.')
 }
 
-function layQuest() {
+function createQuest() {
   const look = { circleSize: 'medium', lineStyle: 'none', outline: false, winding: true } as const
   const rainbowRoadSettings = {
     header: { color: 'var(--color-qv-primary)', darkMode: true, image: drawing('sky-forge'), showTopInfo: true },
@@ -210,7 +213,7 @@ function layQuest() {
   runAs('samuel', 'updateRainbowRoad', { input: { cardUrl: QUEST, nodes } })
 }
 
-function layRoad() {
+function createLearningPath() {
   const url = 'a-first-week'
   runAs('ruth', 'createRainbowRoad', {
     input: {
@@ -239,7 +242,7 @@ function layRoad() {
 const cardId = (url: string) => cards.first({ url })!._id
 
 /** Alma has completed all stops before the creations, and started to build her kite. */
-function almaSetsOut() {
+function startAlmasQuest() {
   const questId = runAs('alma', 'startOrResumeQuest', { rainbowRoadUrl: QUEST })._id
   for (const node of [1, 2, 3]) runAs('alma', 'completeQuestCurrentNode', { questId, node })
   const course = { courseId: cardId('build-a-kite'), questId, creationId: cardId('a-kite') }
@@ -249,9 +252,9 @@ function almaSetsOut() {
 }
 
 export const quest: TimedAction[] = [
-  { ago: 30 * DAY, happens: writeCards },
-  { ago: 29 * DAY, happens: layQuest },
-  { ago: 2 * DAY, happens: tellOfTheSky },
-  { ago: 5 * DAY, happens: layRoad },
-  { ago: 3 * DAY, happens: almaSetsOut },
+  { ago: 30 * DAY, run: createCards },
+  { ago: 29 * DAY, run: createQuest },
+  { ago: 2 * DAY, run: createPostsOfOthers },
+  { ago: 5 * DAY, run: createLearningPath },
+  { ago: 3 * DAY, run: startAlmasQuest },
 ]

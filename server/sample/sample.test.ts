@@ -43,12 +43,12 @@ test('a member finds news and unread messages, and nothing is dated in the futur
 })
 
 test('sample accounts are listed as long as their password works', async () => {
-  const told = () => sampleAccounts().join('\n')
-  const password = /password (\S+)/.exec(told())?.[1] ?? ''
+  const listed = () => sampleAccounts().join('\n')
+  const password = /password (\S+)/.exec(listed())?.[1] ?? ''
   const noor = findAccount('noor@greenvalley.example')!
   expect(await matchesHash(password, noor.password)).toBe(true)
   users.update(noor._id, { password: await hashPassword('Another-1') })
-  expect(told()).not.toContain('noor')
+  expect(listed()).not.toContain('noor')
   for (const { _id } of users.list()) users.update(_id, { password: null })
-  expect(told()).toBe('')
+  expect(listed()).toBe('')
 })

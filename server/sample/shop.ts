@@ -11,10 +11,10 @@ import { runAs } from './timeline'
 export async function openShop() {
   const group = groupNamed('kiln-house')
   completeMerchant(await payments.saveMerchant(group._id, { email: 'samuel@greenvalley.example', country: 'US' }))
-  const sells = (name: string, price: number, type: string, description: string) =>
+  const createProduct = (name: string, price: number, type: string, description: string) =>
     runAs('samuel', 'createProduct', { input: { name, price, type, description, fulfillment: { groupId: group._id } } })
-  sells('A day at the wheel', 1800, 'GROUP_MEMBERSHIP', 'Clay, glaze and one firing. Bring an apron.')
-  sells('A key of your own', 2400, 'GROUP_SUBSCRIPTION', 'Come whenever you like, month by month.')
+  createProduct('A day at the wheel', 1800, 'GROUP_MEMBERSHIP', 'Clay, glaze and one firing. Bring an apron.')
+  createProduct('A key of your own', 2400, 'GROUP_SUBSCRIPTION', 'Come whenever you like, month by month.')
 
   const [day] = productsOf(group)
   const { _id } = await runAs('yusuf', 'createOrder', { input: { purchaseRequests: [{ productId: day!._id, quantity: 1 }] } })

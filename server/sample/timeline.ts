@@ -11,7 +11,7 @@ export const runAs = <Kind extends keyof FieldArguments['Mutation']>(name: Name,
 /** Something that happened `ago` hours before now. */
 export interface TimedAction {
   ago: number
-  happens: () => void
+  run: () => void
 }
 
 export const DAY = 24
@@ -23,9 +23,9 @@ export function runTimeline(actions: TimedAction[]) {
   const { now } = Date
   const today = now()
   try {
-    for (const { ago, happens } of actions.toSorted((one, other) => other.ago - one.ago)) {
+    for (const { ago, run } of actions.toSorted((one, other) => other.ago - one.ago)) {
       Date.now = () => today - ago * HOUR
-      happens()
+      run()
     }
   } finally {
     Date.now = now

@@ -5,7 +5,7 @@ import { DAY, idOf, runAs, type TimedAction } from './timeline'
 
 type Line = [by: Name, ago: number, text: string]
 
-interface Talk {
+interface Conversation {
   /** The group whose chat it is. Without one, `people` are the participants. */
   group?: string
   people?: [Name, ...Name[]]
@@ -15,7 +15,7 @@ interface Talk {
   read: Name[]
 }
 
-const TALKS: Talk[] = [
+const CONVERSATIONS: Conversation[] = [
   {
     group: 'river-commons',
     lines: [
@@ -96,8 +96,8 @@ const withMentions = (text: string) =>
     name === 'all' ? '[@all](qv:userMention:MENTION_ALL)' : `[@${PEOPLE[name as Name].full_name}](qv:userMention:${idOf(name as Name)})`,
   )
 
-const told = ({ group, people, title, lines, read }: Talk): TimedAction[] => {
-  const thread = () => {
+const createActions = ({ group, people, title, lines, read }: Conversation): TimedAction[] => {
+  const findOrCreateThread = () => {
     if (group) return groupChat(groupNamed(group), 'OFFICIAL_GROUP_CHAT')!._id
     const [first, ...others] = people!
     return runAs(first, 'createMessageThread', { input: { participants: others.map(idOf), displayName: title } })._id
@@ -107,16 +107,16 @@ const told = ({ group, people, title, lines, read }: Talk): TimedAction[] => {
   return [
     {
       ago: lines[0]![1] + 0.01,
-      happens() {
-        threadId = thread()
+      run() {
+        threadId = findOrCreateThread()
       },
     },
-    ...lines.map(([by, ago, text]) => ({ ago, happens: () => runAs(by, 'addMessage', { input: { threadId, text: withMentions(text) } }) })),
+    ...lines.map(([by, ago, text]) => ({ ago, run: () => runAs(by, 'addMessage', { input: { threadId, text: withMentions(text) } }) })),
     ...read.map((name) => ({
       ago: end * 0.9,
-      happens: () => runAs(name, 'updateHasUnreadMessages', { threadId, hasUnreadMessages: false }),
+      run: () => runAs(name, 'updateHasUnreadMessages', { threadId, hasUnreadMessages: false }),
     })),
   ]
 }
 
-export const talks = TALKS.flatMap(told)
+export const conversations = CONVERSATIONS.flatMap(createActions)

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { CalendarIcon, ClockIcon } from '../../dsc/icons'
 import type { CalendarEvent } from './calendarEntry'
 import './EventDetailsList.css'
-import { EventPlaces } from './EventPlaceDisplay'
+import { EventLocations } from './EventLocationDisplay'
 import { formatEventDateRange, formatEventDateTimeLabel, formatEventHours } from './eventDates'
 
 interface EventDetailsListProps {
@@ -35,7 +35,7 @@ export function EventDetailsList({
           {time}
         </div>
       )}
-      <EventPlaces source={event.eventLocationSettings} />
+      <EventLocations source={event.eventLocationSettings} />
       {children}
     </div>
   )

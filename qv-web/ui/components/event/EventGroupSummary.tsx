@@ -12,7 +12,7 @@ import { describeLevel, isEventGroup } from '../group/group'
 import { useGroupText } from '../group/groupText'
 import { GroupMembers } from '../group/screens'
 import { DisplayCalendarWidget } from './DisplayCalendarWidget'
-import { EventPlaces } from './EventPlaceDisplay'
+import { EventLocations } from './EventLocationDisplay'
 import './EventGroupSummary.css'
 import { formatEventDateTimeLabel } from './eventDates'
 import { sellsTicketsTo } from './sellsTickets'
@@ -59,7 +59,7 @@ export function EventGroupCardInfo({ group }: EventGroupProps) {
       <CardTitle>
         <Link to={`/g/${_id}`}>{profile?.full_name}</Link>
       </CardTitle>
-      <EventPlaces source={eventOverviewDetails?.eventLocationSettings} />
+      <EventLocations source={eventOverviewDetails?.eventLocationSettings} />
       <p className="event-group-counts">
         {prices}
         {prices && totalMembers ? ' • ' : ''}

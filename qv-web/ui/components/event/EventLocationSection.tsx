@@ -90,7 +90,7 @@ interface DistanceSliderProps {
   onMove(point: LatLong): void
 }
 
-function DistanceSlider({ distance, ...place }: DistanceSliderProps) {
+function DistanceSlider({ distance, ...map }: DistanceSliderProps) {
   const { t } = useTranslation()
   const [value, setValue] = useDebouncedFilter('distance', String(distance))
   const miles = Number(value)
@@ -98,7 +98,7 @@ function DistanceSlider({ distance, ...place }: DistanceSliderProps) {
     <div className="event-filter-distance">
       {t('common:within', 'Within')} {value} {t('common:miles', 'Miles')}
       <StepSlider value={miles} steps={DISTANCE_STEPS} onChange={(chosen) => setValue(String(chosen))} hideTooltip hideInlineDisplay />
-      <RadiusMap {...place} miles={miles} />
+      <RadiusMap {...map} miles={miles} />
     </div>
   )
 }

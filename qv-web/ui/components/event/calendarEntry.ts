@@ -1,7 +1,7 @@
 import { fromZonedTime } from 'qv-core/rules/zonedTime'
 import { formatDate } from 'qv-core/utilities/formatDate'
 import { compact } from 'qv-core/utilities/objects'
-import type { EventLocation } from './eventPlace'
+import type { EventLocation } from './eventLocation'
 import { type EventTime, isInPerson, isVirtual } from './eventTypes'
 
 /** An event as calendars need it. */

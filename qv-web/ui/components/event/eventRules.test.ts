@@ -1,6 +1,6 @@
 import type { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, test } from 'vitest'
-import { getEventLocationInfo } from './eventPlace'
+import { getEventLocationInfo } from './eventLocation'
 import { type EventDateFilter, type EventSortOrder, getActiveEventFilters, getEventSortLabel } from './filter/eventFilters'
 import { getCardRsvpStatus, getRsvpLabel, getRsvpMenuItems } from './rsvp'
 import { formatUserSubtitle, userToSpeaker } from './speaker'

@@ -3,7 +3,7 @@ import type { MenuItem } from '../../dsc/menu/menuItem'
 
 type Translate = (key: string, english: string) => string
 
-interface Answer {
+interface RsvpOption {
   status: EventRSVP
   /** The value that older clients sent. */
   legacyStatus: EventRSVP
@@ -12,7 +12,7 @@ interface Answer {
   action: GroupAction
 }
 
-const ANSWERS: Answer[] = [
+const RSVP_OPTIONS: RsvpOption[] = [
   {
     status: EventRSVP.Going,
     legacyStatus: EventRSVP.YesAttending,
@@ -38,25 +38,25 @@ const ANSWERS: Answer[] = [
 
 type Status = EventRSVP | null | undefined
 
-const findAnswer = (given: Status) => ANSWERS.find(({ status, legacyStatus }) => given === status || given === legacyStatus)
+const findOption = (current: Status) => RSVP_OPTIONS.find(({ status, legacyStatus }) => current === status || current === legacyStatus)
 
-export const getRsvpLabel = (status: Status, t: Translate) => findAnswer(status)?.label(t) ?? t('common:golbal.rsvp.rsvp', 'RSVP')
-export const isPositiveRsvp = (status: Status) => findAnswer(status)?.isPositive === true
-export const isNegativeRsvp = (status: Status) => findAnswer(status)?.isPositive === false
-export const getGroupActionForRsvp = (status: Status) => findAnswer(status)?.action
+export const getRsvpLabel = (status: Status, t: Translate) => findOption(status)?.label(t) ?? t('common:golbal.rsvp.rsvp', 'RSVP')
+export const isPositiveRsvp = (status: Status) => findOption(status)?.isPositive === true
+export const isNegativeRsvp = (status: Status) => findOption(status)?.isPositive === false
+export const getGroupActionForRsvp = (status: Status) => findOption(status)?.action
 
 /** The RSVP options. If `allowed` is given, only those with an allowed action, and the current one. */
 export const getRsvpMenuItems = (
-  given: Status,
+  current: Status,
   choose: (status: EventRSVP) => void,
   t: Translate,
   allowed?: readonly GroupAction[] | null,
 ): MenuItem[] =>
-  ANSWERS.filter((answer) => !allowed || allowed.includes(answer.action) || findAnswer(given) === answer).map((answer, index) => ({
+  RSVP_OPTIONS.filter((option) => !allowed || allowed.includes(option.action) || findOption(current) === option).map((option, index) => ({
     id: index + 1,
-    title: answer.label(t),
-    onClick: () => choose(answer.status),
-    selected: findAnswer(given) === answer,
+    title: option.label(t),
+    onClick: () => choose(option.status),
+    selected: findOption(current) === option,
   }))
 
 interface AttendedCard {

@@ -5,7 +5,7 @@ import { MarkdownText } from '../../dsc/markdown/MarkdownText'
 import type { ContentCard } from '../card/contentCard'
 import { PostingAbout } from './PostingAbout'
 import { PostingShareButtons } from './PostingShareButtons'
-import { canApply, canWorkOnTasks, getTaskCard, getWords, type Posting } from './posting'
+import { canApply, canWorkOnTasks, getLabels, getTaskCard, type Posting } from './posting'
 import './posting.css'
 import { usePostingActions } from './usePostingActions'
 
@@ -68,7 +68,7 @@ const MAX_APPLICANTS = 5
 /** The number of applicants. Editors also see who they are. */
 function PostingApplicantsBlock({ posting, open }: { posting: Posting; open(): void }) {
   const applications = posting.applicationItems?.applications ?? []
-  const [one, many] = getWords(posting.postingSettings?.type).count
+  const [one, many] = getLabels(posting.postingSettings?.type).count
   const text = `${applications.length} ${applications.length === 1 ? one : many}`
   if (!posting.loggedInUserCanEdit) return <span>{text}</span>
   return (

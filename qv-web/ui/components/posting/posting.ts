@@ -161,7 +161,7 @@ export const OWN_APPLICATION: Record<ApplicationStatus, ApplicationStanding> = {
   CLOSED: { actions: [] },
 }
 
-const WORDS: Record<PostingType, { application: string; applicant: string; applicants: string; count: [one: string, many: string] }> = {
+const LABELS: Record<PostingType, { application: string; applicant: string; applicants: string; count: [one: string, many: string] }> = {
   JOB: {
     application: 'Job Application',
     applicant: 'Job Applicant',
@@ -175,4 +175,4 @@ const WORDS: Record<PostingType, { application: string; applicant: string; appli
     count: ['Applicant', 'Applicants'],
   },
 }
-export const getWords = (type: PostingType | null | undefined) => WORDS[type ?? 'VOLUNTEER']
+export const getLabels = (type: PostingType | null | undefined) => LABELS[type ?? 'VOLUNTEER']

@@ -12,7 +12,7 @@ import { useReopenedForm } from '../editing/storedFormDraft'
 import { useAction } from '../generic/useAction'
 import { useShareHelper } from '../generic/useShareHelper'
 import { useDrawer } from '../sidebar/useDrawer'
-import { getPostingFieldValue, getWords, type Posting } from './posting'
+import { getLabels, getPostingFieldValue, type Posting } from './posting'
 import type { PostingOptions } from './screens'
 
 /** The actions for a posting. Sharing and bookmarking apply to the post that announces it. */
@@ -28,7 +28,7 @@ export function usePostingActions(posting: Posting, mobilizationCard: ContentCar
     bookmarkCard({ variables: { cardUrl: mobilizationCard.url ?? '', remove: mobilizationCard.isBookmarked || undefined } }),
   )
   const { postingSettings, title, url } = posting
-  const words = getWords(postingSettings?.type)
+  const labels = getLabels(postingSettings?.type)
   const find = (id: string) => getPostingFieldValue(postingSettings?.postingData?.values, id)
 
   async function send(values: CustomFieldValueInput[]) {
@@ -46,7 +46,7 @@ export function usePostingActions(posting: Posting, mobilizationCard: ContentCar
   const apply = () =>
     openDrawer(SIDEBAR_FORM, {
       form: 'applyPosting',
-      sliderTitle: words.application,
+      sliderTitle: labels.application,
       postingType: postingSettings?.type ?? undefined,
       formSpecUrl: postingSettings?.specification?.url,
       posting: { _id: posting._id, title, company: find('employerName'), companyWebsite: find('employerWebsite') },
@@ -61,8 +61,8 @@ export function usePostingActions(posting: Posting, mobilizationCard: ContentCar
     bookmark: () => bookmark(),
     share: () => handleShareLink(getShareAddress(`/c/${mobilizationCard.url}`), '', '', 'Link copied to clipboard.'),
     openOwnApplication: () =>
-      currentUser && openDrawer(SIDEBAR_APPLICANT, { postingCardUrl: url ?? '', jobTitle: title, sliderTitle: words.applicant }),
-    openApplicants: () => openDrawer(SIDEBAR_APPLICANTS, { postingCardUrl: url ?? '', jobTitle: title, sliderTitle: words.applicants }),
+      currentUser && openDrawer(SIDEBAR_APPLICANT, { postingCardUrl: url ?? '', jobTitle: title, sliderTitle: labels.applicant }),
+    openApplicants: () => openDrawer(SIDEBAR_APPLICANTS, { postingCardUrl: url ?? '', jobTitle: title, sliderTitle: labels.applicants }),
     openDetails: (tab: 'tasks' | 'details') => open('details', tab),
   }
 }

@@ -13,7 +13,7 @@ const SUBTYPES = Object.values(GroupCardSubtype)
 /** Creates a card that always shows the current data of its group. */
 export default function CreateDynamicCardForm({ chapter, groupId = '', submit, isSending }: NewPostFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.composer.CreateDynamicCardForm' })
-  const { placeField, submitPlaced } = useCardPosition({ chapter, submit })
+  const { positionField, submitAtPosition } = useCardPosition({ chapter, submit })
   const [subtype, setSubtype] = useDraftState<(typeof SUBTYPES)[number]>('subtype', GroupCardSubtype.GroupInfoCard)
   const Block = GROUP_BLOCKS[subtype]
 
@@ -36,8 +36,8 @@ export default function CreateDynamicCardForm({ chapter, groupId = '', submit, i
         <b>{t('preview', 'Preview')}</b>
         {Block ? <Block groupId={groupId} /> : <p>{t('coming_soon', 'Currently this is not implemented yet - coming soon!')}</p>}
       </section>
-      {placeField}
-      <Button className="create-form-submit" disabled={!Block} loading={isSending} onClick={() => submitPlaced({ subtype, body: '' })}>
+      {positionField}
+      <Button className="create-form-submit" disabled={!Block} loading={isSending} onClick={() => submitAtPosition({ subtype, body: '' })}>
         {t('save', 'Save')}
       </Button>
     </>

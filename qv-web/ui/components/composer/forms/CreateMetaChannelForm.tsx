@@ -14,7 +14,7 @@ import { useCardPosition } from './useCardPosition'
 export default function CreateMetaChannelForm({ chapter, submit, isSending }: NewPostFormProps) {
   const { t } = useTranslation()
   const [state, setState] = useDraftState<CardEditState>('card', { aliases: [] })
-  const { placeField, submitPlaced } = useCardPosition({ chapter, submit })
+  const { positionField, submitAtPosition } = useCardPosition({ chapter, submit })
   const { aliases = [], displayInNewsfeed } = state
   const values = getCardValues({ type: CARD_META_CHANNEL, state, setState, chapterSettings: chapter?.library_settings })
   return (
@@ -22,12 +22,12 @@ export default function CreateMetaChannelForm({ chapter, submit, isSending }: Ne
       <h3>{t('common:create_meta_channel', 'Create Meta-Channel Card')}</h3>
       <ChannelList placeholder={t('common:search_channels', 'Search Channels')} />
       {chapter?.loggedInUserCanEdit && <EditFields fields={[NEWS_SETTING]} />}
-      {placeField}
+      {positionField}
       <Button
         className="create-form-submit"
         disabled={aliases.length === 0}
         loading={isSending}
-        onClick={() => submitPlaced({ meta: [], aliases, displayInNewsfeed })}
+        onClick={() => submitAtPosition({ meta: [], aliases, displayInNewsfeed })}
       >
         {t('common:global.verbs.save', 'Save')}
       </Button>

@@ -14,7 +14,7 @@ export function useCardPosition({ chapter, submit }: Pick<NewPostFormProps, 'cha
   const [updateCard] = useUpdateCardMutation()
   const [rankOrder, setRankOrder] = useDraftState<number | false>('position', false)
 
-  const placeField = chapter?.loggedInUserCanEdit && (
+  const positionField = chapter?.loggedInUserCanEdit && (
     <div>
       <label className="field-label" htmlFor={id}>
         {t('common:imports.qvWeb.ui.components.card.updateCard.postBoxUpdateForm.display_order', 'Position')}
@@ -23,10 +23,10 @@ export function useCardPosition({ chapter, submit }: Pick<NewPostFormProps, 'cha
     </div>
   )
 
-  async function submitPlaced(form: FormCard) {
+  async function submitAtPosition(form: FormCard) {
     const card = await submit(form)
     // There is no card yet if it was only attached to a post, or if creating it failed.
     if (card && rankOrder !== false) updateCard({ variables: { cardID: card._id, rankOrder } }).catch(showError)
   }
-  return { placeField, submitPlaced }
+  return { positionField, submitAtPosition }
 }

@@ -6,7 +6,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { ModalSelect } from '../../../dsc/select/ModalSelect'
 import { isInPerson, isVirtual, LocationType } from '../eventTypes'
 import './EventLocationForm.css'
-import type { PlaceDraft } from './eventDraft'
+import type { LocationDraft } from './eventDraft'
 
 const LOCATION_TYPE_LABELS = {
   [LocationType.inPerson]: 'In Person',
@@ -16,8 +16,8 @@ const LOCATION_TYPE_LABELS = {
 const LOCATION_TYPE_OPTIONS = [LocationType.inPerson, LocationType.virtual, LocationType.both]
 
 interface EventLocationFormProps {
-  state: PlaceDraft
-  onChange(place: PlaceDraft): void
+  state: LocationDraft
+  onChange(place: LocationDraft): void
   customTitle?: string
 }
 
@@ -28,7 +28,7 @@ export function EventLocationForm({ state, onChange, customTitle }: EventLocatio
   const { newModal } = useModal()
   const { type, link, platformName, venue } = state
   const address = venue.location?.formatted_address
-  const changeVenue = (changes: Partial<PlaceDraft['venue']>) => onChange({ ...state, venue: { ...venue, ...changes } })
+  const changeVenue = (changes: Partial<LocationDraft['venue']>) => onChange({ ...state, venue: { ...venue, ...changes } })
   const location = translate('common:location', 'Location')
   return (
     <>

@@ -7,7 +7,7 @@ import { CoverCard } from '../../card/bodies/CoverCard'
 import type { CalendarEvent } from '../calendarEntry'
 import { DisplayCalendarWidget } from '../DisplayCalendarWidget'
 import { EventPrivacyBubble } from '../EventGroupSummary'
-import { EventPlaces } from '../EventPlaceDisplay'
+import { EventLocations } from '../EventLocationDisplay'
 import { formatEventDateTimeLabel } from '../eventDates'
 import { getTicketPriceRange } from '../ticketPrices'
 import { type EventGroupFormState, type EventSettings, toEventGroupInput } from './eventGroupDraft'
@@ -45,7 +45,7 @@ export function EventPreviewSection({ state, change }: EventPreviewSectionProps)
             <EventPrivacyBubble eventPrivacy={protectionLevel} />
             <p className="event-group-date">{formatEventDateTimeLabel(details)}</p>
             <h3 dir="auto">{title}</h3>
-            <EventPlaces source={details.eventLocationSettings} />
+            <EventLocations source={details.eventLocationSettings} />
             <p className="event-group-counts">{[getTicketPriceRange(state.products), '1 Attendee'].filter(Boolean).join(' • ')}</p>
           </div>
           <div className="cover-card-actions">

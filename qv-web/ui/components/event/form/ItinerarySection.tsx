@@ -9,7 +9,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { useEntryEditor } from '../../editing/useEntryDraft'
 import { EventDetailsList } from '../EventDetailsList'
 import { formatEventDateRange, formatEventTimeLabel } from '../eventDates'
-import { toEventTime, toPlaceInput } from './eventDraft'
+import { toEventTime, toLocationSettings } from './eventDraft'
 import { createEmptySession, type EventGroupFormState, getItinerary, type SessionState } from './eventGroupDraft'
 import { OutsideEventWarning, SessionEditor } from './SessionEditor'
 
@@ -78,7 +78,7 @@ export function ItinerarySection({ event, change }: ItinerarySectionProps) {
         <Row key={session.id} className="event-form-row" end={<DropdownMenu menuList={getMenu(session)} />}>
           <strong dir="auto">{session.title}</strong>
           <EventDetailsList
-            event={{ ...times.get(session.id), eventLocationSettings: toPlaceInput(session.place) as never }}
+            event={{ ...times.get(session.id), eventLocationSettings: toLocationSettings(session.place) as never }}
             day={formatEventDateRange(times.get(session.id)!.dates[0])}
           >
             <div className="event-icon">

@@ -1,6 +1,6 @@
 import { EventLocationType } from 'qv-core/graphql/generated/schemaTypes'
 import { afterEach, expect, test } from 'vitest'
-import { changeStart, getPlaceDraft, getTimeDraft, isOverviewReady, type TimeDraft, toEventTime, toPlaceInput } from './eventDraft'
+import { changeStart, getLocationDraft, getTimeDraft, isOverviewReady, type TimeDraft, toEventTime, toLocationSettings } from './eventDraft'
 
 const home = process.env.TZ
 afterEach(() => {
@@ -69,12 +69,12 @@ test.each([
   [EventLocationType.VirtualAndInPerson, { link: 'https://meet.example', location: { formatted_address: 'Mill Lane 1' } }],
   [EventLocationType.InPerson, {}],
 ])('the location type of a legacy event is %s', (type, event) => {
-  expect(getPlaceDraft({ ...event, eventLocationSettings: null }).type).toBe(type)
+  expect(getLocationDraft({ ...event, eventLocationSettings: null }).type).toBe(type)
 })
 
 test('an address keeps its coordinates, and gets none if it had none', () => {
   const at = (location?: object) => ({ eventLocationSettings: { venue: { location: { formatted_address: 'Mill Lane 1', location } } } })
-  const locationOf = (event: object) => toPlaceInput(getPlaceDraft(event)).venue?.location
+  const locationOf = (event: object) => toLocationSettings(getLocationDraft(event)).venue?.location
   expect(locationOf(at({ type: 'Point', coordinates: [1.16, 52.04] }))?.location).toEqual({ longitude: 1.16, latitude: 52.04 })
   expect(locationOf(at())).not.toHaveProperty('location')
 })
@@ -85,6 +85,6 @@ test.each([
   [false, EventLocationType.Virtual, { link: 'x'.repeat(151) }],
   [false, EventLocationType.VirtualAndInPerson, { link: 'https://meet.example' }],
 ])('the overview is ready: %s, for %s with %o', (isReady, type, place) => {
-  expect(isOverviewReady({ title: 'Soup', place: { ...getPlaceDraft(null), ...place, type } })).toBe(isReady)
-  expect(isOverviewReady({ title: 'S'.repeat(51), place: { ...getPlaceDraft(null), ...place, type } })).toBe(false)
+  expect(isOverviewReady({ title: 'Soup', place: { ...getLocationDraft(null), ...place, type } })).toBe(isReady)
+  expect(isOverviewReady({ title: 'S'.repeat(51), place: { ...getLocationDraft(null), ...place, type } })).toBe(false)
 })

@@ -21,7 +21,7 @@ export interface TimeDraft {
   displayEndTime: boolean
 }
 
-export interface PlaceDraft {
+export interface LocationDraft {
   type: EventLocationType
   link: string
   platformName: string
@@ -33,7 +33,7 @@ export interface OverviewDraft {
   description: string
   coverImage: string
   thumbnail: string
-  place: PlaceDraft
+  place: LocationDraft
 }
 
 interface StoredEvent extends CalendarEvent {
@@ -101,17 +101,17 @@ export const isTimeReady = ({ days: { startDay, endDay }, startClock, endClock }
   Boolean(startDay && endDay && startDay <= endDay && startClock && endClock)
 
 /** Legacy events have no location type, only an address or a link. */
-function getLegacyPlaceType({ link, location }: StoredEvent) {
+function getLegacyLocationType({ link, location }: StoredEvent) {
   if (!link) return EventLocationType.InPerson
   return location?.formatted_address ? EventLocationType.VirtualAndInPerson : EventLocationType.Virtual
 }
 
-export function getPlaceDraft(event: StoredEvent | null | undefined): PlaceDraft {
+export function getLocationDraft(event: StoredEvent | null | undefined): LocationDraft {
   const place = event?.eventLocationSettings
   const isLegacy = place === null
   const { name, link, location } = place?.venue ?? {}
   return {
-    type: isLegacy ? getLegacyPlaceType(event!) : (place?.type ?? EventLocationType.InPerson),
+    type: isLegacy ? getLegacyLocationType(event!) : (place?.type ?? EventLocationType.InPerson),
     link: (isLegacy ? event?.link : place?.link) ?? '',
     platformName: place?.platformName ?? '',
     venue: { name: name ?? '', link: link ?? '', location: normalizeLocation(isLegacy ? event?.location : location) ?? undefined },
@@ -119,21 +119,24 @@ export function getPlaceDraft(event: StoredEvent | null | undefined): PlaceDraft
 }
 
 /** An address without coordinates is sent without them. A map would show 0/0 in the ocean. */
-function toLocationInput({ location, ...address }: LocationValue): LocationInput {
+function toAddressInput({ location, ...address }: LocationValue): LocationInput {
   return location.latitude || location.longitude ? { ...address, location } : address
 }
 
-export const toPlaceInput = ({ venue, ...place }: PlaceDraft): NonNullable<TimeAndPlaceSettingsInput['eventLocationSettings']> => ({
+export const toLocationSettings = ({
+  venue,
+  ...place
+}: LocationDraft): NonNullable<TimeAndPlaceSettingsInput['eventLocationSettings']> => ({
   ...place,
-  venue: { ...venue, location: venue.location && toLocationInput(venue.location) },
+  venue: { ...venue, location: venue.location && toAddressInput(venue.location) },
 })
 
 export const MAX_TITLE_LENGTH = 50
-const MAX_PLACE_LENGTH = 150
+const MAX_LOCATION_LENGTH = 150
 export const fits = (text: string | undefined, maxLength: number) => Boolean(text?.trim()) && text!.length <= maxLength
 
-export const isPlaceReady = ({ type, link, venue }: PlaceDraft, maxLength = MAX_PLACE_LENGTH) =>
+export const isLocationReady = ({ type, link, venue }: LocationDraft, maxLength = MAX_LOCATION_LENGTH) =>
   (!isInPerson(type) || fits(venue.location?.formatted_address, maxLength)) && (!isVirtual(type) || fits(link, maxLength))
 
 export const isOverviewReady = ({ title, place }: Pick<OverviewDraft, 'title' | 'place'>) =>
-  fits(title, MAX_TITLE_LENGTH) && isPlaceReady(place)
+  fits(title, MAX_TITLE_LENGTH) && isLocationReady(place)

@@ -12,17 +12,17 @@ import type { EventGroup } from '../EventGroupSummary'
 import { type Speaker, userToSpeaker } from '../speaker'
 import {
   fits,
-  getPlaceDraft,
+  getLocationDraft,
   getTimeDraft,
   getZone,
-  isPlaceReady,
+  isLocationReady,
   isTimeReady,
+  type LocationDraft,
   MAX_TITLE_LENGTH,
   type OverviewDraft,
-  type PlaceDraft,
   type TimeDraft,
   toEventTime,
-  toPlaceInput,
+  toLocationSettings,
 } from './eventDraft'
 
 /** Part of an event, with its own time and location. */
@@ -34,7 +34,7 @@ export interface SessionState {
   link: string
   rsvpLink: string
   time: TimeDraft
-  place: PlaceDraft
+  place: LocationDraft
   speakers: Speaker[]
 }
 
@@ -96,7 +96,7 @@ const toSessionDraft = (session: StoredSession, zone: string): SessionState => (
   link: session.link ?? '',
   rsvpLink: session.rsvpLink ?? '',
   time: getTimeDraft({ ...session, timeZone: { name: zone } }),
-  place: getPlaceDraft(session),
+  place: getLocationDraft(session),
   speakers: session.speakerSettings?.aliases?.flatMap((alias) => ('user' in alias && alias.user ? userToSpeaker(alias.user) : [])) ?? [],
 })
 
@@ -138,7 +138,7 @@ export function getEventGroupDraft(group?: EventGroup): EventGroupFormState {
       description: details?.description ?? '',
       thumbnail: profile?.picture ?? '',
       coverImage: profile?.coverPhoto ?? '',
-      place: getPlaceDraft(details),
+      place: getLocationDraft(details),
     },
     time,
     zone,
@@ -165,7 +165,7 @@ const toSessionInput = ({ id, time, place, speakers, ...texts }: SessionState, z
   ...texts,
   _id: id,
   ...toEventTime(time, zone),
-  eventLocationSettings: toPlaceInput(place),
+  eventLocationSettings: toLocationSettings(place),
   speakerSettings: toSpeakerSettings(speakers.map(({ _id }) => _id)),
 })
 
@@ -223,7 +223,7 @@ export function toEventGroupInput(state: EventGroupFormState) {
     title,
     description,
     ...toEventTime(time, zone),
-    eventLocationSettings: toPlaceInput(place),
+    eventLocationSettings: toLocationSettings(place),
     sponsorSettings: toSponsorSettings(sponsors),
     speakerSettings: toSpeakerSettings(itinerary.flatMap(({ speakers }) => speakers.map(({ _id }) => _id))),
   }
@@ -262,13 +262,13 @@ export function getLeftBehind(group: EventGroup, since: string) {
   return update.input.timeAndPlaceSettings && update
 }
 
-const MAX_SESSION_PLACE_LENGTH = 200
+const MAX_SESSION_LOCATION_LENGTH = 200
 
 export const isSessionReady = ({ title, time, place }: SessionState, event: TimeDraft) =>
   fits(title, MAX_TITLE_LENGTH) &&
   isTimeReady(time) &&
   isWithinEvent({ time }, event) &&
-  (place.type === EventLocationType.VirtualAndInPerson || isPlaceReady(place, MAX_SESSION_PLACE_LENGTH))
+  (place.type === EventLocationType.VirtualAndInPerson || isLocationReady(place, MAX_SESSION_LOCATION_LENGTH))
 
 export const isSponsorReady = ({ name, logo, tier }: SponsorState) => fits(name, MAX_TITLE_LENGTH) && Boolean(logo && tier)
 

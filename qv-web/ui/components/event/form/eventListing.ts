@@ -1,7 +1,7 @@
 import type { TimeAndPlaceSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { changesSince } from 'qv-core/rules/merge/mergeRecords'
 import type { ContentCard } from '../../card/contentCard'
-import { getPlaceDraft, getTimeDraft, getZone, type OverviewDraft, type TimeDraft, toEventTime, toPlaceInput } from './eventDraft'
+import { getLocationDraft, getTimeDraft, getZone, type OverviewDraft, type TimeDraft, toEventTime, toLocationSettings } from './eventDraft'
 
 export interface EventListingFormState {
   overview: OverviewDraft
@@ -23,7 +23,7 @@ export function getEventListingFormState(card?: Listing): EventListingFormState 
       description: textOf('description'),
       coverImage: picture,
       thumbnail: picture,
-      place: getPlaceDraft(details),
+      place: getLocationDraft(details),
     },
     time: getTimeDraft(details),
     zone: getZone(details),
@@ -38,7 +38,7 @@ export function toListingInput({ overview, time, zone, rsvpLink }: EventListingF
     description,
     rsvpLink,
     ...toEventTime(time, zone),
-    eventLocationSettings: toPlaceInput(place),
+    eventLocationSettings: toLocationSettings(place),
   }
   return { title, body: description, description, mediaThumb: coverImage, eventOverviewDetails }
 }

@@ -14,19 +14,19 @@ import { PostboxForm } from './PostboxForm'
 export default function CreatePostboxForm({ chapter, submit, isSending, ...props }: NewPostFormProps) {
   const { t } = useTranslation()
   const [state, setState] = useDraftState<CardEditState>('card', { title: props.title, aliases: [], displayInNewsfeed: false })
-  const { placeField, submitPlaced } = useCardPosition({ chapter, submit })
+  const { positionField, submitAtPosition } = useCardPosition({ chapter, submit })
   const { title, aliases = [], displayInNewsfeed } = state
   return (
     <CardValuesProvider value={getCardValues({ type: CARD_POSTBOX, state, setState })}>
       <h3>{t('common:create_postbox', 'Create Postbox')}</h3>
       <PostboxForm />
       {chapter?.loggedInUserCanEdit && <EditFields fields={[NEWS_SETTING]} />}
-      {placeField}
+      {positionField}
       <Button
         className="create-form-submit"
         disabled={aliases.length === 0}
         loading={isSending}
-        onClick={() => submitPlaced({ meta: [], title, aliases, displayInNewsfeed })}
+        onClick={() => submitAtPosition({ meta: [], title, aliases, displayInNewsfeed })}
       >
         {t('common:global.verbs.create', 'Create')}
       </Button>

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next'
 import { GlobeIcon, LocationPinIcon } from '../../dsc/icons'
 import { SmartLink } from '../../dsc/link/SmartLink'
-import { type EventLocation, getEventLocationInfo } from './eventPlace'
+import { type EventLocation, getEventLocationInfo } from './eventLocation'
 import { isInPerson, isVirtual } from './eventTypes'
-import './EventPlaceDisplay.css'
+import './EventLocationDisplay.css'
 
 interface LocationProps {
   source: EventLocation
@@ -44,7 +44,7 @@ export function EventVirtualLinkDisplay({ source }: LocationProps) {
 }
 
 /** All locations of an event, each with an icon. The server sends the link to a private meeting only to its members. */
-export function EventPlaces({ source }: { source: EventLocation | null | undefined }) {
+export function EventLocations({ source }: { source: EventLocation | null | undefined }) {
   const { t } = useTranslation()
   if (!source) return null
   const { type, link, venue } = source

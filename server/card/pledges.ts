@@ -7,7 +7,7 @@ import type { Resolvers } from '../api/context'
 import { ensure } from '../errors'
 import { joinAtSignup } from '../group/joining'
 import { safeUrl } from '../input/safeUrl'
-import { canViewContact, ensureCanRespond, isGroupMember, postOf, type Viewer, visiblePeopleAt } from '../permissions'
+import { canViewContactDetails, ensureCanRespond, isGroupMember, postOf, type Viewer, visiblePeopleAt } from '../permissions'
 import { pageOf } from '../store/collection'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../store/records'
 import { daysAgo, timestamp } from '../store/timestamp'
@@ -231,7 +231,7 @@ export const pledgeResolvers: Resolvers = {
     /** Naming an email address must not reveal whose account it belongs to. */
     claimedAccount({ claimedAccount, hasOpenedAccount }: ReportRecord, _, { viewer }) {
       const account = users.get(claimedAccount)
-      return account && (hasOpenedAccount || canViewContact(viewer, account)) ? account : null
+      return account && (hasOpenedAccount || canViewContactDetails(viewer, account)) ? account : null
     },
   },
 }

@@ -42,20 +42,20 @@ test('comments and their replies are listed newest first, page by page', async (
   expect(await count()).toBe(14)
 })
 
-test('only people who can view a card are told about its comments', async () => {
-  const told = await Promise.all(['anna', 'ben', 'dora', undefined].map((userId) => hear(userId, OnNewComment, { urls: ['post'] })))
-  const gone = await hear('ben', OnNewMessage, { urls: ['post'] })
+test('only people who can view a card receive its comments live', async () => {
+  const events = await Promise.all(['anna', 'ben', 'dora', undefined].map((userId) => hear(userId, OnNewComment, { urls: ['post'] })))
+  const deletions = await hear('ben', OnNewMessage, { urls: ['post'] })
   const elsewhere = await hear('ben', OnNewComment, { urls: ['shelf'] })
   const { _id } = await comment('anna', 'Who comes along?')
   const reply = await comment('ben', 'I do', _id)
   await heard()
-  expect(told.map((comments) => comments.map(({ commentAdded }) => commentAdded?.body))).toEqual([
+  expect(events.map((comments) => comments.map(({ commentAdded }) => commentAdded?.body))).toEqual([
     ['Who comes along?', 'I do'],
     ['Who comes along?', 'I do'],
     [],
     [],
   ])
-  expect(told[1]!.map(({ commentAdded }) => commentAdded?.loggedInUserCanEdit)).toEqual([false, true])
+  expect(events[1]!.map(({ commentAdded }) => commentAdded?.loggedInUserCanEdit)).toEqual([false, true])
   expect(elsewhere).toEqual([])
 
   await expect(comment('dora', 'Me too')).rejects.toThrow('no longer exists')
@@ -65,51 +65,51 @@ test('only people who can view a card are told about its comments', async () => 
 
   await ask('anna', DeleteComment, { _id })
   await heard()
-  expect(gone).toMatchObject([{ commentDeleted: { _id, parentId: null, body: null } }])
+  expect(deletions).toMatchObject([{ commentDeleted: { _id, parentId: null, body: null } }])
   expect(await ask('ben', GetCommentThread, { _id: reply._id })).toEqual({ comment: null })
   expect(await count()).toBe(0)
 })
 
 test("a comment notifies the card's author, its followers, the person replied to and mentioned people", async () => {
-  const notices = async (userId: string) =>
+  const notificationsOf = async (userId: string) =>
     (await ask(userId, GetNotificationsForLoggedInUser)).notificationsForLoggedInUser!.map(({ messageDetails }) => messageDetails)
   setMark('follow', 'cleo', 'p')
   setMark('follow', 'dora', 'p')
   const { _id } = await comment('ben', 'Nice *walk*')
-  const words = '**ben** commented on **Walk**: Nice walk'
-  expect(await notices('anna')).toMatchObject([
-    { body: words, cta: { link: `custom:appendQueryParam:{"params":{"showComments":"post","comment":"${_id}"}}` } },
+  const body = '**ben** commented on **Walk**: Nice walk'
+  expect(await notificationsOf('anna')).toMatchObject([
+    { body: body, cta: { link: `custom:appendQueryParam:{"params":{"showComments":"post","comment":"${_id}"}}` } },
   ])
-  expect(await notices('cleo')).toHaveLength(1)
-  expect(await notices('ben')).toEqual([])
-  expect(await notices('dora')).toEqual([])
+  expect(await notificationsOf('cleo')).toHaveLength(1)
+  expect(await notificationsOf('ben')).toEqual([])
+  expect(await notificationsOf('dora')).toEqual([])
   expect(await ask('anna', GetComment, { _id })).toMatchObject({
     comment: { bodyPreview: 'Nice walk', streamFollowerIds: ['cleo', 'dora'] },
   })
 
   setMark('follow', 'cleo', 'p', false)
   await comment('anna', 'Thanks [@cleo](qv:userMention:cleo)', _id)
-  expect([(await notices('ben')).length, (await notices('cleo')).length]).toEqual([1, 2])
+  expect([(await notificationsOf('ben')).length, (await notificationsOf('cleo')).length]).toEqual([1, 2])
 
   await ask('ben', DeleteComment, { _id })
-  expect([...(await notices('anna')), ...(await notices('ben')), ...(await notices('cleo'))]).toEqual([])
+  expect([...(await notificationsOf('anna')), ...(await notificationsOf('ben')), ...(await notificationsOf('cleo'))]).toEqual([])
 })
 
 test('comments are hidden after a block, except from admins, and anonymous posts stay visible', async () => {
   const thread = await comment('anna', 'Who comes along?')
   await comment('ben', 'I do')
   cards.insert({ _id: 'q', url: 'whisper', type: 'text', title: 'Alone', parent: 's', shelf: 's', author: 'anna', isAnonymous: true })
-  const reads = async (who: string) => {
+  const readComments = async (who: string) => {
     const { commentsForCard } = await ask(who, GetCommentsForCard, { url: 'post' })
     const { whisper } = await ask<{ whisper: object | null }>(who, '{ whisper: card(_id: "q") { title } }')
     return [commentsForCard?.results?.map(({ body }) => body), whisper !== null]
   }
   setMark('block', 'anna', 'ben')
-  expect(await reads('anna')).toEqual([['Who comes along?'], true])
-  expect(await reads('ben')).toEqual([undefined, true])
-  expect(await reads('cleo')).toEqual([['I do', 'Who comes along?'], true])
+  expect(await readComments('anna')).toEqual([['Who comes along?'], true])
+  expect(await readComments('ben')).toEqual([undefined, true])
+  expect(await readComments('cleo')).toEqual([['I do', 'Who comes along?'], true])
   await expect(comment('ben', 'Please', thread._id)).rejects.toThrow()
 
   memberships.update(pairId('g', 'ben'), { standing: 'admin' })
-  expect(await reads('ben')).toEqual([['I do', 'Who comes along?'], true])
+  expect(await readComments('ben')).toEqual([['I do', 'Who comes along?'], true])
 })

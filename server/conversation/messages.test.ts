@@ -119,7 +119,7 @@ test('a conversation read on one device is read on all, and a deleted message no
   expect(await isUnread()).toBe(false)
 })
 
-test("people who left a conversation can't read it any more, and aren't told about new messages", async () => {
+test("people who left a conversation can't read it any more, and aren't notified of new messages", async () => {
   const { _id: threadId } = await talk(['anna', 'ben', 'cleo'])
   const cleo = [await hear('cleo', OnMessageUpdate, { threadId }), await hear('cleo', OnNewMessageOnThread, { userId: 'cleo' })]
   await ask('anna', UpdateMessageThread, { input: { threadId, participants: ['anna', 'ben'] } })
@@ -193,9 +193,9 @@ test.each([
   ['/files/0123/x.png', true],
 ])('a picture at %s can be attached: %s', async (mediaThumb, accepted) => {
   const { _id } = await talk(['anna', 'ben'])
-  const sent = say('anna', _id, 'Look', { attachment: { type: 'image', mediaThumb } })
-  if (accepted) await expect(sent).resolves.toMatchObject({ attachment: { media: { thumb: mediaThumb } } })
-  else await expect(sent).rejects.toThrow(/can't be used|upload this picture/)
+  const sending = say('anna', _id, 'Look', { attachment: { type: 'image', mediaThumb } })
+  if (accepted) await expect(sending).resolves.toMatchObject({ attachment: { media: { thumb: mediaThumb } } })
+  else await expect(sending).rejects.toThrow(/can't be used|upload this picture/)
 })
 
 test('after a block, neither person can write to the other', async () => {
@@ -292,7 +292,7 @@ test('nobody can join by the link if they have blocked a participant or were blo
   await join('cleo', hers)
 })
 
-test("people who joined by the link can't remove others, and can't return after being removed until the same person or the starter adds them", async () => {
+test("people who joined by the link can't remove others, and after being removed they need the remover or the starter to return", async () => {
   const { _id: threadId } = await talk(['anna', 'ben'], 'Plans')
   const join = async (who?: string) =>
     (await ask(who, AddUserToMessageThread, { messageThreadId: threadId, ephemeralUserName: 'Dora' })).addUserToMessageThread!

@@ -9,7 +9,7 @@ import { markThreadNotificationsRead } from '../notification/notify'
 import {
   canContact,
   canIntroduce,
-  canViewContact,
+  canViewContactDetails,
   isContentHidden,
   isGroupMember,
   isParticipant,
@@ -168,7 +168,7 @@ export const threadResolvers: Resolvers = {
       }
 
       // Ten people count as one conversation, so that a teacher can write to a whole class on the first day.
-      const others = users.getAll([...people]).filter((person) => !canViewContact(user, person))
+      const others = users.getAll([...people]).filter((person) => !canViewContactDetails(user, person))
       rateLimits.conversations.consumeFor(user, Math.ceil(others.length / 10))
       const created = timestamp()
       const thread = threads.insert({

@@ -60,24 +60,24 @@ test('a person has one response to an event, which adds it to their own events u
   const { group, chapter } = openTestGroup()
   const details = toStoredSession({ dates: [{ startDate: '2999-01-01', endDate: '2999-01-02' }] })
   const { _id } = addCard({ type: 'event', title: 'Hike', author: 'anna', eventOverviewDetails: details }, chapter)
-  const mine = async () => (await ask('cleo', GetMyEvents, {})).getMyEvents!.results!
+  const myEvents = async () => (await ask('cleo', GetMyEvents, {})).getMyEvents!.results!
   await ask('cleo', RSVPToEvent, { cardUrl: _id, status: 'INTERESTED' })
-  expect(await mine()).toMatchObject([{ _id }])
+  expect(await myEvents()).toMatchObject([{ _id }])
   const { rsvpToEvent } = await ask('cleo', RSVPToEvent, { cardUrl: _id, status: 'NOT_GOING' })
   expect(rsvpToEvent!.eventAttendance).toMatchObject([{ user: { _id: 'cleo' }, status: 'NOT_GOING' }])
   // The user's own response comes first, however many others there are.
   for (let guest = 0; guest < 210; guest++) rsvps.insert({ card: _id, user: `guest ${guest}`, status: 'GOING', at: '2000-01-01' })
   const { rsvpToEvent: late } = await ask('ben', RSVPToEvent, { cardUrl: _id, status: 'GOING' })
   expect(late!.eventAttendance![0]).toMatchObject({ user: { _id: 'ben' }, status: 'GOING' })
-  expect(await mine()).toEqual([])
+  expect(await myEvents()).toEqual([])
   expect((await ask('ben', GetEventsInMyGroups, {})).getEventsInMyGroups!.results).toMatchObject([{ _id }])
 
   groups.insert({ ...group, _id: 'fair', username: 'fair', subtype: 'event', eventOverviewDetails: details })
   await ask('cleo', ExpressInterestInGroup, { groupId: 'fair', userId: 'cleo' })
-  expect(await mine()).toMatchObject([{ _id: 'fair' }])
+  expect(await myEvents()).toMatchObject([{ _id: 'fair' }])
 })
 
-test('guests of an event card are notified of a new date and of its cancellation, also with its channel, and never get the name of an anonymous author', async () => {
+test('guests of an event card are notified of a new date and of its cancellation, without the name of an anonymous author', async () => {
   const { chapter } = openTestGroup()
   const at = (day: string) => ({ startTime: `${day}T14:00:00Z`, timeZone: { name: 'UTC' } })
   const { _id } = addCard(
@@ -87,19 +87,19 @@ test('guests of an event card are notified of a new date and of its cancellation
   rsvps.insert({ card: _id, user: 'cleo', status: 'GOING', at: '2000-01-01' })
   rsvps.insert({ card: _id, user: 'ben', status: 'NOT_GOING', at: '2000-01-01' })
   const change = (input: object) => ask('anna', UpdateCard, { cardID: _id, ...input })
-  const heard = (user: string) => notifications.list({ user }).map(({ actor, messageDetails }) => [actor, messageDetails.body])
+  const notificationsOf = (user: string) => notifications.list({ user }).map(({ actor, messageDetails }) => [actor, messageDetails.body])
   await change({ description: 'Bring shoes' })
-  expect(heard('cleo')).toEqual([])
+  expect(notificationsOf('cleo')).toEqual([])
   await change({ eventOverviewDetails: at('2999-01-02') })
   const moved = [null, '**Hike** has a new date or place: Wednesday, January 2, 2999 at 2:00 PM UTC.']
-  expect(heard('cleo')).toEqual([moved])
+  expect(notificationsOf('cleo')).toEqual([moved])
   await change({ deleteCard: true })
-  expect(heard('cleo')).toContainEqual([null, '**Hike** has been called off.'])
-  expect(heard('ben')).toEqual([])
+  expect(notificationsOf('cleo')).toContainEqual([null, '**Hike** has been called off.'])
+  expect(notificationsOf('ben')).toEqual([])
 
   const details = toStoredSession(at('2999-01-01'))
   const walk = addCard({ type: 'event', title: 'Walk', author: 'anna', eventOverviewDetails: details }, chapter)
   rsvps.insert({ card: walk._id, user: 'cleo', status: 'GOING', at: '2000-01-01' })
   await ask('anna', UpdateCard, { cardID: chapter._id, deleteCard: true })
-  expect(heard('cleo')).toContainEqual(['anna', '**Walk** has been called off.'])
+  expect(notificationsOf('cleo')).toContainEqual(['anna', '**Walk** has been called off.'])
 })

@@ -19,7 +19,7 @@ import {
   users,
 } from '../store/records'
 import { timestamp } from '../store/timestamp'
-import { milesBetween, placeOf, spanOf, withPoints } from './sessions'
+import { locationOf, milesBetween, spanOf, withPoints } from './sessions'
 
 /** One person's response to one event card. */
 interface RsvpRecord extends Stored {
@@ -81,7 +81,7 @@ function textsOfSession(session: StoredSession | null | undefined) {
   const { title, headline, description, speakerSettings, eventLocationSettings } = session ?? {}
   const speakers = users.getAll((speakerSettings?.aliases ?? []).map(({ url }) => url))
   const { name } = eventLocationSettings?.venue ?? {}
-  const address = session && placeOf(session)?.formatted_address
+  const address = session && locationOf(session)?.formatted_address
   return [title, headline, description, name, address, ...speakers.map(({ profile }) => profile.full_name)]
 }
 
@@ -105,7 +105,7 @@ export function sortedEvents<Event extends CardRecord | GroupRecord>(events: Eve
     const span = session && spanOf(session)
     if (!span) return []
     const type = session.eventLocationSettings?.type ?? 'in_person'
-    const point = placeOf(session)?.location
+    const point = locationOf(session)?.location
     const isPast = span.end < now
     const fits =
       (filter === 'all_events' || isPast === (filter === 'past_events')) &&

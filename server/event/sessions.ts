@@ -66,7 +66,7 @@ export function milesBetween(one: GeoPoint, other: GeoPoint): number {
   return 2 * 3959 * Math.asin(Math.sqrt(half))
 }
 
-export const placeOf = ({ eventLocationSettings, location }: StoredSession): Place | null | undefined =>
+export const locationOf = ({ eventLocationSettings, location }: StoredSession): Place | null | undefined =>
   eventLocationSettings?.venue?.location ?? eventLocationSettings?.location ?? location
 
 export const sessionResolvers: Resolvers = {

@@ -4,7 +4,7 @@ import { cardHref } from '../card/card'
 import { subtree } from '../card/tree'
 import { tickets } from '../commerce/order'
 import { guestsOfCard, hasEnded, sessionOf } from '../event/eventLists'
-import { formatStart, placeOf } from '../event/sessions'
+import { formatStart, locationOf } from '../event/sessions'
 import { escapeMarkdown } from '../input/plainText'
 import { mailText } from '../mail/sendMail'
 import { deliver } from '../notification/notify'
@@ -29,7 +29,9 @@ const guestsOf = (event: Event) =>
 function describeTimeAndPlace(event: Event) {
   const session = sessionOf(event)
   if (!session) return ''
-  return [formatStart(session), session.eventLocationSettings?.venue?.name, placeOf(session)?.formatted_address].filter(Boolean).join(', ')
+  return [formatStart(session), session.eventLocationSettings?.venue?.name, locationOf(session)?.formatted_address]
+    .filter(Boolean)
+    .join(', ')
 }
 
 const notifyOfMove = defineJob('eventMoved', ({ actorId, before }: { actorId: string; before: Event }, guestId) => {

@@ -64,18 +64,18 @@ test('guests of an event group are notified of a new date, of a new place if the
   })
   const _id = await found({ name: 'Soup', subtype: 'event', settings: { protectionLevel: 'private' }, ...at('2050-01-09T14:00:00Z') })
   join(_id, 'anna')
-  const answer = (standing: 'notGoing' | 'interested') => {
+  const respond = (standing: 'notGoing' | 'interested') => {
     memberships.remove(pairId(_id, 'ben'))
     memberships.insert({ _id: pairId(_id, 'ben'), group: _id, user: 'ben', standing, since: 0 })
   }
   const change = (input: object) => ask('boss', UpdateGroup, { input: { _id, ...input } })
-  answer('notGoing')
+  respond('notGoing')
   await change({ summary: 'Pumpkin', ...at('2050-01-09T14:00:00Z') })
   expect(messagesTo('anna@x.org')).toHaveLength(0)
   await change(at('2050-01-16T14:00:00Z'))
   expect(messagesTo('anna@x.org')[0]!.text).toContain('Sunday, January 16, 2050 at 3:00 PM')
   expect(notifications.list({ user: 'anna' })[0]!.messageDetails.body).toContain('**Soup** has a new date or place')
-  answer('interested')
+  respond('interested')
   await change(at('2050-01-16T14:00:00Z', 'The quay'))
   expect(messagesTo('anna@x.org')[0]!.text).toContain('The quay')
   expect([...messagesTo('ben@x.org'), ...messagesTo('boss@x.org')]).toHaveLength(0)
@@ -121,11 +121,11 @@ test('a group made from a template gets copies of its chapters', async () => {
 
 test("a group made from a template gets its chapters, template posts and settings, except those that its founder can't view", async () => {
   const template = await found({ name: 'Repair café', settings: { protectionLevel: 'private' } })
-  const place = (subtype: Parameters<typeof bookOf>[1]) => bookOf(groups.get(template)!, subtype)!
-  const bench = addCard({ type: 'chapter', title: 'Bench', url: 'bench', prompt: 'What is broken?' }, place('CHANNELS'))
-  const tools = addCard({ type: 'chapter', title: 'Tools', library_settings: { cardAggregation: ['bench', 'money'] } }, place('CHANNELS'))
+  const book = (subtype: Parameters<typeof bookOf>[1]) => bookOf(groups.get(template)!, subtype)!
+  const bench = addCard({ type: 'chapter', title: 'Bench', url: 'bench', prompt: 'What is broken?' }, book('CHANNELS'))
+  const tools = addCard({ type: 'chapter', title: 'Tools', library_settings: { cardAggregation: ['bench', 'money'] } }, book('CHANNELS'))
   const closed = { protectionLevel: 'private' as const, accessRoleWhitelist: ['admin'] }
-  addCard({ type: 'chapter', title: 'Money', url: 'money', library_settings: closed }, place('CHANNELS'))
+  addCard({ type: 'chapter', title: 'Money', url: 'money', library_settings: closed }, book('CHANNELS'))
   addCard({ type: 'text', title: 'Toaster clinic', author: 'ben' }, bench)
   addCard({ type: 'text', title: 'What we mend', author: 'boss', isTemplate: true }, bench)
   const front = dashboardOf(groups.get(template)!, 'PUBLIC_DASHBOARD')!
@@ -174,7 +174,7 @@ test('what a viewer can read of a group depends on their membership and its prot
   addCard({ type: 'text', body: 'Inside', author: 'ben' }, dashboardOf(groups.get(_id)!, 'DASHBOARD'))
   addCard({ type: 'text', body: 'Outside', author: 'boss' }, dashboardOf(groups.get(_id)!, 'PUBLIC_DASHBOARD'))
 
-  const seen = async (who: string | undefined) => {
+  const read = async (who: string | undefined) => {
     const group = await dashboard(who, _id)
     const people = (await ask(who, GroupMembership, { _id })).groupById!
     return [
@@ -187,11 +187,11 @@ test('what a viewer can read of a group depends on their membership and its prot
       group.adminChatroom !== null,
     ]
   }
-  expect(await seen('boss')).toEqual(['COOK', 'Hello', 1, 1, 1, [], true])
-  expect(await seen('ben')).toEqual(['COOK', 'Hello', 1, 1, 1, null, false])
-  expect(await seen('anna')).toEqual([null, 'Hello', 0, 1, 0, null, false])
+  expect(await read('boss')).toEqual(['COOK', 'Hello', 1, 1, 1, [], true])
+  expect(await read('ben')).toEqual(['COOK', 'Hello', 1, 1, 1, null, false])
+  expect(await read('anna')).toEqual([null, 'Hello', 0, 1, 0, null, false])
   groups.update(_id, { settings: { ...groups.get(_id)!.settings, protectionLevel: 'secret' } })
-  expect(await seen('anna')).toEqual([null, null, 0, 0, 0, null, false])
+  expect(await read('anna')).toEqual([null, null, 0, 0, 0, null, false])
 
   const byCode = (await ask(undefined, GroupByShortCode, { shortCode: 'cook' })).groupByShortCode!
   expect(byCode).toMatchObject({
@@ -238,7 +238,7 @@ test('an invited person who signed up anonymously is only listed by email until 
   })
   setStanding(groups.get(_id)!, 'anna', 'admin')
   const input = { groupId: _id, emailAndNames: [{ email: 'yasmin@x.org' }] }
-  const seen = async () => {
+  const readInvitation = async () => {
     const group = `{ memberInvites { user { _id } } emailInvites { userEmail } members { results { profile { full_name email } } } }`
     return JSON.stringify([
       await ask('anna', `{ groupById(_id: "${_id}") ${group} }`),
@@ -246,15 +246,15 @@ test('an invited person who signed up anonymously is only listed by email until 
     ])
   }
   await ask('anna', BulkInviteUsersByEmail, { input })
-  expect(await seen()).toMatch(/yasmin@x\.org/)
-  expect(await seen()).not.toMatch(/heron/i)
+  expect(await readInvitation()).toMatch(/yasmin@x\.org/)
+  expect(await readInvitation()).not.toMatch(/heron/i)
 
   expect((await ask('heron', `{ groupById(_id: "${_id}") { groupActionsAllowed } }`)).groupById).toEqual({
     groupActionsAllowed: ['acceptInviteGroup'],
   })
   await ask('heron', AddUserToGroup, { groupId: _id, userId: 'heron' })
-  expect(await seen()).toMatch(/NightHeron/)
-  expect(await seen()).not.toMatch(/yasmin/)
+  expect(await readInvitation()).toMatch(/NightHeron/)
+  expect(await readInvitation()).not.toMatch(/yasmin/)
 })
 
 test('the member and news counts of a group match what the viewer can see', async () => {
@@ -301,13 +301,13 @@ test('a chosen dashboard replaces the default one for everybody who can view it'
   const secret = addCard({ type: 'chapter', title: 'Recipes' }, cards.get(groups.get(await found({}))!.shelf))
   addCard({ type: 'text', body: 'Salt' }, secret)
   await ask('boss', UpdateGroup, { input: { _id, settings: { dashboards: [{ url: secret.url, type: 'chapter' }] } } })
-  const shown = async (who: string) => {
+  const dashboardFor = async (who: string) => {
     const { membersDashboardSource, membersDashboard, publicDashboardSource } = await dashboard(who, _id)
     return [membersDashboardSource?.title, membersDashboard?.results?.length, publicDashboardSource?.title]
   }
   join(_id, 'ben')
-  expect(await shown('boss')).toEqual(['Recipes', 1, 'Public'])
-  expect(await shown('ben')).toEqual(['Members', 0, 'Public'])
+  expect(await dashboardFor('boss')).toEqual(['Recipes', 1, 'Public'])
+  expect(await dashboardFor('ben')).toEqual(['Members', 0, 'Public'])
 })
 
 test('"recentFirst" starts with the group in which the user was last active', async () => {
@@ -326,13 +326,13 @@ test('"recentFirst" starts with the group in which the user was last active', as
 test("the news count leaves out posts that don't appear in newsfeeds", async () => {
   const _id = await found({})
   join(_id, 'anna')
-  const place = dashboardOf(groups.get(_id)!, 'DASHBOARD')!
-  for (const type of ['text', 'image', 'survey', 'postbox']) addCard({ type, author: 'boss' }, place)
-  const silent = { library_settings: { displayInNewsfeed: false } }
-  const archive = addCard({ type: 'chapter', ...silent }, cards.get(place.parent))
+  const membersDashboard = dashboardOf(groups.get(_id)!, 'DASHBOARD')!
+  for (const type of ['text', 'image', 'survey', 'postbox']) addCard({ type, author: 'boss' }, membersDashboard)
+  const withoutNews = { library_settings: { displayInNewsfeed: false } }
+  const archive = addCard({ type: 'chapter', ...withoutNews }, cards.get(membersDashboard.parent))
   addCard({ type: 'text', author: 'boss' }, archive)
-  addCard({ type: 'text', author: 'boss', ...silent }, place)
-  const channel = addCard({ type: 'chapter' }, cards.get(place.parent))
+  addCard({ type: 'text', author: 'boss', ...withoutNews }, membersDashboard)
+  const channel = addCard({ type: 'chapter' }, cards.get(membersDashboard.parent))
   addCard({ type: 'text', author: 'boss' }, channel)
   expect((await dashboard('anna', _id)).currentUserFreshCount).toBe(3)
   addCard({ type: 'survey', author: 'boss', library_settings: { displayInNewsfeed: true } }, channel)

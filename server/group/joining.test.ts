@@ -20,7 +20,7 @@ import { acceptEmailInvites } from './emailInvitations'
 
 const people = ['host', 'second', 'member', 'guest', 'applicant', 'stranger', 'boss']
 
-const put = (user: string, standing: Standing, group = 'club') =>
+const addMembership = (user: string, standing: Standing, group = 'club') =>
   memberships.insert({ _id: pairId(group, user), group, user, standing, invitedAs: standing === 'invited' ? 'member' : null, since: 0 })
 const standingOf = (user: string, group = 'club') => memberships.get(pairId(group, user))?.standing
 
@@ -30,12 +30,12 @@ beforeEach(() => {
   const group = { profile: { full_name: 'Club' }, shelf: null, created: 0, active: 0 }
   groups.insert({ ...group, _id: 'club', username: 'club', settings: { protectionLevel: 'private', shortCode: 'CLUB' } })
   groups.insert({ ...group, _id: 'party', username: 'party', subtype: 'event', settings: { protectionLevel: 'public' } })
-  put('host', 'admin')
-  put('second', 'admin')
-  put('member', 'member')
-  put('guest', 'invited')
-  put('applicant', 'requested')
-  put('host', 'admin', 'party')
+  addMembership('host', 'admin')
+  addMembership('second', 'admin')
+  addMembership('member', 'member')
+  addMembership('guest', 'invited')
+  addMembership('applicant', 'requested')
+  addMembership('host', 'admin', 'party')
 })
 
 const actionsOf = async (user: string | undefined, group = 'club') =>
@@ -62,16 +62,16 @@ test.each<[string, object, GroupAction, Standing]>([
 })
 
 test("a removed member can't rejoin with the invite code", async () => {
-  const come = () => ask('member', AddGroupToUser, { shortCode: 'CLUB' })
+  const enterCode = () => ask('member', AddGroupToUser, { shortCode: 'CLUB' })
   groups.update('club', { settings: { shortCode: 'CLUB', protectionLevel: 'private', approvalRequired: true } })
   await ask('host', AddUserToGroup, { groupId: 'club', userId: 'member', remove: true })
-  await come()
+  await enterCode()
   expect(standingOf('member')).toBe('requested')
-  await come()
+  await enterCode()
   expect(standingOf('member')).toBe('requested')
   await ask('host', AddUserToGroup, { groupId: 'club', userId: 'member' })
   await ask('member', AddUserToGroup, { groupId: 'club', userId: 'member', remove: true })
-  await come()
+  await enterCode()
   expect(standingOf('member')).toBe('member')
 })
 
@@ -90,10 +90,10 @@ test('a removed member of an open group has to ask to join again, and can commen
   await comment('member')
 })
 
-test('a removed member also loses their membership in all groups and events below, and the admin takes over what they alone administered', async () => {
+test('a removed member also loses their membership in all subgroups, and the actor takes over those without another admin', async () => {
   const subgroup = (name: string, protectionLevel: 'private' | 'public', standing: Standing) => {
     const { _id } = createGroup(users.get('host')!, { name, subtype: 'event', settings: { protectionLevel } }, groups.get('club'))
-    put('member', standing, _id)
+    addMembership('member', standing, _id)
     return _id
   }
   const [museum, fair, ball, camp] = [
@@ -108,7 +108,7 @@ test('a removed member also loses their membership in all groups and events belo
   expect(standingOf('host', camp)).toBe('admin')
 })
 
-test('the code of a closed group lets nobody in without approval after a member was removed, until it is changed', async () => {
+test('after a member was removed from a closed group, its invite code only creates requests until it is changed', async () => {
   const joinAs = async (_id: string, shortCode: string) => {
     users.insert({ _id, type: 'normal', profile: { full_name: _id }, created: 0 })
     await ask(_id, AddGroupToUser, { shortCode })
@@ -123,19 +123,19 @@ test('the code of a closed group lets nobody in without approval after a member 
 })
 
 test("a member removed from an open group can't join it after it was closed, neither by code nor by an earlier email invitation", async () => {
-  const place = { groupId: 'club', userId: 'member' }
+  const membership = { groupId: 'club', userId: 'member' }
   const emailAndNames = [{ email: 'member@home.example' }]
   users.update('host', { isVerified: true })
   await ask('host', BulkInviteUsersByEmail, { input: { groupId: 'club', emailAndNames } })
-  await ask('host', AddUserToGroup, { ...place, remove: true })
+  await ask('host', AddUserToGroup, { ...membership, remove: true })
   await ask('host', UpdateGroup, { input: { _id: 'club', settings: { approvalRequired: true } } })
   await ask('member', AddGroupToUser, { shortCode: 'CLUB' })
   acceptEmailInvites(users.update('member', { email: 'member@home.example' }))
   expect(standingOf('member')).toBe('requested')
   // A later invitation by an admin counts.
-  await ask('member', AddUserToGroup, { ...place, remove: true })
-  await ask('host', AddUserToGroup, place)
-  await ask('member', AddUserToGroup, place)
+  await ask('member', AddUserToGroup, { ...membership, remove: true })
+  await ask('host', AddUserToGroup, membership)
+  await ask('member', AddUserToGroup, membership)
   expect(standingOf('member')).toBe('member')
 })
 
@@ -179,7 +179,7 @@ test.each<[string, string, object, Standing | 'gone' | undefined]>([
   ['member', 'host', { remove: true }, undefined],
   ['stranger', 'member', { admin: true }, undefined],
   ['applicant', 'member', { remove: true }, undefined],
-])('when %s changes the membership of %s with %j, the result is %s', async (actor, person, wish, expected) => {
+])('when %s changes the membership of %s with %j, the standing becomes %s', async (actor, person, wish, expected) => {
   const before = standingOf(person)
   const done = ask(actor, AddUserToGroup, { groupId: 'club', userId: person, ...wish })
   if (expected) await done
@@ -201,7 +201,7 @@ test("the last admin can't leave the group", async () => {
   expect(standingOf('second')).toBe('admin')
 })
 
-test('answers to an event replace each other, and people who could join before still can', async () => {
+test('responses to an event replace each other, and people who could join before still can', async () => {
   const event = { groupId: 'party', userId: 'member' }
   expect(await actionsOf(undefined, 'party')).toEqual(['loggedOutRSVP', 'loggedOutExpressInterest'])
   await ask('member', ExpressInterestInGroup, event)
@@ -219,12 +219,12 @@ test('answers to an event replace each other, and people who could join before s
 })
 
 test('membership changes are published to everybody who can find the group', async () => {
-  const told = await hear('host', OnUpdatedGroupMembership, { groupId: 'club' })
+  const events = await hear('host', OnUpdatedGroupMembership, { groupId: 'club' })
   groups.update('club', { settings: { protectionLevel: 'secret' } })
   const outside = await hear('stranger', OnUpdatedGroupMembership, { groupId: 'club' })
   await ask('guest', AddUserToGroup, { groupId: 'club', userId: 'guest' })
   await heard()
-  expect(told.map((each) => each.groupMembershipUpdated?.totalMembers)).toEqual([4])
+  expect(events.map((each) => each.groupMembershipUpdated?.totalMembers)).toEqual([4])
   expect(outside).toEqual([])
 
   const guest = await hear('guest', OnUpdatedGroupMembership, { groupId: 'club' })

@@ -22,7 +22,7 @@ import { isAwaitingApproval, joinAction, requiresPurchase } from './groupActions
 import { removeMember } from './removeMember'
 import { administratorsOf, approveMember, isMemberOrAdmin, setStanding } from './standing'
 
-// Invite codes (`shortCode`): people who enter a group's code join it without approval, or see its sign-up questions first.
+// Invite codes (`shortCode`) let people join a group without approval.
 
 export const normalizeCode = (text: string | null | undefined) => text?.trim().toUpperCase() || null
 

@@ -29,7 +29,7 @@ function endMembership(actor: UserRecord, group: GroupRecord, person: UserRecord
   if (groupAccess(person, group) === 'full') groups.update(group._id, { compromisedCode: group.settings.shortCode })
   setStanding(group, person._id, undefined)
   cancelOpenOrders(person._id, group._id)
-  // A former admin could have prepared their return with a second account.
+  // A former admin may have prepared their return with a second account.
   removeRolesGivenBy(person._id, group)
   withdrawInvitationsBy(person._id, group)
   if (wasInside) notifyOfLostTickets(actor, group, person)
@@ -37,7 +37,7 @@ function endMembership(actor: UserRecord, group: GroupRecord, person: UserRecord
 
 /**
  * Removes a member from a group and everything below it, together with their children, through whose accounts they could still read along.
- * Subgroups that would be left without an admin go to the actor. Anybody else only loses their request or invitation.
+ * The actor takes over subgroups that would be left without an admin. A person who isn't a member only loses their request or invitation.
  */
 export function removeMember(actor: UserRecord, group: GroupRecord, person: UserRecord) {
   if (!isMemberOrAdmin(memberships.get(pairId(group._id, person._id))?.standing)) {
@@ -47,7 +47,7 @@ export function removeMember(actor: UserRecord, group: GroupRecord, person: User
   }
   setMark('putOut', person._id, group._id)
   const children = users.list({ guardian: person._id }).filter(knownGuardianOf)
-  // From the lowest upwards, because admins can read the codes of everything below their group.
+  // The lowest groups come first: an admin can read the codes of all groups below theirs, and `endMembership` needs to know which.
   for (const each of [group, ...subgroupsOf(group)].reverse()) {
     const [admin, ...others] = administratorsOf(each)
     if (each !== group && admin === person._id && others.length === 0) setStanding(each, actor._id, 'admin')

@@ -2,7 +2,7 @@ import type { CustomFieldManager, CustomSignupField } from 'qv-core/graphql/gene
 import { findCard } from '../card/card'
 import { writeCsv } from '../files/csv'
 import { organizations } from '../people/organizations'
-import { canViewAddress, groupsAbove, type Viewer } from '../permissions'
+import { canViewEmail, groupsAbove, type Viewer } from '../permissions'
 import { type GroupRecord, memberships, type UserRecord, users } from '../store/records'
 
 /** The questions of one group, or of the platform. */
@@ -66,7 +66,7 @@ export function answersAsCsv(viewer: Viewer, group: GroupRecord): string {
     ['Name', 'Email', ...set.signupFields.map(headingOf)],
     ...people.map((person) => [
       person.profile.full_name,
-      canViewAddress(viewer, person) ? person.email : null,
+      canViewEmail(viewer, person) ? person.email : null,
       ...set.signupFields.map((field) => answerText(person, field, set)),
     ]),
   ])

@@ -105,7 +105,8 @@ export function setStanding(
   if (standing) {
     const since = before && isMemberOrAdmin(before.standing) && isMemberOrAdmin(standing) ? before.since : Date.now()
     const walkedIn = joinedWithoutApproval(group, user, standing, before)
-    memberships.insert({ ...before, _id, group: group._id, user, standing, invitedAs, walkedIn, since })
+    const invitedBy = isMemberOrAdmin(standing) ? undefined : before?.invitedBy
+    memberships.insert({ ...before, _id, group: group._id, user, standing, invitedAs, invitedBy, walkedIn, since })
   }
   if (!standing) removeRoles(group, user)
   if (isMemberOrAdmin(standing)) setMark('putOut', user, group._id, false)

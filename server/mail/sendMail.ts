@@ -1,7 +1,7 @@
 import { ensure } from '../errors'
 import { currentCaller } from '../http/caller'
 import { isNewcomer, rateLimits } from '../limits/rateLimits'
-import { canReceiveFrom } from '../permissions'
+import { canBeNotifiedBy } from '../permissions'
 import { isLocal, readHost, settings } from '../settings'
 import { type UserRecord, users } from '../store/records'
 import { outbox, queueMessage } from './delivery'
@@ -38,7 +38,7 @@ export type Sender = UserRecord | 'town' | 'reader'
 
 /** The same senders can email a person as can notify them. Deactivated accounts only get what they requested, such as a login link. */
 const isAccepted = (sender: Sender, recipient: UserRecord | undefined) =>
-  !recipient || sender === 'reader' || (recipient.accountStatus !== 'inactive' && (sender === 'town' || canReceiveFrom(recipient, sender)))
+  !recipient || sender === 'reader' || (recipient.accountStatus !== 'inactive' && (sender === 'town' || canBeNotifiedBy(recipient, sender)))
 
 /** New accounts can't send their own text to strangers. */
 function textFor({ text, withoutUserText }: MailText, sender: Sender, recipient: UserRecord | undefined) {

@@ -36,12 +36,12 @@ const linkFor = async (userId: string) => (await noticesOf(userId))[0]!.messageD
 const person = (id: string) => users.get(id)!
 
 test('a notification reaches its recipient, live and in the list', async () => {
-  const told = await hear('ben', onNotificationAdded, { userId: 'ben' })
+  const events = await hear('ben', onNotificationAdded, { userId: 'ben' })
   await expect(hear('cleo', onNotificationAdded, { userId: 'ben' })).rejects.toThrow('somebody else')
   notify('requestConnection', ['ben', 'anna', 'ben'], { actor: person('anna') })
   await heard()
   const notices = await noticesOf('ben')
-  expect(told.map(({ notificationAdded }) => notificationAdded)).toEqual(notices)
+  expect(events.map(({ notificationAdded }) => notificationAdded)).toEqual(notices)
   expect(notices).toMatchObject([
     {
       currentUserReadCount: 0,
@@ -56,12 +56,12 @@ test('a notification reaches its recipient, live and in the list', async () => {
 })
 
 test('the unread count is published to all devices, and all notifications can be marked as read at once', async () => {
-  const told = await hear('ben', OnUnreadNotifications)
+  const events = await hear('ben', OnUnreadNotifications)
   for (let index = 0; index < 35; index++) notify('adminAnnouncement', ['ben', 'cleo'], { card: cards.get('s')!, text: `No ${index}` })
   expect((await ask('ben', GetNotificationsForLoggedInUser)).unreadNotificationCount).toBe(35)
   expect((await ask('ben', MarkNotificationsRead)).markNotificationsRead).toHaveLength(35)
   await heard()
-  expect(told.at(-1)!.unreadNotifications).toMatchObject({ count: 0, read: { length: 35 } })
+  expect(events.at(-1)!.unreadNotifications).toMatchObject({ count: 0, read: { length: 35 } })
   expect((await ask('cleo', GetNotificationsForLoggedInUser)).unreadNotificationCount).toBe(35)
 })
 
@@ -138,10 +138,10 @@ test('notification levels can be set for a channel, for one record, and for a li
   expect(await set({ level: 'ON', set: true })).toBe('ON')
   expect(await set({ ...record, level: 'OFF', set: true })).toBe('OFF')
 
-  const told = await hear('ben', onNotificationAdded, { userId: 'ben' })
+  const events = await hear('ben', onNotificationAdded, { userId: 'ben' })
   notify('adminAnnouncement', ['ben'], { card: cards.get('s')!, text: 'Quiet' })
   await heard()
-  expect(told).toEqual([])
+  expect(events).toEqual([])
   expect(await noticesOf('ben')).toEqual([])
 
   const channel = () =>

@@ -2,7 +2,7 @@ import type { NotificationChannelType, NotificationType } from 'qv-core/graphql/
 import { publish } from '../api/events'
 import { rateLimits } from '../limits/rateLimits'
 import { type MailText, sendMail } from '../mail/sendMail'
-import { canReceiveFrom, isContentHidden, type Viewer } from '../permissions'
+import { canBeNotifiedBy, isContentHidden, type Viewer } from '../permissions'
 import { newId } from '../store/collection'
 import { afterCommit } from '../store/database'
 import { type CardRecord, type UserRecord, users } from '../store/records'
@@ -38,7 +38,7 @@ export function notify<Action extends keyof Templates>(
 
 /** Messages only depend on blocks and suspensions: everybody in a hero's conversations was approved. */
 export const canReceive = (person: UserRecord, actor: Viewer, action: NotificationType) =>
-  action === 'newMessage' ? !(actor && isContentHidden(person, actor)) : canReceiveFrom(person, actor)
+  action === 'newMessage' ? !(actor && isContentHidden(person, actor)) : canBeNotifiedBy(person, actor)
 
 /** Sends a notification on all channels that the recipient has turned on for it. */
 export function deliver(

@@ -84,15 +84,15 @@ test('what a private profile shows depends on the viewer', async () => {
   join(anna!, 'admin')
   join(ben!, 'member')
   join(cleo!, 'member')
-  const seen = async (who: string | undefined) => {
+  const read = async (who: string | undefined) => {
     const profile = (await pageOf(who, cleo!))!.profile!
     return [profile.full_name, profile.full_bio, profile.email, profile.phone]
   }
-  expect(await seen(undefined)).toEqual(['Cleo Dahl', null, null, null])
-  expect(await seen(dora)).toEqual(['Cleo Dahl', null, null, null])
-  expect(await seen(ben)).toEqual(['Cleo Dahl', 'Long', null, null])
-  expect(await seen(anna)).toEqual(['Cleo Dahl', 'Long', 'c@x.org', '+123456789'])
-  expect(await seen(cleo)).toEqual(['Cleo Dahl', 'Long', 'c@x.org', '+123456789'])
+  expect(await read(undefined)).toEqual(['Cleo Dahl', null, null, null])
+  expect(await read(dora)).toEqual(['Cleo Dahl', null, null, null])
+  expect(await read(ben)).toEqual(['Cleo Dahl', 'Long', null, null])
+  expect(await read(anna)).toEqual(['Cleo Dahl', 'Long', 'c@x.org', '+123456789'])
+  expect(await read(cleo)).toEqual(['Cleo Dahl', 'Long', 'c@x.org', '+123456789'])
 })
 
 test("two people can't find or contact each other after one has blocked the other", async () => {
@@ -173,14 +173,14 @@ test.each([
   ['the list of members', 'listMembers(url: $event) { _id }'],
   ['the page of the event', 'groupById(_id: $event) { members { results { _id } } }'],
   ['a search', 'runSearchJob(input: { text: "Anna", filters: [USER], scopes: [{ groupId: $event }] }) { results { results { type } } }'],
-])("members can find out through %s who comes to an event, visitors can't", async (_where, question) => {
+])('members, but not visitors, can see in %s who comes to an event', async (_where, question) => {
   join(anna!, 'member')
   groups.update('club', { subtype: 'event', settings: { protectionLevel: 'public' } })
   users.update(anna!, { profile: { ...users.get(anna!)!.profile, protectionLevel: 'public' } })
-  const told = async (who?: string) =>
+  const readResult = async (who?: string) =>
     JSON.stringify(await ask(who, `{ ${question.replace('$guest', `"${anna}"`).replaceAll('$event', '"club"')} }`))
   const isNamed = /"(club|member|view|USER)"|"_id":/
-  expect([await told(), await told(ben)].map((answer) => isNamed.test(answer))).toEqual([false, true])
+  expect([await readResult(), await readResult(ben)].map((answer) => isNamed.test(answer))).toEqual([false, true])
 })
 
 test('membership in a closed group is only visible to its members', async () => {
@@ -188,11 +188,11 @@ test('membership in a closed group is only visible to its members', async () => 
   join(ben!, 'admin')
   const query =
     'query ($_id: ID!) { user(_id: $_id) { roleForGroup(groupId: "club") roles { roleOf(url: "club") { role } } groups(recommendationsOn: false) { results { _id } } } }'
-  const told = async (who: string | undefined) => (await ask<{ user: object }>(who, query, { _id: ben })).user
+  const readUser = async (who: string | undefined) => (await ask<{ user: object }>(who, query, { _id: ben })).user
   const all = { roleForGroup: 'owner', roles: { roleOf: { role: 'admin' } }, groups: { results: [{ _id: 'club' }] } }
-  expect(await Promise.all([anna, ben].map(told))).toEqual([all, all])
+  expect(await Promise.all([anna, ben].map(readUser))).toEqual([all, all])
   const nothing = { roleForGroup: 'none', roles: { roleOf: null }, groups: { results: [] } }
-  expect(await Promise.all([cleo, undefined].map(told))).toEqual([nothing, nothing])
+  expect(await Promise.all([cleo, undefined].map(readUser))).toEqual([nothing, nothing])
 })
 
 test('posts in a personal feed are as public as the profile of its owner', async () => {

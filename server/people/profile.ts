@@ -5,7 +5,7 @@ import { slice } from '../card/children'
 import { hasMark, marks } from '../card/marks'
 import {
   canActFor,
-  canViewAddress,
+  canViewEmail,
   canViewMembers,
   isGroupAdmin,
   keysOf,
@@ -66,8 +66,8 @@ export const profileFields: AllFields<'Profile'> = {
   first_name: ({ full_name }) => full_name?.split(' ')[0],
   last_name: ({ full_name }) => full_name?.split(' ').slice(1).join(' '),
   organization: ({ organization }) => organizations.get(organization),
-  email: ({ email, person }, _, { viewer }) => email ?? (person && canViewAddress(viewer, person) ? person.email : null),
-  phone: ({ phone, person }, _, { viewer }) => phone ?? (person && canViewAddress(viewer, person) ? person.phone : null),
+  email: ({ email, person }, _, { viewer }) => email ?? (person && canViewEmail(viewer, person) ? person.email : null),
+  phone: ({ phone, person }, _, { viewer }) => phone ?? (person && canViewEmail(viewer, person) ? person.phone : null),
   primaryMembershipId: ({ person }, _, { viewer }) => (person && canActFor(viewer, person) ? person.activeGroup : null),
   customFields: ({ customFields, person }, _, { viewer }) => (person ? answersFor(viewer, person) : (customFields ?? [])),
 

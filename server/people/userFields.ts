@@ -36,10 +36,10 @@ import { profileFor, type ShownProfile } from './profile'
 export function unclaimedAccount(
   { _id, type, profile, email, phone, created }: UserRecord,
   hasLink: boolean,
-): UserRecord & { told: ShownProfile } {
+): UserRecord & { unclaimedProfile: ShownProfile } {
   const { full_name, picture, birthday, language, country, location } = profile
   const told = { full_name, picture, language, ...(hasLink && { birthday, country, location, email, phone }) }
-  return { _id, type, created, profile: {}, told }
+  return { _id, type, created, profile: {}, unclaimedProfile: told }
 }
 
 /** Without anonymous posts whose author the viewer may not see. */

@@ -30,16 +30,16 @@ let before: Map<string, Set<string>>
 const file = () => join(settings.dataFolder, 'a.db')
 
 function writeAnonymously(writer: string) {
-  const place = bookOf(groupNamed('river-commons'), 'CHANNELS')!.url
+  const channelsUrl = bookOf(groupNamed('river-commons'), 'CHANNELS')!.url
   const post = (who: string, input: object) => cards.get(runMutation(who, 'attachedCard', { input })._id)!
-  const { _id } = runAs('noor', 'attachedChapter', { input: { parentUrl: place, title: 'Whispers' } })
+  const { _id } = runAs('noor', 'attachedChapter', { input: { parentUrl: channelsUrl, title: 'Whispers' } })
   const parentUrl = cards.get(_id)!.url
   runAs('noor', 'updateCard', { input: { cardID: _id, displaySocialHeaders: false, allowPostbox: true } })
 
-  const words = post(writer, { parentUrl, type: 'text', title: 'The treasurer', body: 'He is never there' })
-  runMutation(writer, 'attachedChapter', { input: { parentUrl: words.url, title: 'What else I know' } })
-  const comment = runMutation(reader, 'addComment', { input: { streamId: words.url, body: 'Since when?' } })
-  runMutation(writer, 'addComment', { input: { streamId: words.url, body: 'Since May', parentId: comment._id } })
+  const textPost = post(writer, { parentUrl, type: 'text', title: 'The treasurer', body: 'He is never there' })
+  runMutation(writer, 'attachedChapter', { input: { parentUrl: textPost.url, title: 'What else I know' } })
+  const comment = runMutation(reader, 'addComment', { input: { streamId: textPost.url, body: 'Since when?' } })
+  runMutation(writer, 'addComment', { input: { streamId: textPost.url, body: 'Since May', parentId: comment._id } })
   post(writer, { parentUrl, type: 'event', title: 'We meet without him' })
 
   const task = post(writer, { type: 'task', title: 'Ask him' })
@@ -64,14 +64,14 @@ function blameTheOther() {
 }
 
 /** The reader's results of all queries about what was written and about its author. */
-async function answers(): Promise<[question: string, answer: string][]> {
-  const asked = operations('query', execution.schema, writers[0]!).flatMap(({ name, text, variables }) =>
+async function queryResults(): Promise<[question: string, answer: string][]> {
+  const queries = operations('query', execution.schema, writers[0]!).flatMap(({ name, text, variables }) =>
     variables.map(async (values): Promise<[string, string]> => {
-      const answer = await execution.execute({ query: text, variables: values }, new Context(reader))
-      return [`${name} ${JSON.stringify(values)}`, JSON.stringify(answer)]
+      const result = await execution.execute({ query: text, variables: values }, new Context(reader))
+      return [`${name} ${JSON.stringify(values)}`, JSON.stringify(result)]
     }),
   )
-  return Promise.all(asked)
+  return Promise.all(queries)
 }
 
 beforeAll(async () => {
@@ -95,15 +95,15 @@ beforeAll(async () => {
 afterAll(() => rm(settings.dataFolder, { recursive: true }))
 
 test('no query reveals the author of an anonymous post', async () => {
-  const first = await answers()
+  const first = await queryResults()
   blameTheOther()
-  const second = new Map(await answers())
-  const told = first.flatMap(([question, answer]) => {
+  const second = new Map(await queryResults())
+  const differences = first.flatMap(([question, answer]) => {
     const other = second.get(question)!
     const at = [...answer].findIndex((sign, place) => other[place] !== sign)
     return at < 0 ? [] : `${question} tells ${answer.slice(Math.max(at - 100, 0), at + 50)}`
   })
-  expect(told).toEqual([])
+  expect(differences).toEqual([])
   // Admins of the chapter do see the author.
   const { cardByUrl } = await ask(idOf('noor'), SingleCardByURL, { url: 'the-treasurer' })
   expect(cardByUrl!.author!.profile!.full_name).toBe('Quiet Two')

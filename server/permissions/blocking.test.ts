@@ -82,7 +82,7 @@ const withoutCompany = (name: string, value: unknown) => (/^(participants|blocke
 /** Shared vocabulary that anybody can add to and choose from. */
 const SHARED = ['tag', 'organization']
 
-async function told(viewer: string, by: 'one' | 'other') {
+async function findMarkedTexts(viewer: string, by: 'one' | 'other') {
   const found: Record<string, string> = {}
   for (const { name, text, variables } of operations('query', execution.schema, viewer, pools()))
     for (const values of variables) {
@@ -118,7 +118,7 @@ test.each([
 ] as const)('after a block, no query reveals the other person to %s', async (_who, viewer, by) => {
   // There they would see each other.
   for (const _id of Object.values(people)) setStanding(closed, _id, undefined)
-  expect(await told(people[viewer], by)).toEqual({})
+  expect(await findMarkedTexts(people[viewer], by)).toEqual({})
 })
 
 test('marking notifications as read reveals no blocked person to subscribers', async () => {
@@ -127,19 +127,19 @@ test('marking notifications as read reveals no blocked person to subscribers', a
     [one, 'other'],
     [other, 'one'],
   ] as const) {
-    const told = await hear(viewer, 'subscription { unreadNotifications { count read { messageDetails { body } } } }')
+    const events = await hear(viewer, 'subscription { unreadNotifications { count read { messageDetails { body } } } }')
     expect(notifications.list({ user: viewer, unread: 1 }).some(({ messageDetails }) => messageDetails.body?.includes(`${by}words`))).toBe(
       true,
     )
     await ask(viewer, 'mutation { markNotificationsRead { _id } }')
     await heard()
-    expect(told.length).toBeGreaterThan(0)
-    expect(markedIn(JSON.stringify(told), by, '')).toEqual([])
+    expect(events.length).toBeGreaterThan(0)
+    expect(markedIn(JSON.stringify(events), by, '')).toEqual([])
   }
 })
 
 test('everybody else still sees both people', async () => {
-  for (const by of ['one', 'other'] as const) expect(Object.keys(await told(idOf('mei'), by)).length).toBeGreaterThan(40)
+  for (const by of ['one', 'other'] as const) expect(Object.keys(await findMarkedTexts(idOf('mei'), by)).length).toBeGreaterThan(40)
 })
 
 test('an admin sees all guests of an event, including people they have blocked', async () => {

@@ -21,22 +21,22 @@ import { column, tables } from '../testing/markedData'
 // Runs every query and mutation as a child and as strangers: neither may find a trace of the other.
 
 let execution: QueryExecutor
-let town: ChildScenario
+let scenario: ChildScenario
 
 beforeAll(async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   settings.dataFolder = await mkdtemp(join(tmpdir(), 'children-'))
-  town = await openChildScenario()
+  scenario = await openChildScenario()
   execution = new QueryExecutor(buildApiSchema())
 })
 afterAll(() => rm(settings.dataFolder, { recursive: true }))
 
 function poolsFor(viewer: string | undefined) {
-  const people = [town.child, town.guardian, ...Object.values(town.strangers), viewer].filter((id) => id !== undefined)
+  const people = [scenario.child, scenario.guardian, ...Object.values(scenario.strangers), viewer].filter((id) => id !== undefined)
   const ids = tables().flatMap((table) =>
-    column(`SELECT _id FROM "${table}" WHERE data LIKE '%childwords%' OR data LIKE '%' || ? || '%' LIMIT 3`, town.child),
+    column(`SELECT _id FROM "${table}" WHERE data LIKE '%childwords%' OR data LIKE '%' || ? || '%' LIMIT 3`, scenario.child),
   )
-  return valuesAbout(people, town.places, ids)
+  return valuesAbout(people, scenario.places, ids)
 }
 
 /** A post's title is also part of its URL, which is only returned to people who already have it. */
@@ -44,7 +44,7 @@ const withoutAddresses = (name: string, value: unknown) =>
   /^(url|path|href)$/.test(name) && /others/.test(String(value)) ? undefined : value
 
 /** The marked texts that the viewer gets to see, by operation. */
-async function told(viewer: string | undefined, by: 'child' | 'others', kind: 'query' | 'mutation' = 'query') {
+async function findMarkedTexts(viewer: string | undefined, by: 'child' | 'others', kind: 'query' | 'mutation' = 'query') {
   const found: Record<string, string> = {}
   for (const { name, text, variables } of operations(kind, execution.schema, viewer, poolsFor(viewer)))
     for (const values of variables) {
@@ -56,56 +56,56 @@ async function told(viewer: string | undefined, by: 'child' | 'others', kind: 'q
 }
 
 test("a child and the people they know read each other's posts", async () => {
-  expect(Object.keys(await told(town.guardian, 'child')).length).toBeGreaterThan(40)
-  expect(Object.keys(await told(town.classmate, 'child')).length).toBeGreaterThan(20)
+  expect(Object.keys(await findMarkedTexts(scenario.guardian, 'child')).length).toBeGreaterThan(40)
+  expect(Object.keys(await findMarkedTexts(scenario.classmate, 'child')).length).toBeGreaterThan(20)
 })
 
 test("classmates can comment on a child's post in their closed group, but not in an open one", async () => {
-  const [fair, , owls] = town.places as [GroupRecord, GroupRecord, GroupRecord]
-  const postIn = (group: GroupRecord) => cards.first({ shelf: group.shelf, author: town.child, type: 'text' })!.url
-  const answer = (url: string) => ask(town.classmate, AddComment, { streamId: url, body: 'Hello!' })
-  await answer(postIn(owls))
-  await expect(answer(postIn(fair))).rejects.toThrow()
+  const [fair, , owls] = scenario.places as [GroupRecord, GroupRecord, GroupRecord]
+  const postIn = (group: GroupRecord) => cards.first({ shelf: group.shelf, author: scenario.child, type: 'text' })!.url
+  const comment = (url: string) => ask(scenario.classmate, AddComment, { streamId: url, body: 'Hello!' })
+  await comment(postIn(owls))
+  await expect(comment(postIn(fair))).rejects.toThrow()
 })
 
 test('subscriptions about a child only reach people who know them', async () => {
-  const [{ _id: groupId }] = town.places as [GroupRecord]
-  const told = (who: string | undefined) =>
+  const [{ _id: groupId }] = scenario.places as [GroupRecord]
+  const subscribe = (who: string | undefined) =>
     Promise.all([
       hear(who, 'subscription { commentAdded(urls: ["moonlight-paddle"]) { body creator { profile { full_name } } } }'),
       hear(who, `subscription { groupMembershipUpdated(groupId: "${groupId}") { members { results { profile { full_name } } } } }`),
       ...(who ? [hear(who, 'subscription($who: ID!) { notificationAdded(userId: $who) { messageDetails { body } } }', { who })] : []),
     ])
-  const own = await told(town.guardian)
-  const others = await Promise.all(Object.values(town.strangers).map(told))
-  await ask(town.child, AddComment, { streamId: 'moonlight-paddle', body: 'childwordslive' })
-  for (const remove of [true, false]) await ask(town.guardian, AddUserToGroup, { groupId, userId: town.child, remove })
+  const own = await subscribe(scenario.guardian)
+  const others = await Promise.all(Object.values(scenario.strangers).map(subscribe))
+  await ask(scenario.child, AddComment, { streamId: 'moonlight-paddle', body: 'childwordslive' })
+  for (const remove of [true, false]) await ask(scenario.guardian, AddUserToGroup, { groupId, userId: scenario.child, remove })
   await heard()
   expect(markedIn(JSON.stringify(own), 'child', '')).toContain('live')
   expect(markedIn(JSON.stringify(others), 'child', '')).toEqual([])
 })
 
 test('comments fetched by id are as protected as those fetched with their card', async () => {
-  const input = comments.list({ creator: town.child }).map(({ _id }) => ({ _id, collection: Collection.Comment }))
-  const told = async (who?: string) => markedIn(JSON.stringify(await ask(who, GetContentForStreams, { input })), 'child', '').length > 0
-  expect([await told(town.guardian), await told()]).toEqual([true, false])
+  const input = comments.list({ creator: scenario.child }).map(({ _id }) => ({ _id, collection: Collection.Comment }))
+  const canRead = async (who?: string) => markedIn(JSON.stringify(await ask(who, GetContentForStreams, { input })), 'child', '').length > 0
+  expect([await canRead(scenario.guardian), await canRead()]).toEqual([true, false])
 })
 
 test('link previews reveal nothing about a child', () => {
-  const own = cards.list({ author: town.child })
-  const told = own.map(({ _id }) => withPreview('<head></head><i></i>', `/c/${_id}`).replaceAll(_id, ''))
+  const own = cards.list({ author: scenario.child })
+  const previews = own.map(({ _id }) => withPreview('<head></head><i></i>', `/c/${_id}`).replaceAll(_id, ''))
   expect(own.length).toBeGreaterThan(3)
-  expect(new Set(told).size).toBe(1)
+  expect(new Set(previews).size).toBe(1)
 })
 
 test('no query tells a child anything about strangers', async () => {
-  expect(await told(town.child, 'others')).toEqual({})
+  expect(await findMarkedTexts(scenario.child, 'others')).toEqual({})
 })
 
 test.each(['a visitor', 'a stranger', 'a stranger in the same groups and events', 'a person blocked by the guardian'])(
   'no query or mutation reveals a child to %s',
   async (who) => {
-    expect(await told(town.strangers[who], 'child')).toEqual({})
-    expect(await told(town.strangers[who], 'child', 'mutation')).toEqual({})
+    expect(await findMarkedTexts(scenario.strangers[who], 'child')).toEqual({})
+    expect(await findMarkedTexts(scenario.strangers[who], 'child', 'mutation')).toEqual({})
   },
 )

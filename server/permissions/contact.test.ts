@@ -287,8 +287,8 @@ test('people whom a child knows can contact them', async () => {
     const { createMessageThread } = await ask(coach._id, CreateMessageThread, { input: { participants: [coach._id, _id] } })
     await say(coach._id, createMessageThread!._id, 'from the coach')
     const { notificationsForLoggedInUser } = await ask(_id, GetNotificationsForLoggedInUser)
-    const told = JSON.stringify(notificationsForLoggedInUser)
-    for (const words of ['from Granny', 'from Gwen', 'from the coach']) expect(told).toContain(words)
+    const received = JSON.stringify(notificationsForLoggedInUser)
+    for (const words of ['from Granny', 'from Gwen', 'from the coach']) expect(received).toContain(words)
     await say(_id, chat, 'Thank you!')
   }
   expect(connections.list()).toEqual([])

@@ -16,7 +16,7 @@ export const canActFor = (viewer: Viewer, person: UserRecord) =>
 export const knownGuardianOf = ({ guardian, guardianCode }: UserRecord) => (guardianCode ? undefined : guardian)
 
 /** Whether the viewer can see the person's contact details: as an admin of one of their groups, or as a child of theirs. */
-export function canViewContact(viewer: Viewer, person: UserRecord): boolean {
+export function canViewContactDetails(viewer: Viewer, person: UserRecord): boolean {
   if (canActFor(viewer, person)) return true
   if (!viewer) return false
   if (knownGuardianOf(viewer) === person._id) return true
@@ -26,8 +26,8 @@ export function canViewContact(viewer: Viewer, person: UserRecord): boolean {
 }
 
 /** Like `canViewContact`, but admins don't get the email of members who signed up anonymously. */
-export const canViewAddress = (viewer: Viewer, person: UserRecord) =>
-  person.isAnonymous ? canActFor(viewer, person) : canViewContact(viewer, person)
+export const canViewEmail = (viewer: Viewer, person: UserRecord) =>
+  person.isAnonymous ? canActFor(viewer, person) : canViewContactDetails(viewer, person)
 
 /** Whether the person is a child of the viewer's family. Unconfirmed guardians don't count. */
 const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (knownGuardianOf(viewer) ?? viewer._id) === knownGuardianOf(person)
@@ -129,7 +129,7 @@ export function canContact(viewer: UserRecord, person: UserRecord): boolean {
 export const canSpeakTo = (sender: Viewer, person: UserRecord) => !isHero(person) || (sender !== undefined && canContact(sender, person))
 
 /** Whether the person gets notifications and emails from the speaker. */
-export const canReceiveFrom = (person: UserRecord, sender: Viewer) =>
+export const canBeNotifiedBy = (person: UserRecord, sender: Viewer) =>
   !(sender && isContentHidden(person, sender)) && canSpeakTo(sender, person)
 
 /** Everybody who might be allowed to contact the hero, to narrow down what a list has to check. */
@@ -159,7 +159,7 @@ export const profileLevel = (person: UserRecord | undefined) => (isHero(person) 
 /** Private profiles are visible to connections and members of common groups, a hero's to family, connections and admins of their groups. */
 export function personAccess(viewer: Viewer, person: UserRecord): Access {
   if (areMutuallyHidden(viewer, person)) return 'none'
-  if (profileLevel(person) !== 'private' || canViewContact(viewer, person)) return 'full'
+  if (profileLevel(person) !== 'private' || canViewContactDetails(viewer, person)) return 'full'
   if (!viewer) return 'preview'
   if (isFamilyOf(viewer, person) || isConnected(viewer, person)) return 'full'
   return (isHero(person) ? isAdminOfGroupsOf(viewer, person) : haveCommonGroup(viewer, person)) ? 'full' : 'preview'

@@ -8,7 +8,7 @@ import {
   canManageCard,
   canPostIn,
   canSpeakTo,
-  canViewContact,
+  canViewContactDetails,
   cardAccess,
   groupAccess,
   isGroupAdmin,
@@ -98,12 +98,12 @@ test.each<[string, (who: Viewer) => unknown, string]>([
   ['can find a secret group', (who) => canFindGroup(who, group('secret')), '- - y y y y - y -'],
   ['is a member of a group', (who) => isGroupMember(who, group('public')), '- - y y y y - y -'],
   ['is an admin of a group', (who) => isGroupAdmin(who, group('public')), '- - - y y - - y -'],
-  ['can see the contact details of a member', (who) => canViewContact(who, users.get('member')!), '- - y y - - - y -'],
+  ['can see the contact details of a member', (who) => canViewContactDetails(who, users.get('member')!), '- - y y - - - y -'],
   ['can see the profile of a child', (who) => personAccess(who, child()), 'n n p f f p n f n'],
   ['can contact a child', (who) => canSpeakTo(who, child()), '- - - y y - - y -'],
   ['is a stranger to a child', (who) => areChildAndStranger(who, child()), 'y y - - - - y - y'],
   ['is a stranger to a child, with the arguments swapped', (who) => !who || areChildAndStranger(child(), who), 'y y - - - - y - y'],
-])('permissions: who %s', (_name, answer, expected) => {
+])('who %s', (_name, answer, expected) => {
   const short = (value: unknown) => (value === true ? 'y' : value === false ? '-' : String(value)[0])
   expect(people.map((person) => short(answer(viewer(person)))).join(' ')).toBe(expected)
 })

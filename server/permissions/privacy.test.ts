@@ -34,14 +34,14 @@ const withoutSent = (answer: string) => [...sent].reduce((text, own) => text.rep
 /** Problems in the results of one operation: marked private text, or an unexpected error. */
 async function* faultsOf({ text, variables }: Operation, userId: string | undefined): AsyncGenerator<string> {
   for (const values of variables) {
-    const asked = JSON.stringify(values)
-    for (const own of asked.match(/[^"]*secret-\d+[^"]*/gi) ?? []) sent.add(own)
+    const request = JSON.stringify(values)
+    for (const own of request.match(/[^"]*secret-\d+[^"]*/gi) ?? []) sent.add(own)
     const { data, errors } = await execution.execute({ query: text, variables: values }, new Context(userId))
-    const told = withoutSent(JSON.stringify(data ?? null))
-    const leak = MARK.exec(told)
-    if (leak) yield `tells ${told.slice(Math.max(leak.index - 60, 0), leak.index + 12)} for ${asked}`
+    const result = withoutSent(JSON.stringify(data ?? null))
+    const leak = MARK.exec(result)
+    if (leak) yield `tells ${result.slice(Math.max(leak.index - 60, 0), leak.index + 12)} for ${request}`
     for (const { message, path } of errors ?? [])
-      if (/^Variable|went wrong/.test(message)) yield `answers "${message}" at ${path?.join('.')} for ${asked}`
+      if (/^Variable|went wrong/.test(message)) yield `answers "${message}" at ${path?.join('.')} for ${request}`
   }
 }
 
@@ -57,15 +57,15 @@ async function faults(kind: 'query' | 'mutation', userId: string | undefined, af
 }
 
 test('the queries return private data to people who may see it', async () => {
-  const told = await faults('query', idOf('noor'))
-  expect(Object.keys(told).length).toBeGreaterThan(40)
+  const found = await faults('query', idOf('noor'))
+  expect(Object.keys(found).length).toBeGreaterThan(40)
 })
 
 test('link previews contain nothing private', () => {
   const places = [...cards.list().map(({ _id }) => `/c/${_id}`), ...groups.list().map(({ _id }) => `/g/${_id}`)]
-  const told = new Set(places.map((path) => withPreview('<head></head><i></i>', path).replaceAll(path, '')))
-  expect([...told].filter((entries) => MARK.test(entries))).toEqual([])
-  expect(told.size).toBeGreaterThan(50)
+  const previews = new Set(places.map((path) => withPreview('<head></head><i></i>', path).replaceAll(path, '')))
+  expect([...previews].filter((entries) => MARK.test(entries))).toEqual([])
+  expect(previews.size).toBeGreaterThan(50)
 })
 
 test.each([

@@ -35,11 +35,11 @@ function settleTown(seed: number) {
       accountStatus: oneOf(['active', 'active', 'active', undefined, 'inactive']),
       isUserSuperAdmin: _id === 'boss' && chance(0.3),
     })
-  for (const [place, _id] of GROUPS.entries()) {
+  for (const [index, _id] of GROUPS.entries()) {
     groups.insert({
       _id,
       username: _id,
-      parentGroup: chance(0.5) ? (GROUPS[place - 1] ?? null) : null,
+      parentGroup: chance(0.5) ? (GROUPS[index - 1] ?? null) : null,
       profile: {},
       shelf: null,
       created: 0,

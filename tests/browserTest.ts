@@ -92,8 +92,8 @@ export async function joinGroup(groupId: string, person: Person, admin = false) 
   await sendQuery(person, AddUserToGroup, { groupId, userId })
 }
 
-export const button = (place: Page | Locator, name: string) => place.getByRole('button', { name, exact: true })
-export const press = (place: Page | Locator, name: string) => button(place, name).click()
+export const button = (container: Page | Locator, name: string) => container.getByRole('button', { name, exact: true })
+export const press = (container: Page | Locator, name: string) => button(container, name).click()
 
 /** Logs a user in on an open page and reloads it. */
 export async function logIn(page: Page, person: Person) {
@@ -115,13 +115,13 @@ export const blurPage = (page: Page) =>
 
 /** Lets the server execute an operation, but drops its response, also that of the automatic retry. */
 export async function dropResponses(page: Page, operation: string) {
-  let lost = 0
+  let dropped = 0
   await page.route('**/graphql', async (route) => {
-    if (lost === 2 || !route.request().postData()?.includes(`"${operation}"`)) return route.fallback()
+    if (dropped === 2 || !route.request().postData()?.includes(`"${operation}"`)) return route.fallback()
     const response = await route.fetch()
     // The first response may only ask for the full query text.
     if ((await response.text()).includes('PERSISTED_QUERY_NOT_FOUND')) return route.fulfill({ response })
-    lost += 1
+    dropped += 1
     return route.abort()
   })
 }
@@ -155,8 +155,8 @@ export async function typeFast(field: Locator, text: string) {
 }
 
 /** Only visible messages, because a background request of the page may fail at the same time with the same message. */
-export const errorMessage = (place: Page | Locator) =>
-  place.getByText("That didn't work. Please try again.").filter({ visible: true }).first()
+export const errorMessage = (container: Page | Locator) =>
+  container.getByText("That didn't work. Please try again.").filter({ visible: true }).first()
 
 /** Records all responses that a page receives from now on. Requests that were aborted by leaving a page are ignored. */
 export function recordResponses(page: Page) {
@@ -193,9 +193,9 @@ export async function latestMessageTo(recipient: string) {
 /** Waits for an email or SMS that matches the pattern, and returns the link or code in it. */
 export const waitForMessage = (recipient: string, pattern: RegExp) =>
   vi.waitFor(async () => {
-    const found = pattern.exec(await latestMessageTo(recipient))
-    if (!found) throw new Error(`No message to ${recipient} matches ${pattern}.`)
-    return found[1] ?? found[0]
+    const match = pattern.exec(await latestMessageTo(recipient))
+    if (!match) throw new Error(`No message to ${recipient} matches ${pattern}.`)
+    return match[1] ?? match[0]
   }, 5000)
 
 interface Size {

@@ -9,8 +9,8 @@ export interface Copied {
 const page = (body: string, head = '') =>
   `<html xmlns:o="urn:schemas-microsoft-com:office:office"><head>${head}</head>\n<body>\n<!--StartFragment-->${body}<!--EndFragment-->\n</body>\n</html>`
 
-const wordItem = (place: string, marker: string, text: string) =>
-  `<p class=MsoListParagraph style='text-indent:-18.0pt;mso-list:${place}'><![if !supportLists]><span lang=EN-GB
+const wordItem = (list: string, marker: string, text: string) =>
+  `<p class=MsoListParagraph style='text-indent:-18.0pt;mso-list:${list}'><![if !supportLists]><span lang=EN-GB
 style='font-family:Symbol'><span style='mso-list:Ignore'>${marker}<span style='font:7.0pt "Times New Roman"'>&nbsp;&nbsp;&nbsp; </span></span></span><![endif]>${text}<o:p></o:p></p>\n`
 
 const painted = (lines: string) =>

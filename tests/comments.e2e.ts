@@ -13,9 +13,9 @@ async function openComments(openAs: OpenAs, person: Person, url: string, size = 
 const form = (page: Page) => page.locator('.comments-flex-container > .comments-bottom-container')
 const field = (page: Page) => form(page).locator('.ProseMirror')
 
-async function write(place: Locator, text: string) {
-  await place.locator('.ProseMirror').pressSequentially(text)
-  await place.getByRole('button').click()
+async function write(form: Locator, text: string) {
+  await form.locator('.ProseMirror').pressSequentially(text)
+  await form.getByRole('button').click()
 }
 
 const texts = (page: Page) => page.locator('.comment-bubble .rich-text > p').allTextContents()

@@ -6,11 +6,12 @@ import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
 import { baseUrl, browserTest, button, createGroup, logIn, PHONE, RUTH, sendQuery, signUp } from './browserTest'
 
-async function fillIn(page: Page, title: string, place: string, offered: string) {
+/** Fills in an event's title, location and time. `suggestion` is the button that selects the location. */
+async function fillIn(page: Page, title: string, location: string, suggestion: string) {
   await page.getByLabel('Title').fill(title)
   await button(page, 'Location*').click()
-  await page.getByPlaceholder('Enter your location').fill(place)
-  await button(page, offered).click()
+  await page.getByPlaceholder('Enter your location').fill(location)
+  await button(page, suggestion).click()
   // If the dialog still covered the button, the browser would scroll, and the button would change to "Publish".
   await page.getByPlaceholder('Enter your location').waitFor({ state: 'detached' })
   await button(page, 'Next').click()

@@ -81,8 +81,12 @@ test('a new instance starts with its owner only, is backed up while people use i
   await ask(claim, { input, claimInput: { token: claimToken, email: OWNER } })
   const token = await logIn(address)
   expect(await ask('mutation { updatePlatform(input: {}) { url } }', {}, token)).toEqual({ data: { updatePlatform: { url: 'root' } } })
-  const found = await ask<{ currentUser: { personalUserfeed: { url: string } } }>('{ currentUser { personalUserfeed { url } } }', {}, token)
-  const parentUrl = found.data.currentUser.personalUserfeed.url
+  const result = await ask<{ currentUser: { personalUserfeed: { url: string } } }>(
+    '{ currentUser { personalUserfeed { url } } }',
+    {},
+    token,
+  )
+  const parentUrl = result.data.currentUser.personalUserfeed.url
 
   expect(await (await fetch(`${address}/health`)).text()).toBe('All well')
   expect(await (await fetch(`${address}/outbox`)).text()).not.toContain('<h1>Outbox')

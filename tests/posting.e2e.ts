@@ -339,9 +339,9 @@ browserTest('no typed text is lost without a question when an author goes throug
   await page.reload()
   await postButton(page).click()
   // The composer stays open with the first unfinished form.
-  const kept = page.getByPlaceholder('Article/Paper Title...')
+  const articleTitle = page.getByPlaceholder('Article/Paper Title...')
   await page.getByText('Posted successfully.').waitFor()
-  expect(await kept.inputValue()).toBe('Kept by Research')
+  expect(await articleTitle.inputValue()).toBe('Kept by Research')
   await page.locator('.composer').getByRole('button', { name: 'Cancel' }).click()
   await page.getByRole('button', { name: 'Discard' }).click()
   await page.locator('.composer').waitFor({ state: 'detached' })

@@ -38,20 +38,20 @@ async function openChannel(parentUrl: string, title: string, displaySocialHeader
 
 const post = (page: Page, text: string) => page.locator('.content-card-container', { hasText: text })
 
-async function choose(page: Page, place: ReturnType<typeof post>, entry: string) {
-  await place.getByRole('button', { name: 'Menu' }).first().click()
+async function choose(page: Page, card: ReturnType<typeof post>, entry: string) {
+  await card.getByRole('button', { name: 'Menu' }).first().click()
   await page.getByRole('menuitem', { name: entry, exact: true }).click()
   return page.getByRole('dialog')
 }
 
 browserTest('an anonymous post stays anonymous when others move it, until its author reveals their name', async ({ openAs }) => {
   const { groupId, book, path } = await createPrivateGroup('Harbour Watch')
-  const [whispers, hall] = [await openChannel(book, 'Whispers', false), await openChannel(book, 'Town hall')]
+  const [anonymousChannel, townHall] = [await openChannel(book, 'Whispers', false), await openChannel(book, 'Town hall')]
   const [alma, jonas] = [await signUp('Alma Moreau'), await signUp('Jonas Lind')]
   for (const person of [alma, jonas]) await joinGroup(groupId, person)
   const text = 'The treasurer is never there'
 
-  const author = await openAs(alma, `${path}/${whispers}`)
+  const author = await openAs(alma, `${path}/${anonymousChannel}`)
   await author.locator('.postbox').first().click()
   const composer = author.locator('.new-post-author')
   await composer.getByText('Anonymous').waitFor()
@@ -60,14 +60,14 @@ browserTest('an anonymous post stays anonymous when others move it, until its au
   await author.getByRole('button', { name: 'Post', exact: true }).last().click()
   await post(author, text).waitFor()
 
-  const { childrenFromCard } = await sendQuery(RUTH, ChildrenFromCard, { url: whispers, limit: 1 })
-  await sendQuery(RUTH, MoveCard, { cardUrl: childrenFromCard![0]!.url!, newParentUrl: hall })
+  const { childrenFromCard } = await sendQuery(RUTH, ChildrenFromCard, { url: anonymousChannel, limit: 1 })
+  await sendQuery(RUTH, MoveCard, { cardUrl: childrenFromCard![0]!.url!, newParentUrl: townHall })
 
-  const readersPage = await openAs(jonas, `${path}/${hall}`, PHONE)
+  const readersPage = await openAs(jonas, `${path}/${townHall}`, PHONE)
   await post(readersPage, text).waitFor()
   expect(await post(readersPage, text).innerText()).not.toContain('Alma')
 
-  await author.goto(`${baseUrl}${path}/${hall}`)
+  await author.goto(`${baseUrl}${path}/${townHall}`)
   const editor = await choose(author, post(author, text), 'Edit')
   await editor.getByRole('button', { name: 'Settings' }).click()
   await editor.getByRole('switch', { name: 'Hide who wrote this' }).click()
@@ -122,10 +122,10 @@ browserTest('an event and a job hide the author who chose to post anonymously, a
 })
 
 browserTest("a user can create a group from the template of a private group without seeing its members' posts", async ({ openAs }) => {
-  const pattern = await createPrivateGroup('Repair Café')
-  const bench = await openChannel(pattern.book, 'Bench')
+  const template = await createPrivateGroup('Repair Café')
+  const bench = await openChannel(template.book, 'Bench')
   const alma = await signUp('Alma Moreau')
-  await joinGroup(pattern.groupId, alma)
+  await joinGroup(template.groupId, alma)
   await sendQuery(alma, AttachedCard, { parentUrl: bench, type: 'text', body: 'Toaster clinic on Tuesday' })
   await sendQuery(RUTH, AttachedCard, {
     parentUrl: bench,
@@ -135,7 +135,7 @@ browserTest("a user can create a group from the template of a private group with
     isTemplate: true,
   })
   const dashboards = [{ name: 'Bench', url: bench, type: 'DASHBOARD' }]
-  await sendQuery(RUTH, UpdateGroup, { input: { _id: pattern.groupId, isTemplate: true, settings: { dashboards } } })
+  await sendQuery(RUTH, UpdateGroup, { input: { _id: template.groupId, isTemplate: true, settings: { dashboards } } })
 
   const greta = await signUp('Greta Holm')
   const own = await createPrivateGroup('Bird Walks')

@@ -216,12 +216,12 @@ browserTest('a user without access can find a private shelf, but sees none of it
   expect(secrets.filter((text) => responses.includes(text))).toEqual(['Bell Founders'])
 })
 
-const topOf = async (thing: Locator) => Math.round((await thing.boundingBox())?.y ?? -1)
+const topOf = async (element: Locator) => Math.round((await element.boundingBox())?.y ?? -1)
 
 /** Returns the position once it no longer changes, because images and further pages may still be loading. */
-async function restingTopOf(thing: Locator) {
-  const positions = [await topOf(thing)]
-  await expect.poll(async () => positions.push(await topOf(thing)) && positions.at(-1) === positions.at(-2), { interval: 300 }).toBe(true)
+async function restingTopOf(element: Locator) {
+  const positions = [await topOf(element)]
+  await expect.poll(async () => positions.push(await topOf(element)) && positions.at(-1) === positions.at(-2), { interval: 300 }).toBe(true)
   return positions.at(-1)
 }
 

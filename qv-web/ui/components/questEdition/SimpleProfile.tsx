@@ -51,7 +51,7 @@ function ProfileView({ onEdit }: { onEdit(): void }) {
   const openClassCodeDoor = useClassCodeDoor({ shouldCloseModal: true })
   const isGuest = isEphemeralUser(currentUser)
   // Children who signed up with a class code may share a device, so they can log out.
-  const isFarFromGuardian = isChild(currentUser) && !guardianEmail(currentUser)
+  const isFromClass = isChild(currentUser) && !guardianEmail(currentUser)
   const navigate = useNavigate()
   const { closeAllModals } = useModal()
 
@@ -78,7 +78,7 @@ function ProfileView({ onEdit }: { onEdit(): void }) {
           <HeroesButton />
         )}
       </div>
-      {(isGuest || isFarFromGuardian) && <LogoutButton isGuest={isGuest} />}
+      {(isGuest || isFromClass) && <LogoutButton isGuest={isGuest} />}
     </>
   )
 }

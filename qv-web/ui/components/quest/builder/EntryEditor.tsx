@@ -20,7 +20,7 @@ interface EntryEditorProps<Entry> extends EntryProps<Entry> {
 export function EntryEditor<Entry extends object>({ title, entry, onChange, children }: EntryEditorProps<Entry>) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
-  const leave = useGuardedClose(closeModal)
+  const cancel = useGuardedClose(closeModal)
   const [state, setState] = useState(entry.draft.state)
   useEntryDraft(entry, state)
   const isUploading = useIsUploading()
@@ -32,9 +32,9 @@ export function EntryEditor<Entry extends object>({ title, entry, onChange, chil
   return (
     <form className="entry-editor" onSubmit={submit}>
       <h2>{title}</h2>
-      {children(state, (changes) => setState((present) => ({ ...present, ...changes })))}
+      {children(state, (changes) => setState((previous) => ({ ...previous, ...changes })))}
       <footer>
-        <Button variant="quiet" onClick={leave}>
+        <Button variant="quiet" onClick={cancel}>
           {t('common:cancel', 'Cancel')}
         </Button>
         <Button type="submit" loading={isUploading}>

@@ -20,34 +20,34 @@ export function SurveyQuestionImage({ state, setState, question, className = '',
   // During its upload, the picture is shown from the device. Only its final URL is an answer.
   const [upload, setUpload] = useState<ImageUploadState>()
   const choose = useImageUpload(
-    (next) => setUpload((present) => (typeof next === 'function' ? next(present ?? { image: state }) : next)),
+    (next) => setUpload((previous) => (typeof next === 'function' ? next(previous ?? { image: state }) : next)),
     setState,
   )
-  const arriving = upload?.loading && upload
-  const image = arriving ? arriving.image : state
+  const uploading = upload?.loading && upload
+  const image = uploading ? uploading.image : state
   return (
     <section className={`survey-question survey-question-image ${className}`.trimEnd()}>
       {image ? (
         <>
           <div className="survey-photo">
             <Picture url={image} disableLink />
-            {arriving && (
+            {uploading && (
               <div className="survey-photo-status" role="status">
                 <LottieAnimation lottieData={SPINNER_ANIMATION} width="175" height="175" customStyle={{ opacity: 1 }} />
-                <span>{getImageUploadStatusText(arriving, t)}</span>
+                <span>{getImageUploadStatusText(uploading, t)}</span>
               </div>
             )}
             <button
               type="button"
               className="remove-photo"
               aria-label={t('common:global.verbs.remove', 'Remove')}
-              disabled={disabled || arriving !== undefined}
+              disabled={disabled || uploading !== undefined}
               onClick={() => setState('')}
             >
               <CloseIcon />
             </button>
           </div>
-          {!arriving && <p className="survey-praise">Looks Great!</p>}
+          {!uploading && <p className="survey-praise">Looks Great!</p>}
         </>
       ) : (
         <>
@@ -73,15 +73,15 @@ export function SurveyQuestionImageOrText({ state, setState, ...input }: Questio
   const askForPhotos = usePhotoPermission()
   const isUploading = useIsUploading()
   const { type, value, earlier } = state
-  const box = useRef<HTMLElement>(null)
+  const container = useRef<HTMLElement>(null)
   /** The clicked button disappears, so the focus moves to the first control of the new input. */
   function choose(answer: ImageOrTextAnswer) {
     flushSync(() => setState(answer))
-    box.current?.querySelector<HTMLElement>('textarea, button')?.focus()
+    container.current?.querySelector<HTMLElement>('textarea, button')?.focus()
   }
   if (type) {
     return (
-      <section ref={box} className="survey-chosen-way">
+      <section ref={container} className="survey-chosen-way">
         {type === 'text' ? (
           <SurveyQuestionLongAnswer {...input} state={value} setState={(text) => setState({ type, value: text, earlier })} />
         ) : (
@@ -100,7 +100,7 @@ export function SurveyQuestionImageOrText({ state, setState, ...input }: Questio
     )
   }
   return (
-    <section ref={box} className={`survey-question survey-question-image-or-text ${className}`.trimEnd()}>
+    <section ref={container} className={`survey-question survey-question-image-or-text ${className}`.trimEnd()}>
       <div>
         <button
           type="button"

@@ -17,7 +17,7 @@ import { withFeature } from './featureSets'
 import { SignupCodes } from './SignupCodes'
 import { VerificationReminder } from './VerificationReminder'
 
-/** A guardian's currentEmail account, and the codes with which children sign up. */
+/** A guardian's own account, and the codes with which children sign up. */
 export default function GuardianSettings() {
   return (
     <>
@@ -140,7 +140,7 @@ function GuardianEmailField() {
   function changeEmail(text: string) {
     setEmail(text)
     setProblem(undefined)
-    // The user's currentEmail address isn't checked, because it would count as taken.
+    // The user's own address isn't checked, because it would count as taken.
     checks.email.check(text.trim().toLowerCase() === currentEmail ? '' : text.trim())
   }
   async function submit() {

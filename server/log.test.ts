@@ -17,3 +17,8 @@ test('a full disk is logged in one line now and then, and other errors every tim
   expect(texts).toEqual(['The disk is full', 'Sending', 'Sending', 'The disk is full', 'Sending'])
   vi.useRealTimers()
 })
+
+test("a log that nobody reads any more doesn't cause further errors", () => {
+  const brokenPipe = Object.assign(new Error('write EPIPE'), { code: 'EPIPE' })
+  for (const stream of [process.stdout, process.stderr]) expect(() => stream.emit('error', brokenPipe)).not.toThrow()
+})

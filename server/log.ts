@@ -2,6 +2,9 @@ import { isDiskFull } from './errors'
 
 // Logs go to stderr: stdout is for the start-up message and the output of commands.
 
+// If the process that reads the log has ended, writing fails. Logging that error would fail too, in an endless loop.
+for (const stream of [process.stdout, process.stderr]) stream.on('error', () => {})
+
 /** For events that the operator can act on. */
 export const logInfo = (sentence: string) => console.error(new Date().toISOString(), sentence)
 

@@ -123,7 +123,8 @@ test.each<[string, string[], string[], string[], string[]]>([
 test.each([
   ['one person joins two sentences, the other changes one of them', ['a cake', 'a small cake'], ['. Bring', ', and bring']],
   ['both join sentences, and have one of these in common', ['. Bring', ', and bring'], ['. Bye', ' and bye']],
-])('a conflict covers all joined sentences, so that none is lost with the discarded version: %s', (_, myEdit, theirEdit) => {
+  ['one person splits a sentence, the other changes it', ['cake for', 'cake. For'], ['a cake', 'a small cake']],
+])('a conflict covers all parts of joined and split sentences, so that none is lost or duplicated: %s', (_, myEdit, theirEdit) => {
   const before = 'Hello. We meet on Monday at nine. Bring a cake for the class. Bye to everyone.'
   const [mine, theirs] = [myEdit, theirEdit].map(([from, to]) => before.replace(from!, to!)) as [string, string]
   for (const [one, other] of [
@@ -136,4 +137,11 @@ test.each([
       expect(choose).toHaveBeenCalledTimes(1)
     }
   }
+})
+
+test('merging stays fast when all sentences of a long text were joined', () => {
+  const before = Array.from({ length: 5000 }, (_, index) => `The boat ${index} runs over an old bridge.`).join(' ')
+  const start = performance.now()
+  mergeText(before, before.replaceAll('. The', ' and the'), before.replaceAll('old', 'red'), (own, theirs) => own ?? theirs)
+  expect(performance.now() - start).toBeLessThan(10_000)
 })

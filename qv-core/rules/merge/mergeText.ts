@@ -124,34 +124,72 @@ function findOrigins(original: readonly Sentence[], current: readonly Sentence[]
   return new Map(current.map((sentence, index) => [sentence, original[origins.get(index)!]]))
 }
 
-function containsMostWords(sentence: string, other: string) {
-  const [words, otherWords] = [new Set(wordsIn(sentence)), wordsIn(other)]
-  return otherWords.filter((word) => words.has(word)).length >= otherWords.length * MIN_SIMILARITY
+/** Checks whether a text contains most words of another one, in any order. */
+function containsMostWords(text: string) {
+  const words = new Set(wordsIn(text))
+  return (other: string) => {
+    const otherWords = wordsIn(other)
+    return otherWords.filter((word) => words.has(word)).length >= otherWords.length * MIN_SIMILARITY
+  }
 }
 
-/** Finds the sentence that each original one has become, or the one that it was joined with. */
-function findSuccessors(original: readonly Sentence[], version: Origins) {
-  const successors = new Map([...version].map(([sentence, origin]) => [origin, sentence]))
-  for (const sentences of [original, original.toReversed()])
-    for (const [index, sentence] of sentences.entries()) {
-      const previous = successors.get(sentences[index - 1])
-      if (previous && !successors.has(sentence) && containsMostWords(previous.text, sentence.text)) successors.set(sentence, previous)
-    }
-  return successors
+/** Checks whether a text contains all words of another one, in the same order. */
+function containsWords(text: string) {
+  const join = (each: string) => ` ${wordsIn(each.toLowerCase()).join(' ')} `
+  const words = join(text)
+  return (other: string) => words.includes(join(other))
 }
 
 /**
- * When one side has joined sentences that the other has changed, they count as a single sentence in all versions. Otherwise the user would
- * choose between the joined sentence and one of its parts, and lose the other parts.
+ * Completes a mapping from sentences to their counterparts in another version. A sentence without a counterpart gets that of its neighbour on
+ * the same line, if it is a part of it.
+ */
+function matchParts(sentences: readonly Sentence[], counterparts: Map<Sentence, Sentence>, contains: typeof containsWords) {
+  // A whole paragraph may be joined into one sentence, whose words are then read only once.
+  const checks = new Map<Sentence, (part: string) => boolean>()
+  const isPart = (whole: Sentence, { text }: Sentence) => {
+    const check = checks.get(whole) ?? contains(whole.text)
+    checks.set(whole, check)
+    return check(text)
+  }
+  for (const step of [-1, 1])
+    for (const index of step < 0 ? sentences.keys() : [...sentences.keys()].reverse()) {
+      const [sentence, neighbour] = [sentences[index]!, sentences[index + step]]
+      if (counterparts.has(sentence) || !neighbour || !isOnSameLine(step < 0 ? sentence : neighbour)) continue
+      const whole = counterparts.get(neighbour)
+      if (whole && isPart(whole, sentence)) counterparts.set(sentence, whole)
+    }
+  return counterparts
+}
+
+/**
+ * When one side has joined or split sentences that the other has changed, all their parts count as a single sentence in all versions.
+ * Otherwise the user would choose between the whole and one of its parts, and the other parts would be lost or appear twice.
  */
 function joinAlike(original: readonly Sentence[], versions: readonly Origins[]) {
-  const successors = versions.map((version) => findSuccessors(original, version))
+  const orders = versions.map((version) => [...version.keys()])
+  const pairs = versions.map((version) => [...version].filter((pair): pair is [Sentence, Sentence] => pair[1] !== undefined))
+  // Joined sentences have a common successor, and split ones a common origin. An unrelated new sentence may share many words with its
+  // neighbour, so the parts of a split sentence must be unchanged.
+  const successors = pairs.map((each) =>
+    matchParts(original, new Map(each.map(([sentence, origin]) => [origin, sentence])), containsMostWords),
+  )
+  const origins = pairs.map((each, version) => matchParts(orders[version]!, new Map(each), containsWords))
   const isJoined = (sentence: Sentence, previous: Sentence) =>
     isOnSameLine(sentence) && successors.some((each) => each.has(sentence) && each.get(sentence) === each.get(previous))
   const groups: Sentence[][] = []
   for (const [index, sentence] of original.entries())
     if (index > 0 && isJoined(sentence, original[index - 1]!)) groups.at(-1)!.push(sentence)
     else groups.push([sentence])
+
+  // The sentences of both versions that belong to each group, in their order.
+  const groupOf = new Map(groups.flatMap((group) => group.map((sentence) => [sentence, group])))
+  const sidesOf = new Map(groups.map((group) => [group, versions.map((): Sentence[] => [])]))
+  for (const [version, order] of orders.entries())
+    for (const sentence of order) {
+      const group = groupOf.get(origins[version]!.get(sentence)!)
+      if (group) sidesOf.get(group)![version]!.push(sentence)
+    }
 
   const replacements = new Map<Sentence, readonly Sentence[]>()
   function join([first, ...others]: readonly Sentence[]): Sentence {
@@ -160,18 +198,17 @@ function joinAlike(original: readonly Sentence[], versions: readonly Origins[]) 
     replacements.set(first!, [joined])
     return joined
   }
-  const orders = versions.map((version) => [...version.keys()])
-  for (const group of groups) {
-    if (group.length === 1 || group.some(({ text }) => isBlock(text))) continue
-    const sides = successors.map((each) => [...new Set(group.map((sentence) => each.get(sentence)))])
-    const areChanged = sides.every((side) => side.some((sentence, index) => sentence?.text !== group[index]!.text))
+  for (const [group, sides] of sidesOf) {
+    if ([group, ...sides].every(({ length }) => length === 1) || group.some(({ text }) => isBlock(text))) continue
+    const areChanged = sides.every((side) => side.length !== group.length || side.some(({ text }, index) => text !== group[index]!.text))
     const areAdjacent = sides.every((side, version) => {
       const start = orders[version]!.indexOf(side[0]!)
-      return side.every((sentence, index) => sentence && orders[version]![start + index] === sentence && (!index || isOnSameLine(sentence)))
+      return side.every((sentence, index) => orders[version]![start + index] === sentence && (!index || isOnSameLine(sentence)))
     })
-    if (!areChanged || !areAdjacent) continue
+    const areComplete = successors.every((each) => group.every((sentence) => each.has(sentence)))
+    if (!areChanged || !areAdjacent || !areComplete) continue
     const origin = join(group)
-    for (const [version, side] of (sides as Sentence[][]).entries()) {
+    for (const [version, side] of sides.entries()) {
       versions[version]!.set(side[0]!, origin)
       join(side)
     }

@@ -17,7 +17,7 @@ export interface ParentTypes {
   Mutation: undefined
   Subscription: undefined
   ContentCard: CardRecord
-  User: UserRecord & { told?: ShownProfile }
+  User: UserRecord & { unclaimedProfile?: ShownProfile }
   Profile: ShownProfile
   Group: OpenedGroup
   MessageThread: ThreadRecord & { messageLimit?: number | null }

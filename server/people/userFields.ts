@@ -65,7 +65,7 @@ export const personFields: AllFields<'User', 'notificationSettings' | 'paymentSe
   ...fromRecord(PUBLIC_ACCOUNT_FIELDS),
   // Counts as active if its owner deactivated it: admins can't reactivate it, but they can suspend it.
   accountStatus: (person) => (person.accountStatus === 'inactive' && !isSuspended(person) ? 'active' : person.accountStatus),
-  profile: (person, _, { viewer }) => person.told ?? profileFor(viewer, person),
+  profile: (person, _, { viewer }) => person.unclaimedProfile ?? profileFor(viewer, person),
   roles: (person) => person,
   canCreate: creatableTypes,
   hasPassword: (person, _, { viewer }) => (canActFor(viewer, person) ? Boolean(person.password) : null),

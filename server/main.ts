@@ -41,9 +41,9 @@ async function openInstance() {
 
 /** The sample accounts' password is in the log and their emails are shown on a page, so a public instance must never open sample data. */
 function ensureOwnInstance() {
-  const beginning = 'To start your own community, set OWNER=you@example.org'
-  ensure(!isSampleInstance(), `${dataFolder} holds the sample data, which is for this machine only. ${beginning} and another DATA_FOLDER.`)
-  ensure(owner || users.count() > 0, `There is no data in ${dataFolder}. If there should be, check that its disk is mounted. ${beginning}.`)
+  const hint = 'To start your own community, set OWNER=you@example.org'
+  ensure(!isSampleInstance(), `${dataFolder} holds the sample data, which is for this machine only. ${hint} and another DATA_FOLDER.`)
+  ensure(owner || users.count() > 0, `There is no data in ${dataFolder}. If there should be, check that its disk is mounted. ${hint}.`)
   ensure(settings.mail || isLocal(), 'Nobody can sign up without receiving emails. Please set MAIL_URL and MAIL_FROM.')
 }
 
@@ -52,16 +52,16 @@ const SHUTDOWN_TIMEOUT = 9000
 
 /** Finishes the requests in progress before the process exits. */
 function stopOnSignal(stop: () => Promise<void>) {
-  let isEnding = false
-  const end = async () => {
-    if (isEnding) return
-    isEnding = true
+  let isStopping = false
+  const shutDown = async () => {
+    if (isStopping) return
+    isStopping = true
     await Promise.race([stop().then(stopDelivery), setTimeout(SHUTDOWN_TIMEOUT)])
     db().exec('PRAGMA wal_checkpoint(TRUNCATE)')
     closeDatabase()
     process.exit()
   }
-  process.on('SIGTERM', end).on('SIGINT', end)
+  process.on('SIGTERM', shutDown).on('SIGINT', shutDown)
 }
 
 /** In ms. The first page loads before the reader threads start and take processor time. */
@@ -117,9 +117,9 @@ function explainError(error: unknown): string | undefined {
     return `The server can't listen at ${host}, port ${port}.`
   if (code === 'SQLITE_BUSY') return `The data folder ${dataFolder} is in use by another server.`
   if (/^SQLITE_(NOTADB|CORRUPT)/.test(code)) return DAMAGED
-  const place = command === 'backup' ? 'The backup' : `The data folder ${dataFolder}`
-  if (isDiskFull(error)) return `${place} can't be written: the disk is full.`
-  if (/^(EACCES|EPERM|EROFS|EEXIST|ENOTDIR)$/.test(code) || /readonly|ConnectionFailed/.test(message)) return `${place} can't be written.`
+  const target = command === 'backup' ? 'The backup' : `The data folder ${dataFolder}`
+  if (isDiskFull(error)) return `${target} can't be written: the disk is full.`
+  if (/^(EACCES|EPERM|EROFS|EEXIST|ENOTDIR)$/.test(code) || /readonly|ConnectionFailed/.test(message)) return `${target} can't be written.`
   return undefined
 }
 

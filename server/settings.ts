@@ -10,16 +10,16 @@ export function exitWith(sentence: string): never {
   process.exit(1)
 }
 
-function readNumber(name: string, fallback: number, most: number, isWhole = true): number {
+function readNumber(name: string, fallback: number, max: number, isWhole = true): number {
   const value = Number(env[name] || fallback)
-  if (value >= 0 && value <= most && (!isWhole || Number.isInteger(value))) return value
-  return exitWith(`${name} must be a ${isWhole ? 'whole ' : ''}number from 0 to ${most}, not "${env[name]}".`)
+  if (value >= 0 && value <= max && (!isWhole || Number.isInteger(value))) return value
+  return exitWith(`${name} must be a ${isWhole ? 'whole ' : ''}number from 0 to ${max}, not "${env[name]}".`)
 }
 
 function readAddress(name: string, fallback: string): string {
   const text = env[name] || fallback
   if (/^https?:/.test(text) && URL.canParse(text)) return text.replace(/\/+$/, '')
-  return exitWith(`${name} must be an address such as https://example.org, not "${text}".`)
+  return exitWith(`${name} must be a URL such as https://example.org, not "${text}".`)
 }
 
 /** The host name in lower case, also from a full URL. */
@@ -48,9 +48,7 @@ function readMailService(name: 'MAIL' | 'SMS', scheme: RegExp, example: string):
   const from = env[`${name}_FROM`]
   if (!address) return undefined
   if (!scheme.test(address) || !URL.canParse(address))
-    return exitWith(
-      `${name}_URL must be an address such as ${example}, with characters such as / or # in the password written as %2F or %23.`,
-    )
+    return exitWith(`${name}_URL must be a URL such as ${example}, with characters such as / or # in the password written as %2F or %23.`)
   if (!from) return exitWith(`Please set ${name}_FROM too: the sender of the emails.`)
   if (name === 'MAIL' && !/[^\s<>]@[^\s<>]/.test(from))
     return exitWith(`MAIL_FROM must have an email address in it, such as Millbrook <post@town.example>, not just "${from}".`)

@@ -40,7 +40,7 @@ test('a failed start reports its reason in one sentence, and a second server can
     [{}, `The data folder ${folder} is in use by another server.`],
     [{ PORT: port, DATA_FOLDER: join(folder, 'other') }, `Port ${port} is in use. Choose another one with PORT=${Number(port) + 1}.`],
     [{ PORT: 'http' }, 'PORT must be a whole number from 0 to 65535, not "http".'],
-    [{ ROOT_URL: 'river' }, 'ROOT_URL must be an address such as https://example.org, not "river".'],
+    [{ ROOT_URL: 'river' }, 'ROOT_URL must be a URL such as https://example.org, not "river".'],
     [{ DATA_FOLDER: join(folder, 'file') }, `The data folder ${join(folder, 'file')} can't be written.`],
   ] as const)
     expect((await start(settings)).output.split('\n').at(-1)).toBe(message)

@@ -70,7 +70,7 @@ const signUp = async (input: object = {}, more: object = {}, by?: string) => {
 }
 const tokenIn = (address: string, path: string) => messagesTo(address)[0]!.text.split(`${path}/`)[1]!.split(/[?\s]/)[0]!
 const codeTo = (phone: string) => /\d{4}/.exec(messagesTo(phone)[0]!.text)![0]
-const another = (code: string) => String((Number(code) + 1) % 10_000).padStart(4, '0')
+const wrongCodeFor = (code: string) => String((Number(code) + 1) % 10_000).padStart(4, '0')
 
 test('a new user can log in by email address or username', async () => {
   const { _id } = await signUp()
@@ -140,7 +140,7 @@ test('a user can sign up by SMS, and log in once with the same code', async () =
   await expect(create('0000')).rejects.toThrow('confirm your phone number')
   expect((await ask(undefined, SendSmsVerificationCode, { input: { phone: PHONE } })).sendSmsVerificationCode!.success).toBe(true)
   const code = codeTo(phone)
-  await expect(ask(undefined, VerifySmsCode, { input: { phone: PHONE, code: another(code) } })).rejects.toThrow('wrong')
+  await expect(ask(undefined, VerifySmsCode, { input: { phone: PHONE, code: wrongCodeFor(code) } })).rejects.toThrow('wrong')
   await runAsCaller('a phone in another network by now', () => ask(undefined, VerifySmsCode, { input: { phone: PHONE, code } }))
 
   // Completing the sign-up may take longer than the code is valid.
@@ -148,16 +148,16 @@ test('a user can sign up by SMS, and log in once with the same code', async () =
   await expect(create(code)).rejects.toThrow('confirm your phone number')
   // Somebody behind the same IP address may know the number, but not the code.
   const account = await runAsCaller('a phone in another network by now', async () => {
-    for (const guess of [undefined, another(code)]) await expect(create(guess)).rejects.toThrow('confirm your phone number')
+    for (const guess of [undefined, wrongCodeFor(code)]) await expect(create(guess)).rejects.toThrow('confirm your phone number')
     return create(code)
   })
   expect(account).toMatchObject({ usedSMS: true, phone })
-  const first = (sent: string, key?: string) => post('/api/login/sms', { phone: PHONE, code: sent, alreadyVerified: true }, undefined, key)
-  expect((await first(another(code)))[0]).toBe(401)
-  const answer = await first(code, 'lost')
-  expect(answer[0]).toBe(200)
-  expect(await first(code, 'lost')).toEqual(answer)
-  expect((await first(code))[0]).toBe(401)
+  const logInWith = (code: string, key?: string) => post('/api/login/sms', { phone: PHONE, code, alreadyVerified: true }, undefined, key)
+  expect((await logInWith(wrongCodeFor(code)))[0]).toBe(401)
+  const response = await logInWith(code, 'lost')
+  expect(response[0]).toBe(200)
+  expect(await logInWith(code, 'lost')).toEqual(response)
+  expect((await logInWith(code))[0]).toBe(401)
   // Only the owner of the number learns that it has an account.
   expect((await ask(undefined, SendSmsVerificationCode, { input: { phone } })).sendSmsVerificationCode!.success).toBe(true)
   await expect(ask(undefined, VerifySmsCode, { input: { phone, code: codeTo(phone) } })).rejects.toThrow('Phone already exists.')
@@ -173,18 +173,18 @@ test('a user can sign up by SMS, and log in once with the same code', async () =
 test('adding a phone number requires the password, a code expires after five wrong tries, and a password reset by email removes the number', async () => {
   const { _id } = await signUp()
   const phone = '+14155550123'
-  const askForCode = (by = 'anna') => runAsCaller(by, () => ask(_id, SendSmsVerificationCode, { input: { phone } }))
-  const type = (code: string, password = PASSWORD) => ask(_id, AddPhoneToUser, { input: { phone, code }, password })
-  await askForCode()
-  await askForCode('somebody in her office')
+  const requestCode = (caller = 'anna') => runAsCaller(caller, () => ask(_id, SendSmsVerificationCode, { input: { phone } }))
+  const addPhone = (code: string, password = PASSWORD) => ask(_id, AddPhoneToUser, { input: { phone, code }, password })
+  await requestCode()
+  await requestCode('a colleague in the same office')
   expect(messagesTo(phone)).toHaveLength(1)
   const first = codeTo(phone)
   for (let tries = 0; tries < 5; tries++)
-    await runAsCaller(`guesser ${tries}`, () => expect(type(another(first))).rejects.toThrow('This code is wrong'))
-  await expect(type(first)).rejects.toThrow('ask for a new code')
-  await askForCode()
-  await expect(type(codeTo(phone), 'wrong-horse-7')).rejects.toThrow('password is wrong')
-  await type(codeTo(phone))
+    await runAsCaller(`guesser ${tries}`, () => expect(addPhone(wrongCodeFor(first))).rejects.toThrow('This code is wrong'))
+  await expect(addPhone(first)).rejects.toThrow('ask for a new code')
+  await requestCode()
+  await expect(addPhone(codeTo(phone), 'wrong-horse-7')).rejects.toThrow('password is wrong')
+  await addPhone(codeTo(phone))
   expect(messagesTo('anna@x.org')[0]!.text).toContain('ending in 123')
 
   await post('/api/login/sms/send', { phone })
@@ -211,26 +211,26 @@ test("wrong codes entered by others don't lock out a user whose browser is known
   users.update(_id, { phone })
   const call = (path: string, body: object, cookie = '') =>
     fetch(`http://127.0.0.1:${server.port}/api/login${path}`, { method: 'POST', headers: { cookie }, body: JSON.stringify(body) })
-  const mark = (await call('', { email: 'anna', password: PASSWORD })).headers.getSetCookie()[0]!.split(';')[0]!
-  await call('/sms/send', { phone }, mark)
+  const cookie = (await call('', { email: 'anna', password: PASSWORD })).headers.getSetCookie()[0]!.split(';')[0]!
+  await call('/sms/send', { phone }, cookie)
   const code = codeTo(phone)
-  for (let tries = 0; tries < 5; tries++) await call('/sms', { phone, code: another(code) })
-  expect([(await call('/sms', { phone, code })).status, (await call('/sms', { phone, code }, mark)).status]).toEqual([400, 200])
+  for (let tries = 0; tries < 5; tries++) await call('/sms', { phone, code: wrongCodeFor(code) })
+  expect([(await call('/sms', { phone, code })).status, (await call('/sms', { phone, code }, cookie)).status]).toEqual([400, 200])
 })
 
 test("emails triggered by others don't use up the rate limit for a user's own account emails", async () => {
   const { _id } = await signUp()
   const ben = users.insert({ type: 'normal', profile: { full_name: 'Ben' }, created: 0 })
   users.update(_id, { isVerified: true })
-  const askForLink = () => ask(undefined, SendPasswordResetForEmail, { email: 'anna@x.org', host: null })
+  const requestLink = () => ask(undefined, SendPasswordResetForEmail, { email: 'anna@x.org', host: null })
   const sendFromAll = (write: () => unknown) =>
     Promise.all(Array.from({ length: 25 }, (_, at) => runAsCaller(`place ${at % 5}`, async () => write())))
   const newest = () => messagesTo('anna@x.org')[0]!.subject
 
   await sendFromAll(() => sendRateLimitedMail(ben, 'anna@x.org', mailText`A ticket`, mailText`It is yours.`))
-  await runAsCaller('anna', askForLink)
+  await runAsCaller('anna', requestLink)
   expect(newest()).toBe('Choose a new password')
-  await sendFromAll(askForLink)
+  await sendFromAll(requestLink)
   await runAsCaller('place 1', () => ask(_id, UpdateUser, { _id, email: 'thief@x.org' }))
   expect(newest()).toBe('Your email address is about to change')
 })
@@ -238,12 +238,12 @@ test("emails triggered by others don't use up the rate limit for a user's own ac
 test("SMS login doesn't reveal whether a phone number has an account", async () => {
   const { _id } = await signUp()
   users.update(_id, { phone: '+14155550123' })
-  const answersTo = async (phone: string) => [
+  const responsesTo = async (phone: string) => [
     await post('/api/login/sms/send', { phone }),
     await post('/api/login/sms/send', { phone }),
-    await post('/api/login/sms', { phone, code: another(messagesTo(phone)[0] ? codeTo(phone) : '0000') }),
+    await post('/api/login/sms', { phone, code: wrongCodeFor(messagesTo(phone)[0] ? codeTo(phone) : '0000') }),
   ]
-  expect(await answersTo('+14155550999')).toEqual(await answersTo('+14155550123'))
+  expect(await responsesTo('+14155550999')).toEqual(await responsesTo('+14155550123'))
   expect([messagesTo('+14155550999'), messagesTo('+14155550123')].map(({ length }) => length)).toEqual([0, 1])
 })
 
@@ -255,10 +255,10 @@ test("wrong passwords from the same IP address don't lock out a user whose brows
       headers: { cookie },
       body: JSON.stringify({ email: 'anna', password }),
     })
-  const mark = (await enter(PASSWORD)).headers.getSetCookie()[0]!.split(';')[0]!
+  const cookie = (await enter(PASSWORD)).headers.getSetCookie()[0]!.split(';')[0]!
   for (let tries = 0; tries < 8; tries++) await enter('guess-number-1')
-  const forged = mark.replace(/.$/, (last) => (last === 'A' ? 'B' : 'A'))
-  expect([(await enter(PASSWORD)).status, (await enter(PASSWORD, forged)).status, (await enter(PASSWORD, mark)).status]).toEqual([
+  const forged = cookie.replace(/.$/, (last) => (last === 'A' ? 'B' : 'A'))
+  expect([(await enter(PASSWORD)).status, (await enter(PASSWORD, forged)).status, (await enter(PASSWORD, cookie)).status]).toEqual([
     429, 429, 200,
   ])
 })
@@ -346,7 +346,7 @@ test('a confirmed email address stays in use until the new one is confirmed, and
   await ask(_id, VerifyEmail, { token: tokenIn('thief@x.org', '/verify-email') })
   expect(users.get(_id)).toMatchObject({ email: 'thief@x.org', isVerified: true })
   await ask(undefined, SendPasswordResetForEmail, { email: 'thief@x.org' })
-  const hers = tokenIn('anne@x.org', '/reset/password')
+  const restoreToken = tokenIn('anne@x.org', '/reset/password')
   const reset = (password: string, token = tokenIn('thief@x.org', '/reset/password')) =>
     ask(undefined, ResetPasswordWithToken, { token, password, passwordConfirm: password })
   await reset('battery-staple-8')
@@ -356,11 +356,11 @@ test('a confirmed email address stays in use until the new one is confirmed, and
   await reset('battery-staple-8')
   await signUp({ email: 'anne@x.org', username: 'thief' })
 
-  await reset('battery-staple-9', hers)
+  await reset('battery-staple-9', restoreToken)
   expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: true })
   await expect(reset('battery-staple-8')).rejects.toThrow('no longer valid')
   expect((await login('anna', 'battery-staple-9'))[0]).toBe(200)
-  await expect(reset('battery-staple-8', hers)).rejects.toThrow('no longer valid')
+  await expect(reset('battery-staple-8', restoreToken)).rejects.toThrow('no longer valid')
 })
 
 test('the owner of an unconfirmed address can undo its change, except on the first day of the account', async () => {
@@ -415,21 +415,21 @@ test('password reset emails are rate limited by caller, so the owner of the addr
   users.update(_id, { created: 0 })
   await ask(_id, SendVerifyEmail, { email: 'anna@x.org' })
   expect(messagesTo('anna@x.org')[0]!.text).toContain('Hello Anna Dear friend, see https:// evil. example/now,\n\nplease')
-  const askForLetter = (caller: string) =>
+  const requestEmail = (caller: string) =>
     runAsCaller(caller, () => ask(undefined, SendPasswordResetForEmail, { email: 'anna@x.org' })).then(
       () => true,
       () => false,
     )
-  const answers = []
-  for (let time = 0; time < 20; time++) answers.push(await askForLetter('thief'))
-  expect(answers.filter(Boolean)).toHaveLength(5)
-  expect(await askForLetter('anna')).toBe(true)
+  const results = []
+  for (let time = 0; time < 20; time++) results.push(await requestEmail('thief'))
+  expect(results.filter(Boolean)).toHaveLength(5)
+  expect(await requestEmail('anna')).toBe(true)
 })
 
 test('an account prepared for somebody else can be claimed with the emailed link', async () => {
   const { _id: author } = await signUp()
-  const made = await signUp({ email: 'ben@x.org', password: undefined, username: 'Ben Ode', profile: { bio: 'Poet' } }, {}, author)
-  expect(await ask(undefined, User, { _id: made._id, temp: true })).toMatchObject({
+  const prepared = await signUp({ email: 'ben@x.org', password: undefined, username: 'Ben Ode', profile: { bio: 'Poet' } }, {}, author)
+  expect(await ask(undefined, User, { _id: prepared._id, temp: true })).toMatchObject({
     user: { profile: { full_name: 'Ben Ode', email: null } },
   })
   expect((await ask(undefined, User, { _id: author, temp: true })).user).toBeNull()
@@ -437,15 +437,15 @@ test('an account prepared for somebody else can be claimed with the emailed link
 
   const claimToken = tokenIn('ben@x.org', '/claim-account')
   expect((await ask(undefined, GetClaimAccountUserInfo, { claimToken, email: 'ben@x.org' })).getClaimAccountUserInfo).toMatchObject({
-    _id: made._id,
+    _id: prepared._id,
     profile: { email: 'ben@x.org' },
   })
   const claim = (email: string) => signUp({ email, username: 'ben', profile: {} }, { claimInput: { token: claimToken, email } })
   await expect(claim('eve@x.org')).rejects.toThrow('address that the link was sent to')
-  expect((await claim('ben@x.org'))._id).toBe(made._id)
-  expect(users.get(made._id)).toMatchObject({ accountStatus: 'active', isVerified: true, profile: { short_bio: 'Poet' } })
+  expect((await claim('ben@x.org'))._id).toBe(prepared._id)
+  expect(users.get(prepared._id)).toMatchObject({ accountStatus: 'active', isVerified: true, profile: { short_bio: 'Poet' } })
   await expect(claim('ben@x.org')).rejects.toThrow('no longer valid')
-  expect((await ask(undefined, User, { _id: made._id, temp: true })).user).toBeNull()
+  expect((await ask(undefined, User, { _id: prepared._id, temp: true })).user).toBeNull()
 })
 
 test.each([false, true])('an anonymous sign-up keeps only the username; claiming a prepared account: %s', async (isPrepared) => {

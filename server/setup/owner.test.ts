@@ -63,16 +63,16 @@ test('a removed owner keeps their account, but loses access to everything that b
   removeOwner('olga@x.org')
   expect([users.get(olga._id)?.isUserSuperAdmin, log.mock.lastCall?.[1]]).toEqual([true, expect.stringContaining('no other one yet')])
 
-  const letter = addOwner('otto@x.org')
+  const claimLink = addOwner('otto@x.org')
   // The previous settings come back before the new owner has opened the email.
   addOwner('olga@x.org')
-  const otto = await claim('otto@x.org', tokenIn(letter))
+  const otto = await claim('otto@x.org', tokenIn(claimLink))
   removeOwner('olga@x.org')
   const changes = (cardUrl: string) => [otto, olga].map(({ _id }) => ask(_id, UpdateCard, { cardUrl, title: 'Ours' }))
   for (const cardUrl of ['root', 'quorvane', 'channel-templates']) {
-    const [his, hers] = changes(cardUrl)
-    await expect(his).resolves.toBeTruthy()
-    await expect(hers).rejects.toThrow("can't")
+    const [change, rejected] = changes(cardUrl)
+    await expect(change).resolves.toBeTruthy()
+    await expect(rejected).rejects.toThrow("can't")
   }
   expect(groups.list({ isTemplate: true }).map((group) => administratorsOf(group))).toEqual([[otto._id], [otto._id]])
 })

@@ -26,23 +26,25 @@ function prepareOwner(email: string): UserRecord {
  */
 export const addOwner = (email: string): URL | undefined =>
   transaction(() => {
-    const known = users.first({ email })
-    if (known?.accountStatus === 'inactive') reactivateAccount(known)
+    const existing = users.first({ email })
+    if (existing?.accountStatus === 'inactive') reactivateAccount(existing)
     // An earlier start may have had a mistyped email: the link that was sent there becomes invalid. But if old settings name an earlier
     // owner again, the new owner's link stays valid.
-    const isAgain = known !== undefined && known.isUserSuperAdmin === true && !isUnclaimed(known)
-    const mistaken = isAgain ? undefined : users.list({ isUserSuperAdmin: true }).find((each) => isUnclaimed(each) && each.email !== email)
-    if (mistaken) users.update(mistaken._id, known ? { email: null, isUserSuperAdmin: false } : { email })
+    const isEarlierOwner = existing !== undefined && existing.isUserSuperAdmin === true && !isUnclaimed(existing)
+    const mistyped = isEarlierOwner
+      ? undefined
+      : users.list({ isUserSuperAdmin: true }).find((each) => isUnclaimed(each) && each.email !== email)
+    if (mistyped) users.update(mistyped._id, existing ? { email: null, isUserSuperAdmin: false } : { email })
 
-    const owner = known ?? users.first({ email }) ?? prepareOwner(email)
-    if (!known) sendClaimEmail(owner, email)
+    const owner = existing ?? users.first({ email }) ?? prepareOwner(email)
+    if (!existing) sendClaimEmail(owner, email)
     if (!isUnclaimed(owner) && !owner.isVerified) {
       logInfo(`${email} has not confirmed this address yet. Super admins have to: please confirm it, then restart the server.`)
       return undefined
     }
     users.update(owner._id, { isUserSuperAdmin: true })
     if (isUnclaimed(owner)) return claimLink(owner, email)
-    if (!owner.isUserSuperAdmin || known?.accountStatus === 'inactive') logInfo(`${email} is now a super admin.`)
+    if (!owner.isUserSuperAdmin || existing?.accountStatus === 'inactive') logInfo(`${email} is now a super admin.`)
     return undefined
   })
 

@@ -42,13 +42,13 @@ export const MARK = /secret-\d+/i
 let number = 0
 const newMark = () => `SECRET-${++number}`
 
-/** Whether a text is technical, such as an id, a url, a value of the schema or a date. */
-function findStructure(): (text: string) => boolean {
-  const words = Object.values(schemaTypes).flatMap((enumeration) => Object.values<string>(enumeration))
+/** Returns a function that recognizes technical texts: ids, urls, enum values and dates. */
+function findTechnicalTexts(): (text: string) => boolean {
+  const enumValues = Object.values(schemaTypes).flatMap((enumeration) => Object.values<string>(enumeration))
   const ids = tables().flatMap((table) => column(`SELECT _id FROM "${table}"`))
   const names = [...cards.list().map(({ url }) => url), ...[...groups.list(), ...users.list()].map(({ username }) => username)]
-  const structure = new Set(['', ...words, ...ids, ...names])
-  return (text) => structure.has(text) || /^\d{4}-\d\d-\d\dT/.test(text)
+  const technical = new Set(['', ...enumValues, ...ids, ...names])
+  return (text) => technical.has(text) || /^\d{4}-\d\d-\d\dT/.test(text)
 }
 
 export const CLOSED_GROUPS = ['river-commons', 'old-mill', 'kayak-rangers', 'night-choir', 'kiln-house']
@@ -62,7 +62,7 @@ export const isClosed = (card: CardRecord | undefined) =>
   !cardPath(card).some(({ subtype }) => subtype === 'PUBLIC_DASHBOARD')
 
 /** Strangers can read the names of a private group's shelf, books and chapters. */
-const hasOpenName = ({ type, shelf }: CardRecord) =>
+const hasPublicName = ({ type, shelf }: CardRecord) =>
   ['shelf', 'book', 'chapter'].includes(type) && !['night-choir', HIDDEN_GROUP].some((name) => groupNamed(name).shelf === shelf)
 
 /** The only public member of a profile's `simple`. */
@@ -70,19 +70,19 @@ const HERO_NAME = 'name'
 
 /** Replaces every text that isn't declared public with a mark. */
 function markEverything() {
-  const isStructure = findStructure()
-  function mark<Value>(value: Value, open: readonly string[] | ReadonlySet<string> = []): Value {
-    const isOpen = new Set<string>(['_id', ...open])
+  const isTechnical = findTechnicalTexts()
+  function mark<Value>(value: Value, publicFields: readonly string[] | ReadonlySet<string> = []): Value {
+    const unmarked = new Set<string>(['_id', ...publicFields])
     const marked = (part: unknown): unknown => {
-      if (typeof part === 'string') return isStructure(part) ? part : newMark()
+      if (typeof part === 'string') return isTechnical(part) ? part : newMark()
       if (Array.isArray(part)) return part.map(marked)
       if (!part || typeof part !== 'object') return part
-      return Object.fromEntries(Object.entries(part).map(([name, each]) => [name, isOpen.has(name) ? each : marked(each)]))
+      return Object.fromEntries(Object.entries(part).map(([name, each]) => [name, unmarked.has(name) ? each : marked(each)]))
     }
     return marked(value) as Value
   }
-  function markAll<Item extends Stored>(collection: Collection<Item>, open: string[] = [], isPrivate = (_: Item): boolean => true) {
-    for (const item of collection.list().filter(isPrivate)) collection.update(item._id, mark(item, open))
+  function markAll<Item extends Stored>(collection: Collection<Item>, publicFields: string[] = [], isPrivate = (_: Item): boolean => true) {
+    for (const item of collection.list().filter(isPrivate)) collection.update(item._id, mark(item, publicFields))
   }
 
   for (const person of users.list()) {
@@ -93,21 +93,21 @@ function markEverything() {
       profile: mark(profile, [...PROFILE_FIELDS[readers], HERO_NAME]),
     })
   }
-  for (const { profile, settings: own, eventOverviewDetails, timeAndPlaceSettings, ...group } of groups.list()) {
-    if (own.protectionLevel === 'public') continue
-    const isFound = own.protectionLevel === 'private'
+  for (const { profile, settings, eventOverviewDetails, timeAndPlaceSettings, ...group } of groups.list()) {
+    if (settings.protectionLevel === 'public') continue
+    const isListed = settings.protectionLevel === 'private'
     const isHidden = group.username === HIDDEN_GROUP
     groups.update(group._id, {
       ...mark(group, PUBLIC_GROUP_FIELDS),
-      profile: mark(profile, isHidden ? [] : PROFILE_FIELDS[isFound ? 'acquaintances' : 'everybody']),
-      settings: mark(own, SETTINGS_FIELDS[isFound ? 'newcomers' : 'everybody']),
-      ...mark({ eventOverviewDetails, timeAndPlaceSettings }, isFound ? SESSION_FIELDS.newcomers : []),
+      profile: mark(profile, isHidden ? [] : PROFILE_FIELDS[isListed ? 'acquaintances' : 'everybody']),
+      settings: mark(settings, SETTINGS_FIELDS[isListed ? 'newcomers' : 'everybody']),
+      ...mark({ eventOverviewDetails, timeAndPlaceSettings }, isListed ? SESSION_FIELDS.newcomers : []),
     })
   }
 
-  const ADDRESS = ['url', 'vs', 'type', 'subtype']
-  markAll(cards, ADDRESS, (card) => isClosed(card) && !hasOpenName(card))
-  markAll(cards, [...ADDRESS, 'title', 'media'], (card) => isClosed(card) && hasOpenName(card))
+  const PUBLIC_CARD_FIELDS = ['url', 'vs', 'type', 'subtype']
+  markAll(cards, PUBLIC_CARD_FIELDS, (card) => isClosed(card) && !hasPublicName(card))
+  markAll(cards, [...PUBLIC_CARD_FIELDS, 'title', 'media'], (card) => isClosed(card) && hasPublicName(card))
   markAll(comments, [], ({ stream }) => isClosed(cards.get(stream)))
   markAll(products, ['name', 'description', 'type', 'currency'])
   markAll(messages)
@@ -129,15 +129,15 @@ const MEETING = {
 } as const
 
 /** A former admin of all closed groups, who has posted and bought tickets there. */
-function addFormer(): UserRecord {
+function addFormerMember(): UserRecord {
   const former = createAccount({ type: 'normal', username: 'former', profile: { full_name: 'Once A Member' } })
   for (const name of CLOSED_GROUPS) {
     const group = groupNamed(name)
     setStanding(group, former._id, 'admin')
-    const place = bookOf(group, 'CHANNELS')!.url
-    const { _id } = runMutation(former._id, 'attachedChapter', { input: { parentUrl: place, title: 'Old channel' } })
+    const bookUrl = bookOf(group, 'CHANNELS')!.url
+    const { _id } = runMutation(former._id, 'attachedChapter', { input: { parentUrl: bookUrl, title: 'Old channel' } })
     runMutation(former._id, 'attachedCard', { input: { parentUrl: cards.get(_id)!.url, type: 'text', body: 'Old words' } })
-    runMutation(former._id, 'updateUserRoleForUrl', { url: place, userId: former._id, role: 'admin' })
+    runMutation(former._id, 'updateUserRoleForUrl', { url: bookUrl, userId: former._id, role: 'admin' })
     for (const product of products.list({ group: group._id }))
       tickets.insert({ order: '', product: product._id, group: group._id, owner: former._id, purchaser: former._id, transferToken: null })
     setStanding(group, former._id, undefined)
@@ -146,7 +146,7 @@ function addFormer(): UserRecord {
 }
 
 /** The record with a text in every text field of the schema, so that new fields are tested automatically. */
-function filled<Item extends object>(type: string, record: Item, schema: GraphQLSchema): Item {
+function fillTexts<Item extends object>(type: string, record: Item, schema: GraphQLSchema): Item {
   const texts = Object.values((schema.getType(type) as GraphQLObjectType).getFields()).flatMap((field) => {
     const inner = getNullableType(field.type)
     return getNamedType(inner).name === 'String' ? [[field.name, isListType(inner) ? ['Words'] : 'Words']] : []
@@ -160,11 +160,11 @@ function addSecrets() {
   const greta = users.get(idOf('greta'))!
   const location = { city: 'Here', formatted_address: 'Here' }
   users.update(greta._id, {
-    ...filled('User', greta, schema),
+    ...fillTexts('User', greta, schema),
     // This field is public.
     canCreate: ['text'],
     phone: '+31612345678',
-    profile: { ...filled('Profile', greta.profile, schema), protectionLevel: 'private', location },
+    profile: { ...fillTexts('Profile', greta.profile, schema), protectionLevel: 'private', location },
   })
   const quest = cards.first({ url: 'sky-forge' })!
   const questId = runAs('alma', 'startOrResumeQuest', { rainbowRoadUrl: quest.url })._id
@@ -186,12 +186,12 @@ function addSecrets() {
   groups.update(groupNamed('kiln-house')._id, { parentGroup: hidden._id, eventOverviewDetails: MEETING })
   prepareAccount({ email: 'guest@example.org', profile: { firstName: 'Guest', phone: '+31612345679' } })
   for (const group of groups.list({ level: ['private', 'secret'] })) {
-    // Without approval, strangers could join, and with the code too.
-    const guarded = { ...group.settings, approvalRequired: true, shortCode: null }
+    // Otherwise strangers could join and read everything.
+    const closedSettings = { ...group.settings, approvalRequired: true, shortCode: null }
     groups.update(group._id, {
-      ...filled('Group', group, schema),
-      profile: filled('Profile', group.profile, schema),
-      settings: filled('GroupSettings', guarded, schema),
+      ...fillTexts('Group', group, schema),
+      profile: fillTexts('Profile', group.profile, schema),
+      settings: fillTexts('GroupSettings', closedSettings, schema),
     })
   }
   const { _id: groupId } = groupNamed('kiln-house')
@@ -204,7 +204,7 @@ export async function openMarkedData(): Promise<string> {
   openDatabase(':memory:')
   await fillWithSample()
   addSecrets()
-  const { _id } = addFormer()
+  const { _id } = addFormerMember()
   markEverything()
   return _id
 }
@@ -223,20 +223,20 @@ export function watchSecrets(): () => string | undefined {
       }),
     )
   const writes = () => column('SELECT total_changes()')[0]
-  const known = read()
-  let seen = writes()
+  const before = read()
+  let writesBefore = writes()
   return () => {
-    if (writes() === seen) return undefined
-    seen = writes()
+    if (writes() === writesBefore) return undefined
+    writesBefore = writes()
     const now = read()
-    const changed = [...known].filter(([place, data]) => now.get(place) !== data)
-    for (const [place] of changed) {
-      const data = now.get(place)
-      if (data) known.set(place, data)
-      else known.delete(place)
+    const changed = [...before].filter(([record, data]) => now.get(record) !== data)
+    for (const [record] of changed) {
+      const data = now.get(record)
+      if (data) before.set(record, data)
+      else before.delete(record)
     }
     return changed.length > 0
-      ? `changes ${changed.map(([place, data]) => `${place}: ${data}, now ${now.get(place)}`).join('; ')}`
+      ? `changes ${changed.map(([record, data]) => `${record}: ${data}, now ${now.get(record)}`).join('; ')}`
       : undefined
   }
 }

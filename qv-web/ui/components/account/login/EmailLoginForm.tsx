@@ -21,7 +21,7 @@ interface EmailLoginFormProps {
 export function EmailLoginForm({ logIn, isLoading, setErrorMessage, setSubmitFail }: EmailLoginFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
   const authLink = useAuthLink()
-  // The page for a new password passes its address on.
+  // After a password reset, the address is already known.
   const [email, setEmail] = useState<string>(useLocation().state?.email ?? '')
   const [password, setPassword] = useState('')
 

@@ -13,4 +13,4 @@ it.each([
   ['a birthday', start({ birthday: '02/29/2004' }), { birthday: '02/29/2004' }],
   ["a birthday that doesn't exist", start({ birthday: '02/30/2004' }), { birthday: '' }],
   ['a birthday in another format', start({ birthday: '2004-02-29' }), { birthday: '' }],
-])('the sign-up starts with the values that are known: %s', (_, state, known) => expect(state).toMatchObject(known))
+])('the sign-up starts with the values that are already known from %s', (_, state, known) => expect(state).toMatchObject(known))

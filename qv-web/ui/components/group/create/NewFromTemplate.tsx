@@ -13,9 +13,8 @@ const MAX_NAME_LENGTH = 256
 export type Template = ComponentProps<typeof ChannelTemplateResult>['item']
 
 interface NewFromTemplateProps<Item> {
-  /** What is created. */
   type: 'channel' | 'subgroup'
-  /** Identifies the place where it is created. */
+  /** The id or URL of the new item's parent, by which its draft is found again. */
   draftKey: string
   heading: string
   /** Label of the name field. */

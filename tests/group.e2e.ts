@@ -180,7 +180,7 @@ browserTest('people are invited by single email addresses and from a file, and a
   await page.getByRole('button', { name: 'Cancel' }).last().click()
   await search.press('Escape')
   await page.getByText("You haven't invited these people yet.").waitFor()
-  await button(page, 'Keep writing').click()
+  await button(page, 'Keep writing').press('Enter')
   await search.fill('Please ask cleo@example.org and dan@example.org')
   await button(page, 'Invite cleo@example.org, dan@example.org').click()
   await confirm(page)

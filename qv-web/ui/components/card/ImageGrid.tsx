@@ -9,7 +9,7 @@ interface Image {
 
 interface ImageGridProps {
   images: readonly Image[]
-  /** In the order in which the post will show them. */
+  /** In display order. */
   imagesSelected: readonly Image[]
   handleImgToggle(image: Image): void
   handleOpeningPicker(): void

@@ -7,7 +7,7 @@ import { PrivateWall } from '../generic/PrivateWall'
 
 interface PrivateContentWallProps {
   card: { reference?: { groupSource?: { _id: string } | null } | null }
-  /** Another way to get access. */
+  /** Another way to get access, shown below the link to the group. */
   children?: ReactNode
 }
 

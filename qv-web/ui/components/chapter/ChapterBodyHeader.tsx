@@ -22,13 +22,13 @@ interface ChapterBodyHeaderProps {
 export function ChapterBodyHeader({ chapter, feedUrl, showConfirmation, className = '' }: ChapterBodyHeaderProps) {
   const { currentUser } = useCurrentUser()
   const { userCanPost, allowPostbox } = chapter.library_settings ?? {}
-  const mayPost = userCanPost || (!currentUser && allowPostbox)
-  const groupId = !mayPost && allowPostbox && chapter.reference?.groupSource?._id
-  if (!mayPost && !groupId && !chapter.description) return null
+  const canPost = userCanPost || (!currentUser && allowPostbox)
+  const groupId = !canPost && allowPostbox && chapter.reference?.groupSource?._id
+  if (!canPost && !groupId && !chapter.description) return null
   return (
     <section className={`chapter-body-header ${className}`}>
       {chapter.description && <p className="chapter-description">{chapter.description}</p>}
-      {mayPost && (
+      {canPost && (
         <ErrorBoundary>
           <NewPostBox chapter={chapter} feedUrl={feedUrl} showConfirmation={showConfirmation} />
         </ErrorBoundary>

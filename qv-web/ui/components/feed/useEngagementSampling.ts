@@ -20,7 +20,7 @@ const isReloading = (status: NetworkStatus) => status === NetworkStatus.loading 
 /** Cards that the server picks by engagement. Each further page excludes the cards that are already loaded. */
 function useEngagementSampling(isSkipped: boolean) {
   /** The joined ids of the loaded cards when the server had no more. */
-  const [endOf, setEndOf] = useState<string>()
+  const [completeIds, setCompleteIds] = useState<string>()
   const [pageError, setPageError] = useState<unknown>()
   const { setRef, queryResult, getNextPage } = useInfiniteScrollQuery({
     query: {
@@ -32,13 +32,13 @@ function useEngagementSampling(isSkipped: boolean) {
       if (!hasMoreResults) return
       setPageError(undefined)
       const result = await fetchMore({ variables: { cardBlacklist: cardIds } }).catch(setPageError)
-      if (result?.data?.getRandomEngagementCardSampling?.length === 0) setEndOf(cardIds.join())
+      if (result?.data?.getRandomEngagementCardSampling?.length === 0) setCompleteIds(cardIds.join())
     },
   })
   const { data, error, networkStatus, refetch } = queryResult
   const sampledCards = data?.getRandomEngagementCardSampling
   const cardIds = sampledCards?.map(({ _id }) => _id) ?? []
-  const hasMoreResults = cardIds.length > 0 && cardIds.join() !== endOf
+  const hasMoreResults = cardIds.length > 0 && cardIds.join() !== completeIds
   return {
     sampledCards,
     cardIds,

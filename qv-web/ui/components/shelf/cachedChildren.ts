@@ -23,12 +23,12 @@ export function addToCachedParent(cache: ApolloCache, parentId: string, cardId: 
 export function removeFromCachedParent(cache: ApolloCache, { _id, reference }: Pick<ContentCard, '_id' | 'reference'>) {
   const others = (list: readonly Reference[] | null | undefined, { readField }: { readField: ReadField }) =>
     list?.filter((card) => readField('_id', card) !== _id)
-  const withoutIt = ((page: { results?: Reference[] } | null, details: { readField: ReadField }) =>
+  const withoutCard = ((page: { results?: Reference[] } | null, details: { readField: ReadField }) =>
     page && { ...page, results: others(page.results, details) }) as never
-  cache.modify({ fields: { booksFromShelf: others as never, paginatedChildrenFromCard: withoutIt } })
+  cache.modify({ fields: { booksFromShelf: others as never, paginatedChildrenFromCard: withoutCard } })
   // A group's dashboards are paginated lists of cards too.
   const group = reference?.groupSource
-  if (group) cache.modify({ id: `Group:${group._id}`, fields: { dashboard: withoutIt } })
+  if (group) cache.modify({ id: `Group:${group._id}`, fields: { dashboard: withoutCard } })
   for (const id of Object.keys(cache.extract() as object))
     if (id.startsWith(idOf(''))) cache.modify({ id, fields: { children: others as never } })
 }

@@ -16,7 +16,7 @@ const all = {
   report: act,
   share: act,
 }
-const mayOnlyMove = { canEditAllFields: false, featuresUserCanEdit: [{ type: null, field: 'action_move', options: null, canUpdate: true }] }
+const canOnlyMove = { canEditAllFields: false, featuresUserCanEdit: [{ type: null, field: 'action_move', options: null, canUpdate: true }] }
 
 it.each([
   ['a reader', { loggedInUserCanEdit: false }, ['Follow', 'Report', 'Share']],
@@ -29,7 +29,7 @@ it.each([
   ['an editor', { loggedInUserCanEdit: true }, ['New collection', 'Edit', 'Move', 'Edit Tags', 'Delete', 'Follow', 'Report', 'Share']],
   [
     'an editor with few permissions',
-    { loggedInUserCanEdit: true, updateFeatureConstraints: mayOnlyMove },
+    { loggedInUserCanEdit: true, updateFeatureConstraints: canOnlyMove },
     ['New collection', 'Edit', 'Move', 'Follow', 'Report', 'Share'],
   ],
 ])('offers %s the permitted actions', (_, card, titles) => {

@@ -49,7 +49,7 @@ export function getEngagementInputs(
   return before ? [within(now), within(before)] : [within(now)]
 }
 
-/** Tiles with an engagement type show the number of actions, those of a pledge the number of participants. */
+/** The number on a tile: of actions if it has an engagement type, otherwise of participants. */
 export const getHeadline = ({ engagementType }: AnalyticsTile, job: EngagementJob | null | undefined) =>
   Math.max(0, (engagementType ? job?.engagementCount : job?.aggregationCount) ?? 0)
 

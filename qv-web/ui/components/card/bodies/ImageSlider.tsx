@@ -9,7 +9,7 @@ import { getAspectRatio, rememberAspectRatio } from './aspectRatios'
 /** Aspect ratio between 4 : 5 and 2 : 1, so that a tall picture leaves space for the card and a wide one for the other pictures. */
 const frameRatioFor = (ratio = 3 / 2) => Math.min(Math.max(ratio, 4 / 5), 2)
 
-/** Whether cropping to the frame would remove too much of the picture, which is then shown whole. */
+/** Whether cropping to the frame would remove too much of the picture. If so, it is shown in full. */
 const isCroppedTooMuch = (frame: number, ratio = frame) => Math.max(ratio / frame, frame / ratio) > 1.2
 
 interface ImageSliderProps {

@@ -1,7 +1,7 @@
 import { CARD_MOBILIZATION } from '../../card/cardTypes'
 import type { ContentCard } from '../../card/contentCard'
 
-/** The type that determines the icon. That of a mobilization depends on its first effort. */
+/** The type that determines the icon. For a mobilization, it depends on the first effort. */
 export function getCoverKind({ type, mobilizationSettings }: Pick<ContentCard, 'type' | 'mobilizationSettings'>) {
   if (type !== CARD_MOBILIZATION) return type ?? ''
   const effort = mobilizationSettings?.efforts?.[0]

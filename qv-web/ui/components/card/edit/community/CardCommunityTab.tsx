@@ -29,7 +29,7 @@ export function CardCommunityTab({ showAdminAnnouncement, showCustomRoles }: Car
   const url = card.url ?? ''
   // Only group admins and super admins may send announcements, not everybody who manages the card.
   const group = card.reference?.groupSource
-  const mayAnnounce = group ? group.currentUserIsAdmin : currentUser?.isUserSuperAdmin
+  const canAnnounce = group ? group.currentUserIsAdmin : currentUser?.isUserSuperAdmin
   return (
     <EditScreenSheet>
       {author?.type === 'group' && (
@@ -43,7 +43,7 @@ export function CardCommunityTab({ showAdminAnnouncement, showCustomRoles }: Car
           <GroupSummaryCard group={author} />
         </EditScreenItem>
       )}
-      {showAdminAnnouncement && mayAnnounce && (
+      {showAdminAnnouncement && canAnnounce && (
         <EditScreenItem title={formText('community.send_announcement')(t)}>
           <SendAdminNotificationContainer cardUrl={url} />
         </EditScreenItem>

@@ -35,7 +35,7 @@ export function LinkTileFields({ getUnusedDefault, offersGenerators }: LinkTileF
   const viewType = state.defaultViewType ?? chapterSettings?.defaultViewType ?? ViewType.Fullview
   const change = (aliases: EditedTile[]) => handleUpdateState({ aliases })
   const add = (tile: EditedTile) => change([...tiles, tile])
-  const mayChange = getFeatureConstraintsForField('aliases')
+  const canEdit = getFeatureConstraintsForField('aliases')
   return (
     <EditScreenSheet>
       {getFeatureConstraintsForField('defaultViewType') && (
@@ -46,12 +46,12 @@ export function LinkTileFields({ getUnusedDefault, offersGenerators }: LinkTileF
       {(viewType === ViewType.Listview || tiles.length > 0) && (
         <EditScreenItem title={t('tiled_links', 'Link tiles')}>
           {viewType === ViewType.Listview && <LineInput field="title" maxLength={256} placeholder={description} />}
-          <div inert={!mayChange}>
+          <div inert={!canEdit}>
             <LinkTileEditor tiles={tiles} viewType={viewType} getUnusedDefault={getUnusedDefault} onChange={change} />
           </div>
         </EditScreenItem>
       )}
-      {mayChange && (
+      {canEdit && (
         <EditScreenItem
           title={t('new_tile_link.title', 'New link')}
           subtitle={t(

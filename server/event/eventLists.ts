@@ -38,7 +38,7 @@ export const guestsOfCard = ({ _id }: CardRecord) =>
     .filter(({ status }) => ATTENDING.includes(status))
     .map(({ user }) => user)
 
-/** The standings in an event group with the same meaning. */
+/** The standings in an event group that mean the same. */
 const ATTENDING_GROUP: Standing[] = ['admin', 'member', 'interested']
 
 /** Event cards that the user created or wants to attend. */

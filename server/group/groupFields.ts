@@ -89,7 +89,7 @@ function membersPage(viewer: Viewer, group: GroupRecord, standing: 'admin' | 'me
 const countMembers = (viewer: Viewer, group: GroupRecord, ...standing: Standing[]) =>
   memberships.count({ group: group._id, standing }, visiblePeopleAt(viewer, { group }))
 
-/** Members of a closed group who joined without approval. They and its children are strangers until an admin approves them. */
+/** Members of a closed group who joined without approval. They and the group's children are strangers until an admin approves them. */
 function unapprovedMemberships(group: GroupRecord): MembershipRecord[] {
   const children = { sql: 'user IN (SELECT _id FROM users WHERE isHero = 1)' }
   if (!needsApproval(group) || memberships.count({ group: group._id, standing: ['admin', 'member'] }, children) === 0) return []

@@ -48,7 +48,7 @@ export const notificationResolvers: Resolvers = {
   },
 
   Mutation: {
-    /** Returns the newest of the notifications that are now read, more than any list shows. */
+    /** Returns the newest of the notifications that were marked as read, which is enough to update every list. */
     markNotificationsRead(_, { read }, { user }) {
       const chosen = read
         ? notifications.getAll(read).filter((notification) => notification.user === user._id)

@@ -2,7 +2,7 @@ import { nameKey } from 'qv-core/rules/searchText'
 import { type Condition, slice } from '../card/children'
 import type { Collection, Stored, WalkOptions } from '../store/collection'
 
-/** In any order, because some people write their surname first. */
+/** Matches names that contain all words in any order, because some people write their surname first. */
 function containsWords(text: string): Condition {
   const words = [...new Set(text.split(' '))]
   return { sql: words.map(() => 'instr(name, ?) > 0').join(' AND '), values: words }

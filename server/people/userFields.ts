@@ -42,7 +42,7 @@ export function unclaimedAccount(
   return { _id, type, created, profile: {}, unclaimedProfile: told }
 }
 
-/** Without anonymous posts whose author the viewer may not see. */
+/** The person's posts, without anonymous ones whose author the viewer may not see. */
 export function postsOf(viewer: Viewer, person: UserRecord, sortType?: string | null) {
   const { keep, ...options } = newsOptions(viewer, { sql: 'author = ?', values: [person._id] }, sortType)
   return { ...options, keep: (card: CardRecord) => keep(card) && visibleAuthor(viewer, card) !== null }

@@ -19,7 +19,7 @@ function isSafeForHero(hero: UserRecord, thread: string): boolean {
 export const isParticipant = (viewer: Viewer, thread: string) =>
   viewer !== undefined && participants.get(pairId(thread, viewer._id)) !== undefined && (!isHero(viewer) || isSafeForHero(viewer, thread))
 
-/** False if the link would lead the viewer to somebody they have a block with, or a stranger to a hero. */
+/** Whether the link may bring the viewer together with all participants. A block or child safety can forbid it. */
 function canMeetParticipants(viewer: Viewer, thread: string) {
   const people = peopleIn(thread)
   const ids = people.map(({ _id }) => _id)

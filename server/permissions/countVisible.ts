@@ -8,8 +8,8 @@ interface CountOptions<Item> extends WalkOptions<Item> {
 }
 
 /**
- * How many records a list shows to the viewer. SQL counts all of them. Only those that may be hidden are then checked one by one: by
- * deactivated accounts, heroes and blocked people. For a hero, all are checked.
+ * How many records a list shows to the viewer. SQL counts them, and only records of deactivated accounts, heroes and blocked people are
+ * checked one by one, because no others can be hidden. For a hero, all are checked.
  */
 export function countVisible<Item extends Stored>(
   viewer: Viewer,

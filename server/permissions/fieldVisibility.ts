@@ -39,7 +39,7 @@ export const PROFILE_VISIBILITY = {
   // Contains a hero's name and age. Most people only get the name.
   simple: 'acquaintances',
 
-  // See `canViewContact`.
+  // See `canViewContactDetails`.
   email: 'contacts',
   phone: 'contacts',
 

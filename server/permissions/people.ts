@@ -25,7 +25,7 @@ export function canViewContactDetails(viewer: Viewer, person: UserRecord): boole
     .some(({ group }) => ['admin', 'member'].includes(memberships.get(pairId(group, person._id))?.standing ?? ''))
 }
 
-/** Like `canViewContact`, but admins don't get the email of members who signed up anonymously. */
+/** Like `canViewContactDetails`, but admins don't get the email of members who signed up anonymously. */
 export const canViewEmail = (viewer: Viewer, person: UserRecord) =>
   person.isAnonymous ? canActFor(viewer, person) : canViewContactDetails(viewer, person)
 
@@ -125,10 +125,10 @@ export function canContact(viewer: UserRecord, person: UserRecord): boolean {
   return (!isHero(viewer) && !isHero(person)) || isRelated(viewer, person)
 }
 
-/** Whether replies and notifications by the speaker may reach the person. */
+/** Whether replies and notifications by the sender may reach the person. */
 export const canSpeakTo = (sender: Viewer, person: UserRecord) => !isHero(person) || (sender !== undefined && canContact(sender, person))
 
-/** Whether the person gets notifications and emails from the speaker. */
+/** Whether the person gets notifications and emails from the sender. */
 export const canBeNotifiedBy = (person: UserRecord, sender: Viewer) =>
   !(sender && isContentHidden(person, sender)) && canSpeakTo(sender, person)
 

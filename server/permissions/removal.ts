@@ -8,7 +8,8 @@ import type { Viewer } from './viewer'
 // invites them again. Codes, links, tickets, orders and card roles don't let them back in. They can still read what is public, but not
 // respond to it.
 //
-// They could return with a second account, for which they need the code or link that they know. So it stops admitting people at once.
+// They also know the group's invite code or the conversation's link, and could return with a second account. So after a removal, the code
+// only lets people ask to join, and the link admits nobody.
 
 const idsOf = (group: GroupRecord) => [group, ...groupsAbove(group)].map(({ _id }) => _id)
 

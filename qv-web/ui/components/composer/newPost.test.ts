@@ -83,7 +83,7 @@ it.each([
   ['Write to me@example.org or see example.org/about.', ['example.org/about']],
   ['http://a.com and https://b.de/c?d=1, twice: b.de/c?d=1', ['a.com', 'b.de/c?d=1', 'b.de/c?d=1']],
   ['www.com is none, nor is node.js or e.g. this', []],
-])('extractLinks: %s', (text, links) => expect(extractLinks(text)).toEqual(links))
+])('extractLinks finds the links in "%s"', (text, links) => expect(extractLinks(text)).toEqual(links))
 
 it.each([
   [' https://www.publico.pt/agenda ', 'https://www.publico.pt/agenda'],

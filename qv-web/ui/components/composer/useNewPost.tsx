@@ -137,7 +137,7 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
     else showToast(t('no_picture', "You can't add a picture to this post."), null, 4000)
   }
 
-  /** Keeps what a new card doesn't include in the composer, for another post. Returns undefined if nothing is left. */
+  /** Returns a function that keeps what the new card didn't include, for another post. Undefined if nothing is left. */
   function keepRest(rest: PostDraft) {
     // An article's text is that of the post. Its cover alone isn't worth another post.
     const form = Object.keys(rest.forms ?? {}).find((type) => type !== CARD_BLOG)

@@ -96,7 +96,7 @@ interface NestedDraftProps {
   children: ReactNode
 }
 
-/** For a form that is part of a larger draft, which keeps its state in `store`. Leaving the form loses nothing, so nothing is asked. */
+/** Wraps a form whose state is part of a larger draft, in `store`. Closing the form keeps that state, so the user isn't asked about it. */
 export function NestedDraft({ store, className, children }: NestedDraftProps) {
   const guard = use(CloseGuardContext)
   const withoutChecks = useMemo(() => ({ ...guard, addCheck: undefined }), [guard])
@@ -111,7 +111,7 @@ export function NestedDraft({ store, className, children }: NestedDraftProps) {
   )
 }
 
-/** For a link out of a form that finally leads back to it. */
+/** Returns a function that keeps the draft when the user follows a link that will lead back to the form. */
 export function useKeepDraft() {
   const draft = use(DraftContext)
   return () => draft?.keepAfterLeaving?.()

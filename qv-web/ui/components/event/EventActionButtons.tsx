@@ -7,7 +7,7 @@ import type { EventGroup } from './EventGroupSummary'
 import { isEventPast } from './eventDates'
 import { VisitorRsvpButton } from './VisitorRsvpButton'
 
-/** A link to an event group's page, and its main action: RSVP, or manage tickets. */
+/** A link to an event group's page, and its main action, such as an RSVP. */
 export function EventActionButtons({ group }: { group: EventGroup }) {
   const { t } = useTranslation()
   return (

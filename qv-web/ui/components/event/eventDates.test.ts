@@ -32,7 +32,7 @@ test.each<[string | null, EventTime | null]>([
   ['Fri, March 1st at 5:00 PM EST', { ...evening, displayStartTime: true }],
   ['Fri, March 1st at 10:00 PM', { ...evening, displayStartTime: true, timeZone: null }],
   ['Fri, Mar 1 - Mar 3', { ...evening, dates: days('2024-03-01', '2024-03-03'), displayStartTime: true }],
-])('the date label "%s"', (label, event) => {
+])('formatEventDateTimeLabel returns "%s"', (label, event) => {
   expect(formatEventDateTimeLabel(event)).toBe(label)
 })
 
@@ -49,7 +49,7 @@ test.each<[string, Partial<EventTime>]>([
   // A time zone without a known abbreviation is left out.
   ['10:00 PM - 12:00 AM', { timeZone: { name: 'UTC' } }],
   ['', { startTime: null, endTime: null }],
-])('the time label "%s"', (label, changes) => {
+])('formatEventTimeLabel returns "%s"', (label, changes) => {
   expect(formatEventTimeLabel({ ...evening, ...changes })).toBe(label)
 })
 
@@ -62,7 +62,7 @@ test.each([
   ['Mar', '01 - 03', days('2024-03-01', '2024-03-03')],
   ['Dec - Jan', '30 - 02', days('2024-12-30', '2025-01-02')],
   [null, null, []],
-])('the calendar badge "%s %s"', (topDateDisplay, bottomDateDisplay, dates) => {
+])('getEventDateBadge returns "%s" and "%s"', (topDateDisplay, bottomDateDisplay, dates) => {
   expect(getEventDateBadge({ dates })).toMatchObject({ topDateDisplay, bottomDateDisplay })
 })
 

@@ -21,7 +21,7 @@ test.each<[string, EventSortOrder, EventDateFilter]>([
   ['Furthest Out', 'date_descending', 'upcoming_events'],
   ['Most Recent', 'date_descending', 'past_events'],
   ['Oldest Last', 'date_descending', 'all_events'],
-])('the label of the sort order "%s"', (label, order, filter) => {
+])('getEventSortLabel returns "%s" for the order %s and the filter %s', (label, order, filter) => {
   expect(getEventSortLabel(order, filter, (_key, english) => english)).toBe(label)
 })
 
@@ -43,7 +43,7 @@ test.each([
   ['https://noor.example', { website: 'https://noor.example' }],
   ['River Trust', { organization: { name: 'River Trust' } }],
   [null, {}],
-])('the line under a speaker’s name: %s', (subtitle, profile) => {
+])('formatUserSubtitle returns %s', (subtitle, profile) => {
   expect(formatUserSubtitle(profile)).toBe(subtitle)
 })
 
@@ -65,7 +65,7 @@ test.each([
   ['$10 - $26', usd(2550, 1000), false],
   ['$10 - $26', usd(10, 25.5), true],
   ['€1,500', [{ price: 1500, currency: 'EUR' }], false],
-])('the price range "%s"', (label, products, isRaw) => {
+])('getTicketPriceRange returns "%s"', (label, products, isRaw) => {
   expect(getTicketPriceRange(products, isRaw, 'en-US')).toBe(label)
 })
 

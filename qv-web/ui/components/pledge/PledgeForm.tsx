@@ -13,7 +13,7 @@ export interface PledgeAnswers {
   /** Only while it can still be chosen. */
   country?: string
   displayInNewsfeed?: boolean
-  /** Only for users who manage the location. Otherwise, the location's own level applies. */
+  /** Only for users who manage the channel. Otherwise, the channel's own level applies. */
   protectionLevel?: ViewPermission
   actionItems: TaskItem[]
 }

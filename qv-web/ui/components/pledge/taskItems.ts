@@ -72,7 +72,7 @@ export const TASK_PERIOD_OPTIONS: [number, string][] = [
   [720, 'Month'],
 ]
 
-/** So many hours that the task never becomes due again. */
+/** In hours: so long that the task never becomes due again. */
 const ONE_TIME_PERIOD = 999_999
 
 /** By default, a custom frequency is once a day. */

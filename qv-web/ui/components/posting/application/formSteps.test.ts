@@ -10,7 +10,7 @@ test.each([
   ['a job application with a resume', JOB_APPLICATION_FORM, { ...ANSWERED, applicantResume: '/files/cv.pdf' }, true],
   ['a volunteer application without a resume', VOLUNTEER_APPLICATION_FORM, ANSWERED, true],
   ['an application with an emptied answer', VOLUNTEER_APPLICATION_FORM, { ...ANSWERED, applicantMessage: ' ' }, false],
-])('whether an application is complete: %s', (_name, form, answers, expected) =>
+])('isComplete returns the right result for %s', (_name, form, answers, expected) =>
   expect(isComplete(questionsOf(form), answers)).toBe(expected),
 )
 

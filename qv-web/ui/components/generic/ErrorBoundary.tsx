@@ -66,7 +66,11 @@ function Failure({ isPage }: { isPage?: boolean }) {
       isPage={isPage}
       type="error"
       declaration={t('declaration', "Something isn't right here")}
-      instruction={t('instruction', 'This part of the page could not be shown. The rest still works.')}
+      instruction={
+        isPage
+          ? t('page_instruction', 'This page could not be shown.')
+          : t('instruction', 'This part of the page could not be shown. The rest still works.')
+      }
     >
       <Button variant="secondary" onClick={() => location.reload()}>
         {t('button_title', 'Reload the page')}

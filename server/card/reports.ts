@@ -14,18 +14,18 @@ import { hasMark, marks, setMark } from './marks'
 
 const REPORTS_TO_HIDE = 3
 
-/** How many of a member's reports count per month. Reports of cards that an admin has deleted since then are free. */
+/** How many of a member's reports count per month, apart from those of cards that have been deleted since. */
 const MAX_COUNTED = 5
 const MONTH = 30
 
 const WEEK = 7 * 24 * 60 * 60 * 1000
-/** With fewer accounts that are older than a week, a community is new, and all members are as established as they can be. */
-const FEW_MEMBERS = 10
+/** A community is new as long as fewer accounts than this were older than a week when the card was published. */
+const ESTABLISHED_MEMBERS = 10
 
-/** Whether the user had a confirmed account for a week when the card was published. In a new community, a day or an hour is enough. */
+/** Whether the user's account is confirmed and was a week old when the card was published. In a new community, it only has to be older. */
 function isEstablished(user: UserRecord, card: CardRecord): boolean {
   const published = Date.parse(card.date?.publish ?? '')
-  const isNewCommunity = users.count({}, { sql: 'created < ?', values: [published - WEEK] }) < FEW_MEMBERS
+  const isNewCommunity = users.count({}, { sql: 'created < ?', values: [published - WEEK] }) < ESTABLISHED_MEMBERS
   return hasConfirmedContact(user) && user.created < published - (isNewCommunity ? 0 : WEEK)
 }
 

@@ -51,6 +51,8 @@ async function addToEvent(page: Page, name: string) {
   await button(page, 'Upload New Image').click()
   await (await chooser).setFiles({ name: 'logo.jpg', mimeType: 'image/jpeg', buffer: LOGO })
   await page.locator('.sponsor-logo-upload img[src*="/files/"]').first().waitFor()
+  await button(page, 'Select Tier...').click()
+  await button(page, 'Gold').click()
   await button(page, 'Save').click()
   await button(page, 'Preview').click()
 }

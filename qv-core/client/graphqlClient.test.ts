@@ -3,7 +3,7 @@ import { gql } from '@apollo/client'
 import { MarkCardsReadForLoggedInUser } from 'qv-core/graphql/card/generated/mutations'
 import { AddComment, DeleteComment } from 'qv-core/graphql/comment/generated/mutations'
 import { CreateUser } from 'qv-core/graphql/user/generated/mutations'
-import { forgetUnsentTexts } from 'qv-core/utilities/unsentText'
+import { clearUserSessionStorage } from 'qv-core/utilities/userSessionStorage'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createGraphQLClient } from './graphqlClient'
 import { getSessionToken, renewLogin, setSessionToken } from './sessionToken'
@@ -179,7 +179,7 @@ it('deletes stored idempotency keys on logout, and stores no password with them'
   await client.mutate({ mutation: CreateUser, variables: { input } }).catch(() => undefined)
   expect(JSON.stringify(sessionStorage)).toContain('ada@example.org')
   expect(JSON.stringify(sessionStorage)).not.toContain('Kingfisher')
-  forgetUnsentTexts()
+  clearUserSessionStorage()
   expect(sessionStorage).toHaveLength(0)
 })
 

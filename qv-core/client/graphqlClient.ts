@@ -13,8 +13,8 @@ import { editLink } from './editLink'
 import { openCache } from './persistedCache'
 import { fetchPrefetched, fetchWithoutPrefetch } from './prefetch'
 import { createRetryLink } from './retryLink'
-import { serverUrl } from './serverAddress'
-import { getSessionOwner, getSessionToken, onLoginChangeElsewhere, removeSessionToken, waitForRenewal } from './sessionToken'
+import { serverUrl } from './serverUrl'
+import { getSessionToken, getSessionUserId, onLoginChangeElsewhere, removeSessionToken, waitForRenewal } from './sessionToken'
 import { createStaleResultLink } from './staleResultLink'
 import { subscriptionLink } from './subscriptionLink'
 
@@ -34,7 +34,7 @@ async function endLogin(client: ApolloClient, authorization: string): Promise<bo
   // Another failed query has already ended this session, or the user has logged in again since.
   if (authorization !== bearer()) return getSessionToken() !== null
   const returnTo = getReturnPath(location)
-  const ended = getSessionOwner() ?? 'login'
+  const ended = getSessionUserId() ?? 'login'
   removeSessionToken()
   await client.clearStore()
   leavePage(() => location.assign(withQuery(getBrandedConfig().logout_redirect ?? '/login', { ended, returnTo })))
@@ -63,9 +63,9 @@ function createAuthLink() {
   let owner: string | undefined
   const reload = () => leavePage(() => location.reload())
   // The back-forward cache may restore a page after its user has logged out.
-  addEventListener('pageshow', ({ persisted }) => persisted && owner && owner !== getSessionOwner() && reload())
+  addEventListener('pageshow', ({ persisted }) => persisted && owner && owner !== getSessionUserId() && reload())
   return new ApolloLink((operation, forward) => {
-    const userId = getSessionOwner()
+    const userId = getSessionUserId()
     owner ??= userId
     if (userId && userId !== owner) {
       reload()

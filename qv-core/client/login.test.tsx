@@ -2,7 +2,7 @@
 import { renderHook, waitFor } from '@testing-library/react'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { loginWithPassword, refreshJwt, smsLogin } from './login'
-import { serverUrl, socketUrl, UrlHelper } from './serverAddress'
+import { serverUrl, socketUrl, UrlHelper } from './serverUrl'
 import { useSessionToken } from './useSessionToken'
 
 const config = vi.hoisted(() => ({ apiUrl: 'localhost:4000' }))

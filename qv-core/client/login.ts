@@ -1,7 +1,7 @@
 import { logger } from 'qv-core/services/logger'
 import { randomId } from 'qv-core/utilities/randomId'
 import { sleep } from 'qv-core/utilities/timers'
-import { serverUrl } from './serverAddress'
+import { serverUrl } from './serverUrl'
 
 // REST calls for logging in. Each resolves to the HTTP status and the response, which has a `token` or a `message` to show. A call with
 // missing arguments is not sent and resolves to undefined. Tokens, passwords and codes are never logged.

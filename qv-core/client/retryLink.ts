@@ -1,9 +1,9 @@
 import { ApolloLink, CombinedGraphQLErrors } from '@apollo/client'
 import { isMarked } from 'qv-core/graphql/document'
 import { randomId } from 'qv-core/utilities/randomId'
-import { unsentText } from 'qv-core/utilities/unsentText'
+import { userSessionStorage } from 'qv-core/utilities/userSessionStorage'
 import { catchError, tap, throwError } from 'rxjs'
-import { getSessionOwner } from './sessionToken'
+import { getSessionUserId } from './sessionToken'
 
 interface UnansweredMutation {
   key: string
@@ -41,9 +41,9 @@ export function createRetryLink() {
       forward(operation).pipe(catchError((error) => (error instanceof TypeError ? forward(operation) : throwError(() => error))))
     if (operationType !== 'mutation') return send()
     if (isMarked(query, 'background')) return forward(operation)
-    const storage = unsentText(getSessionOwner() ?? '', 'tries')
+    const storage = userSessionStorage(getSessionUserId() ?? '', 'tries')
     const read = (): UnansweredMutation[] => JSON.parse(storage.read() || '[]')
-    const write = (mutations: UnansweredMutation[]) => storage.keep(mutations.length > 0 ? JSON.stringify(mutations) : '')
+    const write = (mutations: UnansweredMutation[]) => storage.write(mutations.length > 0 ? JSON.stringify(mutations) : '')
 
     const { wanted } = operation.getContext()
     const question = JSON.stringify(variables, withoutSecrets)

@@ -13,7 +13,7 @@ const notifyListeners = () => {
 export const getSessionToken = (): string | null => localStorage.getItem(KEY)
 
 /** The user id in the token. It is also available when the server no longer accepts the token. */
-export function getSessionOwner(token = getSessionToken()): string | undefined {
+export function getSessionUserId(token = getSessionToken()): string | undefined {
   const [body = ''] = token?.split('.') ?? []
   try {
     return JSON.parse(atob(body.replaceAll('-', '+').replaceAll('_', '/'))).userId
@@ -69,7 +69,7 @@ export function onLoginChange(listener: () => void) {
 export function onLoginChangeElsewhere(listener: (isSamePerson: boolean) => void) {
   // The key is null when the whole storage was cleared.
   const handleStorage = ({ key, oldValue, newValue }: StorageEvent) =>
-    (key === KEY || key === null) && listener(newValue !== null && getSessionOwner(oldValue) === getSessionOwner(newValue))
+    (key === KEY || key === null) && listener(newValue !== null && getSessionUserId(oldValue) === getSessionUserId(newValue))
   addEventListener('storage', handleStorage)
   return () => removeEventListener('storage', handleStorage)
 }

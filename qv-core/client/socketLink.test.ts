@@ -8,7 +8,7 @@ import { removeSessionToken, setSessionToken } from './sessionToken'
 const server = new WebSocketServer({ port: 0, host: '127.0.0.1', handleProtocols: () => 'graphql-transport-ws' })
 afterAll(() => server.close())
 vi.stubGlobal('WebSocket', WebSocket)
-vi.mock('./serverAddress', () => ({ socketUrl: () => `ws://127.0.0.1:${(server.address() as AddressInfo).port}` }))
+vi.mock('./serverUrl', () => ({ socketUrl: () => `ws://127.0.0.1:${(server.address() as AddressInfo).port}` }))
 
 // Sends every subscription the token with which its socket was opened.
 server.on('connection', (socket) => {

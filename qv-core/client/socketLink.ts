@@ -2,7 +2,7 @@ import { GraphQLWsLink } from '@apollo/client/link/subscriptions'
 import { createClient } from 'graphql-ws'
 import { usageMetrics } from 'qv-core/services/metrics'
 import { setConnectionState } from './reconnection'
-import { socketUrl } from './serverAddress'
+import { socketUrl } from './serverUrl'
 import { getSessionToken, onLoginChange, onLoginChangeElsewhere } from './sessionToken'
 import { waitBeforeRetry } from './waitBeforeRetry'
 

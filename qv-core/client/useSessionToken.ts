@@ -1,7 +1,7 @@
 import { logger } from 'qv-core/services/logger'
 import { useEffect, useState } from 'react'
 import { migrateLegacyToken } from './login'
-import { UrlHelper } from './serverAddress'
+import { UrlHelper } from './serverUrl'
 import { getSessionToken, setSessionToken } from './sessionToken'
 
 const log = logger('useSessionToken')

@@ -28,6 +28,6 @@ it.each([
   const { APP_CONFIG } = await startWith(chooseDeployment(name))
   expect(APP_CONFIG.public).toMatchObject({ root_url, apiUrl })
   // Shared links use HTTPS, except on a developer's machine.
-  const { getShareAddress } = await import('./brandedConfig')
-  expect(getShareAddress('/g/1')).toMatch(root_url.startsWith('localhost') ? /^http:/ : /^https:/)
+  const { getShareUrl } = await import('./brandedConfig')
+  expect(getShareUrl('/g/1')).toMatch(root_url.startsWith('localhost') ? /^http:/ : /^https:/)
 })

@@ -34,7 +34,7 @@ export const getDomainBranding = once(() => branding.domainBranding(config, site
 export const getRootUrl = () => branding.rootUrl(config, site())
 
 /** An absolute URL for a path of the client, for sharing. */
-export const getShareAddress = (path: string) => `${IS_LOCAL_DEPLOYMENT ? location.protocol : 'https:'}//${getRootUrl()}${path}`
+export const getShareUrl = (path: string) => `${IS_LOCAL_DEPLOYMENT ? location.protocol : 'https:'}//${getRootUrl()}${path}`
 
 /** Where "/" redirects visitors and logged-in users. */
 export const getRootRedirects = once(() => branding.rootRedirects(config, site()))

@@ -1,5 +1,5 @@
 import { describe, expect, it, vi } from 'vitest'
-import { cssUrl, getQueryParam, isWebAddress, matchOwnUrl, safeReturnTo, toSafeHref } from './urls'
+import { cssUrl, getQueryParam, isWebUrl, matchOwnUrl, safeReturnTo, toSafeHref } from './urls'
 
 vi.mock('./appConfig', () => ({
   APP_CONFIG: { public: { root_url: 'app.quorvane.example', domainBranding: { site: { root_url: 'site.example:8080' } } } },
@@ -38,7 +38,7 @@ it.each([
 })
 
 it('opens only web URLs in a new window', () => {
-  expect(['https://a.example', 'http://a.example', 'mailto:a@b.c', '/home', undefined].filter(isWebAddress)).toHaveLength(2)
+  expect(['https://a.example', 'http://a.example', 'mailto:a@b.c', '/home', undefined].filter(isWebUrl)).toHaveLength(2)
 })
 
 describe('URLs of own sites', () => {

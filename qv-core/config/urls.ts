@@ -22,8 +22,7 @@ export const toSafeHref = (url: string | null | undefined): string | undefined =
   url && (isAppPath(url) || LINK_SCHEMES.includes(parseUrl(url)?.protocol ?? '')) ? url : undefined
 
 /** Whether the URL can be opened in a new window. */
-export const isWebAddress = (url: string | null | undefined): url is string =>
-  ['http:', 'https:'].includes(parseUrl(url ?? '')?.protocol ?? '')
+export const isWebUrl = (url: string | null | undefined): url is string => ['http:', 'https:'].includes(parseUrl(url ?? '')?.protocol ?? '')
 
 /** Library pages, which other sites embed in an iframe. */
 export const isFramedPath = (path: string) => /^\/(library|embed)\//.test(path)

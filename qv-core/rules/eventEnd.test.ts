@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import { endOf } from './eventEnd'
+import { getEventEnd } from './eventEnd'
 
 const day = (date: string) => ({ startDate: `${date}T00:00:00.000Z`, endDate: `${date}T00:00:00.000Z` })
 const noon = { dates: [day('2026-03-28')], endTime: '2026-03-28T11:00:00.000Z', timeZone: { name: 'Europe/Berlin' } }
 
-test.each<[string, Parameters<typeof endOf>[0], string | undefined]>([
+test.each<[string, Parameters<typeof getEventEnd>[0], string | undefined]>([
   ['shows its end time', noon, '2026-03-28T11:00:00.000Z'],
   ['hides its end time', { ...noon, displayEndTime: false }, '2026-03-28T23:00:00.000Z'],
   [
@@ -16,5 +16,5 @@ test.each<[string, Parameters<typeof endOf>[0], string | undefined]>([
   ['has an end time but no dates', { ...noon, dates: [], displayEndTime: false }, '2026-03-28T23:00:00.000Z'],
   ['has neither dates nor times', { displayEndTime: false, timeZone: { name: 'Europe/Berlin' } }, undefined],
 ])('calculates the end of an event that %s', (_case, event, end) => {
-  expect(endOf(event)).toBe(end && Date.parse(end))
+  expect(getEventEnd(event)).toBe(end && Date.parse(end))
 })

@@ -12,15 +12,15 @@ interface EventTime {
 
 const DAY = 24 * 60 * 60 * 1000
 
-export const daysOf = ({ date, dates }: EventTime): number[] =>
+export const getEventDays = ({ date, dates }: EventTime): number[] =>
   [date, ...(dates ?? []).flatMap(({ startDate, endDate }) => [startDate, endDate])].flatMap((day) => Date.parse(day ?? '') || [])
 
 /** When an event ends. Without a displayed end time, it ends with its last day in its own time zone. */
-export function endOf(event: EventTime): number | undefined {
+export function getEventEnd(event: EventTime): number | undefined {
   const zone = event.timeZone?.name
   const end = Date.parse(event.endTime ?? '') || undefined
   if (event.displayEndTime !== false) return end
-  const days = daysOf(event)
+  const days = getEventDays(event)
   if (end && days.length === 0) days.push(toZonedTime(end, zone))
   return days.length > 0 ? fromZonedTime(Math.floor(Math.max(...days) / DAY + 1) * DAY, zone).getTime() : undefined
 }

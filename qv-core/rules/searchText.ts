@@ -20,10 +20,10 @@ export const wordsOf = (text: string | null | undefined): string[] =>
 const WITHOUT_SPACES = /(?:\p{sc=Han}|\p{sc=Hiragana}|\p{sc=Katakana}|\p{sc=Thai}|\p{sc=Lao}|\p{sc=Khmer}|\p{sc=Myanmar})\p{M}*/gu
 
 /** In scripts without spaces between words, every character counts as a word, so that words within a text can be found. */
-export const spaced = (word: string) => word.replace(WITHOUT_SPACES, ' $& ').trim().replace(/ +/g, ' ')
+export const separateCharacters = (word: string) => word.replace(WITHOUT_SPACES, ' $& ').trim().replace(/ +/g, ' ')
 
 /** Normalizes a text for substring search: "Jean-Luc O’Neill" becomes "jean luc oneill". */
-export const toSearchText = (text: string | null | undefined) => wordsOf(text).map(spaced).join(' ')
+export const toSearchText = (text: string | null | undefined) => wordsOf(text).map(separateCharacters).join(' ')
 
 /** The key for sorting and searching names. A name of symbols only is kept as it is. */
 export const nameKey = (name: string | null | undefined) => toSearchText(name) || name?.trim() || undefined

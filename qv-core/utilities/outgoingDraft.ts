@@ -1,4 +1,4 @@
-import { forgetUnsentTexts, unsentText } from './unsentText'
+import { clearUserSessionStorage, userSessionStorage } from './userSessionStorage'
 
 /** A message that is being written, with its attachment. */
 export interface Draft<Attachment = undefined> {
@@ -72,20 +72,20 @@ export function createOutgoingDraft<Attachment = undefined>(
     fill,
     setMessage: (message: string) => put({ message }),
     setAttachment: (attachment: Attachment | undefined) => put({ attachment }),
-    /** Uploading the attachment has failed. `sayFailure` is called if no input field is mounted to show the error. */
-    loseAttachment(error: Error, sayFailure: () => void) {
+    /** Uploading the attachment has failed. `reportFailure` is called if no input field is mounted to show the error. */
+    failAttachment(error: Error, reportFailure: () => void) {
       put({ attachment: undefined }, error)
-      if (fields === 0) sayFailure()
+      if (fields === 0) reportFailure()
     },
 
     /** The message has reached others, although its response hasn't arrived yet. It won't return to the draft. */
-    tellArrival(message: string) {
+    markArrived(message: string) {
       const [first, ...others] = state.queue
       if (first?.draft.message === message) change({ queue: [{ ...first, hasArrived: true }, ...others] })
     },
 
-    /** `sayFailure` is called if no input field is mounted to show an error. */
-    async submit(send: State<Attachment>['queue'][number]['send'], sayFailure?: () => void) {
+    /** `reportFailure` is called if no input field is mounted to show an error. */
+    async submit(send: State<Attachment>['queue'][number]['send'], reportFailure?: () => void) {
       const { draft, queue } = state
       fill({ message: '' }, { queue: [...queue, { draft, send }], error: undefined })
       if (queue.length > 0) return
@@ -99,7 +99,7 @@ export function createOutgoingDraft<Attachment = undefined>(
         }
       } catch (error) {
         fill({ ...withQueue(), hasFailed: true }, { queue: [], error: error as Error })
-        if (fields === 0) sayFailure?.()
+        if (fields === 0) reportFailure?.()
       }
     },
   }
@@ -113,7 +113,7 @@ const drafts = new Map<string, unknown>()
  * The draft for one place, such as a conversation. All input fields there share it, and it survives a reload. `restore` corrects a stored
  * draft.
  */
-export function outgoingDraftAt<Attachment = undefined>(
+export function getOutgoingDraft<Attachment = undefined>(
   userId: string,
   place: string,
   restore = (draft: Draft<Attachment>): Draft<Attachment> => draft,
@@ -121,20 +121,20 @@ export function outgoingDraftAt<Attachment = undefined>(
   const name = `${userId} ${place}`
   const existing = drafts.get(name) as OutgoingDraft<Attachment> | undefined
   if (existing) return existing
-  const storage = unsentText(userId, place)
+  const storage = userSessionStorage(userId, place)
   const stored = storage.read()
   // An earlier release stored the text only.
   const initial = stored.startsWith('{"message":') ? restore(JSON.parse(stored)) : { message: stored }
   const created: OutgoingDraft<Attachment> = createOutgoingDraft(initial, (draft) => {
     // After a logout, failed messages must not be stored again.
-    if (drafts.get(name) === created) storage.keep(isEmpty(draft) ? '' : JSON.stringify(draft))
+    if (drafts.get(name) === created) storage.write(isEmpty(draft) ? '' : JSON.stringify(draft))
   })
   drafts.set(name, created)
   return created
 }
 
 /** Deletes all drafts on logout. */
-export function forgetDrafts() {
+export function clearDrafts() {
   drafts.clear()
-  forgetUnsentTexts()
+  clearUserSessionStorage()
 }

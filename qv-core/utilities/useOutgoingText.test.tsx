@@ -1,14 +1,14 @@
 // @vitest-environment happy-dom
 import { act, renderHook } from '@testing-library/react'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { type Draft, forgetDrafts, outgoingDraftAt } from './outgoingDraft'
+import { clearDrafts, type Draft, getOutgoingDraft } from './outgoingDraft'
 import { useOutgoingText } from './useOutgoingText'
 
-beforeEach(forgetDrafts)
+beforeEach(clearDrafts)
 
 function write(options?: { canBeEmpty?: boolean }) {
   const sent: string[] = []
-  const sayFailure = vi.fn()
+  const reportFailure = vi.fn()
   let response = { resolve: () => {}, reject: (_error: Error) => {} }
   const send = ({ message }: Draft) => {
     sent.push(message)
@@ -16,11 +16,11 @@ function write(options?: { canBeEmpty?: boolean }) {
       response = { resolve, reject }
     })
   }
-  const visit = () => renderHook(() => useOutgoingText(outgoingDraftAt('anna', 'here'), send, { sayFailure, ...options }))
+  const visit = () => renderHook(() => useOutgoingText(getOutgoingDraft('anna', 'here'), send, { reportFailure, ...options }))
   let { result, unmount } = visit()
   return {
     sent,
-    sayFailure,
+    reportFailure,
     field: () => [result.current.text, result.current.field.defaultValue, result.current.error?.message ?? ''],
     waiting: () => result.current.waiting,
     type: (text: string) => act(() => result.current.field.onChange(() => text)),
@@ -37,8 +37,8 @@ function write(options?: { canBeEmpty?: boolean }) {
 /** The draft that a newly loaded page finds. */
 async function reload() {
   vi.resetModules()
-  const { outgoingDraftAt } = await import('./outgoingDraft')
-  return outgoingDraftAt('anna', 'here').getState().draft
+  const { getOutgoingDraft } = await import('./outgoingDraft')
+  return getOutgoingDraft('anna', 'here').getState().draft
 }
 
 it('clears the field on submit and sends queued messages one by one', async () => {
@@ -63,7 +63,7 @@ it('clears the field on submit and sends queued messages one by one', async () =
 })
 
 it('returns a failed message to the field and keeps what was typed since', async () => {
-  const { sent, field, type, submit, fail, sayFailure } = write()
+  const { sent, field, type, submit, fail, reportFailure } = write()
   type('one')
   submit()
   await fail()
@@ -75,11 +75,11 @@ it('returns a failed message to the field and keeps what was typed since', async
   await fail()
   expect(field()).toEqual(['one\n\ntwo\n\nthree', 'one\n\ntwo\n\nthree', 'No connection'])
   expect(sent).toEqual(['one', 'one'])
-  expect(sayFailure).not.toHaveBeenCalled()
+  expect(reportFailure).not.toHaveBeenCalled()
 })
 
 it('reports a failure when the field is unmounted, and shows the returned text once in the next field', async () => {
-  const { field, type, submit, fail, leave, comeBack, waiting, sayFailure } = write()
+  const { field, type, submit, fail, leave, comeBack, waiting, reportFailure } = write()
   type('one')
   submit()
   leave()
@@ -88,7 +88,7 @@ it('reports a failure when the field is unmounted, and shows the returned text o
   type('two')
   leave()
   await fail()
-  expect(sayFailure).toHaveBeenCalledOnce()
+  expect(reportFailure).toHaveBeenCalledOnce()
   comeBack()
   expect(field()).toEqual(['one\n\ntwo', 'one\n\ntwo', 'No connection'])
 })
@@ -99,7 +99,7 @@ it('does not return a message that has arrived although its response was lost', 
     type(text)
     submit()
   }
-  act(() => outgoingDraftAt('anna', 'here').tellArrival('one'))
+  act(() => getOutgoingDraft('anna', 'here').markArrived('one'))
   expect(waiting()).toEqual(['two'])
   await fail()
   expect([sent, waiting(), field()]).toEqual([['one', 'two'], ['two'], ['', '', '']])
@@ -114,7 +114,7 @@ it('keeps unsent messages across a reload until the user logs out', async () => 
   await succeed()
   expect(await reload()).toEqual({ message: 'two' })
   submit()
-  forgetDrafts()
+  clearDrafts()
   await fail()
   expect([await reload(), sessionStorage.length]).toEqual([{ message: '' }, 0])
 })

@@ -15,14 +15,14 @@ export const useDraftState = <Attachment>({ subscribe, getState }: OutgoingDraft
 interface OutgoingOptions {
   canBeEmpty?: boolean
   /** Reports a failure when the input field is no longer mounted. */
-  sayFailure?(): void
+  reportFailure?(): void
 }
 
 /** An input field that sends its text. Pass `field` to the editor. */
 export function useOutgoingText<Attachment>(
   outgoing: OutgoingDraft<Attachment>,
   send: (draft: Draft<Attachment>) => Promise<unknown>,
-  { canBeEmpty, sayFailure }: OutgoingOptions = {},
+  { canBeEmpty, reportFailure }: OutgoingOptions = {},
 ) {
   const { draft, editorKey, queue, error } = useDraftState(outgoing)
   const { message: text, attachment } = draft
@@ -34,7 +34,7 @@ export function useOutgoingText<Attachment>(
     isEmpty,
     error,
     field: { defaultValue: text, editorKey, onChange: (getMarkdown: () => string) => outgoing.setMessage(getMarkdown()) },
-    submit: () => void (isEmpty || outgoing.submit(send, sayFailure)),
+    submit: () => void (isEmpty || outgoing.submit(send, reportFailure)),
     waiting: queue.filter((entry) => !entry.hasArrived).map((entry) => entry.draft.message),
     isSending: queue.length > 0,
   }

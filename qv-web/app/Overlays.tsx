@@ -1,7 +1,7 @@
 import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { refetchOnFocus } from 'qv-core/client/refetchOnFocus'
-import { forgetUnsentTexts } from 'qv-core/utilities/unsentText'
+import { clearUserSessionStorage } from 'qv-core/utilities/userSessionStorage'
 import { useEffect } from 'react'
 import { useConflictDialog } from '../ui/components/editing/useConflictDialog'
 import { ErrorBoundary } from '../ui/components/generic/ErrorBoundary'
@@ -28,7 +28,7 @@ export default function Overlays() {
   const userId = useCurrentUser().currentUser?._id
   // After an expired session another person may log in here.
   useEffect(() => {
-    if (userId) forgetUnsentTexts(userId)
+    if (userId) clearUserSessionStorage(userId)
   }, [userId])
   return (
     <>

@@ -1,5 +1,5 @@
 import i18next, { type BackendModule, type ReadCallback } from 'i18next'
-import { serverUrl } from 'qv-core/client/serverAddress'
+import { serverUrl } from 'qv-core/client/serverUrl'
 import { logger } from 'qv-core/services/logger'
 import { initReactI18next, setI18n } from 'react-i18next'
 

@@ -1,4 +1,4 @@
-import { isWebAddress } from 'qv-core/config/urls'
+import { isWebUrl } from 'qv-core/config/urls'
 import { useEffect, useEffectEvent } from 'react'
 import { useNavigate } from 'react-router'
 import { linkTarget } from '../ui/dsc/link/linkTarget'
@@ -21,7 +21,7 @@ export function useLinkInterceptor() {
     if (target && 'route' in target) {
       event.preventDefault()
       navigate(target.route)
-    } else if (isWebAddress(target?.href)) {
+    } else if (isWebUrl(target?.href)) {
       event.preventDefault()
       window.open(target!.href, '_blank', 'noopener')
     }

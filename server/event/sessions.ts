@@ -1,5 +1,5 @@
 import type { EventSettingsInput, GeoPoint, Place, TimeAndPlaceSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
-import { daysOf, endOf } from 'qv-core/rules/eventEnd'
+import { getEventDays, getEventEnd } from 'qv-core/rules/eventEnd'
 import { type AllFields, fromRecord, type Resolvers } from '../api/context'
 import { resolveAlias } from '../card/alias'
 import { withoutNulls } from '../input/withoutNulls'
@@ -42,9 +42,9 @@ const DAY = 24 * 60 * 60 * 1000
 
 /** The start and end in ms, or undefined without a date. */
 export function spanOf(event: StoredSession): { start: number; end: number } | undefined {
-  const days = daysOf(event)
+  const days = getEventDays(event)
   const start = event.startTime ? Date.parse(event.startTime) : Math.min(...days)
-  const end = endOf(event) ?? Math.max(...days) + DAY
+  const end = getEventEnd(event) ?? Math.max(...days) + DAY
   return Number.isFinite(start) ? { start, end: Number.isFinite(end) ? Math.max(start, end) : start } : undefined
 }
 

@@ -1,5 +1,5 @@
 import type { SearchHighlight } from 'qv-core/graphql/generated/schemaTypes'
-import { spaced, wordsOf } from 'qv-core/rules/searchText'
+import { separateCharacters, wordsOf } from 'qv-core/rules/searchText'
 
 /** How much text is shown on each side of a match. Words and the characters between them are parts. */
 const CONTEXT_PARTS = 12
@@ -8,7 +8,7 @@ const CONTEXT_CHARACTERS = 40
 /** The text around the first match: before it, the matching word, and after it. Undefined if there is no match. */
 function firstMatch(text: string, searchWords: string[]): [string, string, string] | undefined {
   // In languages without spaces, the word may be part of a longer run of text.
-  const contained = searchWords.find((word) => spaced(word) !== word && text.includes(word))
+  const contained = searchWords.find((word) => separateCharacters(word) !== word && text.includes(word))
   if (contained) {
     const start = text.indexOf(contained)
     const end = start + contained.length

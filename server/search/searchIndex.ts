@@ -1,4 +1,4 @@
-import { spaced, toSearchText } from 'qv-core/rules/searchText'
+import { separateCharacters, toSearchText } from 'qv-core/rules/searchText'
 import { Statement, withDatabase } from '../store/database'
 import { ensureReadTime } from '../store/readTimeout'
 import { similarWords } from './similarWords'
@@ -110,10 +110,10 @@ export function* find({ kind, words, containers }: Query): Generator<string> {
   const where = [`place : ${kind}`, ...(containers ? [`place : (${containers.map(containerWord).join(' OR ')})`] : [])].join(' AND ')
   const prefixes = words
     .slice(0, MAX_WORDS)
-    .map((forms) => `(${forms.map((word) => `"${spaced(word)}" *`).join(' OR ')})`)
+    .map((forms) => `(${forms.map((word) => `"${separateCharacters(word)}" *`).join(' OR ')})`)
     .join(' AND ')
   const yielded = new Set(
-    statements.findByName.all([words.map(([word = '']) => spaced(word)).join(' '), where]).map(({ record }) => record),
+    statements.findByName.all([words.map(([word = '']) => separateCharacters(word)).join(' '), where]).map(({ record }) => record),
   )
   yield* yielded
   for (const columns of WITHOUT_NAMES.includes(kind) ? ['text'] : ['name', '{name text}']) {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { getUrlFromUrlParams } from './fileCdn'
 import { DEFAULT_FILE_METADATA, getMetadata } from './fileMetadata'
-import { getUrlFromUrlParams } from './fileNetwork'
 
 const store = new Map<string, unknown>()
 vi.mock('idb-keyval', () => ({

@@ -1,7 +1,7 @@
 import { get, set } from 'idb-keyval'
 import { FILE_CDN_HOST } from 'qv-core/rules/ownPictures'
 import { logger } from 'qv-core/services/logger'
-import { FILE_API_HOST, getFilestackHandle } from './fileNetwork'
+import { FILE_API_HOST, getFilestackHandle } from './fileCdn'
 import { isOwnFile } from './ownFiles'
 
 export interface FileMetadata {

@@ -1,7 +1,7 @@
-import { serverUrl } from 'qv-core/client/serverAddress'
+import { serverUrl } from 'qv-core/client/serverUrl'
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
-import { FILE_API_HOST } from './fileNetwork'
+import { FILE_API_HOST } from './fileCdn'
 import { toFileUrl } from './ownFiles'
 
 export interface UploadedFile {

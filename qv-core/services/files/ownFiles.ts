@@ -1,5 +1,5 @@
 import { ApolloLink } from '@apollo/client'
-import { serverUrl } from 'qv-core/client/serverAddress'
+import { serverUrl } from 'qv-core/client/serverUrl'
 import { map } from 'rxjs'
 
 // Without the file service, uploads are stored on our own server, and records refer to them by path. On a page from another origin, such as

@@ -1,5 +1,5 @@
 import { FILE_CDN_HOST, IMAGE_SEARCH_CDN_HOST } from 'qv-core/rules/ownPictures'
-import { fixFileUrl, setTask } from '../files/fileNetwork'
+import { fixFileUrl, setTask } from '../files/fileCdn'
 import { isOwnFile } from '../files/ownFiles'
 
 export interface ImageOptions {

@@ -1,4 +1,4 @@
-import { serverUrl } from 'qv-core/client/serverAddress'
+import { serverUrl } from 'qv-core/client/serverUrl'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 
 const API = 'https://api.unsplash.com'

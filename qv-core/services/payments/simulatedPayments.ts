@@ -1,6 +1,6 @@
-import { serverUrl } from 'qv-core/client/serverAddress'
+import { serverUrl } from 'qv-core/client/serverUrl'
+import { formatCardNumber, formatExpiry } from './cardFormats'
 import { CardError, type PaymentClient } from './paymentClient'
-import { spaceCardNumber, writeExpiry } from './typedDigits'
 
 async function call(path: 'token' | 'confirm', body: object): Promise<{ token?: { id: string } }> {
   const response = await fetch(serverUrl(`api/payments/${path}`), {
@@ -32,12 +32,12 @@ function addField(container: HTMLElement, label: string, autocomplete: AutoFill,
 export const simulatedPayments: PaymentClient = {
   showCardFields(containers, report) {
     const clearError = () => report(undefined)
-    const number = addField(containers.number, 'Card Number', 'cc-number', spaceCardNumber, clearError)
-    const expiry = addField(containers.expiry, 'MM/YY', 'cc-exp', writeExpiry, clearError)
+    const number = addField(containers.number, 'Card Number', 'cc-number', formatCardNumber, clearError)
+    const expiry = addField(containers.expiry, 'MM/YY', 'cc-exp', formatExpiry, clearError)
     const cvc = addField(containers.cvc, 'CVC', 'cc-csc', (text) => text.replace(/\D/g, '').slice(0, 4), clearError)
 
     async function createToken() {
-      const [exp_month, exp_year] = writeExpiry(expiry.value).split('/')
+      const [exp_month, exp_year] = formatExpiry(expiry.value).split('/')
       return (await call('token', { number: number.value, exp_month, exp_year, cvc: cvc.value })).token!.id
     }
     return {

@@ -1,4 +1,4 @@
-import { serverUrl } from 'qv-core/client/serverAddress'
+import { serverUrl } from 'qv-core/client/serverUrl'
 import type { GeocodedPlace, Maps, PlaceSuggestion } from './maps'
 
 type StoredPlace = Omit<GeocodedPlace, 'geometry'> & { geometry: { location: { lat: number; lng: number } } }

@@ -36,7 +36,7 @@ export async function initializeDesktopBackgroundHandlers() {
 /** The scope under which the SDK registers our service worker. */
 const PUSH_SCOPE = '/firebase-cloud-messaging-push-scope'
 
-export async function forgetDesktopPushToken() {
+export async function deleteBrowserPushToken() {
   const push = await loadMessaging()
   if (push && Notification.permission === 'granted') await push.deleteToken(push.messaging)
 }

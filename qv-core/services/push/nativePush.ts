@@ -61,4 +61,4 @@ function openMessage({ id, link }: PushData = {}, navigate: Navigate, client: Ap
   navigate(notificationDestination(link))
 }
 
-export const forgetNativePushToken = () => shellPlugins().FCM?.deleteInstance()
+export const deleteNativePushToken = () => shellPlugins().FCM?.deleteInstance()

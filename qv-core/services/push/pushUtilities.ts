@@ -1,8 +1,8 @@
 import type { ApolloClient } from '@apollo/client'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import * as badge from './badge'
-import { forgetDesktopPushToken, syncDesktopPushToken } from './browserPush'
-import { addNativeListeners, forgetNativePushToken, type Navigate, syncPushToken } from './nativePush'
+import { deleteBrowserPushToken, syncDesktopPushToken } from './browserPush'
+import { addNativeListeners, deleteNativePushToken, type Navigate, syncPushToken } from './nativePush'
 import { pushLog } from './pushLog'
 
 /** Push notifications on phones and in browsers. Without a push project these functions do nothing. */
@@ -21,7 +21,7 @@ export const pushUtilities = {
   /** Call this on logout, so that the next user of the device doesn't receive these notifications. */
   async revokeCurrentToken() {
     try {
-      await (isNativePlatform() ? forgetNativePushToken() : forgetDesktopPushToken())
+      await (isNativePlatform() ? deleteNativePushToken() : deleteBrowserPushToken())
       pushLog.info('Token revoked successfully')
     } catch (error) {
       pushLog.error('Revoking the push token failed', error)

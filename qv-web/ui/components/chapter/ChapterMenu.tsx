@@ -1,5 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { getShareAddress } from 'qv-core/config/brandedConfig'
+import { getShareUrl } from 'qv-core/config/brandedConfig'
 import { useTranslation } from 'react-i18next'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import { useShareHelper } from '../generic/useShareHelper'
@@ -27,7 +27,7 @@ export function ChapterMenu({ shelf, book, chapter }: { shelf: Shelf; book: Book
     index >= 0
       ? { removeQuickLink: () => removeQuickLink(index) }
       : { addQuickLink: () => addResult({ ...chapter, __typename: 'ContentCard' }) }
-  const share = () => handleShareLink(getShareAddress(chapter.reference?.href ?? path), '', '', 'Chapter link copied to clipboard.')
+  const share = () => handleShareLink(getShareUrl(chapter.reference?.href ?? path), '', '', 'Chapter link copied to clipboard.')
   const availableActions = currentUser ? { ...actions, ...quickLink, share } : { share }
   const archive = { id: 'archive', iconKey: 'Archive', title: t('common:archived_posts', 'Archived posts'), to: `${path}?${ARCHIVED}` }
   const menu = buildResourceMenu(chapter, availableActions, t)

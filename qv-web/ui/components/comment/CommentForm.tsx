@@ -1,7 +1,7 @@
 import { addCommentToCache } from 'qv-core/client/cacheUpdates'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useAddCommentMutation } from 'qv-core/graphql/comment/generated/mutations'
-import { outgoingDraftAt } from 'qv-core/utilities/outgoingDraft'
+import { getOutgoingDraft } from 'qv-core/utilities/outgoingDraft'
 import { isSendKey, useOutgoingText } from 'qv-core/utilities/useOutgoingText'
 import { type FormEvent, use } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -25,7 +25,7 @@ interface CommentFormProps {
 
 /** The draft of a comment on a card, or of a reply to a comment. */
 export const commentDraft = (userId: string, cardUrl: string, parentCommentId = '') =>
-  outgoingDraftAt(userId, `comment ${cardUrl} ${parentCommentId}`)
+  getOutgoingDraft(userId, `comment ${cardUrl} ${parentCommentId}`)
 
 function CommentForm({ userId, cardUrl, parentCommentId, placeholder, buttonText }: CommentFormProps) {
   const [addComment] = useAddCommentMutation({
@@ -38,7 +38,7 @@ function CommentForm({ userId, cardUrl, parentCommentId, placeholder, buttonText
   const { field, isEmpty, submit, isSending, error } = useOutgoingText(
     commentDraft(userId, cardUrl, parentCommentId),
     ({ message }) => addComment({ variables: { streamId: cardUrl, body: message, parentId: parentCommentId } }),
-    { sayFailure: () => showToast(t('common:comment_not_sent', 'Your comment was not sent.'), cardUrl, 10_000) },
+    { reportFailure: () => showToast(t('common:comment_not_sent', 'Your comment was not sent.'), cardUrl, 10_000) },
   )
 
   function send(event: FormEvent) {

@@ -1,4 +1,4 @@
-import { unsentText } from 'qv-core/utilities/unsentText'
+import { userSessionStorage } from 'qv-core/utilities/userSessionStorage'
 import { type DraftPart, type DraftParts, hasChanges } from '../editing/storedFormDraft'
 import type { WrittenPost } from './cardInput'
 import type { PostDestination } from './useSubmitPost'
@@ -34,17 +34,17 @@ export const postDraftKey = ({ feedUrl, chapter, distinctChannelDestination }: D
 
 /** Stores the draft of a post for each destination, so that it survives a reload. */
 export function postDraftStorage(userId: string | undefined, draftKey: string) {
-  const storage = unsentText(userId ?? '', `post ${draftKey}`)
+  const storage = userSessionStorage(userId ?? '', `post ${draftKey}`)
   let lastSaved = storage.read()
   return {
     read: (): PostDraft | undefined => JSON.parse(storage.read() || 'null') ?? undefined,
     save(post: PostDraft | undefined) {
       lastSaved = post ? JSON.stringify(post) : ''
-      storage.keep(lastSaved)
+      storage.write(lastSaved)
     },
     /** Don't clear a newer draft that was started while this post was being sent. */
     clear() {
-      if (storage.read() === lastSaved) storage.keep('')
+      if (storage.read() === lastSaved) storage.write('')
     },
   }
 }

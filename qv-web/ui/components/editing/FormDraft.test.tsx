@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { removeSessionToken, setSessionToken } from 'qv-core/client/sessionToken'
-import { forgetUnsentTexts } from 'qv-core/utilities/unsentText'
+import { clearUserSessionStorage } from 'qv-core/utilities/userSessionStorage'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { FormDraft, useDraftState } from './FormDraft'
 
@@ -51,7 +51,7 @@ test('no draft is stored when all changes were reverted', () => {
 test('logging out deletes all drafts, including one that is about to be stored', () => {
   open('Mill').type('Old mill')
   removeSessionToken()
-  forgetUnsentTexts()
+  clearUserSessionStorage()
   cleanup()
   expect(sessionStorage).toHaveLength(0)
 })

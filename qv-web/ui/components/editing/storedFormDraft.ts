@@ -1,6 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { isSame } from 'qv-core/rules/merge/mergeRecords'
-import { unsentText } from 'qv-core/utilities/unsentText'
+import { userSessionStorage } from 'qv-core/utilities/userSessionStorage'
 import { useEffect, useEffectEvent } from 'react'
 
 /** The draft of a form, or of a part of it, and the initial state that it began with. */
@@ -20,10 +20,10 @@ interface StoredFormDraft {
 
 /** Stores an unfinished form by user and by location or record, so that it survives a reload. */
 export function formDraftStorage(userId: string | undefined, draftKey: string) {
-  const storage = unsentText(userId ?? '', `form ${draftKey}`)
+  const storage = userSessionStorage(userId ?? '', `form ${draftKey}`)
   return {
     read: (): StoredFormDraft | undefined => JSON.parse(storage.read() || 'null') ?? undefined,
-    save: (form: StoredFormDraft | undefined) => storage.keep(form ? JSON.stringify(form) : ''),
+    save: (form: StoredFormDraft | undefined) => storage.write(form ? JSON.stringify(form) : ''),
   }
 }
 

@@ -1,4 +1,4 @@
-import { endOf } from 'qv-core/rules/eventEnd'
+import { getEventEnd } from 'qv-core/rules/eventEnd'
 import { formatDate } from 'qv-core/utilities/formatDate'
 import type { DateRange, EventTime } from './eventTypes'
 import abbreviations from './timeZoneAbbreviations.json'
@@ -92,7 +92,7 @@ export function getEventDateBadge(event: Pick<EventTime, 'dates'> | null | undef
 
 /** An event without a known end is never past. */
 export const isEventPast = ({ eventOverviewDetails: event }: { eventOverviewDetails?: EventTime | null }) =>
-  (endOf(event ?? {}) ?? Number.POSITIVE_INFINITY) < Date.now()
+  (getEventEnd(event ?? {}) ?? Number.POSITIVE_INFINITY) < Date.now()
 
 /** Midnight of the same calendar date in the user's time zone. */
 function toLocalDay(date: string | null | undefined): Date | undefined {

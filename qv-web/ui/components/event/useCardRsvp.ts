@@ -1,7 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useRSVPToEventMutation } from 'qv-core/graphql/card/generated/mutations'
 import type { EventRSVP } from 'qv-core/graphql/generated/schemaTypes'
-import { unsentText } from 'qv-core/utilities/unsentText'
+import { userSessionStorage } from 'qv-core/utilities/userSessionStorage'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { useAuthLink } from '../account/useAuthLink'
@@ -14,10 +14,10 @@ export function useCardRsvp(cardId: string) {
   const navigate = useNavigate()
   const [rsvpToEvent] = useRSVPToEventMutation()
   const [send, { isRunning }] = useAction((status: EventRSVP) => rsvpToEvent({ variables: { cardUrl: cardId, status } }))
-  const [pendingRsvp] = useState(() => unsentText('', `answer ${cardId}`))
+  const [pendingRsvp] = useState(() => userSessionStorage('', `answer ${cardId}`))
   const sendPending = useEffectEvent(() => {
     const status = pendingRsvp.read()
-    pendingRsvp.keep('')
+    pendingRsvp.write('')
     if (status) send(status as EventRSVP)
   })
   useEffect(() => {
@@ -26,7 +26,7 @@ export function useCardRsvp(cardId: string) {
 
   function respond(status: EventRSVP) {
     if (currentUser) return void send(status)
-    pendingRsvp.keep(status)
+    pendingRsvp.write(status)
     navigate(authLink('/login', { mode: 'email' }))
   }
   return [respond, isRunning] as const

@@ -1,5 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { type Draft, outgoingDraftAt } from 'qv-core/utilities/outgoingDraft'
+import { type Draft, getOutgoingDraft } from 'qv-core/utilities/outgoingDraft'
 import { isUploading, type MessageAttachment } from './messageAttachment'
 
 export type MessageDraft = Draft<MessageAttachment>
@@ -10,5 +10,5 @@ const withoutLostUpload = (draft: MessageDraft) => (isUploading(draft.attachment
 /** The current user's drafts, by the id of the conversation or of the message that they edit. */
 export function useMessageDrafts() {
   const { currentUser } = useCurrentUser()
-  return (id: string) => outgoingDraftAt<MessageAttachment>(currentUser?._id ?? '', `message ${id}`, withoutLostUpload)
+  return (id: string) => getOutgoingDraft<MessageAttachment>(currentUser?._id ?? '', `message ${id}`, withoutLostUpload)
 }

@@ -5,7 +5,7 @@ import { getSessionToken, removeSessionToken } from 'qv-core/client/sessionToken
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { logger } from 'qv-core/services/logger'
 import { pushUtilities } from 'qv-core/services/push/pushUtilities'
-import { forgetDrafts } from 'qv-core/utilities/outgoingDraft'
+import { clearDrafts } from 'qv-core/utilities/outgoingDraft'
 import { sleep } from 'qv-core/utilities/timers'
 import { leavePage } from 'qv-core/utilities/useConfirmBeforeUnload'
 import { clearAnswersOf } from '../quest/survey/useAnswersDraft'
@@ -36,7 +36,7 @@ export function useLogout(defaultDestination = '/login') {
     }
     pushUtilities.clearBadge().catch((error) => log.error(error))
     setCurrentUser(null)
-    forgetDrafts()
+    clearDrafts()
     if (currentUser) clearAnswersOf(currentUser._id)
     leave(getBrandedConfig().logout_redirect ?? defaultDestination)
   }

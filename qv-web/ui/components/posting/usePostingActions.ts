@@ -1,6 +1,6 @@
 import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { getShareAddress } from 'qv-core/config/brandedConfig'
+import { getShareUrl } from 'qv-core/config/brandedConfig'
 import { useApplyToPostingMutation, useBookmarkCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import { SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
 import type { CustomFieldValueInput } from 'qv-core/graphql/generated/schemaTypes'
@@ -59,7 +59,7 @@ export function usePostingActions(posting: Posting, mobilizationCard: ContentCar
   return {
     apply,
     bookmark: () => bookmark(),
-    share: () => handleShareLink(getShareAddress(`/c/${mobilizationCard.url}`), '', '', 'Link copied to clipboard.'),
+    share: () => handleShareLink(getShareUrl(`/c/${mobilizationCard.url}`), '', '', 'Link copied to clipboard.'),
     openOwnApplication: () =>
       currentUser && openDrawer(SIDEBAR_APPLICANT, { postingCardUrl: url ?? '', jobTitle: title, sliderTitle: labels.applicant }),
     openApplicants: () => openDrawer(SIDEBAR_APPLICANTS, { postingCardUrl: url ?? '', jobTitle: title, sliderTitle: labels.applicants }),

@@ -1,4 +1,4 @@
-import { fixImageRotation } from 'qv-core/services/files/fileNetwork'
+import { fixImageRotation } from 'qv-core/services/files/fileCdn'
 import { type CSSProperties, useState } from 'react'
 import './Avatar.css'
 import { getBackgroundImageSet } from './backgroundImageSet'

@@ -1,5 +1,6 @@
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import type { FileMetadata } from 'qv-core/services/files/fileMetadata'
+import { getImageMetadata } from 'qv-core/services/images/imageMetadata'
 import {
   changeImageQuality,
   DEFAULT_SRCSET_WIDTHS,
@@ -7,8 +8,7 @@ import {
   generateImageSrcSet,
   getImageProvider,
   resizeAndChangeImageQuality,
-} from 'qv-core/services/images/imageAddress'
-import { getImageMetadata } from 'qv-core/services/images/imageMetadata'
+} from 'qv-core/services/images/imageUrls'
 import { once } from 'qv-core/utilities/once'
 import { type CSSProperties, type ReactNode, type SyntheticEvent, useEffect, useState } from 'react'
 import { SPINNER_ANIMATION } from '../animation/drawings'

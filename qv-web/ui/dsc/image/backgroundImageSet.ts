@@ -1,5 +1,5 @@
 import { cssUrl } from 'qv-core/config/urls'
-import { generateImageSrcSet, getImageProvider, parseSrcSet, resizeAndChangeImageQuality } from 'qv-core/services/images/imageAddress'
+import { generateImageSrcSet, getImageProvider, parseSrcSet, resizeAndChangeImageQuality } from 'qv-core/services/images/imageUrls'
 
 /** The source for `ImageSetBackground`: the URL and, if the file service can resize the picture, one URL per screen density. */
 export function getBackgroundImageSet(url?: string | null, width = 300, fix = true): [src?: string, srcSet?: string] {

@@ -1,4 +1,4 @@
-import { getSessionOwner, getSessionToken } from 'qv-core/client/sessionToken'
+import { getSessionToken, getSessionUserId } from 'qv-core/client/sessionToken'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import { getQueryParam, safeReturnTo } from 'qv-core/config/urls'
 import { Navigate, useLocation, useParams } from 'react-router'
@@ -24,7 +24,7 @@ function LoginOrLeave() {
   if (root_redirect === QUEST_LANDING) return <Navigate replace to={QUEST_LANDING} />
   if (getSessionToken()) {
     const ended = getQueryParam('ended', search)
-    const isOther = ended && ended !== 'login' && ended !== getSessionOwner()
+    const isOther = ended && ended !== 'login' && ended !== getSessionUserId()
     return <Navigate replace to={safeReturnTo(isOther ? null : getQueryParam('returnTo', search), root_redirect_loggedin)} />
   }
   return (

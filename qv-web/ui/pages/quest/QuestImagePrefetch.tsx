@@ -1,4 +1,4 @@
-import { fixImageUrl } from 'qv-core/services/images/imageAddress'
+import { fixImageUrl } from 'qv-core/services/images/imageUrls'
 import { getCreationStateImage, type QuestState } from '../../components/quest/questState'
 import { SKILL_RESOURCES } from '../../components/quest/skillResources'
 

@@ -1,6 +1,6 @@
 import { useGetEngagementFiltersQuery } from 'qv-core/graphql/analytics/generated/queries'
 import { useGetPledgesForGroupQuery } from 'qv-core/graphql/user/generated/queries'
-import { toProgressiveJpeg } from 'qv-core/services/files/fileNetwork'
+import { toProgressiveJpeg } from 'qv-core/services/files/fileCdn'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { SkeletonList } from '../../../dsc/feedback/SkeletonList'
 import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'

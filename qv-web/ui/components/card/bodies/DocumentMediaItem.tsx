@@ -1,6 +1,6 @@
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { fileTypeSupportsPreview } from 'qv-core/services/files/fileCdn'
 import { getFileType } from 'qv-core/services/files/fileMetadata'
-import { fileTypeSupportsPreview } from 'qv-core/services/files/fileNetwork'
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { DocumentIcon, DownloadIcon, EyeIcon } from '../../../dsc/icons'

@@ -1,4 +1,4 @@
-import { isWebAddress } from 'qv-core/config/urls'
+import { isWebUrl } from 'qv-core/config/urls'
 import { Picture } from '../../../dsc/image/Picture'
 import { SmartLink } from '../../../dsc/link/SmartLink'
 import { ConditionalWrapper } from '../../../dsc/pager/ConditionalWrapper'
@@ -15,7 +15,7 @@ export function PhotoItem({ card, maxWidth, onLoad }: MediaItemProps) {
   if (slides.length > 1) return <ImageSlider images={slides} onLoad={onLoad} />
   const url = slides[0]?.url ?? media?.thumb
   if (!url) return <ErrorPhotoItem />
-  const hasExternalLink = isWebAddress(links?.source) && !isStoredFile(links.source)
+  const hasExternalLink = isWebUrl(links?.source) && !isStoredFile(links.source)
   return (
     <section
       className="mc-media-item photoitem"

@@ -1,4 +1,4 @@
-import { isWebAddress } from 'qv-core/config/urls'
+import { isWebUrl } from 'qv-core/config/urls'
 import { formatDate } from 'qv-core/utilities/formatDate'
 import { compact } from 'qv-core/utilities/objects'
 import { useId, useState } from 'react'
@@ -29,7 +29,7 @@ export default function ScholarCardBody({ card }: { card: ContentCard }) {
         <CardTitle>{card.title}</CardTitle>
         <p>{details.join(' | ')}</p>
         {authors && authors.length > 0 && <p>{`${t('byAuthor', 'By')} ${authors.join(', ')}`}</p>}
-        {isWebAddress(organization) ? <SmartLink to={organization}>{organization}</SmartLink> : organization && <p>{organization}</p>}
+        {isWebUrl(organization) ? <SmartLink to={organization}>{organization}</SmartLink> : organization && <p>{organization}</p>}
       </div>
       <Avatar picture={card.media?.icon || getDefaultThumbImage(card.title)} size={72} isPerson={false} />
       <div className="cover-card-actions">

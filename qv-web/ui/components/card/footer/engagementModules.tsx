@@ -1,5 +1,5 @@
 import { IS_QUEST_EDITION } from 'qv-core/config/appConfig'
-import { getShareAddress } from 'qv-core/config/brandedConfig'
+import { getShareUrl } from 'qv-core/config/brandedConfig'
 import { CardEngagementType } from 'qv-core/graphql/generated/schemaTypes'
 import { compact } from 'qv-core/utilities/objects'
 import { type ComponentType, type ReactNode, use, useState } from 'react'
@@ -123,12 +123,7 @@ function ShareMenuButton({ card }: EngagementButtonProps) {
   const { newModal } = useModal()
   const { handleShareLink } = useShareHelper()
   const copyLink = () =>
-    handleShareLink(
-      getShareAddress(`/c/${card.url}`),
-      card.title ?? '',
-      card.body ?? '',
-      t('common:link_copied', 'Link copied to clipboard!'),
-    )
+    handleShareLink(getShareUrl(`/c/${card.url}`), card.title ?? '', card.body ?? '', t('common:link_copied', 'Link copied to clipboard!'))
 
   const entries = [
     {

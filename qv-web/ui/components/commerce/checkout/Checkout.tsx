@@ -1,6 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useGetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
-import { unsentText } from 'qv-core/utilities/unsentText'
+import { userSessionStorage } from 'qv-core/utilities/userSessionStorage'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
@@ -31,7 +31,7 @@ export default function Checkout({ group: { _id }, product, quantity: initialQua
   const [quantity, setQuantity] = useState<number | false>(initialQuantity || 1)
   const [discount, setDiscount] = useState<AppliedCode>()
   // Keeps the typed customer data in this tab, so that it survives a reload.
-  const unsent = unsentText(currentUser?._id ?? '', 'customer')
+  const unsent = userSessionStorage(currentUser?._id ?? '', 'customer')
   const [typed, setTyped] = useState<Customer>(() => ({
     ...customerFrom(null),
     phoneNumber: currentUser?.paymentSettings?.stripeCustomer?.phone ?? '',
@@ -39,7 +39,7 @@ export default function Checkout({ group: { _id }, product, quantity: initialQua
   }))
   // Others may use the same computer after a visitor. A reload doesn't close the checkout, so it keeps the data.
   const discardCustomer = useEffectEvent(() => {
-    if (!currentUser) unsent.keep('')
+    if (!currentUser) unsent.write('')
   })
   useEffect(() => () => discardCustomer(), [])
   const [order, setOrder] = useState<PlacedOrder>()
@@ -57,12 +57,12 @@ export default function Checkout({ group: { _id }, product, quantity: initialQua
       customer: fillFromAccount(typed, customerFrom(currentUser)),
       setCustomer(customer: Customer) {
         setTyped(customer)
-        unsent.keep(JSON.stringify(customer))
+        unsent.write(JSON.stringify(customer))
       },
     }
     const proceed = (newOrder: PlacedOrder) => {
       setOrder(newOrder)
-      unsent.keep('')
+      unsent.write('')
       // Don't apply the suggested code again after going back from the payment.
       setSuggestedCode(undefined)
     }

@@ -1,4 +1,4 @@
-import { getBrandedConfig, getShareAddress } from 'qv-core/config/brandedConfig'
+import { getBrandedConfig, getShareUrl } from 'qv-core/config/brandedConfig'
 import type { TicketFragment } from 'qv-core/graphql/user/generated/fragments'
 import { useGenerateTicketClaimLinkMutation } from 'qv-core/graphql/user/generated/mutations'
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
@@ -105,7 +105,7 @@ function TicketSharingItem({ ticket, position, canKeep, attendee, onChange, erro
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const copyToClipboard = useCopyToClipboard()
   const [isMine, setMine] = useState(false)
-  const claimLink = getShareAddress(`/claim-ticket/${ticket._id}/${ticket.transferToken}`)
+  const claimLink = getShareUrl(`/claim-ticket/${ticket._id}/${ticket.transferToken}`)
   return (
     <section className={`ticket-sharing ${error ? 'ticket-sharing-ticket-item-error' : ''}`.trimEnd()}>
       {error && (

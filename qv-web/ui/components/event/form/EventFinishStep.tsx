@@ -1,4 +1,4 @@
-import { getShareAddress } from 'qv-core/config/brandedConfig'
+import { getShareUrl } from 'qv-core/config/brandedConfig'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { CHECKBOX_ANIMATION } from '../../../dsc/animation/drawings'
@@ -25,7 +25,7 @@ export function EventFinishStep({ path, to = path, children }: EventFinishStepPr
       <LottieAnimation lottieData={CHECKBOX_ANIMATION} width={110} height={110} customStyle={{ opacity: 1 }} loop={false} />
       <h2>{t('common:success', 'Success!')}</h2>
       <p>{t('common:your_event_has_been_published', 'Your event has been published.')}</p>
-      <CopyableText text={getShareAddress(path)} />
+      <CopyableText text={getShareUrl(path)} />
       {children}
       <footer>
         <Button variant="secondary" onClick={closeModal}>

@@ -1,6 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getSessionToken } from 'qv-core/client/sessionToken'
-import { getShareAddress } from 'qv-core/config/brandedConfig'
+import { getShareUrl } from 'qv-core/config/brandedConfig'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { PeopleIcon, PreferencesIcon, ShareIcon } from '../../../dsc/icons'
@@ -61,7 +61,7 @@ export function GroupHeaderLinks({ group, dashboardGroup, actions, inModal }: Gr
               className="icon"
               aria-label={t('common:global.verbs.share', 'Share')}
               icon={<ShareIcon />}
-              onClick={() => handleShareLink(getShareAddress(`/g/${group._id}`), '', '', 'Event dashboard link copied to clipboard.')}
+              onClick={() => handleShareLink(getShareUrl(`/g/${group._id}`), '', '', 'Event dashboard link copied to clipboard.')}
             />
           )}
           {menu.length > 0 && (

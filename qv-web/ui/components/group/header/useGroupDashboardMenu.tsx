@@ -1,5 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { getShareAddress } from 'qv-core/config/brandedConfig'
+import { getShareUrl } from 'qv-core/config/brandedConfig'
 import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
@@ -56,7 +56,7 @@ export function useGroupDashboardMenu(group: Group, dashboardGroup: DashboardGro
       },
       inviteMembers: () => newModal(<GroupMembers group={group} />, undefined, CENTERED),
       showAnalytics: () => dashboard.handleGroupAnalytics(true),
-      share: () => handleShareLink(getShareAddress(`/g/${groupId}`), '', '', 'Group dashboard link copied to clipboard.'),
+      share: () => handleShareLink(getShareUrl(`/g/${groupId}`), '', '', 'Group dashboard link copied to clipboard.'),
       deleteEvent: deleteGroup,
       takePrimaryAction: () => takeGroupActionForUser(currentUser?._id ?? '', primaryActionAvailable.action),
       decline: () => takeGroupActionForUser(currentUser?._id ?? '', GroupAction.RespondNotGoing),

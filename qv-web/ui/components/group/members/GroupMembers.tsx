@@ -1,5 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { getShareAddress } from 'qv-core/config/brandedConfig'
+import { getShareUrl } from 'qv-core/config/brandedConfig'
 import { useEffect, useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
@@ -118,5 +118,5 @@ function useInvitationLink({ _id, settings, subtype }: GroupDetails) {
   const text = useGroupText({ subtype })
   const { handleShareLink } = useShareHelper()
   const path = settings?.shortCode ? `/signup-group/${settings.shortCode}` : `/g/${_id}`
-  return () => handleShareLink(getShareAddress(path), '', '', text('link_copied_to_clipboard', 'Link copied to clipboard!'))
+  return () => handleShareLink(getShareUrl(path), '', '', text('link_copied_to_clipboard', 'Link copied to clipboard!'))
 }

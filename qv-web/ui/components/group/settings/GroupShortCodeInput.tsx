@@ -1,4 +1,4 @@
-import { getShareAddress } from 'qv-core/config/brandedConfig'
+import { getShareUrl } from 'qv-core/config/brandedConfig'
 import { useValidateGroupShortcodeQuery } from 'qv-core/graphql/user/generated/queries'
 import { useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
@@ -17,7 +17,7 @@ export function GroupShortCodeInput() {
 
 function SavedCode({ code, change }: { code: string; change(): void }) {
   const { handleShareLink } = useShareHelper()
-  const link = getShareAddress(`/signup-group/${encodeURIComponent(code)}`)
+  const link = getShareUrl(`/signup-group/${encodeURIComponent(code)}`)
   const share = () => handleShareLink(link, '', '', 'Link copied to clipboard. Friends can join this group by clicking the link!')
   return (
     <>

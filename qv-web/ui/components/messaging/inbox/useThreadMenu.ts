@@ -1,6 +1,6 @@
 import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { getShareAddress } from 'qv-core/config/brandedConfig'
+import { getShareUrl } from 'qv-core/config/brandedConfig'
 import { Collection, NotificationLevel, NotificationType } from 'qv-core/graphql/generated/schemaTypes'
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
 import { useDeleteMessageThreadMutation, useUpdateMessageThreadMutation } from 'qv-core/graphql/message/generated/mutations'
@@ -30,7 +30,7 @@ export function useThreadMenu(thread: MessageThreadFragment): () => MenuItem[] {
   return () => {
     const { _id } = thread
     const quickLink = getLinks().quickLinks?.findIndex((link) => link?.url === _id) ?? -1
-    const shareInvitation = () => handleShareLink(getShareAddress(`/messages/join/${_id}`), '', '', 'Invite link copied to clipboard.')
+    const shareInvitation = () => handleShareLink(getShareUrl(`/messages/join/${_id}`), '', '', 'Invite link copied to clipboard.')
 
     // A muted conversation stays silent, while a snoozed notification returns. Some translations have one word for both.
     const entries: Record<ThreadAction, MenuItem> = {

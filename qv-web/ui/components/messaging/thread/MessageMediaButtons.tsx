@@ -52,7 +52,7 @@ export function MessageMediaButtons({ draft, isOpen, setIsOpen }: MessageMediaBu
 }
 
 /** Updates the draft's attachment during its upload. If the user has chosen another file since, nothing changes. */
-function useUploadIntoDraft({ getState, setAttachment, loseAttachment }: OutgoingDraft<MessageAttachment>, type: FileAttachment['type']) {
+function useUploadIntoDraft({ getState, setAttachment, failAttachment }: OutgoingDraft<MessageAttachment>, type: FileAttachment['type']) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.thread.messageMediaButtons' })
   const { showToast } = use(ToastContext)
   const getOwnUpload = () => {
@@ -66,7 +66,7 @@ function useUploadIntoDraft({ getState, setAttachment, loseAttachment }: Outgoin
   return {
     replaceUpload: (attachment: MessageAttachment) => updateOwnUpload(() => attachment),
     onError(error: Error) {
-      if (getOwnUpload()) loseAttachment(error, () => showToast(t('file_lost', 'Your file could not be uploaded.'), null, 10_000))
+      if (getOwnUpload()) failAttachment(error, () => showToast(t('file_lost', 'Your file could not be uploaded.'), null, 10_000))
     },
     options: {
       onProgress: ({ totalPercent: progress }: { totalPercent: number }) =>

@@ -17,7 +17,7 @@ export function useComposer({ draft, methods }: ThreadMessages['current'], hasAt
   const name = thread?._id === threadId ? getThreadHeader(thread, currentUser?._id).name : ''
   const outgoing = useOutgoingText(draft, methods.submitMessageForm, {
     canBeEmpty: hasAttachment,
-    sayFailure: () =>
+    reportFailure: () =>
       showToast(
         name
           ? t('not_sent_to', { defaultValue: 'Your message to {{name}} was not sent.', name })

@@ -56,7 +56,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
     if (action === ChangeAction.Delete) removeMessageFromCache(client.cache, message._id)
     else if (action !== ChangeAction.Update && message.__typename === 'Message') {
       addMessageToCache(client.cache, threadId, message)
-      if (message.author?._id === currentUser?._id) getDraft(threadId).tellArrival(message.text ?? '')
+      if (message.author?._id === currentUser?._id) getDraft(threadId).markArrived(message.text ?? '')
       markRead()
     }
   })

@@ -4,14 +4,14 @@ const PREFIX = 'unsent '
 let logouts = 0
 
 /**
- * Keeps a user's unsent text for one place in session storage, so that it survives a reload. It is deleted when it is sent, on logout, and
- * when the tab is closed.
+ * An entry of the session storage for one user, such as the draft of a message. It survives a reload, and is deleted on logout and when the
+ * tab is closed. Writing an empty text deletes it too.
  */
-export function unsentText(userId: string, place: string) {
-  const name = `${PREFIX}${userId} ${place}`
+export function userSessionStorage(userId: string, key: string) {
+  const name = `${PREFIX}${userId} ${key}`
   const logoutsBefore = logouts
   const read = () => sessionStorage.getItem(name) ?? ''
-  const keep = (text: string) => {
+  const write = (text: string) => {
     if (logoutsBefore !== logouts) return
     try {
       if (text.trim()) sessionStorage.setItem(name, text)
@@ -20,11 +20,11 @@ export function unsentText(userId: string, place: string) {
       // Session storage is full. The user is still warned before they leave the page.
     }
   }
-  return { read, keep }
+  return { read, write }
 }
 
-/** Deletes all unsent texts, or those of everyone but the given user. Texts written before logging in are kept for that user. */
-export function forgetUnsentTexts(ownId?: string) {
+/** Deletes the entries of all users, or of all but the given one. That user also keeps what they wrote before logging in. */
+export function clearUserSessionStorage(ownId?: string) {
   if (ownId === undefined) logouts += 1
   const isOwn = (name: string) => ownId !== undefined && [`${PREFIX} `, `${PREFIX}${ownId} `].some((start) => name.startsWith(start))
   for (const name of Object.keys(sessionStorage)) if (name.startsWith(PREFIX) && !isOwn(name)) sessionStorage.removeItem(name)

@@ -1,8 +1,8 @@
 import { FILE_CDN_HOST } from 'qv-core/rules/ownPictures'
 import { describe, expect, it } from 'vitest'
-import { fixImageRotation, toProgressiveJpeg } from '../files/fileNetwork'
-import { changeImageQuality, fixImageUrl, generateImageSrcSet, getImageProvider, resizeAndChangeImageQuality } from './imageAddress'
+import { fixImageRotation, toProgressiveJpeg } from '../files/fileCdn'
 import { IMAGE_PROVIDERS } from './imageProviders'
+import { changeImageQuality, fixImageUrl, generateImageSrcSet, getImageProvider, resizeAndChangeImageQuality } from './imageUrls'
 
 const at = (path: string) => `https://${FILE_CDN_HOST}/${path}`
 const file = at('H')

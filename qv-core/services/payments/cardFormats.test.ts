@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
-import { spaceCardNumber, writeExpiry } from './typedDigits'
+import { formatCardNumber, formatExpiry } from './cardFormats'
 
 test.each([
   ['4242424242424242', '4242 4242 4242 4242'],
   ['4242-42', '4242 42'],
   ['4242 ', '4242'],
-])('formats the card number %s as %s', (typed, shown) => expect(spaceCardNumber(typed)).toBe(shown))
+])('formats the card number %s as %s', (typed, shown) => expect(formatCardNumber(typed)).toBe(shown))
 
 test.each([
   ['1', '1'],
@@ -14,4 +14,4 @@ test.each([
   ['3/30', '03/30'],
   ['4', '04'],
   ['03 / 2030', '03/2030'],
-])('formats the expiry date %s as %s', (typed, shown) => expect(writeExpiry(typed)).toBe(shown))
+])('formats the expiry date %s as %s', (typed, shown) => expect(formatExpiry(typed)).toBe(shown))

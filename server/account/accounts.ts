@@ -55,7 +55,7 @@ export function createAccount(account: Omit<UserRecord, '_id' | 'created'>): Use
   return user
 }
 
-/** Finds the account for a login by email address or username. Pages that know the user pass the id. */
+/** Finds the account for a login. The name is an email address, a username, or the `_id` if the page knows the user. */
 export function findAccount(name: string): UserRecord | undefined {
   const normalized = name.trim().toLowerCase()
   return users.get(name) ?? users.first({ email: normalized }) ?? users.first({ username: normalized })

@@ -11,7 +11,7 @@ type Purpose = keyof typeof LIFETIMES
 interface MailToken extends Stored {
   purpose: Purpose
   user: string
-  /** Where the token was sent, which is the only address that it proves. */
+  /** The address that the token was sent to. Using the token confirms no other address. */
   email: string
   expires: number
 }

@@ -33,7 +33,7 @@ export async function isCorrectPassword(password: string, user: UserRecord | und
   return isCorrect
 }
 
-/** Takes as long for a missing account or password, so that the response time reveals nothing. */
+/** Takes the same time if the account or its password doesn't exist, so that the response time reveals nothing. */
 export async function matchesHash(password: string, hash: string | null | undefined): Promise<boolean> {
   const [salt = '', expected = ''] = (hash ?? '').split('.')
   const derived = await derive(password, Buffer.from(salt, 'base64url'))

@@ -23,7 +23,7 @@ interface UserResults<Result> {
   size: number
 }
 
-/** Pending results count as nothing until they are done. */
+/** Pending results are only counted once they are done. */
 const sizeOf = ({ result }: CachedResult<unknown>) => (typeof result === 'string' ? result.length + ENTRY_SIZE : 0)
 
 const digestOf = (variables: unknown) =>

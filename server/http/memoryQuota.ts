@@ -19,7 +19,7 @@ const largestQuota = () => [...quotas.values()].reduce((largest, each) => (each.
 
 /**
  * Counts the memory that a connection takes for requests, responses and subscriptions. When a client exceeds its quota, new
- * requests are still accepted. Instead, of its larger connections the one that has been idle longest is closed. Pages reconnect by themselves.
+ * requests are still accepted, but the large connection that has been idle longest is closed. Pages reconnect by themselves.
  */
 export class ConnectionMemory {
   bytes = 0
@@ -64,7 +64,7 @@ function disconnectIdle({ bytes, connections }: Quota) {
   }
 }
 
-/** In addition to its text. */
+/** The memory that a request takes besides its text, in bytes. */
 const REQUEST_OVERHEAD = 20_000
 
 const requests = new WeakMap<IncomingMessage, ConnectionMemory>()

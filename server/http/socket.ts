@@ -19,7 +19,7 @@ const MAX_UNREAD_BYTES = 1_000_000
 /** Messages per minute. The client sends a tenth of this at most. Long messages count more than once, by their length. */
 const MAX_MESSAGES = 3000
 const LONG_MESSAGE = 2000
-/** Characters of one message, and values in it, which take long to parse. The client's longest subscription needs a third. */
+/** Limits for one message: its characters, and its values, which take long to parse. The client's longest subscription needs a third. */
 const MAX_MESSAGE_SIZE = 50_000
 const MAX_MESSAGE_PARTS = 1000
 const MINUTE = 60_000

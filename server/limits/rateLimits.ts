@@ -148,7 +148,7 @@ export const rateLimits = {
   /** Attempts to guess a code, per IP address. The burst is large enough for a school's first day. */
   codes: new RateLimiter({ burst: 300, refillTime: 30 * SECOND }),
   codeAvailability: new RateLimiter({ burst: 1000, refillTime: 5 * SECOND }),
-  /** Checks whether an email is registered. When limited, the form goes on: the email is checked again at the end. */
+  /** Checks whether an email is registered. Over the limit, the form continues: the email is checked again at the end. */
   emailAvailability: new RateLimiter({ burst: 1000, refillTime: 5 * SECOND }),
   /** New accounts and purchases that check whether their email or phone number is registered, per IP address. */
   contactChecks: new RateLimiter({ burst: 1000, refillTime: 5 * SECOND }),

@@ -29,7 +29,7 @@ export class FairQueue {
     private readonly finishesFirst = false,
   ) {}
 
-  /** Waits for a free slot. Long tasks release theirs now and then, and wait again to resume. People at one IP address differ by `person`. */
+  /** Waits for a free slot. Long tasks release theirs now and then, and wait again to resume. `person` tells people at one IP address apart. */
   acquire(client = currentCaller(), isResuming = false, person?: string): Promise<void> {
     return new Promise((resume) => {
       if (isResuming && this.finishesFirst) this.resuming.push({ client, resume })

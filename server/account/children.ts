@@ -47,8 +47,8 @@ export const childResolvers: Resolvers = {
     getChildrenAccounts(_, { limit, cursor }, context) {
       if (!context.viewer) return { hasMore: false, results: [] }
       const guardian = context.viewer.guardian ?? context.viewer._id
-      const keep = (child: UserRecord) => canPlayAs(context, child)
-      return { ...users.page({ where: { guardian }, order: 'created', limit: limit ?? 100, cursor, keep }), isHeroSwitcher: true }
+      const filter = (child: UserRecord) => canPlayAs(context, child)
+      return { ...users.page({ where: { guardian }, order: 'created', limit: limit ?? 100, cursor, filter }), isHeroSwitcher: true }
     },
     validateChildVerificationCode: (_, { code }) => guardianByCode(code) !== undefined,
     guardianOfVerificationCode: (_, { code }) => guardianByCode(code)?.profile.full_name,

@@ -29,7 +29,7 @@ function passwordPage(user: UserRecord, host: Host, kind: 'reset' | 'keep', emai
 
 /** Anybody can trigger these emails, also to other people's addresses. Emails that recipients request themselves have their own limit. */
 export const sendRateLimitedMail: typeof sendMail = (sender, to, subject, text) => {
-  const kind = sender === 'reader' ? 'own' : 'others'
+  const kind = sender === 'recipient' ? 'own' : 'others'
   rateLimits.emails.consume(currentCaller())
   rateLimits.emailsToOne.consume(`${currentCaller()} ${kind} ${to}`)
   if (rateLimits.emailsToOneFromAll.tryConsume(`${kind} ${to}`)) sendMail(sender, to, subject, text)
@@ -38,12 +38,12 @@ export const sendRateLimitedMail: typeof sendMail = (sender, to, subject, text) 
 /** Security warnings are never dropped: over the rate limit, the action itself fails. */
 const sendWarning = (to: string, subject: MailText, text: MailText) => {
   rateLimits.emailsToOne.consume(`warnings ${to}`)
-  sendMail('reader', to, subject, text)
+  sendMail('recipient', to, subject, text)
 }
 
 export function sendPasswordResetEmail(user: UserRecord, email: string, host: Host) {
   sendRateLimitedMail(
-    'reader',
+    'recipient',
     email,
     mailText`Choose a new password`,
     mailText`Use this link to choose a new password. It works once and expires after an hour:
@@ -55,7 +55,7 @@ If you didn't ask for this, you can ignore this email.`,
 
 export function sendConfirmationEmail(user: UserRecord, email: string, host?: Host) {
   sendRateLimitedMail(
-    'reader',
+    'recipient',
     email,
     mailText`Confirm your email address`,
     mailText`Hello ${user.profile.full_name},
@@ -111,7 +111,7 @@ interface ClaimEmailOptions {
   customText?: string | null
 }
 
-export function sendClaimEmail(user: UserRecord, email: string, host?: Host, { sender = 'reader', customText }: ClaimEmailOptions = {}) {
+export function sendClaimEmail(user: UserRecord, email: string, host?: Host, { sender = 'recipient', customText }: ClaimEmailOptions = {}) {
   const theirs =
     sender instanceof Object
       ? `${sender.profile.full_name} has prepared an account at ${SITE_NAME} for you. Open this link to claim it:`

@@ -30,7 +30,7 @@ export async function importAccounts(csvFileUrl: string): Promise<AccountImport>
     const full_name = personName(row[name]) || personName(row[first], row[last]) || (address.split('@')[0] ?? '')
     const username = usernameFrom(full_name)
     const user = createAccount({ type: 'normal', accountStatus: 'invited', username, email: address, profile: { full_name } })
-    sendClaimEmail(user, address, undefined, { sender: 'town' })
+    sendClaimEmail(user, address, undefined, { sender: 'system' })
     result.created += 1
   }
   // No rate limit applies without a caller: a super admin requested this.

@@ -3,7 +3,7 @@ import { parsePhoneNumberFromString } from 'libphonenumber-js/min'
 import { ensure } from '../errors'
 import { currentCaller } from '../http/caller'
 import { countAttempt, rateLimits } from '../limits/rateLimits'
-import { demandSms, mailText, sendSms } from '../mail/sendMail'
+import { ensureSmsAvailable, mailText, sendSms } from '../mail/sendMail'
 import { Collection, type Stored } from '../store/collection'
 import { secret } from './session'
 
@@ -65,7 +65,7 @@ interface SendOptions {
 /** Sends no second code while the first is valid: each SMS costs money, and could be used to harass its recipient. */
 export function sendCode(phone: string, { isExpected = true, browser }: SendOptions = {}) {
   // Checked even if no SMS will be sent, so that the response is the same.
-  demandSms()
+  ensureSmsAvailable()
   const current = findValidCode(phone, browser)
   if (current && !(current.isUnsent && isExpected)) return
   countAttempt(`${phone} ${browser ?? currentCaller()}`, rateLimits.smsFromAll, browser ?? phone, rateLimits.smsToOne)
@@ -75,7 +75,7 @@ export function sendCode(phone: string, { isExpected = true, browser }: SendOpti
   for (const old of codes.list({ phone })) if ((old.confirmed ?? 0) < Date.now() - PROOF_LIFETIME) codes.remove(old._id)
   const code = String(randomInt(10_000)).padStart(4, '0')
   // Before the code is stored: if a rate limit prevents the SMS, the next attempt has to send one.
-  if (isExpected) sendSms('reader', phone, mailText`Your code is ${{ ours: code }}. It is valid for ten minutes.`)
+  if (isExpected) sendSms('recipient', phone, mailText`Your code is ${{ ours: code }}. It is valid for ten minutes.`)
   codes.insert({ _id: phone, phone, hash: hashOf(phone, code), sent: Date.now(), isUnsent: !isExpected })
 }
 

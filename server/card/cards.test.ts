@@ -31,7 +31,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { notifications } from '../notification/notificationRecords'
 import { createPersonalFeed, personalFeedOf } from '../people/personalFeed'
 import { cards, groups, users } from '../store/records'
-import { ask, hear, heard } from '../testing/api'
+import { ask, collectEvents, waitForEvents } from '../testing/api'
 import { addPosts, openTestGroup, type TestGroup } from '../testing/testGroup'
 import { setMark } from './marks'
 import { addCard } from './tree'
@@ -266,7 +266,7 @@ test('an edit only changes the fields that were sent, and null clears a field', 
 
 test('a new book has a first chapter or those of its template, and subscribers of the shelf are notified', async () => {
   const parentUrl = village.shelf.url
-  const updates = await hear('ben', BookAdded, { url: parentUrl })
+  const updates = await collectEvents('ben', BookAdded, { url: parentUrl })
   const blank = (await ask('anna', AttachedBook, { parentUrl, title: 'Peaks' })).attachedBook!
   expect(blank.children).toMatchObject([{ title: 'Default' }])
   await ask('anna', UpdateCard, { cardID: village.book._id, isTemplate: true })
@@ -275,7 +275,7 @@ test('a new book has a first chapter or those of its template, and subscribers o
     title: 'Trails',
     children: [{ title: 'Valley', reference: { href: expect.stringMatching(`^/s/${parentUrl}/${copy.url}/`) } }],
   })
-  await heard()
+  await waitForEvents()
   expect(updates.map(({ bookAdded }) => bookAdded!.title)).toEqual(['Peaks', 'Trails'])
 })
 

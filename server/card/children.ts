@@ -88,7 +88,7 @@ function feedOf(viewer: Viewer, card: CardRecord, { sortType, tags }: FeedFilter
     where: { parent: aggregatedPosts ? undefined : card._id, isArchived: sortType === 'archived' },
     ...condition,
     order: sortOrder(sortType),
-    keep: (each) => canFindCard(viewer, each),
+    filter: (each) => canFindCard(viewer, each),
   }
 }
 
@@ -155,7 +155,7 @@ export function childrenOf(
       isArchived: sortType === 'archived' ? true : includeArchived ? undefined : false,
     },
     order: isManualOrder ? 'rankOrder' : sortOrder(sortType),
-    keep: (each) => canFindCard(viewer, each),
+    filter: (each) => canFindCard(viewer, each),
   })
   return slice(list, limit, offset)
 }

@@ -18,7 +18,7 @@ import {
   possibleContactsOf,
   type Viewer,
 } from '../permissions'
-import { type PageOptions, pageOf } from '../store/collection'
+import { type PageOptions, pageOf, type WalkOptions } from '../store/collection'
 import { type CardRecord, cards, feedUrl, groups, TEMPLATES_URL } from '../store/records'
 import { findCard, findCards, isContainer, newsSetting } from './card'
 import { allOf, BY_ACTIVE_ACCOUNTS, below, type Condition, isIn, slice, sortOrder } from './children'
@@ -68,8 +68,8 @@ export function newsOptions(viewer: Viewer, scope?: Condition, sortType?: string
       allowedForHero(viewer),
     ),
     order: sortOrder(sortType),
-    keep: (card: CardRecord) => !card.thread && isNewsCard(card) && canBeNewsFor(viewer, card) && canFindCard(viewer, card),
-  }
+    filter: (card: CardRecord) => !card.thread && isNewsCard(card) && canBeNewsFor(viewer, card) && canFindCard(viewer, card),
+  } satisfies WalkOptions<CardRecord>
 }
 
 /** A group's news come from its shelf and its subscriptions, which only people with full access to the group may know. */
@@ -146,7 +146,7 @@ function listOfUser(conditionFor: (user: string) => Condition) {
       limit,
       cursor,
     }
-    return cards.page({ ...options, keep: (card) => canViewCard(viewer, card) })
+    return cards.page({ ...options, filter: (card) => canViewCard(viewer, card) })
   }
 }
 
@@ -208,7 +208,7 @@ export const feedResolvers: Resolvers = {
         ),
         // Without a search text, the user is probably looking for what they have just created.
         order: searchQuery ? 'title' : '-published',
-        keep: (card) => !card.thread && isOffered(viewer, card) && canFindCard(viewer, card),
+        filter: (card) => !card.thread && isOffered(viewer, card) && canFindCard(viewer, card),
       })
       return slice(list, limit ?? MAX_RESULTS, 0)
     },
@@ -217,7 +217,7 @@ export const feedResolvers: Resolvers = {
       cards.page({
         where: { isTemplate: true, type: type ?? 'book', isArchived: false },
         order: sortOrder(sortType ?? 'az'),
-        keep: (card) => canViewCard(viewer, card),
+        filter: (card) => canViewCard(viewer, card),
         limit,
         cursor,
       }),
@@ -229,7 +229,7 @@ export const feedResolvers: Resolvers = {
             where: { type: filterValues(types), isTemplate: templatesOnly || undefined, isArchived: false },
             ...below(parent),
             order: 'rankOrder',
-            keep: (card) => canFindCard(viewer, card),
+            filter: (card) => canFindCard(viewer, card),
             limit,
           })
         : pageOf([])

@@ -51,7 +51,12 @@ function rolesAt(card: CardRecord) {
 
 const bestBelow = (viewer: Viewer, card: CardRecord) =>
   cards
-    .walk({ ...below(card), where: { isArchived: false }, order: '-rank', keep: (each) => !isContainer(each) && canFindCard(viewer, each) })
+    .walk({
+      ...below(card),
+      where: { isArchived: false },
+      order: '-rank',
+      filter: (each) => !isContainer(each) && canFindCard(viewer, each),
+    })
     .next().value
 
 const libraryOf = (viewer: Viewer, card: CardRecord) =>
@@ -126,7 +131,7 @@ export const cardFields: Resolvers['ContentCard'] = {
       where: { stream: card._id, parentId: null },
       order: '-publish',
       limit: 50,
-      keep: (each) => canViewComment(viewer, each),
+      filter: (each) => canViewComment(viewer, each),
     }).results,
   commentCount: (card, _, { viewer }) => (card.commentCount ? countVisibleComments(viewer, { stream: card._id }) : 0),
 

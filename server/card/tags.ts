@@ -87,7 +87,7 @@ export const tagResolvers: Resolvers = {
         sql: 'instr("label", ?) > 0 AND _id NOT IN (SELECT value FROM json_each(?))',
         values: [foldText(searchQuery?.trim()), JSON.stringify(filtered ?? [])],
         order: sortType === 'live' ? '-updated' : 'label',
-        keep: ({ creator, label }) => !isFromStranger(viewer, creator) && (isSuperAdmin(viewer) || !isTemplateTag(label)),
+        filter: ({ creator, label }) => !isFromStranger(viewer, creator) && (isSuperAdmin(viewer) || !isTemplateTag(label)),
         limit,
         cursor,
       }),

@@ -32,7 +32,7 @@ export function sendPurchaseConfirmation({ _id, user: buyer, group: seller, purc
   const start = formatStart(group.eventOverviewDetails)
   const event = start ? `${name}, ${start}` : name
   sendMail(
-    'town',
+    'system',
     user.email,
     subscription ? mailText`Your membership: ${name}` : mailText`Your ticket: ${name}`,
     mailText`Hello ${user.profile.full_name},
@@ -62,7 +62,7 @@ export function warnOfExpiry({ customer, account, amount, current_period_end }: 
   )
   if (!user.email) return
   sendMail(
-    'town',
+    'system',
     user.email,
     mailText`Your membership ends soon: ${name}`,
     mailText`Hello ${user.profile.full_name},
@@ -87,7 +87,7 @@ export function notifyOfFreeGroup({ customer, account, current_period_end }: Sub
   )
   if (!user.email) return
   sendMail(
-    'town',
+    'system',
     user.email,
     mailText`Your subscription ends: ${name}`,
     mailText`Hello ${user.profile.full_name},
@@ -117,7 +117,7 @@ export function notifyOfLostTickets(actor: UserRecord, group: GroupRecord, owner
     )
   if (!owner.email) return
   sendMail(
-    'town',
+    'system',
     owner.email,
     mailText`Your tickets: ${name}`,
     mailText`Hello ${owner.profile.full_name},
@@ -139,7 +139,7 @@ export function sendCancellation(actor: UserRecord, group: GroupRecord) {
   for (const holder of users.getAll([...holders])) {
     if (!holder.email || holder._id === actor._id) continue
     sendMail(
-      'town',
+      'system',
       holder.email,
       mailText`Cancelled: ${profile.full_name}`,
       mailText`Hello ${holder.profile.full_name},

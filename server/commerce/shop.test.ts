@@ -37,7 +37,7 @@ import { messagesTo } from '../mail/sendMail'
 import { notifications } from '../notification/notificationRecords'
 import { openDatabase } from '../store/database'
 import { groups, memberships, pairId, type Standing, users } from '../store/records'
-import { ask, hear, heard } from '../testing/api'
+import { ask, collectEvents, waitForEvents } from '../testing/api'
 import { merchants, subscriptions } from './paymentRecords'
 import { saleStatusOf } from './saleStatus'
 import { confirmPayment, saveTypedCard } from './simulatedBilling'
@@ -116,10 +116,10 @@ test('a paid order creates one ticket per unit and the membership', async () => 
   expect(() => confirmPayment(secret, typed(DECLINED))).toThrow('Your card was declined.')
   expect(standingOf('picnic', 'ben')).toBeUndefined()
 
-  const updates = await hear('ben', OnOrderUpdated, { userId: 'ben' })
+  const updates = await collectEvents('ben', OnOrderUpdated, { userId: 'ben' })
   confirmPayment(secret, typed(GOOD))
   confirmPayment(secret, typed(GOOD))
-  await heard()
+  await waitForEvents()
   expect(updates).toHaveLength(1)
   const [paid] = await mine()
   expect(paid).toMatchObject({ _id: placed._id, status: 'succeeded', subscription: null })
@@ -519,5 +519,5 @@ test('people can only sell for their own groups, buy what is open to them, and r
   const placed = await buy('ben', 'picnic')
   expect((await ask('cleo', GetOrderById, { _id: placed._id })).getOrder).toBeNull()
   expect((await ask(undefined, GetUserOrders, { statuses: ['succeeded'] })).getOrdersForLoggedInUser).toEqual([])
-  await expect(hear('cleo', OnOrderUpdated, { userId: 'ben' })).rejects.toThrow('somebody else')
+  await expect(collectEvents('cleo', OnOrderUpdated, { userId: 'ben' })).rejects.toThrow('somebody else')
 })

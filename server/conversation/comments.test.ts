@@ -6,7 +6,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { setMark } from '../card/marks'
 import { openDatabase } from '../store/database'
 import { cards, groups, memberships, pairId, users } from '../store/records'
-import { ask, hear, heard } from '../testing/api'
+import { ask, collectEvents, waitForEvents } from '../testing/api'
 
 // A post by Anna in a private group of Anna, Ben and Cleo. Dora isn't a member.
 beforeEach(() => {
@@ -43,12 +43,14 @@ test('comments and their replies are listed newest first, page by page', async (
 })
 
 test('only people who can view a card receive its comments live', async () => {
-  const events = await Promise.all(['anna', 'ben', 'dora', undefined].map((userId) => hear(userId, OnNewComment, { urls: ['post'] })))
-  const deletions = await hear('ben', OnNewMessage, { urls: ['post'] })
-  const elsewhere = await hear('ben', OnNewComment, { urls: ['shelf'] })
+  const events = await Promise.all(
+    ['anna', 'ben', 'dora', undefined].map((userId) => collectEvents(userId, OnNewComment, { urls: ['post'] })),
+  )
+  const deletions = await collectEvents('ben', OnNewMessage, { urls: ['post'] })
+  const elsewhere = await collectEvents('ben', OnNewComment, { urls: ['shelf'] })
   const { _id } = await comment('anna', 'Who comes along?')
   const reply = await comment('ben', 'I do', _id)
-  await heard()
+  await waitForEvents()
   expect(events.map((comments) => comments.map(({ commentAdded }) => commentAdded?.body))).toEqual([
     ['Who comes along?', 'I do'],
     ['Who comes along?', 'I do'],
@@ -64,7 +66,7 @@ test('only people who can view a card receive its comments live', async () => {
   expect(await commentsFor('dora')).toBeNull()
 
   await ask('anna', DeleteComment, { _id })
-  await heard()
+  await waitForEvents()
   expect(deletions).toMatchObject([{ commentDeleted: { _id, parentId: null, body: null } }])
   expect(await ask('ben', GetCommentThread, { _id: reply._id })).toEqual({ comment: null })
   expect(await count()).toBe(0)

@@ -24,7 +24,7 @@ import { type CommentRecord, comments, countComments, countVisibleComments, remo
 import { mentionsIn } from './mentions'
 
 const pageBelow = (viewer: Viewer, where: { stream?: string; parentId: string | null }, cursor?: string | null) =>
-  comments.page({ where, order: '-publish', cursor, keep: (comment) => canViewComment(viewer, comment) })
+  comments.page({ where, order: '-publish', cursor, filter: (comment) => canViewComment(viewer, comment) })
 
 const canRemove = (viewer: Viewer, { creator, stream }: CommentRecord) => {
   const card = cards.get(stream)

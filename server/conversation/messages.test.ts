@@ -22,7 +22,7 @@ import { readToken } from '../account/session'
 import { setMark } from '../card/marks'
 import { openDatabase } from '../store/database'
 import { cards, type GroupRecord, groups, memberships, pairId, type Standing, users } from '../store/records'
-import { ask, hear, heard } from '../testing/api'
+import { ask, collectEvents, waitForEvents } from '../testing/api'
 import { syncGroupChats } from './groupChats'
 import { threads } from './threadRecords'
 
@@ -74,26 +74,26 @@ test('a new conversation appears for the other person with its first message, an
   await talk(['anna', 'ben'])
   expect(await list()).toEqual([1, 0])
   await say('anna', threadId, 'Are you there?')
-  const ben = await hear('ben', OnNewMessageOnThread, { userId: 'ben' })
+  const ben = await collectEvents('ben', OnNewMessageOnThread, { userId: 'ben' })
   await ask('anna', DeleteMessageThread, { threadId })
-  await heard()
+  await waitForEvents()
   expect(ben).toMatchObject([{ newMessageOnThread: { _id: threadId, participants: null } }])
 })
 
 test('a message reaches all participants and nobody else', async () => {
   const { _id: threadId } = await talk(['anna', 'ben'])
-  const anna = await hear('anna', OnMessageUpdate, { threadId })
-  const ben = await hear('ben', OnMessageUpdate, { threadId })
-  const inboxes = await Promise.all(['anna', 'ben', 'cleo'].map((userId) => hear(userId, OnNewMessageOnThread, { userId })))
-  await expect(hear('cleo', OnMessageUpdate, { threadId })).rejects.toThrow('not part')
-  await expect(hear('cleo', OnNewMessageOnThread, { userId: 'ben' })).rejects.toThrow('somebody else')
+  const anna = await collectEvents('anna', OnMessageUpdate, { threadId })
+  const ben = await collectEvents('ben', OnMessageUpdate, { threadId })
+  const inboxes = await Promise.all(['anna', 'ben', 'cleo'].map((userId) => collectEvents(userId, OnNewMessageOnThread, { userId })))
+  await expect(collectEvents('cleo', OnMessageUpdate, { threadId })).rejects.toThrow('not part')
+  await expect(collectEvents('cleo', OnNewMessageOnThread, { userId: 'ben' })).rejects.toThrow('somebody else')
 
   const { _id } = await say('anna', threadId, 'Hello **you**')
-  await heard()
+  await waitForEvents()
   await ask('anna', UpdateMessage, { input: { messageId: _id, text: 'Hello' } })
-  await heard()
+  await waitForEvents()
   await ask('anna', DeleteMessage, { messageId: _id })
-  await heard()
+  await waitForEvents()
 
   expect(anna).toEqual(ben)
   expect(ben.map(({ messageUpdate }) => messageUpdate)).toMatchObject([
@@ -108,9 +108,9 @@ test('a conversation read on one device is read on all, and a deleted message no
   const { _id: threadId } = await talk(['anna', 'ben'])
   const isUnread = async () => (await inbox('ben', { hasUnreadMessages: true })).length > 0
   await say('anna', threadId, 'First')
-  const [his, hers] = await Promise.all(['ben', 'anna'].map((userId) => hear(userId, OnNewMessageOnThread, { userId })))
+  const [his, hers] = await Promise.all(['ben', 'anna'].map((userId) => collectEvents(userId, OnNewMessageOnThread, { userId })))
   for (let time = 0; time < 2; time++) await ask('ben', UpdateHasUnreadMessages, { threadId, hasUnreadMessages: false })
-  await heard()
+  await waitForEvents()
   expect([his.length, hers.length, await isUnread()]).toEqual([1, 0, false])
 
   const { _id: messageId } = await say('anna', threadId, 'Never mind')
@@ -121,10 +121,13 @@ test('a conversation read on one device is read on all, and a deleted message no
 
 test("people who left a conversation can't read it any more, and aren't notified of new messages", async () => {
   const { _id: threadId } = await talk(['anna', 'ben', 'cleo'])
-  const cleo = [await hear('cleo', OnMessageUpdate, { threadId }), await hear('cleo', OnNewMessageOnThread, { userId: 'cleo' })]
+  const cleo = [
+    await collectEvents('cleo', OnMessageUpdate, { threadId }),
+    await collectEvents('cleo', OnNewMessageOnThread, { userId: 'cleo' }),
+  ]
   await ask('anna', UpdateMessageThread, { input: { threadId, participants: ['anna', 'ben'] } })
   const { _id: messageId } = await say('anna', threadId, 'Between us')
-  await heard()
+  await waitForEvents()
   expect(cleo).toMatchObject([[], [{ newMessageOnThread: { _id: threadId, messages: { messages: [] } } }]])
   expect(await inbox('cleo')).toEqual([])
   expect(await ask('cleo', GetMessage, { messageId })).toEqual({ getMessage: null })

@@ -27,8 +27,8 @@ import { violations } from './violation'
 const PAGE_SIZE = 35
 
 export function messagesPage(viewer: Viewer, thread: string, limit: number, cursor?: string | null) {
-  const keep = (message: MessageRecord) => canReadMessage(viewer, message)
-  const { results, ...page } = messages.page({ where: { thread }, order: '-created', limit, cursor, keep })
+  const filter = (message: MessageRecord) => canReadMessage(viewer, message)
+  const { results, ...page } = messages.page({ where: { thread }, order: '-created', limit, cursor, filter })
   return { ...page, messages: results }
 }
 

@@ -145,7 +145,7 @@ export const threadResolvers: Resolvers = {
       const { results, ...page } = threads.page({
         where: { _id: listed.map(({ thread }) => thread) },
         order: '-updated',
-        keep: (thread) => isParticipant(user, thread._id) && isListed(user, thread),
+        filter: (thread) => isParticipant(user, thread._id) && isListed(user, thread),
         limit: threadLimit ?? THREAD_PAGE_SIZE,
         cursor,
       })

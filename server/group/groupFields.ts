@@ -188,7 +188,7 @@ export const groupFields: AllFields<'Group', 'products' | 'paymentSettings' | 't
   childGroups(group, { cursor, limit, includeGrandChildren }, { viewer }) {
     const children = groups.list({ parentGroup: group._id }).map(({ _id }) => _id)
     const parentGroup = [group._id, ...(includeGrandChildren ? children : [])]
-    return groups.page({ where: { parentGroup }, order: groupOrder('az'), keep: (child) => canFindGroup(viewer, child), limit, cursor })
+    return groups.page({ where: { parentGroup }, order: groupOrder('az'), filter: (child) => canFindGroup(viewer, child), limit, cursor })
   },
   totalChildGroups: (group, _, { viewer }) => groups.list({ parentGroup: group._id }).filter((child) => canFindGroup(viewer, child)).length,
 

@@ -73,14 +73,14 @@ export const groupResolvers: Resolvers = {
     },
     groupByShortCode: (_, { shortCode }, { viewer }) => groupByCode(shortCode, viewer),
     listGroups: (_, { searchQuery }, { viewer }) =>
-      bestMatches(groups, searchQuery, { order: 'name', keep: (group) => canFindGroup(viewer, group) }, SEARCH_LIMIT),
+      bestMatches(groups, searchQuery, { order: 'name', filter: (group) => canFindGroup(viewer, group) }, SEARCH_LIMIT),
     myGroups: (_, options, { viewer }) => (viewer ? ownGroups(viewer, options) : pageOf([])),
     paginatedGroupTemplates: (_, { searchQuery, limit, cursor, sortType, subtypes }, { viewer }) =>
       groups.page({
         where: { isTemplate: true, subtype: filterValues(subtypes) },
         ...nameContains(searchQuery),
         order: groupOrder(sortType),
-        keep: (group) => canFindGroup(viewer, group),
+        filter: (group) => canFindGroup(viewer, group),
         limit,
         cursor,
       }),

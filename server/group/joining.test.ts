@@ -14,7 +14,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { addCard } from '../card/tree'
 import { openDatabase } from '../store/database'
 import { groups, memberships, pairId, type Standing, users } from '../store/records'
-import { ask, hear, heard } from '../testing/api'
+import { ask, collectEvents, waitForEvents } from '../testing/api'
 import { createGroup } from './changes'
 import { acceptEmailInvites } from './emailInvitations'
 
@@ -219,21 +219,21 @@ test('responses to an event replace each other, and people who could join before
 })
 
 test('membership changes are published to everybody who can find the group', async () => {
-  const events = await hear('host', OnUpdatedGroupMembership, { groupId: 'club' })
+  const events = await collectEvents('host', OnUpdatedGroupMembership, { groupId: 'club' })
   groups.update('club', { settings: { protectionLevel: 'secret' } })
-  const outside = await hear('stranger', OnUpdatedGroupMembership, { groupId: 'club' })
+  const outside = await collectEvents('stranger', OnUpdatedGroupMembership, { groupId: 'club' })
   await ask('guest', AddUserToGroup, { groupId: 'club', userId: 'guest' })
-  await heard()
+  await waitForEvents()
   expect(events.map((each) => each.groupMembershipUpdated?.totalMembers)).toEqual([4])
   expect(outside).toEqual([])
 
-  const guest = await hear('guest', OnUpdatedGroupMembership, { groupId: 'club' })
+  const guest = await collectEvents('guest', OnUpdatedGroupMembership, { groupId: 'club' })
   await ask('host', AddUserToGroup, { groupId: 'club', userId: 'guest', remove: true })
-  await heard()
+  await waitForEvents()
   expect(guest).toMatchObject([{ groupMembershipUpdated: { currentUserIsMember: false, groupActionsAllowed: ['requestJoinGroup'] } }])
 
-  const member = await hear('member', OnUpdatedGroupMembership, { groupId: 'club' })
+  const member = await collectEvents('member', OnUpdatedGroupMembership, { groupId: 'club' })
   await ask('host', DeleteGroup, { _id: 'club' })
-  await heard()
+  await waitForEvents()
   expect(member).toEqual([{ groupMembershipUpdated: null }])
 })

@@ -42,7 +42,7 @@ test('/health reports an unwritable disk and email that has been stuck for an ho
   // Nothing listens on this port.
   settings.mail = { url: new URL('smtp://127.0.0.1:9'), from: 'post@mill.example' }
   startDelivery()
-  sendMail('town', 'anna@x.org', mailText`Hello`, mailText`Are you there?`)
+  sendMail('system', 'anna@x.org', mailText`Hello`, mailText`Are you there?`)
   await vi.waitFor(() => expect(console.error).toHaveBeenCalledWith(expect.anything(), expect.stringContaining('will be retried')))
   expect(await health()).toEqual([200, 'All well'])
   vi.setSystemTime(Date.now() + 3_700_000)

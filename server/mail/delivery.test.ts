@@ -70,12 +70,12 @@ afterEach(() => {
 test("an email is only sent if its transaction succeeds, and a name can't add recipients", async () => {
   const failing = () =>
     transaction(() => {
-      sendMail('town', 'anna@x.org', mailText`Never mind`, mailText`It was rolled back.`)
+      sendMail('system', 'anna@x.org', mailText`Never mind`, mailText`It was rolled back.`)
       throw new Error('No')
     })
   expect(failing).toThrow('No')
   const name = 'Anna\r\nBcc: eve@x.org'
-  transaction(() => sendMail('town', "o'hara+mill@x.org", mailText`${name} writes`, mailText`Grüße von ${name}`))
+  transaction(() => sendMail('system', "o'hara+mill@x.org", mailText`${name} writes`, mailText`Grüße von ${name}`))
   await vi.waitFor(() => expect(messagesTo("o'hara+mill@x.org")).toEqual([]))
   expect(delivered).toEqual([{ to: ["o'hara+mill@x.org"], mail: expect.stringContaining('Subject: Anna Bcc: eve@x. org writes') }])
   expect(delivered[0]!.mail).toContain('From: Old Mill <post@mill.example>')
@@ -124,7 +124,7 @@ test('all emails arrive through a mail service with an hourly limit', async () =
   const recipients = Array.from({ length: 40 }, (_, at) => `person-${at}@x.org`)
   quota = 10
   transaction(() => {
-    for (const to of recipients) sendMail('town', to, mailText`Hello`, mailText`You are invited.`)
+    for (const to of recipients) sendMail('system', to, mailText`Hello`, mailText`You are invited.`)
   })
   await vi.waitFor(() =>
     expect(loggedLines()).toContainEqual(expect.stringContaining("isn't accepting emails at the moment. Emails in the queue: 30")),
@@ -146,7 +146,7 @@ test.each([
   const loggedLines = spyOnLog()
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
   rejection = { code, message }
-  sendMail('town', `${name}@x.org`, mailText`Hello`, mailText`Are you there?`)
+  sendMail('system', `${name}@x.org`, mailText`Hello`, mailText`Are you there?`)
   for (let time = 0; time < 5; time++) {
     await vi.waitFor(() => expect(loggedLines()).toHaveLength(1))
     await startLater(24)
@@ -165,7 +165,7 @@ test("a rejected recipient doesn't count as an outage of the mail service", asyn
   const sendAfterHours = async (name: string, message?: string) => {
     rejection = message ? { code: 450, message } : undefined
     const before = loggedLines().length
-    sendMail('town', `${name}@x.org`, mailText`Hello`, mailText`Are you there?`)
+    sendMail('system', `${name}@x.org`, mailText`Hello`, mailText`Are you there?`)
     if (message) await vi.waitFor(() => expect(loggedLines()).toHaveLength(before + 1))
     vi.setSystemTime(Date.now() + 2 * HOUR)
     return isMailStuck()
@@ -185,7 +185,7 @@ test('emails that were queued when a backup was made are only sent with SEND_WAI
   vi.spyOn(console, 'log').mockReturnValue()
   openDatabase(join(settings.dataFolder, DATABASE_FILE))
   rejection = { code: 451, message: 'Please come back later' }
-  sendMail('town', 'emil@x.org', mailText`Hello`, mailText`Are you there?`)
+  sendMail('system', 'emil@x.org', mailText`Hello`, mailText`Are you there?`)
   await vi.waitFor(() => expect(loggedLines()).toHaveLength(1))
   backUp(join(folder, 'copy'))
   rejection = undefined
@@ -203,7 +203,7 @@ test('emails that were queued when a backup was made are only sent with SEND_WAI
 })
 
 test('a text message is sent to the gateway as form data', async () => {
-  sendSms('town', '+14155550123', mailText`Your code is 1234.`)
+  sendSms('system', '+14155550123', mailText`Your code is 1234.`)
   await vi.waitFor(() => expect(smsRequests).toHaveLength(1))
   expect(smsRequests).toEqual([
     {
@@ -216,7 +216,7 @@ test('a text message is sent to the gateway as form data', async () => {
 test('sending a text message fails if no gateway is configured', () => {
   const { rootUrl, sms } = settings
   Object.assign(settings, { rootUrl: 'https://mill.example', sms: undefined })
-  expect(() => sendSms('town', '+14155550123', mailText`Hello`)).toThrow("can't send text messages")
+  expect(() => sendSms('system', '+14155550123', mailText`Hello`)).toThrow("can't send text messages")
   Object.assign(settings, { rootUrl, sms })
 })
 
@@ -224,7 +224,7 @@ test('sending a text message fails if no gateway is configured', () => {
 test("a mail server that doesn't respond doesn't delay text messages", async () => {
   rejection = 'silence'
   for (const name of ['anna', 'ben', 'cleo', 'dev', 'eli', 'fay'])
-    sendMail('town', `${name}@x.org`, mailText`Hello`, mailText`Are you there?`)
-  sendSms('town', '+14155550123', mailText`Your code is 1234.`)
+    sendMail('system', `${name}@x.org`, mailText`Hello`, mailText`Are you there?`)
+  sendSms('system', '+14155550123', mailText`Your code is 1234.`)
   await vi.waitFor(() => expect(smsRequests).toHaveLength(1))
 })

@@ -33,17 +33,19 @@ const oneLine = (text: string) =>
     .replace(/:\/\/|\.(?=\p{L})/gu, '$& ')
     .slice(0, 200)
 
-/** The user who caused the message, 'town' for the system, or 'reader' if the recipient requested it. */
-export type Sender = UserRecord | 'town' | 'reader'
+/** Who caused the message: a user, the system, or the recipient, who requested it. */
+export type Sender = UserRecord | 'system' | 'recipient'
 
 /** The same senders can email a person as can notify them. Deactivated accounts only get what they requested, such as a login link. */
 const isAccepted = (sender: Sender, recipient: UserRecord | undefined) =>
-  !recipient || sender === 'reader' || (recipient.accountStatus !== 'inactive' && (sender === 'town' || canBeNotifiedBy(recipient, sender)))
+  !recipient ||
+  sender === 'recipient' ||
+  (recipient.accountStatus !== 'inactive' && (sender === 'system' || canBeNotifiedBy(recipient, sender)))
 
 /** New accounts can't send their own text to strangers. */
 function textFor({ text, withoutUserText }: MailText, sender: Sender, recipient: UserRecord | undefined) {
-  const writer = sender === 'reader' ? recipient : sender
-  return writer === 'town' || recipient?.isVerified || writer?.isUserSuperAdmin || !isNewcomer(writer) ? text : withoutUserText
+  const writer = sender === 'recipient' ? recipient : sender
+  return writer === 'system' || recipient?.isVerified || writer?.isUserSuperAdmin || !isNewcomer(writer) ? text : withoutUserText
 }
 
 const senderId = (sender: Sender) => (sender instanceof Object ? sender._id : null)
@@ -64,12 +66,12 @@ export function sendMail(sender: Sender, to: string, subject: MailText, text: Ma
 /** Email is always available. SMS needs a gateway, except on a local server. */
 export const canSendSms = () => isLocal() || settings.sms !== undefined
 
-export const demandSms = () => ensure(canSendSms(), "This site can't send text messages. Please use your email address.")
+export const ensureSmsAvailable = () => ensure(canSendSms(), "This site can't send text messages. Please use your email address.")
 
 export function sendSms(sender: Sender, to: string, text: MailText) {
   const recipient = users.first({ phone: to })
   if (!isAccepted(sender, recipient)) return
-  demandSms()
+  ensureSmsAvailable()
   const [kind, total] = recipient ? (['people', rateLimits.smsToMembers] as const) : (['others', rateLimits.smsToOthers] as const)
   rateLimits.sms.consume(`${kind} ${currentCaller()}`)
   total.consume('all')

@@ -22,7 +22,7 @@ const isFor =
     canReceive(viewer, users.get(actor), notificationType)
 
 const notificationsOf = (viewer: UserRecord, where: { unread?: number } = {}) =>
-  notifications.walk({ where: { user: viewer._id, ...where }, order: '-publish', keep: isFor(viewer) })
+  notifications.walk({ where: { user: viewer._id, ...where }, order: '-publish', filter: isFor(viewer) })
 
 const countUnread = (viewer: Viewer) => (viewer ? [...notificationsOf(viewer, { unread: 1 })].length : 0)
 

@@ -11,7 +11,7 @@ import { setMark } from '../card/marks'
 import { runAsCaller } from '../http/caller'
 import { openDatabase } from '../store/database'
 import { cards, groups, memberships, pairId, type Standing, users } from '../store/records'
-import { ask, hear, heard } from '../testing/api'
+import { ask, collectEvents, waitForEvents } from '../testing/api'
 import { levelFor, settingsOf } from './levels'
 import { notifications } from './notificationRecords'
 import { notify } from './notify'
@@ -36,10 +36,10 @@ const linkFor = async (userId: string) => (await noticesOf(userId))[0]!.messageD
 const person = (id: string) => users.get(id)!
 
 test('a notification reaches its recipient, live and in the list', async () => {
-  const events = await hear('ben', onNotificationAdded, { userId: 'ben' })
-  await expect(hear('cleo', onNotificationAdded, { userId: 'ben' })).rejects.toThrow('somebody else')
+  const events = await collectEvents('ben', onNotificationAdded, { userId: 'ben' })
+  await expect(collectEvents('cleo', onNotificationAdded, { userId: 'ben' })).rejects.toThrow('somebody else')
   notify('requestConnection', ['ben', 'anna', 'ben'], { actor: person('anna') })
-  await heard()
+  await waitForEvents()
   const notices = await noticesOf('ben')
   expect(events.map(({ notificationAdded }) => notificationAdded)).toEqual(notices)
   expect(notices).toMatchObject([
@@ -56,11 +56,11 @@ test('a notification reaches its recipient, live and in the list', async () => {
 })
 
 test('the unread count is published to all devices, and all notifications can be marked as read at once', async () => {
-  const events = await hear('ben', OnUnreadNotifications)
+  const events = await collectEvents('ben', OnUnreadNotifications)
   for (let index = 0; index < 35; index++) notify('adminAnnouncement', ['ben', 'cleo'], { card: cards.get('s')!, text: `No ${index}` })
   expect((await ask('ben', GetNotificationsForLoggedInUser)).unreadNotificationCount).toBe(35)
   expect((await ask('ben', MarkNotificationsRead)).markNotificationsRead).toHaveLength(35)
-  await heard()
+  await waitForEvents()
   expect(events.at(-1)!.unreadNotifications).toMatchObject({ count: 0, read: { length: 35 } })
   expect((await ask('cleo', GetNotificationsForLoggedInUser)).unreadNotificationCount).toBe(35)
 })
@@ -138,9 +138,9 @@ test('notification levels can be set for a channel, for one record, and for a li
   expect(await set({ level: 'ON', set: true })).toBe('ON')
   expect(await set({ ...record, level: 'OFF', set: true })).toBe('OFF')
 
-  const events = await hear('ben', onNotificationAdded, { userId: 'ben' })
+  const events = await collectEvents('ben', onNotificationAdded, { userId: 'ben' })
   notify('adminAnnouncement', ['ben'], { card: cards.get('s')!, text: 'Quiet' })
-  await heard()
+  await waitForEvents()
   expect(events).toEqual([])
   expect(await noticesOf('ben')).toEqual([])
 

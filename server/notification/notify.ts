@@ -84,7 +84,7 @@ export function deliver(
     publish('notificationAdded', { notificationId: notification._id, userId: user })
     publish('unreadNotifications', { userId: user, read: [] })
   }
-  if (mail && person.email && isOpen('EMAIL')) sendMail(sender ?? 'town', person.email, mail.subject, mail.text)
+  if (mail && person.email && isOpen('EMAIL')) sendMail(sender ?? 'system', person.email, mail.subject, mail.text)
   if (isOpen('PUSH')) afterCommit(() => void pushNotification(notification))
   return notification
 }

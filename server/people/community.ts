@@ -54,7 +54,7 @@ export function people(
   sortType: string | null | undefined,
   ...conditions: (Condition | undefined)[]
 ): PageOptions<UserRecord> {
-  return { ...allOf(...conditions), order: orderOf(sortType), keep: (person) => canFindPerson(viewer, person) }
+  return { ...allOf(...conditions), order: orderOf(sortType), filter: (person) => canFindPerson(viewer, person) }
 }
 
 export const community = (

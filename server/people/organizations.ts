@@ -40,7 +40,7 @@ export const organizationResolvers: Resolvers = {
       bestMatches(
         organizations,
         searchQuery,
-        { order: 'name', keep: ({ createdBy }) => !isFromStranger(viewer, createdBy) },
+        { order: 'name', filter: ({ createdBy }) => !isFromStranger(viewer, createdBy) },
         MAX_SUGGESTIONS,
       ),
   },

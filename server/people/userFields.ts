@@ -16,6 +16,7 @@ import {
   personAccess,
   type Viewer,
 } from '../permissions'
+import type { WalkOptions } from '../store/collection'
 import {
   type CardRecord,
   cards,
@@ -44,8 +45,11 @@ export function unclaimedAccount(
 
 /** The person's posts, without anonymous ones whose author the viewer may not see. */
 export function postsOf(viewer: Viewer, person: UserRecord, sortType?: string | null) {
-  const { keep, ...options } = newsOptions(viewer, { sql: 'author = ?', values: [person._id] }, sortType)
-  return { ...options, keep: (card: CardRecord) => keep(card) && visibleAuthor(viewer, card) !== null }
+  const { filter, ...options } = newsOptions(viewer, { sql: 'author = ?', values: [person._id] }, sortType)
+  return {
+    ...options,
+    filter: (card: CardRecord) => filter(card) && visibleAuthor(viewer, card) !== null,
+  } satisfies WalkOptions<CardRecord>
 }
 
 const roleNames = { admin: 'owner', member: 'member', invited: 'invited', requested: 'requested' } as const
@@ -83,7 +87,7 @@ export const personFields: AllFields<'User', 'notificationSettings' | 'paymentSe
     groups.page({
       ...groupListOf(person, { sortType: 'az' }),
       limit,
-      keep: (group) =>
+      filter: (group) =>
         (canActFor(viewer, person) || canViewMembers(viewer, group)) && (!recommendationsOn || group.settings.recommendations === true),
     }),
   activeGroup: (person, _, { viewer }) => (canActFor(viewer, person) ? groups.get(person.activeGroup) : null),

@@ -17,7 +17,7 @@ import { settings } from '../settings'
 import { openDatabase } from '../store/database'
 import { cards, type GroupRecord, users } from '../store/records'
 import { operations } from '../testing/allOperations'
-import { ask, hear, heard } from '../testing/api'
+import { ask, collectEvents, waitForEvents } from '../testing/api'
 import { channelIn, markedIn, postAround, sayEverywhere, valuesAbout } from '../testing/childScenario'
 import { column, tables } from '../testing/markedData'
 
@@ -127,12 +127,12 @@ test('marking notifications as read reveals no blocked person to subscribers', a
     [one, 'other'],
     [other, 'one'],
   ] as const) {
-    const events = await hear(viewer, 'subscription { unreadNotifications { count read { messageDetails { body } } } }')
+    const events = await collectEvents(viewer, 'subscription { unreadNotifications { count read { messageDetails { body } } } }')
     expect(notifications.list({ user: viewer, unread: 1 }).some(({ messageDetails }) => messageDetails.body?.includes(`${by}words`))).toBe(
       true,
     )
     await ask(viewer, 'mutation { markNotificationsRead { _id } }')
-    await heard()
+    await waitForEvents()
     expect(events.length).toBeGreaterThan(0)
     expect(markedIn(JSON.stringify(events), by, '')).toEqual([])
   }

@@ -14,7 +14,7 @@ import { withPreview } from '../http/pagePreview'
 import { settings } from '../settings'
 import { cards, type GroupRecord } from '../store/records'
 import { operations } from '../testing/allOperations'
-import { ask, hear, heard } from '../testing/api'
+import { ask, collectEvents, waitForEvents } from '../testing/api'
 import { type ChildScenario, markedIn, openChildScenario, valuesAbout } from '../testing/childScenario'
 import { column, tables } from '../testing/markedData'
 
@@ -72,15 +72,20 @@ test('subscriptions about a child only reach people who know them', async () => 
   const [{ _id: groupId }] = scenario.places as [GroupRecord]
   const subscribe = (who: string | undefined) =>
     Promise.all([
-      hear(who, 'subscription { commentAdded(urls: ["moonlight-paddle"]) { body creator { profile { full_name } } } }'),
-      hear(who, `subscription { groupMembershipUpdated(groupId: "${groupId}") { members { results { profile { full_name } } } } }`),
-      ...(who ? [hear(who, 'subscription($who: ID!) { notificationAdded(userId: $who) { messageDetails { body } } }', { who })] : []),
+      collectEvents(who, 'subscription { commentAdded(urls: ["moonlight-paddle"]) { body creator { profile { full_name } } } }'),
+      collectEvents(
+        who,
+        `subscription { groupMembershipUpdated(groupId: "${groupId}") { members { results { profile { full_name } } } } }`,
+      ),
+      ...(who
+        ? [collectEvents(who, 'subscription($who: ID!) { notificationAdded(userId: $who) { messageDetails { body } } }', { who })]
+        : []),
     ])
   const own = await subscribe(scenario.guardian)
   const others = await Promise.all(Object.values(scenario.strangers).map(subscribe))
   await ask(scenario.child, AddComment, { streamId: 'moonlight-paddle', body: 'childwordslive' })
   for (const remove of [true, false]) await ask(scenario.guardian, AddUserToGroup, { groupId, userId: scenario.child, remove })
-  await heard()
+  await waitForEvents()
   expect(markedIn(JSON.stringify(own), 'child', '')).toContain('live')
   expect(markedIn(JSON.stringify(others), 'child', '')).toEqual([])
 })

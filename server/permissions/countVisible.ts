@@ -23,7 +23,7 @@ export function countVisible<Item extends Stored>(
   const hidden = collection.walk({
     ...options,
     ...(isHero(viewer) ? {} : { sql: `(${sql}) AND ${mayBeHidden}`, values: [...values, blocked] }),
-    keep: (item) => !isVisible(item),
+    filter: (item) => !isVisible(item),
   })
   return collection.count(where, { sql, values }) - [...hidden].length
 }

@@ -114,7 +114,7 @@ function newCards({ user, within, cardTypes }: CandidateOptions): Candidate[] {
     where: { shelf, isTemplate: false, isArchived: false },
     ...ofTypes(cardTypes),
     order: '-published',
-    keep: isNewForUser,
+    filter: isNewForUser,
   })) {
     const group = groupOfCard(card)
     const isFromOwnGroup = ownGroups.has(group?._id ?? '')

@@ -39,7 +39,7 @@ test('paging returns every record once, although others are inserted and some ar
   const seen: string[] = []
   let cursor: string | null = null
   do {
-    const page = notes.page({ order: '-day', limit: 4, cursor, keep: (note) => note.text !== '7' })
+    const page = notes.page({ order: '-day', limit: 4, cursor, filter: (note) => note.text !== '7' })
     expect(page.results.length === 4 || !page.hasMore).toBe(true)
     seen.push(...page.results.map((note) => note.text))
     notes.insert({ text: 'new', at: { day: 9 } })

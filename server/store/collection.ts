@@ -25,7 +25,7 @@ export interface WalkOptions<Item> {
   /** A column as in `ListOptions`. Records in which it is null are left out. */
   order: string
   /** A filter for what SQL can't decide, such as permissions. */
-  keep?: (item: Item) => boolean
+  filter?: (item: Item) => boolean
 }
 
 export interface PageOptions<Item> extends WalkOptions<Item> {
@@ -185,7 +185,7 @@ export class Collection<Item extends Stored> {
   }
 
   /** The records in order, read in batches as they are needed. */
-  *walk({ where = {}, sql, values: sqlValues = [], order, keep }: WalkOptions<Item>, position?: Position): Generator<Item> {
+  *walk({ where = {}, sql, values: sqlValues = [], order, filter }: WalkOptions<Item>, position?: Position): Generator<Item> {
     const [condition, values] = this.condition(where)
     const { columns, down } = this.parseOrder(order)
     const orderColumns = columns.map((column) => `"${column}"`).join(', ')
@@ -197,7 +197,7 @@ export class Collection<Item extends Stored> {
           ${after ? `AND (${orderColumns}) ${down ? '<' : '>'} (${columns.map(() => '?').join(', ')})` : ''} ${this.orderBy(order)} LIMIT ${BATCH_SIZE}`,
         [...values, ...sqlValues, ...(after ?? [])],
       )
-      for (const item of batch) if (!keep || keep(item)) yield item
+      for (const item of batch) if (!filter || filter(item)) yield item
       const last = batch.at(-1)
       if (!last || batch.length < BATCH_SIZE) return
       after = this.positionOf(last, columns)

@@ -22,7 +22,7 @@ export async function ask<Answer = Record<string, never>, Variables extends obje
 }
 
 /** Subscribes as a user or a visitor. The returned list grows with each event: await `heard()` before checking it. */
-export async function hear<Answer = Record<string, never>, Variables extends object = object>(
+export async function collectEvents<Answer = Record<string, never>, Variables extends object = object>(
   userId: string | undefined,
   query: string | TypedDocumentNode<Answer, Variables>,
   variables?: Variables,
@@ -46,4 +46,4 @@ export async function hear<Answer = Record<string, never>, Variables extends obj
 }
 
 /** Resolves after all pending events have been delivered. */
-export const heard = () => new Promise((resolve) => setTimeout(resolve))
+export const waitForEvents = () => new Promise((resolve) => setTimeout(resolve))

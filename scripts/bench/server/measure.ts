@@ -52,7 +52,7 @@ const channelsOf = (user: string) =>
     .list({ group: memberships.list({ user, standing: 'member' }).map(({ group }) => group) })
     .flatMap((shelf) => cards.list({ shelf: shelf._id, type: 'chapter' }).map((chapter) => ({ shelf: shelf.url, url: chapter.url })))
 
-const members = users.walk({ order: 'username', keep: ({ _id }) => channelsOf(_id).length > 0 })
+const members = users.walk({ order: 'username', filter: ({ _id }) => channelsOf(_id).length > 0 })
 const people = [idOf('alma'), ...slice(members, 9, 10).map(({ _id }) => _id)]
 
 const bestBelow = parse(

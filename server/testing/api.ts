@@ -21,7 +21,7 @@ export async function ask<Answer = Record<string, never>, Variables extends obje
   return data as Answer
 }
 
-/** Subscribes as a user or a visitor. The returned list grows with each event: await `heard()` before checking it. */
+/** Subscribes as a user or a visitor. The returned list grows with each event: await `waitForEvents()` before checking it. */
 export async function collectEvents<Answer = Record<string, never>, Variables extends object = object>(
   userId: string | undefined,
   query: string | TypedDocumentNode<Answer, Variables>,

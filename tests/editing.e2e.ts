@@ -182,13 +182,16 @@ browserTest('renaming a shelf keeps all its other settings', async ({ openAs }) 
   expect(await otherFields(shelf)).toEqual(before)
 })
 
-browserTest('a reader can suggest an edit', async ({ openAs }) => {
+browserTest('a reader can suggest an edit, also after a reload', async ({ openAs }) => {
   const ada = await signUp('Ada Lund')
   const { url } = await publishPost(ada, { title: 'Soup on Friday', canMembersSuggestEdits: true })
   const page = await openAs(await signUp('Ben Carter'), `/c/${url}`)
   await choose(page, POST, 'Suggest Edit')
   const text = dialog(page).getByRole('textbox', { name: 'Enter your suggestion' })
   await text.fill('It is on Thursday.')
+  page.on('dialog', (question) => question.accept())
+  await page.reload()
+  await expect.poll(() => text.inputValue()).toBe('It is on Thursday.')
   await failOperation(page, 'SubmitContentEditSuggestion')
   const send = dialog(page).getByRole('button', { name: 'Send Suggestion' })
   await send.click()

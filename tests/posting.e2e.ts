@@ -267,7 +267,10 @@ browserTest('text typed before choosing another post type is moved to the articl
   // A new attachment doesn't replace the heading without a question.
   await page.locator('.composer').getByRole('button', { name: 'Image', exact: true }).click()
   await page.getByText('A post can only have one attachment. Replace it?').waitFor()
-  await page.locator('.confirmation-modal-section').getByRole('button', { name: 'Cancel' }).click()
+  const files = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: 'Replace' }).click()
+  // The heading stays until a file is chosen.
+  await files
   await postButton(page).click()
   await page.locator('.composer .ProseMirror').getByText('It needs a name').waitFor()
   await postButton(page).click()

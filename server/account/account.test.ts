@@ -448,7 +448,10 @@ test('an account prepared for somebody else can be claimed with the emailed link
   expect((await ask(undefined, User, { _id: prepared._id, temp: true })).user).toBeNull()
 })
 
-test.each([false, true])('an anonymous sign-up keeps only the username; claiming a prepared account: %s', async (isPrepared) => {
+test.each([
+  ['creates a new account', false],
+  ['claims a prepared account', true],
+])('an anonymous user who %s keeps only the username', async (_, isPrepared) => {
   const email = 'heron@x.org'
   const known = { firstName: 'Yasmin', lastName: 'Halabi', bio: 'Born in Aleppo' }
   let claimInput: object | undefined

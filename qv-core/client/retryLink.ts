@@ -51,7 +51,7 @@ export function createRetryLink() {
     // An identical request that starts while the first is still running is a second action, not a retry.
     const previous = read().find((each) => isSameAction(each) && each.wanted === wanted && !running.has(each.key))
     const key = previous?.key ?? randomId()
-    // Drops the attempts at the opposite, which this action replaces.
+    // An unanswered attempt at the opposite, such as liking a post that is now unliked, is replaced by this action and dropped.
     const readOthers = () => read().filter((each) => !isSameAction(each) || (each.wanted === wanted && each.key !== key))
     const store = () => write([...readOthers(), { key, name, question, wanted }])
     if (isMarked(query, 'idempotent')) {

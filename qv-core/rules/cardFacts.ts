@@ -1,6 +1,6 @@
 /** Properties of a card type that server and client share. */
 export interface CardFacts {
-  /** Its purpose is to hold other cards. */
+  /** Cards of this type hold other cards. */
   isContainer?: true
   /** Undefined: cards of this type appear in newsfeeds. "optIn": only if the card's own settings say so. */
   news?: 'optIn' | 'never'

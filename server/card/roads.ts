@@ -18,7 +18,7 @@ import { changesFrom } from './changes'
 import { editablePart } from './editableFields'
 import { addCard, urlFor } from './tree'
 
-// Learning paths, the creations made on them, and the platform's settings.
+// Roads, the creations made on them, and the platform's settings.
 
 function createRoad(author: UserRecord, input: ContentCardInput) {
   ensure(canCreate(author, 'rainbow_road'), "You can't create this.")

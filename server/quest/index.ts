@@ -1,4 +1,4 @@
-// A quest leads along the stops of a path (`rainbow_road`), and a course has levels with steps. Authors may edit both while people are on
+// A quest leads along the stops of a road (`rainbow_road`), and a course has levels with steps. Authors may edit both while people are on
 // their way, so progress is stored by names and ids, not by positions. Completed parts stay completed, new or moved ones have to be done,
 // and parts that were removed or that the user can't view are skipped. A quest ends when all stops are done and all creations are built.
 

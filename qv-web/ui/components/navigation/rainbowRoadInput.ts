@@ -9,7 +9,7 @@ interface ChosenImage {
   image?: string | null
 }
 
-/** The values of the learning path form. */
+/** The values of the road form. */
 export interface RainbowRoadForm {
   main: Pick<ContentCardInput, 'title' | 'description' | 'engagementTypes'> & Pick<Settings, 'font'> & { icon: ChosenImage }
   header: Pick<Header, 'darkMode' | 'color' | 'showTopInfo'> & { useBackgroundImage?: boolean; backgroundImage: ChosenImage }

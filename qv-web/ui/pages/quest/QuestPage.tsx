@@ -24,7 +24,7 @@ import { QuestNodeView } from './QuestNodeView'
 import './QuestPage.css'
 import { QuestSky } from './QuestSky'
 
-/** A learning path as a quest, with the user's progress. */
+/** A road as a quest, with the user's progress. */
 export default function QuestPage() {
   const { url = '' } = useParams()
   const { quest, error, retry } = useQuestLoading(url)
@@ -36,7 +36,7 @@ export default function QuestPage() {
   return quest.rr.subtype === QUESTABLE_ROAD ? <QuestRoad quest={quest} /> : <Navigate replace to={`/r/${url}`} />
 }
 
-/** A learning path that stores no progress is open to everybody. */
+/** A road that stores no progress is open to everybody. */
 function QuestForVisitors({ url }: { url: string }) {
   const road = useSingleCardByURLQuery({ variables: { url } }).data?.cardByUrl
   const isOrdinary = road?.type === CARD_RAINBOW_ROAD && road.subtype !== QUESTABLE_ROAD

@@ -12,7 +12,7 @@ interface RainbowRoadMainNodeProps extends Pick<RainbowRoadState, 'addNode' | 'a
   doNothing?: boolean
 }
 
-/** The button that adds a stop to a learning path. */
+/** The button that adds a stop to a road. */
 export function RainbowRoadMainNode({ title, addNode, aliases, settings, className, doNothing = false }: RainbowRoadMainNodeProps) {
   const openSearch = useRoadSearch({ addNode, aliases })
   const picture = getRoadPicture(settings?.icon, title)

@@ -12,7 +12,7 @@ interface RainbowRoadNodeViewProps {
   settings?: NodeLook | null
 }
 
-/** A stop of a learning path without progress. */
+/** A stop of a road, shown without the user's progress. */
 export function RainbowRoadNodeView({ node, settings }: RainbowRoadNodeViewProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()

@@ -20,7 +20,7 @@ import { useRainbowRoad } from './useRainbowRoad'
 
 const DRAWER = { desktop: ModalType.Left, mobile: ModalType.Left }
 
-/** A learning path: its description, and its stops from top to bottom. */
+/** A road: its description, and its stops from top to bottom. */
 export default function RainbowRoadPage() {
   const { url = '' } = useParams()
   const location = useLocation()

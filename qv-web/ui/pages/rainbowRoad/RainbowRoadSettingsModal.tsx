@@ -8,7 +8,7 @@ import { QuestSettingsEditor, RainbowRoadBuilder } from '../../components/quest/
 import { RainbowRoadLoading } from './RainbowRoadLoading'
 import { useRainbowRoad } from './useRainbowRoad'
 
-/** The look of a learning path, for its editors. */
+/** The look of a road, for its editors. */
 export function RainbowRoadSettingsModal({ url }: { url: string }) {
   const road = useRainbowRoad(url)
   if (!road) return <RainbowRoadLoading />

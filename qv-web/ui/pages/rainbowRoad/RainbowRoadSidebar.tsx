@@ -22,7 +22,7 @@ import './RainbowRoadSidebar.css'
 import { type RainbowRoadState, useRainbowRoad } from './useRainbowRoad'
 import { useRoadSearch } from './useRoadSearch'
 
-/** A list of all stops of a learning path, in which editors can change them. */
+/** A list of all stops of a road, in which editors can change them. */
 export function RainbowRoadSidebar({ url }: { url: string }) {
   const road = useRainbowRoad(url)
   return road ? <SidebarContent road={road} /> : <RainbowRoadLoading />

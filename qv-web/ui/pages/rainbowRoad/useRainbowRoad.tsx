@@ -19,7 +19,7 @@ import { getNodeForm } from './RainbowRoadNodeForm'
 
 export interface RainbowRoadState {
   data: Road
-  /** What the learning path already links to. */
+  /** What the road already links to. */
   aliases: NodeAlias[]
   cssVars: ReturnType<typeof getRoadStyle>
   addNode(result: SearchResult): void
@@ -30,7 +30,7 @@ export interface RainbowRoadState {
   orderNodes(before: readonly string[], after: readonly string[]): Promise<unknown>
 }
 
-/** A learning path by its URL, with functions to change its nodes. False until it has loaded. */
+/** A road by its URL, with functions to change its nodes. False until it has loaded. */
 export function useRainbowRoad(url: string): RainbowRoadState | false {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.rainbowRoad' })
   const { newModal } = useModal()

@@ -3,7 +3,7 @@ import type { SearchResult } from '../../components/quest/road/roadNodes'
 import { useModal } from '../../dsc/overlay/useModal'
 import type { RainbowRoadState } from './useRainbowRoad'
 
-/** Opens a search for the next stop of a learning path. */
+/** Opens a search for the next stop of a road. */
 export function useRoadSearch({ addNode, aliases }: Pick<RainbowRoadState, 'addNode' | 'aliases'>) {
   const { newModal } = useModal()
   return () => {

@@ -33,7 +33,7 @@ function getLines({ type, description, courseItems }: ContentCard) {
   return compact([ageGroup?.length && `Age ${formatAgeRange(ageGroup)}`, materials?.length && `Materials: ${materials.join(', ')}`])
 }
 
-/** A course, a survey, a learning path, or a creation made in a course. */
+/** A course, a survey, a road, or a creation made in a course. */
 export default function LearningItem({ card }: { card: ContentCard }) {
   const { t } = useTranslation()
   const { closeModal } = useModal()

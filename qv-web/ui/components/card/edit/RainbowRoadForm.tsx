@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router'
 import { MediaCardUpdateForm } from './post/MediaCardUpdateForm'
 import { useCardEdit } from './useCardEdit'
 
-/** Learning paths are edited on their own page, to which this redirects. */
+/** Roads are edited on their own page, to which this redirects. */
 export default function RainbowRoadForm() {
   const { card, handleClose } = useCardEdit()
   const navigate = useNavigate()

@@ -8,7 +8,7 @@ import { useNavigationState } from '../NavigationState'
 import { type RainbowRoadForm, toRainbowRoadInput } from '../rainbowRoadInput'
 import { useQuickLinks } from './useQuickLinks'
 
-/** Creates a learning path and adds it to the user's quick links. */
+/** Creates a road and adds it to the user's quick links. */
 export function CreateRainbowRoadPanel() {
   const { t: translate } = useTranslation()
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.rainbowRoad' })

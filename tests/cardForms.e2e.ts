@@ -150,7 +150,7 @@ browserTest('an editor can change the author of an existing article', async ({ o
   await page.getByRole('menuitem', { name: 'Edit', exact: true }).click()
   await page.getByRole('button', { name: 'Change Author' }).click()
   await page.getByPlaceholder('Search user by name...').fill('Alma')
-  await page.locator('.author-search-results .search-list-item', { hasText: 'Alma Moreau' }).click()
+  await page.locator('.author-search-results .search-list-item', { hasText: 'Alma Moreau' }).first().click()
   await page.getByText('Selected Author: Alma Moreau').waitFor()
   await page.getByRole('button', { name: 'Save author' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).first().click()

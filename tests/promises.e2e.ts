@@ -80,9 +80,9 @@ browserTest('an anonymous post stays anonymous when others move it, until its au
 browserTest('an event and a job hide the author who chose to post anonymously, also after a reload', async ({ openAs }) => {
   const { groupId, book, path } = await createPrivateGroup('Quay Watch')
   const wishes = await openChannel(book, 'Wishes', null)
-  const [alma, jonas] = [await signUp('Alma Moreau'), await signUp('Jonas Lind')]
-  for (const person of [alma, jonas]) await joinGroup(groupId, person)
-  const page = await openAs(alma, `${path}/${wishes}`)
+  const [wilma, jonas] = [await signUp('Wilma Ray'), await signUp('Jonas Lind')]
+  for (const person of [wilma, jonas]) await joinGroup(groupId, person)
+  const page = await openAs(wilma, `${path}/${wishes}`)
   page.on('dialog', (dialog) => dialog.accept())
   const openForm = async (type: string) => {
     await page.locator('.postbox').first().click()
@@ -118,7 +118,7 @@ browserTest('an event and a job hide the author who chose to post anonymously, a
 
   const { childrenFromCard } = await sendQuery(jonas, ChildrenFromCard, { url: wishes, limit: 5 })
   expect(childrenFromCard?.map(({ type }) => type)).toEqual(['mobilization', 'event'])
-  expect(JSON.stringify(childrenFromCard)).not.toContain('Alma')
+  expect(JSON.stringify(childrenFromCard)).not.toContain('Wilma')
 })
 
 browserTest("a user can create a group from the template of a private group without seeing its members' posts", async ({ openAs }) => {

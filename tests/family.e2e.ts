@@ -130,6 +130,8 @@ browserTest('children of a class share a tablet on which their teacher has logge
   await logInGuardian(tablet)
   await tablet.getByText('Choose Your Hero').waitFor()
   await press(tablet, 'Settings')
+  await press(tablet, 'Advanced settings')
+  await tablet.getByRole('switch', { name: 'Hero Switcher Access', checked: true }).waitFor()
   await press(tablet, 'Create')
   const code = await tablet
     .getByRole('heading', { name: /^[A-Z\d]{6}$/ })
@@ -144,10 +146,7 @@ browserTest('children of a class share a tablet on which their teacher has logge
   }
 
   await tablet.goto(`${baseUrl}/account/switch`)
-  await fill(tablet, 'Email', paula.email)
-  await fill(tablet, 'Password', paula.password)
-  await press(tablet, 'Enter')
-  for (const name of ['Ida', 'Tom', 'Ida']) {
+  for (const name of ['Ida', 'Tom']) {
     await press(tablet, name)
     await press(tablet, `Play as ${name}`)
     await tablet.waitForURL((url) => url.pathname !== '/account/switch')

@@ -157,6 +157,9 @@ test('children of a class can switch on a device where their teacher has logged 
   expect(next).toMatchObject({ userId: pat, guardian })
   for (const other of [lou, own]) await expect(switchTo(other, openedByTeacher)).rejects.toThrow('not one of your children')
 
+  const signUpHere = await ask(kim, CreateChildUser, { input: { name: 'Mia' }, childVerificationCode: code }, openedByTeacher)
+  expect(readSession(signUpHere.createChildUser!.token!)).toMatchObject({ guardian })
+
   // A child who logged in elsewhere, with only the code.
   expect([await heroes(), await mayOpenSwitcher()]).toEqual([[], false])
   await expect(switchTo(pat)).rejects.toThrow('not one of your children')

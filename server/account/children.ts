@@ -74,8 +74,13 @@ export const childResolvers: Resolvers = {
         return createLogin(guardian)
       })
     }),
-    createChildUser(_, { input, childVerificationCode }, { viewer }) {
-      if (childVerificationCode) return createLogin(createHero('child', input, guardianFieldsFrom(childVerificationCode)))
+    createChildUser(_, { input, childVerificationCode }, { viewer, session }) {
+      if (childVerificationCode) {
+        const fields = guardianFieldsFrom(childVerificationCode)
+        // The next pupil on a shared tablet doesn't need the teacher's login again.
+        const isOpenedByGuardian = [viewer?._id, session?.guardian].includes(fields.guardian)
+        return createLogin(createHero('child', input, fields), isOpenedByGuardian ? fields.guardian : undefined)
+      }
       ensure(viewer?.type === 'guardian', 'Only guardians can create heroes. Please sign up as a guardian with another email address.')
       ensure(viewer.isVerified, 'Please verify your email address first.')
       return createLogin(createHero('child', input, { guardian: viewer._id }), viewer._id)

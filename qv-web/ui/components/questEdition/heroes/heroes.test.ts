@@ -17,14 +17,14 @@ test.each([
   expect(parseAvatar(stored)).toEqual(look)
 })
 
-test('a player without a look can get a random free character', () => {
+test('a new player can get a random character, but none that has to be unlocked', () => {
   const { avatar, skinTone } = parseAvatar(null, true)
   expect(isLockedAvatar(avatar)).toBe(false)
   expect(skinTone).toBe('#C36A3B')
   expect(heroLook({ profile: {} })).toEqual({ avatar: 'speedy', skinTone: '#F8BC93' })
 })
 
-test('three characters and five skin tones are free', () => {
+test('three characters and five skin tones are available from the start', () => {
   expect(['speedy', 'bat', 'wonder', 'avatar1', 'avatar24'].map(isLockedAvatar)).toEqual([false, false, false, true, true])
   expect(['#4C9176', '#9E5CA0', '#FFFFFF'].map(isLockedSkinTone)).toEqual([false, true, true])
 })

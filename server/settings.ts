@@ -90,7 +90,7 @@ export const settings = {
   owner,
   /** Email address of a previous owner, who loses the super admin role. */
   formerOwner: readPerson('FORMER_OWNER'),
-  /** For measuring: the share of a large generated community to fill the database with, 1 being all of it. It has its own data folder. */
+  /** For benchmarks: the size of a generated community, where 1 means 2,000 people. It has its own data folder. */
   crowd,
   dataFolder: resolve(env.DATA_FOLDER || 'data', crowd ? `crowd-${crowd}` : ''),
   /** Base URL of links in emails. */

@@ -58,7 +58,7 @@ function createPledge() {
   })
 }
 
-/** Reports belong to the card with the tasks. */
+/** A report refers to the card that holds the tasks, not to the pledge. */
 function reportPledge(name: Name, taskNumber: number, note?: string) {
   const pledge = cardAt(cardAt('half-an-hour').mobilizationSettings!.efforts![0]!.url!)
   const { url, pledgeItems } = cardAt(pledge.aliases![0]!.url!)

@@ -114,7 +114,7 @@ browserTest.for([
       await page.getByRole('button', { name: 'Log out' }).click()
     },
   },
-])('logging out from $place deletes all data of the user', async ({ logOut }, { openAs }) => {
+])('logging out from $path deletes all data of the user', async ({ logOut }, { openAs }) => {
   const page = await openAsNewUser(openAs, 'Edda Holm', '/home')
   await expect.poll(() => storedTexts(page)).toContain('Edda Holm')
   await page.clock.install()

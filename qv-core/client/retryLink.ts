@@ -15,7 +15,7 @@ interface UnansweredMutation {
 }
 
 /** Passwords and tokens are never written to browser storage. */
-const withoutSecrets = (name: string, value: unknown) => (/password|token|phoneCode/i.test(name) ? undefined : value)
+const withoutSecrets = (name: string, value: unknown) => (/password|token/i.test(name) ? undefined : value)
 
 const isUndo = (name: string) => /^(archive|cancel|delete)/i.test(name)
 

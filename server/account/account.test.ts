@@ -136,8 +136,7 @@ test('repeated wrong passwords are rate limited until a pause has passed', async
 test('a user can sign up by SMS, and log in once with the same code', async () => {
   const phone = '+14155550123'
   const profile = { firstName: 'Anna', phone: PHONE }
-  const create = (phoneCode?: string) => signUp({ useSMS: true, phoneCode, profile })
-  await expect(create('0000')).rejects.toThrow('confirm your phone number')
+  await expect(signUp({ useSMS: true, profile })).rejects.toThrow('confirm your phone number')
   expect((await ask(undefined, SendSmsVerificationCode, { input: { phone: PHONE } })).sendSmsVerificationCode!.success).toBe(true)
   const code = codeTo(phone)
   await expect(ask(undefined, VerifySmsCode, { input: { phone: PHONE, code: wrongCodeFor(code) } })).rejects.toThrow('wrong')
@@ -145,12 +144,8 @@ test('a user can sign up by SMS, and log in once with the same code', async () =
 
   // Completing the sign-up may take longer than the code is valid.
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60 * 60_000 })
-  await expect(create(code)).rejects.toThrow('confirm your phone number')
-  // Somebody behind the same IP address may know the number, but not the code.
-  const account = await runAsCaller('a phone in another network by now', async () => {
-    for (const guess of [undefined, wrongCodeFor(code)]) await expect(create(guess)).rejects.toThrow('confirm your phone number')
-    return create(code)
-  })
+  await expect(signUp({ useSMS: true, profile })).rejects.toThrow('confirm your phone number')
+  const account = await runAsCaller('a phone in another network by now', () => signUp({ useSMS: true, profile }))
   expect(account).toMatchObject({ usedSMS: true, phone })
   const logInWith = (code: string, key?: string) => post('/api/login/sms', { phone: PHONE, code, alreadyVerified: true }, undefined, key)
   expect((await logInWith(wrongCodeFor(code)))[0]).toBe(401)

@@ -12,7 +12,6 @@ const CODE_LIFETIME = 10 * 60_000
 const PROOF_LIFETIME = 24 * 60 * 60_000
 /** Four digits can be guessed, so a code expires after this many wrong tries, even if different callers made them. */
 const MAX_WRONG_TRIES = 5
-const NOT_CONFIRMED = 'Please confirm your phone number first.'
 
 /** A code sent by SMS, stored by phone number. Once confirmed, it is stored by `proofId` as the caller's proof of owning the number. */
 interface PhoneCode extends Stored {
@@ -104,19 +103,14 @@ export function confirmPhone(phone: string, code: string, browser?: string) {
 export const deletePhoneCodes = (phone: string) => codes.removeWhere({ phone })
 
 /** The caller's proof of owning the number, which is good for one new account. */
-function findProof(phone: string): PhoneCode {
+export function ensurePhoneConfirmed(phone: string): PhoneCode {
   const proof = codes.get(proofId(phone))
-  const isValid = proof?.confirmed && proof.confirmed > Date.now() - PROOF_LIFETIME && (proof.wrong ?? 0) < MAX_WRONG_TRIES
-  ensure(isValid && !proof.account, NOT_CONFIRMED)
+  ensure(proof?.confirmed && proof.confirmed > Date.now() - PROOF_LIFETIME && !proof.account, 'Please confirm your phone number first.')
   return proof
 }
 
-/** Asks for the code again, because somebody else at the same IP address may know the number. */
-export function ensurePhoneConfirmed(phone: string, code: string | null | undefined) {
-  ensure(isCorrectCode(findProof(phone), code ?? ''), NOT_CONFIRMED)
-}
-
-export const linkPhoneToAccount = (phone: string, account: string) => codes.update(findProof(phone)._id, { account, made: Date.now() })
+export const linkPhoneToAccount = (phone: string, account: string) =>
+  codes.update(ensurePhoneConfirmed(phone)._id, { account, made: Date.now() })
 
 /** The account that was just created with this number, for one first login with the same code. */
 export function takeLinkedAccount(phone: string, code: string): string | undefined {

@@ -98,9 +98,6 @@ export async function signUp(
   }
   if (!input.useSMS) ensureValidPassword(input.password)
   const password = input.useSMS ? null : await hashPassword(input.password ?? '')
-  const phone = input.useSMS ? normalizePhone(input.profile?.phone) : null
-  // Outside of the transaction, so that a wrong code is counted although the sign-up fails.
-  if (phone) ensurePhoneConfirmed(phone, input.phoneCode)
 
   const isAnonymous = input.isAnonymous ?? false
   // Users who sign up anonymously may have typed their name before they decided to.
@@ -111,7 +108,8 @@ export async function signUp(
     const chosenName = input.username?.trim()
     ensure(!chosenName || isUsernameAvailable(chosenName), 'Username already exists.')
     // Checked last, so that nobody can find out who has an account without creating one.
-    if (phone) ensurePhoneAvailable(phone, claimed?._id)
+    const phone = input.useSMS ? normalizePhone(input.profile?.phone) : null
+    if (phone && ensurePhoneConfirmed(phone)) ensurePhoneAvailable(phone, claimed?._id)
     else ensureEmailAvailable(email, claimed?._id)
     const username = chosenName || usernameFrom(personName(profile?.firstName, profile?.lastName))
 

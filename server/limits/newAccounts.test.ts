@@ -79,7 +79,7 @@ test('a class of thirty can sign up by phone within a minute, and be busy for a 
     expect((await ask(undefined, SendSmsVerificationCode, { input: { phone } })).sendSmsVerificationCode).toMatchObject({ success: true })
     const phoneCode = /\d{4}/.exec(messagesTo(phone)[0]!.text)![0]
     await ask(undefined, VerifySmsCode, { input: { phone, code: phoneCode } })
-    const input = { useSMS: true, phoneCode, profile: { firstName: `Pupil ${index}`, phone } }
+    const input = { useSMS: true, profile: { firstName: `Pupil ${index}`, phone } }
     return (await ask(undefined, CreateUser, { input })).createUser!._id
   }
   await runAsCaller('school', async () => {

@@ -17,9 +17,8 @@ it('sends either a password or a phone number, never both', () => {
     undefined,
     undefined,
   ])
-  const byPhone = input({ mode: 'phone', phoneCode: '1234' }).input
-  expect(byPhone).toMatchObject({ useSMS: true, phoneCode: '1234', profile: { phone: '+15550100' } })
-  expect([byPhone.email, byPhone.password]).toEqual([undefined, undefined])
+  const byPhone = input({ mode: 'phone' }).input
+  expect([byPhone.email, byPhone.password, byPhone.useSMS, byPhone.profile?.phone]).toEqual([undefined, undefined, true, '+15550100'])
 })
 
 it('an anonymous sign-up sends no name, bio or birthday, even if they were typed before', () => {

@@ -203,6 +203,7 @@ browserTest('a reader can suggest an edit, also after a reload', async ({ openAs
 })
 
 browserTest('text in a dialog is restored after a reload', async ({ openAs }) => {
+  const { url } = await publishPost(await signUp('Ada Lund'), { title: 'Soup on Friday' })
   const page = await openAs(RUTH, '/home')
   page.on('dialog', (dialog) => dialog.accept())
   const channel = `${baseUrl}/s/harbour-commons/channels/a-name-for-the-ferry`
@@ -231,9 +232,8 @@ browserTest('text in a dialog is restored after a reload', async ({ openAs }) =>
     [
       page.getByLabel('Reason'),
       async () => {
-        await page.goto(channel)
-        await page.locator('.content-card-container').first().getByRole('button', { name: 'Menu' }).first().click()
-        await page.getByRole('menuitem', { name: 'Report' }).click()
+        await page.goto(`${baseUrl}/c/${url}`)
+        await choose(page, POST, 'Report')
       },
     ],
     [page.locator('.new-from-template').getByLabel('Title'), () => create('Create Channel')],

@@ -1,7 +1,7 @@
 import i18next from 'i18next'
 import { PASSWORD_REGEX } from 'qv-core/rules/patterns'
 
-/** Shown as a hint below the field, and as the error afterwards. */
+/** Both the hint below the field and the error message of an invalid password. */
 export const passwordRule = () =>
   i18next.t(
     'common:imports.qvWeb.ui.pages.signup.signupContainer.error.password_length',

@@ -8,7 +8,7 @@ import { pushUtilities } from 'qv-core/services/push/pushUtilities'
 import { sleep } from 'qv-core/utilities/timers'
 
 const RETRY_DELAY = 1000
-/** Login attempts after an update whose result was lost, in which case the password may or may not have changed. */
+/** Login attempts if the update's result was lost. If all of them fail, the update counts as failed. */
 const MAX_TRIES = 5
 
 /**

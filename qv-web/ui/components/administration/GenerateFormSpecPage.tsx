@@ -3,7 +3,7 @@ import { PostingFormSpecGenerator } from '../posting/screens'
 import './GenerateFormSpecPage.css'
 import { PlatformCardEditor, PlatformSurveyGenerator } from './screens'
 
-/** One-time setup by the platform's super admins. */
+/** Creates the platform's job forms, sign-up questions and card. Super admins do this once. */
 export default function GenerateFormSpecPage() {
   const { currentUser } = useCurrentUser()
   const isSuperAdmin = Boolean(currentUser?.isUserSuperAdmin)

@@ -37,7 +37,7 @@ export function getChapterView({ defaultViewType, viewTypes }: Pick<ChapterSetti
 const getViewType = (card: ContentCard, { viewType, chapterSettings }: CardContext) =>
   viewType ?? card.library_settings?.defaultViewType ?? getChapterView(chapterSettings ?? {})
 
-/** The vote that the context has enabled or, without settings there, the card's chapter. */
+/** The enabled type of vote. Vote settings of the context replace those of the card's chapter. */
 function getActiveVote({ type, reference }: ContentCard, { voteSettings }: CardContext): VoteType {
   const settings = voteSettings ?? reference?.chapterSource?.vote_settings
   if (!settings || settings === 'none' || type === CARD_VOTE_GALLERY) return VOTE_TYPES.NO_VOTING

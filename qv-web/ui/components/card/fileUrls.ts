@@ -11,7 +11,7 @@ const hasHost = (url: string, host: string) => isWebUrl(url) && new URL(url).hos
 /** Whether the URL belongs to our file storage. */
 export const isStoredFile = (url: string) => hasHost(url, FILE_CDN_HOST) || isOwnFile(url)
 
-/** The URL to download a file. Files elsewhere are opened instead; undefined if it isn't a web address. */
+/** The URL to download a file. Files that are stored elsewhere open in the browser. Undefined if `url` isn't a web address. */
 export function getDownloadUrl(url: string | null | undefined): string | undefined {
   if (!url) return undefined
   if (isStoredFile(url)) return `${url}${url.includes('?') ? '&' : '?'}dl=true`

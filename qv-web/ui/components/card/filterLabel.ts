@@ -19,7 +19,6 @@ const LABELS: Record<string, string | ((t: TFunction) => string)> = {
   best_match: 'Best Match',
 }
 
-/** The label of a filter. */
 export function getFilterLabel(t: TFunction, key: string): string | undefined {
   const label = LABELS[key]
   return typeof label === 'function' ? label(t) : label

@@ -102,8 +102,8 @@ function ChapterPosts({ chapter, children }: { chapter: Chapter; children: React
   const defaultSort = getDefaultFilter(chapter)
   const offered = chapter.library_settings?.filterTypes
   const filterTypes = isArchive ? [...new Set([...(offered ?? [defaultSort]), FilterType.Archived])] : offered
-  const requested = chosen ?? (isArchive ? FilterType.Archived : undefined)
-  const sortType = requested && (!filterTypes || filterTypes.includes(requested)) ? requested : defaultSort
+  const requestedSort = chosen ?? (isArchive ? FilterType.Archived : undefined)
+  const sortType = requestedSort && (!filterTypes || filterTypes.includes(requestedSort)) ? requestedSort : defaultSort
   const chapterSettings = useMemo(() => ({ ...chapter.library_settings, showTitle: chapter.showTitle }), [chapter])
   const tags = tagAggregation && tagAggregation.length > 1 ? tagAggregation : []
 

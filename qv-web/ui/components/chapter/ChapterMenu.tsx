@@ -12,7 +12,6 @@ import { getPathAfterDeletion } from './pathAfterDeletion'
 /** The URL parameter that shows archived posts. */
 export const ARCHIVED = 'archived'
 
-/** The menu of the current chapter. */
 export function ChapterMenu({ shelf, book, chapter }: { shelf: Shelf; book: Book; chapter: Chapter }) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()

@@ -4,10 +4,10 @@ const THRESHOLDS = Array.from({ length: 11 }, (_, index) => index / 10)
 /** Wait until the page has scrolled to its initial chapter, in ms. */
 const START_DELAY = 1000
 
-/** The top sentinel is as high as the list, so it fills most of it when the chapter starts. */
+/** The top sentinel is as high as the list. When most of it is visible, the start of the chapter is at the top. */
 const hasStarted = ({ intersectionRatio }: IntersectionObserverEntry) => intersectionRatio > 0.8
 
-/** The bottom sentinel is leaving the list at the top, so the chapter's end is in view. */
+/** Only the lower part of the bottom sentinel is visible: the end of the chapter has come into view from above. */
 const isScrollingBack = ({ intersectionRatio, boundingClientRect: { top, height }, rootBounds }: IntersectionObserverEntry) =>
   intersectionRatio > 0.3 && (top - (rootBounds?.top ?? 0)) / height < -0.1
 

@@ -23,7 +23,7 @@ export function useScrollHider(throttleTime = 700) {
     if (scroll.top < NEAR_TOP) return setIsHidden(false)
     if (Date.now() < updatedAt + throttleTime) return
     last.current.updatedAt = Date.now()
-    // After a jump to another position, its content should be visible.
+    // After a jump, the element would cover the content that the user jumped to.
     const isJump = Math.abs(scroll.top - previous.top) > list.clientHeight / 2
     setIsHidden(isJump || isGoingDown(previous, scroll))
   }

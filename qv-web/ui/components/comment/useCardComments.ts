@@ -12,16 +12,16 @@ export function useCardComments(cardUrl: string) {
   useAppResume(refetch)
   useReconnection(refetch)
 
-  const watched = { variables: { urls: [cardUrl] } }
+  const subscriptionOptions = { variables: { urls: [cardUrl] } }
   useOnNewCommentSubscription({
-    ...watched,
+    ...subscriptionOptions,
     onData({ client, data }) {
       const comment = data.data?.commentAdded
       if (comment) addCommentToCache(client.cache, comment, { cardUrl })
     },
   })
   useOnNewMessageSubscription({
-    ...watched,
+    ...subscriptionOptions,
     onData({ client, data }) {
       const comment = data.data?.commentDeleted
       if (comment) removeCommentFromCache(client.cache, comment, { cardUrl })

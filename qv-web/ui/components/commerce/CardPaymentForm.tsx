@@ -8,7 +8,7 @@ import { useAction } from '../generic/useAction'
 interface CardPaymentFormProps {
   action: string
   /** Replaces the button's label while the payment is running. */
-  running?: string
+  runningLabel?: string
   /** If the card is declined, the reason is shown beside the fields and the form stays open. */
   submit(card: TypedCard): Promise<unknown>
   back: { label: string; onClick(): void }
@@ -35,7 +35,7 @@ export function CardPaymentForm(props: CardPaymentFormProps) {
 }
 
 /** The fields are provided by the payment service, so that card numbers never reach our code. */
-function CardFields({ action, running, submit, back, children }: CardPaymentFormProps) {
+function CardFields({ action, runningLabel, submit, back, children }: CardPaymentFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const containers = { number: useRef<HTMLDivElement>(null), expiry: useRef<HTMLDivElement>(null), cvc: useRef<HTMLDivElement>(null) }
   const [card, setCard] = useState<TypedCard>()
@@ -103,7 +103,7 @@ function CardFields({ action, running, submit, back, children }: CardPaymentForm
           {back.label}
         </Button>
         <Button type="submit" disabled={!card} loading={isRunning}>
-          {isRunning ? (running ?? t('processing', 'Processing...')) : action}
+          {isRunning ? (runningLabel ?? t('processing', 'Processing...')) : action}
         </Button>
       </footer>
     </form>

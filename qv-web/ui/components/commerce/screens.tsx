@@ -12,5 +12,5 @@ export const ConnectedAccountRefresh = lazyScreen(() => import('./selling/Connec
 /** The tickets of a new event, which are saved together with it. */
 export const ProductList = lazyScreen(() => import('./selling/ProductList'))
 
-/** A form input. */
+/** An input for `FormGenerator`: the tickets required to join a new group. */
 export const GroupShoppingProductsInput = lazyScreen(() => import('./selling/GroupShoppingProductsInput'))

@@ -14,15 +14,15 @@ export function PostTypeIconRow() {
   const { t } = useTranslation()
   const { types, state, change, chooseType } = useNewPost()
   const row = useRef<HTMLDivElement>(null)
-  const [room, setRoom] = useState(0)
+  const [maxIcons, setMaxIcons] = useState(0)
   useEffect(() => {
-    const observer = new ResizeObserver(([{ contentRect }]) => setRoom(Math.floor(contentRect.width / ICON_WIDTH)))
+    const observer = new ResizeObserver(([{ contentRect }]) => setMaxIcons(Math.floor(contentRect.width / ICON_WIDTH)))
     observer.observe(row.current!)
     return () => observer.disconnect()
   }, [])
 
   const offered = offeredTypes(types)
-  const shown = offered.length > room ? offered.slice(0, Math.max(room - 1, 0)) : offered
+  const shown = offered.length > maxIcons ? offered.slice(0, Math.max(maxIcons - 1, 0)) : offered
   const open = state.linkField?.type ?? buildCardInput(state).type
   return (
     <div ref={row} className="post-type-icons">

@@ -18,8 +18,8 @@ const HERO_TYPES: readonly string[] = [CARD_TEXT, CARD_IMAGE]
 
 export function canCreateCardType(type: string, creator: Creator | null | undefined, allowedTypes: AllowedTypes): boolean {
   if (allowsAll(allowedTypes)) return true
-  const creates = [type, ANY_CARD_TYPE].some((each) => creator?.canCreate?.includes(each))
-  return creates && Boolean(allowedTypes?.includes(type))
+  const canCreate = [type, ANY_CARD_TYPE].some((each) => creator?.canCreate?.includes(each))
+  return canCreate && Boolean(allowedTypes?.includes(type))
 }
 
 /** The types of posts that a user can write in a chapter, in display order. */
@@ -45,7 +45,6 @@ export const offeredTypes = (types: readonly string[]) => [
   ...(types.includes(CARD_MOBILIZE) ? [CARD_VOLUNTEER] : []),
 ]
 
-/** The label of a type of post. */
 export const getTypeLabel = (type: string, t: TFunction): string =>
   t(`common:global.constants.cards.types.${getCardKind({ type }).label ?? type}`)
 

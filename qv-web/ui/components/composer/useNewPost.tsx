@@ -78,7 +78,7 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
   const [draft] = useState(() => postDraftStorage(currentUser?._id, draftKey))
   const [state, setState] = useState<NewPostState>(() => ({ body: '', settings: {}, panel: singleType, ...draft.read() }))
   const { title, body, settings, attachedContent, linkField, panel, forms = {} } = state
-  const change = (changes: Partial<NewPostState>) => setState((present) => ({ ...present, ...changes }))
+  const change = (changes: Partial<NewPostState>) => setState((current) => ({ ...current, ...changes }))
 
   /** Discards the draft and closes the composer. */
   function discard() {
@@ -87,16 +87,16 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
   }
 
   const attach = (next: (content: AttachedContent | undefined) => AttachedContent | undefined) =>
-    setState((present) => ({ ...present, attachedContent: next(present.attachedContent), linkField: undefined }))
+    setState((current) => ({ ...current, attachedContent: next(current.attachedContent), linkField: undefined }))
   const { chooseFiles, addFiles, uploading } = useAttachmentUpload(attach)
 
   // While a link's metadata is loading, the user may open or close the URL field or attach something else.
   const attachFound = (content: LinkContent) =>
-    setState((present) =>
-      present.attachedContent || present.linkField ? present : { ...present, attachedContent: { ...content, isInText: true } },
+    setState((current) =>
+      current.attachedContent || current.linkField ? current : { ...current, attachedContent: { ...content, isInText: true } },
     )
   const attachPasted = (content: AttachedContent) =>
-    setState((present) => (present.linkField ? { ...present, attachedContent: content, linkField: undefined } : present))
+    setState((current) => (current.linkField ? { ...current, attachedContent: content, linkField: undefined } : current))
   const link = useLinkPreview({ text: attachedContent || linkField || panel ? undefined : body, types, attach: attachFound })
 
   const ask = useConfirmation()
@@ -176,9 +176,9 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
   const createFormStore = (type: string): DraftStore => ({
     find: (name) => latestForms.current[type]?.[name],
     save: (name, part) =>
-      setState((present) => {
-        const changed = withFormPart(present.forms ?? {}, type, name, part)
-        return changed === present.forms ? present : { ...present, forms: changed }
+      setState((current) => {
+        const changed = withFormPart(current.forms ?? {}, type, name, part)
+        return changed === current.forms ? current : { ...current, forms: changed }
       }),
   })
 
@@ -204,7 +204,7 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
     state,
     change,
     changeText: (text: { title?: string | null; body?: string | null }) =>
-      setState((present) => ({ ...present, title: text.title ?? present.title, body: text.body ?? present.body })),
+      setState((current) => ({ ...current, title: text.title ?? current.title, body: text.body ?? current.body })),
     attach,
     attachPasted,
     addPictures,
@@ -228,9 +228,9 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
       if (!canPost) return undefined
       const { type } = buildCardInput(state)
       if (showsText(type)) return submitPost(state, keepRest({ body: '', settings, forms }))
-      // The title is that of the attached card, if its form has asked for one.
-      const left = getCreateForm(type ?? '').Form ? undefined : title
-      return submitPost({ ...state, title: left ? undefined : title }, keepRest({ title: left, body, settings, forms }))
+      // A title is part of this post only if the attached card's form has asked for it. Otherwise it is kept for another post.
+      const unusedTitle = getCreateForm(type ?? '').Form ? undefined : title
+      return submitPost({ ...state, title: unusedTitle ? undefined : title }, keepRest({ title: unusedTitle, body, settings, forms }))
     },
     /** Posts a card that was filled in with its own form, or attaches it to the post. */
     async submitForm(type: string, card: FormCard) {

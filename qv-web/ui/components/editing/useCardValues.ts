@@ -8,7 +8,7 @@ type Changes = Partial<CardEditState>
 interface ValuesOptions {
   type: string | null | undefined
   state: CardEditState
-  setState(change: (present: CardEditState) => CardEditState): void
+  setState(change: (current: CardEditState) => CardEditState): void
   /** Settings of the chapter that contains the card. */
   chapterSettings?: ChapterSettings | null
   /** What the viewer may change. By default everything, for new cards. */
@@ -20,9 +20,9 @@ interface ValuesOptions {
 /** The values of a new or existing card, and the handlers with which inputs change them. */
 export function getCardValues({ setState, getFeatureConstraintsForField = () => true, ...values }: ValuesOptions) {
   const handleUpdateState = (changes: Changes | ((state: CardEditState) => Changes)) =>
-    setState((present) => ({ ...present, ...(typeof changes === 'function' ? changes(present) : changes) }))
+    setState((current) => ({ ...current, ...(typeof changes === 'function' ? changes(current) : changes) }))
   const changeList = (name: string, change: (list: string[]) => string[]) =>
-    handleUpdateState((present) => ({ [name]: change((present[name as keyof CardEditState] as string[] | null | undefined) ?? []) }))
+    handleUpdateState((current) => ({ [name]: change((current[name as keyof CardEditState] as string[] | null | undefined) ?? []) }))
   return {
     ...values,
     getFeatureConstraintsForField,

@@ -10,7 +10,6 @@ function saveFile(text: string, name: string) {
   URL.revokeObjectURL(url)
 }
 
-/** Adds an event to the viewer's own calendar. */
 export function AddToCalendarButton({ event, id }: { event: CalendarEvent; id: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.events.addToCalendar' })
   const entry = getCalendarEntry(event)

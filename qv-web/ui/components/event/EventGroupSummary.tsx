@@ -42,7 +42,6 @@ export function EventImageWithMetadata({ group }: EventGroupProps) {
   )
 }
 
-/** The key facts about an event group. */
 export function EventGroupCardInfo({ group }: EventGroupProps) {
   const text = useGroupText(group)
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.events.eventGroupCardInfo' })

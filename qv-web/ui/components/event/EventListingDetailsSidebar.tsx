@@ -58,13 +58,13 @@ function Attendees({ card }: { card: ContentCard }) {
   const others = list.items?.filter(({ user }) => user && user._id !== currentUser?._id)
   if (others?.length === 0 && !list.hasMore) return null
 
-  const going = t('is_attending', 'Is Attending')
-  const interested = t('maybe_attending', 'Maybe Attending')
+  const attendingLabel = t('is_attending', 'Is Attending')
+  const interestedLabel = t('maybe_attending', 'Maybe Attending')
   const labels: Partial<Record<EventRSVP, string>> = {
-    [EventRSVP.Going]: going,
-    [EventRSVP.YesAttending]: going,
-    [EventRSVP.Interested]: interested,
-    [EventRSVP.MaybeAttending]: interested,
+    [EventRSVP.Going]: attendingLabel,
+    [EventRSVP.YesAttending]: attendingLabel,
+    [EventRSVP.Interested]: interestedLabel,
+    [EventRSVP.MaybeAttending]: interestedLabel,
   }
   return (
     <section>

@@ -27,22 +27,22 @@ export function EventLocationSection() {
   const { newModal } = useModal()
   const { currentUser } = useCurrentUser()
   const { locationType, location, distance, change } = useEventFilters()
-  const [here, setHere] = useState<LocationValue>()
-  const home = normalizeLocation(currentUser?.profile?.location)
+  const [currentLocation, setCurrentLocation] = useState<LocationValue>()
+  const profileLocation = normalizeLocation(currentUser?.profile?.location)
 
   const choose = ({ location, formatted_address }: LocationValue) => change({ location, location_display: formatted_address })
-  const chooseHere = () =>
+  const chooseCurrentLocation = () =>
     navigator.geolocation?.getCurrentPosition(
       ({ coords: { latitude, longitude } }) => {
         const found = { formatted_address: '', location: { latitude, longitude } }
-        setHere(found)
+        setCurrentLocation(found)
         choose(found)
       },
       () => undefined,
     )
-  const isHome = Boolean(location && home && isSameLocation(location, home))
-  const isHere = Boolean(location && here && isSameLocation(location, here))
-  const isElsewhere = Boolean(location && !isHome && !isHere)
+  const isProfileLocation = Boolean(location && profileLocation && isSameLocation(location, profileLocation))
+  const isCurrentLocation = Boolean(location && currentLocation && isSameLocation(location, currentLocation))
+  const isOtherLocation = Boolean(location && !isProfileLocation && !isCurrentLocation)
 
   return (
     <>
@@ -57,17 +57,17 @@ export function EventLocationSection() {
           <button type="button" aria-pressed={!location} onClick={() => change(ANYWHERE)}>
             {t('common:all_locations', 'All Locations')}
           </button>
-          {home && (
-            <button type="button" aria-pressed={isHome} onClick={() => choose(home)}>
-              {home.formatted_address || capitalizeWords(t('common:profile_location', 'Profile location'))}
+          {profileLocation && (
+            <button type="button" aria-pressed={isProfileLocation} onClick={() => choose(profileLocation)}>
+              {profileLocation.formatted_address || capitalizeWords(t('common:profile_location', 'Profile location'))}
             </button>
           )}
-          <button type="button" aria-pressed={isHere} onClick={chooseHere}>
+          <button type="button" aria-pressed={isCurrentLocation} onClick={chooseCurrentLocation}>
             {capitalizeWords(t('common:current_location', 'Current location'))}
           </button>
-          <button type="button" aria-pressed={isElsewhere} onClick={() => newModal(<LocationPicker onLocationSelect={choose} />)}>
+          <button type="button" aria-pressed={isOtherLocation} onClick={() => newModal(<LocationPicker onLocationSelect={choose} />)}>
             <LocationPinIcon size={18} />
-            {(isElsewhere && location?.formatted_address) || capitalizeWords(t('common:choose_location', 'Choose location'))}
+            {(isOtherLocation && location?.formatted_address) || capitalizeWords(t('common:choose_location', 'Choose location'))}
           </button>
         </div>
       )}
@@ -75,7 +75,7 @@ export function EventLocationSection() {
         <DistanceSlider
           distance={distance ?? 40}
           center={location.location}
-          name={location.formatted_address || (isHere ? capitalizeWords(t('common:current_location', 'Current location')) : '')}
+          name={location.formatted_address || (isCurrentLocation ? capitalizeWords(t('common:current_location', 'Current location')) : '')}
           onMove={(point) => choose({ formatted_address: '', location: point })}
         />
       )}

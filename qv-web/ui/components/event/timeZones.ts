@@ -35,7 +35,7 @@ export function shiftTimeToZone({ time, timeZone }: { time: string; timeZone?: s
   return fromZonedTime(toZonedTime(Date.parse(time), timeZone), target).toISOString()
 }
 
-/** Moves a time of day in `zone` to another date, which is read in the user's time zone. Without a time, returns the date. */
+/** Combines the day of `date` (in the user's time zone) with the time of day that `time` has in `zone`. Without a time, returns `date`. */
 export function moveTimeToDate(time: Date | null | undefined, date = new Date(), zone?: string | null): string {
   if (!time || Number.isNaN(time.getTime())) return date.toISOString()
   const clock = new Date(toZonedTime(time.getTime(), zone))
@@ -43,4 +43,5 @@ export function moveTimeToDate(time: Date | null | undefined, date = new Date(),
   return fromZonedTime(clock.getTime(), zone).toISOString()
 }
 
+/** Combines the day of `date` with the time of day of `time`, both as ISO strings. */
 export const joinIsoDateAndTime = (time: string, date: string) => `${date.split('T')[0]}T${time.split('T')[1]}`

@@ -4,8 +4,8 @@ import type { MembershipGroup } from '../useGroupLookup'
 type JoinGroup = Pick<MembershipGroup, '_id' | 'subtype' | 'settings' | 'groupActionsAllowed' | 'parentSubscriptions'>
 
 /**
- * Whether an admin has to approve new members. The server only reveals the code to people who know it; it admits them
- * without approval, except to events.
+ * Whether an admin has to approve new members. The server sends the group's code only to people who know it. The code
+ * replaces the approval, except for events.
  */
 export const needsApproval = ({ settings, subtype }: Pick<JoinGroup, 'settings' | 'subtype'>) =>
   (!settings?.shortCode || subtype === 'event') &&

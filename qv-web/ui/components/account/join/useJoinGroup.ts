@@ -8,7 +8,7 @@ import { groupToVisit, needsApproval } from './joinRules'
 
 export const APPROVAL_NOTICE = 'Thank you for registering. We will contact you upon approval.'
 
-/** Adds the logged-in user to a group, or opens the group where access is sold. */
+/** Adds the logged-in user to a group. If they have to buy access or have no code, it opens the group's page instead. */
 export function useJoinGroup(customFields?: UpdateCustomFieldsInput[]) {
   const client = useApolloClient()
   const navigate = useNavigate()

@@ -7,7 +7,6 @@ import { TextField } from '../../../dsc/input/TextField'
 import { isCodeAccepted, sendPhoneCode } from './phoneVerification'
 import { SmsVerification } from './SmsVerification'
 
-/** Adds a phone number to the current user's account. */
 export function AddPhoneForm({ handleNextStep }: { handleNextStep(): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.darkForms.profileAccount.password' })
   const client = useApolloClient()

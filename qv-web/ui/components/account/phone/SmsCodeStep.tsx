@@ -4,14 +4,14 @@ import { SmsCodeInput } from './SmsCodeInput'
 import type { StepProps } from './SmsVerification'
 
 /** Loaded on demand, once a code has been requested. */
-export default function SmsCodeStep({ phone, hint, codesSent, isBusy, codeResentMsg, invalidCode, ...actions }: StepProps) {
+export default function SmsCodeStep({ phone, hint, codesSent, isBusy, showsResentNotice, invalidCode, ...actions }: StepProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })
   return (
     <div id="sms-verification">
       <h3>{t('sms_instruction', 'Enter the code that we sent to {{phone}}', { phone })}</h3>
       {hint && <small>{hint}</small>}
       <SmsCodeInput key={codesSent} invalidCode={invalidCode} setInvalidCode={actions.setInvalidCode} setCode={actions.setCode} />
-      {codeResentMsg && (
+      {showsResentNotice && (
         <p className="code-resent" role="status">
           {t('sms_code_ent', "The code is valid for ten minutes. If it doesn't arrive, ask for a new one after that.")}
         </p>

@@ -13,7 +13,7 @@ export function SmsVerification(props: SmsVerificationProps) {
   return (
     <form className="sms-verification" onSubmit={submit}>
       {error && <FieldErrorMessage error={error} />}
-      {step === 'authorization' ? <SmsPhoneStep {...props} {...verification} /> : <SmsCodeStep {...props} {...verification} />}
+      {step === 'phone' ? <SmsPhoneStep {...props} {...verification} /> : <SmsCodeStep {...props} {...verification} />}
     </form>
   )
 }

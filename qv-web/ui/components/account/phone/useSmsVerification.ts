@@ -23,19 +23,19 @@ export interface SmsVerificationProps {
 /** Asks for the phone number first, then for the code that was sent to it. */
 export function useSmsVerification({ phone, setPhone, sendCode, checkCode }: SmsVerificationProps) {
   const [restoredPhone] = useState(phoneWithSentCode)
-  const [step, setStep] = useState<'authorization' | 'verify'>(restoredPhone ? 'verify' : 'authorization')
+  const [step, setStep] = useState<'phone' | 'code'>(restoredPhone ? 'code' : 'phone')
   const [code, setCode] = useState('')
   const [codesSent, setCodesSent] = useState(0)
   const [error, setError] = useState<string>()
   const [invalidCode, setInvalidCode] = useState(false)
-  const [codeResentMsg, setCodeResentMsg] = useState(false)
+  const [showsResentNotice, setShowsResentNotice] = useState(false)
   const [isBusy, setIsBusy] = useState(false)
   const schedule = useSafeTimeout()
 
   const restore = useEffectEvent(() => restoredPhone && restoredPhone !== phone && setPhone(restoredPhone))
   useEffect(() => void restore(), [])
 
-  /** Runs one call at a time, and shows "failure" in the form if it throws. */
+  /** Sets `isBusy` during the call, and shows `failure` in the form if it throws. */
   async function run<Result>(call: () => Promise<Result>, failure: string) {
     setError(undefined)
     setIsBusy(true)
@@ -55,7 +55,7 @@ export function useSmsVerification({ phone, setPhone, sendCode, checkCode }: Sms
       setError(problem)
       if (problem) return false
       setCodesSent((count) => count + 1)
-      setStep('verify')
+      setStep('code')
       rememberSentCode(phone)
       return true
     }, NOT_SENT)
@@ -70,23 +70,23 @@ export function useSmsVerification({ phone, setPhone, sendCode, checkCode }: Sms
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    if (step === 'authorization') send()
+    if (step === 'phone') send()
     else check()
   }
 
   async function resendCode() {
     if (!(await send())) return
     setInvalidCode(false)
-    setCodeResentMsg(true)
-    schedule(NOTICE_TIME, () => setCodeResentMsg(false))
+    setShowsResentNotice(true)
+    schedule(NOTICE_TIME, () => setShowsResentNotice(false))
   }
 
   function changePhone() {
-    setStep('authorization')
+    setStep('phone')
     forgetSentCode()
     setError(undefined)
     setInvalidCode(false)
   }
 
-  return { step, codesSent, error, invalidCode, codeResentMsg, isBusy, setCode, setInvalidCode, submit, resendCode, changePhone }
+  return { step, codesSent, error, invalidCode, showsResentNotice, isBusy, setCode, setInvalidCode, submit, resendCode, changePhone }
 }

@@ -17,10 +17,10 @@ export function PhoneSignupForm({ wizard }: StepProps) {
     t('phone_already_exists', 'This phone number already has an account.')
 
   async function checkCode(phone: string, code: string) {
-    // The code was already verified, and another field kept the person on this step.
+    // The code is already verified: an error in another field kept the user on this step.
     if (phone === state.phone && code === state.phoneCode) return handlerNextStep().then(() => true)
     const result = await isCodeAccepted(client.mutate({ mutation: VerifySmsCode, variables: { input: { phone, code } } }), takenMessage)
-    // The same code logs the new account in later.
+    // The same code is used once more, to log in to the new account.
     if (result === true) handlerNextStep({ phone, phoneCode: code })
     return result
   }

@@ -44,27 +44,27 @@ const PLEDGE_TILES: AnalyticsTile[] = [
   { displayName: 'Recruits', aggregationType: 'RECRUITS', disableComparison: true },
 ]
 
-const ofGroup = ({ _id, profile }: AnalysedGroup) => ({
+const describeGroup = ({ _id, profile }: AnalysedGroup) => ({
   sourceTitle: profile?.full_name ?? '',
   image: profile?.picture || profile?.coverPhoto,
   scope: { type: 'GROUP' as const, groupId: _id },
 })
 
 export function getMemberEngagementView(group: AnalysedGroup): AnalyticsView {
-  const { scope, ...source } = ofGroup(group)
+  const { scope, ...source } = describeGroup(group)
   const overview = { ...source, title: 'Member Engagement', unit: 'Members', totalNumber: group.totalMembers ?? 0 }
   return { overview, aggregationType: 'USERS', scope, tiles: ENGAGEMENT_TILES }
 }
 
 export function getGroupEngagementView(group: AnalysedGroup, filters: EngagementFilterData | null | undefined): AnalyticsView {
-  const { scope, ...source } = ofGroup(group)
+  const { scope, ...source } = describeGroup(group)
   const overview = { ...source, title: 'Group Engagement', unit: 'Groups', totalNumber: filters?.groups?.length ?? 0 }
   return { overview, aggregationType: 'GROUPS', scope, tiles: ENGAGEMENT_TILES }
 }
 
 export function getPledgeEngagementView(group: AnalysedGroup, pledgeCard: PledgeCard): AnalyticsView {
   const { title, media, aliases } = pledgeCard
-  // Reports are stored on the card with the tasks, to which the pledge refers.
+  // A pledge can refer to another card, which holds its tasks and the members' reports.
   const tasks = aliases?.filter(isAliasItem).find(({ item }) => item?.pledgeItems)
   const { pledgeItems } = tasks?.item ?? pledgeCard
   return {

@@ -10,16 +10,16 @@ import { CoverCard } from './CoverCard'
 export function BlogContent({ card, displaySocialHeader }: Pick<CardBodyProps, 'card' | 'displaySocialHeader'>) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.portalContent.blogContent' })
   const { title, body, media, date, author } = card
-  const writer = displaySocialHeader ? author?.profile : undefined
+  const shownAuthor = displaySocialHeader ? author?.profile : undefined
   return (
     <article className="blog-content">
       <CoverCard title={title} picture={media?.thumb}>
         <span className="cover-card-eyebrow">{formatDate(date?.publish, 'ddd MMM DD YYYY')}</span>
         <h1 dir="auto">{title || t('untitled', 'Untitled')}</h1>
-        {writer && (
+        {shownAuthor && (
           <p className="blog-content-author">
-            <Avatar name={writer.full_name} picture={writer.picture} />
-            {`${t('written_by', 'Written by')} ${writer.full_name || t('anonymous', 'somebody')}`}
+            <Avatar name={shownAuthor.full_name} picture={shownAuthor.picture} />
+            {`${t('written_by', 'Written by')} ${shownAuthor.full_name || t('anonymous', 'somebody')}`}
           </p>
         )}
       </CoverCard>

@@ -22,5 +22,5 @@ export const withoutAuthor = { hidesAuthor: true }
 
 export const campaign = { ...withoutAuthor, hasNoEngagement: true, hasNoVotes: true }
 
-/** Only displays content from elsewhere, which has its own menu for readers. */
+/** For cards that display content from elsewhere. Readers use the menu of that content; only editors get one for the card itself. */
 export const contentWrapper = { ...withoutAuthor, hasNoEngagement: true, hasNoFrame: true, isMenuForEditors: true }

@@ -31,15 +31,15 @@ export default function Checkout({ group: { _id }, product, quantity: initialQua
   const [quantity, setQuantity] = useState<number | false>(initialQuantity || 1)
   const [discount, setDiscount] = useState<AppliedCode>()
   // Keeps the typed customer data in this tab, so that it survives a reload.
-  const unsent = userSessionStorage(currentUser?._id ?? '', 'customer')
+  const customerStorage = userSessionStorage(currentUser?._id ?? '', 'customer')
   const [typed, setTyped] = useState<Customer>(() => ({
     ...customerFrom(null),
     phoneNumber: currentUser?.paymentSettings?.stripeCustomer?.phone ?? '',
-    ...JSON.parse(unsent.read() || '{}'),
+    ...JSON.parse(customerStorage.read() || '{}'),
   }))
   // Others may use the same computer after a visitor. A reload doesn't close the checkout, so it keeps the data.
   const discardCustomer = useEffectEvent(() => {
-    if (!currentUser) unsent.write('')
+    if (!currentUser) customerStorage.write('')
   })
   useEffect(() => () => discardCustomer(), [])
   const [order, setOrder] = useState<PlacedOrder>()
@@ -57,12 +57,12 @@ export default function Checkout({ group: { _id }, product, quantity: initialQua
       customer: fillFromAccount(typed, customerFrom(currentUser)),
       setCustomer(customer: Customer) {
         setTyped(customer)
-        unsent.write(JSON.stringify(customer))
+        customerStorage.write(JSON.stringify(customer))
       },
     }
     const proceed = (newOrder: PlacedOrder) => {
       setOrder(newOrder)
-      unsent.write('')
+      customerStorage.write('')
       // Don't apply the suggested code again after going back from the payment.
       setSuggestedCode(undefined)
     }

@@ -22,7 +22,7 @@ import { CardPreview } from './CardPreview'
 const refetchQueries = ['GetLoggedInCustomerCards', 'CurrentUserSimple']
 
 interface SavedCardsListProps {
-  /** Set while a payment is overdue. Called after a card was added, which is usually why the user adds one. */
+  /** Set while a payment is overdue. Called when the user has added a card, as they usually do so to pay. */
   payOverdueInvoice?(cardId: string): Promise<void>
 }
 
@@ -78,7 +78,7 @@ function AddPaymentCardForm({ close, payOverdueInvoice }: SavedCardsListProps & 
   return (
     <CardPaymentForm
       action={t('save_card', 'Save Card')}
-      running={t('saving_card', 'Saving Card...')}
+      runningLabel={t('saving_card', 'Saving Card...')}
       back={{ label: t('cancel', 'Cancel'), onClick: close }}
       submit={async (card) => {
         const { data } = await addCard({ variables: { token: await card.createToken(), setAsDefault } })

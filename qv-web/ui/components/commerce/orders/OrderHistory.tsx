@@ -26,7 +26,6 @@ const STATUSES: Record<string, string> = {
   processing: 'Payment Pending',
 }
 
-/** The user's purchases. */
 export default function OrderHistory() {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { search } = useLocation()

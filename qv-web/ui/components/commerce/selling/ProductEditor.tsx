@@ -21,27 +21,27 @@ export function ProductEditor({ group, products, setProducts, save, activateMerc
   const isEvent = isEventGroup(group)
   const isReady = isMerchantReady(group)
   // Tickets can be prepared before the merchant account is ready, subscriptions can't.
-  const isClosed = !isEvent && !isReady
-  const goods = isEvent ? t('tickets', 'Tickets') : t('subscriptions', 'Subscriptions')
-  const [verb, saving] = group.products?.length
+  const needsMerchantAccount = !isEvent && !isReady
+  const productsLabel = isEvent ? t('tickets', 'Tickets') : t('subscriptions', 'Subscriptions')
+  const [saveLabel, savingLabel] = group.products?.length
     ? [t('update', 'Update'), t('updating', 'Updating...')]
     : [t('create', 'Create'), t('creating', 'Creating...')]
   return (
     <>
       <h3>
-        {goods} {t('and_pricing', '& Pricing')}
+        {productsLabel} {t('and_pricing', '& Pricing')}
       </h3>
       {isReady && <p className="shop-notice">{t('required_fields', 'Required Fields *')}</p>}
-      {isClosed && (
+      {needsMerchantAccount && (
         <>
           <strong>{t('activate_first', 'Note: Please activate your merchant account in order to enable subscriptions.')}</strong>
           <Button onClick={activateMerchantAccount}>{t('activate_merchant_account', 'Activate Merchant Account')}</Button>
         </>
       )}
-      <ProductList value={products} onChange={setProducts} isEvent={isEvent} hasCoupons={isEvent} isClosed={isClosed} />
+      <ProductList value={products} onChange={setProducts} isEvent={isEvent} hasCoupons={isEvent} isAddingDisabled={needsMerchantAccount} />
       <footer>
-        <Button loading={isRunning} disabled={isClosed} onClick={saveAndClose}>
-          {isRunning ? saving : `${verb} ${goods}`}
+        <Button loading={isRunning} disabled={needsMerchantAccount} onClick={saveAndClose}>
+          {isRunning ? savingLabel : `${saveLabel} ${productsLabel}`}
         </Button>
       </footer>
     </>

@@ -14,12 +14,11 @@ export interface ProductListProps {
   isEvent: boolean
   /** Whether discounts can be edited here. */
   hasCoupons?: boolean
-  /** Disables adding products. */
-  isClosed?: boolean
+  isAddingDisabled?: boolean
 }
 
 /** An editable list of products. The caller saves it. */
-export default function ProductList({ value, onChange, isEvent, hasCoupons = false, isClosed }: ProductListProps) {
+export default function ProductList({ value, onChange, isEvent, hasCoupons = false, isAddingDisabled }: ProductListProps) {
   const { t } = useTranslation()
   const { newModal } = useModal()
   const [newTitle, nameLabel] = isEvent
@@ -60,7 +59,7 @@ export default function ProductList({ value, onChange, isEvent, hasCoupons = fal
         </div>
       ))}
       {(isEvent || value.length === 0) && (
-        <Button variant="secondary" icon={<PlusIcon />} disabled={isClosed} onClick={() => edit(value.length)}>
+        <Button variant="secondary" icon={<PlusIcon />} disabled={isAddingDisabled} onClick={() => edit(value.length)}>
           {newTitle}
         </Button>
       )}

@@ -97,7 +97,7 @@ function LinkPreview({ content }: { content: LinkContent }) {
       <FileUploader
         target="image"
         mimeType={ACCEPTED_IMAGE_TYPES.join()}
-        handleUpdateState={(picture) => attach((present) => changeContent(present, content, picture))}
+        handleUpdateState={(picture) => attach((current) => changeContent(current, content, picture))}
         render={({ handleFileSelect, isUploading }) => (
           <div className="link-preview-picture">
             <Avatar picture={image} size={96} isPerson={false} />
@@ -126,7 +126,7 @@ function DocumentAttachmentEditor({ content }: { content: DocumentContent }) {
   const { newModal } = useModal()
   const { attach } = useNewPost()
   const { url, title, mediaThumb } = content.data
-  const changeData = (data: Partial<DocumentContent['data']>) => attach((present) => changeContent(present, content, data))
+  const changeData = (data: Partial<DocumentContent['data']>) => attach((current) => changeContent(current, content, data))
   const chooseCover = () =>
     newModal(<ImagePicker onImageSelect={(picture) => changeData({ mediaThumb: picture })} />, {
       className: 'image-picker-modal no-bottom-padding full-height',

@@ -4,7 +4,6 @@ import { ImageSlider } from '../../card/bodies/ImageSlider'
 import './UploadPreview.css'
 import type { UploadingFiles } from './useAttachmentUpload'
 
-/** A preview of files that are being uploaded. */
 export function UploadPreview({ files: { pictures, names, percent } }: { files: UploadingFiles }) {
   const { t } = useTranslation()
   return (

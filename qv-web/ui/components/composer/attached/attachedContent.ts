@@ -57,8 +57,8 @@ export const isPictures = (content: AttachedContent | undefined): content is Pic
 
 /** New pictures are selected immediately, and added to existing ones of the same type. */
 export function addPictures(content: AttachedContent | undefined, type: PictureContent['type'], added: readonly Picture[]): PictureContent {
-  const present = isPictures(content) && content.type === type ? content : { data: [], uploaded: [] }
-  return { type, data: [...present.data, ...added], uploaded: [...present.uploaded, ...added] }
+  const current = isPictures(content) && content.type === type ? content : { data: [], uploaded: [] }
+  return { type, data: [...current.data, ...added], uploaded: [...current.uploaded, ...added] }
 }
 
 /** Selects a picture as the last one, or deselects it. The only selected picture can't be deselected. */
@@ -71,7 +71,7 @@ export function togglePicture(content: PictureContent, { url }: Picture): Pictur
 
 /** Updates a link or file, unless another attachment has replaced it in the meantime. */
 export const changeContent = <Content extends LinkContent | DocumentContent>(
-  present: AttachedContent | undefined,
+  current: AttachedContent | undefined,
   { type }: Content,
   data: Partial<Content['data']>,
-) => (present?.type === type ? ({ ...present, data: { ...present.data, ...data } } as Content) : present)
+) => (current?.type === type ? ({ ...current, data: { ...current.data, ...data } } as Content) : current)

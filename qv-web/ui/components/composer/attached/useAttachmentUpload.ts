@@ -30,7 +30,7 @@ function getKind({ mimetype }: UploadedFile, requested: UploadKind): UploadKind 
 const toTitle = (filename: string) => filename.replace(/\.[^.]+$/, '')
 
 /** Selects files for a post, uploads them and attaches them. */
-export function useAttachmentUpload(attach: (change: (present: AttachedContent | undefined) => AttachedContent) => void) {
+export function useAttachmentUpload(attach: (change: (current: AttachedContent | undefined) => AttachedContent) => void) {
   const { showToast } = use(ToastContext)
   const openPicker = useFilePicker()
   const requestedKind = useRef<UploadKind>(ATTACH_DOCUMENT)
@@ -49,15 +49,15 @@ export function useAttachmentUpload(attach: (change: (present: AttachedContent |
       const pictures = files.filter(({ type }) => ACCEPTED_IMAGE_TYPES.includes(type)).map((file) => ({ url: URL.createObjectURL(file) }))
       setUploading({ pictures, names: files.map(({ name }) => name), percent: 0 })
     },
-    options: { onProgress: ({ totalPercent: percent }) => setUploading((present) => present && { ...present, percent }) },
+    options: { onProgress: ({ totalPercent: percent }) => setUploading((current) => current && { ...current, percent }) },
     onUpload(_url, _chosen, result) {
       setUploading(undefined)
       const files = [result].flat()
       const kind = getKind(files[0], requestedKind.current)
-      attach((present) =>
+      attach((current) =>
         kind === ATTACH_DOCUMENT
           ? { type: kind, data: { url: files[0].url, title: toTitle(files[0].filename) } }
-          : addPictures(present, kind, files),
+          : addPictures(current, kind, files),
       )
     },
     onError({ message }) {
@@ -71,7 +71,7 @@ export function useAttachmentUpload(attach: (change: (present: AttachedContent |
       accept: ACCEPTED_IMAGE_TYPES,
       maxFiles: MAX_SQUARE_PICTURES,
       transformations: { crop: { aspectRatio: 1 } },
-      onUploadDone: ({ filesUploaded }) => attach((present) => addPictures(present, ATTACH_IMAGE_SQUARE, filesUploaded)),
+      onUploadDone: ({ filesUploaded }) => attach((current) => addPictures(current, ATTACH_IMAGE_SQUARE, filesUploaded)),
     })
 
   function chooseFiles(kind: UploadKind) {

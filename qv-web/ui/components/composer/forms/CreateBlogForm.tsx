@@ -24,11 +24,11 @@ export default function CreateBlogForm({ submit, isSending }: NewPostFormProps) 
   const { title, body } = post
   const { mediaThumb, author } = cover
   const state = { ...cover, title, body }
-  function setState(change: (present: CardEditState) => CardEditState) {
+  function setState(change: (current: CardEditState) => CardEditState) {
     // Only apply what changed: the text may be newer than `state` when an upload ends.
     const { title, body, ...changes } = changesSince(state, change(state))
     changeText({ title, body })
-    setCover((present) => ({ ...present, ...changes }))
+    setCover((current) => ({ ...current, ...changes }))
   }
   return (
     <CardValuesProvider value={getCardValues({ type: CARD_BLOG, state, setState })}>

@@ -38,7 +38,7 @@ export default function CreateResearchForm({ submit, isSending, ...props }: NewP
   const [state, setState] = useDraftState<Research>('paper', { ...EMPTY, title: props.title ?? '' })
   /** The last one is still being typed. */
   const [authors, setAuthors] = useDraftState<string[]>('authors', [''])
-  const change = (changes: Partial<Research>) => setState((present) => ({ ...present, ...changes }))
+  const change = (changes: Partial<Research>) => setState((current) => ({ ...current, ...changes }))
   const fieldOf = (name: Name) => ({ name, value: state[name], onChange: (value: string) => change({ [name]: value }) })
 
   const create = () =>

@@ -5,13 +5,12 @@ import { useDateFilterLabel } from '../eventLabels'
 import { EventFilterKey, getActiveEventFilters } from './eventFilters'
 import { useEventFilters } from './useEventFilters'
 
-/** A short text about the active filters. */
 export function ActiveFilterSummary(): ReactNode {
   const { t } = useTranslation()
   const { filter, search, location, locationType } = useEventFilters()
   const active = getActiveEventFilters({ search, location, locationType })
-  const when = <strong>{useDateFilterLabel()(filter)}</strong>
-  const within = t('common:in', 'In').toLowerCase()
+  const dateFilter = <strong>{useDateFilterLabel()(filter)}</strong>
+  const preposition = t('common:in', 'In').toLowerCase()
 
   if (active.length > 1) {
     return (
@@ -24,13 +23,13 @@ export function ActiveFilterSummary(): ReactNode {
     case EventFilterKey.search:
       return (
         <>
-          {t('common:searching_for', 'Searching for')} <strong>{search}</strong> {within} {when}
+          {t('common:searching_for', 'Searching for')} <strong>{search}</strong> {preposition} {dateFilter}
         </>
       )
     case EventFilterKey.location:
       return (
         <>
-          {when} {within} <strong>{location?.formatted_address}</strong>
+          {dateFilter} {preposition} <strong>{location?.formatted_address}</strong>
         </>
       )
     case EventFilterKey.locationType: {
@@ -38,5 +37,5 @@ export function ActiveFilterSummary(): ReactNode {
       return <strong>{capitalizeWords(t(`common:${key}`, english))}</strong>
     }
   }
-  return when
+  return dateFilter
 }

@@ -23,12 +23,12 @@ export function EventFilterMenu() {
   const { closeModal } = useModal()
   const { query, tab, order, filter, goBackTo } = useEventFilters()
   const [before] = useState(query)
-  const [clearings, setClearings] = useState(0)
+  const [resetCount, setResetCount] = useState(0)
   const names = [t('common:filter', 'Filter'), t('common:order', 'Order'), t('common:location', 'Location')]
   const [refs] = useState(() => createRefsByIndex<HTMLElement>(names))
   const { on, scrollTo } = useSections(refs)
   const current = names.findIndex((_, index) => on[index])
-  const isNarrowed = [...new URLSearchParams(query).keys()].some((name) => name !== 'tab')
+  const hasFilters = [...new URLSearchParams(query).keys()].some((name) => name !== 'tab')
 
   return (
     <article data-kept className="event-filter-menu">
@@ -36,8 +36,8 @@ export function EventFilterMenu() {
         <h2>{capitalizeWords(t('common:filter_events', 'Filter events'))}</h2>
         <p>
           <ActiveFilterSummary />
-          {isNarrowed && (
-            <Link replace to={{ search: changeEventQuery('', { tab }) }} onClick={() => setClearings(clearings + 1)}>
+          {hasFilters && (
+            <Link replace to={{ search: changeEventQuery('', { tab }) }} onClick={() => setResetCount(resetCount + 1)}>
               {t('common:global.verbs.clear', 'Clear')}
             </Link>
           )}
@@ -53,7 +53,7 @@ export function EventFilterMenu() {
       <div className="event-filter-sections">
         <section ref={refs[0]}>
           <h3>{names[0]}</h3>
-          <EventDateFilterSection key={clearings} />
+          <EventDateFilterSection key={resetCount} />
         </section>
         <section ref={refs[1]}>
           <h3>{names[1]}</h3>
@@ -66,7 +66,7 @@ export function EventFilterMenu() {
         </section>
         <section ref={refs[2]}>
           <h3>{names[2]}</h3>
-          <EventLocationSection key={clearings} />
+          <EventLocationSection key={resetCount} />
         </section>
       </div>
       <footer>
@@ -75,7 +75,7 @@ export function EventFilterMenu() {
           onClick={() => {
             goBackTo(before)
             // Remounts the fields. Otherwise a debounced change would still be applied.
-            setClearings(clearings + 1)
+            setResetCount(resetCount + 1)
             closeModal()
           }}
         >

@@ -27,7 +27,7 @@ export default function CreateEventGroupForm({ parentId, isInClosedGroup }: { pa
   // Set when the group was created but its card failed.
   const [created, setCreated] = useState<{ group: Group; state: EventGroupFormState }>()
 
-  async function storeGroup(state: EventGroupFormState) {
+  async function saveGroup(state: EventGroupFormState) {
     if (created) {
       const { input, before } = getEventGroupUpdate(created.group._id, created.state, state)
       // The saved tickets have ids that this form doesn't know, so their list is replaced.
@@ -42,7 +42,7 @@ export default function CreateEventGroupForm({ parentId, isInClosedGroup }: { pa
   }
   const [publish, { isRunning, error }] = useAction(
     async (state: EventGroupFormState) => {
-      const group = await storeGroup(state)
+      const group = await saveGroup(state)
       await createCard({ type: CARD_GROUP, title: group.profile?.full_name, aliases: [{ url: group._id, type: ALIAS_GROUP }] })
       closeModal()
       newModal(<EventGroupFinishStep group={group} />)

@@ -21,7 +21,7 @@ interface EventListingFormProps {
 export function CreateEventListing({ initialState, submit, ...frame }: EventListingFormProps) {
   const { t } = useTranslation()
   const [state, setState, before] = useDraftState('event', initialState)
-  const change = (changes: Partial<EventListingFormState>) => setState((present) => ({ ...present, ...changes }))
+  const change = (changes: Partial<EventListingFormState>) => setState((current) => ({ ...current, ...changes }))
   return (
     <EventFormFrame
       {...frame}
@@ -35,7 +35,7 @@ export function CreateEventListing({ initialState, submit, ...frame }: EventList
             <EventOverviewSection
               singleImageUpload
               state={state.overview}
-              change={(changes) => setState((present) => ({ ...present, overview: { ...present.overview, ...changes } }))}
+              change={(changes) => setState((current) => ({ ...current, overview: { ...current.overview, ...changes } }))}
               rsvpLink={state.rsvpLink}
               changeRsvpLink={(rsvpLink) => change({ rsvpLink })}
             />

@@ -14,7 +14,7 @@ import type { EventGroup } from '../EventGroupSummary'
 import type { EventGroupStep } from '../screens'
 import { EventForm } from './EventForm'
 import { EventGroupFinishStep } from './EventGroupFinishStep'
-import { type EventGroupFormState, getEventGroupDraft, getEventGroupUpdate, getLeftBehind } from './eventGroupDraft'
+import { type EventGroupFormState, getEventGroupDraft, getEventGroupUpdate, getLeftBehindUpdate } from './eventGroupDraft'
 
 const log = logger('event/EditEventGroup')
 
@@ -51,8 +51,9 @@ function EventGroupEditor({ group, initialStep }: { group: EventGroup; initialSt
     async (state: EventGroupFormState, before: EventGroupFormState) => {
       const { data } = await updateGroup({ variables: getEventGroupUpdate(group._id, before, state) })
       const saved = data!.updateGroup!
-      const leftBehind = getLeftBehind(saved, before.time.days.startDay)
-      if (leftBehind) await updateGroup({ variables: leftBehind }).catch((error) => log.error('A session stays on the old day', error))
+      const leftBehindUpdate = getLeftBehindUpdate(saved, before.time.days.startDay)
+      if (leftBehindUpdate)
+        await updateGroup({ variables: leftBehindUpdate }).catch((error) => log.error('A session stays on the old day', error))
       closeModal()
       newModal(<EventGroupFinishStep group={saved} />)
     },

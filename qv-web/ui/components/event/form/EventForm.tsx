@@ -36,11 +36,11 @@ export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
   /** Changes the latest state of a part, because several editors may be open over the form. */
   const changePart =
     <Part extends keyof EventGroupFormState>(part: Part) =>
-    (next: (present: EventGroupFormState[Part]) => EventGroupFormState[Part]) =>
-      setState((present) => ({ ...present, [part]: next(present[part]) }))
+    (next: (current: EventGroupFormState[Part]) => EventGroupFormState[Part]) =>
+      setState((current) => ({ ...current, [part]: next(current[part]) }))
   const changeSettings = changePart('settings')
   const changeItinerary = (next: (sessions: SessionState[]) => SessionState[]) =>
-    setState((present) => ({ ...present, itinerary: next(getItinerary(present)), itinerarySince: present.time.days.startDay }))
+    setState((current) => ({ ...current, itinerary: next(getItinerary(current)), itinerarySince: current.time.days.startDay }))
 
   const editSettings = useEntryEditor<EventSettings>('settings', (entry) =>
     newModal(
@@ -55,7 +55,7 @@ export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
       name: 'overview',
       isReady: isOverviewReady(overview),
       content: (
-        <EventOverviewSection state={overview} change={(changes) => changePart('overview')((present) => ({ ...present, ...changes }))} />
+        <EventOverviewSection state={overview} change={(changes) => changePart('overview')((current) => ({ ...current, ...changes }))} />
       ),
     },
     {
@@ -91,7 +91,7 @@ export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
     },
     {
       name: 'preview',
-      content: <EventPreviewSection state={state} change={(changes) => changeSettings((present) => ({ ...present, ...changes }))} />,
+      content: <EventPreviewSection state={state} change={(changes) => changeSettings((current) => ({ ...current, ...changes }))} />,
     },
   ]
   return (

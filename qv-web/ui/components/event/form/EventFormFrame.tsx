@@ -14,7 +14,7 @@ import './EventFormFrame.css'
 export interface EventFormSection {
   name: string
   content: ReactNode
-  /** Until then the next button is disabled and later sections are hidden. */
+  /** If false, the button to the next section is disabled and later sections are hidden. */
   isReady?: boolean
   /** Label of the button to the next section. */
   next?: string
@@ -92,7 +92,7 @@ export function EventFormFrame(props: EventFormFrameProps) {
   const { on, scrollTo } = useSections(refs, MIDDLE)
   const slideTo = (index: number) => scrollTo[sections[index].name]()
   const [target, setTarget] = useTargetSection((index) => on[sections[index].name], slideTo)
-  // The last section counts only once it is visible, so that a double click can't publish an event before its author has seen the preview.
+  // The last section is never current before it is visible. Otherwise a double click could publish an event without showing its preview.
   const current =
     target === undefined
       ? Math.max(

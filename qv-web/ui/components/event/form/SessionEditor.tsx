@@ -26,7 +26,7 @@ export function OutsideEventWarning({ session, eventTime }: { session: SessionSt
   )
 }
 
-/** A session with a new speaker who wasn't added yet. */
+/** A session with a new speaker who hasn't been added yet. */
 type EditedSession = SessionState & { newSpeaker?: NewSpeaker }
 
 interface SessionEditorProps {
@@ -40,7 +40,7 @@ export function SessionEditor({ entry, eventTime, save }: SessionEditorProps) {
   const { t } = useTranslation()
   const [state, setState] = useState(entry.draft.state)
   useEntryDraft(entry, state)
-  const change = (changes: Partial<EditedSession>) => setState((present) => ({ ...present, ...changes }))
+  const change = (changes: Partial<EditedSession>) => setState((current) => ({ ...current, ...changes }))
   const { newSpeaker, ...session } = state
   const [isSpeakerForgotten, setIsSpeakerForgotten] = useState(false)
   const title = entry.draft.first.title ? t('common:edit_session', 'Edit Session') : t('common:new_session', 'New Session')

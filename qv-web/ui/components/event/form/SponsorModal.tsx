@@ -16,7 +16,7 @@ const NO_LOGO = '/images/upload-image-placeholder.svg'
 interface SponsorModalProps {
   entry: EntryDraft<SponsorState>
   sponsors: SponsorsDraft
-  change(next: (present: SponsorsDraft) => SponsorsDraft): void
+  change(next: (current: SponsorsDraft) => SponsorsDraft): void
 }
 
 /** Edits a sponsor, and on a second page the tiers. */
@@ -32,11 +32,11 @@ export function SponsorModal({ entry, sponsors, change }: SponsorModalProps) {
   useEntryDraft(entry, sponsor)
 
   const save = () =>
-    change((present) => ({
-      ...present,
-      sponsors: present.sponsors.some(({ id }) => id === sponsor.id)
-        ? present.sponsors.map((each) => (each.id === sponsor.id ? sponsor : each))
-        : [...present.sponsors, sponsor],
+    change((current) => ({
+      ...current,
+      sponsors: current.sponsors.some(({ id }) => id === sponsor.id)
+        ? current.sponsors.map((each) => (each.id === sponsor.id ? sponsor : each))
+        : [...current.sponsors, sponsor],
     }))
 
   if (isTierPage) {
@@ -47,7 +47,7 @@ export function SponsorModal({ entry, sponsors, change }: SponsorModalProps) {
           setLatest(saved)
           const newTier = saved.sponsors.find(({ id }) => id === state.id)?.tier ?? ''
           setState({ ...state, tier: saved.tiers.some(({ id }) => id === state.tier) ? state.tier : newTier })
-          change((present) => ({ ...present, tiers: saved.tiers, sponsors: saved.sponsors }))
+          change((current) => ({ ...current, tiers: saved.tiers, sponsors: saved.sponsors }))
         }}
         close={() => setIsTierPage(false)}
       />

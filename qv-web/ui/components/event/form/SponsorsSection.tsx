@@ -14,7 +14,7 @@ import { SponsorModal } from './SponsorModal'
 
 interface SponsorsSectionProps {
   state: SponsorsDraft
-  change(next: (present: SponsorsDraft) => SponsorsDraft): void
+  change(next: (current: SponsorsDraft) => SponsorsDraft): void
 }
 
 export function SponsorsSection({ state, change }: SponsorsSectionProps) {
@@ -36,7 +36,7 @@ export function SponsorsSection({ state, change }: SponsorsSectionProps) {
       id: 'delete',
       title: t('common:global.verbs.delete', 'Delete'),
       iconKey: 'Delete',
-      onClick: () => change((present) => ({ ...present, sponsors: present.sponsors.filter(({ id }) => id !== sponsor.id) })),
+      onClick: () => change((current) => ({ ...current, sponsors: current.sponsors.filter(({ id }) => id !== sponsor.id) })),
     },
   ]
   return (
@@ -49,7 +49,7 @@ export function SponsorsSection({ state, change }: SponsorsSectionProps) {
         label={t('common:description', 'Description')}
         multiline
         value={description}
-        onChange={(text) => change((present) => ({ ...present, description: text }))}
+        onChange={(text) => change((current) => ({ ...current, description: text }))}
       />
       <h4>{t('common:sponsors', 'Sponsors')}</h4>
       <p className="event-form-note">{t('common:who_will_be_sponsoring_the_event', 'Who will be sponsoring the event?')}</p>

@@ -5,7 +5,7 @@ import {
   getEventGroupDraft,
   getEventGroupUpdate,
   getItinerary,
-  getLeftBehind,
+  getLeftBehindUpdate,
   getNewEventDraft,
   isWithinHours,
   toEventGroupInput,
@@ -79,10 +79,10 @@ test('another time zone moves the event and its sessions, but keeps their clock 
 // The first session is on March 28th, the second on the same day or the next.
 test.each([
   ['moves', ['04-04', '04-04'], ['04-04', '04-04']],
-  ['starts earlier', ['03-27', '03-28'], ['03-28', '03-28']],
+  ['starts earlier', ['03-28', '03-28'], ['03-27', '03-28']],
   ['of two days moves', ['04-04', '04-05'], ['04-04', '04-05'], '03-29'],
-  ['becomes shorter', ['03-28', '03-28'], ['03-28', '03-29'], '03-29'],
-])('the sessions get the right days when an event %s', (_case, [startDay, endDay], expected, second = '03-28') => {
+  ['becomes shorter', ['03-28', '03-29'], ['03-28', '03-28'], '03-29'],
+])('when an event %s, its sessions start on %j', (_case, expected, [startDay, endDay], second = '03-28') => {
   const before = getEventGroupDraft(fair)
   const on = (day: string) => ({ startDay: `2027-${day}`, endDay: `2027-${day}` })
   const itinerary = before.itinerary.map((each, index) => ({ ...each, time: { ...each.time, days: on(index ? second : '03-28') } }))
@@ -98,9 +98,11 @@ test('a session that was planned while the event was moved is moved along, and n
     eventOverviewDetails: { ...fair.eventOverviewDetails, dates: on('2027-04-04') },
     timeAndPlaceSettings: [session('Oars', 10, []), { ...session('Sails', 12, []), dates: on('2027-04-04') }],
   } as unknown as EventGroup
-  const days = getLeftBehind(moved, '2027-03-28')?.input.timeAndPlaceSettings?.map((each) => each?.dates?.[0]?.startDate?.slice(0, 10))
+  const days = getLeftBehindUpdate(moved, '2027-03-28')?.input.timeAndPlaceSettings?.map((each) =>
+    each?.dates?.[0]?.startDate?.slice(0, 10),
+  )
   expect(days).toEqual(['2027-04-04', '2027-04-04'])
-  expect(getLeftBehind(fair, '2027-03-21')).toBeUndefined()
+  expect(getLeftBehindUpdate(fair, '2027-03-21')).toBeUndefined()
 })
 
 test.each([

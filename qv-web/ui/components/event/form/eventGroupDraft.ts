@@ -188,15 +188,18 @@ export function isWithinEvent({ time: { days } }: Pick<SessionState, 'time'>, ev
 /** Whether a session is within the event's visible hours. Exceptions may be intended, so they only cause a warning. */
 export function isWithinHours(session: TimeDraft, event: TimeDraft): boolean {
   if (!isTimeReady(session) || !isTimeReady(event)) return true
-  const [inner, outer] = [toEventTime(session, 'UTC'), toEventTime(event, 'UTC')]
-  return (!event.displayStartTime || inner.startTime >= outer.startTime) && (!event.displayEndTime || inner.endTime <= outer.endTime)
+  const [sessionTime, eventTime] = [toEventTime(session, 'UTC'), toEventTime(event, 'UTC')]
+  return (
+    (!event.displayStartTime || sessionTime.startTime >= eventTime.startTime) &&
+    (!event.displayEndTime || sessionTime.endTime <= eventTime.endTime)
+  )
 }
 
 const DAY = 24 * 60 * 60 * 1000
 
 const daysBetween = (one: string, other: string) => Math.round((Date.parse(other) - Date.parse(one)) / DAY)
 
-function movedBy(session: SessionState, days: number): SessionState {
+function moveSession(session: SessionState, days: number): SessionState {
   const move = (day: string) => (day ? new Date(Date.parse(day) + days * DAY).toISOString().slice(0, 10) : day)
   const { startDay, endDay } = session.time.days
   return { ...session, time: { ...session.time, days: { startDay: move(startDay), endDay: move(endDay) } } }
@@ -210,7 +213,7 @@ export function getItinerary({ itinerary, itinerarySince, time }: Pick<EventGrou
   const fitsIn = (sessions: SessionState[]) => sessions.every((session) => isWithinEvent(session, time))
   if (fitsIn(itinerary)) return itinerary
   const days = daysBetween(itinerarySince, time.days.startDay)
-  const moved = days ? itinerary.map((session) => movedBy(session, days)) : itinerary
+  const moved = days ? itinerary.map((session) => moveSession(session, days)) : itinerary
   return fitsIn(moved) ? moved : itinerary
 }
 
@@ -247,15 +250,15 @@ export function getEventGroupUpdate(_id: string, before: EventGroupFormState, af
 }
 
 /**
- * When one user has planned a session while another has moved the event, the session was left behind. Moves it along. `since` is the
- * event's first day when the edit began.
+ * A session stays on an old day if one user adds it while another moves the event. Returns the update that moves such sessions too.
+ * `since` is the event's first day when the edit began.
  */
-export function getLeftBehind(group: EventGroup, since: string) {
+export function getLeftBehindUpdate(group: EventGroup, since: string) {
   const draft = getEventGroupDraft(group)
   const days = daysBetween(since, draft.time.days.startDay)
   if (!days) return undefined
   const itinerary = draft.itinerary.map((session) => {
-    const moved = movedBy(session, days)
+    const moved = moveSession(session, days)
     return !isWithinEvent(session, draft.time) && isWithinEvent(moved, draft.time) ? moved : session
   })
   const update = getEventGroupUpdate(group._id, draft, { ...draft, itinerary })

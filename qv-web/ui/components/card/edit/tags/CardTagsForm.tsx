@@ -23,7 +23,6 @@ import { useNewTag } from './useNewTag'
 /** Leaves time to read the confirmation, in ms. */
 const CLOSE_DELAY = 300
 
-/** Edits the tags of a card. */
 export default function CardTagsForm({ card, close }: CardScreenProps) {
   const { t } = useTranslation()
   const leave = useGuardedClose(close)

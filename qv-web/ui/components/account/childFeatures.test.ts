@@ -6,12 +6,12 @@ const { SharePhotos, DisplayName } = ChildFeatureSet
 const person = (type: UserType, ...featureSets: string[]) => ({ type, featureSets })
 
 it.each([
-  ['a visitor', undefined, true, true],
-  ['a guardian', person('guardian'), true, true],
-  ['a guest with permissions', person('ephemeral', SharePhotos, DisplayName), false, false],
-  ['a child without permissions', { type: 'child' as const }, false, false],
-  ['a child with permission to share photos', person('child', SharePhotos), true, false],
-  ['a child with both permissions', person('child', SharePhotos, DisplayName), true, true],
-])('whether photos and the display name are allowed for %s', (_, user, photos, name) =>
+  [true, true, 'a visitor', undefined],
+  [true, true, 'a guardian', person('guardian')],
+  [false, false, 'a guest with permissions', person('ephemeral', SharePhotos, DisplayName)],
+  [false, false, 'a child without permissions', { type: 'child' as const }],
+  [true, false, 'a child with permission to share photos', person('child', SharePhotos)],
+  [true, true, 'a child with both permissions', person('child', SharePhotos, DisplayName)],
+])('canSharePhotos is %s and canEditDisplayName is %s for %s', (photos, name, _, user) =>
   expect([canSharePhotos(user), canEditDisplayName(user)]).toEqual([photos, name]),
 )

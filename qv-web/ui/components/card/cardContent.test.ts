@@ -37,7 +37,7 @@ test.each([
   ['text', { title: 'On pipes', body: 'Read this' }],
   ['research', { body: 'Read this' }],
   ['quote', { title: 'On pipes' }],
-])('getCardText leaves out what the body of a %s card shows itself', (type, expected) => {
+])('getCardText returns what the body of a %s card does not show itself: %j', (type, expected) => {
   expect(getCardText(cardFixture({ type, title: 'On pipes', body: 'Read this' }))).toEqual(expected)
 })
 
@@ -112,7 +112,7 @@ test.each([
     'https://example.org/?cdn.filestackcontent.com/x',
   ],
   ['javascript:alert(1)', undefined, undefined],
-])('the file %s has the right download and preview URLs', (url, download, preview) => {
+])('the file %s is downloaded from %s and previewed at %s', (url, download, preview) => {
   expect(getDownloadUrl(url)).toBe(download)
   expect(getPreviewUrl(url, true)).toBe(preview)
 })

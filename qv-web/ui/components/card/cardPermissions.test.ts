@@ -7,25 +7,25 @@ const allowed = (field: string, canUpdate = true, options?: string[]) => ({ fiel
 const card = (featuresUserCanEdit: unknown[] | null, canEditAllFields = false) =>
   ({ updateFeatureConstraints: { canEditAllFields, featuresUserCanEdit } }) as ContentCard
 
-test.each<[string, ContentCard | null, boolean, boolean]>([
-  ['no card', null, false, false],
-  ['a card without constraints', { updateFeatureConstraints: null } as ContentCard, true, true],
-  ['permission for all fields', card([], true), true, true],
-  ['permission for all fields, although one is listed as denied', card([allowed('title', false)], true), true, true],
-  ['permission for no field', card([]), false, false],
-  ['permission for another field', card([null, allowed('body')]), false, true],
-  ['two entries for the field, the first of which denies it', card([allowed('title', false, ['a']), allowed('title')]), false, true],
-  ['permission for the field', card([allowed('title')]), true, true],
-])('canUpdateField and canUpdateAnyField with %s', (_, given, title, anyField) => {
-  expect([Boolean(canUpdateField(given, 'title')), canUpdateAnyField(given)]).toEqual([title, anyField])
+test.each<[boolean, boolean, string, ContentCard | null]>([
+  [false, false, 'no card', null],
+  [true, true, 'a card without constraints', { updateFeatureConstraints: null } as ContentCard],
+  [true, true, 'permission for all fields', card([], true)],
+  [true, true, 'permission for all fields, although one is listed as denied', card([allowed('title', false)], true)],
+  [false, false, 'permission for no field', card([])],
+  [false, true, 'permission for another field', card([null, allowed('body')])],
+  [false, true, 'two entries for the field, the first of which denies it', card([allowed('title', false, ['a']), allowed('title')])],
+  [true, true, 'permission for the field', card([allowed('title')])],
+])('canUpdateField is %s and canUpdateAnyField is %s with %s', (title, anyField, _, card) => {
+  expect([Boolean(canUpdateField(card, 'title')), canUpdateAnyField(card)]).toEqual([title, anyField])
 })
 
 test('a permission can restrict the choices of a field', () => {
   const choices = ['comment', 'share', 'heart'].map((value) => ({ value }))
-  const left = (options?: string[]) =>
+  const getValues = (options?: string[]) =>
     getAllowedChoices(choices, canUpdateField(card([allowed('title', true, options)]), 'title')).map(({ value }) => value)
-  expect(left(['share', 'comment'])).toEqual(['comment', 'share'])
-  expect(left()).toEqual(['comment', 'share', 'heart'])
+  expect(getValues(['share', 'comment'])).toEqual(['comment', 'share'])
+  expect(getValues()).toEqual(['comment', 'share', 'heart'])
 })
 
 test.each([

@@ -3,26 +3,26 @@ import { cardFixture } from './cardFixture'
 import { getCardKind } from './cardKinds'
 import { type CardContext, getCardPresentation } from './cardPresentation'
 
-const previous = (changes: object, context: Partial<CardContext> = {}, viewer = { isLoggedIn: true }) => {
+const presentationOf = (changes: object, context: Partial<CardContext> = {}, viewer = { isLoggedIn: true }) => {
   const card = cardFixture({ library_settings: { displaySocialHeaders: null }, ...changes })
   return getCardPresentation(card, getCardKind(card), context, viewer)
 }
 const active = { active: true }
 const chapter = (displaySocialHeaders: boolean | null) => ({ chapterSettings: { displaySocialHeaders } })
 
-test.each<[string, object, Partial<CardContext>, boolean]>([
-  ['neither the card nor the chapter has a setting', {}, {}, false],
-  ['the chapter prefers the list view', {}, { chapterSettings: { defaultViewType: 'listview' } }, true],
-  ["the chapter doesn't allow the list view", {}, { chapterSettings: { defaultViewType: 'listview', viewTypes: ['fullview'] } }, false],
+test.each<[boolean, string, object, Partial<CardContext>]>([
+  [false, 'neither the card nor the chapter has a setting', {}, {}],
+  [true, 'the chapter prefers the list view', {}, { chapterSettings: { defaultViewType: 'listview' } }],
+  [false, "the chapter doesn't allow the list view", {}, { chapterSettings: { defaultViewType: 'listview', viewTypes: ['fullview'] } }],
   [
+    true,
     'the card prefers the list view',
     { library_settings: { defaultViewType: 'listview' } },
     { chapterSettings: { viewTypes: ['fullview'] } },
-    true,
   ],
-  ['the page sets the view', { library_settings: { defaultViewType: 'listview' } }, { viewType: 'fullview' }, false],
-])('isInList when %s', (_, card, context, isInList) => {
-  expect(previous(card, context).isInList).toBe(isInList)
+  [false, 'the page sets the view', { library_settings: { defaultViewType: 'listview' } }, { viewType: 'fullview' }],
+])('isInList is %s when %s', (isInList, _, card, context) => {
+  expect(presentationOf(card, context).isInList).toBe(isInList)
 })
 
 test.each<[string, object, Partial<CardContext>]>([
@@ -46,7 +46,7 @@ test.each<[string, object, Partial<CardContext>]>([
   ['NO_VOTING', { type: 'event' }, { voteSettings: { SENTIMENT: active } }],
   ['NO_VOTING', {}, { viewType: 'listview', voteSettings: { SENTIMENT: active } }],
 ])('the type of vote is %s for %j in the context %j', (voteType, card, context) => {
-  expect(previous(card, context).voteType).toBe(voteType)
+  expect(presentationOf(card, context).voteType).toBe(voteType)
 })
 
 test.each<[boolean, object, Partial<CardContext>]>([
@@ -55,10 +55,10 @@ test.each<[boolean, object, Partial<CardContext>]>([
   [false, { library_settings: { displaySocialHeaders: false } }, chapter(true)],
   [false, { library_settings: { displaySocialHeaders: true } }, chapter(false)],
   [true, {}, {}],
-  [false, { reference: undefined }, {}],
+  [false, { reference: null }, {}],
   [false, { type: 'event' }, chapter(true)],
 ])('displaySocialHeader is %s for %j in the context %j', (isShown, card, context) => {
-  expect(previous(card, context).displaySocialHeader).toBe(isShown)
+  expect(presentationOf(card, context).displaySocialHeader).toBe(isShown)
 })
 
 test.each([
@@ -67,37 +67,37 @@ test.each([
   [true, { type: 'event' }],
   [true, { type: 'story' }],
 ])('showsAge is %s for %j', (isShown, card) => {
-  expect(previous(card).showsAge).toBe(isShown)
+  expect(presentationOf(card).showsAge).toBe(isShown)
 })
 
 test("buttons are hidden from viewers who can't use them", () => {
-  expect(previous({}, {}, { isLoggedIn: false }).hideMenu).toBe(true)
-  expect(previous({ type: 'postbox' })).toMatchObject({ hideMenu: true, hideEngagement: true })
-  expect(previous({ type: 'postbox', loggedInUserCanEdit: true }).hideMenu).toBe(false)
-  expect(previous({}, { chapterSettings: { engagementTypes: [] } }).hideEngagement).toBe(true)
-  expect(previous({ type: 'header' }).hideEngagement).toBe(true)
-  expect(previous({ type: 'header', loggedInUserCanEdit: true })).toMatchObject({ hideMenu: false, hideEngagement: false })
+  expect(presentationOf({}, {}, { isLoggedIn: false }).hideMenu).toBe(true)
+  expect(presentationOf({ type: 'postbox' })).toMatchObject({ hideMenu: true, hideEngagement: true })
+  expect(presentationOf({ type: 'postbox', loggedInUserCanEdit: true }).hideMenu).toBe(false)
+  expect(presentationOf({}, { chapterSettings: { engagementTypes: [] } }).hideEngagement).toBe(true)
+  expect(presentationOf({ type: 'header' }).hideEngagement).toBe(true)
+  expect(presentationOf({ type: 'header', loggedInUserCanEdit: true })).toMatchObject({ hideMenu: false, hideEngagement: false })
 })
 
 test('a reported card is hidden until the viewer reveals it, also in list view', () => {
   const flagged = { defaultHidden: true }
   const hidden = { isFlagged: true, isRow: false, hideMenu: true, hideEngagement: true, displaySocialHeader: false }
-  expect(previous(flagged)).toMatchObject(hidden)
-  expect(previous(flagged, { viewType: 'listview' })).toMatchObject(hidden)
+  expect(presentationOf(flagged)).toMatchObject(hidden)
+  expect(presentationOf(flagged, { viewType: 'listview' })).toMatchObject(hidden)
   const revealed = { isLoggedIn: true, hasRevealed: true }
-  expect(previous(flagged, {}, revealed)).toMatchObject({ isFlagged: false, hideMenu: false, displaySocialHeader: true })
+  expect(presentationOf(flagged, {}, revealed)).toMatchObject({ isFlagged: false, hideMenu: false, displaySocialHeader: true })
 })
 
 test.each(['event', 'group', 'votegallery', 'header', 'survey', 'pledge'])(
   'every viewer can open the menu of a card of type %s',
   (type) => {
-    expect(previous({ type }).hideMenu).toBe(false)
+    expect(presentationOf({ type }).hideMenu).toBe(false)
   },
 )
 
 test('link tiles are never shown as rows', () => {
-  expect(previous({}, { viewType: 'listview' }).isRow).toBe(true)
-  expect(previous({ type: 'linktile' }, { viewType: 'listview' }).isRow).toBe(false)
+  expect(presentationOf({}, { viewType: 'listview' }).isRow).toBe(true)
+  expect(presentationOf({ type: 'linktile' }, { viewType: 'listview' }).isRow).toBe(false)
 })
 
 test.each([
@@ -106,5 +106,5 @@ test.each([
   [false, { type: 'link' }],
   [true, { type: 'link', library_settings: { displaySocialHeaders: false } }],
 ])('hasMenuOnPicture is %s for %j', (isOnPicture, card) => {
-  expect(previous(card).hasMenuOnPicture).toBe(isOnPicture)
+  expect(presentationOf(card).hasMenuOnPicture).toBe(isOnPicture)
 })

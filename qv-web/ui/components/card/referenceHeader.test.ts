@@ -21,18 +21,22 @@ function lineOf(reference: object | null, card: object = {}) {
   return items?.map(({ preposition, value }) => [preposition, value].filter(Boolean).join(' ')).join(' ')
 }
 
-test.each<[string | undefined, object | null, object?]>([
-  ['Spring in River Commons', location()],
-  ['Spring in News', location({ chapterSource: chapter(displaying('book', 'chapter')) })],
-  ['River Commons', location({ chapterSource: chapter(displaying('group')) })],
-  ['Spring', location({ chapterSource: chapter(displaying('group')) }), displaying('chapter')],
-  ['Spring in River Commons', location({ chapterSource: chapter({ subtype: 'DISTINCT_EVENTS', ...displaying('shelf') }) })],
-  ['Announcement from River Commons', location(), { title: 'ANNOUNCEMENT' }],
-  ["Noor Bakker's feed", location({ chapterSource: chapter({ title: 'Noor Userfeed' }) })],
-  ['', location({ chapterSource: chapter(displaying('shelf')) })],
-  [undefined, null],
-  [undefined, { href: '/c/1' }],
-])('the reference line of a card is "%s"', (line, reference, card) => {
+test.each<[string, string | undefined, object | null, object?]>([
+  ['of a post', 'Spring in River Commons', location()],
+  ['in a chapter that shows its book', 'Spring in News', location({ chapterSource: chapter(displaying('book', 'chapter')) })],
+  ['in a chapter that shows only the group', 'River Commons', location({ chapterSource: chapter(displaying('group')) })],
+  ['of a card with its own setting', 'Spring', location({ chapterSource: chapter(displaying('group')) }), displaying('chapter')],
+  [
+    'in an event channel',
+    'Spring in River Commons',
+    location({ chapterSource: chapter({ subtype: 'DISTINCT_EVENTS', ...displaying('shelf') }) }),
+  ],
+  ['of an announcement', 'Announcement from River Commons', location(), { title: 'ANNOUNCEMENT' }],
+  ['in a personal feed', "Noor Bakker's feed", location({ chapterSource: chapter({ title: 'Noor Userfeed' }) })],
+  ['in a chapter that shows only the shelf', '', location({ chapterSource: chapter(displaying('shelf')) })],
+  ['of a card without a location', undefined, null],
+  ['of a card whose location is only a link', undefined, { href: '/c/1' }],
+])('the reference line %s is "%s"', (_, line, reference, card) => {
   expect(lineOf(reference, card)).toBe(line)
 })
 

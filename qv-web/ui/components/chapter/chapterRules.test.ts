@@ -5,7 +5,7 @@ import { orderFeed, rankPosts } from './feedOrder'
 import { getPathAfterDeletion } from './pathAfterDeletion'
 import { isGoingDown } from './useScrollHider'
 
-it('sorts new posts on the client, except in orders that depend on ratings', () => {
+it('new posts are sorted on the client, except in orders that depend on ratings', () => {
   const cards = [
     { title: 'b', rankOrder: 1 },
     { title: 'a', rankOrder: 3 },
@@ -39,10 +39,10 @@ it('deleting a chapter leads to the next one, or from the last to the previous o
 })
 
 it.each([
-  ['down', { top: 300, height: 2000 }, true],
-  ['up', { top: 100, height: 2000 }, false],
-  ['down while posts load at the end', { top: 300, height: 3000 }, true],
-  ['nowhere while posts load above', { top: 1200, height: 3000 }, false],
-])('isGoingDown detects scrolling %s', (_, scroll, isDown) => {
+  [true, 'down', { top: 300, height: 2000 }],
+  [false, 'up', { top: 100, height: 2000 }],
+  [true, 'down while posts load at the end', { top: 300, height: 3000 }],
+  [false, 'nowhere while posts load above', { top: 1200, height: 3000 }],
+])('isGoingDown is %s when the user scrolls %s', (isDown, _, scroll) => {
   expect(isGoingDown({ top: 200, height: 2000 }, scroll)).toBe(isDown)
 })

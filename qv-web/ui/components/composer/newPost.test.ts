@@ -35,7 +35,7 @@ it.each([
     { type: 'link', link: 'https://a.org/', linkTitle: 'A', description: 'B', mediaThumb: '/c' },
   ],
   [
-    'a story with one picture',
+    'one picture as a story',
     { attachedContent: { ...pictures('/1'), type: 'ATTACH_STORY_CARD' } },
     { type: 'story', mediaThumb: '/1', displayInNewsfeed: false, aliases: [{ url: '/1', type: 'alias_image', thumb: '' }] },
   ],
@@ -68,7 +68,7 @@ it("settings that match the chapter's aren't sent", () => {
   expect(withoutInherited({ body: '' }, anonymous)).toEqual({ body: '', displaySocialHeaders: false })
 })
 
-it("pictures are ordered by selection, and the last selected one can't be removed", () => {
+it("pictures are in the order of their selection, and the only selected one can't be deselected", () => {
   const [one, two] = [{ url: '/1' }, { url: '/2' }]
   let content = pictures('/1', '/2')
   const urls = () => content.data.map(({ url }) => url)
@@ -115,7 +115,7 @@ it.each([
   [[], null, true],
   [[], [], true],
   [['*'], undefined, false],
-])('a user with canCreate %j may post a blog where %j are allowed: %s', (canCreate, allowed, isAllowed) =>
+])('a user with canCreate %j may post a blog in a chapter with the postTypes %j: %s', (canCreate, allowed, isAllowed) =>
   expect(canCreateCardType('blog', { canCreate }, allowed)).toBe(isAllowed),
 )
 
@@ -125,7 +125,7 @@ it.each([
   [[], true],
   [null, true],
   [undefined, true],
-])('a post can consist of text alone where %j are allowed: %s', (allowed, isAllowed) => expect(allowsTextOnly(allowed)).toBe(isAllowed))
+])('a chapter with the postTypes %j allows posts of text only: %s', (allowed, isAllowed) => expect(allowsTextOnly(allowed)).toBe(isAllowed))
 
 it('optional types are only offered if the deployment includes them', () => {
   const story = ['text', 'story']
@@ -141,6 +141,6 @@ it.each([
   [['blog', 'pledge'], undefined],
   [['text'], undefined],
   [null, undefined],
-])('where only %j can be posted, the form that opens immediately is %s', (allowed, type) => {
+])('in a chapter with the postTypes %j, the form that opens immediately is %s', (allowed, type) => {
   expect(getSingleFormType(allowed)).toBe(type)
 })

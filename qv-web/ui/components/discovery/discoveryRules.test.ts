@@ -38,4 +38,4 @@ test.each([
   ['actionCampaign', effort('PLEDGE')],
   ['mobilization', effort('EVENT')],
   ['link', { type: 'link' }],
-])('getCoverKind returns %s', (kind, card) => expect(getCoverKind(card as never)).toBe(kind))
+])('getCoverKind returns %s for %j', (kind, card) => expect(getCoverKind(card as never)).toBe(kind))

@@ -11,15 +11,15 @@ const evening: CalendarEvent = {
   timeZone: { name: 'Europe/Berlin' },
 }
 
-test.each<[string, Partial<CalendarEvent>, string, string]>([
+test.each<[string, string, string, Partial<CalendarEvent>]>([
   // Daylight saving time began that morning.
-  ['in its own time zone', {}, '20260329T190000', '20260329T210000'],
-  ['in a time zone with a 45-minute offset', { timeZone: { name: 'Asia/Kathmandu' } }, '20260329T224500', '20260330T004500'],
-  ['that lasts all day', { allDay: true }, '20260329T000000', '20260329T235900'],
-  ['with a hidden end time', { endTime: '2026-03-30T08:00:00.000Z', displayEndTime: false }, '20260329T190000', '20260329T235900'],
-  ['without an end time', { endTime: null }, '20260329T190000', '20260329T210000'],
-  ['of the old format with a single date', { dates: null, date: '2026-04-02T00:00:00.000Z' }, '20260402T190000', '20260402T210000'],
-])('the calendar times of an event %s', (_case, changes, startDatetime, endDatetime) => {
+  ['in its own time zone', '20260329T190000', '20260329T210000', {}],
+  ['in a time zone with a 45-minute offset', '20260329T224500', '20260330T004500', { timeZone: { name: 'Asia/Kathmandu' } }],
+  ['that lasts all day', '20260329T000000', '20260329T235900', { allDay: true }],
+  ['with a hidden end time', '20260329T190000', '20260329T235900', { endTime: '2026-03-30T08:00:00.000Z', displayEndTime: false }],
+  ['without an end time', '20260329T190000', '20260329T210000', { endTime: null }],
+  ['of the old format with a single date', '20260402T190000', '20260402T210000', { dates: null, date: '2026-04-02T00:00:00.000Z' }],
+])('an event %s is in the calendar from %s to %s', (_case, startDatetime, endDatetime, changes) => {
   expect(getCalendarEntry({ ...evening, ...changes })).toMatchObject({ startDatetime, endDatetime })
 })
 
@@ -41,7 +41,7 @@ test('an event without a date has no calendar entry', () => {
 test.each([
   ['2027-03-14', '2027-03-14T06:00:00.000Z', '2027-03-14T08:00:00.000Z', '010000/040000'],
   ['2027-11-07', '2027-11-07T05:00:00.000Z', '2027-11-07T09:00:00.000Z', '010000/040000'],
-])('an event during the clock change of %s in New York has the right start and end', (day, startTime, endTime, clocks) => {
+])('the calendar keeps the times of an event during the clock change on %s in New York: %s to %s', (day, startTime, endTime, clocks) => {
   const dates = [{ startDate: day, endDate: day }]
   const entry = getCalendarEntry({ ...evening, dates, startTime, endTime, timeZone: { name: 'America/New_York' } })!
   expect(`${entry.startDatetime.slice(9)}/${entry.endDatetime.slice(9)}`).toBe(clocks)

@@ -25,14 +25,14 @@ test('formats the date of a one-day event and of a longer one', () => {
   expect(formatEventDateRange(days('2024-03-01', '2024-03-03')[0])).toBe('Mar 1st - Mar 3rd 2024')
 })
 
-test.each<[string | null, EventTime | null]>([
-  [null, null],
-  [null, { ...evening, dates: [] }],
-  ['Fri, March 1st', evening],
-  ['Fri, March 1st at 5:00 PM EST', { ...evening, displayStartTime: true }],
-  ['Fri, March 1st at 10:00 PM', { ...evening, displayStartTime: true, timeZone: null }],
-  ['Fri, Mar 1 - Mar 3', { ...evening, dates: days('2024-03-01', '2024-03-03'), displayStartTime: true }],
-])('formatEventDateTimeLabel returns "%s"', (label, event) => {
+test.each<[string, string | null, EventTime | null]>([
+  ['that is missing', null, null],
+  ['without dates', null, { ...evening, dates: [] }],
+  ['that hides its times', 'Fri, March 1st', evening],
+  ['that shows its start', 'Fri, March 1st at 5:00 PM EST', { ...evening, displayStartTime: true }],
+  ['without a time zone', 'Fri, March 1st at 10:00 PM', { ...evening, displayStartTime: true, timeZone: null }],
+  ['of several days', 'Fri, Mar 1 - Mar 3', { ...evening, dates: days('2024-03-01', '2024-03-03'), displayStartTime: true }],
+])('formatEventDateTimeLabel for an event %s returns "%s"', (_, label, event) => {
   expect(formatEventDateTimeLabel(event)).toBe(label)
 })
 
@@ -49,7 +49,7 @@ test.each<[string, Partial<EventTime>]>([
   // A time zone without a known abbreviation is left out.
   ['10:00 PM - 12:00 AM', { timeZone: { name: 'UTC' } }],
   ['', { startTime: null, endTime: null }],
-])('formatEventTimeLabel returns "%s"', (label, changes) => {
+])('formatEventTimeLabel returns "%s" for an event with %j', (label, changes) => {
   expect(formatEventTimeLabel({ ...evening, ...changes })).toBe(label)
 })
 
@@ -62,7 +62,7 @@ test.each([
   ['Mar', '01 - 03', days('2024-03-01', '2024-03-03')],
   ['Dec - Jan', '30 - 02', days('2024-12-30', '2025-01-02')],
   [null, null, []],
-])('getEventDateBadge returns "%s" and "%s"', (topDateDisplay, bottomDateDisplay, dates) => {
+])('getEventDateBadge returns "%s" and "%s" for %j', (topDateDisplay, bottomDateDisplay, dates) => {
   expect(getEventDateBadge({ dates })).toMatchObject({ topDateDisplay, bottomDateDisplay })
 })
 

@@ -43,7 +43,7 @@ test.each([
   ['https://noor.example', { website: 'https://noor.example' }],
   ['River Trust', { organization: { name: 'River Trust' } }],
   [null, {}],
-])('formatUserSubtitle returns %s', (subtitle, profile) => {
+])('formatUserSubtitle returns %s for %j', (subtitle, profile) => {
   expect(formatUserSubtitle(profile)).toBe(subtitle)
 })
 
@@ -65,7 +65,7 @@ test.each([
   ['$10 - $26', usd(2550, 1000), false],
   ['$10 - $26', usd(10, 25.5), true],
   ['€1,500', [{ price: 1500, currency: 'EUR' }], false],
-])('getTicketPriceRange returns "%s"', (label, products, isRaw) => {
+])('getTicketPriceRange returns "%s" for %j', (label, products, isRaw) => {
   expect(getTicketPriceRange(products, isRaw, 'en-US')).toBe(label)
 })
 

@@ -20,7 +20,7 @@ it.each([
   [group({ protectionLevel: ViewPermission.Private, approvalRequired: true }), true],
   [group({ protectionLevel: ViewPermission.Private }), false],
   [group({ protectionLevel: ViewPermission.Private, approvalRequired: true, ...CODE }), false],
-])('whether new members of the group %j need approval: %s', (joined, expected) => expect(needsApproval(joined)).toBe(expected))
+])('new members of the group %j need approval: %s', (joined, expected) => expect(needsApproval(joined)).toBe(expected))
 
 it.each([
   ['the parent if it sells access', group(CODE, [GroupAction.PurchaseParentAccess], 'p1'), 'p1'],

@@ -4,12 +4,12 @@ import { answersInput, hasMissingAnswers, questionPages, type SignupQuestion } f
 const fields = (count: number, more: object = {}) =>
   Array.from({ length: count }, (_, index) => ({ id: `q${index}`, type: 'shortanswer', ...more }))
 
-const groupWith = (own: object[], above: object[] = []) =>
+const groupWith = (own: object[], inherited: object[] = []) =>
   ({
     _id: 'g1',
     relevantSignupFields: [
       { parentGroup: { _id: 'g1' }, manager: 'group', signupFields: own },
-      { parentGroup: { _id: 'g0' }, manager: 'group', signupFields: above },
+      { parentGroup: { _id: 'g0' }, manager: 'group', signupFields: inherited },
     ],
   }) as never
 
@@ -19,15 +19,15 @@ const visitor = { isLoggedIn: false, hasRoles: false }
 const member = { isLoggedIn: true, hasRoles: false }
 
 it.each([
-  ['six questions of the group', groupWith(fields(6)), visitor, [4, 2]],
-  ['nine questions of the group', groupWith(fields(9)), visitor, [6, 3]],
-  ['questions of the group and of its parent', groupWith(fields(4), fields(3)), visitor, [4, 3]],
-  ["questions that aren't asked at sign-up", groupWith(fields(3, { showOnSignup: false })), visitor, []],
-  ["questions that aren't asked at sign-up, for a member", groupWith(fields(3, { showOnSignup: false })), member, [3]],
-  ['questions of unsupported types', groupWith([{ type: 'uploadFile' }, { type: 'choose_role' }]), visitor, []],
-  ['no group', undefined, visitor, []],
-  ['questions of a library', undefined, { ...visitor, library: libraryWith(fields(3)) }, [3]],
-])('splits the questions into pages: %s', (_, group, context, sizes) => {
+  ['six questions of the group', [4, 2], groupWith(fields(6)), visitor],
+  ['nine questions of the group', [6, 3], groupWith(fields(9)), visitor],
+  ['questions of the group and of its parent', [4, 3], groupWith(fields(4), fields(3)), visitor],
+  ["questions that aren't asked at sign-up", [], groupWith(fields(3, { showOnSignup: false })), visitor],
+  ["a member's questions that aren't asked at sign-up", [3], groupWith(fields(3, { showOnSignup: false })), member],
+  ['questions of unsupported types', [], groupWith([{ type: 'uploadFile' }, { type: 'choose_role' }]), visitor],
+  ['no questions', [], undefined, visitor],
+  ['questions of a library', [3], undefined, { ...visitor, library: libraryWith(fields(3)) }],
+])('splits %s into pages of %j', (_, sizes, group, context) => {
   expect(questionPages(group, context).map(({ questions }) => questions.length)).toEqual(sizes)
 })
 
@@ -35,10 +35,10 @@ const question = (id: string, parentUrl: string, more: object = {}) =>
   ({ id, type: 'shortanswer', required: true, asker: { parentUrl, manager: 'group' }, ...more }) as SignupQuestion
 
 it.each([
-  ['no answer', {}, true],
-  ['an empty answer', { a: { value: [''], question: question('a', 'g1') } }, true],
-  ['an answer', { a: { value: 'yes', question: question('a', 'g1') } }, false],
-])('hasMissingAnswers for a required question with %s is %s', (_, answers, isMissing) => {
+  ['no answer', true, {}],
+  ['an empty answer', true, { a: { value: [''], question: question('a', 'g1') } }],
+  ['an answer', false, { a: { value: 'yes', question: question('a', 'g1') } }],
+])('hasMissingAnswers for a required question with %s is %s', (_, isMissing, answers) => {
   expect(hasMissingAnswers({ questions: [question('a', 'g1')], isGroupQuestionStep: true }, answers)).toBe(isMissing)
 })
 

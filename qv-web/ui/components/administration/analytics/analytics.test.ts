@@ -72,7 +72,9 @@ test.each([
   [150, 200, -0.25],
   [50, 0, null],
   [0, 50, null],
-])('getChange compares a count of %i with a previous count of %i', (now, before, change) => expect(getChange(now, before)).toBe(change))
+])('getChange for a count of %i after a previous count of %i is %s', (current, previous, change) =>
+  expect(getChange(current, previous)).toBe(change),
+)
 
 test.each([
   [50, 50, 100, 'high'],
@@ -81,7 +83,7 @@ test.each([
   [33, 100, 33, 'low'],
   [66, 100, 66, 'high'],
   [0, 0, 0, 'low'],
-])('the bar for %i of %i has the right width and level', (count, maxCount, width, level) =>
+])('the bar for %i of %i has a width of %i and the level "%s"', (count, maxCount, width, level) =>
   expect(getBar(count, maxCount)).toEqual({ width, level }),
 )
 

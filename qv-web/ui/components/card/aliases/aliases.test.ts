@@ -19,22 +19,22 @@ const card = (type: string, item: object) => ({ __typename: 'AliasItem', url: 'm
 
 test.each([
   [
+    { to: '/u/noor', type: 'Profile', picture: '' },
     'a person',
     { __typename: 'UserAliasHandle', user: { _id: 'noor', profile: { full_name: 'Noor' } } },
-    { to: '/u/noor', type: 'Profile', picture: '' },
   ],
-  ['a user without a name', { __typename: 'UserAliasHandle', user: { _id: 'noor', profile: {} } }, false],
-  ['a conversation of two people', thread({}), { to: '/messages/talk', title: 'noor', picture: '/noor.jpg' }],
-  ['the chat of a group', thread({ group: { profile: { picture: '/group.jpg' } } }), { picture: '/group.jpg' }],
-  ['a channel', card('chapter', { title: 'Spring', reference: { href: '/s/a/b/spring' } }), { to: '/s/a/b/spring', type: 'Channel' }],
-  ['a channel without a parent', card('chapter', { title: 'Spring' }), false],
-  ['a quest', card('rainbow_road', { title: 'Bats' }), { to: '/r/mill' }],
+  [false, 'a user without a name', { __typename: 'UserAliasHandle', user: { _id: 'noor', profile: {} } }],
+  [{ to: '/messages/talk', title: 'noor', picture: '/noor.jpg' }, 'a conversation of two people', thread({})],
+  [{ picture: '/group.jpg' }, 'the chat of a group', thread({ group: { profile: { picture: '/group.jpg' } } })],
+  [{ to: '/s/a/b/spring', type: 'Channel' }, 'a channel', card('chapter', { title: 'Spring', reference: { href: '/s/a/b/spring' } })],
+  [false, 'a channel without a parent', card('chapter', { title: 'Spring' })],
+  [{ to: '/r/mill' }, 'a quest', card('rainbow_road', { title: 'Bats' })],
   [
+    { to: '/c/mill', title: 'Look!', description: '', type: 'Post' },
     'a post without a title',
     card('text', { type: 'text', body: 'Look!' }),
-    { to: '/c/mill', title: 'Look!', description: '', type: 'Post' },
   ],
-])('getAliasDisplayInfo describes %s', (_, alias, expected) => {
+])('getAliasDisplayInfo returns %j for %s', (expected, _, alias) => {
   const info = getAliasDisplayInfo(alias as never, t, { _id: 'me' })
   if (expected === false) expect(info).toBe(false)
   else expect(info).toMatchObject(expected as object)
@@ -91,6 +91,6 @@ test.each([
   ['Admins in River', visible('private', 'River', 'admin')],
   ['Some members in River', visible('private', 'River', 'admin', 'baker')],
   ['Everyone who can see your profile', visible('private')],
-])('the visibility of a card is described as: %s', (readers, card) => {
+])('the visibility is described as "%s" for a card with %j', (readers, card) => {
   expect(getVisibilityRefSetting(card as never, t)).toBe(readers)
 })

@@ -19,7 +19,7 @@ const tiles = (defaultViewType: string, ...titles: string[]) => (
   </MemoryRouter>
 )
 
-test.each(['fullview', 'listview'])('duplicate tiles disappear when they are removed from the list: %s', (view) => {
+test.each(['fullview', 'listview'])('in %s, duplicate tiles disappear when they are removed', (view) => {
   const { container, rerender } = render(tiles(view, 'mill', 'weir', 'mill'))
   rerender(tiles(view, 'weir'))
   expect(container.textContent).toBe('weir')

@@ -16,35 +16,35 @@ const permissions = (...allowed: string[]) => ({
 })
 
 test.each([
-  ['a reader', {}, ['Report', 'Bookmark', 'View Post']],
-  ["an author who can't edit", { ...own, currentUserCanSuggestEdit: true }, ['Bookmark', 'Suggest Edit', 'View Post']],
+  ['a reader', ['Report', 'Bookmark', 'View Post'], {}],
+  ["an author who can't edit", ['Bookmark', 'Suggest Edit', 'View Post'], { ...own, currentUserCanSuggestEdit: true }],
   [
     'an editor who can also suggest edits',
-    { ...editable, currentUserCanSuggestEdit: true, updateFeatureConstraints: permissions() },
     ['Edit', 'Optimize', 'Delete', 'Bookmark', 'Suggest Edit', 'View Post'],
+    { ...editable, currentUserCanSuggestEdit: true, updateFeatureConstraints: permissions() },
   ],
-  ['an editor', editable, ['Edit', 'Optimize', 'Move', 'Edit Tags', 'Archive', 'Delete', 'Bookmark', 'View Post']],
+  ['an editor', ['Edit', 'Optimize', 'Move', 'Edit Tags', 'Archive', 'Delete', 'Bookmark', 'View Post'], editable],
   [
     'an editor who can only archive',
-    { ...editable, isArchived: true, isBookmarked: true, updateFeatureConstraints: permissions('action_archive') },
     ['Edit', 'Optimize', 'Unarchive', 'Delete', 'Remove Bookmark', 'View Post'],
+    { ...editable, isArchived: true, isBookmarked: true, updateFeatureConstraints: permissions('action_archive') },
   ],
   [
     'an editor of an event',
-    { ...editable, type: 'event', updateFeatureConstraints: permissions() },
     ['Edit', 'Notify Members', 'Optimize', 'Delete', 'Bookmark', 'View Post'],
+    { ...editable, type: 'event', updateFeatureConstraints: permissions() },
   ],
   [
     'an editor of a card that shows an event group',
-    { ...groupCard(eventGroup), updateFeatureConstraints: permissions() },
     ['Edit', 'Optimize', 'Delete', 'Edit Tickets', 'Bookmark', 'View Post'],
+    { ...groupCard(eventGroup), updateFeatureConstraints: permissions() },
   ],
   [
     'an editor of a card that shows a group of other admins',
-    { ...groupCard({ _id: 'mill' }), updateFeatureConstraints: permissions() },
     ['Optimize', 'Delete', 'Bookmark', 'View Post'],
+    { ...groupCard({ _id: 'mill' }), updateFeatureConstraints: permissions() },
   ],
-  ['a reader of an image post', { type: 'image', media: { thumb: '/files/a.png' } }, ['Report', 'Bookmark', 'View Post', 'Download']],
-])('the menu for %s has the right entries', (_, changes, expected) => {
+  ['a reader of an image post', ['Report', 'Bookmark', 'View Post', 'Download'], { type: 'image', media: { thumb: '/files/a.png' } }],
+])('the menu for %s has the entries %j', (_, expected, changes) => {
   expect(titles(changes)).toEqual(expected)
 })

@@ -46,16 +46,16 @@ const post = (displaySocialHeaders: boolean) => ({
 })
 
 test.each([
-  ['a person', { __typename: 'User', profile: { full_name: 'Noor' } }, { resultType: 'Profile', title: 'Noor' }],
-  ['a post', post(true), { resultType: 'Post', title: 'Hello', reference: 'River', author: 'Noor' }],
-  ['an anonymous post', post(false), { author: '' }],
+  [{ resultType: 'Profile', title: 'Noor' }, 'a person', { __typename: 'User', profile: { full_name: 'Noor' } }],
+  [{ resultType: 'Post', title: 'Hello', reference: 'River', author: 'Noor' }, 'a post', post(true)],
+  [{ author: '' }, 'an anonymous post', post(false)],
   [
+    { resultType: 'Channel', title: 'News', reference: 'Channels' },
     'a channel',
     { __typename: 'ContentCard', type: 'chapter', title: 'News', reference: { bookSource: { title: 'Channels' } } },
-    { resultType: 'Channel', title: 'News', reference: 'Channels' },
   ],
-  ['a group without a name', { __typename: 'Group', profile: {} }, false],
-  ['a message', { __typename: 'Message' }, false],
-])('formatSearchResult describes %s', (_, entity, result) => {
+  [false, 'a group without a name', { __typename: 'Group', profile: {} }],
+  [false, 'a message', { __typename: 'Message' }],
+])('formatSearchResult returns %j for %s', (result, _, entity) => {
   expect(formatSearchResult(entity as SuggestedEntity, t)).toEqual(result && expect.objectContaining(result))
 })

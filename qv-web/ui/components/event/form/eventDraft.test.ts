@@ -30,16 +30,16 @@ test.each(['Europe/Berlin', 'America/New_York', 'Asia/Tokyo', 'Asia/Kathmandu'])
   },
 )
 
-test.each<[string, Partial<TimeDraft>, string, string]>([
-  ['ends in daylight saving time', { days: { startDay: '2026-03-28', endDay: '2026-03-29' } }, '2026-03-28T18:30', '2026-03-29T19:00'],
-  ['ends after midnight', { endClock: '01:00' }, '2026-03-28T18:30', '2026-03-29T00:00'],
+test.each<[string, string, string, Partial<TimeDraft>]>([
+  ['ends in daylight saving time', '2026-03-28T18:30', '2026-03-29T19:00', { days: { startDay: '2026-03-28', endDay: '2026-03-29' } }],
+  ['ends after midnight', '2026-03-28T18:30', '2026-03-29T00:00', { endClock: '01:00' }],
   [
     'has additional dates',
-    { furtherDates: [{ startDate: '2026-04-02T00:00:00.000Z', endDate: '2026-04-03T00:00:00.000Z' }] },
     '2026-03-28T18:30',
     '2026-04-03T19:00',
+    { furtherDates: [{ startDate: '2026-04-02T00:00:00.000Z', endDate: '2026-04-03T00:00:00.000Z' }] },
   ],
-])('an event that %s is stored with the right start and end', (_case, changes, start, end) => {
+])('an event that %s is stored from %s to %s UTC', (_case, start, end, changes) => {
   const stored = toEventTime({ ...evening, ...changes }, 'Europe/Berlin')
   expect([stored.startTime, stored.endTime]).toEqual([`${start}:00.000Z`, `${end}:00.000Z`])
   expect(getTimeDraft(stored)).toEqual({ ...evening, ...changes })
@@ -84,7 +84,7 @@ test.each([
   [true, EventLocationType.Virtual, { link: 'x'.repeat(150) }],
   [false, EventLocationType.Virtual, { link: 'x'.repeat(151) }],
   [false, EventLocationType.VirtualAndInPerson, { link: 'https://meet.example' }],
-])('the overview is ready: %s, for %s with %o', (isReady, type, place) => {
+])('isOverviewReady is %s for the location type %s with %o', (isReady, type, place) => {
   expect(isOverviewReady({ title: 'Soup', place: { ...getLocationDraft(null), ...place, type } })).toBe(isReady)
   expect(isOverviewReady({ title: 'S'.repeat(51), place: { ...getLocationDraft(null), ...place, type } })).toBe(false)
 })

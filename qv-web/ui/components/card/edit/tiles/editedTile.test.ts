@@ -16,7 +16,7 @@ test.each([
   ['', ' http://example.org ', { title: 'http://example.org', url: 'example.org' }],
   ['Half', 'https://', { title: 'Half', url: 'https://' }],
   ['Nowhere', '  ', undefined],
-])('createExternalTile with the label "%s" and the URL "%s"', (label, url, tile) => {
+])('createExternalTile with the label "%s" and the URL "%s" returns %j', (label, url, tile) => {
   const created = createExternalTile(label, url)
   expect(created && { title: created.title, url: created.url }).toEqual(tile)
 })

@@ -20,6 +20,6 @@ it.each([
   ['.screen .button, .screen > :is(.button, .icon) { margin: 0 }', undefined],
   ['.screen { .button + & { margin: 0 } }', undefined],
   ['.button:has(> .screen) { margin: 0 }', undefined],
-])('reports for %s: %s', (source, problem) => {
+])('the style sheet %s gets the error: %s', (source, problem) => {
   expect(checkClasses({ 'kit.css': KIT, 'screen.css': source })).toEqual(problem ? [problem] : [])
 })

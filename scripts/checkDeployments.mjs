@@ -9,15 +9,17 @@ import { INSTANCE_FILE, readInstanceConfig } from './instanceConfig.mjs'
 const PICTURE = /\/images\/[\w./-]+/g
 /** Settings that contain the key of a text on the first page. */
 const TEXTS = ['defaultJoinInstructions', 'defaultGroupCodePlaceholder']
-/** The factors by which the style sheet darkens the primary colour and its shade behind white text. */
+/**
+ * The style sheet multiplies the primary colour by the first factor to get its shade, and the shade by the second one behind white text.
+ */
 const [SHADE, INK] = [0.8, 0.93]
-const READABLE = 4.5
+const MIN_CONTRAST = 4.5
 
 const brightnessOf = (channel) => (channel <= 0.04045 ? channel / 12.92 : ((channel + 0.055) / 1.055) ** 2.4)
 
 /** The contrast ratio between white and a darkened colour such as #0094f6. */
-function contrastOfWhite(colour, darkened) {
-  const [red, green, blue] = [1, 3, 5].map((at) => brightnessOf((Number.parseInt(colour.slice(at, at + 2), 16) / 255) * darkened))
+function contrastOfWhite(colour, factor) {
+  const [red, green, blue] = [1, 3, 5].map((at) => brightnessOf((Number.parseInt(colour.slice(at, at + 2), 16) / 255) * factor))
   return 1.05 / (0.2126 * red + 0.7152 * green + 0.0722 * blue + 0.05)
 }
 
@@ -30,7 +32,7 @@ export function problemsOf({ problems, config }, hasPicture, hasText) {
   const { primaryColor, primaryShade, secondaryColor } = theme
   // The backgrounds of buttons and of the end of the navigation bar.
   const backgrounds = [primaryShade ? [primaryShade, INK] : [primaryColor, SHADE * INK], [secondaryColor, 1]]
-  const tooLight = backgrounds.filter(([colour, darkened]) => colour && contrastOfWhite(colour, darkened) < READABLE)
+  const tooLight = backgrounds.filter(([colour, factor]) => colour && contrastOfWhite(colour, factor) < MIN_CONTRAST)
   return [
     ...[...pictures].filter((name) => !hasPicture(name)).map((name) => `The picture assets${name} doesn't exist.`),
     ...texts.filter((key) => !hasText(key)).map((key) => `texts/en has no text ${key}.`),

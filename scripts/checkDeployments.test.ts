@@ -11,7 +11,7 @@ it.each([
   [{ theme: { primaryColor: '#ffeb3b' } }, "can't be read on #ffeb3b"],
   [{ theme: { primaryColor: '#ffeb3b', primaryShade: '#7a6a00' } }, undefined],
   [{ theme: { secondaryColor: '#ffeb3b' } }, "can't be read on #ffeb3b"],
-])('with %j, reports: %s', (settings, problem) => {
+])('a deployment with the settings %j gets the error: %s', (settings, problem) => {
   const problems = problemsOf(
     { config: { public: settings } },
     (name: string) => name.includes('here'),

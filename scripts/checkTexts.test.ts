@@ -21,7 +21,7 @@ it.each([
   [`t(\`common:colours.\${name}\`)`, [], ['No English text: common:colours.…']],
   ["t('common:a', 'A'); t('common:a', 'B')", [], ['Several English texts: common:a']],
   ['', ['gone'], ['Unused text: gone']],
-])('%s with the texts %j reports %j', (source, texts, expected) => {
+])('the code %s with the stored texts %j gets the errors %j', (source, texts, expected) => {
   expect(problems(source, ...texts)).toEqual(expected)
 })
 

@@ -16,7 +16,7 @@ const KNOWN_STATE = {
   'account/login.ts': 'idempotencyCache',
   'account/password.ts': 'hashingQueue',
   'limits/rateLimits.ts': 'trustedCallers',
-  'card/index.ts': 'previews',
+  'card/index.ts': 'previewQueue',
   'commerce/paymentVendor.ts': 'connection',
   'mail/delivery.ts': 'isRunning inProgress outage reportedRecipients loggedAt',
   'api/events.ts': 'listeners',

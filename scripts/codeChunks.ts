@@ -41,7 +41,7 @@ const CHUNKS = {
   ],
 }
 
-/** Modules of these chunks that members need too are moved to other chunks, so that members needn't load the whole login or sign-up. */
+/** Where to move modules of these chunks if members need them too, so that members needn't load the whole login or sign-up. */
 const SHARED_WITH_MEMBERS: Record<string, string> = { login: 'first', phone: 'first', mail: 'first', signup: 'shared', classCode: 'shared' }
 
 /** Modules that packages import together with those of the first pages, but that aren't needed there. */

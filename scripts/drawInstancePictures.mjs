@@ -37,8 +37,8 @@ async function contrastOn(background, icon) {
 }
 
 /**
- * The icon for use next to the name, and the better background for it: white or the community's colour. If both are equal, the icon fills
- * its square and needs none.
+ * The icon for use next to the name, and the background on which it is easier to see: white or the community's colour. An icon that is
+ * equally visible on both fills its square, so it needs no background.
  */
 async function besideName(icon, colour) {
   const [onWhite, onColour] = await Promise.all([WHITE, colour].map((ground) => contrastOn(ground, icon)))

@@ -30,7 +30,7 @@ const findFreePort = () =>
     })
   })
 
-/** Starts the built server. Resolves to undefined if it exits immediately, for example because another process took the port. */
+/** Starts the built server. Resolves to false if it exits immediately, for example because another process took the port. */
 export async function runServer(file, data, settings = {}) {
   const port = await findFreePort()
   const address = `http://localhost:${port}`

@@ -5,8 +5,9 @@ import { startBrowser } from '../browser.mjs'
 import { SAMPLE_PASSWORD, startSystem } from '../system.mjs'
 
 const SLOW_NETWORK = { offline: false, latency: 70, downloadThroughput: 9e6 / 8, uploadThroughput: 3e6 / 8 }
-/** How long the page has to load everything, and the user to type their password, in ms. */
-const SETTLED = 5000
+/** How long the page gets to load everything, in ms. */
+const LOADING_TIME = 5000
+/** How long the user takes to type their password, in ms. */
 const TYPING = 1000
 const SHARED = '/c/nine-kilometres-and-you'
 
@@ -53,7 +54,7 @@ try {
 
   async function report(title, { page, traffic }) {
     // Don't poll for the post meanwhile, because that would slow the page down.
-    await page.waitForTimeout(SETTLED)
+    await page.waitForTimeout(LOADING_TIME)
     await page.locator('article').first().waitFor()
     const wait = await page.evaluate(() => {
       const [start, post] = ['start', 'post'].map((name) => performance.getEntriesByName(name)[0]?.startTime ?? 0)

@@ -64,8 +64,8 @@ const sendRequest = (url, { method, path, body }, token) =>
       const parts = await response.toArray().catch(fail)
       const time = performance.now() - start
       // Error responses are short and therefore not compressed.
-      const isRefused = response.statusCode !== 200 || (!response.headers['content-encoding'] && String(parts).includes('"errors"'))
-      isRefused ? fail() : resolve(time)
+      const isError = response.statusCode !== 200 || (!response.headers['content-encoding'] && String(parts).includes('"errors"'))
+      isError ? fail() : resolve(time)
     })
     sent.once('error', fail)
     sent.end(body)

@@ -7,8 +7,9 @@ import { SAMPLE_PASSWORD, startSystem } from '../system.mjs'
 const MESSAGES = 10_000
 /** Messages per request. */
 const AT_ONCE = 20
-/** How many messages to scroll past, and how many pixels at a time. */
+/** How many messages to scroll past. */
 const READ = 1_000
+/** Pixels per turn of the mouse wheel. */
 const STEP = 150
 
 const { address, stop } = await startSystem(fileURLToPath(new URL('../../dist/bench/thread', import.meta.url)))

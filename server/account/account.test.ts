@@ -24,7 +24,7 @@ import {
 import { GetClaimAccountUserInfo, User, UserPageSimple, ValidateUserEmail, ValidateUsername } from 'qv-core/graphql/user/generated/queries'
 import type { AccountImport } from 'qv-core/rules/accountImport'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { addressOf, storeFile } from '../files/fileStore'
+import { storeFile, urlOfFile } from '../files/fileStore'
 import { runAsCaller } from '../http/caller'
 import { startServer } from '../http/server'
 import { linkTo, mailText, messagesTo } from '../mail/sendMail'
@@ -504,7 +504,7 @@ test('accounts are imported from a CSV file, but only from one uploaded to this 
   )
   const before = users.count()
   const read = async () =>
-    (await ask(_id, BulkGenerateUsersFromCsv, { csvFileUrl: addressOf(file) })).bulkGenerateUsersFromCsv as AccountImport
+    (await ask(_id, BulkGenerateUsersFromCsv, { csvFileUrl: urlOfFile(file) })).bulkGenerateUsersFromCsv as AccountImport
   const { created, refused } = await read()
   expect([created, refused.map(({ line, row }) => `${line}: ${row}`)]).toEqual([1, ['4: anna@x.org, Anna', '5: nonsense']])
   // Importing the same file again creates no accounts.

@@ -8,7 +8,7 @@ import { beforeAll, expect, test } from 'vitest'
 import { taskReports } from '../card/taskReports'
 import { votes } from '../card/votes'
 import { comments } from '../conversation/commentRecords'
-import { contentPath, fileByAddress } from '../files/fileStore'
+import { contentPath, findFileByUrl } from '../files/fileStore'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
 import { type CardRecord, cards, groups, memberships, pairId, type Standing, users } from '../store/records'
@@ -190,7 +190,7 @@ test('a report lists the posts of a shelf in a CSV file', async () => {
   const read = async (shelf: string) => {
     const { file, title } = (await make('root', shelf)).generateReport!
     expect(title).toBe(shelf)
-    return readFile(contentPath(fileByAddress(file!.url!)!), 'utf8')
+    return readFile(contentPath(findFileByUrl(file!.url!)!), 'utf8')
   }
   expect((await read('local shelf')).split('\r\n')[1]).toContain(`"local book","local chapter","'=1+1","text","cleo"`)
   // Ben has written two posts, one of them anonymously.

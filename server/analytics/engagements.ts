@@ -31,10 +31,10 @@ export interface Scope {
   cards: Condition
   card?: CardRecord
   keyId?: string | null
-  /** When people are counted, only members of this group are. */
+  /** If people are counted, only members of this group are. */
   group?: GroupRecord
-  /** Whether the viewer may see who it was, not just numbers. */
-  namesPeople: boolean
+  /** False if the viewer may only see numbers. */
+  canSeeNames: boolean
 }
 
 /** The group and all groups below it that the viewer has full access to. */
@@ -54,12 +54,12 @@ export function analyzedGroup(viewer: Viewer, groupId: string | null | undefined
 export function scopeFrom(viewer: Viewer, { type, groupId, cardUrl, keyId }: EngagementScopeInput): Scope {
   if (type === 'PLEDGE_KEY') {
     const card = getCard(viewer, cardUrl)
-    return { cards: { sql: 'SELECT ?', values: [card._id] }, card, keyId, namesPeople: canEditCard(viewer, card) }
+    return { cards: { sql: 'SELECT ?', values: [card._id] }, card, keyId, canSeeNames: canEditCard(viewer, card) }
   }
   const group = analyzedGroup(viewer, groupId)
   const shelves = visibleSubgroups(viewer, group).flatMap(({ shelf }) => shelf ?? [])
   const sql = 'SELECT _id FROM cards WHERE shelf IN (SELECT value FROM json_each(?))'
-  return { cards: { sql, values: [JSON.stringify(shelves)] }, group, namesPeople: true }
+  return { cards: { sql, values: [JSON.stringify(shelves)] }, group, canSeeNames: true }
 }
 
 function engagement(user: string | undefined, cardId: string, at: string): Engagement {
@@ -93,11 +93,11 @@ const sources: Record<EngagementType, (scope: Scope) => Engagement[]> = {
 }
 
 /** People are only counted if they are members of the group. Recruits are counted by their own country. */
-export function engagementsIn(type: EngagementType, scope: Scope, counted: EngagementDataType): Engagement[] {
+export function engagementsIn(type: EngagementType, scope: Scope, rowType: EngagementDataType): Engagement[] {
   const { group } = scope
   const all = sources[type](scope)
-  if (counted === 'RECRUITS') return all.flatMap((each) => (each.recruit ? { ...each, nation: each.recruit.country } : []))
-  if (counted !== 'USERS' || !group) return all
+  if (rowType === 'RECRUITS') return all.flatMap((each) => (each.recruit ? { ...each, nation: each.recruit.country } : []))
+  if (rowType !== 'USERS' || !group) return all
   const members = new Set(memberships.list({ group: group._id, standing: ['admin', 'member'] }).map(({ user }) => user))
   return all.filter(({ user }) => user && members.has(user))
 }

@@ -28,7 +28,7 @@ export const analyticsResolvers: Resolvers = {
       const { engagementType, aggregationType, filters, sort, limit, cursor } = input
       const scope = scopeFrom(viewer, input.scope)
       const isPersonallyFiltered = filterValues(filters)?.some(({ type }) => PERSONAL_FILTERS.includes(type))
-      ensure(scope.namesPeople || !isPersonallyFiltered, 'Only administrators can filter by person, answer or time.')
+      ensure(scope.canSeeNames || !isPersonallyFiltered, 'Only administrators can filter by person, answer or time.')
       const rows = rowsOf(viewer, aggregationType, filterEngagements(engagementsIn(engagementType, scope, aggregationType), filters), sort)
       const isPersonal = aggregationType === 'USERS' || aggregationType === 'RECRUITS'
       return {
@@ -36,7 +36,7 @@ export const analyticsResolvers: Resolvers = {
         aggregationCount: rows.length,
         engagementCount: rows.reduce((sum, { count }) => sum + count, 0),
         limit,
-        data: pageOf(isPersonal && !scope.namesPeople ? [] : rows, limit, cursor),
+        data: pageOf(isPersonal && !scope.canSeeNames ? [] : rows, limit, cursor),
       }
     },
 

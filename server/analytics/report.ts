@@ -4,7 +4,7 @@ import { cardHref, findCard } from '../card/card'
 import { childrenOf } from '../card/children'
 import { ensure } from '../errors'
 import { writeCsv } from '../files/csv'
-import { addressOf, storeFile } from '../files/fileStore'
+import { storeFile, urlOfFile } from '../files/fileStore'
 import { plainText } from '../input/plainText'
 import { filterValues } from '../input/withoutNulls'
 import { baseUrlFor } from '../mail/sendMail'
@@ -57,7 +57,7 @@ export async function createReport(user: UserRecord, { title, url, includeBooks,
     title: name,
     meta: { url: shelf.url, includeBooks: books ?? [] },
     date: timestamp(),
-    file: { handle, filename, size, mimetype, url: addressOf(file), status: 'Stored' },
+    file: { handle, filename, size, mimetype, url: urlOfFile(file), status: 'Stored' },
     creator: user._id,
   })
 }

@@ -59,9 +59,9 @@ function decode(content: Buffer, type: string): string {
 }
 
 /** Reads the beginning of a web page. Each redirect is checked like the first URL. */
-export async function fetchPage(address: URL, isAllowed = isPublicAddress): Promise<Page> {
+export async function fetchPage(startUrl: URL, isAllowed = isPublicAddress): Promise<Page> {
   const signal = AbortSignal.timeout(TIMEOUT)
-  let url = address
+  let url = startUrl
   for (let step = 0; step <= MAX_REDIRECTS; step++) {
     if (url.protocol !== 'http:' && url.protocol !== 'https:') break
     const response = await open(url, isAllowed, signal)
@@ -79,5 +79,5 @@ export async function fetchPage(address: URL, isAllowed = isPublicAddress): Prom
     }
     return { url, type, text: decode(await read(response), type) }
   }
-  throw new Error(`${address.host} has no page at this URL`)
+  throw new Error(`${startUrl.host} has no page at this URL`)
 }

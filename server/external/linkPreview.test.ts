@@ -75,6 +75,6 @@ test.each([
   ['javascript:alert(1)', null],
   ['word', null],
   ['', null],
-])('a preview without access to the page shows only the host, and nothing if it isn\'t a link: "%s"', async (typed, expected) => {
+])('if the page can\'t be read, the preview of "%s" is %j', async (typed, expected) => {
   expect(await linkPreview(typed, () => Promise.reject(new Error('offline')))).toEqual(expected)
 })

@@ -49,8 +49,8 @@ export function metaDataOf({ url, type, text }: Page): LinkMetaData {
 
 /** A preview of a typed link: only its host if the page can't be read, and null if it isn't a link. */
 export async function linkPreview(input: string | null | undefined, load = fetchPage): Promise<LinkMetaData | null> {
-  const address = input?.trim() ?? ''
-  const text = /^[a-z][a-z\d+.-]*:\/\//i.test(address) ? address : `https://${address}`
+  const typedUrl = input?.trim() ?? ''
+  const text = /^[a-z][a-z\d+.-]*:\/\//i.test(typedUrl) ? typedUrl : `https://${typedUrl}`
   const url = URL.canParse(text) ? new URL(text) : undefined
   if (!url || !/^https?:$/.test(url.protocol) || url.username || !/[.:]/.test(url.hostname)) return null
   try {

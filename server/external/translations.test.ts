@@ -29,7 +29,7 @@ async function textsOf(language: string) {
 }
 const respondWith = (value: unknown) => ask.mockImplementation((_, response) => void response.end(JSON.stringify(value)))
 
-test('texts are fetched from the translation service once, and ours are used where it has none', async () => {
+test('texts are fetched from the translation service once, and the built-in texts are used where it has none', async () => {
   respondWith({ 'menu.home': 'Start', global: { patent_pending: 'Patent angemeldet', odd: [1], deep: { er: 'Tiefer' } }, number: 7 })
   const [{ status, texts }] = await Promise.all([textsOf('de'), textsOf('de')])
   expect([status, ask.mock.calls.map(([{ url }]) => url)]).toEqual([200, ['/?lng=de&v=3.1.77']])

@@ -24,8 +24,8 @@ function flatten(value: unknown, path: string[] = []): [key: string, text: strin
 }
 
 async function fetchTexts(language: string): Promise<Texts> {
-  const address = `${settings.translationsUrl}/?lng=${encodeURIComponent(language)}&v=3.1.77`
-  const { ok, status, body } = await fetch(address, { signal: AbortSignal.timeout(TIMEOUT) })
+  const url = `${settings.translationsUrl}/?lng=${encodeURIComponent(language)}&v=3.1.77`
+  const { ok, status, body } = await fetch(url, { signal: AbortSignal.timeout(TIMEOUT) })
   if (!ok || !body) throw new Error(`status ${status}`)
   const parts: Uint8Array[] = []
   let size = 0

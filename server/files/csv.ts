@@ -1,13 +1,13 @@
 import { readFile } from 'node:fs/promises'
 import { CsvError, parse } from 'csv-parse/sync'
 import { ensure } from '../errors'
-import { contentPath, fileByAddress } from './fileStore'
+import { contentPath, findFileByUrl } from './fileStore'
 
 const MAX_SIZE = 2_000_000
 
 /** The text of an uploaded file. URLs of other sites are never fetched. */
-export async function readText(address: string): Promise<string> {
-  const file = fileByAddress(address)
+export async function readText(url: string): Promise<string> {
+  const file = findFileByUrl(url)
   ensure(file, 'Please upload the file first.')
   ensure(file.size <= MAX_SIZE, 'The file is too large.')
   const content = await readFile(contentPath(file))
@@ -16,8 +16,8 @@ export async function readText(address: string): Promise<string> {
   return new TextDecoder(isWide ? 'utf-16le' : 'utf-8').decode(content)
 }
 
-export async function readCsv(address: string): Promise<string[][]> {
-  const rows = parseCsv(await readText(address))
+export async function readCsv(url: string): Promise<string[][]> {
+  const rows = parseCsv(await readText(url))
   ensure(rows.length > 0, 'The file has no rows.')
   return rows
 }
@@ -45,7 +45,7 @@ export function parseCsv(text: string): string[][] {
   return rows
 }
 
-/** Makes spreadsheet programs read a cell as text that they would run as a formula. */
+/** Adds a quote to texts that spreadsheet programs would run as a formula. */
 const escapeFormula = (text: string) => (/^[=@\t\r]|^[+-](?![\d\s().-]*$)/.test(text) ? `'${text}` : text)
 
 export const writeCsv = (rows: (string | null | undefined)[][]) =>

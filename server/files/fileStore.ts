@@ -26,10 +26,10 @@ export const files = new Collection<FileRecord>('files', { owner: 'owner', isUse
 const folder = () => join(settings.dataFolder, 'files')
 const pathOf = (id: string) => join(folder(), id)
 export const contentPath = (file: FileRecord) => pathOf(file._id)
-export const addressOf = (file: FileRecord) => `/files/${file._id}/${encodeURIComponent(file.filename)}`
+export const urlOfFile = (file: FileRecord) => `/files/${file._id}/${encodeURIComponent(file.filename)}`
 
 /** The uploaded file behind one of our URLs, whether relative or absolute. */
-export function fileByAddress(url: string): FileRecord | undefined {
+export function findFileByUrl(url: string): FileRecord | undefined {
   return files.get(/^(?:https?:\/\/[^/]+)?\/files\/([0-9a-f]{24})(?:[/?#]|$)/.exec(url)?.[1])
 }
 
@@ -38,13 +38,16 @@ const PICTURE_TYPE = /^image\/(jpe?g|png|webp|gif|avif|hei[cf]|tiff)$/
 const DAY = 24 * 60 * 60_000
 const MONTH = 30 * DAY
 
-/** Deletes uploads for posts that were never sent. Visitors only need theirs for the sign-up, so these are deleted after a day. */
+/**
+ * Deletes uploads that were never used in a post or profile: after a day if a visitor uploaded them during the sign-up, otherwise after a
+ * month.
+ */
 async function removeUnused() {
   const unused = 'WHERE isUsed = 0 AND since < ? AND (owner IS NULL OR since < ?) LIMIT 50'
   for (const { _id } of files.select(unused, [Date.now() - DAY, Date.now() - MONTH])) await removeFile(_id)
 }
 
-/** Deletes files that were incomplete when the server stopped. A file has this ending until it is complete. */
+/** Deletes uploads that were incomplete when the server stopped. Their names end in ".new" until they are complete. */
 export async function removeUnfinished() {
   const names = await readdir(folder()).catch(() => [])
   for (const name of names) if (name.endsWith('.new')) await rm(join(folder(), name))

@@ -8,7 +8,7 @@ import { startServer } from '../http/server'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
 import { cards, users } from '../store/records'
-import { fileByAddress } from './fileStore'
+import { findFileByUrl } from './fileStore'
 
 const disk = vi.hoisted(() => ({ isFull: false }))
 vi.mock(import('node:fs/promises'), async (load) => {
@@ -67,7 +67,7 @@ test('a video loses its location, while a song keeps its title', async () => {
   expect(await download((await upload('song.m4a', 'audio/mp4', song)).url)).toEqual(song)
 })
 
-test('SVG files and overlong animations are refused as pictures', async () => {
+test('SVG files and overlong animations are rejected as pictures', async () => {
   const drawing = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="10" height="10"/>')
   expect((await upload('drawing.png', 'image/png', drawing)).message).toContain("can't be shown")
   const frames = await sharp({ create: { width: 2, height: 4000, channels: 3, background: '#286', pageHeight: 2 } as never })
@@ -90,24 +90,28 @@ test('a picture loses its location, is turned upright, and is served in the requ
 })
 
 test.each([
-  ['a text declared as a picture', 'a.jpg', 'image/jpeg', Buffer.from('Dear all'), undefined],
-  ['a truncated picture', 'a.jpg', 'image/jpeg', 'half', undefined],
-  ['a PDF document', 'a.pdf', 'application/pdf', Buffer.from('%PDF-1.4'), 'application/pdf'],
-  ['a picture with a wrong name and type', 'a.bin', 'application/octet-stream', 'whole', 'image/png'],
-])('%s is treated according to its content', async (_, name, type, body, mimetype) => {
+  ['a text declared as a picture', async () => Buffer.from('Dear all')],
+  [
+    'a truncated picture',
+    async () => {
+      const picture = photo()
+        .jpeg()
+        .withExif({ IFD0: { Artist: 'Noor' } })
+      return (await picture.toBuffer()).subarray(0, 900)
+    },
+  ],
+])('%s is rejected', async (_, makeContent) => {
   const before = await stored()
-  const png = await photo().png().toBuffer()
-  const half = (
-    await photo()
-      .jpeg()
-      .withExif({ IFD0: { Artist: 'Noor' } })
-      .toBuffer()
-  ).subarray(0, 900)
-  const result = await upload(name, type, body === 'whole' ? png : body === 'half' ? half : (body as Buffer))
-  expect(result.mimetype).toBe(mimetype)
-  if (mimetype) return
-  expect(result.message).toContain("can't be shown")
+  const result = await upload('a.jpg', 'image/jpeg', await makeContent())
+  expect([result.mimetype, result.message]).toEqual([undefined, expect.stringContaining("can't be shown")])
   expect(await stored()).toEqual(before)
+})
+
+test.each([
+  ['a PDF document', 'a.pdf', 'application/pdf', async () => Buffer.from('%PDF-1.4'), 'application/pdf'],
+  ['a picture with a wrong name and type', 'a.bin', 'application/octet-stream', () => photo().png().toBuffer(), 'image/png'],
+])('%s is stored with its real type', async (_, name, type, makeContent, mimetype) => {
+  expect((await upload(name, type, await makeContent())).mimetype).toBe(mimetype)
 })
 
 test.each([
@@ -119,7 +123,7 @@ test.each([
   expect((await fetch(address + url)).headers.get('content-disposition')).toContain(opened)
 })
 
-test('uploads are refused when the disk is nearly full, but pictures are still shown', async () => {
+test('uploads are rejected when the disk is nearly full, but pictures are still shown', async () => {
   const { url } = await upload('mill.png', 'image/png', await photo().png().toBuffer())
   disk.isFull = true
   expect((await upload('plan.txt', 'text/plain', Buffer.from('Plan'))).message).toContain('no space')
@@ -133,13 +137,13 @@ test('a file is deleted with the last record that refers to it', async () => {
   const post = (name: string) => cards.insert({ url: name, type: 'text', body: `See [the plan](${url}).` } as never)
   const [first, second] = [post('first'), post('second')]
   cards.remove(first._id)
-  expect(await readFile(join(settings.dataFolder, 'files', fileByAddress(url)!._id), 'utf8')).toBe('Plan')
+  expect(await readFile(join(settings.dataFolder, 'files', findFileByUrl(url)!._id), 'utf8')).toBe('Plan')
   cards.update(second._id, { body: 'There is no plan.' })
-  expect(fileByAddress(url)).toBeUndefined()
+  expect(findFileByUrl(url)).toBeUndefined()
   await expect.poll(async () => (await fetch(address + url)).status).toBe(404)
 })
 
-test("a child can only upload photos if its guardian allows it, and a guest who plays can't at all", async () => {
+test("children can only upload photos if their guardian allows it, and guests who play can't upload any", async () => {
   const kim = users.insert({ type: 'child', profile: { full_name: 'Kim' }, created: 0 })
   const player = users.insert({ type: 'ephemeral', profile: { simple: { name: 'Hero' } }, created: 0 })
   const send = async ({ _id }: { _id: string }, type: string) => {

@@ -11,7 +11,7 @@ const pictureQueue = new FairQueue(2)
 
 interface JobResult {
   type?: string
-  refusal?: string
+  userError?: string
   error?: string
 }
 

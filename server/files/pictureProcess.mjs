@@ -43,8 +43,8 @@ const jobs = {
     const { format, exif, xmp, iptc, width, height, pageHeight = height, pages = 1, isProgressive } = picture
     const maxPixels = format === 'jpeg' && !isProgressive ? MAX_PIXELS : MAX_PIXELS_AT_ONCE
     if (width * pageHeight * pages > maxPixels)
-      return { refusal: `This picture is too large. The limit is ${maxPixels / 1_000_000} million pixels.` }
-    if (pages > MAX_FRAMES) return { refusal: `This animation is too long. The limit is ${MAX_FRAMES} frames.` }
+      return { userError: `This picture is too large. The limit is ${maxPixels / 1_000_000} million pixels.` }
+    if (pages > MAX_FRAMES) return { userError: `This animation is too long. The limit is ${MAX_FRAMES} frames.` }
     if (type && !exif && !xmp && !iptc) return { type }
     const clean = pages > 1 ? open(path) : open(path).autoOrient()
     await write(clean.keepIccProfile().toFormat(type ? format : 'jpeg', { quality: 90 }), path)

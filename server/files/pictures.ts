@@ -8,8 +8,8 @@ import { runPictureJob } from './pictureJobs'
  * picture. Throws if a picture can't be read.
  */
 export async function removePictureMetadata(path: string, owner: string | null): Promise<string | undefined> {
-  const { type, refusal, error } = await runPictureJob({ kind: 'clean', path }, owner)
-  ensure(!refusal, refusal ?? '')
+  const { type, userError, error } = await runPictureJob({ kind: 'clean', path }, owner)
+  ensure(!userError, userError ?? '')
   if (error) throw new Error(error)
   return type
 }

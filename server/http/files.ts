@@ -2,7 +2,7 @@ import { createReadStream } from 'node:fs'
 import { stat } from 'node:fs/promises'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { pipeline } from 'node:stream/promises'
-import { addressOf, contentPath, type FileRecord, fileByAddress, removeFile, storeFile } from '../files/fileStore'
+import { contentPath, type FileRecord, findFileByUrl, removeFile, storeFile, urlOfFile } from '../files/fileStore'
 import { resizedPicture } from '../files/pictures'
 import { rateLimits } from '../limits/rateLimits'
 import '../files/references'
@@ -52,11 +52,11 @@ export const receiveFile: Handler = async (request, response, url, context) => {
     throw new HttpError(403, hasLoggedOut ? 'Please log in first.' : NO_PHOTOS)
   }
   const { filename, mimetype } = stored
-  return sendJson(request, response, { url: addressOf(stored), filename, mimetype, size: stored.size })
+  return sendJson(request, response, { url: urlOfFile(stored), filename, mimetype, size: stored.size })
 }
 
 export const describeFile: Handler = (request, response, url) => {
-  const file = fileByAddress(url.pathname)
+  const file = findFileByUrl(url.pathname)
   if (!file) throw new HttpError(404, 'There is no such file.')
   const { filename, mimetype, size } = file
   return sendJson(request, response, { filename, mimetype, size })
@@ -69,7 +69,7 @@ const INLINE_TYPES = /^((image|video|audio)\/(?!svg)[\w.+-]+|application\/pdf|te
 
 /** Pictures can be requested in a smaller width: `?width=400`. */
 export const serveFile: Handler = async (request, response, url) => {
-  const file = fileByAddress(url.pathname)
+  const file = findFileByUrl(url.pathname)
   if (!file) throw new HttpError(404, 'There is no such file.')
   const width = Number(url.searchParams.get('width'))
   const quality = Number(url.searchParams.get('quality') ?? 100)

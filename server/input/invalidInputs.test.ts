@@ -29,7 +29,7 @@ afterAll(() => rm(settings.dataFolder, { recursive: true }))
 
 const TEXTS = ['', '\0', `'"%_*(`, 'constructor', '__proto__', 'W3RydWUsIngiXQ', '\ud800', '😀'.repeat(99), '/files/%/%', 'https://', '-1']
 const NUMBERS = [0, -1, 2 ** 31 - 1, -(2 ** 31)]
-const ODD: Record<string, unknown[]> = {
+const UNUSUAL: Record<string, unknown[]> = {
   ID: TEXTS,
   String: TEXTS,
   Int: NUMBERS,
@@ -40,78 +40,78 @@ const ODD: Record<string, unknown[]> = {
 let turn = 0
 
 /** Copies of the valid value, each with an unusual value in another place. */
-function* oddValues(type: GraphQLInputType, sound: unknown, depth = 0): Generator<unknown> {
+function* unusualValues(type: GraphQLInputType, valid: unknown, depth = 0): Generator<unknown> {
   const inner = getNullableType(type)
   if (!isNonNullType(type)) yield null
   if (isListType(inner)) {
     yield []
-    for (const odd of oddValues(inner.ofType, (sound as unknown[] | undefined)?.[0], depth)) yield [odd]
+    for (const unusual of unusualValues(inner.ofType, (valid as unknown[] | undefined)?.[0], depth)) yield [unusual]
   } else if (isInputObjectType(inner) && depth < 4) {
-    const members = { ...(sound as Record<string, unknown>) }
+    const members = { ...(valid as Record<string, unknown>) }
     for (const { name, type: own } of Object.values(inner.getFields()))
-      for (const odd of oddValues(own, members[name], depth + 1)) yield { ...members, [name]: odd }
+      for (const unusual of unusualValues(own, members[name], depth + 1)) yield { ...members, [name]: unusual }
   } else {
-    const odd = ODD[inner.toString()] ?? []
+    const unusual = UNUSUAL[inner.toString()] ?? []
     // Input types have many members, so each gets only one unusual value.
-    if (depth === 0) yield* odd
-    else if (odd.length > 0) yield odd[turn++ % odd.length]
+    if (depth === 0) yield* unusual
+    else if (unusual.length > 0) yield unusual[turn++ % unusual.length]
   }
 }
 
 const tried = new Set<string>()
-function* calls({ variables }: FieldQuestion): Generator<Record<string, unknown>> {
+function* variablesToTry({ variables }: FieldQuestion): Generator<Record<string, unknown>> {
   for (const round of [0, 1]) {
-    const sound = Object.fromEntries(variables.map(([name, type]) => [name, valueFor(name, type, round)]))
+    const valid = Object.fromEntries(variables.map(([name, type]) => [name, valueFor(name, type, round)]))
     for (const [name, type] of variables) {
       // The same field of a record is only tested once.
       const attempt = `${round} ${name}`
       if (tried.has(attempt)) continue
       if (name.includes('_')) tried.add(attempt)
-      for (const odd of oddValues(type, sound[name])) yield { ...sound, [name]: odd }
+      for (const unusual of unusualValues(type, valid[name])) yield { ...valid, [name]: unusual }
     }
   }
 }
 
 /** The first logged error of each kind, with the operation that caused it. */
-async function faults(kind: 'query' | 'mutation', userId: string) {
+async function findErrors(kind: 'query' | 'mutation', userId: string) {
   const errors: Record<string, string> = {}
   for (const question of everyField(kind, execution.schema, kind === 'mutation')) {
-    for (const variables of calls(question)) {
+    for (const variables of variablesToTry(question)) {
       log.mockClear()
       await execution.execute({ query: question.text, variables }, new Context(userId))
-      const [fault] = log.mock.calls
-      if (fault) errors[`${fault}`] ??= `${question.name} ${JSON.stringify(variables).slice(0, 300)} ${(fault[1] as Error).stack}`
+      const [error] = log.mock.calls
+      if (error) errors[`${error}`] ??= `${question.name} ${JSON.stringify(variables).slice(0, 300)} ${(error[1] as Error).stack}`
     }
   }
   return errors
 }
 
 test('unusual input values never cause an internal error', async () => {
-  expect(await faults('query', idOf('ruth'))).toEqual({})
-  expect(await faults('mutation', idOf('ruth'))).toEqual({})
+  expect(await findErrors('query', idOf('ruth'))).toEqual({})
+  expect(await findErrors('mutation', idOf('ruth'))).toEqual({})
 })
 
-const ADDRESSES = /(url|link|image|picture|icon|thumb|media|video|document|website|source)$/i
+const URL_FIELDS = /(url|link|image|picture|icon|thumb|media|video|document|website|source)$/i
 
 /** The value with a script in place of every URL in it. */
-function running(value: unknown, name = ''): unknown {
-  if (typeof value === 'string') return ADDRESSES.test(name) ? ' java\tScript:run()' : value
-  if (Array.isArray(value)) return value.map((each) => running(each, name))
+function withScripts(value: unknown, name = ''): unknown {
+  if (typeof value === 'string') return URL_FIELDS.test(name) ? ' java\tScript:run()' : value
+  if (Array.isArray(value)) return value.map((each) => withScripts(each, name))
   if (!value || typeof value !== 'object') return value
-  return Object.fromEntries(Object.entries(value).map(([own, each]) => [own, running(each, own)]))
+  return Object.fromEntries(Object.entries(value).map(([own, each]) => [own, withScripts(each, own)]))
 }
 
 test('no mutation stores a URL that runs a script', async () => {
   for (const { text, variables } of everyField('mutation', execution.schema, true))
     for (const round of [0, 1, 3, 4]) {
-      const sound = Object.fromEntries(variables.map(([name, type]) => [name, valueFor(name, type, round)]))
-      for (const name of Object.keys(sound)) {
-        const members = sound[name] instanceof Object && !Array.isArray(sound[name]) ? Object.keys(sound[name]) : [undefined]
+      const valid = Object.fromEntries(variables.map(([name, type]) => [name, valueFor(name, type, round)]))
+      for (const name of Object.keys(valid)) {
+        const members = valid[name] instanceof Object && !Array.isArray(valid[name]) ? Object.keys(valid[name]) : [undefined]
         for (const member of members) {
-          const odd = member
-            ? { ...(sound[name] as object), [member]: running((sound[name] as Record<string, unknown>)[member], member) }
-            : running(sound[name], name)
-          await execution.execute({ query: text, variables: { ...sound, [name]: odd } }, new Context(idOf('ruth')))
+          const unusual = member
+            ? { ...(valid[name] as object), [member]: withScripts((valid[name] as Record<string, unknown>)[member], member) }
+            : withScripts(valid[name], name)
+          await execution.execute({ query: text, variables: { ...valid, [name]: unusual } }, new Context(idOf('ruth')))
         }
       }
     }

@@ -73,7 +73,7 @@ export function mergeEdits<Item extends Stored, Input extends object>(
     // Forms may format a text differently from how it is stored, so only texts that a person has edited can be in conflict.
     if (!writer || seen?.includes(theirs)) return mine
     if (seen?.includes(mine)) return theirs
-    // A post and its description often contain the same text.
+    // A post's text and its description are often the same. Report that conflict once.
     conflicts.set(theirs, { mine, theirs })
     otherWriters.add(writer)
     return mine

@@ -13,7 +13,7 @@ export function safeUrl(url: string | null | undefined): string | null {
   return url
 }
 
-/** A picture on another site would reveal every viewer's IP address to its owner. */
+/** Requires an uploaded picture. One on another site would reveal every viewer's IP address to the owner of that site. */
 export function ownPicture<Address extends string | null | undefined>(url: Address): Address {
   ensure(!url || isOwnPicture(url), 'Please upload this picture. Pictures on other sites would let their owners see who looks at them.')
   return url

@@ -1,6 +1,6 @@
 import type { ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
 import { DEFAULT_ENGAGEMENT } from '../card/card'
-import { addressOf, storeFile } from '../files/fileStore'
+import { storeFile, urlOfFile } from '../files/fileStore'
 import { dashboardOf } from '../group/shelf'
 import { notifications } from '../notification/notificationRecords'
 import { cards } from '../store/records'
@@ -417,7 +417,7 @@ Compost      6.9        7.0      7.4       maybe
 /** A post with a real file. */
 export async function createFilePost(): Promise<TimedAction[]> {
   const file = await storeFile('ph-values-last-autumn.txt', 'text/plain', Buffer.from(PH_VALUES), null)
-  const link = { link: addressOf(file), linkTitle: 'pH values, last autumn' }
+  const link = { link: urlOfFile(file), linkTitle: 'pH values, last autumn' }
   return createPost({
     by: 'ines',
     in: 'a-year-of-notes',

@@ -30,6 +30,6 @@ export function resolveAlias(viewer: Viewer, alias: StoredAlias) {
 
 /** The alias to store, without unsafe URLs. */
 export function toStoredAlias({ url, type, title, color, thumb, icon }: AliasItemInput): StoredAlias {
-  const address = type === 'alias_external_link' ? safeLink(url) : IMAGE_ALIASES.includes(type ?? '') ? safeUrl(url) : url
-  return { url: address, type, title, color, thumb: safeUrl(thumb), icon: safeUrl(icon) }
+  const storedUrl = type === 'alias_external_link' ? safeLink(url) : IMAGE_ALIASES.includes(type ?? '') ? safeUrl(url) : url
+  return { url: storedUrl, type, title, color, thumb: safeUrl(thumb), icon: safeUrl(icon) }
 }

@@ -84,7 +84,7 @@ export function attachToPost(user: UserRecord, card: CardRecord) {
 
 const GROUP_FORM = /^group-formspec-(.+)$/
 
-/** Forms are looked up by a fixed URL, so only an admin of that group, or a super admin, may create them. */
+/** Forms have fixed URLs. A group's admins can create its form, all other forms need a super admin. */
 function ensureFormAllowed(user: UserRecord, url: string | null | undefined) {
   const group = groups.get(GROUP_FORM.exec(url ?? '')?.[1])
   ensure(url && (isSuperAdmin(user) || (group && isGroupAdmin(user, group))), 'Only administrators can create this form.')
@@ -92,15 +92,15 @@ function ensureFormAllowed(user: UserRecord, url: string | null | undefined) {
   return { url, group: group?._id }
 }
 
-/** A form, or a card that will later be attached to its post. */
+/** Creates a form, or a card that will later be attached to its post. */
 function attachWithoutParent(user: UserRecord, type: string, input: ContentCardInput): CardRecord {
   ensure(type === 'formspec' || POST_PART_TYPES.includes(type), 'Please choose where to post this.')
   ensure(canCreate(user, type), "You can't create this.")
-  const address = type === 'formspec' ? ensureFormAllowed(user, input.url) : { url: urlFor(user, input) }
-  return addCard({ ...changesFrom(editablePart(input, type, true)), type, author: chosenAuthor(user, input.authorID), ...address })
+  const urlAndGroup = type === 'formspec' ? ensureFormAllowed(user, input.url) : { url: urlFor(user, input) }
+  return addCard({ ...changesFrom(editablePart(input, type, true)), type, author: chosenAuthor(user, input.authorID), ...urlAndGroup })
 }
 
-/** The people who may be notified of a card: neither its author nor anybody from whom the author is hidden, even if the post is anonymous. */
+/** Those of the people who may be notified of the card. People from whom its author is hidden may not, even if the post is anonymous. */
 function recipientsAmong(ids: readonly string[], card: CardRecord): UserRecord[] {
   const author = users.get(card.author)
   return users
@@ -146,7 +146,7 @@ function notifyAboutCard(card: CardRecord, parent: CardRecord) {
 
 type NewPost = Pick<CardRecord, 'type'> & Pick<ContentCardInput, 'mobilizationSettings'>
 
-/** The type as listed in a container's `postTypes`: pledges and jobs are posted as a mobilization. */
+/** The name of this type of post in a container's `postTypes`, where pledges and jobs are separate although both are a mobilization. */
 const postTypeOf = ({ type, mobilizationSettings }: NewPost) =>
   type !== 'mobilization' ? type : mobilizationSettings?.efforts?.some((effort) => effort?.type === 'PLEDGE') ? 'pledge' : 'mobilize'
 

@@ -4,7 +4,7 @@ import { ensure } from '../errors'
 import { canEditCard, canViewCard, cardAccess, cardPath, postOf, type Viewer } from '../permissions'
 import { type CardRecord, cards } from '../store/records'
 
-/** The parts of a card that the viewer may see: all of it, only its URL, or for private containers also their title and pictures. */
+/** The card as the viewer may see it: complete, or without its content. Private containers keep their title and pictures. */
 export function redactCard(viewer: Viewer, card: CardRecord | undefined): CardRecord | null {
   if (!card) return null
   const access = cardAccess(viewer, card)

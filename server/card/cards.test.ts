@@ -46,7 +46,7 @@ const post = async (who: string, variables: object = {}) =>
 
 const read = async (who: string | undefined, url: string) => (await ask(who, SingleCardByURL, { url })).cardByUrl!
 
-test('a refused mutation changes nothing and says why', async () => {
+test('a rejected mutation changes nothing and says why', async () => {
   const [card] = addPosts(village.chapter, 'post')
   addCard({ type: 'library', title: 'Library', url: 'library', author: 'anna' })
   const before = cards.list()
@@ -289,7 +289,7 @@ test('clicking the like button again takes the like back', async () => {
   expect(await click('ben', false)).toMatchObject({ ratings_sentiment_score: 0, loggedInUserVotes: { sentiment: false } })
 })
 
-test('only accounts with a confirmed contact can vote where members decide by votes', async () => {
+test('only accounts with a confirmed email address or phone number can vote where members decide by votes', async () => {
   const [{ _id }] = addPosts(village.chapter, 'post')
   const add = (name: string, more: object) => users.insert({ _id: name, type: 'normal', profile: {}, created: 0, ...more })
   add('dora', { isVerified: true })
@@ -310,7 +310,7 @@ test('only accounts with a confirmed contact can vote where members decide by vo
   expect(cards.get(_id)!.ratings_sentiment_score).toBe(4)
 })
 
-test("members can suggest edits if their group allows it, unless the card doesn't", async () => {
+test('members can suggest edits if their group allows it, except for cards with edit suggestions turned off', async () => {
   const { _id, url } = cards.get((await post('anna'))._id)!
   groups.update(village.group._id, { settings: { ...village.group.settings, canMembersSuggestEdits: true } })
   const suggest = (who: string) => ask(who, SubmitContentEditSuggestion, { cardId: url, text: 'Better' })

@@ -114,4 +114,4 @@ export function changesFrom(sent: Partial<CardInput>, card?: CardRecord): Partia
   })
 }
 
-const toStoredPicture = (address: string | null | undefined) => (address ? safeUrl(address) : address)
+const toStoredPicture = (url: string | null | undefined) => (url ? safeUrl(url) : url)

@@ -29,8 +29,8 @@ export interface Condition {
 }
 
 export const allOf = (...conditions: (Condition | undefined)[]): Condition => {
-  const given = conditions.filter((each) => each !== undefined)
-  return { sql: given.map(({ sql }) => `(${sql})`).join(' AND ') || '1', values: given.flatMap(({ values }) => values) }
+  const defined = conditions.filter((each) => each !== undefined)
+  return { sql: defined.map(({ sql }) => `(${sql})`).join(' AND ') || '1', values: defined.flatMap(({ values }) => values) }
 }
 
 export const isIn = (column: string, list: readonly string[]): Condition => ({
@@ -119,7 +119,7 @@ export function feedPage(
 
 const MAX_CHILDREN = 200
 
-/** Reads only as much of the list as it returns. */
+/** Returns a part of the list, without reading what comes after it. */
 export function slice<Item>(list: Iterable<Item>, limit: number | null | undefined, offset?: number | null): Item[] {
   const from = Math.max(offset ?? 0, 0)
   const size = Math.min(Math.max(limit ?? MAX_CHILDREN, 0), MAX_CHILDREN)

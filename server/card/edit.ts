@@ -61,8 +61,8 @@ function updateCard(
   { cardID, cardUrl, deleteCard, ...sent }: ContentCardUpdateInput,
   base: EditBase<ContentCardUpdateInput>,
 ): CardRecord {
-  const address = cardID ?? cardUrl
-  const card = getEditableCard(user, address ?? cards.first({ shortCode: sent.shortCode ?? '' })?._id)
+  const urlOrId = cardID ?? cardUrl
+  const card = getEditableCard(user, urlOrId ?? cards.first({ shortCode: sent.shortCode ?? '' })?._id)
   if (deleteCard) {
     ensure(!belongsToGroupPage(card), BELONGS_TO_GROUP)
     notifyGuestsOfCancellation(user, card)
@@ -76,7 +76,7 @@ function updateCard(
   const changed = cards.update(card._id, {
     ...changes,
     type: newType(user, card, sent.type),
-    shortCode: address ? newShortCode(card, input.shortCode) : undefined,
+    shortCode: urlOrId ? newShortCode(card, input.shortCode) : undefined,
     isAnonymous: newAnonymity(user, card, sent.displaySocialHeaders),
     author: newAuthor(user, card, sent.authorID),
     // Pinned posts come first in manual order.
@@ -119,7 +119,7 @@ function getMovableCard(user: UserRecord, url: string): CardRecord {
 const copyVisible = (user: UserRecord, card: CardRecord, parent: CardRecord | undefined) =>
   copyCard(card, parent, { isCopied: (each) => canViewCard(user, each) }).copy
 
-/** What others have added to a card was meant for its readers, so only an admin may move it to a container with other readers. */
+/** Replies were written for the readers of the card. Only an admin may move a card with replies to a container with other readers. */
 function ensureSameReaders(user: UserRecord, card: CardRecord, parent: CardRecord, isCopy: boolean) {
   const hasNoReplies = subtree(card).every(({ author, commentCount }) => author === card.author && (isCopy || !commentCount))
   ensure(
@@ -174,7 +174,7 @@ export const editResolvers: Resolvers = {
       return cards.update(card._id, { isArchived: !unarchive })
     },
 
-    /** The failed targets are those that the user may not edit. */
+    /** Resets the posts of these chapters to the settings of their chapter. Chapters that the user may not edit are returned as failed. */
     runBulkCardJob(_, { input: { targets } }, { user }) {
       const ids = (targets ?? []).filter((id) => id !== null)
       const editable = cards.getAll(ids).filter((card) => canEditCard(user, card))

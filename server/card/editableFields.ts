@@ -22,7 +22,10 @@ const hasNews = (parent: CardRecord | undefined) => !parent || newsSetting(paren
 
 type OwnSettings = Pick<Partial<CardInput>, SharedField>
 
-/** Authors decide whether chapters below their post show names. Types that only appear in newsfeeds on request can be added to them. */
+/**
+ * The shared settings that an author may set. They decide whether chapters below their post show names. They can exclude any post from
+ * newsfeeds, but only add posts of a type that appears there on request.
+ */
 const ownSettings = (
   { displaySocialHeaders, displayInNewsfeed, defaultViewType }: OwnSettings,
   type: Type,
@@ -43,7 +46,7 @@ export function editablePart(input: Partial<CardInput>, type: Type, isManager: b
 
 /** Resets a moved card and everything below it to the settings of its new container, unless the user manages that container. */
 export function adoptParentSettings(user: UserRecord, card: CardRecord): CardRecord {
-  // Authors who move their own post to where no names are shown rely on that.
+  // Authors who move their post to a container that hides names stay anonymous, even if it shows names later.
   if (!isContainer(card) && showsAuthors(cards.get(card.parent)) === false && isAuthor(user, card))
     cards.update(card._id, { isAnonymous: true })
   if (!canManageCard(user, card))

@@ -133,12 +133,12 @@ test('a survey appears in the newsfeed if its author chooses so, unless its chan
   await ask('ben', UpdateCard, { cardID: asked._id, displayInNewsfeed: true })
   expect(await news()).toBe('asked')
 
-  // The switch is only offered where it has an effect.
-  const mayTurn = async (url: string | null | undefined) =>
+  // Authors can only change the setting where it has an effect.
+  const canSetNewsfeed = async (url: string | null | undefined) =>
     (await ask('ben', CardToEdit, { url: url! })).cardByUrl!.updateFeatureConstraints!.featuresUserCanEdit!.find(
       (feature) => feature?.field === 'displayInNewsfeed',
     )!.canUpdate
-  expect([await mayTurn(asked.url), await mayTurn(elsewhere.url)]).toEqual([true, false])
+  expect([await canSetNewsfeed(asked.url), await canSetNewsfeed(elsewhere.url)]).toEqual([true, false])
 })
 
 test('random samples never repeat a card, and end when none is left', async () => {
@@ -152,7 +152,7 @@ test('random samples never repeat a card, and end when none is left', async () =
   expect(new Set(seen).size).toBe(23)
 })
 
-test('card pickers search by title, type and content', async () => {
+test('card pickers find cards by title and type, and can leave out empty ones', async () => {
   const empty = addCard({ type: 'chapter', title: 'Vale', author: 'anna' }, village.book)
   addPosts(village.chapter, 'valley post')
   const found = async (variables: object) => (await ask('ben', ListCards, variables)).listCards!.map(({ title }) => title)

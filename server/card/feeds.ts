@@ -30,7 +30,7 @@ const IS_PUBLIC = `EXISTS (
   SELECT 1 FROM cards AS chapter LEFT JOIN cards AS book ON book._id = chapter.parent
   WHERE chapter._id IN (cards._id, cards.parent) AND (chapter.isPublic = 1 OR book.isPublic = 1))`
 
-/** Excludes the shelves of groups that the viewer can't access, except for their public pages, so that a feed needn't check each post. */
+/** Excludes cards of groups that the viewer can't access, unless they are public, so that `canFindCard` has fewer to check. */
 const onVisibleShelves = (viewer: Viewer): Condition | undefined =>
   isSuperAdmin(viewer)
     ? undefined
@@ -42,7 +42,9 @@ const onVisibleShelves = (viewer: Viewer): Condition | undefined =>
         values: [JSON.stringify(groupIdsOf(viewer))],
       }
 
-/** Excludes most cards that `canBeNewsFor` doesn't allow for a hero, which are nearly all. */
+/**
+ * Excludes most of the cards that `canBeNewsFor` would reject for a hero. Checking each one would be slow, because nearly all are rejected.
+ */
 const allowedForHero = (viewer: Viewer): Condition | undefined =>
   viewer && isHero(viewer)
     ? {
@@ -72,7 +74,7 @@ export function newsOptions(viewer: Viewer, scope?: Condition, sortType?: string
   } satisfies WalkOptions<CardRecord>
 }
 
-/** A group's news come from its shelf and its subscriptions, which only people with full access to the group may know. */
+/** Selects the news of these groups: posts on their shelves, and for viewers with full access also those of the groups' subscriptions. */
 function newsSourcesOf(viewer: Viewer, groupIds: readonly string[]): Condition {
   const list = groups.getAll(groupIds)
   const shelves = isIn(
@@ -86,7 +88,7 @@ function newsSourcesOf(viewer: Viewer, groupIds: readonly string[]): Condition {
   return { sql: `${shelves.sql} OR ${others.sql}`, values: [...shelves.values, ...others.values] }
 }
 
-/** Cards within these containers. It can't filter by author, because that would reveal who wrote anonymous posts. */
+/** Selects the cards within these containers. Authors can't be selected, because that would reveal who wrote anonymous posts. */
 const withinCards = (ids: readonly string[]) => below(...cards.getAll(ids))
 
 const without = (ids: readonly string[]): Condition => ({
@@ -105,7 +107,7 @@ const shuffled = <Item>(list: Item[]) =>
     .sort((one, other) => one.position - other.position)
     .map(({ item }) => item)
 
-/** A random mix of cards with high, medium and low engagement, and any others. Where one kind runs short, others fill up. */
+/** Picks random cards with high, medium and low engagement, and some regardless of it. If one kind has too few cards, others fill up. */
 function pickMix(pool: CardRecord[], counts: { high: number; medium: number; low: number; random: number }): CardRecord[] {
   const ranked = pool.toSorted((one, other) => engagementOf(other) - engagementOf(one))
   const third = Math.ceil(ranked.length / 3)

@@ -156,7 +156,7 @@ const ancestor =
 
 /** A reference is resolved from the card itself. */
 export const referenceFields: Resolvers['CardReference'] = {
-  // For a private shelf or library, this path reveals nothing but its own URL.
+  // The path of a book or chapter would reveal the URLs of its containers.
   href: (card: CardRecord) => (card.withheld && !['shelf', 'library'].includes(card.type) ? `/c/${card.url}` : cardHref(card)),
   coverImage: (card: CardRecord) => (card.withheld ? card : cardPath(card).find(({ media }) => media?.thumb))?.media?.thumb,
   isResource: (card: CardRecord) => {

@@ -29,7 +29,7 @@ const libraryOf = (viewer: Viewer) =>
   findCard(viewer?.library) ?? cards.list({ type: 'library' }, { order: 'published' }).find(({ url }) => url !== TEMPLATES_URL)
 
 /** Limits how many link previews are fetched at once, with users taking turns. */
-const previews = new FairQueue(20)
+const previewQueue = new FairQueue(20)
 
 const readResolvers: Resolvers = {
   Query: {
@@ -39,7 +39,7 @@ const readResolvers: Resolvers = {
     getUsersRootLibrary: (_, __, { viewer }) => redactCard(viewer, libraryOf(viewer)),
     booksFromShelf(_, { url, select }, { viewer }) {
       const shelf = findCard(url)
-      // A private shelf may have a public book.
+      // The shelf's own visibility doesn't matter: a private shelf can contain a public book.
       if (!shelf) return []
       const books = visibleCards(viewer, cards.list({ parent: shelf._id, type: 'book', isArchived: false }, { order: 'rankOrder' }))
       return select ? books.filter((book) => select.includes(book.url)) : books
@@ -58,7 +58,7 @@ const readResolvers: Resolvers = {
       // A reader thread couldn't run other queries until the page has been fetched.
       ensureWriter()
       rateLimits.previews.consumeFor(viewer)
-      return previews.run(() => linkPreview(url), quotaKey)
+      return previewQueue.run(() => linkPreview(url), quotaKey)
     },
   },
 

@@ -1,7 +1,7 @@
 import type { Viewer } from '../permissions'
 import { Collection, type Stored } from '../store/collection'
 
-/** What a person did with a record and can undo, such as bookmarking it. */
+/** What a person did with a record and can undo, such as bookmarking it. Only `putOut` is set by others: they have removed the person. */
 export type MarkKind = 'read' | 'bookmark' | 'follow' | 'flag' | 'block' | 'leave' | 'putOut' | 'request' | 'pledge'
 
 interface Mark extends Stored {

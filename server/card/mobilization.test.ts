@@ -29,14 +29,14 @@ beforeEach(() => {
 
 const NOW = Date.parse('2026-05-10T12:00:00.000Z')
 
-test.each<[string, Partial<PledgeKey>, number[], boolean]>([
-  ['no limit, after three reports', { refactoryPeriod: 0 }, [0, 0, 1], true],
-  ['a daily limit, one hour after a report', { refactoryPeriod: 24 }, [1], false],
-  ['a daily limit, one day after a report', { refactoryPeriod: 24 }, [25], true],
-  ['a limit of three a week, after two reports', { refactoryPeriod: 168, limitPerRefractoryPeriod: 3 }, [1, 30, 200], true],
-  ['a limit of three a week, after three reports', { refactoryPeriod: 168, limitPerRefractoryPeriod: 3 }, [1, 30, 100], false],
-  ['a limit of one forever, years after the report', { refactoryPeriod: 999_999, limitPerRefractoryPeriod: 1 }, [50_000], false],
-])('whether a pledge can be reported with %s', (_name, key, hoursAgo, expected) => {
+test.each<[string, boolean, Partial<PledgeKey>, number[]]>([
+  ['no limit, after three reports', true, { refactoryPeriod: 0 }, [0, 0, 1]],
+  ['a daily limit, one hour after a report', false, { refactoryPeriod: 24 }, [1]],
+  ['a daily limit, one day after a report', true, { refactoryPeriod: 24 }, [25]],
+  ['a limit of three a week, after two reports', true, { refactoryPeriod: 168, limitPerRefractoryPeriod: 3 }, [1, 30, 200]],
+  ['a limit of three a week, after three reports', false, { refactoryPeriod: 168, limitPerRefractoryPeriod: 3 }, [1, 30, 100]],
+  ['a limit of one forever, years after the report', false, { refactoryPeriod: 999_999, limitPerRefractoryPeriod: 1 }, [50_000]],
+])('a pledge with %s can be reported: %s', (_name, expected, key, hoursAgo) => {
   const dates = hoursAgo.map((hours) => new Date(NOW - hours * 3_600_000).toISOString())
   expect(canReportAgain({ _id: 'key', ...key }, dates, NOW)).toBe(expected)
 })
@@ -95,7 +95,7 @@ test('reported pledges count for everybody, and only their reporter can delete t
   expect(messagesTo('+447700900123')).toMatchObject([{ kind: 'sms', text: expect.stringContaining('taking part in "Walk"') }])
   await expect(report('ben', 'bring', { verifier: { name: 'Emil', phone: 'none' } })).rejects.toThrow('not a phone number')
 
-  // On a public host, only the report names a group. Links lead to the site of the member who reports.
+  // Outside of localhost, the recruit joins the group of the report. Links lead to the site that the member uses.
   settings.hosts.push('bridge.example')
   users.update('ben', { site: 'bridge.example' })
   await report('ben', 'bring', { group: village.group._id, verifier: { name: 'Finn', email: 'finn@x.org' } })

@@ -75,7 +75,7 @@ function accountFor(
   const email = normalizeEmail(verifier.email)
   const phone = verifier.phone ? normalizePhone(verifier.phone) : undefined
   const account = email ? users.first({ email }) : undefined
-  // The client only names a group on a developer's machine. Elsewhere the recruit joins the one in which the member reports.
+  // The client sends `createAccountInGroup` only on localhost. Otherwise the recruit joins the group in which the member reported.
   const activeGroup = groups.get(reportedIn)
   const group = groups.get(verifier.createAccountInGroup) ?? (activeGroup && isGroupMember(user, activeGroup) ? activeGroup : undefined)
   if (account || !group || !email) {

@@ -10,30 +10,29 @@ import { timestamp } from '../store/timestamp'
 import { visibleActor } from './author'
 import { findCard, getCard, redactCard } from './card'
 
-/** A change of an application's status. */
-type Change = `${ApplicationStatus} to ${ApplicationStatus}`
-const BY_EDITOR: Change[] = ['OPEN to ACCEPTED', 'OPEN to REJECTED', 'ACCEPTED to OPEN', 'REJECTED to OPEN']
-const BY_APPLICANT: Change[] = ['OPEN to CANCELLED', 'ACCEPTED to CANCELLED', 'CANCELLED to OPEN']
+type StatusChange = `${ApplicationStatus} to ${ApplicationStatus}`
+const BY_EDITOR: StatusChange[] = ['OPEN to ACCEPTED', 'OPEN to REJECTED', 'ACCEPTED to OPEN', 'REJECTED to OPEN']
+const BY_APPLICANT: StatusChange[] = ['OPEN to CANCELLED', 'ACCEPTED to CANCELLED', 'CANCELLED to OPEN']
 
 export function canChangeStatus(
   from: ApplicationStatus,
   to: ApplicationStatus,
   roles: { isEditor: boolean; isApplicant: boolean },
 ): boolean {
-  const change: Change = `${from} to ${to}`
+  const change: StatusChange = `${from} to ${to}`
   return (roles.isEditor && BY_EDITOR.includes(change)) || (roles.isApplicant && BY_APPLICANT.includes(change))
 }
 
-const acceptedFor = (card: CardRecord) => applications.count({ posting: card._id, status: 'ACCEPTED' })
+const countAccepted = (card: CardRecord) => applications.count({ posting: card._id, status: 'ACCEPTED' })
 
-const positionsIn = (card: CardRecord) => card.postingSettings?.totalPositionsCount || 1
+const countPositions = (card: CardRecord) => card.postingSettings?.totalPositionsCount || 1
 
-const isFull = (card: CardRecord) => acceptedFor(card) >= positionsIn(card)
+const isFull = (card: CardRecord) => countAccepted(card) >= countPositions(card)
 
 /** There can't be fewer positions than accepted applicants. */
 export const ensureEnoughPositions = (before: CardRecord, changed: CardRecord) =>
   ensure(
-    positionsIn(changed) >= positionsIn(before) || acceptedFor(changed) <= positionsIn(changed),
+    countPositions(changed) >= countPositions(before) || countAccepted(changed) <= countPositions(changed),
     'You have already accepted more people than that.',
   )
 
@@ -103,7 +102,7 @@ export const postingResolvers: Resolvers = {
 
   PostingSettings: {
     status: ({ card }: { card: CardRecord }) => statusOf(card),
-    acceptedCount: ({ card }: { card: CardRecord }) => acceptedFor(card),
+    acceptedCount: ({ card }: { card: CardRecord }) => countAccepted(card),
     specification: ({ specificationUrl }: PostingSettingsInput, _, { viewer }) => redactCard(viewer, findCard(specificationUrl)),
     postingData: ({ postingData }: PostingSettingsInput) => postingData && toStoredAnswers(postingData),
     requirementsData: ({ requirementsData }: PostingSettingsInput) => requirementsData && toStoredAnswers(requirementsData),
@@ -119,7 +118,7 @@ export const postingResolvers: Resolvers = {
     /** For a posting, the number of accepted applicants. */
     count: ({ url, type, count }: { url: string; type: string; count: number | null }) => {
       const posting = type === 'POSTING' ? findCard(url) : undefined
-      return posting ? acceptedFor(posting) : count
+      return posting ? countAccepted(posting) : count
     },
   },
 }

@@ -62,7 +62,7 @@ test.each([
   expect(await isHidden(url)).toBe(hides)
 })
 
-test("a member's reports stop counting after five that no admin has confirmed by deleting the post", async () => {
+test('only five reports of a member count, apart from those whose post an admin has deleted', async () => {
   const posts = addPosts(village.chapter, ...Array.from({ length: 7 }, (_, at) => `post${at}`)).map(({ url }) => url)
   const reporters = addMembers(['dora', 'emil', 'finn'])
   for (const url of posts.slice(0, 6)) await report(reporters, url)

@@ -22,7 +22,10 @@ const WEEK = 7 * 24 * 60 * 60 * 1000
 /** A community is new as long as fewer accounts than this were older than a week when the card was published. */
 const ESTABLISHED_MEMBERS = 10
 
-/** Whether the user's account is confirmed and was a week old when the card was published. In a new community, it only has to be older. */
+/**
+ * Whether the user's account is confirmed and was a week old when the card was published. In a new community, it only has to be older than
+ * the card.
+ */
 function isEstablished(user: UserRecord, card: CardRecord): boolean {
   const published = Date.parse(card.date?.publish ?? '')
   const isNewCommunity = users.count({}, { sql: 'created < ?', values: [published - WEEK] }) < ESTABLISHED_MEMBERS
@@ -34,11 +37,11 @@ const countReports = (user: UserRecord) =>
 
 export const isHiddenByReports = ({ flags = 0 }: CardRecord) => flags >= REPORTS_TO_HIDE
 
-/** Authors can't dismiss reports of their own posts, unless they are admins of the place. */
+/** Authors can't dismiss reports of their own posts, unless they are admins of the group or library. */
 const canDismissReports = (viewer: Viewer, card: CardRecord) =>
   viewer !== undefined && (isCardAdmin(viewer, card) || (canManageCard(viewer, card) && !isAuthor(viewer, card)))
 
-/** The people who review a report. The author isn't told who reported the card. */
+/** The card's editors, or else the super admins. Never its author, who must not learn who reported it. */
 function reviewersOf(card: CardRecord): string[] {
   const isOther = (id: string) => id !== card.author
   const admins = editorsOf(card).filter(isOther)
@@ -62,7 +65,7 @@ export const reportResolvers: Resolvers = {
     dismissReports(_, { url }, { user }) {
       const card = getCard(user, url)
       ensure(canDismissReports(user, card), 'Only an administrator can show this again.')
-      // The marks of the other users stay, so that they can't report the card a second time.
+      // Only remove the admin's own report. The others stay, so that the same people can't report the card a second time.
       setMark('flag', user._id, card._id, false)
       return cards.update(card._id, { flags: 0 })
     },

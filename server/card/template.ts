@@ -9,13 +9,13 @@ interface CopyOptions {
   changes: Partial<CardRecord>
   /** The person or group that becomes the author of all copied cards. */
   author: string
-  /** Keeps the marks of texts that the user is meant to replace. */
+  /** Marks the copies of placeholder texts as placeholders too, so that the user replaces them. */
   keepsPlaceholders?: boolean
 }
 
 /**
- * Copies a template: its containers with their settings, layout cards, and the texts marked for it, but never people's posts. Containers
- * with a smaller audience than the template are only copied if the user can view them.
+ * Copies a template: its containers with their settings, layout cards, and texts that are marked as part of the template, but never
+ * people's posts. Containers with a smaller audience than the template are only copied if the user can view them.
  */
 export function copyTemplate(
   user: UserRecord,

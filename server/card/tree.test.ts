@@ -57,27 +57,27 @@ test('all siblings are renumbered when there is no room between two of them', as
   expect(wasNumbered).toBe(true)
 })
 
-test.each<[string, string, string | undefined]>([
-  ['post', 'chapter', undefined],
+test.each<[string, string, string]>([
+  ['post', 'chapter', 'no error'],
   ['post', 'book', "can't be placed in a book"],
   ['post', 'shelf', "can't be placed in a shelf"],
-  ['chapter', 'book', undefined],
+  ['chapter', 'book', 'no error'],
   ['chapter', 'shelf', "can't be placed in a shelf"],
   ['book', 'book', "can't be placed in a book"],
-  ['chapter', 'inner', "can't be placed in itself"],
-])("moves a %s into a %s, or says why it doesn't fit", async (what, where, refusal) => {
+  ['chapter', 'chapter within it', "can't be placed in itself"],
+])('moving a %s into a %s causes: %s', async (type, parentUrl, error) => {
   const library = addCard({ type: 'library', title: 'Library', author: 'anna' })
   const shelf = addCard({ type: 'shelf', title: 'Other', url: 'shelf', author: 'anna' }, library)
   const book = addCard({ type: 'book', title: 'Other', url: 'book', author: 'anna' }, shelf)
   addCard({ type: 'chapter', title: 'Other', url: 'chapter', author: 'anna' }, book)
   const [post] = addPosts(village.chapter, 'a')
-  addCard({ type: 'chapter', title: 'Further', url: 'inner', author: 'anna' }, post)
+  addCard({ type: 'chapter', title: 'Further', url: 'chapter within it', author: 'anna' }, post)
 
-  const { url } = { post, chapter: village.chapter, book: village.book }[what]!
-  const moving = ask('anna', MoveCard, { cardUrl: url, newParentUrl: where })
-  if (refusal) return expect(moving).rejects.toThrow(refusal)
+  const { url } = { post, chapter: village.chapter, book: village.book }[type]!
+  const moving = ask('anna', MoveCard, { cardUrl: url, newParentUrl: parentUrl })
+  if (error !== 'no error') return expect(moving).rejects.toThrow(error)
   expect((await moving).moveCard!.reference).toMatchObject({ shelfSource: { url: 'shelf' }, groupSource: null })
-  expect(findCard('inner')!.shelf).toBe(shelf._id)
+  expect(findCard('chapter within it')!.shelf).toBe(shelf._id)
 })
 
 test('a copy has its own URLs, ids and ratings, and links to cards that were copied with it lead to the copies', async () => {

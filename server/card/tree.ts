@@ -36,7 +36,7 @@ export const uniqueUrl = (text: string | null | undefined) => uniqueSlug(text, '
 
 const newShortCode = () => randomBytes(5).toString('base64url').replace(/[-_]/g, '0').toUpperCase()
 
-/** The last position among the siblings. It is never 0, which the client would read as no position. */
+/** The position after the last sibling. It starts at 1, because the client would read 0 as no position. */
 const nextRankOrder = (parent: string | null) => (parent ? (cards.first({ parent }, '-rankOrder')?.rankOrder ?? 0) + 1 : 1)
 
 const shelfOf = (type: string, _id: string, parent: CardRecord | undefined) =>

@@ -52,7 +52,7 @@ function scoresOf(list: Partial<VoteRecord>[]) {
   }
 }
 
-/** Whether members vote on the posts beside the card: its chapter is set up for votes, or a vote gallery shows the chapter. */
+/** Whether members decide by votes in the card's chapter: the chapter is set up for votes, or a vote gallery shows it. */
 function isDecidedByVotes(card: CardRecord): boolean {
   const chapter = cards.get(card.parent)
   if (!chapter) return false

@@ -24,10 +24,10 @@ function notifyUser(user: UserRecord, group: GroupRecord, body: string, link: st
 export function sendPurchaseConfirmation({ _id, user: buyer, group: seller, purchaseRequests, paymentIntent, subscription }: OrderRecord) {
   const [user, group, payment] = [users.get(buyer), groups.get(seller), paymentIntents.get(paymentIntent)]
   if (!user || !group || !payment) return
-  const what = purchaseRequests.map(({ product, quantity }) => `${quantity} × ${products.get(product)?.name}`).join(', ')
+  const itemList = purchaseRequests.map(({ product, quantity }) => `${quantity} × ${products.get(product)?.name}`).join(', ')
   const name = group.profile.full_name
   const path = subscription ? `/g/${group._id}?showSubscription=true` : orderPath(_id)
-  notifyUser(user, group, `You have bought ${escapeMarkdown(what)}: **${escapeMarkdown(name)}**.`, path)
+  notifyUser(user, group, `You have bought ${escapeMarkdown(itemList)}: **${escapeMarkdown(name)}**.`, path)
   if (!user.email) return
   const start = formatStart(group.eventOverviewDetails)
   const event = start ? `${name}, ${start}` : name
@@ -40,7 +40,7 @@ export function sendPurchaseConfirmation({ _id, user: buyer, group: seller, purc
 thank you for your purchase.
 
 ${event}
-${what}: $${formatDollars(payment.amount)}
+${itemList}: $${formatDollars(payment.amount)}
 
 ${isGuest(user) ? 'This link opens your account, where you will find it:' : 'You will find it here:'}
 ${loginLink(path, user)}`,
@@ -52,12 +52,12 @@ export function warnOfExpiry({ customer, account, amount, current_period_end }: 
   const [user, group] = [users.get(customers.get(customer)?.user), groups.get(merchants.get(account)?.group)]
   if (!user || !group) return
   const name = group.profile.full_name
-  const last = new Date(current_period_end * 1000).toLocaleDateString('en', { dateStyle: 'long' })
+  const lastDay = new Date(current_period_end * 1000).toLocaleDateString('en', { dateStyle: 'long' })
   const path = `/g/${group._id}?showSubscription=true`
   notifyUser(
     user,
     group,
-    `Your card was declined for this month of **${escapeMarkdown(name)}**. Unless you choose another one, your membership ends on ${last}.`,
+    `Your card was declined for this month's payment for **${escapeMarkdown(name)}**. Unless you choose another one, your membership ends on ${lastDay}.`,
     path,
   )
   if (!user.email) return
@@ -67,7 +67,7 @@ export function warnOfExpiry({ customer, account, amount, current_period_end }: 
     mailText`Your membership ends soon: ${name}`,
     mailText`Hello ${user.profile.full_name},
 
-your card was declined for this month's payment of $${formatDollars(amount)} for ${name}. Unless you choose another card, your membership ends on ${last}.
+your card was declined for this month's payment of $${formatDollars(amount)} for ${name}. Unless you choose another card, your membership ends on ${lastDay}.
 
 ${isGuest(user) ? 'This link opens your account, where you can choose one:' : 'You can choose one here:'}
 ${loginLink(path, user)}`,
@@ -78,11 +78,11 @@ export function notifyOfFreeGroup({ customer, account, current_period_end }: Sub
   const [user, group] = [users.get(customers.get(customer)?.user), groups.get(merchants.get(account)?.group)]
   if (!user || !group) return
   const name = group.profile.full_name
-  const last = new Date(current_period_end * 1000).toLocaleDateString('en', { dateStyle: 'long' })
+  const lastDay = new Date(current_period_end * 1000).toLocaleDateString('en', { dateStyle: 'long' })
   notifyUser(
     user,
     group,
-    `**${escapeMarkdown(name)}** is now free. You stay a member, and your subscription ends on ${last} without another payment.`,
+    `**${escapeMarkdown(name)}** is now free. You stay a member, and your subscription ends on ${lastDay} without another payment.`,
     `/g/${group._id}`,
   )
   if (!user.email) return
@@ -92,7 +92,7 @@ export function notifyOfFreeGroup({ customer, account, current_period_end }: Sub
     mailText`Your subscription ends: ${name}`,
     mailText`Hello ${user.profile.full_name},
 
-${name} is now free. You stay a member, and your subscription ends on ${last} without another payment.`,
+${name} is now free. You stay a member, and your subscription ends on ${lastDay} without another payment.`,
   )
 }
 
@@ -101,18 +101,18 @@ export function notifyOfLostTickets(actor: UserRecord, group: GroupRecord, owner
   const transferable = tickets.list({ group: group._id, owner: owner._id }).filter(({ transferToken }) => transferToken)
   if (transferable.length === 0) return
   const productIds = [...new Set(transferable.map(({ product }) => product))]
-  const what = productIds
+  const ticketList = productIds
     .map((id) => `${transferable.filter(({ product }) => product === id).length} × ${products.get(id)?.name}`)
     .join(', ')
   const name = group.profile.full_name
-  const body = `You are no longer a member of **${escapeMarkdown(name)}**, and your tickets can't be passed on: ${escapeMarkdown(what)}.`
+  const body = `You are no longer a member of **${escapeMarkdown(name)}**, and your tickets can't be passed on: ${escapeMarkdown(ticketList)}.`
   notifyUser(owner, group, body, '/u/profile?tab=purchases')
   const admins = memberships.list({ group: group._id, standing: 'admin' }).map(({ user }) => user)
   for (const admin of users.getAll([...new Set([actor._id, ...admins])]))
     notifyUser(
       admin,
       group,
-      `**${escapeMarkdown(owner.profile.full_name)}** can no longer pass on tickets to **${escapeMarkdown(name)}**: ${escapeMarkdown(what)}.`,
+      `**${escapeMarkdown(owner.profile.full_name)}** can no longer pass on tickets to **${escapeMarkdown(name)}**: ${escapeMarkdown(ticketList)}.`,
       `/g/${group._id}`,
     )
   if (!owner.email) return
@@ -123,7 +123,7 @@ export function notifyOfLostTickets(actor: UserRecord, group: GroupRecord, owner
     mailText`Hello ${owner.profile.full_name},
 
 you are no longer a member of ${name}, and these tickets can't be passed on to anybody:
-${what}
+${ticketList}
 
 ${actor.profile.full_name} can tell you more, including what happens to your money:
 ${loginLink(`/u/${actor._id}`, owner)}`,

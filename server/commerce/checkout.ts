@@ -24,9 +24,10 @@ function openGuestAccount({ name, email, phone }: CustomerDetailsInput, password
   const address = normalizeEmail(email)
   const full_name = personName(name)
   ensure(full_name, 'Name is required')
-  const unfinished = address && !password ? users.first({ email: address }) : undefined
+  const earlierAccount = address && !password ? users.first({ email: address }) : undefined
   // The buyer went back to the cart, or returns after a declined card.
-  if (unfinished && hasNeverPaid(unfinished)) return users.update(unfinished._id, { profile: { ...unfinished.profile, full_name } })
+  if (earlierAccount && hasNeverPaid(earlierAccount))
+    return users.update(earlierAccount._id, { profile: { ...earlierAccount.profile, full_name } })
   ensureEmailAvailable(address)
   if (phone) ensurePhoneAvailable(normalizePhone(phone))
   return createAccount({
@@ -39,11 +40,11 @@ function openGuestAccount({ name, email, phone }: CustomerDetailsInput, password
   })
 }
 
-function ensureCanBuy(user: UserRecord, group: GroupRecord, canOwnAlready: boolean) {
+function ensureCanBuy(user: UserRecord, group: GroupRecord, allowsDuplicates: boolean) {
   ensureNotHero(user)
   const { isSelling, canPayNow, hasPurchase } = saleStatusOf(user, group)
   ensure(isSelling && canPayNow, 'This group sells nothing at the moment.')
-  ensure(canOwnAlready || !hasPurchase, 'You have already bought this.')
+  ensure(allowsDuplicates || !hasPurchase, 'You have already bought this.')
   ensure(
     (hasPurchase && !isRemovedFrom(user, group)) || isGroupMember(user, group) || joinAction(user, group) === 'purchaseAccess',
     'Only people whom this group has invited can buy here.',
@@ -53,7 +54,7 @@ function ensureCanBuy(user: UserRecord, group: GroupRecord, canOwnAlready: boole
 export async function placeOrder(
   viewer: Viewer,
   { customerDetails, purchaseRequests }: CustomerOrderInput,
-  canOwnAlready: boolean,
+  allowsDuplicates: boolean,
 ): Promise<OrderRecord> {
   const { group, requests, amount, subscription, end } = readCart(purchaseRequests)
   const details = customerDetails ?? {}
@@ -61,7 +62,7 @@ export async function placeOrder(
   const password = !viewer && details.password ? await hashPassword(details.password) : null
   const buyer = transaction(() => {
     const user = viewer ?? openGuestAccount(details, password)
-    ensureCanBuy(user, group, canOwnAlready)
+    ensureCanBuy(user, group, allowsDuplicates)
     ensure(!subscription || !runningSubscription(user._id, group._id), 'You have already subscribed.')
     return user
   })
@@ -89,16 +90,16 @@ export async function placeOrder(
   try {
     return transaction(() => {
       // The event may have been cancelled or its price changed while the payment service was called.
-      const now = readCart(purchaseRequests)
-      ensure(now.amount === amount, 'The price has just changed. Please look at it again.')
-      ensureCanBuy(buyer, now.group, canOwnAlready)
+      const currentCart = readCart(purchaseRequests)
+      ensure(currentCart.amount === amount, 'The price has just changed. Please look at it again.')
+      ensureCanBuy(buyer, currentCart.group, allowsDuplicates)
       return orders.insert({
         user: buyer._id,
         group: group._id,
         purchaseRequests: requests.map(({ product, ...request }) => ({ product: product._id, ...request })),
         paymentIntent: sale.paymentIntent._id,
         subscription: sale.subscription?._id ?? null,
-        mayRepeat: canOwnAlready,
+        mayRepeat: allowsDuplicates,
         status: sale.paymentIntent.status,
         created,
         updated: created,

@@ -35,7 +35,10 @@ export function endSubscriptionsOfFreeGroups() {
   }
 }
 
-/** Ends subscriptions of people who left, were deactivated or whose group was deleted, if the payment service didn't respond then. */
+/**
+ * Retries to end subscriptions if the payment service didn't respond when the member left or was deactivated, or when the group was
+ * deleted.
+ */
 export function cancelOrphanedSubscriptions() {
   for (const subscription of subscriptions.list({ status: RUNNING_STATUSES })) {
     const order = orders.first({ subscription: subscription._id, status: 'succeeded' })

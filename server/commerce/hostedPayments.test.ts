@@ -93,11 +93,11 @@ test('a payment only counts when the payment service reports it, and only once',
   const { id, client_secret } = paymentIntent!
   const { _id: destination } = merchantOf('picnic')!
   expect(vendor.get(id!)).toMatchObject({ amount: 3398, currency: 'usd', on_behalf_of: destination, transfer_data: { destination } })
-  const played = await fetch(`http://localhost:${server.port}/api/payments/confirm`, {
+  const simulated = await fetch(`http://localhost:${server.port}/api/payments/confirm`, {
     method: 'POST',
     body: JSON.stringify({ client_secret }),
   })
-  expect(played.status).toBe(404)
+  expect(simulated.status).toBe(404)
 
   const before = structuredClone(vendor.get(id!))
   const [after] = vendor.pay(id!)

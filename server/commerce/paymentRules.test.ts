@@ -23,7 +23,7 @@ test.each([
   [{ exp_month: '2', exp_year: '24' }, 'Your card has expired.'],
   [{ exp_month: '3', exp_year: '24' }, { exp_year: 2024 }],
   [{ cvc: '' }, "Your card's security code is invalid."],
-])('validates a card with %o', (typed, expected) => {
+])('reading a typed card with %j results in: %j', (typed, expected) => {
   const read = () => readTypedCard({ ...good, ...typed }, new Date('2024-03-20'))
   if (typeof expected === 'string') expect(read).toThrow(expected)
   else expect(read()).toMatchObject(expected)
@@ -33,4 +33,4 @@ test.each([
   ['mastercard', 'MasterCard'],
   ['union_pay', 'UnionPay'],
   ['cartes_bancaires', 'Cartes Bancaires'],
-])('the card brand "%s" is shown as "%s"', (told, brand) => expect(readableBrand(told)).toBe(brand))
+])('the card brand "%s" is shown as "%s"', (sent, brand) => expect(readableBrand(sent)).toBe(brand))

@@ -46,9 +46,9 @@ const syncQueue = limitConcurrency(1)
 
 export const handleWebhook: Handler = async (request, response) => {
   const body = await readBody(request, 1_000_000)
-  const notice = await readWebhookEvent(body, String(request.headers['stripe-signature']))
-  if (!notice) throw new HttpError(400, 'This notice is not signed by the payment service.')
-  const { object, id = '' } = notice.data.object as { object: string; id?: string }
+  const event = await readWebhookEvent(body, String(request.headers['stripe-signature']))
+  if (!event) throw new HttpError(400, 'This notice is not signed by the payment service.')
+  const { object, id = '' } = event.data.object as { object: string; id?: string }
   await syncQueue(async () => syncByType[object]?.(id)).catch((error: Error) => {
     // The record isn't ours, is the draft of an invoice, or has been deleted since.
     if (error.cause !== 'resource_missing') throw error

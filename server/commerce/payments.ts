@@ -46,7 +46,10 @@ export interface PaymentService {
   charge(bill: Bill): Promise<PaymentIntentRecord>
   /** After this, nobody can pay it any more. */
   cancel(paymentIntent: PaymentIntentRecord, reason: CancellationReason): Promise<PaymentIntentRecord>
-  /** The bill is for the first month, and each further one costs `monthly`. Guests can't save a card, so theirs is charged again. */
+  /**
+   * The bill is for the first month, and every further month costs `monthly`. Guests can't save a card, so the one that paid the bill is
+   * charged.
+   */
   subscribe(bill: Bill, monthly: number): Promise<{ subscription: SubscriptionRecord; paymentIntent: PaymentIntentRecord }>
   endWithPeriod(subscription: SubscriptionRecord, ends: boolean): Promise<SubscriptionRecord>
   /** Prepares an unpaid invoice to be paid with another card. */

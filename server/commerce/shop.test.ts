@@ -107,7 +107,7 @@ beforeEach(async () => {
   await sell('lodge')
 })
 
-test('a paid order creates one ticket per unit and the membership', async () => {
+test('paying an order creates one ticket per unit and makes the buyer a member', async () => {
   const placed = await order('ben', 'picnic', { quantity: 2, couponCode: ' Friends ' })
   expect(placed.paymentIntent).toMatchObject({ amount: 3398, status: 'requires_payment_method' })
   const secret = placed.paymentIntent!.client_secret!
@@ -165,7 +165,7 @@ test('a visitor who buys something gets an account that they can claim', async (
   await expect(order(undefined, 'picnic', { customerDetails: details })).rejects.toThrow('Email already exists')
 })
 
-test("the checkout doesn't tell without limit whose email addresses are registered", async () => {
+test('trying out in the checkout which email addresses are registered is rate limited', async () => {
   const check = (caller: string) =>
     runAsCaller(caller, () => order(undefined, 'picnic', { customerDetails: { name: 'Eve', email: 'ben@example.org' } }))
   users.update('ben', { email: 'ben@example.org' })
@@ -179,7 +179,7 @@ test('a subscription is renewed, becomes past due, is paid again, and ends', asy
   const { paymentIntent } = await order('ben', 'club', { couponCode: 'FRIENDS' })
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
   const current = async () => (await ask('ben', GetUserOrdersForGroup, { groupId: 'club' })).getOrdersForUserForGroup![0]!
-  const pass = async () => skipToMonthEnd(subscriptions.get((await current()).subscription!.id)!)
+  const skipMonth = async () => skipToMonthEnd(subscriptions.get((await current()).subscription!.id)!)
   const invoicesOf = async () => (await current()).subscriptionInvoices!.results!.map(({ total, status }) => `${total} ${status}`)
   expect(await invoicesOf()).toEqual(['1699 paid'])
   const again = { purchaseRequests: [{ productId: await productIn('club'), quantity: 1 }] }
@@ -190,11 +190,11 @@ test('a subscription is renewed, becomes past due, is paid again, and ends', asy
   })
 
   await ask('ben', addCardToCustomerAccount, { token: typed(GOOD) })
-  await pass()
+  await skipMonth()
   expect(await invoicesOf()).toEqual(['1999 paid', '1699 paid'])
 
   await ask('ben', addCardToCustomerAccount, { token: typed(DECLINED), setAsDefault: true })
-  await pass()
+  await skipMonth()
   expect((await current()).subscription!.status).toBe('past_due')
   expect((await invoicesOf())[0]).toBe('1999 open')
   expect(standingOf('club', 'ben')).toBe('member')
@@ -216,10 +216,10 @@ test('a subscription is renewed, becomes past due, is paid again, and ends', asy
   expect((await current()).subscriptionUpcomingInvoice).toBeNull()
   expect(saleStatusOf(users.get('ben'), groups.get('club')!)).toMatchObject({ hasPurchase: true, isEnding: true })
   await cancel(false)
-  await pass()
+  await skipMonth()
   expect((await current()).subscription!.status).toBe('active')
   await cancel(true)
-  await pass()
+  await skipMonth()
   expect((await current()).subscription!.status).toBe('canceled')
   expect(standingOf('club', 'ben')).toBeUndefined()
   expect((await ask('ben', ListInvoicesForUser, { input: { groupId: 'club' } })).listInvoicesForUser!.results).toHaveLength(4)
@@ -277,7 +277,7 @@ test("a guest's card is also charged for the following months", async () => {
   expect(subscriptions.list()[0]!.status).toBe('active')
 })
 
-test('people can only express interest in an event until its tickets can be bought', async () => {
+test("as long as the tickets of an event can't be bought, people can only express interest in it", async () => {
   merchants.update('of picnic', { charges_enabled: false })
   const respond = (text: string) => ask('ben', `mutation { ${text}(groupId: "picnic", userId: "ben") { group { groupActionsAllowed } } }`)
   await expect(respond('addUserToGroup')).rejects.toThrow('not on sale yet')
@@ -420,7 +420,7 @@ test('people who pass on their last ticket lose the membership that came with it
   expect(standingOf('picnic', 'cleo')).toBe('member')
 })
 
-test("people removed from a private group can't pass on its tickets, and are notified of that, until an admin adds them again", async () => {
+test("a person removed from a private group is notified, and can't pass on their tickets until an admin adds them again", async () => {
   join('lodge', 'ben', 'invited')
   memberships.update(pairId('lodge', 'ben'), { invitedAs: 'member' })
   const [, ticket] = (await buy('ben', 'lodge', 2)).productInstances!

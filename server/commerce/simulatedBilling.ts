@@ -49,7 +49,10 @@ export function createPaymentIntent({ merchant, customer, amount, currency, desc
   })
 }
 
-/** Creates the invoice for a new period. As at the real service, its own period is the previous one, which began at `since`. */
+/**
+ * Creates the invoice for the month that has just begun. As at the real service, its `period_start` and `period_end` are those of the month
+ * before, which began at `since`.
+ */
 export function createInvoice(subscription: SubscriptionRecord, paymentIntent: PaymentIntentRecord, since: number) {
   invoices.insert({
     _id: newVendorId('in'),

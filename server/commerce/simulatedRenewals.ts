@@ -39,14 +39,14 @@ export function processDueSubscriptions() {
 
 /** Moves the subscription into the past, so that its month ends now. */
 export function skipToMonthEnd({ _id, created, current_period_start, current_period_end }: SubscriptionRecord) {
-  const ahead = current_period_end - nowInSeconds()
+  const secondsLeft = current_period_end - nowInSeconds()
   transaction(() => {
     for (const invoice of invoices.list({ subscription: _id }))
-      invoices.update(invoice._id, { period_start: invoice.period_start - ahead, period_end: invoice.period_end - ahead })
+      invoices.update(invoice._id, { period_start: invoice.period_start - secondsLeft, period_end: invoice.period_end - secondsLeft })
     subscriptions.update(_id, {
-      created: created - ahead,
-      current_period_start: current_period_start - ahead,
-      current_period_end: current_period_end - ahead,
+      created: created - secondsLeft,
+      current_period_start: current_period_start - secondsLeft,
+      current_period_end: current_period_end - secondsLeft,
     })
     processDueSubscriptions()
   })

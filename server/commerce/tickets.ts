@@ -81,7 +81,10 @@ export function claimTicket(user: UserRecord, { ticketId, transferToken }: Claim
   return claimed
 }
 
-/** Claims the ticket for which somebody signed up. If it was claimed meanwhile, their account stays, and they are notified. */
+/**
+ * Claims the ticket for which somebody signed up. If another person has claimed it meanwhile, the new user keeps the account and is
+ * notified.
+ */
 export function claimAtSignup(user: UserRecord, ticket: ClaimTicketInput) {
   if (findClaimableTicket(ticket.ticketId, ticket.transferToken)) return claimTicket(user, ticket)
   const group = groups.get(tickets.get(ticket.ticketId)?.group)

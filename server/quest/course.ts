@@ -13,7 +13,7 @@ export interface UserCourseRecord extends Stored {
   questId: string | null
   creationId: string | null
   started: string
-  /** Everything that was completed, by the id of the level or step, because authors may edit the course. Includes the reward. */
+  /** The completed levels and steps, with their rewards. `done` is the id of the level or step, because authors may edit the course. */
   rawProgress: (UserCourseProgress & { done: string; resource?: SkillResource | null })[]
   isCompleted: boolean
 }
@@ -71,8 +71,8 @@ const isDone = ({ rawProgress }: UserCourseRecord, { _id }: { _id: string }) => 
 
 /** The number of parts before the first one that isn't completed. */
 function countDone(course: UserCourseRecord, parts: readonly { _id: string }[]) {
-  const open = parts.findIndex((part) => !isDone(course, part))
-  return open < 0 ? parts.length : open
+  const firstOpen = parts.findIndex((part) => !isDone(course, part))
+  return firstOpen < 0 ? parts.length : firstOpen
 }
 
 /** The current level, counted from 1, and how many of its steps are done. */
@@ -94,7 +94,7 @@ function addProgress(course: UserCourseRecord, more: Omit<Progress, 'userCourseI
 const REMOVED = 'This is no longer part of the course.'
 
 interface StepPosition {
-  /** Both count from 0. Without `stepId`, all earlier steps of the level are completed too. */
+  /** `level` and `step` count from 0. Without `stepId`, all earlier steps of the level are completed too. */
   level?: number | null
   step: number
   stepId?: string | null
@@ -103,13 +103,13 @@ interface StepPosition {
 /** Steps of other levels are ignored. */
 export function completeStep(course: UserCourseRecord, { level, step, stepId }: StepPosition): UserCourseRecord {
   const levels = levelsOf(course)
-  const now = stateOf(course).level
-  const targetLevel = stepId ? levels.find(({ steps }) => steps?.some(({ _id }) => _id === stepId)) : levels[level ?? now - 1]
+  const currentLevel = stateOf(course).level
+  const targetLevel = stepId ? levels.find(({ steps }) => steps?.some(({ _id }) => _id === stepId)) : levels[level ?? currentLevel - 1]
   ensure(targetLevel, REMOVED)
-  if (targetLevel !== levels[now - 1]) return course
+  if (targetLevel !== levels[currentLevel - 1]) return course
   const done = (targetLevel.steps ?? []).flatMap((each, index) =>
     (stepId ? each._id === stepId : index <= step) && !isDone(course, each)
-      ? { type: 'step_complete' as const, level: now, step: index + 1, done: each._id }
+      ? { type: 'step_complete' as const, level: currentLevel, step: index + 1, done: each._id }
       : [],
   )
   return addProgress(course, done)
@@ -121,9 +121,9 @@ export function completeLevel(course: UserCourseRecord, number: number, id?: str
   const level = id ? levels.find(({ _id }) => _id === id) : levels[number - 1]
   ensure(level, REMOVED)
   if (isDone(course, level)) return course
-  const now = stateOf(course)
-  ensure(level === levels[now.level - 1], 'Please finish the levels before this one first.')
-  const updated = addProgress(course, [{ type: 'level_complete', ...now, done: level._id, resource: level.resource }])
+  const currentState = stateOf(course)
+  ensure(level === levels[currentState.level - 1], 'Please finish the levels before this one first.')
+  const updated = addProgress(course, [{ type: 'level_complete', ...currentState, done: level._id, resource: level.resource }])
   return hasFinishedLevels(updated) ? completeCourse(updated) : updated
 }
 
@@ -153,22 +153,22 @@ export function creationsOf(questId: string): CreationProgress[] {
   const courses = coursesOf(questId)
   return cards.getAll([...new Set(courses.map(({ creationId }) => creationId))]).map((creation) => {
     const { courseUrl, levels } = creation.creationItems ?? {}
-    const present = findCard(courseUrl)?._id
+    const currentCourseId = findCard(courseUrl)?._id
     const ofCreation = courses.filter(({ creationId }) => creationId === creation._id)
-    const isPresent = ({ courseId }: UserCourseRecord) => !present || courseId === present
-    const size = levels?.length ?? 0
+    const isCurrentCourse = ({ courseId }: UserCourseRecord) => !currentCourseId || courseId === currentCourseId
+    const levelCount = levels?.length ?? 0
     const isBuiltWith = (course: UserCourseRecord) => {
       const done = countLevels(course)
-      return course.isCompleted || (isPresent(course) && done > 0 && (done >= size || hasFinishedLevels(course)))
+      return course.isCompleted || (isCurrentCourse(course) && done > 0 && (done >= levelCount || hasFinishedLevels(course)))
     }
     const built = ofCreation.find(isBuiltWith)
-    const current = built ?? ofCreation.find(isPresent)
+    const current = built ?? ofCreation.find(isCurrentCourse)
     const done = current ? countLevels(current) : 0
-    return { creation, level: (built ? Math.max(done, size) : done) + 1, isComplete: built !== undefined }
+    return { creation, level: (built ? Math.max(done, levelCount) : done) + 1, isComplete: built !== undefined }
   })
 }
 
-/** The reward for a completed level. */
+/** How many of its resource a completed level earns. */
 const REWARD = 3
 
 export function resourcesOf(questId: string): ResourceCount {

@@ -1,5 +1,5 @@
 // A quest leads along the stops of a road (`rainbow_road`), and a course has levels with steps. Authors may edit both while people are on
-// their way, so progress is stored by names and ids, not by positions. Completed parts stay completed, new or moved ones have to be done,
+// their way, so progress is stored by URLs and ids, not by positions. Completed parts stay completed, new or moved ones have to be done,
 // and parts that were removed or that the user can't view are skipped. A quest ends when all stops are done and all creations are built.
 
 import type { QuestSurveyAnswersInput, UserCourseSurveyAnswersInput } from 'qv-core/graphql/generated/schemaTypes'

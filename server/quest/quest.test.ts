@@ -200,12 +200,12 @@ test('steps and levels can only be completed once, and advance the creation', as
   const step = async (level: number, each: number) =>
     (await ask('ben', completeCourseStep, { userCourseId, level, step: each })).completeCourseStep!.currentState
   const finish = async (level: number) => (await ask('ben', completeCourseLevel, { userCourseId, level })).completeCourseLevel!.currentState
-  const gained = async () => {
+  const progress = async () => {
     const quest = (await ask('ben', QuestById, { _id: questId })).getQuestById!
     const [creation] = quest.creationsState!
     return [creation!.level, creation!.isComplete, quest.accruedResources!.wood, quest.accruedResources!.hearts]
   }
-  expect(await gained()).toEqual([1, false, 0, 0])
+  expect(await progress()).toEqual([1, false, 0, 0])
   expect(await step(0, 1)).toEqual({ level: 1, step: 2 })
   expect(await step(0, 0)).toEqual({ level: 1, step: 2 })
   expect(await step(1, 0)).toEqual({ level: 1, step: 2 })
@@ -214,16 +214,16 @@ test('steps and levels can only be completed once, and advance the creation', as
     { level: 2, step: 0 },
     { level: 2, step: 0 },
   ])
-  expect(await gained()).toEqual([2, false, 3, 0])
+  expect(await progress()).toEqual([2, false, 3, 0])
   await expect(ask('ben', completeCourse, { userCourseId })).rejects.toThrow('not finished yet')
   await finish(2)
-  expect(await gained()).toEqual([3, true, 3, 3])
+  expect(await progress()).toEqual([3, true, 3, 3])
   expect((await ask('ben', completeCourse, { userCourseId })).completeCourse!.isCompleted).toBe(true)
   await expect(ask('anna', completeCourse, { userCourseId })).rejects.toThrow('start the course first')
 })
 
 /** Replaces the levels of the course. The steps of each level are listed after its name. */
-function teach(levels: Record<string, string[]>) {
+function setLevels(levels: Record<string, string[]>) {
   const toStep = (_id: string) => ({ _id, text: _id })
   cards.update('kite', {
     courseItems: { levels: Object.entries(levels).map(([_id, steps]) => ({ _id, resource: 'Wood', steps: steps.map(toStep) })) },
@@ -235,32 +235,32 @@ test('when a course is edited, completed parts stay completed, new ones have to 
   const { _id: questId } = await start()
   await reach(questId, 1)
   const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, courseOn(questId))).startOrResumeCourse!
-  const tick = async (stepId: string) =>
+  const finishStep = async (stepId: string) =>
     (await ask('ben', completeCourseStep, { userCourseId, step: 0, stepId })).completeCourseStep!.currentState
   const finishLevel = async (levelId: string) =>
     (await ask('ben', completeCourseLevel, { userCourseId, level: 1, levelId })).completeCourseLevel!.currentState
   const creation = async () => (await stateOf(questId)).creationsState![0]
 
-  teach({ first: ['cut', 'tie', 'glue'], second: ['sew', 'paint'], third: [] })
-  await tick('cut')
-  teach({ first: ['tie', 'glue'], second: ['sew', 'paint'], third: [] })
-  expect([await tick('glue'), await tick('tie')]).toEqual([
+  setLevels({ first: ['cut', 'tie', 'glue'], second: ['sew', 'paint'], third: [] })
+  await finishStep('cut')
+  setLevels({ first: ['tie', 'glue'], second: ['sew', 'paint'], third: [] })
+  expect([await finishStep('glue'), await finishStep('tie')]).toEqual([
     { level: 1, step: 0 },
     { level: 1, step: 2 },
   ])
-  await expect(tick('cut')).rejects.toThrow('no longer part')
+  await expect(finishStep('cut')).rejects.toThrow('no longer part')
   await finishLevel('first')
-  await tick('sew')
-  teach({ second: ['sew', 'paint'], third: [] })
-  expect(await tick('paint')).toEqual({ level: 1, step: 2 })
+  await finishStep('sew')
+  setLevels({ second: ['sew', 'paint'], third: [] })
+  expect(await finishStep('paint')).toEqual({ level: 1, step: 2 })
   expect(await creation()).toMatchObject({ level: 2, isComplete: false })
   await expect(finishLevel('first')).rejects.toThrow('no longer part')
   // Everything that is left is completed.
-  teach({ first: [] })
+  setLevels({ first: [] })
   expect(await creation()).toMatchObject({ level: 3, isComplete: true })
   expect((await stateOf(questId)).isComplete).toBe(true)
   // A creation whose course is empty doesn't have to be built.
-  teach({})
+  setLevels({})
   addCard('a boat', 'creation', { parent: 'channel', creationItems: { courseUrl: 'kite-url', levels: [{ title: 'Hull' }] } })
   expect((await stateOf(questId)).isComplete).toBe(true)
 })

@@ -59,8 +59,8 @@ function canBeBuilt(user: Viewer, card: CardRecord) {
   return isCreation(card) && course !== undefined && Boolean(course.courseItems?.levels?.length) && canViewCard(user, course)
 }
 
-/** Whether the user can view what the stop leads to. */
-function isOpen(user: Viewer, { alias }: Stop) {
+/** Whether the user can view what the stop leads to, and can build it if it is a creation. */
+function canVisitStop(user: Viewer, { alias }: Stop) {
   const target = alias && resolveAlias(user, alias)
   if (!target) return false
   if ('group' in target) return target.group !== null
@@ -79,12 +79,11 @@ export function doneNodesOf(quest: QuestRecord, stops = stopsOf(quest)): number[
 export function currentNodeOf(quest: QuestRecord, stops = stopsOf(quest)): number {
   const user = users.get(quest.userId)
   const done = doneNodesOf(quest, stops)
-  const next = stops.findIndex((stop, index) => !done.includes(index) && isOpen(user, stop))
+  const next = stops.findIndex((stop, index) => !done.includes(index) && canVisitStop(user, stop))
   return next < 0 ? stops.length : next
 }
 
-/** Whether all creations of the quest are built. */
-function isBuilt({ _id, userId, rainbowRoadId }: QuestRecord) {
+function areCreationsBuilt({ _id, userId, rainbowRoadId }: QuestRecord) {
   const user = users.get(userId)
   const channel = findCard(cards.get(rainbowRoadId)?.rainbowRoadSettings?.questSettings?.creationsChannelUrl)
   const startedCreations = creationsOf(_id)
@@ -97,21 +96,21 @@ export function hasEnded(quest: QuestRecord): boolean {
   if (quest.isComplete) return true
   const stops = stopsOf(quest)
   const hasDoneAnything = (quest.done.length > 0 && stops.length > 0) || creationsOf(quest._id).some(({ isComplete }) => isComplete)
-  return hasDoneAnything && currentNodeOf(quest, stops) === stops.length && isBuilt(quest)
+  return hasDoneAnything && currentNodeOf(quest, stops) === stops.length && areCreationsBuilt(quest)
 }
 
 export const saveProgress = (quest: QuestRecord, done = quest.done) =>
   quests.update(quest._id, { done, isComplete: hasEnded({ ...quest, done }) })
 
 /**
- * Completes the next stop that leads to `url`, or without one the current stop, if its position is below `count`. Stops after the creations
- * wait until these are built.
+ * Completes the next stop that leads to `url`. Without `url`, completes the current stop if its position is below `count`. Stops after the
+ * creations can only be completed when these are built.
  */
 export function completeNode(quest: QuestRecord, url?: string | null, count = Number.POSITIVE_INFINITY): QuestRecord {
   const stops = stopsOf(quest)
   const current = currentNodeOf(quest, stops)
   const stop = url ? stops.find(({ key, alias }) => alias?.url === url && !quest.done.includes(key)) : stops[current]
-  const isReached = stop && (url || current < count) && (stop.preOrPost !== 'post' || isBuilt(quest))
+  const isReached = stop && (url || current < count) && (stop.preOrPost !== 'post' || areCreationsBuilt(quest))
   return isReached ? saveProgress(quest, [...quest.done, stop.key]) : saveProgress(quest)
 }
 

@@ -16,11 +16,11 @@ const groupsIn = (domains: readonly (DomainInput | null | undefined)[] | null | 
   (domains ?? []).flatMap((domain) => [domain?.id, ...(domain?.ids ?? [])]).filter((id) => typeof id === 'string')
 
 /** The settings of the group or card that asked the questions. */
-const askerOf = ({ parent, parentGroup }: StoredAnswers) => groups.get(parentGroup)?.settings ?? cards.get(parent)?.library_settings
+const askerSettings = ({ parent, parentGroup }: StoredAnswers) => groups.get(parentGroup)?.settings ?? cards.get(parent)?.library_settings
 
 /** The questions to which a set of answers belongs. */
-const questionsOf = (asked: StoredAnswers): readonly CustomSignupField[] =>
-  asked.manager === 'platform' ? platformFields().signupFields : (askerOf(asked)?.customSignupFields ?? [])
+const questionsOf = (answerSet: StoredAnswers): readonly CustomSignupField[] =>
+  answerSet.manager === 'platform' ? platformFields().signupFields : (askerSettings(answerSet)?.customSignupFields ?? [])
 
 /** Whether the user was really asked these questions. Otherwise anybody could submit answers for a closed group, to learn who gave the same ones. */
 function isAskedBy(user: UserRecord, { parent, parentGroup }: StoredAnswers): boolean {
@@ -33,21 +33,21 @@ function isAskedBy(user: UserRecord, { parent, parentGroup }: StoredAnswers): bo
 }
 
 /** Groups and libraries decide whether answers to their questions may be used for matching. */
-const isForMatching = (user: UserRecord) => (asked: StoredAnswers) =>
-  asked.manager === 'platform' || (askerOf(asked)?.recommendations === true && isAskedBy(user, asked))
+const isForMatching = (user: UserRecord) => (answerSet: StoredAnswers) =>
+  answerSet.manager === 'platform' || (askerSettings(answerSet)?.recommendations === true && isAskedBy(user, answerSet))
 
 /** The question with its wording, if the viewer may see it. Stored answers don't contain the wording. */
-function questionOf(viewer: UserRecord, { question, asked }: Agreement): Omit<CustomSignupField, '__typename'> {
-  const canSeeAsker = !asked.parentGroup || visibleGroup(viewer, asked.parentGroup) !== null
-  return (canSeeAsker && questionsOf(asked).find(({ id }) => id === question.id)) || question
+function questionOf(viewer: UserRecord, { question, answerSet }: Agreement): Omit<CustomSignupField, '__typename'> {
+  const canSeeAsker = !answerSet.parentGroup || visibleGroup(viewer, answerSet.parentGroup) !== null
+  return (canSeeAsker && questionsOf(answerSet).find(({ id }) => id === question.id)) || question
 }
 
 /** Caches the questions, because many candidates have answered the same ones. */
 function cachedQuestions(): FindQuestions {
   const cache = new Map<string, readonly CustomSignupField[]>()
-  return (asked) => {
-    const key = questionSetKey(asked)
-    const questions = cache.get(key) ?? questionsOf(asked)
+  return (answerSet) => {
+    const key = questionSetKey(answerSet)
+    const questions = cache.get(key) ?? questionsOf(answerSet)
     cache.set(key, questions)
     return questions
   }

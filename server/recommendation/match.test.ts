@@ -37,15 +37,15 @@ test('an answer that was excluded from matching is only compared if the question
   expect(compared.map(({ length }) => length)).toEqual([1, 0, 0, 1])
 })
 
-test.each<[string, Record<string, string[]>, Record<string, string[]>, number, number]>([
-  ['no answers', {}, {}, 0, 0],
-  ['the same answer', { sport: ['Climbing'] }, { sport: ['climbing '] }, 0, 1],
-  ['different answers', { sport: ['Climbing'] }, { sport: ['Chess'] }, 0, 0],
-  ['half of the answers in common', { sport: ['Climbing', 'Chess'] }, { sport: ['Chess'] }, 0, 0.5],
-  ['answers to different questions', { sport: ['Chess'] }, { food: ['Chess'] }, 0, 0],
-  ['one group in common', {}, {}, 1, 0.25],
-  ['a common group and half of the answers in common', { sport: ['Climbing', 'Chess'] }, { sport: ['Chess'] }, 1, 0.625],
-])('match precision with %s', (_name, own, others, inCommon, expected) => {
+test.each<[string, number, Record<string, string[]>, Record<string, string[]>, number]>([
+  ['no answers', 0, {}, {}, 0],
+  ['the same answer', 1, { sport: ['Climbing'] }, { sport: ['climbing '] }, 0],
+  ['different answers', 0, { sport: ['Climbing'] }, { sport: ['Chess'] }, 0],
+  ['half of the answers in common', 0.5, { sport: ['Climbing', 'Chess'] }, { sport: ['Chess'] }, 0],
+  ['answers to different questions', 0, { sport: ['Chess'] }, { food: ['Chess'] }, 0],
+  ['one group in common', 0.25, {}, {}, 1],
+  ['a common group and half of the answers in common', 0.625, { sport: ['Climbing', 'Chess'] }, { sport: ['Chess'] }, 1],
+])('the match precision with %s is %s', (_name, expected, own, others, inCommon) => {
   expect(precision(agreements(side(own), side(others)), inCommon)).toBeCloseTo(expected)
 })
 

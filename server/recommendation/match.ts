@@ -10,14 +10,14 @@ export type Comparable = Pick<StoredProfile, 'customFields' | 'location' | 'orga
 /** A question that both sides have answered, with the similarity of their answers from 0 to 1. */
 export interface Agreement {
   question: CustomFieldValue
-  asked: StoredAnswers
+  answerSet: StoredAnswers
   similarity: number
   /** In relation to the other questions. */
   weight: number
 }
 
 /** Finds the questions to which a set of answers belongs. They define how answers are compared. */
-export type FindQuestions = (asked: StoredAnswers) => readonly CustomSignupField[]
+export type FindQuestions = (answerSet: StoredAnswers) => readonly CustomSignupField[]
 
 function valuesOf(side: Comparable, { type, values }: CustomFieldValue): Set<string> {
   const answers = (values ?? []).map((value) => foldText(value.trim())).filter(Boolean)
@@ -43,13 +43,13 @@ const partnerOf = (id: string | null | undefined, questions: readonly CustomSign
 
 export function agreements(own: Comparable, other: Comparable, findQuestions: FindQuestions = () => []): Agreement[] {
   // Anybody can create a question with the same id, so the key also contains who asked it.
-  const keyOf = (asked: StoredAnswers, question: string | null | undefined) => `${questionSetKey(asked)} ${question}`
+  const keyOf = (answerSet: StoredAnswers, question: string | null | undefined) => `${questionSetKey(answerSet)} ${question}`
   const answers = new Map((other.customFields ?? []).flatMap((set) => set.values.map((each) => [keyOf(set, each.id), each] as const)))
 
-  return (own.customFields ?? []).flatMap((asked) => {
-    const questions = findQuestions(asked)
-    return asked.values.flatMap((question) => {
-      const answer = answers.get(keyOf(asked, partnerOf(question.id, questions)))
+  return (own.customFields ?? []).flatMap((answerSet) => {
+    const questions = findQuestions(answerSet)
+    return answerSet.values.flatMap((question) => {
+      const answer = answers.get(keyOf(answerSet, partnerOf(question.id, questions)))
       const { defaultComparator, weight } = questions.find(({ id }) => id === question.id) ?? {}
       if (!answer || question.type === 'uploadFile') return []
       // The question's current setting counts. Answers contain the one from when they were given.
@@ -57,15 +57,15 @@ export function agreements(own: Comparable, other: Comparable, findQuestions: Fi
       const rule = defaultComparator ?? (wasExcluded ? 'NONE' : fallbackComparator(question))
       if (rule === 'NONE') return []
 
-      const [ours, theirs] = [valuesOf(own, question), valuesOf(other, answer)]
-      if (theirs.size === 0) return []
-      const agreement = { question, asked, weight: weight ?? 0.5 }
+      const [ownValues, otherValues] = [valuesOf(own, question), valuesOf(other, answer)]
+      if (otherValues.size === 0) return []
+      const agreement = { question, answerSet, weight: weight ?? 0.5 }
       if (question.type === 'profile_location') {
-        const closeness = ours.size > 0 ? proximity(own, other) : undefined
+        const closeness = ownValues.size > 0 ? proximity(own, other) : undefined
         return closeness === undefined ? [] : { ...agreement, similarity: rule === 'PROXIMITY_FAR' ? 1 - closeness : closeness }
       }
-      const shared = [...ours].filter((value) => theirs.has(value)).length
-      const all = ours.size + theirs.size - shared
+      const shared = [...ownValues].filter((value) => otherValues.has(value)).length
+      const all = ownValues.size + otherValues.size - shared
       return { ...agreement, similarity: rule === 'MULTI_OR_POS' ? Math.min(shared, 1) : shared / Math.max(all, 1) }
     })
   })

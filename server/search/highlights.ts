@@ -1,7 +1,7 @@
 import type { SearchHighlight } from 'qv-core/graphql/generated/schemaTypes'
 import { separateCharacters, wordsOf } from 'qv-core/rules/searchText'
 
-/** How much text is shown on each side of a match. Words and the characters between them are parts. */
+/** How much text is shown on each side of a match, in words and the gaps between them. */
 const CONTEXT_PARTS = 12
 const CONTEXT_CHARACTERS = 40
 

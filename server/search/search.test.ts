@@ -101,7 +101,7 @@ test.each<[string, string, SearchType[], string[]]>([
   ['zoe', 'lake', ['COMMENT'], ['COMMENT publicComment']],
   ['zoe', 'lake', ['MESSAGE'], []],
   ['pia', 'lake', ['MESSAGE'], ['MESSAGE m']],
-])('the search by %s for %j among %j finds the visible matches in order', async (userId, text, filters, expected) => {
+])('a search by %s for %j among %j finds %j', async (userId, text, filters, expected) => {
   expect(await search(userId, text, filters)).toEqual(expected)
 })
 
@@ -145,7 +145,7 @@ test('posts can be found by their tags', async () => {
   expect(await search('zoe', 'herons')).toEqual(['CONTENTCARD publicPost'])
 })
 
-test('the index follows updates and deletions', async () => {
+test('the search index is updated when a post is edited or deleted', async () => {
   cards.update('publicPost', { title: 'Ocean' })
   expect(await search('zoe', 'morning')).toEqual([])
   expect(await search('zoe', 'ocean')).toEqual(['CONTENTCARD publicPost'])

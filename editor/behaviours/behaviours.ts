@@ -18,7 +18,7 @@ export class History extends Extension {
 const BEFORE_OPENING_QUOTE = /(?:^|[\s{[(<'"‘“])$/
 
 /** Typed characters and their replacements. A quotation mark depends on the text before it. */
-const REPLACEMENTS: [typed: string, fine: string | ((before: string) => string)][] = [
+const REPLACEMENTS: [typed: string, replacement: string | ((before: string) => string)][] = [
   ['->', '→'],
   ['...', '…'],
   ['"', (before) => (BEFORE_OPENING_QUOTE.test(before) ? '“' : '”')],
@@ -32,7 +32,7 @@ export class SmartText extends Extension {
 
   override inputRules() {
     return REPLACEMENTS.map(
-      ([typed, fine]) =>
+      ([typed, replacement]) =>
         new InputRule(
           new RegExp(`${typed.replaceAll('.', '\\.')}$`),
           (state, _match, start, end) => {
@@ -40,7 +40,7 @@ export class SmartText extends Extension {
             const before = parent.textBetween(0, parentOffset, null, '\ufffc')
             // An inline code span that is still being typed has no closing backtick yet.
             if (isInsideCode(before)) return null
-            return state.tr.insertText(typeof fine === 'string' ? fine : fine(before), start, end)
+            return state.tr.insertText(typeof replacement === 'string' ? replacement : replacement(before), start, end)
           },
           { inCodeMark: false },
         ),
@@ -102,14 +102,14 @@ export class MaxLength extends Extension<{ maxLength?: number }> {
   }
 }
 
-/** For messages: a new line continues the paragraph, since the gap before a new one would look like a blank line. */
+/** In messages, a new line continues the paragraph, because the gap between two paragraphs would look like a blank line. */
 export class MessageLines extends Extension {
   name = 'message_lines'
 
   override keys({ schema }: SchemaArguments): Record<string, Command> {
     return {
       Enter: ({ selection: { $from }, tr }, dispatch) => {
-        // Lists, quotes and code have a line end of their own.
+        // Lists, quotes and code handle Enter themselves.
         if ($from.depth > 1 || $from.parent.type !== schema.nodes.paragraph) return false
         dispatch?.(tr.replaceSelectionWith(schema.nodes.br.create()).scrollIntoView())
         return true

@@ -53,8 +53,8 @@ function decorate(document: Node, name: string): DecorationSet {
 }
 
 function hasSameBlocks(before: Node, after: Node, name: string) {
-  const [old, present] = [blocksOf(before, name), blocksOf(after, name)]
-  return old.length === present.length && old.every(({ block }, index) => block === present[index].block)
+  const [oldBlocks, newBlocks] = [blocksOf(before, name), blocksOf(after, name)]
+  return oldBlocks.length === newBlocks.length && oldBlocks.every(({ block }, index) => block === newBlocks[index].block)
 }
 
 /** Syntax highlighting for blocks of one type. */

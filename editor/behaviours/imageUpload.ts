@@ -2,7 +2,7 @@ import { type EditorState, Plugin, PluginKey } from 'prosemirror-state'
 import { Decoration, DecorationSet, type EditorView } from 'prosemirror-view'
 import { ToastType, type UploadOptions } from '../editorTypes'
 
-/** The new position of a batch's previews. Without one they are removed, because all images have been uploaded. */
+/** Moves the previews of a batch to `pos`. Without `pos` it removes them, because all images have been uploaded. */
 type PlaceholderAction = { id: object; previews: HTMLElement; pos?: number }
 
 const key = new PluginKey<DecorationSet>('image-uploads')

@@ -37,7 +37,7 @@ export function markExtent($position?: ResolvedPos, type?: MarkType): { from: nu
   return { from, to, mark }
 }
 
-/** The link at the start of the selection. A new link without a URL covers the whole selected text. */
+/** The new link in the selection that has no URL yet, or else the link at the start of the selection. */
 export function selectedLink(state: EditorState) {
   const { doc, selection, schema } = state
   const { link } = schema.marks

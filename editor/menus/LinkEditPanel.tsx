@@ -49,7 +49,7 @@ export function LinkEditPanel({
   const input = useRef<HTMLInputElement>(null)
   useTextAnchor(panel, view, { from, to })
   useLayoutEffect(() => {
-    // For a new link, the URL is the only input.
+    // The user continues with the URL of a new link. An existing link is only shown, and the text keeps the focus.
     if (!initialValue) input.current?.focus({ preventScroll: true })
   }, [initialValue])
 
@@ -79,7 +79,7 @@ export function LinkEditPanel({
     view.focus()
   }
 
-  function leave() {
+  function moveCursorAfterLink() {
     const { doc, tr } = view.state
     view.dispatch(tr.setSelection(Selection.near(doc.resolve(Math.min(to, doc.content.size)), -1)))
     view.focus()
@@ -93,7 +93,7 @@ export function LinkEditPanel({
       isHandled.current = true
       onCreateLink?.(offersNew)
     }
-    if (from !== to && (isHandled.current || !query)) leave()
+    if (from !== to && (isHandled.current || !query)) moveCursorAfterLink()
   }
 
   async function type(text: string) {
@@ -118,7 +118,7 @@ export function LinkEditPanel({
         if (!initialValue) return remove()
         setValue(initialValue)
         isHandled.current = true
-        leave()
+        moveCursorAfterLink()
       },
       ArrowUp: () => setSelectedIndex(Math.max(-1, selectedIndex - 1)),
       ArrowDown: () => setSelectedIndex(Math.min(selectedIndex + 1, last)),
@@ -132,8 +132,8 @@ export function LinkEditPanel({
   }
 
   /**
-   * Saves the URL when the field loses the focus, so that a button such as "Post" includes the link, and removes a link without a URL. If
-   * the window itself loses the focus, the user may be copying the URL elsewhere.
+   * Saves the URL when the field loses the focus, so that a button such as "Post" includes the link, and removes a link without a URL.
+   * When the window itself loses the focus, the link stays, because the user may be copying its URL elsewhere.
    */
   function leaveField({ relatedTarget }: FocusEvent) {
     if (isHandled.current) return

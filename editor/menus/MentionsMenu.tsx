@@ -38,26 +38,26 @@ export function MentionsMenu({ isActive, isOpen, participants = [], isSearching,
  * A fast typist presses Enter before the suggestions have loaded. The key press is held back until they arrive or another key is pressed.
  */
 function useDeferredKey({ dom }: EditorView, isAwaited: boolean) {
-  const held = useRef<KeyboardEvent>(undefined)
+  const deferredEvent = useRef<KeyboardEvent>(undefined)
   useEffect(() => {
-    function release() {
-      const key = held.current
-      held.current = undefined
+    function sendDeferredKey() {
+      const key = deferredEvent.current
+      deferredEvent.current = undefined
       if (key) dom.dispatchEvent(new KeyboardEvent(key.type, key))
     }
-    if (!isAwaited) return release()
-    const stop = () => dom.removeEventListener('keydown', hold, { capture: true })
-    function hold(event: KeyboardEvent) {
-      if (held.current) {
+    if (!isAwaited) return sendDeferredKey()
+    const stop = () => dom.removeEventListener('keydown', deferKey, { capture: true })
+    function deferKey(event: KeyboardEvent) {
+      if (deferredEvent.current) {
         stop()
-        return release()
+        return sendDeferredKey()
       }
       if (!['Enter', 'Tab'].includes(event.key) || event.isComposing || event.ctrlKey || event.metaKey || event.shiftKey) return
       event.preventDefault()
       event.stopImmediatePropagation()
-      held.current = event
+      deferredEvent.current = event
     }
-    dom.addEventListener('keydown', hold, { capture: true })
+    dom.addEventListener('keydown', deferKey, { capture: true })
     return stop
   }, [dom, isAwaited])
 }
@@ -96,15 +96,15 @@ function OpenMentionsMenu({ commands, view, search, onClose, participants, noMob
   }, [view])
 
   // The text keeps the focus, so these attributes tell screen readers which person is selected.
-  const chosen = optionId(participants[selected])
+  const selectedId = optionId(participants[selected])
   useEffect(() => {
     const { dom } = view
-    const attributes = { 'aria-autocomplete': 'list', 'aria-controls': MENU_ID, 'aria-activedescendant': chosen }
+    const attributes = { 'aria-autocomplete': 'list', 'aria-controls': MENU_ID, 'aria-activedescendant': selectedId }
     for (const [name, value] of Object.entries(attributes)) dom.setAttribute(name, value)
     return () => {
       for (const name of Object.keys(attributes)) dom.removeAttribute(name)
     }
-  }, [view, chosen])
+  }, [view, selectedId])
 
   useLayoutEffect(() => keepPositioned(() => menu.current && positionMentions(menu.current, view, noMobileMention)))
 

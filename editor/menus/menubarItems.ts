@@ -89,13 +89,13 @@ function textItems(state: EditorState, isFull: boolean): MenubarItem[] {
 }
 
 function columnItems({ table, map }: TableRect, index: number): MenubarItem[] {
-  const present = table.nodeAt(map.map[index])?.attrs.alignment
+  const currentAlignment = table.nodeAt(map.map[index])?.attrs.alignment
   const align = (alignment: string, tooltip: keyof Dictionary, icon: ComponentType<IconProps>): MenubarItem => ({
     name: 'setColumnAttr',
     tooltip,
     icon,
     attrs: { index, alignment },
-    active: alignment === present,
+    active: alignment === currentAlignment,
   })
   return [
     align('left', 'alignLeft', AlignLeftIcon),

@@ -18,8 +18,8 @@ export function useTextAnchor(layer: RefObject<HTMLElement | null>, view: Editor
       const end = view.coordsAtPos(to, -1)
       const anchor = { left: start.left, top: start.top, width: 0, height: end.bottom - start.top }
       const layerSize = { width: element.offsetWidth, height: element.offsetHeight }
-      const room = { width: innerWidth, height: visualViewport?.height ?? innerHeight }
-      const { left, top } = positionFloating(anchor, layerSize, room, { along: layerSize.width / 2, away: 6 })
+      const viewport = { width: innerWidth, height: visualViewport?.height ?? innerHeight }
+      const { left, top } = positionFloating(anchor, layerSize, viewport, { along: layerSize.width / 2, away: 6 })
       element.style.left = `${left}px`
       element.style.top = `${top}px`
     }

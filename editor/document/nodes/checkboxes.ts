@@ -71,7 +71,7 @@ export class CheckboxItem extends Node {
   }
 
   override toMarkdown: NodeWriter = (state, node) => {
-    const isBlank = !state.serializer.line(node.firstChild!)
+    const isBlank = !state.serializer.serializeLine(node.firstChild!)
     state.write((node.attrs.checked ? '[x]' : '[ ]') + (isBlank ? '' : ' '))
     state.renderContent(node)
   }

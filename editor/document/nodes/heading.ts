@@ -56,7 +56,7 @@ export class Heading extends Node<HeadingOptions> {
 
   override toMarkdown: NodeWriter = (state, node) => {
     // In Markdown, a "#" at the end belongs to the heading's syntax.
-    state.write(`${'#'.repeat(node.attrs.level)} ${state.serializer.line(node).replace(/#$/, '\\#')}`)
+    state.write(`${'#'.repeat(node.attrs.level)} ${state.serializer.serializeLine(node).replace(/#$/, '\\#')}`)
     state.closeBlock(node)
   }
 

@@ -13,7 +13,7 @@ function listsBefore({ serializer }: MarkdownSerializerState, parent: DocumentNo
   for (let before = index - 1; before >= 0; before--) {
     const node = parent.child(before)
     if (node.type === parent.child(index).type) count++
-    else if (node.type.name !== 'paragraph' || serializer.line(node)) break
+    else if (node.type.name !== 'paragraph' || serializer.serializeLine(node)) break
   }
   return count
 }

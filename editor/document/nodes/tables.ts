@@ -136,7 +136,7 @@ function grip(position: number, { className, isSelected, select }: Grip): Decora
   return Decoration.widget(position, draw, { key: `${className} ${isSelected}`, side: -1 })
 }
 
-/** Shows grips in the cells that `gripsOf` returns while the selection is in a table. */
+/** Shows the grips that `gripsOf` returns while the selection is in a table. */
 function grips(gripsOf: (state: EditorState) => Decoration[], readOnly = false): Plugin {
   const decorations = (state: EditorState) => (isInTable(state) ? DecorationSet.create(state.doc, gripsOf(state)) : null)
   return new Plugin({ props: readOnly ? {} : { decorations } })

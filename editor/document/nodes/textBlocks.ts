@@ -52,7 +52,7 @@ export class Paragraph extends Node {
   schema: NodeSpec = { content: 'inline*', group: 'block', parseDOM: [{ tag: 'p' }], toDOM: () => ['p', 0] }
 
   override toMarkdown: NodeWriter = (state, node, parent, index) => {
-    if (state.serializer.line(node)) state.renderInline(node)
+    if (state.serializer.serializeLine(node)) state.renderInline(node)
     else if (parent.type === parent.type.schema.topNodeType) return state.write('\n')
     // Inside other blocks a blank line could end the block, so an empty paragraph is written as a backslash.
     else if (parent.childCount > 1 && !(index === 0 && parent.type.name === 'checkbox_item')) state.write('\\')

@@ -56,9 +56,9 @@ function parseBlankLines(state: StateCore) {
   let previous = ''
   for (const token of state.tokens) {
     if (token.level === 0 && token.nesting >= 0) {
-      const usual = (previous ? 1 : 0) + (SPACED.has(token.type) || (LISTS.has(token.type) && previous === token.type) ? 1 : 0)
+      const separatorLines = (previous ? 1 : 0) + (SPACED.has(token.type) || (LISTS.has(token.type) && previous === token.type) ? 1 : 0)
       const blanks = token.map ? blanksAbove(token.map[0]) : 0
-      for (let extra = blanks - usual; extra > 0; extra--) tokens.push(...blankParagraph(state, 0))
+      for (let extra = blanks - separatorLines; extra > 0; extra--) tokens.push(...blankParagraph(state, 0))
       previous = token.type
     }
     tokens.push(token)

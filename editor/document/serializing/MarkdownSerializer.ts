@@ -38,18 +38,18 @@ export class MarkdownSerializer {
   }
 
   /** The content of a paragraph or heading, independent of where it is. */
-  line(node: Node): string {
+  serializeLine(node: Node): string {
     return this.cached(node, () => {
       const line = node.copy(normalizeInline(node.content))
       return writeLine(line, new MarkdownSerializerState(this), this.marks).replace(/^ /, '')
     })
   }
 
-  table(node: Node): string {
+  serializeTable(node: Node): string {
     return this.cached(node, () => {
       const grid = tableGrid(node)
       const [header, ...rows] = grid
-      const row = (cells: (Node | null)[]) => `| ${cells.map((cell) => this.cell(cell)).join(' | ')} |`
+      const row = (cells: (Node | null)[]) => `| ${cells.map((cell) => this.serializeCell(cell)).join(' | ')} |`
       // In tables from spreadsheets, some cells have no alignment. Markdown has one alignment per column.
       const alignmentOf = (column: number) => grid.map((cells) => cells[column]?.attrs.alignment).find(Boolean)
       const alignments = header.map((_, column) => ALIGNMENT_ROW[alignmentOf(column)] ?? '|----')
@@ -58,8 +58,8 @@ export class MarkdownSerializer {
   }
 
   /** A cell is a single line, so its paragraphs are joined with breaks. */
-  private cell(cell: Node | null): string {
-    const lines = cell?.children.map((paragraph) => this.line(paragraph)) ?? []
+  private serializeCell(cell: Node | null): string {
+    const lines = cell?.children.map((paragraph) => this.serializeLine(paragraph)) ?? []
     return lines.join(' \\n ').trim().replace(/\|/g, '\\|') || '  '
   }
 
@@ -140,7 +140,7 @@ export class MarkdownSerializerState {
 
   renderInline(parent: Node) {
     const isLineStart = this.blank || this.closed !== null || this.afterMarker
-    const source = this.serializer.line(parent)
+    const source = this.serializer.serializeLine(parent)
     this.write(isLineStart ? escapeLineStart(source) : source)
   }
 
@@ -169,11 +169,11 @@ export class MarkdownSerializerState {
 
   /** Directly below a text, Markdown only recognizes a list if it starts at 1 and its first item isn't empty. */
   private interruptsText(list: Node): boolean {
-    return (list.attrs.order ?? 1) === 1 && this.serializer.line(list.firstChild!.firstChild!) !== ''
+    return (list.attrs.order ?? 1) === 1 && this.serializer.serializeLine(list.firstChild!.firstChild!) !== ''
   }
 
   renderTable(node: Node) {
-    this.write(this.serializer.table(node))
+    this.write(this.serializer.serializeTable(node))
   }
 
   private append(text: string) {

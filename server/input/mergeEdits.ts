@@ -1,4 +1,4 @@
-import { mergeMembers, textsOf, valuesBefore } from 'qv-core/rules/merge/mergeRecords'
+import { mergeRecord, textsOf, valuesBefore } from 'qv-core/rules/merge/mergeRecords'
 import { UserError } from '../errors'
 import { Collection, type Stored } from '../store/collection'
 import { type UserRecord, users } from '../store/records'
@@ -78,7 +78,7 @@ export function mergeEdits<Item extends Stored, Input extends object>(
     otherWriters.add(writer)
     return mine
   }
-  const changes = before ? mergeMembers(store(valuesBefore(input, before)), store(input), record, resolveConflict) : store(input)
+  const changes = before ? mergeRecord(store(valuesBefore(input, before)), store(input), record, resolveConflict) : store(input)
   if (conflicts.size > 0) throw new EditConflict(namesOf([...otherWriters], user), [...conflicts.values()])
   const current = textsOf(record)
   for (const [path, text] of textsOf(changes)) if (text !== (current.get(path) ?? '')) saveWriter(record, path, user)

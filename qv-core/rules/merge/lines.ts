@@ -30,7 +30,7 @@ export function findUnique(texts: readonly string[]): Map<string, number> {
 
 /**
  * Joins lines that are the same in all versions into one, so that they needn't be compared any further. The first version is the common
- * one. Lines that occur only once anchor the search; the other lines of their paragraphs are matched by their offset.
+ * ancestor. Lines that occur only once anchor the search; the other lines of their paragraphs are matched by their offset.
  */
 export function joinUnchanged(versions: readonly (readonly string[])[]) {
   const original = versions[0]!

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { changesSince, mergeList, mergeMembers, textsOf } from './mergeRecords'
+import { changesSince, mergeList, mergeRecord, textsOf } from './mergeRecords'
 
 test('changesSince returns only the fields that differ, at any depth', () => {
   const before = { title: 'Mill', body: null, kinds: ['text'], place: { link: null, at: [1, 2] } }
@@ -23,15 +23,10 @@ test.each<[string, string, string, string, string]>([
   ['others reorder the list, I add an entry', 'a b c', 'a mine b c', 'c b a', 'c mine b a'],
   ['I remove one of two equal entries', 'a b a', 'a b', 'a b a c', 'a b c'],
 ])('merging lists: %s', (_, before, mine, theirs, expected) => {
-  const [was, own, others, result] = [before, mine, theirs, expected].map((names) => names.split(' ').filter(Boolean)) as [
-    string[],
-    string[],
-    string[],
-    string[],
-  ]
-  expect(mergeList(was, own, others)).toEqual(result)
-  const named = (names: string[]) => names.map((url) => ({ alias: { url } }))
-  expect(mergeList(named(was), named(own), named(others))).toEqual(named(result))
+  const names = (text: string) => text.split(' ').filter(Boolean)
+  expect(mergeList(names(before), names(mine), names(theirs))).toEqual(names(expected))
+  const records = (text: string) => names(text).map((url) => ({ alias: { url } }))
+  expect(mergeList(records(before), records(mine), records(theirs))).toEqual(records(expected))
 })
 
 const session = (_id: string, members: object = {}) => ({ _id, title: _id, link: null, ...members })
@@ -117,7 +112,7 @@ test.each<[string, object, object, object, object]>([
     },
   ],
 ])('merging records: %s', (_, before, mine, theirs, expected) => {
-  expect(mergeMembers(before, mine, theirs)).toEqual(expected)
+  expect(mergeRecord(before, mine, theirs)).toEqual(expected)
 })
 
 test('textsOf identifies texts by the key of their list entry, not by its index', () => {
@@ -275,8 +270,8 @@ test.each<[string, string, string, string, string, [string, string][]?]>([
     seen.push([own, other])
     return own
   }
-  const [was, own, others] = [before, mine, theirs].map((body) => ({ list: [{ _id: 'a', body: lines(body) }] }))
-  expect(mergeMembers(was, own, others, resolveConflict)).toEqual({ list: [{ _id: 'a', body: lines(expected) }] })
+  const record = (body: string) => ({ list: [{ _id: 'a', body: lines(body) }] })
+  expect(mergeRecord(record(before), record(mine), record(theirs), resolveConflict)).toEqual(record(expected))
   expect(seen).toEqual(conflicts.map((versions) => versions.map(lines)))
 })
 
@@ -285,6 +280,6 @@ test('a long text that both sides rewrote is one conflict, and merging it stays 
   const [mine, theirs] = [lines('b', 30_000), lines('c', 50_000)]
   const conflicts: unknown[] = []
   const resolveConflict = (...versions: unknown[]) => `${conflicts.push(versions)}`
-  expect(mergeMembers({ body: lines('a', 60_000) }, { body: mine }, { body: theirs }, resolveConflict)).toEqual({ body: '1' })
+  expect(mergeRecord({ body: lines('a', 60_000) }, { body: mine }, { body: theirs }, resolveConflict)).toEqual({ body: '1' })
   expect(conflicts).toEqual([[mine, theirs, '/body']])
 })

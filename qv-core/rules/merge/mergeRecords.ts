@@ -55,18 +55,18 @@ const keepMine: ResolveConflict = (mine, theirs) => mine ?? theirs
  * it; an entry that I removed is removed.
  */
 export function mergeList<Entry>(before: unknown, mine: readonly Entry[], theirs: unknown, resolveConflict = keepMine, path = ''): Entry[] {
-  const [was, own, others] = [before, mine, theirs].map(byKey)
-  const unmoved = findUnmoved(was.keys(), own.keys())
-  const isMyChange = (key: string) => !was.has(key) || !isSame(own.get(key), was.get(key))
+  const [beforeByKey, mineByKey, theirsByKey] = [before, mine, theirs].map(byKey)
+  const unmoved = findUnmoved(beforeByKey.keys(), mineByKey.keys())
+  const isMyChange = (key: string) => !beforeByKey.has(key) || !isSame(mineByKey.get(key), beforeByKey.get(key))
   const keys = mergeOrder(
-    [...others.keys()].filter((key) => !was.has(key) || unmoved.has(key)),
-    [...own.keys()].filter((key) => others.has(key) || isMyChange(key)),
+    [...theirsByKey.keys()].filter((key) => !beforeByKey.has(key) || unmoved.has(key)),
+    [...mineByKey.keys()].filter((key) => theirsByKey.has(key) || isMyChange(key)),
   )
   return keys.map((key, index) => {
-    const isShared = own.has(key) && others.has(key)
+    const isShared = mineByKey.has(key) && theirsByKey.has(key)
     const entry = isShared
-      ? merge(was.get(key), own.get(key), others.get(key), resolveConflict, `${path}/${key}`)
-      : (own.get(key) ?? others.get(key))
+      ? merge(beforeByKey.get(key), mineByKey.get(key), theirsByKey.get(key), resolveConflict, `${path}/${key}`)
+      : (mineByKey.get(key) ?? theirsByKey.get(key))
     // Survey questions store their own index.
     return (isRecord(entry) && typeof entry.index === 'number' ? { ...entry, index } : entry) as Entry
   })
@@ -91,8 +91,8 @@ function merge(before: unknown, mine: unknown, theirs: unknown, resolveConflict:
   if (typeof mine === 'string' && typeof theirs === 'string' && TEXT_FIELDS.test(name))
     return mergeText(typeof before === 'string' ? before : '', mine, theirs, (own, other) => resolveConflict(own, other, path))
   if (!isRecord(mine) || !isRecord(theirs)) return mine
-  const was = isRecord(before) ? before : {}
-  return mergeFields(Object.keys({ ...theirs, ...was, ...mine }), was, mine, theirs, resolveConflict, path)
+  const fieldsBefore = isRecord(before) ? before : {}
+  return mergeFields(Object.keys({ ...theirs, ...fieldsBefore, ...mine }), fieldsBefore, mine, theirs, resolveConflict, path)
 }
 
 const mergeFields = (
@@ -108,12 +108,12 @@ const mergeFields = (
  * Applies my changes since `before` to the current record. If others changed the same field, my value wins; for texts `resolveConflict`
  * decides. Fields that are missing in `mine` are ignored.
  */
-export const mergeMembers = <Members extends object>(
-  before: Partial<Members>,
-  mine: Members,
-  theirs: Partial<Members>,
+export const mergeRecord = <Fields extends object>(
+  before: Partial<Fields>,
+  mine: Fields,
+  theirs: Partial<Fields>,
   resolveConflict = keepMine,
-) => mergeFields(Object.keys(mine), before as Entries, mine as Entries, theirs as Entries, resolveConflict, '') as Members
+) => mergeFields(Object.keys(mine), before as Entries, mine as Entries, theirs as Entries, resolveConflict, '') as Fields
 
 /** The previous values of all fields in `input`, null for those that were missing. */
 export const valuesBefore = <Input extends object>(input: Input, before: Input): Input =>

@@ -7,36 +7,38 @@ const WORDS = 'the our boat rope tide wind oar mill bridge river child bread son
 /** Simulates three people editing one article. Every sentence has a unique number. */
 function writers(seed: number) {
   let state = seed
-  const below = (limit: number) => {
+  const randomBelow = (limit: number) => {
     state = (state * 48_271) % 2_147_483_647
     return Math.floor((state / 2_147_483_647) * limit)
   }
-  const pick = <Item>(items: readonly Item[]) => items[below(items.length)]!
+  const pick = <Item>(items: readonly Item[]) => items[randomBelow(items.length)]!
   let count = 0
-  const sentence = () => `No ${++count}: ${Array.from({ length: 4 + below(6) }, () => pick(WORDS)).join(' ')}.`
-  const paragraph = () => Array.from({ length: 1 + below(4) }, sentence)
+  const sentence = () => `No ${++count}: ${Array.from({ length: 4 + randomBelow(6) }, () => pick(WORDS)).join(' ')}.`
+  const paragraph = () => Array.from({ length: 1 + randomBelow(4) }, sentence)
   const write = (article: string[][]) => article.map((each) => each.join(' ')).join('\n\n')
   const read = (text: string) => text.split('\n\n').map((each) => each.split(/(?<=\.) /))
 
   function edit(article: string[][]): string[][] {
-    const [index, target] = [below(article.length), below(article.length)]
+    const [index, target] = [randomBelow(article.length), randomBelow(article.length)]
     const sentences = article[index]!
-    const which = below(sentences.length)
+    const sentenceIndex = randomBelow(sentences.length)
     const others = article.toSpliced(index, 1)
     return pick([
-      () => article.with(index, sentences.toSpliced(below(sentences.length + 1), 0, sentence())),
-      () => article.with(index, sentences.with(which, sentences[which]!.replace(/\w+\.$/, `${pick(WORDS)}.`))),
+      () => article.with(index, sentences.toSpliced(randomBelow(sentences.length + 1), 0, sentence())),
+      () => article.with(index, sentences.with(sentenceIndex, sentences[sentenceIndex]!.replace(/\w+\.$/, `${pick(WORDS)}.`))),
       () => article.toSpliced(target, 0, paragraph()),
       () => others.toSpliced(target, 0, sentences),
-      () => article.toSpliced(index, 1, sentences.slice(0, which), sentences.slice(which)),
+      () => article.toSpliced(index, 1, sentences.slice(0, sentenceIndex), sentences.slice(sentenceIndex)),
       () => (index > 0 ? article.toSpliced(index - 1, 2, [...article[index - 1]!, ...sentences]) : article),
       () =>
-        article.with(index, sentences.toSpliced(which, 1)).map((each, other) => (other === target ? [...each, sentences[which]!] : each)),
+        article
+          .with(index, sentences.toSpliced(sentenceIndex, 1))
+          .map((each, other) => (other === target ? [...each, sentences[sentenceIndex]!] : each)),
     ])().filter((each) => each.length > 0)
   }
-  const rewrite = (text: string) => write(Array.from({ length: 1 + below(3) }).reduce(edit, read(text)))
+  const rewrite = (text: string) => write(Array.from({ length: 1 + randomBelow(3) }).reduce(edit, read(text)))
   const all = () => Array.from({ length: count }, (_, index) => index + 1)
-  return { original: write(Array.from({ length: 2 + below(5) }, paragraph)), rewrite, pick, all }
+  return { original: write(Array.from({ length: 2 + randomBelow(5) }, paragraph)), rewrite, pick, all }
 }
 
 const numbersIn = (text: string) =>
@@ -111,13 +113,10 @@ test.each<[string, string[], string[], string[], string[]]>([
     ['One.', '', '```js', 'row()', '```'],
     ['One.', '', '```js', 'row()', '```', '', ...CODE],
   ],
-])('tables and code blocks are not split: %s', (_, before, mine, now, expected) => {
-  const [was, own, present] = [before, mine, now].map((lines) => ['First.', '', ...lines, '', 'Last.'].join('\n')) as [
-    string,
-    string,
-    string,
-  ]
-  expect(mergeText(was, own, present, (own, theirs) => own ?? theirs)).toBe(['First.', '', ...expected, '', 'Last.'].join('\n'))
+])('tables and code blocks are not split: %s', (_, before, mine, theirs, expected) => {
+  const textOf = (lines: string[]) => ['First.', '', ...lines, '', 'Last.'].join('\n')
+  const merged = mergeText(textOf(before), textOf(mine), textOf(theirs), (own, other) => own ?? other)
+  expect(merged).toBe(textOf(expected))
 })
 
 test.each([

@@ -219,7 +219,7 @@ function joinAlike(original: readonly Sentence[], versions: readonly Origins[]) 
   return { original: original.flatMap(replace), versions: versions.map(replaceIn) }
 }
 
-/** The sentences of a version, in order, by their origin. New sentences are their own origin. `previous` is the origin before it. */
+/** The sentences of a version, in order, by their origin. New sentences are their own origin. `previous` is the origin of the sentence before. */
 type Version = Map<Sentence, Sentence & { previous?: Sentence }>
 
 function createVersion(sentences: Iterable<Sentence>, originOf: (sentence: Sentence, previous?: Sentence) => Sentence) {
@@ -244,12 +244,12 @@ function matchAdditions(before: Version, theirs: Version) {
   }
 }
 
-/** Finds the origin of every sentence. The first text is the common version, then follow mine and theirs. */
-function trackSentences([common, ...edited]: readonly (readonly Sentence[])[]) {
-  const commonParts = edited.reduce((sentences, others) => splitLike(others, sentences), common!)
+/** Finds the origin of every sentence in three versions: the common ancestor, mine and theirs. */
+function trackSentences([ancestor, ...edited]: readonly (readonly Sentence[])[]) {
+  const ancestorParts = edited.reduce((sentences, others) => splitLike(others, sentences), ancestor!)
   const { original, versions } = joinAlike(
-    commonParts,
-    edited.map((sentences) => findOrigins(commonParts, splitLike(commonParts, sentences))),
+    ancestorParts,
+    edited.map((sentences) => findOrigins(ancestorParts, splitLike(ancestorParts, sentences))),
   )
   const [myOrigins, theirOrigins] = versions as [Origins, Origins]
   const before = createVersion(original, (sentence) => sentence)
@@ -274,7 +274,7 @@ function arrange({ before, mine, theirs }: Record<'before' | 'mine' | 'theirs', 
   // When both sides swapped the same two sentences, this weight makes sure that both count as having moved the same one.
   const unmovedByMe = findUnmoved(before.keys(), mine.keys(), (origin) => weigh(origin) * (unmovedByThem.has(origin) ? 2 : 1))
   const isMoved = (origin?: Sentence) => origin && before.has(origin) && !(unmovedByThem.has(origin) && unmovedByMe.has(origin))
-  /** A sentence follows its predecessor wherever that was moved; a new line only does so if the predecessor wasn't moved. */
+  /** Whether a sentence stays behind its predecessor: always on the same line, on a new line only if the predecessor wasn't moved. */
   const followsPrevious = (version: Version) => (origin: Sentence) => {
     const sentence = version.get(origin)!
     return isOnSameLine(sentence) || (!GAPS[0]!.test(sentence.gap) && !isMoved(sentence.previous))
@@ -294,20 +294,23 @@ function arrange({ before, mine, theirs }: Record<'before' | 'mine' | 'theirs', 
 
   let paragraph = new Set<Sentence | undefined>()
   return order.map((origin) => {
-    const [was, own, other] = [before, mine, theirs].map((version) => version.get(origin))
-    const isMovedByMe = own && !unmovedByMe.has(origin)
+    const [original, mySentence, theirSentence] = [before, mine, theirs].map((version) => version.get(origin))
+    const isMovedByMe = mySentence && !unmovedByMe.has(origin)
     // If I deleted the start of a paragraph, the next sentence has a new gap, but not because I changed it.
-    const isStartKept = own && was && (!was.previous || mine.has(was.previous))
-    const merge = (name: 'gap' | 'prefix') => (isMovedByMe || (isStartKept && own[name] !== was[name]) ? own : (other ?? own ?? was))![name]
+    const isStartKept = mySentence && original && (!original.previous || mine.has(original.previous))
+    const merge = (name: 'gap' | 'prefix') =>
+      (isMovedByMe || (isStartKept && mySentence[name] !== original[name]) ? mySentence : (theirSentence ?? mySentence ?? original))![name]
     // A sentence whose predecessor was moved to another paragraph starts a paragraph of its own.
-    const isInParagraph = [own, other].some((each) => each && isOnSameLine(each) && paragraph.has(each.previous))
+    const isInParagraph = [mySentence, theirSentence].some((each) => each && isOnSameLine(each) && paragraph.has(each.previous))
     const gap = isInParagraph || merge('gap').includes('\n') ? merge('gap') : PARAGRAPH
     if (GAPS[0]!.test(gap)) paragraph = new Set()
     paragraph.add(origin)
     // If a sentence was replaced by an unrelated one, the new one keeps its own list or heading prefix.
-    const isSameSentence = [own, other].every((each) => !was || !each || each.text === was.text || areSimilar(each.text, was.text))
+    const isSameSentence = [mySentence, theirSentence].every(
+      (each) => !original || !each || each.text === original.text || areSimilar(each.text, original.text),
+    )
     const textOf = (sentence?: Sentence) => sentence && (isSameSentence ? merge('prefix') : sentence.prefix) + sentence.text
-    return { gap, before: textOf(was), mine: textOf(own), theirs: textOf(other) }
+    return { gap, before: textOf(original), mine: textOf(mySentence), theirs: textOf(theirSentence) }
   })
 }
 

@@ -1,34 +1,38 @@
 /**
- * Inserts the names that only `others` has into `names`: each before its successor there, or after its predecessor if `followsPrevious`
+ * Inserts the entries that only `others` has into `entries`: each before its successor there, or after its predecessor if `followsPrevious`
  * says so.
  */
-export function mergeOrder<Name>(
-  names: readonly Name[],
-  others: Iterable<Name>,
-  followsPrevious: (name: Name) => boolean = () => false,
-): Name[] {
-  // Each of `names` with the inserted names around it.
-  const groups = new Map(names.map((name) => [name, [name]]))
-  let previousGroup: Name[] | undefined
-  let pending: Name[] = []
-  for (const name of others) {
-    if (groups.has(name)) {
-      previousGroup = [...pending, name]
-      groups.set(name, previousGroup)
+export function mergeOrder<Entry>(
+  entries: readonly Entry[],
+  others: Iterable<Entry>,
+  followsPrevious: (entry: Entry) => boolean = () => false,
+): Entry[] {
+  // Each of `entries` with the inserted entries around it.
+  const groups = new Map(entries.map((entry) => [entry, [entry]]))
+  let previousGroup: Entry[] | undefined
+  let pending: Entry[] = []
+  for (const entry of others) {
+    if (groups.has(entry)) {
+      previousGroup = [...pending, entry]
+      groups.set(entry, previousGroup)
       pending = []
-    } else if (previousGroup && pending.length === 0 && followsPrevious(name)) previousGroup.push(name)
-    else pending.push(name)
+    } else if (previousGroup && pending.length === 0 && followsPrevious(entry)) previousGroup.push(entry)
+    else pending.push(entry)
   }
-  return names.flatMap((name) => groups.get(name)!).concat(pending)
+  return entries.flatMap((entry) => groups.get(entry)!).concat(pending)
 }
 
 /** The heaviest subset of entries that are still in their original order. All others were moved. */
-export function findUnmoved<Name>(original: Iterable<Name>, current: Iterable<Name>, weigh: (name: Name) => number = () => 1): Set<Name> {
-  const indexes = new Map([...original].map((name, index) => [name, index]))
+export function findUnmoved<Entry>(
+  original: Iterable<Entry>,
+  current: Iterable<Entry>,
+  weigh: (entry: Entry) => number = () => 1,
+): Set<Entry> {
+  const indexes = new Map([...original].map((entry, index) => [entry, index]))
   // The best sequences so far, by ascending index of their last entry and by total weight. Each links to the rest of its sequence.
-  const sequences: { index: number; weight: number; name: Name; rest?: (typeof sequences)[number] }[] = []
-  for (const name of current) {
-    const index = indexes.get(name)
+  const sequences: { index: number; weight: number; entry: Entry; rest?: (typeof sequences)[number] }[] = []
+  for (const entry of current) {
+    const index = indexes.get(entry)
     if (index === undefined) continue
     // Binary search for the first sequence that ends at or after this index.
     let [start, end] = [0, sequences.length]
@@ -38,12 +42,12 @@ export function findUnmoved<Name>(original: Iterable<Name>, current: Iterable<Na
       else end = middle
     }
     const rest = sequences[start - 1]
-    const weight = (rest?.weight ?? 0) + weigh(name)
+    const weight = (rest?.weight ?? 0) + weigh(entry)
     // Sequences that end later without being heavier can't become the best one.
     while (end < sequences.length && sequences[end]!.weight <= weight) end++
-    sequences.splice(start, end - start, { index, weight, name, rest })
+    sequences.splice(start, end - start, { index, weight, entry, rest })
   }
-  const unmoved = new Set<Name>()
-  for (let sequence = sequences.at(-1); sequence; sequence = sequence.rest) unmoved.add(sequence.name)
+  const unmoved = new Set<Entry>()
+  for (let sequence = sequences.at(-1); sequence; sequence = sequence.rest) unmoved.add(sequence.entry)
   return unmoved
 }

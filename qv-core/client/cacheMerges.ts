@@ -67,12 +67,12 @@ export const cursorPolicy = (keyArgs: string[], options: PageOptions = {}): Fiel
 })
 
 /** Like `cursorPolicy`, for a field with a single `input` argument that includes the cursor, and whose page is a field of the result. */
-export const inputCursorPolicy = (keyArgs: string[], member: string, options: PageOptions = {}): FieldPolicy => ({
+export const inputCursorPolicy = (keyArgs: string[], pageField: string, options: PageOptions = {}): FieldPolicy => ({
   keyArgs: ['input', keyArgs],
   merge: (stored, incoming, field) =>
     incoming && {
       ...stored,
       ...incoming,
-      [member]: mergePages(stored?.[member], incoming[member], field.args?.input?.cursor, options, field),
+      [pageField]: mergePages(stored?.[pageField], incoming[pageField], field.args?.input?.cursor, options, field),
     },
 })

@@ -46,7 +46,7 @@ describe('updating cached comments', () => {
     parentId,
     children: { __typename: 'PaginatedComments', hasMore: false, results: replies },
   })
-  /** Every query or subscription that brings a comment has already stored it, with its replies. */
+  /** Stores a comment with its replies, as every query and subscription does, and then adds it to its list. */
   function deliver(cache: InMemoryCache, one: ReturnType<typeof comment>) {
     cache.writeQuery({ query: GetCommentThread, variables: { _id: one._id }, data: complete(GetCommentThread, { comment: one }) as never })
     addCommentToCache(cache, one as never, card)

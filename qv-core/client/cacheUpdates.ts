@@ -14,7 +14,7 @@ export function addCardToGroupDashboardCache(
     field: 'dashboard',
     key: { sortType: 'ordered', subtype },
   }
-  updateCachedList(cache, { ...dashboard, member: 'results' }, (cards) => prependReference(cards, referenceTo(cache, card)))
+  updateCachedList(cache, { ...dashboard, list: 'results' }, (cards) => prependReference(cards, referenceTo(cache, card)))
 }
 
 type Listed = Pick<CommentFragment, '__typename' | '_id' | 'parentId'>
@@ -24,7 +24,7 @@ const listOf = (cache: ApolloCache, { parentId }: Listed, cardUrl: string) => ({
   ...(parentId
     ? { of: referenceTo(cache, { __typename: 'Comment', _id: parentId }), field: 'children' }
     : { field: 'commentsForCard', key: { url: cardUrl } }),
-  member: 'results',
+  list: 'results',
 })
 
 /** Sorted newest first, as on the server, because comments may arrive late. */

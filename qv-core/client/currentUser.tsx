@@ -17,7 +17,7 @@ interface CurrentUserContext {
   setCurrentUser(user: CurrentUser | null): void
   refetchCurrentUser: Refetch
   /** Takes an updater, like a React state setter. */
-  setRefetch(next: (present: Refetch) => Refetch): void
+  setRefetch(next: (current: Refetch) => Refetch): void
 }
 
 const [useCurrentUser, Provider] = createCtx<CurrentUserContext>()
@@ -33,25 +33,25 @@ function identifyUser(user: CurrentUser) {
   identifyOnboardingUser(user)
 }
 
-const nobody: Refetch = async () => undefined
+const refetchNothing: Refetch = async () => undefined
 
 /**
  * Provides the current user. A logout or a change of user remounts everything below, which discards drafts, searches and open dialogs. A
  * visitor who logs in keeps them.
  */
 export function CurrentUserProvider({ children }: { children: ReactNode }) {
-  const [currentUser, store] = useState<CurrentUser | null>()
-  const [refetchCurrentUser, setRefetch] = useState<Refetch>(() => nobody)
-  const [last, setLast] = useState<{ userId?: string; visit: number }>({ visit: 0 })
+  const [currentUser, storeUser] = useState<CurrentUser | null>()
+  const [refetchCurrentUser, setRefetch] = useState<Refetch>(() => refetchNothing)
+  const [last, setLast] = useState<{ userId?: string; remounts: number }>({ remounts: 0 })
   const userId = currentUser?._id
   if (userId !== last.userId) {
-    setLast({ userId, visit: last.userId ? last.visit + 1 : last.visit })
-    if (last.userId) setRefetch(() => nobody)
+    setLast({ userId, remounts: last.userId ? last.remounts + 1 : last.remounts })
+    if (last.userId) setRefetch(() => refetchNothing)
   }
 
   const setCurrentUser = useCallback((user: CurrentUser | null) => {
     if (user) identifyUser(user)
-    store(user)
+    storeUser(user)
   }, [])
   const value = useMemo(
     () => ({ currentUser, setCurrentUser, refetchCurrentUser, setRefetch }),
@@ -59,7 +59,7 @@ export function CurrentUserProvider({ children }: { children: ReactNode }) {
   )
   return (
     <Provider value={value}>
-      <Fragment key={last.visit}>{children}</Fragment>
+      <Fragment key={last.remounts}>{children}</Fragment>
     </Provider>
   )
 }

@@ -18,10 +18,10 @@ type QueryKey = Pick<Cache.DiffOptions, 'query' | 'variables'>
 const hashOf = ({ query }: QueryKey) => `${(query as { hash?: string }).hash} `
 const keyOf = (query: QueryKey) => hashOf(query) + JSON.stringify(query.variables ?? {})
 
-const earlyResults = new Map<string, { result: object; query?: QueryKey }>()
+const deferredResults = new Map<string, { result: object; query?: QueryKey }>()
 
 /** Whether a prefetched result is available: it is as fresh as one from the network. */
-export const hasEarlyResult = (query: object) => [...earlyResults.keys()].some((key) => key.startsWith(hashOf({ query } as never)))
+export const hasPrefetchedResult = (query: object) => [...deferredResults.keys()].some((key) => key.startsWith(hashOf({ query } as never)))
 
 /**
  * Shows results that were prefetched, or that arrive right after a login, without writing them to the cache first. On a slow phone,
@@ -31,7 +31,7 @@ export const hasEarlyResult = (query: object) => [...earlyResults.keys()].some((
  * This replaces methods of Apollo's cache and uses its `cacheSlot`: run the tests in `qv-core/client` after every update of `@apollo/client`.
  */
 export function deferCacheWrites(cache: InMemoryCache, isAfterLogin = false) {
-  /** Readers of early results depend on this variable, so that they read again once the results are stored. */
+  /** Readers of deferred results depend on this variable, so that they read again once the results are stored. */
   const storedAt = makeVar(0)
   /** From now on results are written to the cache as usual. */
   let isStored = false
@@ -40,7 +40,7 @@ export function deferCacheWrites(cache: InMemoryCache, isAfterLogin = false) {
     const { data, errors } = await (await response).clone().json()
     if (isStored || !data || errors || MERGED_FIELDS.some((field) => field in data)) return
     const { variables, extensions } = JSON.parse(body)
-    earlyResults.set(keyOf({ query: { hash: extensions.persistedQuery.sha256Hash } as never, variables }), { result: data })
+    deferredResults.set(keyOf({ query: { hash: extensions.persistedQuery.sha256Hash } as never, variables }), { result: data })
   }
   // After a login the user may be another one. On a page from another origin, file URLs have to be made absolute by the link chain.
   const prefetched = isAfterLogin || isOtherOrigin() ? [] : (window.prefetched ?? [])
@@ -48,22 +48,22 @@ export function deferCacheWrites(cache: InMemoryCache, isAfterLogin = false) {
 
   const diff = cache.diff.bind(cache)
   cache.diff = ((options: Cache.DiffOptions) => {
-    const early = earlyResults.size > 0 && earlyResults.get(keyOf(options))
-    if (!early) return diff(options)
-    early.query = { query: options.query, variables: options.variables }
+    const deferred = deferredResults.size > 0 && deferredResults.get(keyOf(options))
+    if (!deferred) return diff(options)
+    deferred.query = { query: options.query, variables: options.variables }
     cacheSlot.withValue(cache, storedAt)
-    return { complete: true, result: early.result }
+    return { complete: true, result: deferred.result }
   }) as never
 
   const write = cache.write.bind(cache)
   cache.write = (options) => {
-    if (equal(earlyResults.get(keyOf(options))?.result, options.result)) return undefined
+    if (equal(deferredResults.get(keyOf(options))?.result, options.result)) return undefined
     // A further page of a list needs the first one in the cache.
-    const isFurtherPage = [...earlyResults.keys()].some((key) => key.startsWith(hashOf(options)))
+    const isFurtherPage = [...deferredResults.keys()].some((key) => key.startsWith(hashOf(options)))
     // Right after a login the cache is empty, so there is nothing the result could be merged with.
     if (isAfterLogin && !isStored && !isFurtherPage && options.dataId === 'ROOT_QUERY') {
       const { query, variables } = options
-      earlyResults.set(keyOf(options), { result: options.result as object, query: { query, variables } })
+      deferredResults.set(keyOf(options), { result: options.result as object, query: { query, variables } })
       return undefined
     }
     if (isFurtherPage || options.dataId !== 'ROOT_QUERY') storeAll()
@@ -71,14 +71,14 @@ export function deferCacheWrites(cache: InMemoryCache, isAfterLogin = false) {
   }
 
   function store(key: string) {
-    const { query, result } = earlyResults.get(key)!
-    earlyResults.delete(key)
+    const { query, result } = deferredResults.get(key)!
+    deferredResults.delete(key)
     if (query) write({ ...query, result, dataId: 'ROOT_QUERY' })
     storedAt(storedAt() + 1)
   }
   function storeAll() {
     isStored = true
-    for (const key of earlyResults.keys()) store(key)
+    for (const key of deferredResults.keys()) store(key)
   }
 
   for (const name of CACHE_ACCESS) {
@@ -93,7 +93,7 @@ export function deferCacheWrites(cache: InMemoryCache, isAfterLogin = false) {
   /** One result per idle period, so that scrolling stays smooth. */
   const storeNext = () =>
     whenIdle(() => {
-      const [key] = earlyResults.keys()
+      const [key] = deferredResults.keys()
       if (key === undefined) return
       store(key)
       storeNext()

@@ -69,12 +69,12 @@ it('uses a prefetched result once, only for the same session, and not after a mu
   const [{ body, headers }] = JSON.parse(localStorage.getItem('asked-first')!)[location.pathname]
   expect(headers).not.toHaveProperty('authorization')
 
-  const early = { data: { me: { __typename: 'User', _id: 'ada', name: 'Early Ada' } } }
+  const prefetched = { data: { me: { __typename: 'User', _id: 'ada', name: 'Early Ada' } } }
   const prefetch = (authorization: string) => {
-    window.prefetched = [{ body, authorization, response: Promise.resolve(json(early)) }]
+    window.prefetched = [{ body, authorization, response: Promise.resolve(json(prefetched)) }]
   }
   prefetch('Bearer ada-token')
-  expect([await fetchUser(), await fetchUser()]).toEqual([early.data, ADA.data])
+  expect([await fetchUser(), await fetchUser()]).toEqual([prefetched.data, ADA.data])
   prefetch('Bearer ben-token')
   expect(await fetchUser()).toEqual(ADA.data)
   prefetch('Bearer ada-token')
@@ -117,9 +117,9 @@ it('reuses the idempotency key only when the previous attempt got no response', 
 })
 
 it.each([
-  [AddComment, { streamId: 'post', body: 'Yes' }],
-  [DeleteComment, { _id: 'regretted' }],
-])('retries by itself when a response is lost, with the same idempotency key: case %#', async (mutation, variables) => {
+  ['adding a comment', AddComment, { streamId: 'post', body: 'Yes' }],
+  ['deleting a comment', DeleteComment, { _id: 'regretted' }],
+])('retries %s with the same idempotency key when the response is lost', async (_title, mutation, variables) => {
   const client = await createGraphQLClient()
   const change = () => client.mutate({ mutation: mutation as typeof AddComment, variables: variables as never })
   server.mockImplementationOnce(() => {
@@ -219,7 +219,7 @@ it('a mutation succeeds even if refetching its queries fails', async () => {
 })
 
 it('logs out when the server rejects the token', async () => {
-  const leave = vi.spyOn(location, 'assign').mockImplementation(() => undefined)
+  const assignLocation = vi.spyOn(location, 'assign').mockImplementation(() => undefined)
   const client = await createGraphQLClient()
   setSessionToken('old')
   await client.query({ query: QUERY })
@@ -227,7 +227,7 @@ it('logs out when the server rejects the token', async () => {
 
   server.mockImplementation(() => json({ message: 'You have been logged out.' }, 401))
   await expect(client.query({ query: QUERY, fetchPolicy: 'network-only' })).rejects.toThrow()
-  await vi.waitFor(() => expect(leave).toHaveBeenCalledWith('/login?ended=login&returnTo=/'))
+  await vi.waitFor(() => expect(assignLocation).toHaveBeenCalledWith('/login?ended=login&returnTo=/'))
   expect(getSessionToken()).toBeNull()
   expect(client.extract()).toEqual({})
   expect(database.has('cache')).toBe(false)
@@ -260,11 +260,11 @@ it('reloads a page restored from the back-forward cache if the user has logged o
   setSessionToken(tokenOf('ada'))
   await client.query({ query: QUERY })
   reload.mockClear()
-  const comeBack = () => dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }))
-  comeBack()
+  const restorePage = () => dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }))
+  restorePage()
   expect(reload).not.toHaveBeenCalled()
   localStorage.clear()
-  comeBack()
+  restorePage()
   expect(reload).toHaveBeenCalled()
 })
 
@@ -281,8 +281,8 @@ it('keeps the current session when a query with an older token is rejected', asy
 })
 
 it('repeats a rejected query with the token that another window is renewing', async () => {
-  const leave = vi.spyOn(location, 'assign').mockImplementation(() => undefined)
-  leave.mockClear()
+  const assignLocation = vi.spyOn(location, 'assign').mockImplementation(() => undefined)
+  assignLocation.mockClear()
   const client = await createGraphQLClient()
   setSessionToken(tokenOf('ada'))
   server.mockImplementation((_, headers) =>
@@ -295,7 +295,7 @@ it('repeats a rejected query with the token that another window is renewing', as
     return { result }
   })
   expect((await result).data).toEqual(ADA.data)
-  expect(leave).not.toHaveBeenCalled()
+  expect(assignLocation).not.toHaveBeenCalled()
 })
 
 it('shows a prefetched result without storing it, and stores it when something changes', async () => {
@@ -363,12 +363,12 @@ it('restores only the first page of a long list', async () => {
 
 it('stores a result that equals the current optimistic update', async () => {
   const { cache } = await createGraphQLClient()
-  const countess = { me: { ...ADA.data.me, name: 'Countess' } }
+  const renamed = { me: { ...ADA.data.me, name: 'Countess' } }
   cache.writeQuery({ query: QUERY, data: ADA.data })
-  cache.recordOptimisticTransaction(() => cache.writeQuery({ query: QUERY, data: countess }), 'renaming')
-  cache.writeQuery({ query: QUERY, data: countess })
+  cache.recordOptimisticTransaction(() => cache.writeQuery({ query: QUERY, data: renamed }), 'renaming')
+  cache.writeQuery({ query: QUERY, data: renamed })
   cache.removeOptimistic('renaming')
-  expect(cache.readQuery({ query: QUERY })).toEqual(countess)
+  expect(cache.readQuery({ query: QUERY })).toEqual(renamed)
 })
 
 it('works without IndexedDB', async () => {

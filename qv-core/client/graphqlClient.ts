@@ -135,9 +135,9 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
       // Show cached data at once and refetch it. After that, cache updates are enough.
       watchQuery: {
         fetchPolicy: 'cache-and-network',
-        nextFetchPolicy(present, { reason, initialFetchPolicy }) {
+        nextFetchPolicy(currentPolicy, { reason, initialFetchPolicy }) {
           if (reason === 'variables-changed') return initialFetchPolicy
-          return present === 'cache-and-network' ? 'cache-first' : present
+          return currentPolicy === 'cache-and-network' ? 'cache-first' : currentPolicy
         },
       },
     },

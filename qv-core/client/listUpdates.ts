@@ -41,7 +41,8 @@ interface StoredList {
   field: string
   /** The key arguments that identify the list, as in `typePolicies.ts`. */
   key?: object
-  member: string
+  /** The field of the page that holds the list. */
+  list: string
 }
 
 /**
@@ -49,11 +50,11 @@ interface StoredList {
  */
 export function updateCachedList(
   cache: ApolloCache,
-  { of, field, key, member }: StoredList,
+  { of, field, key, list }: StoredList,
   change: (list: References, readField: ModifierDetails['readField']) => References,
 ) {
   const name = key ? `${field}:${JSON.stringify(key)}` : field
   const changePage: Modifier<Record<string, References | null> | null> = (page, { storeFieldName, readField }) =>
-    page && storeFieldName === name ? { ...page, [member]: change(page[member] ?? [], readField) } : page
+    page && storeFieldName === name ? { ...page, [list]: change(page[list] ?? [], readField) } : page
   cache.modify({ id: of?.__ref ?? 'ROOT_QUERY', fields: { [field]: changePage as never } })
 }

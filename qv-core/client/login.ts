@@ -64,7 +64,7 @@ export const smsLogin = {
     return postJson('api/login/sms/send', { phone })
   },
 
-  /** Right after a sign-up the server accepts the code that was just verified again, if `alreadyVerified` is set. */
+  /** With `alreadyVerified`, the code that confirmed a sign-up works once more, to log in to the new account. */
   async verifyCode({ phone, code, alreadyVerified = false }: { phone: string; code?: string; alreadyVerified?: boolean }) {
     if (!phone || (!code && !alreadyVerified)) return loginLog.error('Missing phone and/or code', phone)
     return postJson('api/login/sms', { phone, code, alreadyVerified })

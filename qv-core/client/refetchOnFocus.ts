@@ -35,7 +35,7 @@ function countLoaded(limit: string, selection: SelectionSetNode | undefined, res
   return Math.max(0, ...counts)
 }
 
-/** The limit variables with which one query returns every entry that is loaded now, for lists that have grown since the first page. */
+/** The limit variables to raise, so that a refetch returns all loaded entries and not only the first page. */
 function loadedLimits(observable: ObservableQuery): [name: string, limit: number][] {
   const { selectionSet, variableDefinitions = [] } = observable.query.definitions[0] as OperationDefinitionNode
   return variableDefinitions.flatMap(({ variable: { name } }) => {

@@ -25,7 +25,7 @@ const isUndo = (name: string) => /^(archive|cancel|delete)/i.test(name)
  * action, even after a reload. A logout deletes the stored keys.
  */
 export function createRetryLink() {
-  /** Functions that store the keys of running mutations, by key. */
+  /** For each running mutation, by idempotency key: the function that writes the key to session storage. */
   const running = new Map<string, () => void>()
   // These keys are only stored when the page may be closed. A duplicated tab starts with a copy of the session storage, and the server
   // would take the same message from both tabs for a retry.
@@ -46,25 +46,26 @@ export function createRetryLink() {
     const write = (mutations: UnansweredMutation[]) => storage.write(mutations.length > 0 ? JSON.stringify(mutations) : '')
 
     const { wanted } = operation.getContext()
-    const question = JSON.stringify(variables, withoutSecrets)
-    const isSameAction = (each: UnansweredMutation) => each.name === name && each.question === question
+    const variablesText = JSON.stringify(variables, withoutSecrets)
+    const isSameAction = (each: UnansweredMutation) => each.name === name && each.question === variablesText
     // An identical request that starts while the first is still running is a second action, not a retry.
     const previous = read().find((each) => isSameAction(each) && each.wanted === wanted && !running.has(each.key))
     const key = previous?.key ?? randomId()
-    // An unanswered attempt at the opposite, such as liking a post that is now unliked, is replaced by this action and dropped.
+    // Leaves out this mutation, and an unanswered attempt at the opposite, such as a like that the user now takes back.
     const readOthers = () => read().filter((each) => !isSameAction(each) || (each.wanted === wanted && each.key !== key))
-    const store = () => write([...readOthers(), { key, name, question, wanted }])
+    const store = () => write([...readOthers(), { key, name, question: variablesText, wanted }])
     if (isMarked(query, 'idempotent')) {
       write(readOthers())
       running.set(key, store)
     }
     operation.setContext(({ headers }) => ({ headers: { ...headers, 'Idempotency-Key': key } }))
-    // After an action was undone, the same action is a new one, and the other way round.
-    const forget = () => write(read().filter((each) => each.key !== key && isUndo(each.name) === isUndo(name)))
+    // Once a comment has been deleted, adding the same text again is a new action, not a retry. So a successful deletion drops the keys of
+    // all other mutations, and the other way round.
+    const deleteKeys = () => write(read().filter((each) => each.key !== key && isUndo(each.name) === isUndo(name)))
     return send().pipe(
       tap({
-        next: forget,
-        error: (error) => (CombinedGraphQLErrors.is(error) ? forget() : running.get(key)?.()),
+        next: deleteKeys,
+        error: (error) => (CombinedGraphQLErrors.is(error) ? deleteKeys() : running.get(key)?.()),
         finalize: () => void running.delete(key),
       }),
     )

@@ -6,8 +6,8 @@ export type Value = Record<string, unknown>
 /** Adds null for every field of the document that the value lacks. */
 export function complete(document: DocumentNode, value: Value): Value {
   const fragments = new Map(document.definitions.map((definition) => [(definition as FragmentDefinitionNode).name?.value, definition]))
-  const fill = (set: SelectionSetNode, present: Value): Value => {
-    const filled = { ...present }
+  const fill = (set: SelectionSetNode, record: Value): Value => {
+    const filled = { ...record }
     for (const selection of set.selections) {
       if (selection.kind !== Kind.FIELD) {
         const inner = selection.kind === Kind.FRAGMENT_SPREAD ? (fragments.get(selection.name.value) as FragmentDefinitionNode) : selection

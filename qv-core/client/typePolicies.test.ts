@@ -107,7 +107,7 @@ describe('plain lists', () => {
   })
 
   const refs = (text: string) => Array.from(text, (__ref) => ({ __ref }))
-  it('mixes in at most three stored entries', () => {
+  it('appendUnique skips duplicates, and interleave mixes in at most three stored entries', () => {
     expect(appendUnique(refs('ab'), refs('bc'))).toEqual(refs('abc'))
     expect(interleave(refs('abcd'), refs('xy'))).toEqual(refs('xayb'))
     expect(interleave(refs('abcd'), refs('uvwxy'))).toEqual(refs('uavbwcxy'))
@@ -117,7 +117,7 @@ describe('plain lists', () => {
 
 describe('merging records', () => {
   /** Writes two selections of one record and reads both. */
-  function together(first: [string, object], second: [string, object]) {
+  function readMerged(first: [string, object], second: [string, object]) {
     const cache = newCache()
     for (const [selection, record] of [first, second])
       cache.writeQuery({ query: gql`{ record { __typename _id ${selection} } }`, data: { record } })
@@ -141,7 +141,7 @@ describe('merging records', () => {
       { paymentSettings: { stripeCustomer: { id: 'c', default_source: 'card', name: 'Ada' } } },
     ],
   ] as Array<[string, [string, object], [string, object], object]>)('merges %s', (_title, first, second, expected) => {
-    expect(together(first, second)).toMatchObject(expected)
+    expect(readMerged(first, second)).toMatchObject(expected)
   })
 
   it("keeps two people's answers to the same question separate", () => {
@@ -156,7 +156,7 @@ describe('merging records', () => {
     expect(cache.readQuery({ query })).toMatchObject({ people })
   })
 
-  it('keeps a separate level for the same stream in each channel', () => {
+  it('keeps the notification level of a stream separately for each channel', () => {
     const stream = (level: string) => ({ __typename: 'NotificationStream', _id: 's', level })
     const query = gql`{ channels { streams { _id level } } }`
     const cache = newCache()

@@ -80,7 +80,7 @@ export const TYPE_POLICIES: TypePolicies = {
     },
   },
   Comment: { fields: { children: cursorPolicy([]) } },
-  /** The same stream appears in several channels, each with its own level. */
+  /** The same stream appears in several channels, with a different notification level in each. */
   NotificationStream: { keyFields: false },
   TranslationKeypairs: { keyFields: false },
   /** Copied events and courses keep the ids of these parts, but each copy can change them. */

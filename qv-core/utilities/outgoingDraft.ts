@@ -39,7 +39,7 @@ export function createOutgoingDraft<Attachment = undefined>(
 ) {
   let state: State<Attachment> = { draft: initial, editorKey: 0, queue: [] }
   const listeners = new Set<() => void>()
-  let fields = 0
+  let mountedFields = 0
 
   /** The draft, after all queued messages that haven't arrived. */
   const withQueue = () => join([...state.queue.filter(({ hasArrived }) => !hasArrived).map(({ draft }) => draft), state.draft])
@@ -49,7 +49,7 @@ export function createOutgoingDraft<Attachment = undefined>(
     store?.(withQueue())
     for (const listener of listeners) listener()
   }
-  function put(changes: Partial<Draft<Attachment>>, error = state.error) {
+  function updateDraft(changes: Partial<Draft<Attachment>>, error = state.error) {
     const draft = { ...state.draft, ...changes }
     change({ draft: { ...draft, hasFailed: draft.hasFailed && !isEmpty(draft) }, error })
   }
@@ -62,20 +62,20 @@ export function createOutgoingDraft<Attachment = undefined>(
       listeners.add(listener)
       return () => void listeners.delete(listener)
     },
-    /** Called by an input field that shows the draft and its errors, while it is mounted. */
-    show() {
-      fields += 1
+    /** Registers a mounted input field, which shows errors itself. Returns a function that unregisters it. */
+    registerField() {
+      mountedFields += 1
       return () => {
-        fields -= 1
+        mountedFields -= 1
       }
     },
     fill,
-    setMessage: (message: string) => put({ message }),
-    setAttachment: (attachment: Attachment | undefined) => put({ attachment }),
+    setMessage: (message: string) => updateDraft({ message }),
+    setAttachment: (attachment: Attachment | undefined) => updateDraft({ attachment }),
     /** Uploading the attachment has failed. `reportFailure` is called if no input field is mounted to show the error. */
     failAttachment(error: Error, reportFailure: () => void) {
-      put({ attachment: undefined }, error)
-      if (fields === 0) reportFailure()
+      updateDraft({ attachment: undefined }, error)
+      if (mountedFields === 0) reportFailure()
     },
 
     /** The message has reached others, although its response hasn't arrived yet. It won't return to the draft. */
@@ -99,7 +99,7 @@ export function createOutgoingDraft<Attachment = undefined>(
         }
       } catch (error) {
         fill({ ...withQueue(), hasFailed: true }, { queue: [], error: error as Error })
-        if (fields === 0) reportFailure?.()
+        if (mountedFields === 0) reportFailure?.()
       }
     },
   }

@@ -34,11 +34,11 @@ export function useSections(refs: Refs, options?: IntersectionObserverInit, obse
     return { observe, unobserve }
   }, [])
 
-  const shown = useRef<string>(undefined)
+  const previousNames = useRef<string>(undefined)
   useEffect(() => {
     const names = JSON.stringify(Object.keys(refs).filter((name) => refs[name].current))
-    if (names === shown.current) return
-    shown.current = names
+    if (names === previousNames.current) return
+    previousNames.current = names
     unobserve()
     if (observeImmediately) observe()
   })

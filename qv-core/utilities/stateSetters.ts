@@ -22,8 +22,8 @@ type SetByRecipe<State> = (recipe: (draft: State) => void) => void
 type SetByFunction<State> = (next: (state: State) => State) => void
 
 /**
- * `outer` tells how the state setter works: 'editing' takes an Immer recipe, 'plain' a function that returns the new state. `inner` tells
- * the same about functions passed as a value.
+ * `outer` is the kind of function that `setState` takes: 'editing' for an Immer recipe, 'plain' for one that returns the new state. `inner`
+ * is the kind that callers may pass as a value.
  */
 export function createSetter<State extends object>(
   setState: SetByRecipe<State> | SetByFunction<State>,

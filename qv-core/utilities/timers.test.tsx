@@ -114,7 +114,7 @@ describe('setters for one key of a state', () => {
     return { setPlain, edit, read: () => ({ plain, edited }) }
   }
 
-  it('support both kinds of state setter', () => {
+  it('work with a setter that takes a function, and with one that takes an Immer recipe', () => {
     const { setPlain, edit, read } = states()
     createSetter<State>(setPlain, 'plain')('list', grow)
     createSetter<State>(setPlain, 'plain', 'plain')('name')((name) => `${name}b`)

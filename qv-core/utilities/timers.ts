@@ -67,8 +67,8 @@ export function useDebouncedState<Value>(initial: Value, delay = 300) {
 }
 
 /**
- * Runs work with a loader that doesn't flicker: it only appears after a delay, and then stays for a minimum time. The work calls the
- * function it is given when it has finished.
+ * Runs `work` with a loader that doesn't flicker: it only appears after a delay, and then stays for a minimum time. `done` receives the
+ * result that `work` has passed to `finish`.
  */
 export function useLoadingTimer({ minimumFlash = 700, maximumDelay = 300 } = {}) {
   const delayTimer = useTimeout(maximumDelay, true, false)
@@ -116,16 +116,16 @@ export function whenPageLoaded(callback: () => void) {
   function wait() {
     cancel()
     const timer = setTimeout(() => {
-      arrivals.disconnect()
+      resourceObserver.disconnect()
       cancel = whenIdle(callback)
     }, LOAD_SETTLE_TIME)
     cancel = () => clearTimeout(timer)
   }
-  const arrivals = new PerformanceObserver(wait)
-  arrivals.observe({ type: 'resource' })
+  const resourceObserver = new PerformanceObserver(wait)
+  resourceObserver.observe({ type: 'resource' })
   wait()
   return () => {
-    arrivals.disconnect()
+    resourceObserver.disconnect()
     cancel()
   }
 }

@@ -26,7 +26,7 @@ export function useOutgoingText<Attachment>(
 ) {
   const { draft, editorKey, queue, error } = useDraftState(outgoing)
   const { message: text, attachment } = draft
-  useEffect(() => outgoing.show(), [outgoing])
+  useEffect(() => outgoing.registerField(), [outgoing])
   const isEmpty = !text.trim() && !attachment && !canBeEmpty
   return {
     text,

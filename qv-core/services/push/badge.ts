@@ -7,11 +7,11 @@ import { pushLog } from './pushLog'
 
 // The badge on the phone app's icon. It counts unread notifications and conversations from the lists that the navigation has loaded.
 
-async function withBadge(change: (badge: NonNullable<ReturnType<typeof shellPlugins>['Badge']>) => Promise<unknown>, done: string) {
+async function withBadge(change: (badge: NonNullable<ReturnType<typeof shellPlugins>['Badge']>) => Promise<unknown>, logMessage: string) {
   const { Badge } = shellPlugins()
   if (!Badge || !(await Badge.isSupported()).isSupported) return
   await change(Badge)
-  pushLog.info(done)
+  pushLog.info(logMessage)
 }
 
 export const incrementBadge = () => withBadge((badge) => badge.increase(), 'Badge incremented')

@@ -1,6 +1,6 @@
 import { type ErrorLike, NetworkStatus } from '@apollo/client'
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { hasEarlyResult } from 'qv-core/client/deferCacheWrites'
+import { hasPrefetchedResult } from 'qv-core/client/deferCacheWrites'
 import {
   GetRandomEngagementCardSampling,
   type GetRandomEngagementCardSamplingQuery,
@@ -66,7 +66,7 @@ const MAX_NEWS_DELAY = 600
 function useWhatsNewCards(userId: string | undefined, sampledIds: readonly string[], isSampled: boolean) {
   // A result that was prefetched with the page is fresh enough to be shown first.
   const [fetchPolicy] = useState<'cache-and-network' | 'network-only'>(() =>
-    hasEarlyResult(PaginatedNewsFeed) ? 'cache-and-network' : 'network-only',
+    hasPrefetchedResult(PaginatedNewsFeed) ? 'cache-and-network' : 'network-only',
   )
   const { data, networkStatus, refetch } = usePaginatedNewsFeedQuery({
     variables: { limit: NEWS_LIMIT },

@@ -6,7 +6,7 @@ import { isParticipant } from './threadAppearance'
 
 // Keep the cached inbox in sync with its conversations. An inbox that wasn't loaded needs no update.
 
-const inboxOf = (userId: string) => ({ field: 'getUserMessageThreads', key: { userId }, member: 'threads' })
+const inboxOf = (userId: string) => ({ field: 'getUserMessageThreads', key: { userId }, list: 'threads' })
 
 type Thread = Pick<MessageThreadFragment, '__typename' | '_id'>
 

@@ -36,7 +36,7 @@ const includesMessage = (page: MessagesPage, _id: string) => messagesOf(page).so
 
 /** A sent message arrives both as the mutation's result and over the socket. Only the first of them adds it. */
 export const addMessageToCache = (cache: ApolloCache, threadId: string, message: Pick<Message, '__typename' | '_id'>) =>
-  updateCachedList(cache, { field: 'getMessagesForThread', key: { threadId }, member: 'messages' }, (messages) => {
+  updateCachedList(cache, { field: 'getMessagesForThread', key: { threadId }, list: 'messages' }, (messages) => {
     const reference = referenceTo(cache, message)
     return messages.some(({ __ref }) => __ref === reference.__ref) ? messages : [...messages, reference]
   })

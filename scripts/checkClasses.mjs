@@ -26,7 +26,10 @@ function leadingClasses(selector) {
   return first.kind === 'is' || first.kind === 'where' ? first.selectors.flatMap(leadingClasses) : leadingClasses(rest)
 }
 
-/** Whether the selector styles a container by its content, as in `.modal-panel:has(> .my-form)`. This doesn't make the class its own. */
+/**
+ * Whether the selector styles a container by its content, as in `.modal-panel:has(> .my-form)`. Any style sheet may do that with a class of
+ * another one.
+ */
 const isContainerOfOthers = (selector) => elementsOf(selector)[0].some(({ kind }) => kind === 'has')
 
 /** All selectors of a style sheet: the classes of each element, and in `leading` those that belong to the style sheet. */

@@ -46,15 +46,17 @@ async function main() {
   const { CONFIG_FILES, CONFIG_NAME_ALIASES, checkConfig, chooseDeployment } = module
   const { QV_CONFIG } = process.env
   const instance = readInstanceConfig()
-  const own = instance && chooseDeployment(QV_CONFIG, instance)
+  const instanceDeployment = instance && chooseDeployment(QV_CONFIG, instance)
   const hasIcon = !instance?.icon || existsSync(resolve(root, instance.icon))
-  if (own?.config && hasIcon) await (await import('./drawInstancePictures.mjs')).drawInstancePictures(own.config.public, instance.icon)
+  if (instanceDeployment?.config && hasIcon)
+    await (await import('./drawInstancePictures.mjs')).drawInstancePictures(instanceDeployment.config.public, instance.icon)
 
   const texts = readdirSync(join(root, 'texts/en')).flatMap((name) =>
     Object.keys(JSON.parse(readFileSync(join(root, 'texts/en', name), 'utf8'))),
   )
   const deployments = Object.entries(CONFIG_FILES).map(([name, file]) => [name, checkConfig(name, file)])
-  if (own) deployments.push([INSTANCE_FILE, hasIcon ? own : { problems: `The picture ${instance.icon} doesn't exist.` }])
+  if (instanceDeployment)
+    deployments.push([INSTANCE_FILE, hasIcon ? instanceDeployment : { problems: `The picture ${instance.icon} doesn't exist.` }])
   const problems = deployments.flatMap(([name, deployment]) =>
     problemsOf(
       deployment,

@@ -20,7 +20,7 @@ const LAYERS = [
 const SHARED_BY_ALL = ['qv-core/services/logger', 'qv-core/services/phoneShell']
 /** Folders that the server shares with the client. */
 const SHARED_WITH_SERVER = ['server', 'qv-core/graphql', 'qv-core/rules', 'qv-core/config', 'editor/document/parsing']
-/** Modules that only one file may import. Uploads have to go through it, so that forms wait for them. */
+/** Modules that only one file may import. All uploads go through `uploads.ts`, so that forms wait for them. */
 const ONLY_IMPORTERS = { 'qv-core/services/files/filestackClient': 'qv-web/ui/dsc/upload/uploads.ts' }
 
 const root = fileURLToPath(new URL('..', import.meta.url))

@@ -96,14 +96,14 @@ export function findKeys(name, source) {
 
 /** Returns one line for each problem. */
 export function checkTexts(keys, texts) {
-  const known = new Set(texts.flatMap((text) => [text, text.replace(PLURAL, '')]))
+  const storedKeys = new Set(texts.flatMap((text) => [text, text.replace(PLURAL, '')]))
   const withEnglish = new Set(keys.filter((found) => found.hasEnglish).map((found) => found.key))
   const beginnings = keys.filter((found) => !found.isWhole).map((found) => found.key)
   const used = new Set(keys.map((found) => found.key))
 
   const missing = keys.filter(({ key, isWhole }) => {
     if (withEnglish.has(key)) return false
-    return isWhole ? !known.has(key) : !texts.some((text) => text.startsWith(key))
+    return isWhole ? !storedKeys.has(key) : !texts.some((text) => text.startsWith(key))
   })
   const unused = texts.filter(
     (text) => !used.has(text) && !used.has(text.replace(PLURAL, '')) && !beginnings.some((beginning) => text.startsWith(beginning)),

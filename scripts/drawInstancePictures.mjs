@@ -56,9 +56,9 @@ async function besideName(icon, colour) {
  */
 function logo(name, { icon, ground }, colour) {
   const { width, shape } = word(name, { x: 32, y: 19.2, size: 20, colour })
-  const isLost = ground !== undefined && (ground === WHITE) === (colour === WHITE)
-  const tile = isLost ? `<rect width="24" height="24" rx="6" fill="${ground}"/>` : ''
-  const inset = isLost ? 3 : 0
+  const isHardToSee = ground !== undefined && (ground === WHITE) === (colour === WHITE)
+  const tile = isHardToSee ? `<rect width="24" height="24" rx="6" fill="${ground}"/>` : ''
+  const inset = isHardToSee ? 3 : 0
   const place = `x="${inset}" y="${inset}" width="${24 - 2 * inset}" height="${24 - 2 * inset}"`
   return { width, content: `${tile}<image href="data:image/png;base64,${icon.toString('base64')}" ${place}/>${shape}` }
 }

@@ -100,7 +100,7 @@ function attachWithoutParent(user: UserRecord, type: string, input: ContentCardI
   return addCard({ ...changesFrom(editablePart(input, type, true)), type, author: chosenAuthor(user, input.authorID), ...urlAndGroup })
 }
 
-/** Those of the people who may be notified of the card. People from whom its author is hidden may not, even if the post is anonymous. */
+/** Leaves out the author, people who can't view the card, and people from whom the author is hidden, even if the post is anonymous. */
 function recipientsAmong(ids: readonly string[], card: CardRecord): UserRecord[] {
   const author = users.get(card.author)
   return users
@@ -146,7 +146,7 @@ function notifyAboutCard(card: CardRecord, parent: CardRecord) {
 
 type NewPost = Pick<CardRecord, 'type'> & Pick<ContentCardInput, 'mobilizationSettings'>
 
-/** The name of this type of post in a container's `postTypes`, where pledges and jobs are separate although both are a mobilization. */
+/** In a container's `postTypes`, pledges and jobs are separate types, although both are cards of the type "mobilization". */
 const postTypeOf = ({ type, mobilizationSettings }: NewPost) =>
   type !== 'mobilization' ? type : mobilizationSettings?.efforts?.some((effort) => effort?.type === 'PLEDGE') ? 'pledge' : 'mobilize'
 
@@ -210,7 +210,7 @@ interface Container {
   templateUrl?: string | null
 }
 
-/** A new book or chapter, empty or copied from a template. */
+/** Adds a book or chapter, empty or copied from a template. */
 function attachContainer(user: UserRecord, { type, parentUrl, title: sentTitle, authorID, templateUrl }: Container): CardRecord {
   const parent = getEditableCard(user, parentUrl)
   ensure(canCreate(user, type), "You can't create this.")

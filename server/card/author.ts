@@ -6,9 +6,10 @@ import { canEditCard, hasHiddenAuthor, isAuthor, showsAuthors, type Viewer } fro
 import { type CardRecord, cards, groups, type UserRecord, users } from '../store/records'
 import { isContainer } from './card'
 
-// Decides whether a post shows its author's name. Authors who post anonymously, or where no names are shown, must never be revealed later.
+// Decides whether a post shows its author's name. An author who posted anonymously, or in a channel that hides names, must not be revealed
+// by a later change.
 
-/** Whether a new post is written without its author's name. */
+/** Whether a new post is anonymous, because its author chose that or the container hides names. */
 export const isWrittenAnonymously = (parent: CardRecord | undefined, showsName: boolean | null | undefined) =>
   showsName === false || showsAuthors(parent) === false
 

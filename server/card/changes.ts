@@ -38,9 +38,9 @@ const mergePart = <Part extends object>(before: Part | null | undefined, sent: R
 
 /** Merges nested objects as well: values that weren't sent are kept at every level. */
 const mergeDeep = (before: unknown, sent: Record<string, unknown>): Record<string, unknown> => {
-  const known = isRecord(before) ? before : {}
-  const parts = Object.entries(definedOnly(sent)).map(([name, value]) => [name, isRecord(value) ? mergeDeep(known[name], value) : value])
-  return { ...known, ...Object.fromEntries(parts) }
+  const stored = isRecord(before) ? before : {}
+  const parts = Object.entries(definedOnly(sent)).map(([name, value]) => [name, isRecord(value) ? mergeDeep(stored[name], value) : value])
+  return { ...stored, ...Object.fromEntries(parts) }
 }
 
 const toStoredCourse = (course: NonNullable<CardRecord['courseItems']> | null | undefined) =>

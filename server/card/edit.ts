@@ -161,10 +161,10 @@ export const editResolvers: Resolvers = {
       const card = getCard(user, cardUrl)
       const parent = cards.get(card.parent)
       ensure(parent && canEditCard(user, parent), "You can't change this order.")
-      const others =
+      const otherSiblings =
         typeof index === 'number' ? cards.list({ parent: parent._id }, { order: 'rankOrder' }).filter((each) => each !== card) : []
-      const left = findCard(leftSiblingUrl) ?? others[(index ?? 0) - 1]
-      const right = findCard(rightSiblingUrl) ?? others[index ?? 0]
+      const left = findCard(leftSiblingUrl) ?? otherSiblings[(index ?? 0) - 1]
+      const right = findCard(rightSiblingUrl) ?? otherSiblings[index ?? 0]
       const { siblings, ...placed } = moveBetween(card, left, right)
       return { ...placed, siblings, updatedSiblings: siblings.length > 0 }
     },

@@ -23,8 +23,8 @@ const hasNews = (parent: CardRecord | undefined) => !parent || newsSetting(paren
 type OwnSettings = Pick<Partial<CardInput>, SharedField>
 
 /**
- * The shared settings that an author may set. They decide whether chapters below their post show names. They can exclude any post from
- * newsfeeds, but only add posts of a type that appears there on request.
+ * The shared settings that an author may set: whether chapters below their post show names, how a link collection looks, and whether the
+ * post appears in newsfeeds. Any post can be excluded there, but only types with `news: 'optIn'` can be added.
  */
 const ownSettings = (
   { displaySocialHeaders, displayInNewsfeed, defaultViewType }: OwnSettings,

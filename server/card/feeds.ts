@@ -84,8 +84,8 @@ function newsSourcesOf(viewer: Viewer, groupIds: readonly string[]): Condition {
   const accessible = list.filter((group) => groupAccess(viewer, group) === 'full')
   const subscriptions = findCards(accessible.flatMap(({ settings }) => settings.subscriptions ?? []))
   if (subscriptions.length === 0) return shelves
-  const others = below(...subscriptions)
-  return { sql: `${shelves.sql} OR ${others.sql}`, values: [...shelves.values, ...others.values] }
+  const subscribed = below(...subscriptions)
+  return { sql: `${shelves.sql} OR ${subscribed.sql}`, values: [...shelves.values, ...subscribed.values] }
 }
 
 /** Selects the cards within these containers. Authors can't be selected, because that would reveal who wrote anonymous posts. */

@@ -23,7 +23,7 @@ export function canReportAgain({ refactoryPeriod, limitPerRefractoryPeriod }: Pl
   return dates.filter((date) => Date.parse(date) > now - refactoryPeriod * HOUR).length < (limitPerRefractoryPeriod ?? 1)
 }
 
-/** A pledge of a card. */
+/** A card, and the entry of its `pledgeKeys` that describes the pledge. */
 interface PledgeSource {
   card: CardRecord
   key: PledgeKey
@@ -123,7 +123,7 @@ const pledgedPost = ({ activityId }: ReportRecord) => {
   return card && postOf(card)._id
 }
 
-/** The last deleted report also removes the post from the person's list of pledges. */
+/** Deletes the report. If it was the person's last one for the post, the post also disappears from their list of pledges. */
 function removeReport(report: ReportRecord) {
   taskReports.remove(report._id)
   const post = pledgedPost(report)

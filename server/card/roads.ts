@@ -41,8 +41,8 @@ export const roadResolvers: Resolvers = {
       const road = getEditableCard(user, input.cardID ?? input.cardUrl)
       ensure(road.type === 'rainbow_road', 'This is not a path.')
       const store = (sent: typeof input) => changesFrom(sent, road)
-      const own = editablePart(input, road.type, canManageCard(user, road))
-      return cards.update(road._id, mergeEdits(road, { user, input: own, store, before, seen }))
+      const allowedInput = editablePart(input, road.type, canManageCard(user, road))
+      return cards.update(road._id, mergeEdits(road, { user, input: allowedInput, store, before, seen }))
     },
     updatePlatform(_, { input }, { user }) {
       ensure(isSuperAdmin(user), 'Only administrators of the platform can do this.')

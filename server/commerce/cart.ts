@@ -18,7 +18,7 @@ interface Cart {
   end?: number
 }
 
-/** The order at the stored prices. The client's may be outdated or forged. */
+/** Checks the cart and adds up the stored prices, because those that the buyer sees may be outdated. */
 export function readCart(sent: readonly PurchaseRequestInput[]): Cart {
   let amount = 0
   const requests = sent.map(({ productId, quantity, couponCode }) => {

@@ -36,8 +36,8 @@ export function endSubscriptionsOfFreeGroups() {
 }
 
 /**
- * Retries to end subscriptions if the payment service didn't respond when the member left or was deactivated, or when the group was
- * deleted.
+ * Ends subscriptions that should have ended when the member left or was deactivated, or when the group was deleted, if the payment service
+ * didn't respond then.
  */
 export function cancelOrphanedSubscriptions() {
   for (const subscription of subscriptions.list({ status: RUNNING_STATUSES })) {

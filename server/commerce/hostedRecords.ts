@@ -102,11 +102,11 @@ export function saveSubscription(subscription: Stripe.Subscription): Subscriptio
   })
 }
 
-/** Lets the service include an invoice's payment, which a draft doesn't have yet. */
+/** Requests an invoice together with its payment. A draft has none yet. */
 export const EXPANDED = ['payments.data.payment.payment_intent']
 const paymentOf = ({ payments }: Stripe.Invoice) => payments?.data.at(-1)?.payment.payment_intent as Stripe.PaymentIntent | undefined
 
-/** Saves an invoice with its subscription. The payment comes last, because it triggers the order that depends on the others. */
+/** Saves an invoice with its subscription. The payment comes last, because saving it completes the order, which needs the other records. */
 export function saveInvoice(invoice: Stripe.Invoice, subscription: Stripe.Subscription) {
   const payment = paymentOf(invoice)
   return transaction(() => {

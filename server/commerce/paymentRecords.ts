@@ -71,7 +71,7 @@ export const subscriptions = new Collection<SubscriptionRecord>('subscriptions',
   ends: 'current_period_end',
 })
 
-/** Subscribers with one of these are members, and will be charged again. */
+/** A subscriber with one of these statuses is a member, and will be charged again. */
 export const RUNNING_STATUSES: SubscriptionStatus[] = ['active', 'trialing', 'past_due']
 
 export interface InvoiceRecord extends Stored {

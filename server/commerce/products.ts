@@ -54,8 +54,8 @@ export function addProduct(user: UserRecord, group: GroupRecord, sent: ProductIn
 }
 
 /**
- * Replaces the list of what the group sells: missing products are withdrawn. With `before`, only those that the user has removed from that
- * list are withdrawn, and products that others have withdrawn meanwhile stay so.
+ * Replaces the list of what the group sells: missing products are withdrawn. `before` is the list that the user has edited. With it, only
+ * products that the user has removed are withdrawn, and those that others have withdrawn meanwhile stay withdrawn.
  */
 export function setProducts(
   user: UserRecord,

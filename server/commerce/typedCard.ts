@@ -23,7 +23,7 @@ function isCardNumber(digits: string): boolean {
   return /^\d{13,19}$/.test(digits) && sum % 10 === 0
 }
 
-/** The details of a typed card that may be stored, which exclude its number and security code. */
+/** The details of a typed card that may be stored. Its full number and security code may not. */
 export function readTypedCard({ number, exp_month, exp_year, cvc }: Record<string, unknown>, now = new Date()) {
   const digits = String(number ?? '').replace(/[\s-]/g, '')
   const [month, year] = [Number(exp_month), Number(exp_year)]

@@ -34,7 +34,7 @@ test.each([
   ],
   ['one\n\ntwo\n', [['one'], [''], ['two']]],
   ['', []],
-])('parses %j', (text, rows) => {
+])('parses %j as %j', (text, rows) => {
   expect(parseCsv(text)).toEqual(rows)
 })
 

@@ -100,7 +100,7 @@ interface StepPosition {
   stepId?: string | null
 }
 
-/** Steps of other levels are ignored. */
+/** Completes steps of the current level. Those of other levels are ignored. */
 export function completeStep(course: UserCourseRecord, { level, step, stepId }: StepPosition): UserCourseRecord {
   const levels = levelsOf(course)
   const currentLevel = stateOf(course).level

@@ -33,7 +33,7 @@ beforeEach(() => {
   for (const name of ['anna', 'ben'])
     users.insert({ _id: name, type: 'normal', profile: { full_name: name }, created: 0, isUserSuperAdmin: name === 'anna' })
   addCard('stories', 'chapter')
-  layRoad('one', 'two', 'three')
+  setStops('one', 'two', 'three')
   const steps = (level: string) => ['Read', 'Build'].map((text) => ({ _id: `${text} ${level}`, text }))
   addCard('kite', 'course', {
     courseItems: {
@@ -49,7 +49,7 @@ beforeEach(() => {
 const stop = (url: string, preOrPost: SurveyPhase = 'pre') => ({ alias: { type: 'story', url }, preOrPost })
 
 /** Sets the stops of the path, in the order in which people reach them. */
-function layRoad(...stops: (string | ReturnType<typeof stop>)[]) {
+function setStops(...stops: (string | ReturnType<typeof stop>)[]) {
   const nodes = stops.map((each) => (typeof each === 'string' ? stop(each) : each)).toReversed()
   for (const { alias } of nodes) if (!cards.get(alias.url)) addCard(alias.url, 'story', { parent: 'stories' })
   if (cards.get('road')) cards.update('road', { nodes })
@@ -89,18 +89,18 @@ test('when a path is edited, completed stops stay completed, new ones have to be
   const current = async () => (await ask('ben', QuestById, { _id: questId })).getQuestById!.currentNode
   await reach(questId, 1)
   // While the user is at the second stop, the third moves before it, and a new one is added at the start.
-  layRoad('zero', 'one', 'three', 'two')
+  setStops('zero', 'one', 'three', 'two')
   expect(await finish(questId, 'two')).toBe(0)
   expect((await stateOf(questId)).doneNodes).toEqual([1, 3])
   expect([await finish(questId, 'zero'), await finish(questId, 'gone')]).toEqual([2, 2])
-  layRoad('three')
+  setStops('three')
   expect(await current()).toBe(0)
-  layRoad()
+  setStops()
   expect(await stateOf(questId)).toMatchObject({ currentNode: 0, isComplete: false })
-  layRoad('two', 'three', 'one', 'four')
+  setStops('two', 'three', 'one', 'four')
   expect(await current()).toBe(1)
   // The path leads to the same stop again at its end.
-  layRoad('one', 'two', 'three', 'one')
+  setStops('one', 'two', 'three', 'one')
   cards.remove('three')
   expect(await current()).toBe(3)
   await finish(questId, 'one')
@@ -108,8 +108,8 @@ test('when a path is edited, completed stops stay completed, new ones have to be
 })
 
 /** Sets up a quest that includes building all creations in a channel. */
-function layQuest(...stops: Parameters<typeof layRoad>) {
-  layRoad(...stops)
+function setStopsAndCreations(...stops: Parameters<typeof setStops>) {
+  setStops(...stops)
   addCard('channel', 'chapter')
   cards.update('a kite', { parent: 'channel' })
   cards.update('road', { rainbowRoadSettings: { questSettings: { creationsChannelUrl: 'channel-url' } } })
@@ -125,7 +125,7 @@ async function build(questId: string) {
 const stateOf = async (_id: string) => (await ask('ben', QuestById, { _id })).getQuestById!
 
 test('stops after the creations open when all creations are built', async () => {
-  layQuest('one', 'two', stop('three', 'post'))
+  setStopsAndCreations('one', 'two', stop('three', 'post'))
   const { _id: questId } = await start()
   await reach(questId, 1)
   expect([await reach(questId, 2), await reach(questId, 3)]).toEqual([2, 2])
@@ -136,7 +136,7 @@ test('stops after the creations open when all creations are built', async () => 
 })
 
 test('a quest with creations ends when these are built and all stops are done, in any order', async () => {
-  layQuest('one', 'two')
+  setStopsAndCreations('one', 'two')
   const { _id: questId } = await start()
   await reach(questId, 1)
   await reach(questId, 2)
@@ -158,7 +158,7 @@ test("cards that the user can't view don't block their quest", async () => {
   addCard('questions', 'survey', within)
   addCard('lesson', 'course', within)
   addCard('a boat', 'creation', { creationItems: { courseUrl: 'lesson-url', levels: [{ title: 'Hull' }] } })
-  layQuest('one', 'questions-url', 'closed place-url', 'a boat-url', 'two')
+  setStopsAndCreations('one', 'questions-url', 'closed place-url', 'a boat-url', 'two')
   cards.update('a boat', { parent: 'channel' })
   const { _id: questId } = await start()
   expect([await reach(questId, 1), await reach(questId, 5)]).toEqual([4, 5])
@@ -170,7 +170,7 @@ test("cards that the user can't view don't block their quest", async () => {
 })
 
 test("a creation whose course is replaced is listed once, and starts again if it wasn't finished", async () => {
-  layQuest('one')
+  setStopsAndCreations('one')
   const { _id: questId } = await start()
   const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, courseOn(questId))).startOrResumeCourse!
   await ask('ben', completeCourseLevel, { userCourseId, level: 1 })
@@ -182,7 +182,7 @@ test("a creation whose course is replaced is listed once, and starts again if it
 })
 
 test('a stop that leads to a creation is done when the creation is built', async () => {
-  layRoad('one', 'a kite-url')
+  setStops('one', 'a kite-url')
   const { _id: questId } = await start()
   await reach(questId, 1)
   expect(await stateOf(questId)).toMatchObject({ currentNode: 1, isComplete: false })
@@ -231,7 +231,7 @@ function setLevels(levels: Record<string, string[]>) {
 }
 
 test('when a course is edited, completed parts stay completed, new ones have to be done, and removed ones are skipped', async () => {
-  layQuest('one')
+  setStopsAndCreations('one')
   const { _id: questId } = await start()
   await reach(questId, 1)
   const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, courseOn(questId))).startOrResumeCourse!
@@ -268,7 +268,7 @@ test('when a course is edited, completed parts stay completed, new ones have to 
 test('survey answers are stored as they were given, one for each question that exists', async () => {
   const questions = [{ _id: 'q', prompt: 'Why?' }]
   addCard('survey', 'survey', { surveyQuestions: questions })
-  layRoad('survey-url')
+  setStops('survey-url')
   cards.update('kite', { courseItems: { levels: [{ _id: 'first', preSurvey: questions, postSurvey: questions }] } })
   const { _id: questId } = await start()
   const answers = (answer: unknown) => ({

@@ -36,11 +36,11 @@ export function startQuest(user: UserRecord, road: CardRecord | undefined): Ques
 }
 
 interface Stop extends RainbowRoadNodeInput {
-  /** The url, and a count for paths that lead to the same card several times. */
+  /** The URL, and a count for paths that lead to the same card several times. */
   key: string
 }
 
-/** From the start of the path. They are stored in reverse order. */
+/** The first stop comes first. The card stores them in reverse order. */
 function stopsOf({ rainbowRoadId }: QuestRecord): Stop[] {
   const counts = new Map<string, number>()
   return (cards.get(rainbowRoadId)?.nodes ?? []).toReversed().map((node) => {

@@ -29,8 +29,9 @@ export interface CandidateOptions {
   cardTypes?: string[] | null
 }
 
-/** Limits per type, however large the community is: the newest candidates, and those related to the user. */
+/** How many of the newest people, active groups or posts are compared with the user. More would take too long in a large community. */
 const MAX_CANDIDATES = 300
+/** How many of the latest memberships are searched for people and groups that the user has something in common with. */
 const MAX_MEMBERSHIPS = 500
 
 const MEMBERS = { standing: ['admin', 'member'] }

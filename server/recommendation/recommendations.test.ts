@@ -70,7 +70,7 @@ test('people with similar answers and common groups are recommended first, page 
   await expect(recommend({ types: ['USER'], userId: 'ben' })).rejects.toThrow('somebody else')
 })
 
-test('other groups are recommended, and posts of the requested types', async () => {
+test("groups that the user isn't in are recommended, and posts of the requested types", async () => {
   expect(idsOf(await recommend({ types: ['GROUP'] }))).toEqual(['singers'])
   const posts = await recommend({ types: ['CONTENT_CARD'], filters: { cardTypes: ['text'] } })
   expect(idsOf(posts)).toEqual(['hikers walk', 'singers walk'])

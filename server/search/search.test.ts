@@ -105,7 +105,7 @@ test.each<[string, string, SearchType[], string[]]>([
   expect(await search(userId, text, filters)).toEqual(expected)
 })
 
-test('the first page mixes all types, and the next page continues without gaps or repetitions', async () => {
+test('the first page of results mixes all types, and the next page continues without gaps or repetitions', async () => {
   const page = async (cursor?: string | null) =>
     (await ask('pia', RunSearchJob, { input: { text: 'lake', limit: 5, cursor } })).runSearchJob!.results!
   const first = await page()

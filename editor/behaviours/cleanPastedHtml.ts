@@ -1,9 +1,9 @@
 function rename(element: Element, tag: string): Element {
-  const other = element.ownerDocument.createElement(tag)
-  for (const { name, value } of element.attributes) other.setAttribute(name, value)
-  other.append(...element.childNodes)
-  element.replaceWith(other)
-  return other
+  const renamed = element.ownerDocument.createElement(tag)
+  for (const { name, value } of element.attributes) renamed.setAttribute(name, value)
+  renamed.append(...element.childNodes)
+  element.replaceWith(renamed)
+  return renamed
 }
 
 const HIDDEN = '[hidden], [style*="display:none"], [style*="display: none"], [style*="mso-hide:all"], o\\:p, .EOP, [role="checkbox"] > img'
@@ -37,7 +37,7 @@ function wordListLevel(paragraph: Element) {
 
 /** Word exports lists as paragraphs that start with a bullet or number. */
 function convertWordLists(document: Document) {
-  const open: { list: string; level: number; element: Element }[] = []
+  const openLists: { list: string; level: number; element: Element }[] = []
   let previous: Element | null = null
   for (const paragraph of document.querySelectorAll('p[style*="mso-list"]')) {
     const { list, level } = wordListLevel(paragraph)
@@ -45,30 +45,31 @@ function convertWordLists(document: Document) {
     const marker = [...paragraph.querySelectorAll('[style*="mso-list"]')].find((element) => /ignore/i.test(element.getAttribute('style')!))
     const number = /^\s*\(?(\d+|[a-z]+)[.)]/i.exec(marker?.textContent ?? '')?.[1]
     marker?.remove()
-    if (previous !== paragraph.previousElementSibling) open.length = 0
-    while (open.length && (open.at(-1)!.level > level || (open.at(-1)!.level === level && open.at(-1)!.list !== list))) open.pop()
-    if (open.at(-1)?.level !== level) {
+    if (previous !== paragraph.previousElementSibling) openLists.length = 0
+    while (openLists.length && (openLists.at(-1)!.level > level || (openLists.at(-1)!.level === level && openLists.at(-1)!.list !== list)))
+      openLists.pop()
+    if (openLists.at(-1)?.level !== level) {
       const element = document.createElement(number ? 'ol' : 'ul')
       if (Number(number) > 1) element.setAttribute('start', number!)
-      const parent = open.at(-1)?.element.lastElementChild
+      const parent = openLists.at(-1)?.element.lastElementChild
       if (parent) parent.append(element)
       else paragraph.before(element)
-      open.push({ list, level, element })
+      openLists.push({ list, level, element })
     }
     const item = document.createElement('li')
-    open.at(-1)!.element.append(item)
+    openLists.at(-1)!.element.append(item)
     item.append(paragraph)
-    previous = open[0].element
+    previous = openLists[0].element
   }
 }
 
 /** Word for the web exports each list item as a separate list. */
 function joinLists(document: Document) {
-  for (const holder of document.querySelectorAll('.ListContainerWrapper + .ListContainerWrapper')) {
-    const [before, list] = [holder.previousElementSibling!.lastElementChild, holder.firstElementChild]
+  for (const wrapper of document.querySelectorAll('.ListContainerWrapper + .ListContainerWrapper')) {
+    const [before, list] = [wrapper.previousElementSibling!.lastElementChild, wrapper.firstElementChild]
     if (!list || before?.localName !== list.localName) continue
     before.append(...list.children)
-    holder.remove()
+    wrapper.remove()
   }
 }
 

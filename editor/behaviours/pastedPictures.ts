@@ -25,16 +25,16 @@ export function pastedPicturesPlugin(options: UploadOptions): Plugin {
 
   function extractPictures(html: string) {
     const document = new DOMParser().parseFromString(html, 'text/html')
-    let missing = 0
+    let unreadableCount = 0
     pictures = []
     for (const image of document.querySelectorAll('img')) {
       const url = image.getAttribute('src') ?? ''
       if (isStorableImage(url)) continue
       const picture = uploadImage || onPictures ? decodeDataUrl(url) : undefined
       if (picture) image.setAttribute('src', `${PLACEHOLDER_PATH}${pictures.push(picture) - 1}`)
-      else missing += 1
+      else unreadableCount += 1
     }
-    if (missing > 0) onShowToast?.(dictionary.picturesLeft(missing), ToastType.Info)
+    if (unreadableCount > 0) onShowToast?.(dictionary.picturesLeft(unreadableCount), ToastType.Info)
     return pictures.length > 0 ? document.body.innerHTML : html
   }
   return new Plugin({

@@ -21,14 +21,14 @@ const isMark = (extension: AnyExtension): extension is Mark => extension.type ==
 /** Combines the extensions of an editor. If two of them handle the same thing, the first one wins. */
 export class ExtensionManager {
   private readonly embeds: readonly EmbedDescriptor[]
-  private readonly isRead: boolean
+  private readonly isReadOnly: boolean
 
   constructor(
     readonly extensions: AnyExtension[] = [],
     editor?: EditorInstance,
   ) {
     this.embeds = editor?.props.embeds ?? []
-    this.isRead = editor?.props.readOnly ?? false
+    this.isReadOnly = editor?.props.readOnly ?? false
     if (editor) for (const extension of extensions) extension.bindEditor(editor)
   }
 
@@ -72,7 +72,7 @@ export class ExtensionManager {
       const spec = isNode(extension) || isMark(extension) ? extension.parseMarkdown() : undefined
       return spec ? [[(extension as Node).markdownToken || extension.name, spec]] : []
     })
-    return new MarkdownParser(schema, markdownRules({ embeds: this.embeds, linkify: this.isRead }), Object.fromEntries(tokens))
+    return new MarkdownParser(schema, markdownRules({ embeds: this.embeds, linkify: this.isReadOnly }), Object.fromEntries(tokens))
   }
 
   commands({ schema, view }: { schema: Schema; view: EditorView }): CommandTable {

@@ -102,7 +102,7 @@ describe('converting to Markdown and back', () => {
       ),
     ],
     ['a note in brackets', '[later]: ask Ann', doc(p('[later]: ask Ann'))],
-    ['a URL that could run a script as text', '[a](javascript:alert(1)) <vbscript:b>', doc(p('[a](javascript:alert(1)) <vbscript:b>'))],
+    ['links that could run a script as text', '[a](javascript:alert(1)) <vbscript:b>', doc(p('[a](javascript:alert(1)) <vbscript:b>'))],
     [
       'HTML tags of older texts',
       '<p>a <b>b **c** d</b><br>\n<u>e</u> <A HREF="https://a.b/?x=1&amp;y">f</A></p><i>g',

@@ -36,7 +36,7 @@ function firstPartOf(field: string, value: unknown) {
 class PersistedCache extends InMemoryCache {
   private saving?: ReturnType<typeof setTimeout>
   /** The extracted cache that is being saved. */
-  private latest?: object
+  private snapshot?: object
 
   constructor(private readonly isPersisted: boolean) {
     super({ possibleTypes: POSSIBLE_TYPES, typePolicies: TYPE_POLICIES, dataIdFromObject })
@@ -82,7 +82,7 @@ class PersistedCache extends InMemoryCache {
   /** Serializes the records in small batches, so that scrolling stays smooth. */
   private async save() {
     const records = this.extract()
-    this.latest = records
+    this.snapshot = records
     /** Records reachable from the truncated lists; all others are dropped. */
     const ids = new Set(['ROOT_QUERY'])
     const truncate = (field: string, value: unknown) => {
@@ -90,15 +90,15 @@ class PersistedCache extends InMemoryCache {
       return firstPartOf(field, value)
     }
     const lines: Blob[] = []
-    let [done, length] = [0, 0]
-    while (done < ids.size && length <= MAX_SNAPSHOT) {
-      const next = [...ids].slice(done, done + BATCH_SIZE)
+    let [savedCount, length] = [0, 0]
+    while (savedCount < ids.size && length <= MAX_SNAPSHOT) {
+      const next = [...ids].slice(savedCount, savedCount + BATCH_SIZE)
       const line = `${JSON.stringify(Object.fromEntries(next.map((id) => [id, records[id]])), truncate)}\n`
       lines.push(new Blob([line]))
-      done += next.length
+      savedCount += next.length
       length += line.length
       await sleep(BATCH_DELAY)
-      if (this.latest !== records) return
+      if (this.snapshot !== records) return
     }
     // Too large to save. Keeping the previous snapshot would bring back outdated data.
     await (length > MAX_SNAPSHOT ? del(SNAPSHOT_KEY) : set(SNAPSHOT_KEY, new Blob(lines)))
@@ -112,7 +112,7 @@ class PersistedCache extends InMemoryCache {
 
   private cancelSave() {
     clearTimeout(this.saving)
-    this.latest = undefined
+    this.snapshot = undefined
   }
 
   async purge() {

@@ -2,13 +2,13 @@ import { useEffect, useEffectEvent, useSyncExternalStore } from 'react'
 
 const listeners = new Set<(isFirst: boolean) => void>()
 const watchers = new Set<() => void>()
-let isAway = false
+let isServerLost = false
 
-/** Called by the socket when it loses the server, and when it connects for the first time or again. */
-export function setConnectionState(state: 'away' | 'first' | 'again') {
-  isAway = state === 'away'
+/** Called by the socket when it loses the server, connects for the first time, or reconnects. */
+export function setConnectionState(state: 'lost' | 'connected' | 'reconnected') {
+  isServerLost = state === 'lost'
   for (const watcher of watchers) watcher()
-  if (!isAway) for (const listener of listeners) listener(state === 'first')
+  if (!isServerLost) for (const listener of listeners) listener(state === 'connected')
 }
 
 /**
@@ -40,4 +40,5 @@ function watch(watcher: () => void) {
 }
 
 /** Why no updates arrive: the device is offline, or the server doesn't respond. */
-export const useConnectionLoss = () => useSyncExternalStore(watch, () => (navigator.onLine ? (isAway ? 'server' : undefined) : 'network'))
+export const useConnectionLoss = () =>
+  useSyncExternalStore(watch, () => (navigator.onLine ? (isServerLost ? 'server' : undefined) : 'network'))

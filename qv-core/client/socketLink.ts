@@ -33,13 +33,13 @@ const client = createClient({
     connecting(isRetry) {
       if (!isRetry) return
       usageMetrics.publishCount('websocket-reconnecting', 1)
-      setConnectionState('away')
+      setConnectionState('lost')
     },
     connected(opened, _payload, wasRetry) {
       socket = opened as WebSocket
       usageMetrics.publishCount(wasRetry ? 'websocket-reconnected' : 'websocket-connected', 1)
       // Let the subscriptions be sent first, so that no event is missed between them and the queries that catch up.
-      setTimeout(() => setConnectionState(wasRetry ? 'again' : 'first'))
+      setTimeout(() => setConnectionState(wasRetry ? 'reconnected' : 'connected'))
     },
     ping(isReceived) {
       if (!isReceived) pongTimer = setTimeout(() => socket?.close(4408, 'No answer'), PONG_TIMEOUT)

@@ -12,7 +12,7 @@ const topOf = (element: Element) => element.getBoundingClientRect().top
 /** The smallest element near the middle of the screen. A large one, such as a whole list, wouldn't move when something is inserted. */
 const findElementInView = () =>
   [0.4, 0.5, 0.6]
-    .flatMap((part) => document.elementFromPoint(innerWidth / 2, innerHeight * part) ?? [])
+    .flatMap((fraction) => document.elementFromPoint(innerWidth / 2, innerHeight * fraction) ?? [])
     .reduce<Element | undefined>(
       (smallest, element) => (smallest && smallest.clientHeight <= element.clientHeight ? smallest : element),
       undefined,

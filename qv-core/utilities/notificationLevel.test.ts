@@ -19,7 +19,7 @@ it.each([
   ['newMessage', 'PUBSUB', 'muted', null],
   ['voteAdded', 'PUSH', 'muted', null],
   [undefined, 'PUSH', 'muted', null],
-])('the level of %s on %s for target %s is %s', (action, channel, target, level) =>
+])('the notification level of %s on %s for target %s is %s', (action, channel, target, level) =>
   expect(getNotificationLevel(settings, action, channel, target)).toBe(level),
 )
 

@@ -4,11 +4,21 @@ import { compact, isEmptyCard, shallowEqual } from './objects'
 import { formatTimeAgo } from './timeAgo'
 
 it.each([
-  [abbreviateNumber, [999, 1499, 1500, 999_999, 2_000_000, 3e9, 1e12], ['999', '1K', '2K', '1000K', '2M', '3B', 'A lot']],
-  [formatCount, [0, 12_345, -1234, 99_999, 150_000, 123_456, 1_500_000], ['0', '12,345', '-1,234', '99,999', '150k', '123.456k', '1.5m']],
-  [formatPercentChange, [0, 0.123, -0.5, 0.004], ['No change', '+12%', '-50%', '0%']],
-] as Array<[(value: number) => string, number[], string[]]>)('formats numbers', (write, numbers, texts) => {
-  expect(numbers.map((number) => write(number))).toEqual(texts)
+  [
+    'abbreviateNumber',
+    abbreviateNumber,
+    [999, 1499, 1500, 999_999, 2_000_000, 3e9, 1e12],
+    ['999', '1K', '2K', '1000K', '2M', '3B', 'A lot'],
+  ],
+  [
+    'formatCount',
+    formatCount,
+    [0, 12_345, -1234, 99_999, 150_000, 123_456, 1_500_000],
+    ['0', '12,345', '-1,234', '99,999', '150k', '123.456k', '1.5m'],
+  ],
+  ['formatPercentChange', formatPercentChange, [0, 0.123, -0.5, 0.004], ['No change', '+12%', '-50%', '0%']],
+] as Array<[string, (value: number) => string, number[], string[]]>)('%s formats numbers', (_name, format, numbers, texts) => {
+  expect(numbers.map((number) => format(number))).toEqual(texts)
 })
 
 it('rounds to multiples and computes relative changes', () => {
@@ -31,7 +41,7 @@ describe('formatTimeAgo', () => {
     [45 * DAY, '1mo', '3:05PM • Feb 15, 2024'],
     [800 * DAY, '2y', '3:05PM • Jan 21, 2022'],
     [-HOUR, 'Just now', 'Just now'],
-  ])('formats a time %d ms ago', (elapsed, short, long) => {
+  ])('formats a time %d ms ago as "%s" or, in the long form, "%s"', (elapsed, short, long) => {
     const now = new Date(2024, 2, 31, 15, 5)
     vi.useFakeTimers({ now })
     // Subtract calendar days, which may be longer or shorter than 24 hours.

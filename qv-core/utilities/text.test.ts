@@ -13,7 +13,7 @@ import {
 import { camelCase, capitalizeWords, slugify, stripSpecialChars, titleCase, toDisplayValues, truncate } from './text'
 import { URL_REGEX } from './urlPattern'
 
-describe('URLs in a text', () => {
+describe('finding URLs', () => {
   it.each([
     ['Look at example.com.', ['example.com']],
     ['See https://example.org/wiki/Sea_(ship), please', ['https://example.org/wiki/Sea_(ship)']],
@@ -22,7 +22,7 @@ describe('URLs in a text', () => {
     ['Write to ada.com@example.org or ben@mail.example.org.', []],
     ['The end. Another sentence', []],
     ['http://localhost:3000/x “quoted example.com/y”', ['http://localhost:3000/x', 'example.com/y']],
-  ])('are found in "%s"', (text, found) => {
+  ])('"%s" contains the URLs %j', (text, found) => {
     expect(text.match(URL_REGEX) ?? []).toEqual(found)
   })
 

@@ -9,7 +9,7 @@ import { sleep } from 'qv-core/utilities/timers'
 
 const RETRY_DELAY = 1000
 /** Login attempts if the update's result was lost. If all of them fail, the update counts as failed. */
-const MAX_TRIES = 5
+const MAX_ATTEMPTS = 5
 
 /**
  * Changes the current user's password. This ends all their sessions, as others may have a copy of a token. The browser then
@@ -21,9 +21,9 @@ export function useChangePassword() {
   const [updatePassword] = useUpdatePasswordMutation({ context: { renewsLogin: true } })
 
   /** Retries while the server is unreachable or overloaded. */
-  async function logIn(password: string, tries: number) {
-    for (let tried = 0; tried < tries; tried++) {
-      if (tried > 0) await sleep(RETRY_DELAY)
+  async function logIn(password: string, maxAttempts: number) {
+    for (let attempt = 0; attempt < maxAttempts; attempt++) {
+      if (attempt > 0) await sleep(RETRY_DELAY)
       const [status, reply] = (await loginWithPassword(currentUser?._id ?? '', password).catch(() => undefined)) ?? []
       if (reply?.token) {
         setSessionToken(reply.token)
@@ -41,7 +41,7 @@ export function useChangePassword() {
       )
       if (CombinedGraphQLErrors.is(updateError)) throw updateError
       // When the update's result was lost, a login with the new password shows whether it was changed.
-      const isLoggedIn = await logIn(variables.newPassword, updateError ? MAX_TRIES : Number.POSITIVE_INFINITY)
+      const isLoggedIn = await logIn(variables.newPassword, updateError ? MAX_ATTEMPTS : Number.POSITIVE_INFINITY)
       if (updateError && !isLoggedIn) throw updateError
       // The server drops push tokens that were registered before the password changed.
       void pushUtilities.syncPushTokens(client)

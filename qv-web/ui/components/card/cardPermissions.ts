@@ -2,12 +2,13 @@ import type { ContentCard } from './contentCard'
 
 type ConstrainedCard = Pick<ContentCard, 'updateFeatureConstraints'> | null | undefined
 
-const isOpen = ({ updateFeatureConstraints: constraints }: NonNullable<ConstrainedCard>) => !constraints || constraints.canEditAllFields
+const isUnrestricted = ({ updateFeatureConstraints: constraints }: NonNullable<ConstrainedCard>) =>
+  !constraints || constraints.canEditAllFields
 
 /** Whether the viewer may edit a field of the card or run an action on it. If the result has `options`, only those values are allowed. */
 export function canUpdateField(card: ConstrainedCard, field: string) {
   if (!card) return false
-  if (isOpen(card)) return true
+  if (isUnrestricted(card)) return true
   const constraint = card.updateFeatureConstraints?.featuresUserCanEdit?.find((each) => each?.field === field)
   return constraint?.canUpdate ? constraint : false
 }
@@ -15,7 +16,7 @@ export function canUpdateField(card: ConstrainedCard, field: string) {
 /** Whether the viewer may edit any field of the card. */
 export function canUpdateAnyField(card: ConstrainedCard) {
   if (!card) return false
-  return isOpen(card) || Boolean(card.updateFeatureConstraints?.featuresUserCanEdit?.some((each) => each?.canUpdate))
+  return isUnrestricted(card) || Boolean(card.updateFeatureConstraints?.featuresUserCanEdit?.some((each) => each?.canUpdate))
 }
 
 /**

@@ -97,12 +97,12 @@ function ChapterPosts({ chapter, children }: { chapter: Chapter; children: React
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.chapter.chapterBody' })
   const { tagAggregation } = chapter.library_settings ?? {}
   const isArchive = useIsArchive(chapter)
-  const [chosen, setChosen] = useState<FilterType>()
+  const [chosenSort, setChosenSort] = useState<FilterType>()
   const [activeTags, setActiveTags] = useState<readonly Tag[]>([])
   const defaultSort = getDefaultFilter(chapter)
   const offered = chapter.library_settings?.filterTypes
   const filterTypes = isArchive ? [...new Set([...(offered ?? [defaultSort]), FilterType.Archived])] : offered
-  const requestedSort = chosen ?? (isArchive ? FilterType.Archived : undefined)
+  const requestedSort = chosenSort ?? (isArchive ? FilterType.Archived : undefined)
   const sortType = requestedSort && (!filterTypes || filterTypes.includes(requestedSort)) ? requestedSort : defaultSort
   const chapterSettings = useMemo(() => ({ ...chapter.library_settings, showTitle: chapter.showTitle }), [chapter])
   const tags = tagAggregation && tagAggregation.length > 1 ? tagAggregation : []
@@ -110,7 +110,7 @@ function ChapterPosts({ chapter, children }: { chapter: Chapter; children: React
   return (
     <>
       <div className="chapter-top-menu">
-        <SortButtons filterTypes={filterTypes ?? []} sortType={sortType} onChoose={setChosen} />
+        <SortButtons filterTypes={filterTypes ?? []} sortType={sortType} onChoose={setChosenSort} />
         {tags.length > 0 && <TagFilterMenu tags={tags} activeTags={activeTags} onChoose={(tag) => setActiveTags([...activeTags, tag])} />}
       </div>
       <TagFilterList activeTags={activeTags} onChoose={(tag) => setActiveTags(activeTags.filter(({ _id }) => _id !== tag._id))} />
@@ -124,8 +124,8 @@ function ChapterPosts({ chapter, children }: { chapter: Chapter; children: React
           chapterSettings={chapterSettings}
           voteSettings={chapter.vote_settings}
           backgroundImage={chapter.media?.icon || getDefaultCoverImage(chapter.url || chapter.prompt)}
-          gotoDefaultChapterSort={() => setChosen(defaultSort === FilterType.Vote ? FilterType.Top : defaultSort)}
-          noContentToVoteOrSkip={() => chosen ?? setChosen(FilterType.Leaderboard)}
+          gotoDefaultChapterSort={() => setChosenSort(defaultSort === FilterType.Vote ? FilterType.Top : defaultSort)}
+          noContentToVoteOrSkip={() => chosenSort ?? setChosenSort(FilterType.Leaderboard)}
         />
       </ErrorBoundary>
     </>

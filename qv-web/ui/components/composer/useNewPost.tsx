@@ -235,10 +235,10 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
     /** Posts a card that was filled in with its own form, or attaches it to the post. */
     async submitForm(type: string, card: FormCard) {
       const content: FormContent = { type: AttachKind.ATTACH_FORM, data: { type, ...card } }
-      const others = withoutForm(forms, type)
+      const otherForms = withoutForm(forms, type)
       if (getCreateForm(type).Preview) {
         const { title, ...data } = content.data
-        change({ title: title ?? state.title, attachedContent: { ...content, data }, panel: undefined, forms: others })
+        change({ title: title ?? state.title, attachedContent: { ...content, data }, panel: undefined, forms: otherForms })
         return undefined
       }
       const isTextSent = card.body === body
@@ -247,7 +247,7 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
         title: card.title === title ? undefined : title,
         body: isTextSent ? '' : body,
         attachedContent: isTextSent && isInText ? undefined : attachedContent,
-        forms: others,
+        forms: otherForms,
       }
       return submitPost({ body: '', settings, attachedContent: content }, keepRest(rest))
     },

@@ -27,7 +27,7 @@ export const customAnswer = (chosen: string[], options: readonly string[]) => ch
 
 /** Replaces the custom answer among the chosen values. */
 export function setCustomAnswer(chosen: string[], options: readonly string[], text: string): string[] {
-  const before = customAnswer(chosen, options)
-  const next = before === undefined ? [...chosen, text] : chosen.map((value) => (value === before ? text : value))
+  const previous = customAnswer(chosen, options)
+  const next = previous === undefined ? [...chosen, text] : chosen.map((value) => (value === previous ? text : value))
   return [...new Set(next.filter(Boolean))]
 }

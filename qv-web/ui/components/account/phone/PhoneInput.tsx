@@ -48,15 +48,15 @@ export default function PhoneInput({ value, onChange, label, error }: PhoneInput
   const { t } = useTranslation()
   const [rules, setRules] = useState<PhoneRules>()
   const countries = useCountries(rules)
-  const [chosen, setChosen] = useState<CountryCode>('US')
+  const [chosenCountry, setChosenCountry] = useState<CountryCode>('US')
   const [typed, setTyped] = useState(value)
-  const country = countries.find(({ code }) => code === chosen)!
+  const country = countries.find(({ code }) => code === chosenCountry)!
 
   function change(text: string, code: CountryCode) {
     const parsed = rules?.parsePhone(text, code)
     const phone = parsed?.phone ?? guessPhone(text, countries.find((each) => each.code === code)!)
     setTyped(text)
-    setChosen(parsed?.country ?? code)
+    setChosenCountry(parsed?.country ?? code)
     if (phone !== value) onChange(phone)
   }
   useEffect(
@@ -66,7 +66,7 @@ export default function PhoneInput({ value, onChange, label, error }: PhoneInput
   // biome-ignore lint/correctness/useExhaustiveDependencies: parses the existing text again once the phone rules have loaded
   useEffect(() => {
     if (!rules || !typed) return
-    const { national, country } = rules.parsePhone(typed, chosen)
+    const { national, country } = rules.parsePhone(typed, chosenCountry)
     change(national || typed, country)
   }, [rules])
 
@@ -81,14 +81,14 @@ export default function PhoneInput({ value, onChange, label, error }: PhoneInput
         <div className="phone-input text-field">
           <span className="phone-input-country">
             <span aria-hidden="true">
-              {chosen} +{country.dialCode}
+              {chosenCountry} +{country.dialCode}
             </span>
             <ChevronDownIcon size={16} />
             <select
               aria-label={t('common:imports.qvWeb.ui.pages.signup.stepOne.phone_country', 'Country of the phone number')}
-              value={chosen}
+              value={chosenCountry}
               // Choosing a country drops the country code that was typed.
-              onChange={({ target }) => change(rules?.parsePhone(typed, chosen).national ?? typed, target.value as CountryCode)}
+              onChange={({ target }) => change(rules?.parsePhone(typed, chosenCountry).national ?? typed, target.value as CountryCode)}
             >
               {countries.slice(0, FALLBACK_COUNTRIES.length).map(option)}
               <hr />
@@ -103,7 +103,7 @@ export default function PhoneInput({ value, onChange, label, error }: PhoneInput
             required
             maxLength={40}
             value={typed}
-            onChange={({ target }) => change(target.value, chosen)}
+            onChange={({ target }) => change(target.value, chosenCountry)}
           />
         </div>
       )}

@@ -59,7 +59,7 @@ function SmsCodeCell({ index, digit, disabled, isInvalid, focus, onDigit, onDele
     input.current!.select()
   }, [focus])
 
-  function press(event: KeyboardEvent) {
+  function handleKeyDown(event: KeyboardEvent) {
     if (event.ctrlKey || event.metaKey || event.altKey) return
     if (event.key === 'Backspace') onDelete()
     else if (/^\d$/.test(event.key)) onDigit(event.key)
@@ -93,7 +93,7 @@ function SmsCodeCell({ index, digit, disabled, isInvalid, focus, onDigit, onDele
       value={digit}
       disabled={disabled}
       onFocus={({ target }) => target.select()}
-      onKeyDown={press}
+      onKeyDown={handleKeyDown}
       onPaste={paste}
       onChange={({ target }) => takeChange(target.value)}
     />

@@ -20,13 +20,13 @@ interface TypedPhone {
 }
 
 /** Parses a number that may be written in the national format of the chosen country. */
-export function parsePhone(typed: string, chosen: CountryCode): TypedPhone {
-  const reader = new AsYouType(chosen)
+export function parsePhone(typed: string, chosenCountry: CountryCode): TypedPhone {
+  const reader = new AsYouType(chosenCountry)
   // "00" is the international prefix in most countries, so it is accepted whichever country is chosen.
   reader.input(typed.replace(/^\s*00/, '+'))
   return {
     phone: reader.getNumberValue() ?? '',
-    country: reader.getCountry() ?? chosen,
+    country: reader.getCountry() ?? chosenCountry,
     national: reader.isInternational() ? (reader.getNumber()?.nationalNumber ?? '') : typed,
   }
 }

@@ -8,11 +8,11 @@ export function useRequestNotice() {
   const [notice, setNotice] = useState<{ text: string; isError?: boolean }>()
 
   /** Returns whether the request succeeded. */
-  async function trackRequest(request: Promise<unknown>, pending: string, done: string) {
-    setNotice({ text: pending })
+  async function trackRequest(request: Promise<unknown>, pendingText: string, doneText: string) {
+    setNotice({ text: pendingText })
     try {
       await request
-      setNotice({ text: done })
+      setNotice({ text: doneText })
       return true
     } catch (requestError) {
       const error = (requestError as Error).message

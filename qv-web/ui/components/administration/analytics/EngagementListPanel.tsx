@@ -33,8 +33,8 @@ export function EngagementListPanel(props: EngagementListPanelProps) {
   const { t } = useTranslation()
   const { image, title, unit, pledgeCard } = view.overview
   const { filter, subfilter, sort } = resolveChoice(listView, choice)
-  const compared = tile.engagementType ? `${job?.aggregationCount ?? 0} Active ${unit}` : `${job?.engagementCount ?? 0} Total ${unit}`
-  const subtitle = [tile.disableComparison || !job ? '' : compared, ...(subfilter ? [filter?.name, subfilter.name] : []), sort.name]
+  const totalText = tile.engagementType ? `${job?.aggregationCount ?? 0} Active ${unit}` : `${job?.engagementCount ?? 0} Total ${unit}`
+  const subtitle = [tile.disableComparison || !job ? '' : totalText, ...(subfilter ? [filter?.name, subfilter.name] : []), sort.name]
 
   function rows() {
     if (error) return <LoadFailure error={error} retry={refetch} />

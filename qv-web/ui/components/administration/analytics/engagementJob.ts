@@ -33,20 +33,20 @@ export function getEngagementInputs(
   listView: EngagementListView,
   scope: EngagementInput['scope'],
   choice: ListChoice,
-  { filter: now, deltaFilter: before }: TimeWindow,
+  { filter: currentPeriod, deltaFilter: previousPeriod }: TimeWindow,
 ): [current: EngagementInput, comparison?: EngagementInput] {
   const { filter, subfilter, sort } = resolveChoice(listView, choice)
-  const chosen = subfilter && filter?.getFilterQuery ? [filter.getFilterQuery(subfilter)] : []
-  const within = (window: EngagementFilterInput | undefined): EngagementInput => ({
+  const chosenFilters = subfilter && filter?.getFilterQuery ? [filter.getFilterQuery(subfilter)] : []
+  const getInput = (period: EngagementFilterInput | undefined): EngagementInput => ({
     engagementType: listView.engagementType,
     aggregationType: listView.aggregationType,
     scope,
-    filters: window ? [...chosen, window] : chosen,
+    filters: period ? [...chosenFilters, period] : chosenFilters,
     sort: { type: sort.type, order: sort.order },
     limit: 100,
     cursor: null,
   })
-  return before ? [within(now), within(before)] : [within(now)]
+  return previousPeriod ? [getInput(currentPeriod), getInput(previousPeriod)] : [getInput(currentPeriod)]
 }
 
 /** The number on a tile: of actions if it has an engagement type, otherwise of participants. */

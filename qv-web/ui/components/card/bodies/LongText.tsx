@@ -8,7 +8,7 @@ interface LongTextProps {
   text: string
   /** Longer texts are shown as an excerpt. */
   maxLength?: number
-  children(shown: string): ReactNode
+  children(visibleText: string): ReactNode
 }
 
 /** Shows an excerpt of a long text, with a button for the rest. */
@@ -16,11 +16,11 @@ export function LongText({ text, maxLength, children }: LongTextProps) {
   const { t } = useTranslation()
   const [isWhole, setIsWhole] = useState(false)
   const isPrinting = useIsPrinting()
-  const shown = isWhole || isPrinting ? text : getExcerpt(text, maxLength)
+  const visibleText = isWhole || isPrinting ? text : getExcerpt(text, maxLength)
   return (
     <>
-      {children(shown)}
-      {shown !== text && (
+      {children(visibleText)}
+      {visibleText !== text && (
         <button type="button" className="card-read-more" onClick={() => setIsWhole(true)}>
           {t('common:read_more', 'Read more')}
         </button>

@@ -60,7 +60,7 @@ interface EngagementProps {
 
 function EngagementButton({ label, icon, count, isActive, isAnimated, onClick, onPointerEnter }: EngagementProps) {
   const [wasPressed, setWasPressed] = useState(false)
-  function press() {
+  function handleClick() {
     setWasPressed(true)
     onClick()
   }
@@ -75,7 +75,7 @@ function EngagementButton({ label, icon, count, isActive, isAnimated, onClick, o
         isAnimated && 'lively',
         wasPressed && 'was-pressed',
       ]).join(' ')}
-      onClick={press}
+      onClick={handleClick}
       onPointerEnter={onPointerEnter}
     >
       {icon}

@@ -18,13 +18,13 @@ interface CustomerDetailsFormProps {
   onChange(customer: Customer): void
   errors: CustomerErrors
   /** The field whose value belongs to an existing account. The owner of that account can log in instead. */
-  taken?: keyof Customer
+  takenField?: keyof Customer
   /** Returns to this purchase after a login. */
   returnTo: string
 }
 
 /** The buyer's name, email address and phone number, prefilled from their account. */
-export function CustomerDetailsForm({ customer, onChange, errors, taken, returnTo }: CustomerDetailsFormProps) {
+export function CustomerDetailsForm({ customer, onChange, errors, takenField, returnTo }: CustomerDetailsFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { t: signup } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })
   const { currentUser } = useCurrentUser()
@@ -73,7 +73,7 @@ export function CustomerDetailsForm({ customer, onChange, errors, taken, returnT
           emailCheck.check(email)
         }}
       />
-      {!currentUser && (taken === 'email' || emailError === emailTaken) && <LoginLink mode="email" returnTo={returnTo} />}
+      {!currentUser && (takenField === 'email' || emailError === emailTaken) && <LoginLink mode="email" returnTo={returnTo} />}
       {account.phoneNumber ? (
         <FilledTextField label={phoneLabel} disabled value={customer.phoneNumber} />
       ) : (
@@ -84,7 +84,7 @@ export function CustomerDetailsForm({ customer, onChange, errors, taken, returnT
           onChange={(phoneNumber) => onChange({ ...customer, phoneNumber })}
         />
       )}
-      {!currentUser && taken === 'phoneNumber' && <LoginLink mode="phone" returnTo={returnTo} />}
+      {!currentUser && takenField === 'phoneNumber' && <LoginLink mode="phone" returnTo={returnTo} />}
     </fieldset>
   )
 }

@@ -48,7 +48,7 @@ export function OrderDetails(props: OrderDetailsProps) {
 
   const [placeOrder, { isRunning, error, errorCode }] = useAction(
     async () => {
-      const applied = await discountCode.settle()
+      const applied = await discountCode.getAppliedCode()
       if (applied === false) return
       const { name, email, phoneNumber: phone } = customer
       const purchaseRequests = [{ productId: offer._id, quantity: quantity || 0, couponCode: applied?.code }]
@@ -118,7 +118,7 @@ export function OrderDetails(props: OrderDetailsProps) {
             setErrors({})
           }}
           errors={failedField ? { ...errors, [failedField]: error } : errors}
-          taken={failedField}
+          takenField={failedField}
           returnTo={withQuery(`/g/${group._id}/tickets/${offer._id}/${quantity || 1}`, { code: discount?.code })}
         />
         {error && !isRunning && !failedField && (

@@ -55,7 +55,7 @@ export function useDiscountCode({ productId, suggested = '', applied, setApplied
       setApplied(undefined)
     },
     /** The accepted code, after waiting for a running check. `false` if the user has typed a code that isn't applied. */
-    async settle(): Promise<AppliedCode | undefined | false> {
+    async getAppliedCode(): Promise<AppliedCode | undefined | false> {
       const accepted = applied ?? (await lastCheck.current?.catch(() => undefined))
       if (accepted || !code) return accepted
       setError((reason) => reason ?? t('apply_first', 'Press “Apply” first, or clear the field.'))

@@ -25,7 +25,7 @@ export function useFulfilment(orderId: string, groupId: string) {
       const { data } = await client.query({ query: GetUserOrdersForGroup, variables: { groupId }, fetchPolicy: 'network-only' })
       return data?.getOrdersForUserForGroup?.some(({ _id }) => _id === orderId)
     }
-    async function wait() {
+    async function poll() {
       for (let failures = 0; isMounted; await sleep(1000)) {
         try {
           if (await isFulfilled()) break
@@ -40,7 +40,7 @@ export function useFulfilment(orderId: string, groupId: string) {
       if (isMounted) setState('complete')
       if (!isVisitor) await client.refetchQueries({ include: OWNERSHIP_QUERIES }).catch(log.error)
     }
-    wait()
+    poll()
     return () => {
       isMounted = false
     }

@@ -23,8 +23,8 @@ type Rule = [isValid: boolean, error: string]
 /** Joins the messages of all broken rules for each field. */
 const collectErrors = <Field extends string>(rules: Record<Field, Rule[]>) =>
   Object.fromEntries(
-    Object.entries<Rule[]>(rules).flatMap(([field, all]) => {
-      const errors = all.filter(([isValid]) => !isValid).map(([, error]) => error)
+    Object.entries<Rule[]>(rules).flatMap(([field, fieldRules]) => {
+      const errors = fieldRules.filter(([isValid]) => !isValid).map(([, error]) => error)
       return errors.length > 0 ? [[field, errors.join(' ')]] : []
     }),
   ) as Partial<Record<Field, string>>
@@ -48,7 +48,7 @@ export function findProductErrors({ name, price }: TicketProductState) {
 
 export function findCouponErrors({ name, code, percentage }: CouponState) {
   const { length } = code ?? ''
-  const part = percentage ?? 0
+  const fraction = percentage ?? 0
   return collectErrors({
     name: nameRules(name),
     code: [
@@ -57,9 +57,9 @@ export function findCouponErrors({ name, code, percentage }: CouponState) {
       [length <= 15, 'Code cannot exceed 15 characters.'],
     ],
     percentage: [
-      [part >= 0, 'Please enter a valid percentage!'],
-      [part >= 0.01, 'Percentage must be atleast 1'],
-      [!(part > 0.99), 'Percentage cannot exceed 99'],
+      [fraction >= 0, 'Please enter a valid percentage!'],
+      [fraction >= 0.01, 'Percentage must be atleast 1'],
+      [!(fraction > 0.99), 'Percentage cannot exceed 99'],
     ],
   })
 }

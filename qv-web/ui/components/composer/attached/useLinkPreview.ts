@@ -23,33 +23,33 @@ interface LinkPreviewOptions {
 /** Attaches a preview of the first link in a text. A link that was removed or couldn't be loaded isn't tried again. */
 export function useLinkPreview({ text, isUrl = false, types, attach }: LinkPreviewOptions) {
   const client = useApolloClient()
-  const tried = useRef<string>(undefined)
+  const lastLink = useRef<string>(undefined)
   const [{ isFetching, hasFailed }, setState] = useState({ isFetching: false, hasFailed: false })
-  const find = (written = '') => (isUrl ? parseTypedUrl(written) : extractLinks(written)[0])
+  const findLink = (searchedText = '') => (isUrl ? parseTypedUrl(searchedText) : extractLinks(searchedText)[0])
 
   const attachPage = useEffectEvent(
     (link: string, kind: NonNullable<ReturnType<typeof classifyLink>>, page: LinkMetaDataQuery['linkMetaData']) => {
       const data = page?.url ? { ...page, url: page.url } : isUrl ? { url: link, title: new URL(link).host } : undefined
       setState({ isFetching: false, hasFailed: !data })
       // The text may have changed in the meantime.
-      if (!data || find(text) !== link) return
+      if (!data || findLink(text) !== link) return
       attach({ type: kind, data })
     },
   )
 
-  const detect = useEffectEvent(async (written: string) => {
-    const link = find(written)
-    if (link === tried.current && link) return
-    tried.current = link
+  const lookUpLink = useEffectEvent(async (searchedText: string) => {
+    const link = findLink(searchedText)
+    if (link === lastLink.current && link) return
+    lastLink.current = link
     const kind = link && classifyLink(link, types)
-    setState({ isFetching: Boolean(kind), hasFailed: isUrl && !kind && written.trim() !== '' })
+    setState({ isFetching: Boolean(kind), hasFailed: isUrl && !kind && searchedText.trim() !== '' })
     if (!kind) return
     const result = await client.query({ query: LinkMetaData, variables: { url: link } }).catch(() => undefined)
     attachPage(link, kind, result?.data?.linkMetaData)
   })
   useEffect(() => {
     if (text === undefined) return
-    const timer = setTimeout(() => detect(text), isUrl && !URL_REGEX.test(text) ? LONG_DEBOUNCE : DEBOUNCE)
+    const timer = setTimeout(() => lookUpLink(text), isUrl && !URL_REGEX.test(text) ? LONG_DEBOUNCE : DEBOUNCE)
     return () => clearTimeout(timer)
   }, [text, isUrl])
 

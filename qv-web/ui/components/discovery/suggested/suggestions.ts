@@ -29,10 +29,12 @@ export function getSuggestions(
   for (const group of groups ?? []) {
     if (newGroups.length === MAX_ROWS) break
     if (isNew(group)) newGroups.push(group)
-    const own = (group.channelsBook?.children ?? []).filter((channel) => channel !== null && isNew(channel))
+    const newChannels = (group.channelsBook?.children ?? []).filter((channel) => channel !== null && isNew(channel))
     const groupSource = { profile: group.profile }
     channels.push(
-      ...own.map((channel) => ({ ...channel!, type: CARD_CHANNEL, reference: { ...channel?.reference, groupSource } }) satisfies Channel),
+      ...newChannels.map(
+        (channel) => ({ ...channel!, type: CARD_CHANNEL, reference: { ...channel?.reference, groupSource } }) satisfies Channel,
+      ),
     )
   }
   return {

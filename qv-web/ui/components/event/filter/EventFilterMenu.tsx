@@ -22,7 +22,7 @@ export function EventFilterMenu() {
   const { t } = useTranslation()
   const { closeModal } = useModal()
   const { query, tab, order, filter, goBackTo } = useEventFilters()
-  const [before] = useState(query)
+  const [initialQuery] = useState(query)
   const [resetCount, setResetCount] = useState(0)
   const names = [t('common:filter', 'Filter'), t('common:order', 'Order'), t('common:location', 'Location')]
   const [refs] = useState(() => createRefsByIndex<HTMLElement>(names))
@@ -73,7 +73,7 @@ export function EventFilterMenu() {
         <Button
           variant="secondary"
           onClick={() => {
-            goBackTo(before)
+            goBackTo(initialQuery)
             // Remounts the fields. Otherwise a debounced change would still be applied.
             setResetCount(resetCount + 1)
             closeModal()
@@ -81,7 +81,7 @@ export function EventFilterMenu() {
         >
           {t('common:cancel', 'Cancel')}
         </Button>
-        <Button disabled={query === before} onClick={closeModal}>
+        <Button disabled={query === initialQuery} onClick={closeModal}>
           {t('common:apply', 'Apply')}
         </Button>
       </footer>

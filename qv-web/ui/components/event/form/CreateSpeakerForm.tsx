@@ -39,8 +39,8 @@ export function CreateSpeakerForm({ draft = EMPTY, onDraftChange, afterSubmit, h
 
   const [create, { isRunning, error }] = useAction(
     async () => {
-      const [firstName, ...others] = username.trim().split(/\s+/)
-      const profile = { vs: '1.0.0', picture: thumb.image, bio, firstName, lastName: others.join(' ') }
+      const [firstName, ...lastNames] = username.trim().split(/\s+/)
+      const profile = { vs: '1.0.0', picture: thumb.image, bio, firstName, lastName: lastNames.join(' ') }
       const { data } = await createUser({ variables: { input: { username, profile, membership: {}, email: email.trim().toLowerCase() } } })
       const user = data!.createUser!
       afterSubmit({
@@ -60,12 +60,12 @@ export function CreateSpeakerForm({ draft = EMPTY, onDraftChange, afterSubmit, h
     return text.length > MAX_FIELD_LENGTH ? t('too_long', 'Please enter no more than 50 characters') : undefined
   }
   function checkAndCreate() {
-    const found = {
+    const newErrors = {
       username: findError(username, username.trim() !== '', t('name_missing', 'Please enter a name')),
       email: findError(email, EMAIL_REGEX.test(email.trim().toLowerCase()), t('email_missing', 'Please enter an email')),
     }
-    setErrors(found)
-    if (!found.username && !found.email) create()
+    setErrors(newErrors)
+    if (!newErrors.username && !newErrors.email) create()
   }
   const fields = [
     { name: 'username', label: t('full_name', 'Full Name'), required: true, helperText: errors.username },

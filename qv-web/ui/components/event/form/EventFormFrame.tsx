@@ -54,27 +54,27 @@ function useTargetSection(isOn: (index: number) => boolean, slideTo: (index: num
   const continueScrolling = useEffectEvent(slideTo)
   useEffect(() => {
     if (target === undefined) return
-    const listening = new AbortController()
-    const options = { capture: true, passive: true, signal: listening.signal }
+    const listeners = new AbortController()
+    const options = { capture: true, passive: true, signal: listeners.signal }
     const end = () => setTarget(undefined)
-    let pause: ReturnType<typeof setTimeout>
+    let timer: ReturnType<typeof setTimeout>
     // Not "scrollend", which is also sent when the next scroll interrupts this one.
-    const wait = () => {
-      clearTimeout(pause)
-      pause = setTimeout(() => {
+    const waitForScrollEnd = () => {
+      clearTimeout(timer)
+      timer = setTimeout(() => {
         // Scroll again even if the section is visible, because content above it may have grown.
         continueScrolling(target)
         if (hasArrived(target)) return end()
-        pause = setTimeout(end, SCROLL_START_DELAY)
+        timer = setTimeout(end, SCROLL_START_DELAY)
       }, SCROLL_END_DELAY)
     }
-    wait()
-    document.addEventListener('scroll', wait, options)
+    waitForScrollEnd()
+    document.addEventListener('scroll', waitForScrollEnd, options)
     document.addEventListener('wheel', end, options)
     document.addEventListener('touchmove', end, options)
     return () => {
-      clearTimeout(pause)
-      listening.abort()
+      clearTimeout(timer)
+      listeners.abort()
     }
   }, [target])
   return [target, setTarget] as const
@@ -100,8 +100,8 @@ export function EventFormFrame(props: EventFormFrameProps) {
           0,
         )
       : Math.min(target, sections.length - 2)
-  const firstOpen = sections.findIndex(({ isReady = true }) => !isReady)
-  const shown = firstOpen < 0 ? sections : sections.slice(0, firstOpen + 1)
+  const firstIncomplete = sections.findIndex(({ isReady = true }) => !isReady)
+  const visibleSections = firstIncomplete < 0 ? sections : sections.slice(0, firstIncomplete + 1)
   const isLast = current === sections.length - 1
   const { isReady = true, next } = sections[current]
   const show = (index: number) => {
@@ -116,7 +116,7 @@ export function EventFormFrame(props: EventFormFrameProps) {
   const showInitialStep = useEffectEvent(() => {
     const initialIndex = sections.findIndex(({ name }) => name === initialStep)
     // An incomplete section must be seen first, such as one with a session outside the event's days.
-    const index = firstOpen < 0 ? initialIndex : Math.min(initialIndex, firstOpen)
+    const index = firstIncomplete < 0 ? initialIndex : Math.min(initialIndex, firstIncomplete)
     if (index <= 0) return
     setFirstStep(index)
     scrollTo[sections[index].name](false)
@@ -137,7 +137,7 @@ export function EventFormFrame(props: EventFormFrameProps) {
         </IconButton>
         <HorizontalNavHeader tag="div" currentPage={current} pages={sections.map(() => false)} showCurrentPage />
       </header>
-      {shown.map(({ name, content }) => (
+      {visibleSections.map(({ name, content }) => (
         <section key={name} ref={refs[name]}>
           {content}
         </section>

@@ -21,14 +21,14 @@ const newTier = (order: number): SponsorTier => ({ id: randomId(), name: '', ord
 export function SponsorTiersEditor({ initialState, save, close }: SponsorTiersEditorProps) {
   const { t } = useTranslation()
   const [state, setState] = useState(() => (initialState.tiers.length > 0 ? initialState : { ...initialState, tiers: [newTier(1)] }))
-  const [removing, setRemoving] = useState<string>()
+  const [tierToRemove, setTierToRemove] = useState<string>()
   const [showsErrors, setShowsErrors] = useState(false)
   const { tiers, sponsors } = state
   const change = (tier: SponsorTier) => setState({ ...state, tiers: tiers.map((each) => (each.id === tier.id ? tier : each)) })
 
   function remove(id: string, replacement?: string) {
-    if (!replacement && sponsors.some(({ tier }) => tier === id)) return setRemoving(id)
-    setRemoving(undefined)
+    if (!replacement && sponsors.some(({ tier }) => tier === id)) return setTierToRemove(id)
+    setTierToRemove(undefined)
     setState({
       ...state,
       tiers: tiers.filter((tier) => tier.id !== id),
@@ -69,7 +69,7 @@ export function SponsorTiersEditor({ initialState, save, close }: SponsorTiersEd
               <TrashIcon />
             </IconButton>
           </div>
-          {removing === tier.id && (
+          {tierToRemove === tier.id && (
             <p role="alert">
               {tiers.length > 1
                 ? t('common:eventGroupForm.move_sponsors', 'It has sponsors. Which tier should they move to?')

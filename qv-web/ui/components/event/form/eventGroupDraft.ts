@@ -197,7 +197,7 @@ export function isWithinHours(session: TimeDraft, event: TimeDraft): boolean {
 
 const DAY = 24 * 60 * 60 * 1000
 
-const daysBetween = (one: string, other: string) => Math.round((Date.parse(other) - Date.parse(one)) / DAY)
+const daysBetween = (from: string, to: string) => Math.round((Date.parse(to) - Date.parse(from)) / DAY)
 
 function moveSession(session: SessionState, days: number): SessionState {
   const move = (day: string) => (day ? new Date(Date.parse(day) + days * DAY).toISOString().slice(0, 10) : day)

@@ -62,7 +62,7 @@ function MemberList({ url, searchQuery, isSearching, ...roles }: MemberListProps
         listMembers: [...(previous.listMembers ?? []), ...(fetchMoreResult.listMembers ?? [])],
       }),
     }).then(
-      (more) => setIsComplete(!more.data?.listMembers?.length),
+      (nextPage) => setIsComplete(!nextPage.data?.listMembers?.length),
       // The loading bar shows the error.
       () => undefined,
     )

@@ -93,11 +93,11 @@ function CreateAuthorForm({ afterSubmit }: { afterSubmit(author: Author): void }
   async function create(event: FormEvent) {
     event.preventDefault()
     if (!isValid || loading) return
-    const [firstName, ...others] = name.trim().split(/\s+/)
+    const [firstName, ...lastNames] = name.trim().split(/\s+/)
     const input = {
       username: name,
       email: email.toLowerCase(),
-      profile: { vs: '1.0.0', firstName, lastName: others.join(' '), picture: picture || undefined },
+      profile: { vs: '1.0.0', firstName, lastName: lastNames.join(' '), picture: picture || undefined },
       membership: {},
     }
     try {

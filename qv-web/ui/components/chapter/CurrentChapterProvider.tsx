@@ -4,7 +4,7 @@ import { useParams } from 'react-router'
 interface CurrentChapter {
   /** URL of the chapter that is being read. */
   currentChapter?: string
-  /** The chapter was reached by scrolling. */
+  /** Whether the last change of the chapter should be animated. */
   isAnimating: boolean
 }
 
@@ -34,9 +34,9 @@ interface CurrentChapterProviderProps {
 /** Provides the chapter that is being read, and keeps the URL up to date. */
 export function CurrentChapterProvider({ bookPath, firstChapter, children }: CurrentChapterProviderProps) {
   const { chapterId } = useParams()
-  const start = () => ({ chapterId, currentChapter: chapterId ?? firstChapter ?? undefined, isAnimating: false })
-  const [state, setState] = useState(start)
-  if (state.chapterId !== chapterId) setState(start)
+  const getInitialState = () => ({ chapterId, currentChapter: chapterId ?? firstChapter ?? undefined, isAnimating: false })
+  const [state, setState] = useState(getInitialState)
+  if (state.chapterId !== chapterId) setState(getInitialState)
   const { currentChapter, isAnimating } = state
   useUrlUpdates(currentChapter && `${bookPath}/${currentChapter}`)
 

@@ -30,9 +30,9 @@ function useCountries(rules: PhoneRules | undefined) {
   const language = useTranslation().i18n.language.trim()
   return useMemo(() => {
     const names = new Intl.DisplayNames([language, 'en'], { type: 'region' })
-    const named = (country: Country) => ({ ...country, name: names.of(country.code) ?? country.code })
+    const withName = (country: Country) => ({ ...country, name: names.of(country.code) ?? country.code })
     const others = rules?.allCountries().filter(({ code }) => !FALLBACK_COUNTRIES.some((first) => first.code === code)) ?? []
-    return [...FALLBACK_COUNTRIES.map(named), ...others.map(named).sort((one, other) => one.name.localeCompare(other.name, language))]
+    return [...FALLBACK_COUNTRIES.map(withName), ...others.map(withName).sort((one, other) => one.name.localeCompare(other.name, language))]
   }, [language, rules])
 }
 

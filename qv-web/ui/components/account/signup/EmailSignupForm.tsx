@@ -28,7 +28,7 @@ export function EmailSignupForm({ wizard, inputs }: StepProps) {
 
   function chooseAnonymity(isAnonymous: boolean) {
     clearErrorMessage()
-    // A prepared account may have come with a profile picture that would reveal who they are.
+    // A prepared account may have a profile picture, which would reveal the user's identity.
     change(isAnonymous ? { isAnonymous, profilePhoto: '' } : { isAnonymous })
   }
 

@@ -60,7 +60,7 @@ function OrderHistoryItem({ order }: { order: Order }) {
   const seller = sellerOf(product)
   const group = asGroup(product?.reference)
   const tickets = subscription ? [] : (productInstances ?? [])
-  const noun = tickets.length > 1 ? 'Tickets' : 'Ticket'
+  const ticketLabel = tickets.length > 1 ? 'Tickets' : 'Ticket'
   return (
     <article className="order">
       <header className="shop-row">
@@ -75,7 +75,7 @@ function OrderHistoryItem({ order }: { order: Order }) {
       <div className="order-actions">
         {tickets.length > 0 && paymentIntent?.status === 'succeeded' && (
           <Button variant="secondary" size="small" onClick={() => newModal(<TicketViewer orderId={_id} />, TICKET_MODAL)}>
-            {`View ${noun}`}
+            {`View ${ticketLabel}`}
           </Button>
         )}
         {tickets.some(({ transferToken }) => transferToken) && (
@@ -84,7 +84,7 @@ function OrderHistoryItem({ order }: { order: Order }) {
             size="small"
             onClick={() => newModal(<OrderTicketSharing orderId={_id} />, { hideButton: true }, CENTERED)}
           >
-            {`Transfer ${noun}`}
+            {`Transfer ${ticketLabel}`}
           </Button>
         )}
         {group && group.subtype !== 'event' && (

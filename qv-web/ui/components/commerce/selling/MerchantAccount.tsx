@@ -32,8 +32,8 @@ function MerchantAccountSettings(props: MerchantAccountProps) {
       {!isReady && (
         <p>{t('incomplete', 'Note: Your merchant account is incomplete. Click continue to finish setting up your account with stripe.')}</p>
       )}
-      <MerchantEmail value={email} onChange={setEmail} isWrong={isChecked && !isEmail(email)} />
-      <MerchantCountry value={country} onChange={setCountry} isWrong={isChecked && !isCountry(country)} />
+      <MerchantEmail value={email} onChange={setEmail} showsError={isChecked && !isEmail(email)} />
+      <MerchantCountry value={country} onChange={setCountry} showsError={isChecked && !isCountry(country)} />
       <footer>
         {isReady && (
           <Button variant="secondary" loading={isOpening} onClick={openDashboard}>

@@ -29,12 +29,12 @@ export function MerchantAccountSetup(props: MerchantAccountProps) {
   const introduction: Step = { content: <MerchantSetupIntro group={props.group} />, button: t('get_started', 'Get Started') }
   const steps: Step[] = [
     {
-      content: <MerchantCountry value={country} onChange={setCountry} isWrong={isChecked && !isCountry(country)} />,
+      content: <MerchantCountry value={country} onChange={setCountry} showsError={isChecked && !isCountry(country)} />,
       isInvalid: !isCountry(country),
       button: t('next', 'Next'),
     },
     {
-      content: <MerchantEmailStep value={email} onChange={setEmail} isWrong={isChecked && !isEmail(email)} />,
+      content: <MerchantEmailStep value={email} onChange={setEmail} showsError={isChecked && !isEmail(email)} />,
       isInvalid: !isEmail(email),
       button: t('next', 'Next'),
     },

@@ -10,24 +10,24 @@ export interface MerchantFieldProps {
   value: string
   onChange(value: string): void
   /** The user tried to continue with an invalid value. */
-  isWrong: boolean
+  showsError: boolean
 }
 
-export function MerchantCountry({ value, onChange, isWrong }: MerchantFieldProps) {
+export function MerchantCountry({ value, onChange, showsError }: MerchantFieldProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.stripe' })
   return (
     <CountrySelect
       id="country"
       name="country"
       label={t('what_country_is_org_in', 'What country is your organization in?')}
-      error={isWrong && t('country_required', 'Country is required!')}
+      error={showsError && t('country_required', 'Country is required!')}
       value={value}
       handleChange={({ target }) => onChange(target.value)}
     />
   )
 }
 
-export function MerchantEmail({ value, onChange, isWrong }: MerchantFieldProps) {
+export function MerchantEmail({ value, onChange, showsError }: MerchantFieldProps) {
   const { t } = useTranslation()
   return (
     <FilledTextField
@@ -38,7 +38,7 @@ export function MerchantEmail({ value, onChange, isWrong }: MerchantFieldProps) 
       maxLength={100}
       value={value}
       onChange={onChange}
-      error={isWrong && t('common:imports.qvWeb.ui.pages.signup.signupContainer.error.email', 'Please enter your email address.')}
+      error={showsError && t('common:imports.qvWeb.ui.pages.signup.signupContainer.error.email', 'Please enter your email address.')}
     />
   )
 }

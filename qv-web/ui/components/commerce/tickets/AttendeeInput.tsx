@@ -76,8 +76,8 @@ export function AttendeeInput({ attendee, onChange }: AttendeeInputProps) {
 
 function UserSearchInput({ onType, onChoose }: { onType(name: string): void; onChoose(person: Person): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
-  const [text, searched, setText] = useDebouncedState('')
-  const { foundUsers, searchNetworkLoading } = useSearchNetwork(searched.trim())
+  const [text, searchedText, setText] = useDebouncedState('')
+  const { foundUsers, searchNetworkLoading } = useSearchNetwork(searchedText.trim())
   function type(name: string) {
     setText(name)
     onType(name.trim())
@@ -95,7 +95,7 @@ function UserSearchInput({ onType, onChoose }: { onType(name: string): void; onC
           ))}
         </ul>
       )}
-      {text && text === searched && !searchNetworkLoading && people.length === 0 && (
+      {text && text === searchedText && !searchNetworkLoading && people.length === 0 && (
         <p className="shop-notice">{t('no_users_found', 'No users found')}</p>
       )}
     </div>

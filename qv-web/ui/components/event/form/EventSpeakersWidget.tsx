@@ -20,10 +20,10 @@ interface EventSpeakersWidgetProps {
 /** The speakers of a session: existing users, or new ones, for whom an account is created. */
 export function EventSpeakersWidget({ speakers, onChange, newSpeaker, changeNewSpeaker }: EventSpeakersWidgetProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.events.speakers' })
-  const [text, searched, setText] = useDebouncedState('')
+  const [text, searchedText, setText] = useDebouncedState('')
   const [isCreating, setIsCreating] = useState(newSpeaker !== undefined)
-  const { foundUsers, searchNetworkLoading } = useSearchNetwork(searched.trim())
-  const found = searched.trim() ? (foundUsers ?? []).filter(({ _id }) => speakers.every((speaker) => speaker._id !== _id)) : []
+  const { foundUsers, searchNetworkLoading } = useSearchNetwork(searchedText.trim())
+  const found = searchedText.trim() ? (foundUsers ?? []).filter(({ _id }) => speakers.every((speaker) => speaker._id !== _id)) : []
   const add = (speaker: Speaker) => onChange([...speakers, speaker])
 
   return (
@@ -62,7 +62,7 @@ export function EventSpeakersWidget({ speakers, onChange, newSpeaker, changeNewS
               </IconButton>
             </SlimSpeakerInfo>
           ))}
-          {searched.trim() && !searchNetworkLoading && foundUsers?.length === 0 && <strong>{t('nobody', 'No users found!')}</strong>}
+          {searchedText.trim() && !searchNetworkLoading && foundUsers?.length === 0 && <strong>{t('nobody', 'No users found!')}</strong>}
           <Button variant="quiet" icon={<PlusIcon size={18} />} onClick={() => setIsCreating(true)}>
             {t('create', 'Create New Speaker')}
           </Button>

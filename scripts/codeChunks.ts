@@ -44,7 +44,7 @@ const CHUNKS = {
 /** Where to move modules of these chunks if members need them too, so that members needn't load the whole login or sign-up. */
 const SHARED_WITH_MEMBERS: Record<string, string> = { login: 'first', phone: 'first', mail: 'first', signup: 'shared', classCode: 'shared' }
 
-/** Modules that packages import together with those of the first pages, but that aren't needed there. */
+/** Modules that the first pages don't need, although packages import them together with modules that they do need. */
 const NOT_IN_FIRST_CHUNK = [
   'dsc/icons/icons.tsx',
   'react-i18next/dist/es/Trans.js',

@@ -15,7 +15,7 @@ export interface Row {
 }
 
 type Kind = {
-  /** Engagements with the same key are one row; those without one don't count. */
+  /** Engagements with the same key are one row. Those without a key aren't counted. */
   key: (engagement: Engagement) => string | null | undefined
   row: (key: string, engagement: Engagement, viewer: Viewer) => Omit<Row, 'count' | '_id'> & object
 }

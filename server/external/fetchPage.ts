@@ -27,7 +27,7 @@ const restrictedLookup =
     })
 
 function open(url: URL, isAllowed: (address: string) => boolean, signal: AbortSignal): Promise<IncomingMessage> {
-  // An IP address in the URL is connected to without a lookup.
+  // An IP address in the URL needs no lookup, so check it here.
   const host = url.hostname.replace(/^\[|\]$/g, '')
   if (isIP(host) && !isAllowed(host)) return Promise.reject(new Error(`${host} is not a public address`))
   return new Promise((resolve, reject) => {

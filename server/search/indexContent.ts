@@ -84,7 +84,7 @@ const entriesOfComment = ({ stream, body }: CommentRecord): Entry[] => {
 
 indexCollection(comments, entriesOfComment)
 
-// Comments are indexed with the shelf of their card, so index them again when it moves.
+// Comments are indexed with the shelf of their card, so index them again when the card moves.
 cards.watch((after, before) => {
   if (!after || !before || after.shelf === before.shelf) return
   for (const comment of comments.list({ stream: after._id })) indexRecord(comment._id, entriesOfComment(comment))

@@ -25,7 +25,7 @@ ${sentence.repeat(2)}
 let text = ''
 for (let number = 1; text.length < 50_000; number++) text += chapter(number)
 
-// Serializes the text on every change, as real hosts do.
+// Serializes the text on every change, as the forms of the application do.
 let written = ''
 createRoot(document.getElementById('root')!).render(
   <FullEditor

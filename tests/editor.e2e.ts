@@ -91,7 +91,7 @@ test.each([
   ['array[0](x)', 'array\\[0\\](x)'],
   ['a.org/~ann/ and a.org/~bob/', 'a.org/\\~ann/ and a.org/\\~bob/'],
   ['`say "hi" -> ...` "yes" -> ...', '`say "hi" -> ...` “yes” → …'],
-])('%s is converted to the right Markdown', async (typed, expected) => {
+])('typing %j is stored as %j', async (typed, expected) => {
   await keyboard.type(typed)
   expect(await stored()).toBe(expected)
 })
@@ -378,7 +378,7 @@ test('text can be entered with an input method', async () => {
   expect(await stored()).toBe('日本語 مرحبا')
 })
 
-test('stored text can not run scripts or cover the page', async () => {
+test('stored text cannot run scripts or cover the page', async () => {
   const hostile = [
     '<script>window.hit = 1</script>',
     '<img src=x onerror="window.hit = 1">',

@@ -70,7 +70,7 @@ browserTest('only messages from the embedded frame are accepted, and the card na
   expect(page.url()).toBe(url)
 })
 
-browserTest('a page on another port of the same host can not log a visitor in with a token in its URL', async ({ open }) => {
+browserTest('a page on another port of the same host cannot log a visitor in with a token in its URL', async ({ open }) => {
   const thief = await signUp('Sly Neighbour')
   const page = await open('/login?mode=email')
   await logIn(page, thief)

@@ -57,7 +57,8 @@ browserTest('a guardian creates a hero, hands over the device, and gets back in 
   await expect.poll(async () => (await zoe()).featureSets).toEqual(['feature_sfl_share_photos', 'feature_sfl_edit_name'])
   expect((await zoe()).profile!.avatar!.avatar).toBe('bat')
 
-  // Zoe may switch accounts herself from now on, but settings still require the guardian's password, which then leads directly to them.
+  // From now on, Zoe may switch accounts without the guardian. The settings still ask for the guardian's password, and open as soon as it is
+  // entered.
   await page.goto(`${baseUrl}/account/switch`)
   await press(page, 'Settings')
   await press(page, 'Advanced settings')

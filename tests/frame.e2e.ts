@@ -382,7 +382,7 @@ test('other sites can embed library pages only', async () => {
   expect(await Promise.all(['/login', '/library/river', '/embed/river', '/outbox'].map(canBeEmbedded))).toEqual([false, true, true, false])
 })
 
-browserTest('injected markup can not run scripts', async ({ open }) => {
+browserTest('injected markup cannot run scripts', async ({ open }) => {
   const page = await open('/login')
   const executed = await page.evaluate(async () => {
     const marks: string[] = []

@@ -227,7 +227,7 @@ browserTest('the list shows the latest message of each conversation, also after 
   await adasPage.goto(`${baseUrl}/messages`)
   await adasPage.getByRole('link', { name: 'Messages (1)' }).waitFor()
 
-  // The navigation refetches its unread count, which arrives after the list.
+  // Hold back the navigation's unread count, so that it arrives after the list.
   const release = await holdRequests(adasPage, '**/graphql', '"messageLimit":0')
   const cleo = await signUp('Cleo Adams')
   await say(cleo, await talk([cleo, ada]), 'It is raining')

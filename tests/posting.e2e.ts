@@ -137,7 +137,7 @@ browserTest('a link gets a preview that stays while typing, and does not return 
   expect(await postsOf(ida)).toMatchObject([{ type: 'link', links: { source: 'https://elms.example.pt/lisbon' } }])
 })
 
-browserTest('a post that can not be sent keeps its text', async ({ openAs }) => {
+browserTest('a post that cannot be sent keeps its text', async ({ openAs }) => {
   const ida = await signUp('Ida Stubborn')
   const page = await goHome(openAs, ida)
   await write(page, 'x'.repeat(2001))
@@ -381,7 +381,7 @@ browserTest('a group info card is added at the selected position', async ({ open
   expect(paginatedChildrenFromCard!.results).toMatchObject([{ type: 'dynamic', subtype: 'Group Speakers', body: '' }])
 })
 
-browserTest("users can not post under another name, in another person's feed, or as an announcement without permission", async () => {
+browserTest("users cannot post under another name, in another person's feed, or as an announcement without permission", async () => {
   const ida = await signUp('Ida Stranger')
   const { currentUser } = await sendQuery(alma, CurrentUserSimple, {})
   const feed = currentUser!.personalUserfeed!.url!

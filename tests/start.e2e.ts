@@ -29,7 +29,7 @@ async function start(settings: Record<string, string>) {
   return { output: output.trim(), end }
 }
 
-test('a failed start reports its reason in one sentence, and a second server can not use the same data', async () => {
+test('a failed start reports its reason in one sentence, and a second server cannot use the same data', async () => {
   const first = await start({})
   expect(first.output).toMatch(/^Quorvane is at http:\/\/localhost:\d+$/m)
   expect((await stat(join(folder, 'quorvane.db'))).mode & 0o077).toBe(0)

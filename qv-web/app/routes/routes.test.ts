@@ -27,10 +27,10 @@ test.each([
 ])('%s matches the route "%s"', (url, path) => expect(findPage(MAIN_TABLE.pages, url).path).toBe(path))
 
 test.each([
-  ['/account/permissions', pages.ChildPermissionsPage],
-  ['/account', pages.GuardianSettingsPage],
-  ['/home', RootRedirect],
-  ['/verify-email/abc', pages.VerifyGuardianPage],
-  ['/claim-account/token', pages.SignupPage],
-  ['/g/abc', pages.LostPage],
-])("the quest edition's page at %s", (url, page) => expect(findPage(QUEST_TABLE.pages, url).page).toBe(page))
+  ['/account/permissions', 'the permissions of the children', pages.ChildPermissionsPage],
+  ['/account', "the guardian's settings", pages.GuardianSettingsPage],
+  ['/home', 'the start page', RootRedirect],
+  ['/verify-email/abc', 'the confirmation of a guardian', pages.VerifyGuardianPage],
+  ['/claim-account/token', 'the sign-up', pages.SignupPage],
+  ['/g/abc', 'the page for unknown URLs', pages.LostPage],
+])('in the quest edition, %s opens %s', (url, _name, page) => expect(findPage(QUEST_TABLE.pages, url).page).toBe(page))

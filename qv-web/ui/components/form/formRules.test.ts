@@ -19,7 +19,7 @@ it.each([
   [undefined, 'yes', 'yes', true],
   ['UNKNOWN', 'yes', 'no', false],
 ] as [PredicateSpec['type'], unknown, unknown, boolean][])(
-  'the predicate %s with the answer %j and the value %j',
+  'the predicate %s with the answer %j and the value %j is %s',
   (type, answer, value, expected) => {
     expect(evaluatePredicates([{ questionId: 'it', type, value }], { it: answer })).toBe(expected)
   },
@@ -39,10 +39,10 @@ it('the last matching condition decides the action of the main button', () => {
   expect([{}, { template: 1 }, { template: 1, size: 'big' }, { size: 'medium' }].map(target)).toEqual(['usual', 'template', 'big', 'usual'])
 })
 
-const further: QuestionSpec = { questionId: 'people', input: { required: true } }
+const followUp: QuestionSpec = { questionId: 'people', input: { required: true } }
 const reason: QuestionSpec = {
   questionId: 'reason',
-  input: { required: true, options: [{ value: 1, text: 'Workshop', conditionalQuestions: [further] }] },
+  input: { required: true, options: [{ value: 1, text: 'Workshop', conditionalQuestions: [followUp] }] },
 }
 
 it.each([
@@ -54,14 +54,14 @@ it.each([
   expect(getActiveQuestions([reason], answers).map(({ questionId }) => questionId)).toEqual(ids)
 })
 
-const wrong = [{ type: 'isEmail', message: 'no' }]
+const invalid = [{ type: 'isEmail', message: 'no' }]
 it.each([
-  ['a required question has no answer', {}, {}, false],
-  ['the required question is answered', { reason: 2 }, {}, true],
-  ['the answer is invalid', { reason: 2 }, { reason: wrong }, false],
-  ['only inactive questions and those of other panels have invalid answers', { reason: 2 }, { people: wrong, email: wrong }, true],
-  ['a question that depends on the chosen option has an invalid answer', { reason: 1 }, { people: wrong }, false],
-])('a panel is ready only if all of its active questions are answered correctly: %s', (_case, answers, errors, isReady) => {
+  ['a required question has no answer', false, {}, {}],
+  ['the required question is answered', true, { reason: 2 }, {}],
+  ['the answer is invalid', false, { reason: 2 }, { reason: invalid }],
+  ['only inactive questions and those of other panels have invalid answers', true, { reason: 2 }, { people: invalid, email: invalid }],
+  ['a question that depends on the chosen option has an invalid answer', false, { reason: 1 }, { people: invalid }],
+])('when %s, isPanelReady is %s', (_case, isReady, answers, errors) => {
   expect(isPanelReady([{ questionSetId: 'set', questions: [reason] }], answers, errors)).toBe(isReady)
 })
 

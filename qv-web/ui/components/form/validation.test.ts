@@ -58,12 +58,12 @@ describe('the validation of a group code', () => {
   }
   const respondWith = (isFree: boolean) => async () => ({ data: { validateGroupShortcode: isFree } })
   it.each([
-    ['OWN', respondWith(false), [true, 0]],
-    [' ', respondWith(true), [false, 0]],
-    ['FREE', respondWith(true), [true, 1]],
-    ['TAKEN', respondWith(false), [false, 1]],
-    ['LOST', () => Promise.reject(new Error('offline')), [false, 1]],
-  ])('gives the right result for the code "%s"', async (code, respond, expected) => {
+    ["accepts the group's own code without asking the server", 'OWN', respondWith(false), [true, 0]],
+    ['rejects a blank code without asking the server', ' ', respondWith(true), [false, 0]],
+    ['accepts a free code', 'FREE', respondWith(true), [true, 1]],
+    ['rejects a taken code', 'TAKEN', respondWith(false), [false, 1]],
+    ["rejects a code that can't be checked", 'LOST', () => Promise.reject(new Error('offline')), [false, 1]],
+  ])('%s', async (_title, code, respond, expected) => {
     expect(await validateCode(code, respond)).toEqual(expected)
   })
 })

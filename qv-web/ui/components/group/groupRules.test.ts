@@ -30,20 +30,20 @@ const parentGroupAdmin = { currentUserIsAdmin: true }
 const groupOf = (changes: object = {}, protectionLevel: ViewPermission = 'public') =>
   ({ _id: 'g', settings: { protectionLevel, shortCode: 'RIVER' }, ...changes }) as DashboardGroup
 
-describe('the primary action of a group', () => {
+describe('the primary action', () => {
   const labelOf = (groupActionsAllowed: GroupAction[], changes: Partial<Group> = {}) =>
     getPrimaryAction(groupOf({ groupActionsAllowed, ...changes }), groupText(t, changes.subtype === 'event')).label
 
-  test.each<[allowed: GroupAction[], label: string | null, changes?: Partial<Group>]>([
-    [[], null],
-    [['leaveGroup', 'joinGroup'], 'Join'],
-    [['leaveGroup'], 'Leave group'],
-    [['leaveGroup'], null, { _id: HOME }],
-    [['leaveGroup', 'editProducts'], 'Edit Subscriptions'],
-    [['leaveGroup', 'editProducts'], 'Edit Tickets', { subtype: 'event' }],
-    [['reactivateSubscription'], 'Member'],
-    [['purchaseParentAccess'], null],
-  ])('with the allowed actions %j it is "%s"', (allowed, label, changes) => expect(labelOf(allowed, changes)).toBe(label))
+  test.each<[group: string, allowed: GroupAction[], label: string | null, changes?: Partial<Group>]>([
+    ['a group', [], null],
+    ['a group', ['leaveGroup', 'joinGroup'], 'Join'],
+    ['a group', ['leaveGroup'], 'Leave group'],
+    ['the home group', ['leaveGroup'], null, { _id: HOME }],
+    ['a group', ['leaveGroup', 'editProducts'], 'Edit Subscriptions'],
+    ['an event', ['leaveGroup', 'editProducts'], 'Edit Tickets', { subtype: 'event' }],
+    ['a group', ['reactivateSubscription'], 'Member'],
+    ['a group', ['purchaseParentAccess'], null],
+  ])('of %s that allows %j is "%s"', (_group, allowed, label, changes) => expect(labelOf(allowed, changes)).toBe(label))
 })
 
 test.each<[ownAction: GroupAction, parentAction: GroupAction, step: string | undefined]>([
@@ -65,21 +65,28 @@ test.each<[before: MembershipStatus, now: MembershipStatus, loss: ReturnType<typ
   ['requested', 'member', undefined],
 ])('a user whose status changes from %s to %s has lost: %s', (before, now, loss) => expect(getLostStatus(before, now)).toBe(loss))
 
-describe('chooseDashfeed selects the right dashboard for', () => {
+describe('chooseDashfeed', () => {
   const page = (name: string, ...cards: string[]) => ({ name, results: cards })
   const [filled, empty, members] = [page('public', 'card'), page('public'), page('members', 'card')]
 
   test.each([
-    ['a visitor of a public group', {}, 'public', filled, filled],
-    ['a visitor of a public group whose public one is empty', {}, 'public', empty, members],
-    ['a visitor of a private group', {}, 'private', filled, filled],
-    ['a visitor of a private group whose public one is empty', {}, 'private', empty, null],
-    ['a visitor of a secret group', {}, 'secret', filled, undefined],
-    ['a member', member, 'public', filled, members],
-    ['an admin', admin, 'private', filled, members],
-    ['an admin who has switched to the public one', admin, 'private', filled, filled, 'PUBLIC_DASHBOARD'],
-    ["an admin of only the parent group, who can't switch", parentGroupAdmin, 'private', filled, members, 'PUBLIC_DASHBOARD'],
-  ] as const)('%s', (_viewer, viewer, level, publicFeed, shownFeed, type?: DashfeedType) => {
+    ['a visitor sees the public dashboard of a public group', {}, 'public', filled, filled],
+    ['a visitor sees the members dashboard of a public group whose public one is empty', {}, 'public', empty, members],
+    ['a visitor sees the public dashboard of a private group', {}, 'private', filled, filled],
+    ['a visitor sees no dashboard of a private group whose public one is empty', {}, 'private', empty, null],
+    ['a visitor sees no dashboard of a secret group', {}, 'secret', filled, undefined],
+    ['a member sees the members dashboard', member, 'public', filled, members],
+    ['an admin sees the members dashboard by default', admin, 'private', filled, members],
+    ['an admin can switch to the public dashboard', admin, 'private', filled, filled, 'PUBLIC_DASHBOARD'],
+    [
+      "an admin of only the parent group can't switch to the public dashboard",
+      parentGroupAdmin,
+      'private',
+      filled,
+      members,
+      'PUBLIC_DASHBOARD',
+    ],
+  ] as const)('%s', (_title, viewer, level, publicFeed, shownFeed, type?: DashfeedType) => {
     const group = groupOf({ ...viewer, publicDashboard: publicFeed, membersDashboard: members }, level)
     expect(chooseDashfeed(group, type ?? 'DASHBOARD').feed).toBe(shownFeed)
   })
@@ -135,13 +142,13 @@ describe('group menus', () => {
     ['a user who has asked to join', dashboardMenu(groupOf({}, 'private'), person, 'cancelRequestJoinGroup'), [4, 11]],
     ['an admin of a secret group', dashboardMenu(groupOf(admin, 'secret'), person, 'editProducts'), [1, 14, 15, 5, 0, 11]],
     ['a super admin at an event', dashboardMenu(groupOf({ subtype: 'event' }), { ...person, isUserSuperAdmin: true }), [2, 4, 42, 11]],
-  ])('the dashboard menu for %s', (_who, ids, expected) => expect(ids).toEqual(expected))
+  ])('the dashboard menu for %s has only the permitted entries', (_who, ids, expected) => expect(ids).toEqual(expected))
 
   test.each([
     [{ ...admin, shelf: { url: 's' }, channelsBook: {} }, ['*'], [1, 3, 2, 4, 5, 6, 7, 8]],
     [{ ...admin, shelf: { url: 's' }, channelsBook: {} }, ['book'], [1, 3, 8]],
     [admin, ['chapter'], [3, 8]],
-  ])('the plus menu of the group %j for a user who can create %j', (group, canCreate, ids) =>
+  ])('the plus menu of the group %j for a user who can create %j has the entries %j', (group, canCreate, ids) =>
     expect(getPlusMenu(groupOf(group), { ...person, canCreate }, {} as PlusMenuActions, t).map(({ id }) => id)).toEqual(ids),
   )
 })
@@ -154,9 +161,11 @@ test.each([
   ['a member, for themselves', { isViewerAdmin: false, isOwnRow: true, role: 'member' }, ['leave']],
   ['a member of the home group, for themselves', { isViewerAdmin: false, isOwnRow: true, role: 'member', isHomeGroup: true }, []],
   ['a member, for another member', { isViewerAdmin: false, isOwnRow: false, role: 'member' }, []],
-] as const)('the role changes offered to %s', (_case, row, steps) => expect(getRoleSteps({ isHomeGroup: false, ...row })).toEqual(steps))
+] as const)('the role changes offered to %s (%j) are %j', (_case, row, steps) =>
+  expect(getRoleSteps({ isHomeGroup: false, ...row })).toEqual(steps),
+)
 
-test('the labels of the member tabs contain the right counts and nouns', () => {
+test('the labels of the member tabs contain their counts, and admins count only as admins', () => {
   const labels = (isAdmin: boolean) =>
     getMemberTabs({ totalMembers: 12, totalAdmins: 3, memberRequests: [{}] } as Membership, isAdmin, groupText(t, false)).map(
       ({ label }) => label,
@@ -184,7 +193,7 @@ test('a role change moves the person between the lists and keeps their loaded pa
   expect(afterMove(undefined).groupById).toMatchObject({ totalMembers: 4, members: { cursor: 'b', hasMore: true } })
 })
 
-test('the end of a list loads the next page of that list only', () => {
+test('the end of a tab loads the next page of its own list only', () => {
   const membership = { owners: { hasMore: false }, members: { hasMore: true } } as Membership
   expect(getUnfinishedList(membership, 'members')).toBe('members')
   expect(getUnfinishedList(membership, 'admins')).toBeUndefined()

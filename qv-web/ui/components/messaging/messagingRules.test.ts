@@ -15,17 +15,17 @@ const thread = (values: object) => ({ participants: [anna, noor], ...values }) a
 const choir = { _id: 'g', profile: { full_name: 'Night Choir', picture: '/choir.jpg' } }
 
 it.each([
-  ['two people', {}, 'Noor Bakker /noor.jpg', 'Noor Bakker /noor.jpg'],
-  ['two people who have given it a name', { displayName: 'Boats', displayIcon: '/b.jpg' }, 'Boats /b.jpg', 'Noor Bakker /noor.jpg'],
-  ['several people', { participants: [anna, noor, kofi], displayName: 'Boats' }, 'Boats undefined', 'Boats undefined 3'],
+  ['two people', 'Noor Bakker /noor.jpg', 'Noor Bakker /noor.jpg', {}],
+  ['two people who have given it a name', 'Boats /b.jpg', 'Noor Bakker /noor.jpg', { displayName: 'Boats', displayIcon: '/b.jpg' }],
+  ['several people', 'Boats undefined', 'Boats undefined 3', { participants: [anna, noor, kofi], displayName: 'Boats' }],
   [
     'a group',
-    { participants: [anna, noor, kofi], displayName: 'Night Choir', group: choir },
     'Night Choir /choir.jpg',
     'Night Choir /choir.jpg 3',
+    { participants: [anna, noor, kofi], displayName: 'Night Choir', group: choir },
   ],
-  ['a group of two', { displayName: null, group: choir }, 'Noor Bakker /choir.jpg', 'Night Choir /choir.jpg'],
-])('the name and picture of a conversation of %s in the list and above its messages', (_title, values, inList, above) => {
+  ['a group of two', 'Noor Bakker /choir.jpg', 'Night Choir /choir.jpg', { displayName: null, group: choir }],
+])('a conversation of %s is shown as "%s" in the list and as "%s" above its messages', (_title, inList, above, values) => {
   const { name, picture } = getThreadAppearance(thread(values), 'anna')
   const header = getThreadHeader(thread(values), 'anna')
   expect(`${name} ${picture}`).toBe(inList)
@@ -40,15 +40,15 @@ describe('the preview in the inbox', () => {
   const three = { participants: [anna, noor, kofi] }
 
   it.each([
-    ['a new conversation', { messages: { messages: [] } }, 'New'],
-    ['a message by the other person', messageBy('noor', 'Hello'), 'Hello'],
-    ['a message by the viewer', messageBy('anna', 'Hello'), 'You: Hello'],
-    ['a message in a conversation of several people', { ...three, ...messageBy('kofi', 'Hello') }, 'kofi: Hello'],
-    ['a message by a deleted account', { ...three, ...messageBy(null, 'Hello') }, 'Somebody: Hello'],
-    ['a picture without text', messageBy('noor', ''), 'Attachment'],
-    ['a text of 50 characters', messageBy('noor', 'a'.repeat(50)), 'a'.repeat(50)],
-    ['a text of 51 characters', messageBy('noor', 'a'.repeat(51)), `${'a'.repeat(50)}...`],
-  ])('of %s', (_title, values, expected) => {
+    ['a new conversation', 'New', { messages: { messages: [] } }],
+    ['a message by the other person', 'Hello', messageBy('noor', 'Hello')],
+    ['a message by the viewer', 'You: Hello', messageBy('anna', 'Hello')],
+    ['a message in a conversation of several people', 'kofi: Hello', { ...three, ...messageBy('kofi', 'Hello') }],
+    ['a message by a deleted account', 'Somebody: Hello', { ...three, ...messageBy(null, 'Hello') }],
+    ['a picture without text', 'Attachment', messageBy('noor', '')],
+    ['a text of 50 characters', 'a'.repeat(50), messageBy('noor', 'a'.repeat(50))],
+    ['a text of 51 characters', `${'a'.repeat(50)}...`, messageBy('noor', 'a'.repeat(51))],
+  ])('of %s is "%s"', (_title, expected, values) => {
     expect(getThreadPreview(thread(values), 'anna', (text) => text, texts)).toBe(expected)
   })
 })

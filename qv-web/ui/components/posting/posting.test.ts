@@ -25,17 +25,17 @@ test.each([
   [49, '2 days ago'],
   [24 * 61, '2 months ago'],
   [24 * 800, '2 years ago'],
-])('the age of a posting after %f hours', (hours, age) => expect(postedFromNow(new Date(Date.now() - hours * 3_600_000))).toBe(age))
+])('the age of a posting after %f hours is "%s"', (hours, age) => expect(postedFromNow(new Date(Date.now() - hours * 3_600_000))).toBe(age))
 
 test.each([
-  ['a visitor', { isLoggedIn: false }, false, false, false],
-  ['a new user', {}, true, true, false],
-  ['a new user at a closed posting', { status: 'CLOSED' }, false, false, false],
-  ['an applicant at a closed posting', { applyStatus: 'OPEN', status: 'CLOSED' }, false, true, false],
-  ['an accepted applicant', { applyStatus: 'ACCEPTED', status: 'CLOSED' }, false, true, true],
-  ['a rejected applicant', { applyStatus: 'REJECTED' }, false, true, false],
-  ['an editor', { isEditor: true, status: 'CLOSED' }, false, true, true],
-] as const)('whether %s can apply, see the details and work on tasks', (_, context, applies, reads, works) => {
+  ['a visitor', false, false, false, { isLoggedIn: false }],
+  ['a new user', true, true, false, {}],
+  ['a new user at a closed posting', false, false, false, { status: 'CLOSED' }],
+  ['an applicant at a closed posting', false, true, false, { applyStatus: 'OPEN', status: 'CLOSED' }],
+  ['an accepted applicant', false, true, true, { applyStatus: 'ACCEPTED', status: 'CLOSED' }],
+  ['a rejected applicant', false, true, false, { applyStatus: 'REJECTED' }],
+  ['an editor', false, true, true, { isEditor: true, status: 'CLOSED' }],
+] as const)('%s can apply: %s, can see the details: %s, can work on tasks: %s', (_, applies, reads, works, context) => {
   const whole = { isLoggedIn: true, isEditor: false, status: 'OPEN', ...context } as const
   expect([canApply(whole), showsDetails(whole), canWorkOnTasks(whole)]).toEqual([applies, reads, works])
 })

@@ -9,12 +9,12 @@ const member = { isUserSuperAdmin: false, canCreate: ['*'] }
 
 const superAdmin = { ...member, isUserSuperAdmin: true }
 
-test.each<[string, SocialAction[], typeof member, string[], AccountStatus?]>([
-  ['a member', ['follow'], member, ['Follow', 'Report or block']],
-  ['a follower', ['unfollow'], member, ['Unfollow', 'Report or block']],
-  ['a super admin', [], superAdmin, ['Report or block', 'Deactivate account']],
-  ['a super admin who views a deactivated account', [], superAdmin, ['Report or block', 'Reactivate account'], 'inactive'],
-])('the profile menu for %s', (_, socialActionsAllowed, viewer, titles, accountStatus) => {
+test.each<[string, string[], SocialAction[], typeof member, AccountStatus?]>([
+  ['a member', ['Follow', 'Report or block'], ['follow'], member],
+  ['a follower', ['Unfollow', 'Report or block'], ['unfollow'], member],
+  ['a super admin', ['Report or block', 'Deactivate account'], [], superAdmin],
+  ['a super admin who views a deactivated account', ['Report or block', 'Reactivate account'], [], superAdmin, 'inactive'],
+])('the profile menu for %s has the entries %j', (_, titles, socialActionsAllowed, viewer, accountStatus) => {
   const menu = buildProfileMenuItems({ _id: 'ben', socialActionsAllowed, accountStatus }, viewer, {} as ProfileOperations, t)
   expect(menu.map(({ title }) => title)).toEqual(titles)
 })

@@ -109,11 +109,11 @@ test.each([
   [{ level: 4, isComplete: true }, undefined, 'three'],
   [{ level: 1 }, '3', 'two'],
   [undefined, undefined, 'icon'],
-])('a creation shows the picture of its last completed level: %o', (state, level, picture) =>
+])('with the progress %o, seen at level %s, a creation shows the picture "%s"', (state, level, picture) =>
   expect(getCreationImage(creation('kite'), state as { level: number; isComplete: boolean }, level)).toBe(picture),
 )
 
-test('the active level comes from the page number, and ages and durations are formatted', () => {
+test('the page number in the URL determines the active level', () => {
   const levels = ['one', 'two']
   expect(['0', undefined, '2', '3', 'x'].map((page) => getActiveLevel(page, levels).activeLevel)).toEqual([
     false,
@@ -122,9 +122,17 @@ test('the active level comes from the page number, and ages and durations are fo
     false,
     false,
   ])
+})
+
+test('age ranges and durations can be open at one end', () => {
   expect([formatAgeRange([8, null]), formatAgeRange([null, 3])]).toEqual(['8+', '0-3'])
   expect([formatDuration([0, 15]), formatDuration([30, 45]), formatDuration([60, null])]).toEqual(['Under 15', '30-45', '60+'])
-  expect([isCourseTab('level'), isCourseTab('x'), isCourseTab(['level'])]).toEqual([true, false, false])
+})
+
+test('isCourseTab rejects unknown and repeated values', () =>
+  expect([isCourseTab('level'), isCourseTab('x'), isCourseTab(['level'])]).toEqual([true, false, false]))
+
+test('only levels below the current one are completed', () => {
   expect([isLevelCompleted(0, undefined), isLevelCompleted(1, { level: 3 }), isLevelCompleted(2, { level: 3 })]).toEqual([
     false,
     true,

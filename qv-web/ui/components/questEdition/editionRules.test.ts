@@ -9,7 +9,7 @@ test.each([
   ['0', 'Please enter a valid age!'],
   ['-3', 'Please enter a valid age!'],
   ['7.5', 'Please enter a valid age!'],
-])('the age %o gets the right error message', (text, problem) => {
+])('the age %o gets the message: %s', (text, problem) => {
   expect(ageProblem(text)).toBe(problem)
 })
 

@@ -62,20 +62,20 @@ const card = (values: object) => values as Card
 const chapterSource = { title: 'Notes', reference: { href: '/s/river/water/notes' } }
 
 test.each([
-  ['a post', { chapterSource, bookSource: { title: 'Water' } }, { title: 'Water', to: '/s/river/water/notes' }],
+  ['a post', { title: 'Water', to: '/s/river/water/notes' }, { chapterSource, bookSource: { title: 'Water' } }],
   [
     'a post of a group',
-    { chapterSource, bookSource: { title: 'Channels' }, groupSource: { profile: { full_name: 'Rowers' } } },
     { title: 'Rowers', to: '/s/river/water/notes' },
+    { chapterSource, bookSource: { title: 'Channels' }, groupSource: { profile: { full_name: 'Rowers' } } },
   ],
-  ['a post without a channel', { bookSource: { title: 'Water' } }, undefined],
-  ['a post outside of books', { chapterSource }, undefined],
+  ['a post without a channel', undefined, { bookSource: { title: 'Water' } }],
+  ['a post outside of books', undefined, { chapterSource }],
   [
     "a post in somebody's own feed",
-    { chapterSource, bookSource: { title: 'Feeds' }, shelfSource: { url: 'system-shelf-personal-books' } },
     undefined,
+    { chapterSource, bookSource: { title: 'Feeds' }, shelfSource: { url: 'system-shelf-personal-books' } },
   ],
-])('the location of a search result: %s', (_title, reference, expected) => {
+])('the search result for %s has the location %j', (_title, expected, reference) => {
   expect(getCardLocation(card({ reference: { href: '/c/river', ...reference } }))).toEqual(expected)
 })
 

@@ -19,20 +19,20 @@ const all = {
 const canOnlyMove = { canEditAllFields: false, featuresUserCanEdit: [{ type: null, field: 'action_move', options: null, canUpdate: true }] }
 
 it.each([
-  ['a reader', { loggedInUserCanEdit: false }, ['Follow', 'Report', 'Share']],
-  ['a follower', { loggedInUserCanEdit: false, loggedInUserFollows: true }, ['Unfollow', 'Report', 'Share']],
+  ['a reader', ['Follow', 'Report', 'Share'], { loggedInUserCanEdit: false }],
+  ['a follower', ['Unfollow', 'Report', 'Share'], { loggedInUserCanEdit: false, loggedInUserFollows: true }],
   [
     'a reader who can ask to become an admin',
-    { loggedInUserCanEdit: false, cardActionsAllowed: ['adminJoin'] },
     ['Follow', 'Request Admin Role', 'Report', 'Share'],
+    { loggedInUserCanEdit: false, cardActionsAllowed: ['adminJoin'] },
   ],
-  ['an editor', { loggedInUserCanEdit: true }, ['New collection', 'Edit', 'Move', 'Edit Tags', 'Delete', 'Follow', 'Report', 'Share']],
+  ['an editor', ['New collection', 'Edit', 'Move', 'Edit Tags', 'Delete', 'Follow', 'Report', 'Share'], { loggedInUserCanEdit: true }],
   [
     'an editor with few permissions',
-    { loggedInUserCanEdit: true, updateFeatureConstraints: canOnlyMove },
     ['New collection', 'Edit', 'Move', 'Follow', 'Report', 'Share'],
+    { loggedInUserCanEdit: true, updateFeatureConstraints: canOnlyMove },
   ],
-])('offers %s the permitted actions', (_, card, titles) => {
+])('the menu for %s has the entries %j', (_, titles, card) => {
   const menu = buildResourceMenu({ updateFeatureConstraints: null, ...card } as Parameters<typeof buildResourceMenu>[0], all, t)
   expect(menu.map(({ title }) => title)).toEqual(titles)
 })

@@ -11,7 +11,7 @@ test.each([
   [5, true, true, 4, null],
   [5, true, false, 3, false],
   [-1, false, false, 0, null],
-])('with the score %s and the own vote %s, voting %s changes the score to %s', (score, own, positive, next, ownNext) => {
+])('with the score %s and the own vote %s, the vote %s changes the score to %s', (score, own, positive, next, ownNext) => {
   const after = getCardAfterVote(card(score, own), { type: 'SENTIMENT', positive })
   expect(after.ratings_sentiment_score).toBe(next)
   expect(after.loggedInUserVotes).toMatchObject({ sentiment: ownNext, quality: 3 })

@@ -57,7 +57,7 @@ test('a new modal opens after 10 ms, and only the top one dims the page', async 
   expect(stack.map(({ options }) => options.hideDimmer)).toEqual([true, false])
 })
 
-test('closeModal closes the modal it was called from, even below others, and then does nothing', async () => {
+test('closeModal closes the modal it was called from, even below others, and a second call does nothing', async () => {
   await open('modal 1')
   await open('modal 2')
   const { closeModal } = within['modal 2']
@@ -142,7 +142,7 @@ test('Escape closes one modal at a time and returns the focus', async () => {
   expect(stack).toEqual([])
 })
 
-test('a click beside a modal returns the focus too', async () => {
+test('a click beside a modal returns the focus to the opener', async () => {
   await open('modal 1')
   const dimmer = screen.getByLabelText('modal-dimmer')
   dimmer.focus()

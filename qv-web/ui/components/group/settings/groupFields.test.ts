@@ -63,7 +63,7 @@ test.each([
   ['ABCD', undefined, undefined],
   ['AB CD', true, "A code can't have spaces."],
   ['AB', false, 'Duplicate shortcode found'],
-])('the code "%s" gets the right error message', (code, isFree, problem) => expect(findCodeProblem(code, isFree)).toBe(problem))
+])('the code "%s" (available: %s) gets the message: %s', (code, isFree, problem) => expect(findCodeProblem(code, isFree)).toBe(problem))
 
 test('the tabs depend on permissions and on which group owns the platform', () => {
   const { GENERAL, PLATFORM_SURVEY, SIGNUP_FORMS, OPTIMIZE } = UPDATE_GROUP_TABS

@@ -5,17 +5,17 @@ import { getThreadActions } from './threadActions'
 const people = (...ids: string[]) => ({ participants: ids.map((_id) => ({ user: { _id } })) })
 const group = { _id: 'bakers' }
 
-it.each<[string, object, string]>([
-  ['two people', { ...people('noor', 'ben'), threadType: 'DIRECT_MESSAGE' }, 'snooze addQuickLink delete'],
-  ['several people', { ...people('noor', 'ben', 'ada'), isOpenToJoin: true }, 'snooze addQuickLink invite leave delete'],
+it.each<[string, string, object]>([
+  ['two people', 'snooze addQuickLink delete', { ...people('noor', 'ben'), threadType: 'DIRECT_MESSAGE' }],
+  ['several people', 'snooze addQuickLink invite leave delete', { ...people('noor', 'ben', 'ada'), isOpenToJoin: true }],
   [
     'several people that has a name',
-    { ...people('noor', 'ben', 'ada'), displayName: 'Bread', isOpenToJoin: true },
     'edit snooze addQuickLink invite leave delete',
+    { ...people('noor', 'ben', 'ada'), displayName: 'Bread', isOpenToJoin: true },
   ],
-  ['a group', { ...people('noor', 'ben', 'ada'), displayName: 'Bakers', group, isOpenToJoin: true }, 'snooze addQuickLink invite leave'],
-  ['a closed group', { ...people('noor', 'ben', 'ada'), group, isOpenToJoin: false }, 'snooze addQuickLink leave'],
-])('the menu of a conversation of %s', (_, thread, actions) =>
+  ['a group', 'snooze addQuickLink invite leave', { ...people('noor', 'ben', 'ada'), displayName: 'Bakers', group, isOpenToJoin: true }],
+  ['a closed group', 'snooze addQuickLink leave', { ...people('noor', 'ben', 'ada'), group, isOpenToJoin: false }],
+])('the menu of a conversation of %s has the actions "%s"', (_, actions, thread) =>
   expect(getThreadActions(thread as MessageThreadFragment, 'noor', false).join(' ')).toBe(actions),
 )
 

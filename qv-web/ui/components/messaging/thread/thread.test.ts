@@ -69,18 +69,18 @@ const people = (...names: string[]) =>
   names.map((name) => ({ user: { _id: name, type: name === 'Visitor' ? 'ephemeral' : 'normal', profile: { full_name: name } } }))
 
 it.each([
-  ['two people', people('Ada', 'Ben'), null, ['Ada', 'Ben']],
-  ['three people', people('Ada', 'Ben', 'Cleo'), null, ['all', 'Ada', 'Ben', 'Cleo']],
-  ['a group of two', people('Ada', 'Ben'), {}, ['all', 'admins', 'Ada', 'Ben']],
-])('the suggestions for mentions in a conversation of %s', (_title, participants, group, expected) => {
+  ['two people', ['Ada', 'Ben'], people('Ada', 'Ben'), null],
+  ['three people', ['all', 'Ada', 'Ben', 'Cleo'], people('Ada', 'Ben', 'Cleo'), null],
+  ['a group of two', ['all', 'admins', 'Ada', 'Ben'], people('Ada', 'Ben'), {}],
+])('the suggestions for mentions in a conversation of %s are %j', (_title, expected, participants, group) => {
   expect(getMentionParticipants({ _id: 't', participants, group } as never).map(({ display }) => display)).toEqual(expected)
 })
 
 it.each([
-  ['the viewer’s own message', { author: { _id: 'me' } }, ['Share', 'Edit', 'Delete']],
-  ['a picture sent by somebody else', { author: { _id: 'ben' }, attachment: { type: 'image' } }, ['Share', 'Download', 'Flag']],
-  ['a message that the viewer has flagged', { author: { _id: 'ben' }, userReportedViolations: [{}] }, ['Share']],
-])('the menu of %s has the right entries', (_title, message, expected) => {
+  ['the viewer’s own message', ['Share', 'Edit', 'Delete'], { author: { _id: 'me' } }],
+  ['a picture sent by somebody else', ['Share', 'Download', 'Flag'], { author: { _id: 'ben' }, attachment: { type: 'image' } }],
+  ['a message that the viewer has flagged', ['Share'], { author: { _id: 'ben' }, userReportedViolations: [{}] }],
+])('the menu of %s has the entries %j', (_title, expected, message) => {
   expect(getMessageActions(message as never, 'me')).toEqual(expected)
 })
 

@@ -19,22 +19,22 @@ const format = (links: QuickLinks) =>
 const x = link('x')
 
 test.each([
-  ['a|b', 'home: x, links: b', editHomeLink.put(x)],
-  ['|b', 'home: x, links: b', editHomeLink.put(x)],
-  ['a|b', 'links: b', editHomeLink.remove],
-  ['a|b c', 'links: b c a', editHomeLink.unpin],
-  ['a|', 'links: a', editHomeLink.unpin],
-  ['a|b', 'home: a, links: b x', editQuickLinks.add(x)],
-  ['|', 'links: x', editQuickLinks.add(x)],
-  ['|b c d', 'links: b c x', editQuickLinks.replace(x, 2)],
-  ['|b', 'links: b x', editQuickLinks.replace(x, 5)],
-  ['|', 'links: x', editQuickLinks.replace(x, 0)],
-  ['|_ b c', 'links: c', editQuickLinks.remove(1)],
-  ['a|', 'home: a', editQuickLinks.remove(0)],
-  ['a|b c d', 'home: c, links: b d a', editQuickLinks.pin(1)],
-  ['|b', 'home: b, links: ', editQuickLinks.pin(0)],
-  ['|b', 'links: b', editQuickLinks.pin(4)],
-])('the quick links "%s" become "%s"', (before, after, edit) => expect(format(edit(parse(before)))).toBe(after))
+  ['setting the pinned link', 'a|b', 'home: x, links: b', editHomeLink.put(x)],
+  ['setting the pinned link', '|b', 'home: x, links: b', editHomeLink.put(x)],
+  ['removing the pinned link', 'a|b', 'links: b', editHomeLink.remove],
+  ['unpinning', 'a|b c', 'links: b c a', editHomeLink.unpin],
+  ['unpinning', 'a|', 'links: a', editHomeLink.unpin],
+  ['adding a link', 'a|b', 'home: a, links: b x', editQuickLinks.add(x)],
+  ['adding a link', '|', 'links: x', editQuickLinks.add(x)],
+  ['replacing the link at index 2', '|b c d', 'links: b c x', editQuickLinks.replace(x, 2)],
+  ['replacing the link at index 5', '|b', 'links: b x', editQuickLinks.replace(x, 5)],
+  ['replacing the link at index 0', '|', 'links: x', editQuickLinks.replace(x, 0)],
+  ['removing the link at index 1', '|_ b c', 'links: c', editQuickLinks.remove(1)],
+  ['removing the link at index 0', 'a|', 'home: a', editQuickLinks.remove(0)],
+  ['pinning the link at index 1', 'a|b c d', 'home: c, links: b d a', editQuickLinks.pin(1)],
+  ['pinning the link at index 0', '|b', 'home: b, links: ', editQuickLinks.pin(0)],
+  ['pinning the link at index 4', '|b', 'links: b', editQuickLinks.pin(4)],
+])('%s changes the quick links "%s" to "%s"', (_name, before, after, edit) => expect(format(edit(parse(before)))).toBe(after))
 
 test("users and threads become links, comments and cards without a URL don't", () => {
   expect(toAlias({ __typename: 'User', _id: '1', profile: { full_name: 'Anna' } })).toEqual({ title: 'Anna', url: '1', type: 'alias_user' })

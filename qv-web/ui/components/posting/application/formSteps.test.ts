@@ -6,13 +6,11 @@ const questionsOf = (form: object) => getFormSteps(form as never).flatMap(({ fie
 const ANSWERED = { applicantLocation: 'Harbour', applicantMessage: 'Hello' }
 
 test.each([
-  ['a job application without a resume', JOB_APPLICATION_FORM, ANSWERED, false],
-  ['a job application with a resume', JOB_APPLICATION_FORM, { ...ANSWERED, applicantResume: '/files/cv.pdf' }, true],
-  ['a volunteer application without a resume', VOLUNTEER_APPLICATION_FORM, ANSWERED, true],
-  ['an application with an emptied answer', VOLUNTEER_APPLICATION_FORM, { ...ANSWERED, applicantMessage: ' ' }, false],
-])('isComplete returns the right result for %s', (_name, form, answers, expected) =>
-  expect(isComplete(questionsOf(form), answers)).toBe(expected),
-)
+  ['a job application without a resume', false, JOB_APPLICATION_FORM, ANSWERED],
+  ['a job application with a resume', true, JOB_APPLICATION_FORM, { ...ANSWERED, applicantResume: '/files/cv.pdf' }],
+  ['a volunteer application without a resume', true, VOLUNTEER_APPLICATION_FORM, ANSWERED],
+  ['an application with an emptied answer', false, VOLUNTEER_APPLICATION_FORM, { ...ANSWERED, applicantMessage: ' ' }],
+])('%s is complete: %s', (_name, expected, form, answers) => expect(isComplete(questionsOf(form), answers)).toBe(expected))
 
 test.each([
   ['example.org', true],

@@ -30,11 +30,11 @@ test('an empty picture stands for the default cover, null for none, and URLs are
 })
 
 test.each([
-  ['a survey', cardNode('survey', 'wind'), undefined, '/survey/wind?returnTo=/r/sky'],
-  ['a creation', cardNode('creation', 'kite'), 'q1', '/creation/kite?returnTo=/r/sky&quest=q1'],
-  ['a card without a URL', cardNode('survey', null), 'q1', '/home'],
-  ['a card without a page of its own', cardNode('chapter', 'one'), 'q1', '/home'],
-])('the link of a stop that leads to %s', (_, node, quest, link) => expect(getNodeLink(node, '/r/sky', quest)).toBe(link))
+  ['a survey', '/survey/wind?returnTo=/r/sky', cardNode('survey', 'wind'), undefined],
+  ['a creation', '/creation/kite?returnTo=/r/sky&quest=q1', cardNode('creation', 'kite'), 'q1'],
+  ['a card without a URL', '/home', cardNode('survey', null), 'q1'],
+  ['a card without a page of its own', '/home', cardNode('chapter', 'one'), 'q1'],
+])('the link of a stop that leads to %s is %s', (_, link, node, quest) => expect(getNodeLink(node, '/r/sky', quest)).toBe(link))
 
 test('the return URL keeps its own parameters', () =>
   expect(getNodeLink(cardNode('survey', 'wind'), '/quest/sky?a=1&b=2#c')).toBe('/survey/wind?returnTo=/quest/sky%3Fa=1%26b=2%23c'))

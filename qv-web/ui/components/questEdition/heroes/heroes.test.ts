@@ -13,7 +13,7 @@ test.each([
   [{ avatar: 'bat', skinTone: '#123456' }, DEFAULT_LOOK],
   [{ avatar: 'constructor', skinTone: '#009CDB' }, DEFAULT_LOOK],
   [undefined, DEFAULT_LOOK],
-])('parseAvatar completes a stored look, or replaces an invalid one: %o', (stored, look) => {
+])('parseAvatar turns the stored look %o into %o', (stored, look) => {
   expect(parseAvatar(stored)).toEqual(look)
 })
 

@@ -19,7 +19,7 @@ const isReloading = (status: NetworkStatus) => status === NetworkStatus.loading 
 
 /** Cards that the server picks by engagement. Each further page excludes the cards that are already loaded. */
 function useEngagementSampling(isSkipped: boolean) {
-  /** The joined ids of the loaded cards when the server had no more. */
+  /** The ids of all loaded cards, as one text, once the server has no more. */
   const [completeIds, setCompleteIds] = useState<string>()
   const [pageError, setPageError] = useState<unknown>()
   const { setRef, queryResult, getNextPage } = useInfiniteScrollQuery({

@@ -17,7 +17,7 @@ export function FormQuestion(spec: QuestionSpec) {
     if (isDefaultAnswer && !isAnswered(questionAnswers, questionId)) onAnswerPrefill(spec, input.default)
   }, [])
 
-  const furtherQuestions = (input.options ?? [])
+  const followUpQuestions = (input.options ?? [])
     .filter((option) => isChosen(option, answer))
     .flatMap(({ conditionalQuestions = [] }) => conditionalQuestions)
 
@@ -33,8 +33,8 @@ export function FormQuestion(spec: QuestionSpec) {
       <QuestionErrors questionId={questionId} />
       <QuestionInput {...spec} />
       {postText && <p className={`form-question-text ${classes.questionPostText ?? ''}`}>{postText}</p>}
-      {furtherQuestions.map((further) => (
-        <FormQuestion key={further.questionId} {...further} />
+      {followUpQuestions.map((followUp) => (
+        <FormQuestion key={followUp.questionId} {...followUp} />
       ))}
     </div>
   )

@@ -3,8 +3,10 @@ import { withAnswer } from './answers'
 import type { Answers } from './formSchema'
 
 /** The form's answers. `getAnswers` returns the latest ones, even in a callback that started before the last change. */
-export function useAnswers(given: Answers = {}, onUpdate?: (answers: Answers) => void) {
-  const [answers, setAnswers] = useState(() => Object.entries(given).reduce<Answers>((all, entry) => withAnswer(all, ...entry), {}))
+export function useAnswers(initialAnswers: Answers = {}, onUpdate?: (answers: Answers) => void) {
+  const [answers, setAnswers] = useState(() =>
+    Object.entries(initialAnswers).reduce<Answers>((all, entry) => withAnswer(all, ...entry), {}),
+  )
   const latest = useRef(answers)
   return {
     answers,

@@ -33,8 +33,8 @@ export function useMainAction({
 
   async function run() {
     const answers = getAnswers()
-    const [wrong] = (await Promise.all(questions.map(handleAnswerValidate))).flat()
-    if (wrong) return document.getElementById(wrong)?.focus()
+    const [invalidId] = (await Promise.all(questions.map(handleAnswerValidate))).flat()
+    if (invalidId) return document.getElementById(invalidId)?.focus()
     // The user kept typing during validation, so they haven't finished.
     if (getAnswers() !== answers) return
 

@@ -6,12 +6,12 @@ import './NotFoundPage.css'
 
 interface NotFoundPageProps {
   instruction?: string
-  /** Path of the page from which the user came, in place of the start page. */
+  /** Path of the page from which the user came. The button leads there instead of to the start page. */
   returnTo?: string
   /** Replaces the full-page layout. */
   customStyle?: CSSProperties
   customClass?: string
-  /** Better alternatives to the start page. */
+  /** Links that replace the button to the start page. */
   children?: ReactNode
 }
 

@@ -12,8 +12,8 @@ export const wasJustReloaded = () => Date.now() - Number(sessionStorage.getItem(
  */
 export async function reloadPage(isWanted: () => boolean) {
   // The device can be online while the server is unreachable.
-  const reply = await fetch('/', { method: 'HEAD', cache: 'no-store' })
-  if (!reply.ok || !isWanted()) return
+  const response = await fetch('/', { method: 'HEAD', cache: 'no-store' })
+  if (!response.ok || !isWanted()) return
   sessionStorage.setItem(KEY, String(Date.now()))
   leavePage(() => location.reload())
 }

@@ -13,8 +13,8 @@ export function usePageFocus() {
   useEffect(() => {
     const previous = last.current
     last.current = { pathname, search }
-    const isLost = previous.search !== search && document.activeElement === document.body
-    if (previous.pathname === pathname && !isLost) return
+    const isFocusLost = previous.search !== search && document.activeElement === document.body
+    if (previous.pathname === pathname && !isFocusLost) return
     const isCovered = () => countOpenOverlays() > 0
     if (!isCovered() && document.activeElement?.matches('main *, input, textarea, [contenteditable]')) return
     const main = document.querySelector('main')!

@@ -36,7 +36,8 @@ const hasComments = ({ search }: Location) => getQueryParam('showComments', sear
 let hasNavigated = false
 
 /** Opening or closing comments changes the URL, but the page beside them stays the same. */
-const isSamePage = (before: Location, now: Location) => before.pathname === now.pathname && (hasComments(before) || hasComments(now))
+const isSamePage = (previous: Location, current: Location) =>
+  previous.pathname === current.pathname && (hasComments(previous) || hasComments(current))
 
 /**
  * Scrolls new pages to the top, and restores the position when the user goes back. `getScroller` returns the scrolling element, if it isn't
@@ -45,15 +46,15 @@ const isSamePage = (before: Location, now: Location) => before.pathname === now.
 export function useScrollRestoration(getScroller: () => Element | null = page) {
   const location = useLocation()
   const { key } = location
-  const before = useRef<Location>(undefined)
+  const previousLocation = useRef<Location>(undefined)
   const isReturn = useNavigationType() === 'POP'
   // biome-ignore lint/correctness/useExhaustiveDependencies: each history entry has its own key
   useLayoutEffect(() => {
     const scroller = getScroller()
     if (!scroller) return
     const positionKey = getScroller === page ? key : `${key} inside`
-    const isSame = before.current !== undefined && isSamePage(before.current, location)
-    before.current = location
+    const isSame = previousLocation.current !== undefined && isSamePage(previousLocation.current, location)
+    previousLocation.current = location
     if (isSame) scrollPositions.set(positionKey, scroller.scrollTop)
     const scrollPosition = isReturn ? scrollPositions.get(positionKey) : undefined
     // The first page is at the top anyway, and scrolling would force a layout of the whole page.

@@ -69,7 +69,7 @@ function MenuTrigger() {
   )
 }
 
-/** The form at this URL can be opened from the side menu only. */
+/** Goes back if the profile form's URL was opened in another way than from the side menu. */
 function useProfileInformationGuard() {
   const location = useLocation()
   const navigate = useNavigate()

@@ -20,7 +20,7 @@ import { LOGOUT_DELAY, useLogout } from './useLogout'
 const count = (event: string) => usageMetrics.publishCount(`secondary-navigation-${event}`, 1)
 
 const PROFILE = '/u/'
-// With a capital letter, because the lower-case path can be opened from the side menu only.
+// With a capital letter, because `useProfileInformationGuard` rejects links to the lower-case path.
 const PROFILE_FORM = '/u/profile/Info'
 
 /** The user's picture, which opens their menu. */

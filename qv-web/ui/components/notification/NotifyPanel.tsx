@@ -43,8 +43,8 @@ export default function NotifyPanel({ groupId, parentGroupId = groupId, cardId, 
   const select = (id: string) => (isOn: boolean) => setGroupIds([...groupIds.filter((other) => other !== id), ...(isOn ? [id] : [])])
 
   function toggleAll() {
-    const own = groupIds.filter((id) => id === group?._id)
-    setGroupIds(isAllSelected ? own : [...own, ...subgroups.map(({ _id }) => _id)])
+    const selectedParent = groupIds.filter((id) => id === group?._id)
+    setGroupIds(isAllSelected ? selectedParent : [...selectedParent, ...subgroups.map(({ _id }) => _id)])
     setIsAllSelected(!isAllSelected)
   }
 

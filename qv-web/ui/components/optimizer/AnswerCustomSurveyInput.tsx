@@ -3,7 +3,7 @@ import type { FormInputProps } from '../form/formSchema'
 import GroupOptimizers from './GroupOptimizers'
 import { ConfirmBeforeClosing, UnsavedChanges } from './UnsavedChanges'
 
-/** The surveys about a group that an earlier step has created or is editing. */
+/** Surveys about the group that this form creates or edits. */
 export default function AnswerCustomSurveyInput({ responseStore, onLoading }: FormInputProps) {
   const group = findValue(responseStore, 'group') as { _id: string } | undefined
   if (!group) return null

@@ -22,8 +22,8 @@ export default function OptimizeCard({ card: { _id, reference } }: CardScreenPro
       renderUnsaved={() => <ConfirmBeforeClosing />}
       save={(answers) => {
         // Some of the displayed answers may belong to the group, so take the previous values from the card.
-        const own = { ...answers, values: getAnswers(answers, card.customFields) }
-        return updateCard({ variables: { cardID: _id, customFields: [answers], before: { customFields: [own] } } })
+        const previousAnswers = { ...answers, values: getAnswers(answers, card.customFields) }
+        return updateCard({ variables: { cardID: _id, customFields: [answers], before: { customFields: [previousAnswers] } } })
       }}
     />
   )

@@ -12,7 +12,9 @@ export default function OptimizeComposerCard() {
       inheritSurveyAnswers={chapter?.inheritSurveyAnswers}
       answers={answers}
       renderUnsaved={() => <ConfirmBeforeClosing />}
-      save={(given) => changeSettings({ customFields: [...answers.filter((each) => each?.parentUrl !== given.parentUrl), given] })}
+      save={(surveyAnswers) =>
+        changeSettings({ customFields: [...answers.filter((each) => each?.parentUrl !== surveyAnswers.parentUrl), surveyAnswers] })
+      }
     />
   )
 }

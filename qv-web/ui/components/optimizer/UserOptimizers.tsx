@@ -21,11 +21,18 @@ export function UserOptimizers({ platform, groups, ...form }: UserOptimizersProp
     return <EmptyState declaration={t('common:no_surveys', 'There are no optimization surveys available at the moment.')} />
   }
   // A single survey is opened at once.
-  const only = surveys.length === 1 && form.subject !== 'card' ? surveys[0] : undefined
-  const open = only ?? surveys.find(({ parentUrl }) => parentUrl === openUrl)
+  const singleSurvey = surveys.length === 1 && form.subject !== 'card' ? surveys[0] : undefined
+  const openSurvey = singleSurvey ?? surveys.find(({ parentUrl }) => parentUrl === openUrl)
 
-  if (open) {
-    return <OptimizeForm {...form} key={open.parentUrl} survey={open} close={only ? undefined : () => setOpenUrl(undefined)} />
+  if (openSurvey) {
+    return (
+      <OptimizeForm
+        {...form}
+        key={openSurvey.parentUrl}
+        survey={openSurvey}
+        close={singleSurvey ? undefined : () => setOpenUrl(undefined)}
+      />
+    )
   }
   const lists = [
     { title: t('common:platform_survey', 'Platform Survey'), surveys: platform ? [platform] : [] },

@@ -7,9 +7,8 @@ import { lazyScreen } from '../generic/lazyScreen'
 
 export const OptimizeProfile = lazyScreen(() => import('./OptimizeProfile'))
 export const OptimizeCard = lazyScreen(() => import('./OptimizeCard'))
-/** For the composer. */
 export const OptimizeComposerCard = lazyScreen(() => import('./OptimizeComposerCard'))
 export const GroupOptimizers = lazyScreen(() => import('./GroupOptimizers'))
 
-/** An input for `FormGenerator`. */
+/** An input for `FormGenerator`: surveys about the group that the form creates or edits. */
 export const AnswerCustomSurveyInput = lazyScreen(() => import('./AnswerCustomSurveyInput'))

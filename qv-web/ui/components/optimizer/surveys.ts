@@ -75,9 +75,9 @@ export function getAnswers({ manager, parentUrl }: Pick<Survey, 'parentUrl' | 'm
 }
 
 /** New answers replace earlier ones. */
-export const withAnswers = (answers: readonly Value[], given: readonly Value[]): Value[] => [
-  ...answers.filter(({ id }) => !given.some((each) => each.id === id)),
-  ...given,
+export const withAnswers = (answers: readonly Value[], newAnswers: readonly Value[]): Value[] => [
+  ...answers.filter(({ id }) => !newAnswers.some((each) => each.id === id)),
+  ...newAnswers,
 ]
 
 export const toValue = (id: string, value: AnswerValue, type: Value['type']): Value => ({ id, values: [value].flat(), type })

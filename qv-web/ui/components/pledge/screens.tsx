@@ -6,5 +6,5 @@ export const PledgeCardAdmin = lazyScreen(() => import('./PledgeCardAdmin'))
 export const CreatePledgeForm = lazyScreen(() => import('./CreatePledgeForm'))
 export const EditPledgeForm = lazyScreen(() => import('./EditPledgeForm'))
 
-/** An input for `FormGenerator`. */
+/** An input for `FormGenerator`: the tasks of a pledge. */
 export const ActionItemsInput = lazyScreen(() => import('./ActionItemsInput'))

@@ -7,8 +7,8 @@ export type Wording = Parameters<typeof getWhitelabelVerbage>[1]
 /** Returns the texts of pledges, or a pledge's own ones where it has any. */
 export function usePledgeText(wording?: Wording) {
   const { t } = useTranslation()
-  return (leaf: string, english: string) => {
-    const customKey = wording?.find(({ _id }) => _id.endsWith(`.pledgeCard.${leaf}`))?.value
-    return customKey ? t(customKey) : t(`common:imports.qvWeb.ui.components.card.pledgeCard.${leaf}`, english)
+  return (key: string, english: string) => {
+    const customKey = wording?.find(({ _id }) => _id.endsWith(`.pledgeCard.${key}`))?.value
+    return customKey ? t(customKey) : t(`common:imports.qvWeb.ui.components.card.pledgeCard.${key}`, english)
   }
 }

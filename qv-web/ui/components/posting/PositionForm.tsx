@@ -64,7 +64,7 @@ export function PositionForm({ postingType, formSpecUrl, mode = 'create', questi
         key={number}
         stepFields={fields}
         state={answers}
-        handleChange={(key, value) => setAnswers((given) => ({ ...given, [key]: value }))}
+        handleChange={(key, value) => setAnswers((previous) => ({ ...previous, [key]: value }))}
       />
       <footer>
         {number > 1 && (

@@ -117,9 +117,7 @@ export const canApply = ({ isLoggedIn, isEditor, applyStatus, status }: PostingC
 export const canWorkOnTasks = ({ isEditor, applyStatus }: Pick<PostingContext, 'isEditor' | 'applyStatus'>) =>
   isEditor || applyStatus === 'ACCEPTED'
 
-/**
- * Whether the page shows more than the header. Visitors see only that, and so do others if the posting is closed and they never applied.
- */
+/** Whether the page shows more than the header: not to visitors, and not to users who never applied to a posting that is now closed. */
 export const showsDetails = (context: PostingContext) =>
   context.isLoggedIn && (context.isEditor || Boolean(context.applyStatus) || canApply(context))
 

@@ -29,8 +29,8 @@ export function useMissingCredential(isQuestComplete: boolean) {
   const { issueSkyforgeVc } = useWallet()
   const { credentials, refetch } = useCredentials(isQuestComplete)
   const isMissing = credentials?.length === 0
-  const issue = useEffectEvent(() => issueSkyforgeVc().then(() => refetch()))
+  const issueCredential = useEffectEvent(() => issueSkyforgeVc().then(() => refetch()))
   useEffect(() => {
-    if (isMissing) issue()
+    if (isMissing) issueCredential()
   }, [isMissing])
 }

@@ -6,7 +6,7 @@ interface ResourceLook {
   adjective: string
 }
 
-/** What completed levels of a course earn. */
+/** The rewards for completing levels of a course. */
 export const SKILL_RESOURCES: Record<SkillResource, ResourceLook> = {
   Wood: { picture: '/images/quest/wood.svg', color: '#39B54A', adjective: 'physical' },
   Books: { picture: '/images/quest/books.svg', color: '#EB5757', adjective: 'cognitive' },
@@ -15,5 +15,5 @@ export const SKILL_RESOURCES: Record<SkillResource, ResourceLook> = {
   Crayons: { picture: '/images/quest/crayons.svg', color: '#9B51E0', adjective: 'creativity' },
 }
 
-/** How much of its resource a level earns. */
+/** How much of its resource the user gets for a level. */
 export const LEVEL_REWARD = 3

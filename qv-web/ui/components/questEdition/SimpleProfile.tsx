@@ -88,14 +88,14 @@ function HeroesButton() {
   const { currentUser } = useCurrentUser()
   const navigate = useNavigate()
   const { newModal, closeAllModals } = useModal({ mobile: ModalType.FullScreen })
-  const maySwitch = currentUser?.guardianAccount?.featureSets?.includes(GuardianFeatureSet.AllowChildrenAccountSwitching)
+  const canSwitch = currentUser?.guardianAccount?.featureSets?.includes(GuardianFeatureSet.AllowChildrenAccountSwitching)
 
   function switchAccount() {
     closeAllModals()
     navigate('/account/switch')
   }
   function press() {
-    if (!isChild(currentUser) || maySwitch) return switchAccount()
+    if (!isChild(currentUser) || canSwitch) return switchAccount()
     newModal(<LockedDoor successCallback={() => location.assign('/account/switch')} />, DOOR)
   }
   return (

@@ -26,7 +26,7 @@ export function getSearchResultType({ type, entity }: SearchHit) {
   return COLLECTION_TYPES.includes(entity.type) ? SearchType.Collection : SearchType.Post
 }
 
-/** A group that was found as a card is also found as a group. */
+/** Leaves out groups that were found as cards, because the results also contain them as groups. */
 const isShown = (hit: ListedHit): hit is SearchHit =>
   Boolean(hit.entity) && !(hit.type === 'CONTENTCARD' && hit.entity?.__typename === 'Group')
 

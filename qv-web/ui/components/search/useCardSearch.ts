@@ -5,7 +5,7 @@ const MAX_CARDS = 30
 
 export type FoundCard = NonNullable<ListCardsQuery['listCards']>[number]
 
-/** Cards of the given types that match the typed text. Without a text, the first of them all. */
+/** Cards of the given types that match the typed text. Without a text, the first cards of these types. */
 export function useCardSearch(types: string[], showEmpty = false) {
   const [text, searchQuery, setText] = useDebouncedState('')
   const { data, previousData } = useListCardsQuery({

@@ -4,7 +4,7 @@ import { useLocation } from 'react-router'
 import { usePagedList } from '../generic/PagedList'
 import type { StoredSearch } from './useReturnToSearch'
 
-/** The results of a search. The previous ones stay until they arrive. */
+/** The results of a search. Until they arrive, the previous results stay. */
 export function useSearchJob(input: SearchInput) {
   const { state } = useLocation()
   const { queryResult, ...list } = usePagedList({

@@ -32,8 +32,8 @@ interface Entry {
   isAvailable?(card: MenuCard): unknown
 }
 
-const text = (leaf: string, english: string) => (t: TFunction) =>
-  t(`common:imports.qvWeb.ui.components.generic.leftNavigation.${leaf}`, english)
+const text = (key: string, english: string) => (t: TFunction) =>
+  t(`common:imports.qvWeb.ui.components.generic.leftNavigation.${key}`, english)
 
 const canEdit = (card: MenuCard) => card.loggedInUserCanEdit
 

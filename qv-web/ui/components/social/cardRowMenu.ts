@@ -10,7 +10,7 @@ interface FollowStep {
   action: MembershipAction
   title(t: TFunction): string
   unFollow: boolean
-  /** The action that is allowed instead afterwards. */
+  /** The action that takes its place in the menu afterwards. */
   next: MembershipAction
 }
 
@@ -64,7 +64,7 @@ export function getCardRowMenu(
   t: TFunction,
 ): MenuItem[] {
   const allowed = card.cardActionsAllowed ?? []
-  const may = (action: MembershipAction) => allowed.includes(action)
+  const isAllowed = (action: MembershipAction) => allowed.includes(action)
   const items: MenuItem[] = []
 
   if (link)
@@ -75,7 +75,7 @@ export function getCardRowMenu(
       to: link,
     })
 
-  const step = FOLLOW_STEPS.find(({ action }) => may(action))
+  const step = FOLLOW_STEPS.find(({ action }) => isAllowed(action))
   if (step) {
     const { action, title, unFollow, next } = step
     const replaced = FOLLOW_STEPS.filter((other) => other.unFollow === unFollow).map((other) => other.action)
@@ -83,13 +83,13 @@ export function getCardRowMenu(
     items.push({ id: action, title: title(t), iconKey: unFollow ? 'Unfollow' : 'Follow', onClick: () => follow(unFollow, afterwards) })
   }
 
-  if (may(MembershipAction.OpenJoin) && card.shortCode)
+  if (isAllowed(MembershipAction.OpenJoin) && card.shortCode)
     items.push({ id: 'openJoin', title: 'Join Group', iconKey: 'Join Group', to: `/add-group/${card.shortCode}` })
-  if (may(MembershipAction.CancelJoinRequest))
+  if (isAllowed(MembershipAction.CancelJoinRequest))
     return [...items, { id: 'cancelJoinRequest', title: 'Join Request Pending', iconKey: 'x', onClick: () => undefined }]
-  if (may(MembershipAction.MemberJoin))
+  if (isAllowed(MembershipAction.MemberJoin))
     items.push({ id: 'memberJoin', title: 'Request Membership', iconKey: 'Join Group', onClick: () => requestAccess(Role.View) })
-  if (may(MembershipAction.AdminJoin))
+  if (isAllowed(MembershipAction.AdminJoin))
     items.push({ id: 'adminJoin', title: 'Request Admin Role', iconKey: 'Request Admin Role', onClick: () => requestAccess(Role.Admin) })
   return items
 }

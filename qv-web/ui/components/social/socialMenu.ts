@@ -6,15 +6,15 @@ import type { SocialPerson } from './connectAction'
 type Text = (t: TFunction) => string
 
 const text =
-  (leaf: string, english: string): Text =>
+  (key: string, english: string): Text =>
   (t) =>
-    t(`common:imports.qvWeb.ui.components.community.${leaf}`, english)
+    t(`common:imports.qvWeb.ui.components.community.${key}`, english)
 
 interface ConnectionStep {
   action: ConnectionAction
   title: Text
   iconKey: string
-  /** The action that is allowed instead afterwards. */
+  /** The action that takes its place in the menu afterwards. */
   next: SocialAction
 }
 

@@ -48,8 +48,8 @@ export default function CardVotingWidget({ voteType, ...props }: CardVotingWidge
 
 function StarRating({ card, vote }: BallotProps) {
   const { t } = useTranslation()
-  const own = card.loggedInUserVotes?.quality
-  const count = own ?? card.ratings_quality_score ?? 0
+  const ownVote = card.loggedInUserVotes?.quality
+  const count = ownVote ?? card.ratings_quality_score ?? 0
   const star = t('common:imports.qvWeb.ui.components.voting.star', 'star')
   return (
     <>
@@ -59,8 +59,8 @@ function StarRating({ card, vote }: BallotProps) {
             key={stars}
             type="button"
             aria-label={`${stars} ${star}${stars === 1 ? '' : 's'}`}
-            aria-pressed={own === stars}
-            className={own && stars <= own ? 'active-starvote' : undefined}
+            aria-pressed={ownVote === stars}
+            className={ownVote && stars <= ownVote ? 'active-starvote' : undefined}
             onClick={() => vote({ starCount: stars })}
           >
             <StarIcon />
@@ -74,7 +74,7 @@ function StarRating({ card, vote }: BallotProps) {
 
 function RelevanceButtons({ card, vote }: BallotProps) {
   const { t } = useTranslation()
-  const own = card.loggedInUserVotes?.relevance
+  const ownVote = card.loggedInUserVotes?.relevance
   const answers = [
     { isRelevant: true, text: t('common:global.yes', 'Yes') },
     { isRelevant: false, text: t('common:global.no', 'No') },
@@ -86,8 +86,8 @@ function RelevanceButtons({ card, vote }: BallotProps) {
         <button
           key={text}
           type="button"
-          aria-pressed={own === isRelevant}
-          className={`text-vote ${own === isRelevant ? 'active-text-vote' : ''}`}
+          aria-pressed={ownVote === isRelevant}
+          className={`text-vote ${ownVote === isRelevant ? 'active-text-vote' : ''}`}
           onClick={() => vote({ isRelevant })}
         >
           {text}
@@ -99,7 +99,7 @@ function RelevanceButtons({ card, vote }: BallotProps) {
 
 function UpDownVote({ card, vote, voteBooth, voteOrNextFunction }: BallotProps) {
   const { t } = useTranslation()
-  const own = card.loggedInUserVotes?.sentiment
+  const ownVote = card.loggedInUserVotes?.sentiment
   const score = card.ratings_sentiment_score ?? 0
   const arrows = [
     { positive: true, label: 'Vote Up', Arrow: ChevronUpIcon },
@@ -114,8 +114,8 @@ function UpDownVote({ card, vote, voteBooth, voteOrNextFunction }: BallotProps) 
           key={label}
           type="button"
           aria-label={label}
-          aria-pressed={own === positive}
-          className={`arrow-vote ${positive ? '' : 'downvote'} ${own === positive ? 'active-arrowvote' : ''}`}
+          aria-pressed={ownVote === positive}
+          className={`arrow-vote ${positive ? '' : 'downvote'} ${ownVote === positive ? 'active-arrowvote' : ''}`}
           onClick={() => vote({ positive })}
         >
           <Arrow />

@@ -13,8 +13,7 @@ import { NewPostBox } from '../composer/NewPostBox'
 import VoteOrSkipButton from './VoteOrSkipButton'
 import './VoteOrSkipItem.css'
 
-/** How many posts are loaded at a time. */
-const POSTS = 5
+const PAGE_SIZE = 5
 
 /** A vote booth: people vote on the posts of another chapter, and may add their own. */
 export default function VoteOrSkipItem({ card }: CardBodyProps) {
@@ -47,7 +46,7 @@ function ChapterBooth({ chapter: { url, title, item }, picture }: ChapterBoothPr
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const { data, error, refetch, fetchMore, startPolling, stopPolling } = useChildrenFromCardWithReferenceQuery({
-    variables: { url: url ?? '', limit: POSTS, offset: 0, sortType: FilterType.Vote },
+    variables: { url: url ?? '', limit: PAGE_SIZE, offset: 0, sortType: FilterType.Vote },
   })
   const posts = data?.childrenFromCard
   if (!posts && error) return <LoadFailure error={error} retry={refetch} />
@@ -55,9 +54,9 @@ function ChapterBooth({ chapter: { url, title, item }, picture }: ChapterBoothPr
 
   // The server's list omits posts that the user has voted on, but keeps skipped ones. So more posts are fetched from its start.
   const fetchNext = () =>
-    fetchMore({ variables: { limit: posts.length + POSTS }, updateQuery: (_, { fetchMoreResult }) => fetchMoreResult })
+    fetchMore({ variables: { limit: posts.length + PAGE_SIZE }, updateQuery: (_, { fetchMoreResult }) => fetchMoreResult })
   const { allowPostbox, userCanPost } = item?.library_settings ?? {}
-  const neverHadPosts = posts.length === 0 && {
+  const emptyTexts = posts.length === 0 && {
     finishedText: title ?? '',
     finishedSubtext: t('common:imports.qvWeb.ui.components.card.mediaCard.bodyItems.voteOrSkipItem.view_all', 'View all'),
   }
@@ -73,7 +72,7 @@ function ChapterBooth({ chapter: { url, title, item }, picture }: ChapterBoothPr
         hideTopRightDropdown
         backgroundImage={picture || item?.media?.thumb || getDefaultCoverImage(url || item?.prompt)}
         finishLink={item?.reference?.href}
-        {...neverHadPosts}
+        {...emptyTexts}
       />
     </>
   )

@@ -38,5 +38,5 @@ export function useBallot({ childrenFromCard: posts, fetchMore, startPolling, st
     return stopPolling
   }, [hasNoPost, startPolling, stopPolling])
 
-  return { post, isFinished, skip: (id: string) => setSkipped((present) => [...present, id]) }
+  return { post, isFinished, skip: (id: string) => setSkipped((previous) => [...previous, id]) }
 }

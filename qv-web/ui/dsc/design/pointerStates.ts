@@ -12,7 +12,10 @@ function repeat(rules: CSSRuleList): string {
     .map((rule) => {
       if (rule instanceof CSSStyleRule) {
         return STATES.filter(([pseudo]) => rule.selectorText.includes(pseudo))
-          .map(([pseudo, shown]) => `${shown} :is(${rule.selectorText.replaceAll(pseudo, '') || CONTROLS}) {${rule.style.cssText}}`)
+          .map(
+            ([pseudo, replacement]) =>
+              `${replacement} :is(${rule.selectorText.replaceAll(pseudo, '') || CONTROLS}) {${rule.style.cssText}}`,
+          )
           .join('\n')
       }
       const content = rule instanceof CSSGroupingRule ? repeat(rule.cssRules) : ''

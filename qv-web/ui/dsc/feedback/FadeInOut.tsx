@@ -12,13 +12,13 @@ interface FadeInOutProps {
 }
 
 export function FadeInOut({ show, callback, className = '', children, childrenProps }: FadeInOutProps) {
-  const [drawn, setDrawn] = useState(show)
-  if (show && !drawn) setDrawn(true)
-  if (!drawn) return null
+  const [isRendered, setIsRendered] = useState(show)
+  if (show && !isRendered) setIsRendered(true)
+  if (!isRendered) return null
 
   const leave = () => {
     if (show) return
-    setDrawn(false)
+    setIsRendered(false)
     callback?.()
   }
   return (

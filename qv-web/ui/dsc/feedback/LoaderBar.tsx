@@ -36,7 +36,7 @@ export function LoaderBar({ isLoading, error }: LoaderBarProps) {
     if (isLoading && CAN_START.includes(state)) {
       setState('loading_start')
       // If loading has failed meanwhile, its message stays.
-      after(800, () => setState((present) => (present === 'loading_error' ? present : 'loading_waiting')))
+      after(800, () => setState((current) => (current === 'loading_error' ? current : 'loading_waiting')))
     }
     if (!isLoading && CAN_FINISH.includes(state)) {
       setState(error ? 'loading_error' : 'loading_finishing')

@@ -19,7 +19,7 @@ const Row = () => (
 const Line = () => <span className="skeleton-shape skeleton-line" />
 
 /** Posts on a page, rows within existing content, or a single line. */
-const SHAPES = { cards: { Shape: Card, most: 6 }, rows: { Shape: Row, most: 3 }, line: { Shape: Line, most: 1 } }
+const SHAPES = { cards: { Shape: Card, defaultCount: 6 }, rows: { Shape: Row, defaultCount: 3 }, line: { Shape: Line, defaultCount: 1 } }
 
 export interface SkeletonProps {
   shape?: keyof typeof SHAPES
@@ -28,10 +28,10 @@ export interface SkeletonProps {
 
 /** A skeleton of content that is still loading. */
 export function SkeletonList({ shape = 'cards', count }: SkeletonProps) {
-  const { Shape, most } = SHAPES[shape]
+  const { Shape, defaultCount } = SHAPES[shape]
   return (
     <div className={`skeleton-list skeleton-${shape}`} aria-hidden="true">
-      {Array.from({ length: count ?? most }, (_, index) => (
+      {Array.from({ length: count ?? defaultCount }, (_, index) => (
         <Shape key={index} />
       ))}
     </div>

@@ -43,5 +43,5 @@ export function initialsOf(name: string): string {
   return chosen.map((word) => [...word][0].toUpperCase()).join('')
 }
 
-/** Hues from green over blue to orange. Those in between would look brown at this lightness. */
+/** Hues from green through blue and red to orange. Yellow is left out, because it would look brown at this lightness. */
 const hueOf = (name: string) => 140 + [...name].reduce((hue, letter) => (hue * 31 + letter.codePointAt(0)!) % 270, 210)

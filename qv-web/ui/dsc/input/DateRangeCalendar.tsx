@@ -48,9 +48,9 @@ export function DateRangeCalendar({ value, onChange, min, max }: DateRangeCalend
   const [pickedFirst, setPickedFirst] = useState<string>()
   const [month, setMonth] = useState(toDate(startDay || min) ?? new Date())
   // Follow dates that are typed in the fields beside the calendar.
-  const [shown, setShown] = useState(startDay)
-  if (shown !== startDay) {
-    setShown(startDay)
+  const [previousStartDay, setPreviousStartDay] = useState(startDay)
+  if (previousStartDay !== startDay) {
+    setPreviousStartDay(startDay)
     setMonth(toDate(startDay) ?? month)
   }
 

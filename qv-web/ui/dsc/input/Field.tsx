@@ -30,8 +30,8 @@ export function Field(props: FieldFrame & { children(control: ControlAttributes)
   const { label, hint, error, isPending, count, button, children } = props
   const ownId = useId()
   const id = props.id ?? ownId
-  const isWrong = Boolean(error) && !isPending
-  const note = isWrong && error !== true ? error : hint
+  const hasError = Boolean(error) && !isPending
+  const note = hasError && error !== true ? error : hint
   const noteId = note ? `${id}-note` : undefined
   const pendingId = isPending ? `${id}-pending` : undefined
   return (
@@ -47,15 +47,15 @@ export function Field(props: FieldFrame & { children(control: ControlAttributes)
           {error}
         </span>
       )}
-      {children({ id, 'aria-invalid': isWrong || undefined, 'aria-describedby': pendingId ?? noteId })}
+      {children({ id, 'aria-invalid': hasError || undefined, 'aria-describedby': pendingId ?? noteId })}
       {button && <div className="field-button">{button}</div>}
       {note && (
         // A new element for each state, so that screen readers announce errors.
         <p
-          key={String(isWrong)}
+          key={String(hasError)}
           id={noteId}
-          className={isWrong ? 'input-validation-msg' : 'field-hint'}
-          role={isWrong ? 'alert' : undefined}
+          className={hasError ? 'input-validation-msg' : 'field-hint'}
+          role={hasError ? 'alert' : undefined}
         >
           {note}
         </p>

@@ -48,7 +48,7 @@ export function usePlacesAutocomplete(onLocationSelect: (location: LocationValue
     })
   }
 
-  /** An address that the maps service doesn't know has no coordinates. */
+  /** Accepts an address that the maps service doesn't know. The coordinates 0/0 stand for none. */
   function takeAsTyped() {
     if (closeModal()) onLocationSelect({ formatted_address: searchInput.trim(), location: { latitude: 0, longitude: 0 } })
   }

@@ -19,14 +19,14 @@ interface LightboxProps {
 /** Content on a white page. The caller renders it in place; it isn't part of the modal stack. */
 export function Lightbox({ delayTime = 500, ...props }: LightboxProps) {
   const { isMounted } = props
-  const [drawn, setDrawn] = useState(isMounted)
-  if (isMounted && !drawn) setDrawn(true)
+  const [isRendered, setIsRendered] = useState(isMounted)
+  if (isMounted && !isRendered) setIsRendered(true)
   useEffect(() => {
     if (isMounted) return
-    const timer = setTimeout(() => setDrawn(false), delayTime)
+    const timer = setTimeout(() => setIsRendered(false), delayTime)
     return () => clearTimeout(timer)
   }, [isMounted, delayTime])
-  return drawn && <LightboxLayer {...props} />
+  return isRendered && <LightboxLayer {...props} />
 }
 
 const LightboxLayer = withPortal(function LightboxLayer(props: LightboxProps) {

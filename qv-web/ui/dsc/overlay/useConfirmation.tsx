@@ -24,11 +24,11 @@ export function useConfirmation({ widen = false, className = '' } = {}) {
 }
 
 /** Asks before unsaved changes are discarded, by default with a standard question. */
-export function useConfirmDiscard(own?: ReturnType<typeof useConfirmation>) {
+export function useConfirmDiscard(customConfirmation?: ReturnType<typeof useConfirmation>) {
   const { t } = useTranslation()
   const defaultConfirmation = useConfirmation()
   return (discard: () => void, question = t('common:confirm_close_form', 'Are you sure you want to cancel without saving?')) =>
-    (own ?? defaultConfirmation)(question, discard, undefined, {
+    (customConfirmation ?? defaultConfirmation)(question, discard, undefined, {
       confirm: t('common:discard', 'Discard'),
       cancel: t('common:keep_writing', 'Keep writing'),
       isDestructive: true,

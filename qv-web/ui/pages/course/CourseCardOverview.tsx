@@ -9,7 +9,7 @@ interface CourseCardOverviewProps {
   isShown: boolean
 }
 
-/** The subject of a course, who it is for, and what it earns. */
+/** The subject of a course, who it is for, and its rewards. */
 export function CourseCardOverview({ card, currentState, isShown }: CourseCardOverviewProps) {
   const { ageGroup, duration, people, levels } = card.courseItems ?? {}
   const facts = [`Age ${formatAgeRange(ageGroup ?? [0, 3])}`, `${formatDuration(duration ?? [0, 15])} minutes`]

@@ -8,7 +8,7 @@ import './DiscoverPage.css'
 
 const TABS: string[] = [COMMUNITY_URLS.COMMUNITY, COMMUNITY_URLS.GROUPS]
 
-/** Recommendations only. */
+/** Recommended people and groups, at /discovery. `DiscoverPage` at /discover also has the full lists. */
 export default function DiscoveryTabsPage() {
   const { t } = useTranslation()
   const { tab = COMMUNITY_URLS.COMMUNITY } = useParams()

@@ -13,7 +13,6 @@ import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import './GroupPage.css'
 
-/** The group in the URL. */
 export default function GroupPage() {
   const { t } = useTranslation()
   const { groupId = '' } = useParams()

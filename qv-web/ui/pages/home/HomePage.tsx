@@ -18,7 +18,7 @@ import { WhatsNewFeed } from './WhatsNewFeed'
 
 interface HomeFeedProps extends Omit<PullDownToRefreshProps, 'renderPullDownToRefresh'>, ReturnType<typeof useNewsfeedFilter> {
   refetch(): Promise<unknown>
-  /** How often the user has refreshed the page. */
+  /** How many times the user has refreshed the page. */
   refreshCount: number
 }
 

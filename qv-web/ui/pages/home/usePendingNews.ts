@@ -15,22 +15,22 @@ let wasShown = false
 export function usePendingNews(cards: readonly ContentCard[] | undefined, isLoading: boolean) {
   const { currentUser } = useCurrentUser()
   const [isReady, setReady] = useState(wasShown)
-  const [top, setTop] = useState<string>()
+  const [firstId, setFirstId] = useState<string>()
   useEffect(() => {
     const timer = setTimeout(() => setReady(true), MAX_DELAY)
     return () => clearTimeout(timer)
   }, [])
   if (!isReady && cards && !isLoading) setReady(true)
 
-  const index = cards?.findIndex(({ _id }) => _id === top) ?? -1
-  if (isReady && cards?.length && index < 0) setTop(cards[0]._id)
+  const index = cards?.findIndex(({ _id }) => _id === firstId) ?? -1
+  if (isReady && cards?.length && index < 0) setFirstId(cards[0]._id)
   wasShown ||= isReady
 
-  const above = cards?.slice(0, Math.max(index, 0)) ?? []
-  const own = above.filter(({ author }) => author?._id === currentUser?._id)
+  const newerCards = cards?.slice(0, Math.max(index, 0)) ?? []
+  const ownCards = newerCards.filter(({ author }) => author?._id === currentUser?._id)
   return {
-    shown: isReady ? cards && [...own, ...cards.slice(Math.max(index, 0))] : undefined,
-    waiting: above.length - own.length,
-    show: () => setTop(cards?.[0]?._id),
+    shown: isReady ? cards && [...ownCards, ...cards.slice(Math.max(index, 0))] : undefined,
+    waiting: newerCards.length - ownCards.length,
+    show: () => setFirstId(cards?.[0]?._id),
   }
 }

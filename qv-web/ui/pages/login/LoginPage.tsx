@@ -24,8 +24,8 @@ function LoginOrLeave() {
   if (root_redirect === QUEST_LANDING) return <Navigate replace to={QUEST_LANDING} />
   if (getSessionToken()) {
     const ended = getQueryParam('ended', search)
-    const isOther = ended && ended !== 'login' && ended !== getSessionUserId()
-    return <Navigate replace to={safeReturnTo(isOther ? null : getQueryParam('returnTo', search), root_redirect_loggedin)} />
+    const isOtherUser = ended && ended !== 'login' && ended !== getSessionUserId()
+    return <Navigate replace to={safeReturnTo(isOtherUser ? null : getQueryParam('returnTo', search), root_redirect_loggedin)} />
   }
   return (
     <IntroPageLayout>

@@ -14,7 +14,7 @@ interface QuestCreationsModalProps extends Pick<QuestState, 'questId' | 'creatio
   isComplete?: boolean
 }
 
-/** What can be built in a quest and, when it is finished, what was earned. */
+/** What can be built in a quest and, when it is finished, its rewards. */
 export function QuestCreationsModal({ questId, creations, creationsState, isComplete = false }: QuestCreationsModalProps) {
   const { t } = useTranslation()
   const { closeModal } = useModal()

@@ -16,7 +16,7 @@ interface QuestHeaderNodeProps extends Pick<QuestState, 'questId' | 'creations' 
   isNext?: boolean
 }
 
-/** Opens the quest's creations and, when it is finished, what was earned. */
+/** Opens the quest's creations and, when it is finished, its rewards. */
 export function QuestHeaderNode(props: QuestHeaderNodeProps) {
   const { title, settings, className, questId, creations, creationsState, isComplete = false, isNext = false } = props
   const { t } = useTranslation()

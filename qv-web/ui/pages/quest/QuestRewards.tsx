@@ -3,7 +3,7 @@ import { CredentialPicture } from '../../components/quest/CredentialPicture'
 import { isSkillResource, sumAccruedResources } from '../../components/quest/questState'
 import { ResourceIcon } from '../../components/quest/ResourceIcon'
 
-/** What a finished quest has earned. */
+/** The rewards of a finished quest. */
 export function QuestRewards({ questId }: { questId: string }) {
   const quest = useQuestByIdQuery({ variables: { _id: questId }, skip: !questId }).data?.getQuestById
   const earned = Object.entries(sumAccruedResources(quest?.accruedResources)).filter(([, count]) => count !== 0)

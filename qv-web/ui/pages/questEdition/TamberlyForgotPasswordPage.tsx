@@ -19,16 +19,16 @@ export default function TamberlyForgotPasswordPage() {
     },
     { showsError: true },
   )
-  const { isPausing, pause } = useResendCooldown()
+  const { isCoolingDown, startCooldown } = useResendCooldown()
 
   function submit() {
     const newProblem = emailProblem(email)
     setProblem(newProblem)
     if (newProblem) return
-    pause()
+    startCooldown()
     send()
   }
-  const isSending = isPausing || isRunning
+  const isSending = isCoolingDown || isRunning
   return (
     <SkyPage>
       <SkyForm title="FORGOT PASSWORD" failure={error} onSubmit={submit}>

@@ -3,7 +3,7 @@ import { TextField } from '../../../dsc/input/TextField'
 import type { FormInputProps } from '../formSchema'
 import { fieldAttributes } from './fieldAttributes'
 
-/** The code with which people join a group. It can't be changed once it is set. */
+/** A group's invite code, with which people join. It can't be changed once it is set. */
 export default function GroupCodeInput(props: FormInputProps<string>) {
   const { value = '', questionAnswers, placeholder, classes, onChange, onKeyDown } = props
   const { formMode, alreadyValidShortCode } = questionAnswers

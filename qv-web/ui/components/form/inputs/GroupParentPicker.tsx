@@ -6,7 +6,6 @@ import type { FormInputProps } from '../formSchema'
 import { fieldAttributes } from './fieldAttributes'
 import { listParentGroups } from './parentGroups'
 
-/** The parent of a new group. */
 export default function GroupParentPicker(props: FormInputProps<string>) {
   const { name, value = '', questionAnswers, classes, onChange, onPrefill } = props
   const { currentUser } = useCurrentUser()

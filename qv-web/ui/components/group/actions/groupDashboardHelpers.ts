@@ -35,7 +35,7 @@ export const hasPendingParentRequest = whenParentAllows(GroupAction.CancelReques
 /** The network whose membership the group requires. */
 export type ParentNetwork = NonNullable<DashboardGroup['parentSubscriptions']>[number]
 
-/** The subscription, in a group that also sells one-time memberships. */
+/** The membership that a group sells: preferably the subscription, otherwise the one-time membership. */
 export const membershipOf = <Product extends { type?: string | null }>({ products }: { products?: readonly Product[] | null }) =>
   products?.find(({ type }) => type !== 'GROUP_MEMBERSHIP') ?? products?.[0]
 

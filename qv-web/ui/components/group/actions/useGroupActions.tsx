@@ -33,11 +33,11 @@ export function useGroupActions({ group, refetchQueries = MEMBERSHIP_QUERIES }: 
   const isEvent = isEventGroup(group)
   const groupId = group._id
 
-  const [setMembership, membershipChange] = useAction((userId: string, change: { admin?: boolean; remove?: boolean }) =>
+  const [setMembership, membershipState] = useAction((userId: string, change: { admin?: boolean; remove?: boolean }) =>
     addUserToGroup({ variables: { groupId, userId, ...change } }),
   )
-  const [showInterest, interest] = useAction((userId: string) => expressInterest({ variables: { groupId, userId } }))
-  const [decline, refusal] = useAction((userId: string) => respondNotGoing({ variables: { groupId, userId } }))
+  const [showInterest, interestState] = useAction((userId: string) => expressInterest({ variables: { groupId, userId } }))
+  const [decline, declineState] = useAction((userId: string) => respondNotGoing({ variables: { groupId, userId } }))
   const addUserAsMember = (userId: string) => setMembership(userId, {})
   const removeUser = (userId: string) => setMembership(userId, { remove: true })
   const [leave] = useAction(removeUser, {
@@ -74,6 +74,6 @@ export function useGroupActions({ group, refetchQueries = MEMBERSHIP_QUERIES }: 
     addUserAsAdmin: (userId: string) => setMembership(userId, { admin: true }),
     demoteUserFromAdmin: (userId: string) => setMembership(userId, { admin: false }),
     removeUser,
-    loading: membershipChange.isRunning || interest.isRunning || refusal.isRunning,
+    loading: membershipState.isRunning || interestState.isRunning || declineState.isRunning,
   }
 }

@@ -25,7 +25,7 @@ export default function NewGroupTemplateForm({ createSubgroup = true, parentId }
     getPage: ({ paginatedGroupTemplates }) => paginatedGroupTemplates,
   })
 
-  function goOn(groupName: string, templateId?: string | null) {
+  function openGroupForm(groupName: string, templateId?: string | null) {
     closeModal()
     openDrawer(SIDEBAR_FORM, { form: 'creategroup', data: { initialGeneratorAnswers: { parentId, templateId, groupName } } }, 'full')
   }
@@ -44,7 +44,7 @@ export default function NewGroupTemplateForm({ createSubgroup = true, parentId }
         description: profile?.short_bio,
         thumb: profile?.picture,
       })}
-      create={(name, template) => goOn(name, template?.url)}
+      create={(name, template) => openGroupForm(name, template?.url)}
     />
   )
 }

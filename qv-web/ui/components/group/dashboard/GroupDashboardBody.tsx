@@ -45,7 +45,6 @@ interface GroupDashboardBodyProps {
   newsfeedHeader: Ref<HTMLHeadingElement>
 }
 
-/** The content of a group's dashboard. */
 export function GroupDashboardBody({ group, error, refetch, ...refs }: GroupDashboardBodyProps) {
   if (group) return <Dashboard group={group} {...refs} />
   return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator delay={0} />

@@ -30,7 +30,7 @@ import { useUrlActions } from './useUrlActions'
 
 interface GroupDashboardViewProps {
   group: Group
-  /** The dashboard's own path, above that of its analytics. */
+  /** The path of the dashboard. Its analytics are at `/analytics` below it. */
   baseUrl?: string
   inModal?: boolean
 }

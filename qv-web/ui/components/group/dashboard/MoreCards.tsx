@@ -16,14 +16,14 @@ interface MoreCardsProps<Variables extends OperationVariables> {
 export function MoreCards<Variables extends OperationVariables>({ query, variables, page }: MoreCardsProps<Variables>) {
   const { t } = useTranslation()
   const client = useApolloClient()
-  const [grow, { isRunning }] = useAction(() =>
+  const [loadMore, { isRunning }] = useAction(() =>
     client.query({ query, variables: { ...variables, cursor: page?.cursor }, fetchPolicy: 'network-only' } as never),
   )
   if (!page?.hasMore) return null
   return (
     <>
       <IncompletePrintNotice />
-      <Button variant="secondary" className="more-cards" loading={isRunning} onClick={grow}>
+      <Button variant="secondary" className="more-cards" loading={isRunning} onClick={loadMore}>
         {t('common:global.actions.feed.view_more', 'View more')}
       </Button>
     </>

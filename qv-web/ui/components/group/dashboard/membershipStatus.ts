@@ -19,9 +19,9 @@ export function getMembershipStatus({
 }
 
 /** What the user has lost through a change of their membership, if anything. */
-export function getLostStatus(before: MembershipStatus, now: MembershipStatus): 'adminRole' | 'membership' | 'request' | undefined {
-  if (RANKS[now] >= RANKS[before]) return undefined
+export function getLostStatus(previous: MembershipStatus, current: MembershipStatus): 'adminRole' | 'membership' | 'request' | undefined {
+  if (RANKS[current] >= RANKS[previous]) return undefined
   // An approved user may still have to buy a ticket.
-  if (before === 'requested') return now === 'canJoin' ? undefined : 'request'
-  return now === 'member' ? 'adminRole' : 'membership'
+  if (previous === 'requested') return current === 'canJoin' ? undefined : 'request'
+  return current === 'member' ? 'adminRole' : 'membership'
 }

@@ -22,7 +22,7 @@ function Subgroups({ group }: { group: DashboardGroup }) {
   const { t } = useTranslation()
   const { newModal } = useModal()
   const subgroups = group.childGroups?.results ?? []
-  const rest = (group.totalChildGroups ?? subgroups.length) - SUBGROUP_STRIP_SIZE
+  const hiddenCount = (group.totalChildGroups ?? subgroups.length) - SUBGROUP_STRIP_SIZE
   const showAll = () => newModal(<SubgroupListModal group={group} />, undefined, CENTERED)
   return (
     <>
@@ -40,7 +40,7 @@ function Subgroups({ group }: { group: DashboardGroup }) {
         aria-label={t('common:imports.qvWeb.ui.components.group.groupDashboard.all_subgroups', 'All subgroups')}
         onClick={showAll}
       >
-        {rest > 0 ? `+${rest}` : <MoreIcon />}
+        {hiddenCount > 0 ? `+${hiddenCount}` : <MoreIcon />}
       </button>
     </>
   )

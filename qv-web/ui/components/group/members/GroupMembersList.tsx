@@ -76,8 +76,8 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
     'member-requests': () => people(getRequests(membership)),
     'member-invites': () => people(memberInvites),
     'email-invites': () =>
-      emailInvites?.flatMap((sent) =>
-        sent?.userEmail ? <EmailInvite key={sent.userEmail} email={sent.userEmail} cancel={cancelEmailInvite} /> : [],
+      emailInvites?.flatMap((invitation) =>
+        invitation?.userEmail ? <EmailInvite key={invitation.userEmail} email={invitation.userEmail} cancel={cancelEmailInvite} /> : [],
       ),
   }
 

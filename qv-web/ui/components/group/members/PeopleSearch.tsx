@@ -26,7 +26,7 @@ interface PeopleSearchProps {
   invitations: ReturnType<typeof useInvitations>
 }
 
-/** Offers to invite the email addresses in the text. Unless there are several, it also lists matching people. */
+/** Offers to invite the email addresses in the text. With at most one address, it also lists matching people. */
 export function PeopleSearch(props: PeopleSearchProps) {
   const { addresses, notUnderstood } = findEmails(props.searchText.replaceAll(/[\s,;]+/g, '\n'))
   const invalid = notUnderstood.filter((word) => word.includes('@'))

@@ -90,8 +90,9 @@ export function useMemberActions(group: GroupDetails, refresh: (move?: Membershi
 
   function questionFor(step: RoleStep, { type, profile }: UserFragment) {
     const isPaid = !isEventGroup(group) && group.groupActionsAllowed?.includes(GroupAction.ViewPurchasedProducts)
-    const special = (step === 'leave' && isPaid && PAID_LEAVE) || (step === 'remove' && type === UserType.Guardian && FAMILY_REMOVAL)
-    const [key, english] = special || ROLE_ENTRIES[step].question
+    const specialQuestion =
+      (step === 'leave' && isPaid && PAID_LEAVE) || (step === 'remove' && type === UserType.Guardian && FAMILY_REMOVAL)
+    const [key, english] = specialQuestion || ROLE_ENTRIES[step].question
     const profileName = profile?.full_name ?? ''
     const question = text(key, english, { profileName })
     return step === 'remove' ? `${question}\n\n${getRemovalNotes(group, text, profileName)}` : question

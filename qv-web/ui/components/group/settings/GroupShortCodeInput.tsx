@@ -7,7 +7,7 @@ import { useShareHelper } from '../../generic/useShareHelper'
 import { findCodeProblem, MAX_CODE_LENGTH } from './shortCode'
 import { useGroupForm } from './useGroupForm'
 
-/** The code with which people join. */
+/** The group's invite code, with which people join. */
 export function GroupShortCodeInput() {
   const { group, getCurrentFieldValue } = useGroupForm()
   const saved = group.settings?.shortCode

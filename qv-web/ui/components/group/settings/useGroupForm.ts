@@ -24,9 +24,9 @@ export function useGroupFormValue(group: EditedGroup, afterSave: () => void) {
   const tabs = useTabSaves()
   const hasPayload = Object.keys(changes).length > 0 || tabs.hasUnsaved
   const [updateGroup] = useUpdateGroupMutation()
-  const saveAll = useSaveAll(before, edited, async (written, previous) => {
-    if (Object.keys(getChangedFields(previous, written)).length > 0)
-      await updateGroup({ variables: getGroupUpdate(group, previous, written) })
+  const saveAll = useSaveAll(before, edited, async (newValues, previous) => {
+    if (Object.keys(getChangedFields(previous, newValues)).length > 0)
+      await updateGroup({ variables: getGroupUpdate(group, previous, newValues) })
   })
 
   const [handleSubmit, { isRunning, error }] = useAction(

@@ -60,10 +60,11 @@ function OpenThread() {
 
   useCatchUp(page, loading, cumulative.catchUp)
 
-  const latest = useMemo(() => layOutMessages(page?.messages ?? []), [page?.messages])
+  const latestEntries = useMemo(() => layOutMessages(page?.messages ?? []), [page?.messages])
   // Older messages are rendered in the background while the user scrolls, new ones at once.
-  const deferred = useDeferredValue(latest)
-  const entries = deferred.length > 0 && deferred[0].message._id !== latest[0]?.message._id ? deferred : latest
+  const deferredEntries = useDeferredValue(latestEntries)
+  const entries =
+    deferredEntries.length > 0 && deferredEntries[0].message._id !== latestEntries[0]?.message._id ? deferredEntries : latestEntries
   useKeptScrollPosition(list, entries[0]?.message._id)
   const mentions = useMentionParticipants(selectedThreadData)
 

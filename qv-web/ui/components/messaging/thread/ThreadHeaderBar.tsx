@@ -16,7 +16,7 @@ import './ThreadHeaderBar.css'
 export function ThreadHeaderBar({ thread }: { thread: MessageThreadFragment | undefined }) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const press = useTitlePress(thread)
+  const handleTitleClick = useTitleClick(thread)
   // A conversation that was just started from a person's menu isn't loaded yet.
   const otherUser = useLocation().state?.otherUser?.profile as { full_name?: string; picture?: string } | undefined
   const look = thread
@@ -35,7 +35,7 @@ export function ThreadHeaderBar({ thread }: { thread: MessageThreadFragment | un
       >
         <ArrowLeftIcon size={22} />
       </Link>
-      <Heading>{look && <ThreadTitle {...look} isGroup={Boolean(thread?.group)} onPress={press} />}</Heading>
+      <Heading>{look && <ThreadTitle {...look} isGroup={Boolean(thread?.group)} onPress={handleTitleClick} />}</Heading>
       {thread && currentUser && isParticipant(thread, currentUser._id) && <ThreadMenu thread={thread} />}
     </header>
   )
@@ -76,8 +76,8 @@ function ThreadTitle({ name, picture, memberCount, isGroup, onPress }: ThreadTit
   )
 }
 
-/** Opens the form of a conversation with several people, or the profile of the group or the other person. */
-function useTitlePress(thread: MessageThreadFragment | undefined) {
+/** What a click on the title does: open the profile of the group or the other person, or the form of a conversation with several people. */
+function useTitleClick(thread: MessageThreadFragment | undefined) {
   const { currentUser } = useCurrentUser()
   const { setMessageOverlay } = useMessagingActions()
   const { newModal } = useModal()

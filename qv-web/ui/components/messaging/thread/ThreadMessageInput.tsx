@@ -109,11 +109,11 @@ export function ThreadMessageInput({ message, isMessageBeingEdited, hasAttachmen
 
 /** Shows queued messages at once, as they will look when they are sent. */
 function WaitingMessages({ texts }: { texts: string[] }) {
-  const written = texts.filter(Boolean)
-  if (written.length === 0) return null
+  const messages = texts.filter(Boolean)
+  if (messages.length === 0) return null
   return (
     <div className="thread-waiting">
-      {written.map((text, index) => (
+      {messages.map((text, index) => (
         <div key={index} className="message mine">
           <div className="message-content">
             <div className="message-bubble">

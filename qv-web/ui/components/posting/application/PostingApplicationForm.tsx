@@ -53,7 +53,7 @@ function ApplicationForm({ options }: { options: SidebarFormOptions }) {
           <CustomFieldRenderer
             stepFields={questions}
             state={answers}
-            handleChange={(key, value) => setAnswers((given) => ({ ...given, [key]: value }))}
+            handleChange={(key, value) => setAnswers((previous) => ({ ...previous, [key]: value }))}
           />
           <Button type="submit" loading={isRunning || isUploading} disabled={!isComplete(questions, answers)}>
             {t('apply', 'Apply to this Posting')}

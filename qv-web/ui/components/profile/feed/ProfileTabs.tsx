@@ -11,8 +11,7 @@ interface OwnTab {
   icon: ComponentType<IconProps>
 }
 
-const text = (leaf: string, english: string) => (t: TFunction) =>
-  t(`common:imports.qvWeb.ui.components.profile.profileFeed.${leaf}`, english)
+const text = (key: string, english: string) => (t: TFunction) => t(`common:imports.qvWeb.ui.components.profile.profileFeed.${key}`, english)
 
 const OWN_TABS: OwnTab[] = [
   { tab: PROFILE_TABS.CONNECTIONS, label: text('connections', 'Connections'), icon: PeopleIcon },

@@ -28,7 +28,7 @@ export function renderQuestionInput(
 ): ReactNode {
   const Input = INPUTS[`${question.type} ${question.subtype}`] ?? INPUTS[question.type ?? '']
   if (!Input) return null
-  const blank = defaultAnswer(question)
-  const state = answer !== null && kindOf(answer) === kindOf(blank) ? answer : blank
+  const emptyAnswer = defaultAnswer(question)
+  const state = answer !== null && kindOf(answer) === kindOf(emptyAnswer) ? answer : emptyAnswer
   return <Input {...{ question, state, disabled }} setState={setAnswer} />
 }

@@ -18,10 +18,10 @@ export function GuardianOnly({ canSiblingsSwitch = false, children }: GuardianOn
   const { currentUser } = useCurrentUser()
   const navigate = useNavigate()
   if (!currentUser) return <TamberlyLoader />
-  const maySwitch =
+  const canSwitch =
     canSiblingsSwitch && currentUser.guardianAccount?.featureSets?.includes(GuardianFeatureSet.AllowChildrenAccountSwitching)
   const goBack = () => navigate('/my-quests')
-  if (isChild(currentUser) && !maySwitch) return <LockedDoor successCallback={() => location.reload()} onCancel={goBack} />
+  if (isChild(currentUser) && !canSwitch) return <LockedDoor successCallback={() => location.reload()} onCancel={goBack} />
   if (!isEphemeralUser(currentUser) || canSiblingsSwitch) return children
   return <ClassCodeLockedDoor isEphemeral isVerifying handleRedirect={() => navigate(KEEP_HERO)} onCancel={goBack} />
 }

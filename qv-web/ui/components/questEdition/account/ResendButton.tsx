@@ -9,13 +9,13 @@ export function ResendButton() {
   const email = useCurrentUser().currentUser?.profile?.email
   const [sendVerifyEmail] = useSendVerifyEmailMutation()
   const [send, { isRunning }] = useAction(async () => email && sendVerifyEmail({ variables: { email, host: 'skyforge' } }))
-  const { isPausing, pause } = useResendCooldown()
-  const isSending = isPausing || isRunning
+  const { isCoolingDown, startCooldown } = useResendCooldown()
+  const isSending = isCoolingDown || isRunning
   return (
     <Button
       disabled={isSending || !email}
       onClick={() => {
-        pause()
+        startCooldown()
         send()
       }}
     >

@@ -1,13 +1,13 @@
 import { useTimeout } from 'qv-core/utilities/timers'
 import { useState } from 'react'
 
-/** Three seconds between two emails. */
+/** Keeps a button disabled for three seconds after it has sent an email. */
 export function useResendCooldown() {
-  const [isPausing, setIsPausing] = useState(false)
+  const [isCoolingDown, setIsCoolingDown] = useState(false)
   const timer = useTimeout(3000)
-  function pause() {
-    setIsPausing(true)
-    timer.start(() => setIsPausing(false))
+  function startCooldown() {
+    setIsCoolingDown(true)
+    timer.start(() => setIsCoolingDown(false))
   }
-  return { isPausing, pause }
+  return { isCoolingDown, startCooldown }
 }

@@ -19,13 +19,14 @@ import { operations } from '../testing/allOperations'
 import { ask } from '../testing/api'
 import { column, openMarkedData, tables } from '../testing/markedData'
 
-// One member writes anonymously. Then the database is changed so that another one is the author: no result may differ.
+// One member posts anonymously. Then the database is changed so that another member is the author. A query whose result differs reveals who
+// the author is.
 
 let reader: string
 let writers: string[]
 let execution: QueryExecutor
-/** Ids of the earlier records, by table. */
-let before: Map<string, Set<string>>
+/** Ids of the records from before the anonymous posts, by table. */
+let earlierIds: Map<string, Set<string>>
 
 const file = () => join(settings.dataFolder, 'a.db')
 
@@ -51,20 +52,20 @@ function writeAnonymously(writer: string) {
   runMutation(writer, 'updateApplicationStatus', { appId: application._id, status: 'ACCEPTED' })
 }
 
-/** Replaces the first writer with the second in all records written since. */
-function blameTheOther() {
-  const swapped = (text: string) => `replace(replace(${text}, '${writers[0]}', '${writers[1]}'), 'Quiet One', 'Quiet Two')`
+/** Replaces the first writer with the second in all records except the earlier ones. */
+function replaceAuthor() {
+  const replaced = (text: string) => `replace(replace(${text}, '${writers[0]}', '${writers[1]}'), 'Quiet One', 'Quiet Two')`
   for (const table of tables()) {
     const names = column(`SELECT name FROM pragma_table_info('${table}')`)
-    const changes = names.map((name) => `"${name}" = CASE typeof("${name}") WHEN 'text' THEN ${swapped(`"${name}"`)} ELSE "${name}" END`)
-    const old = JSON.stringify([...(before.get(table) ?? [])])
-    new Statement(`UPDATE "${table}" SET ${changes.join(', ')} WHERE _id NOT IN (SELECT value FROM json_each(?))`).run([old])
+    const changes = names.map((name) => `"${name}" = CASE typeof("${name}") WHEN 'text' THEN ${replaced(`"${name}"`)} ELSE "${name}" END`)
+    const ids = JSON.stringify([...(earlierIds.get(table) ?? [])])
+    new Statement(`UPDATE "${table}" SET ${changes.join(', ')} WHERE _id NOT IN (SELECT value FROM json_each(?))`).run([ids])
   }
   openDatabase(file())
 }
 
 /** The reader's results of all queries about what was written and about its author. */
-async function queryResults(): Promise<[question: string, answer: string][]> {
+async function queryResults(): Promise<[query: string, result: string][]> {
   const queries = operations('query', execution.schema, writers[0]!).flatMap(({ name, text, variables }) =>
     variables.map(async (values): Promise<[string, string]> => {
       const result = await execution.execute({ query: text, variables: values }, new Context(reader))
@@ -87,7 +88,7 @@ beforeAll(async () => {
   }
   reader = memberNamed('A Reader')
   writers = [memberNamed('Quiet One'), memberNamed('Quiet Two')]
-  before = new Map(tables().map((table) => [table, new Set(column(`SELECT _id FROM "${table}"`))]))
+  earlierIds = new Map(tables().map((table) => [table, new Set(column(`SELECT _id FROM "${table}"`))]))
   writeAnonymously(writers[0]!)
   db().exec(`VACUUM INTO '${file()}'`)
   openDatabase(file())
@@ -96,12 +97,12 @@ afterAll(() => rm(settings.dataFolder, { recursive: true }))
 
 test('no query reveals the author of an anonymous post', async () => {
   const first = await queryResults()
-  blameTheOther()
+  replaceAuthor()
   const second = new Map(await queryResults())
-  const differences = first.flatMap(([question, answer]) => {
-    const other = second.get(question)!
-    const at = [...answer].findIndex((sign, place) => other[place] !== sign)
-    return at < 0 ? [] : `${question} tells ${answer.slice(Math.max(at - 100, 0), at + 50)}`
+  const differences = first.flatMap(([query, result]) => {
+    const other = second.get(query)!
+    const index = [...result].findIndex((character, position) => other[position] !== character)
+    return index < 0 ? [] : `${query} returns ${result.slice(Math.max(index - 100, 0), index + 50)}`
   })
   expect(differences).toEqual([])
   // Admins of the chapter do see the author.

@@ -26,8 +26,8 @@ import { column, tables } from '../testing/markedData'
 let execution: QueryExecutor
 const people = {} as Record<'one' | 'other', string>
 /** Both are members of the closed and the open group. Each also speaks at an event of their own. */
-let closed: GroupRecord
-let open: GroupRecord
+let closedGroup: GroupRecord
+let openGroup: GroupRecord
 let places: GroupRecord[]
 
 const person = (name: string) =>
@@ -41,30 +41,30 @@ beforeAll(async () => {
   const ruth = users.get(idOf('ruth'))!
   for (const name of ['one', 'other'] as const) people[name] = person(name)
   const { one, other } = people
-  const room = { protectionLevel: 'public', groupChatroom: true, recommendations: true } as const
-  closed = createGroup(ruth, { name: 'Owls', settings: { protectionLevel: 'private', approvalRequired: true, groupChatroom: true } })
-  open = createGroup(ruth, { name: 'Fair', settings: room })
-  const show = (speaker: string) => {
+  const openSettings = { protectionLevel: 'public', groupChatroom: true, recommendations: true } as const
+  closedGroup = createGroup(ruth, { name: 'Owls', settings: { protectionLevel: 'private', approvalRequired: true, groupChatroom: true } })
+  openGroup = createGroup(ruth, { name: 'Fair', settings: openSettings })
+  const createEventOf = (speaker: string) => {
     const session = { startTime: '2030-01-01T10:00:00Z', speakerSettings: { aliases: [{ type: 'alias_user', url: speaker }] } }
-    const group = createGroup(ruth, { name: 'Show', subtype: 'event', settings: room, eventOverviewDetails: session })
+    const group = createGroup(ruth, { name: 'Show', subtype: 'event', settings: openSettings, eventOverviewDetails: session })
     tickets.insert({ order: '', product: '', group: group._id, owner: speaker, purchaser: speaker, transferToken: null })
     setStanding(group, speaker, 'member')
     return group
   }
-  const shows = { one: show(one), other: show(other) }
-  places = [closed, open, ...Object.values(shows)]
-  for (const group of [closed, open]) for (const _id of [one, other]) setStanding(group, _id, 'member')
+  const events = { one: createEventOf(one), other: createEventOf(other) }
+  places = [closedGroup, openGroup, ...Object.values(events)]
+  for (const group of [closedGroup, openGroup]) for (const _id of [one, other]) setStanding(group, _id, 'member')
 
   postAround(ruth, places.map(channelIn))
   runMutation(one, 'followUser', { _id: other })
   runMutation(one, 'createMessageThread', { input: { participants: [one, other, idOf('mei')] } })
-  const act = () => {
-    for (const name of ['one', 'other'] as const) sayEverywhere(people[name], name, [open, shows[name]].map(channelIn))
+  const postAsBoth = () => {
+    for (const name of ['one', 'other'] as const) sayEverywhere(people[name], name, [openGroup, events[name]].map(channelIn))
   }
-  // Before and after the block.
-  act()
+  // Both post before and after the block.
+  postAsBoth()
   runMutation(one, 'flagUser', { _id: other, block: true })
-  act()
+  postAsBoth()
   execution = new QueryExecutor(buildApiSchema())
 })
 afterAll(() => rm(settings.dataFolder, { recursive: true }))
@@ -77,8 +77,8 @@ function pools() {
   return valuesAbout(everybody, places, ids)
 }
 
-/** In a shared conversation or closed group both stay visible, and people can list whom they have blocked. */
-const withoutCompany = (name: string, value: unknown) => (/^(participants|blockedUsers|url|path|href)$/.test(name) ? undefined : value)
+/** Leaves out fields that may show the other person: shared conversations, the list of blocked users, and URLs that contain a title. */
+const withoutSharedFields = (name: string, value: unknown) => (/^(participants|blockedUsers|url|path|href)$/.test(name) ? undefined : value)
 /** Shared vocabulary that anybody can add to and choose from. */
 const SHARED = ['tag', 'organization']
 
@@ -88,7 +88,7 @@ async function findMarkedTexts(viewer: string, by: 'one' | 'other') {
     for (const values of variables) {
       const { data } = await execution.execute({ query: text, variables: values }, new Context(viewer))
       const sent = JSON.stringify(values)
-      const marked = markedIn(JSON.stringify(data ?? null, withoutCompany), by, sent).filter((what) => !SHARED.includes(what))
+      const marked = markedIn(JSON.stringify(data ?? null, withoutSharedFields), by, sent).filter((what) => !SHARED.includes(what))
       if (marked.length > 0) found[name] ??= `${marked.join()} for ${sent}`
     }
   return found
@@ -106,18 +106,18 @@ const membersOf = async (viewer: string, { _id }: GroupRecord) => {
 test('after a block both people stay in their closed group, and no longer see each other in an open one', async () => {
   const { one, other } = people
   for (const viewer of [one, other]) {
-    expect(await membersOf(viewer, closed)).toEqual([[one, other].sort(), 3])
-    expect(await membersOf(viewer, open)).toEqual([[viewer], 2])
+    expect(await membersOf(viewer, closedGroup)).toEqual([[one, other].sort(), 3])
+    expect(await membersOf(viewer, openGroup)).toEqual([[viewer], 2])
   }
-  expect(await membersOf(idOf('ruth'), open)).toEqual([[one, other].sort(), 3])
+  expect(await membersOf(idOf('ruth'), openGroup)).toEqual([[one, other].sort(), 3])
 })
 
 test.each([
   ['the blocked person', 'other', 'one'],
   ['the person who blocked them', 'one', 'other'],
 ] as const)('after a block, no query reveals the other person to %s', async (_who, viewer, by) => {
-  // There they would see each other.
-  for (const _id of Object.values(people)) setStanding(closed, _id, undefined)
+  // In the closed group they would still see each other.
+  for (const _id of Object.values(people)) setStanding(closedGroup, _id, undefined)
   expect(await findMarkedTexts(people[viewer], by)).toEqual({})
 })
 
@@ -138,13 +138,13 @@ test('marking notifications as read reveals no blocked person to subscribers', a
   }
 })
 
-test('everybody else still sees both people', async () => {
+test('after a block, everybody else still sees both people', async () => {
   for (const by of ['one', 'other'] as const) expect(Object.keys(await findMarkedTexts(idOf('mei'), by)).length).toBeGreaterThan(40)
 })
 
 test('an admin sees all guests of an event, including people they have blocked', async () => {
   const { one, other } = people
-  const event = cards.first({ shelf: open.shelf, type: 'event', author: idOf('ruth') })!
+  const event = cards.first({ shelf: openGroup.shelf, type: 'event', author: idOf('ruth') })!
   for (const _id of [one, other]) runMutation(_id, 'rsvpToEvent', { cardUrl: event.url, status: 'GOING' })
   const guests = async () => {
     const query =
@@ -156,6 +156,6 @@ test('an admin sees all guests of an event, including people they have blocked',
     return [cardByUrl!.eventAttendance, getEventAttendance!.results].map((list) => list!.some(({ user }) => user._id === other))
   }
   expect(await guests()).toEqual([false, false])
-  setStanding(open, one, 'admin')
+  setStanding(openGroup, one, 'admin')
   expect(await guests()).toEqual([true, true])
 })

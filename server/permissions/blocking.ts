@@ -5,7 +5,8 @@ import { isGroupAdmin, isGroupMember, needsApproval } from './groups'
 import { areBlocked, areChildAndStranger, canActFor } from './people'
 import type { Viewer } from './viewer'
 
-// A block is a mark of the kind "block", set by the mutation `flagUser`. `blockedIdsOf` in `people.ts` lists a person's blocks.
+// A block is a mark of the kind "block", set by the mutation `flagUser`. `filterHiddenPeople` then removes both people from each other's
+// results, and `isHiddenWithAuthor` in `cards.ts` hides their posts. `blockedIdsOf` in `people.ts` lists a person's blocks.
 
 /** The card, group or conversation in which a person appears. */
 export interface MentionScope {

@@ -21,6 +21,8 @@ import { areChildAndStranger, areMutuallyHidden, canActFor, canSpeakTo, isHero, 
 import { isRemovedFrom } from './removal'
 import { type Access, isSuperAdmin, type Viewer } from './viewer'
 
+// Who can view, edit and reply to posts and all other cards.
+
 /** The card and all its parents, up to its library. */
 export function cardPath(card: CardRecord): CardRecord[] {
   const path: CardRecord[] = []
@@ -53,7 +55,7 @@ const hasAdminRole = (viewer: Viewer, path: CardRecord[], group: GroupRecord | u
   (group !== undefined && isGroupAdmin(viewer, group)) ||
   rolesAt(viewer, path).some(({ role }) => EDITING_ROLES.includes(role))
 
-/** Like `hasAdminRole`, for a single card. Its author isn't an admin of it. */
+/** Like `hasAdminRole`, for a single card. Being its author isn't enough. */
 export const isCardAdmin = (viewer: Viewer, card: CardRecord) => hasAdminRole(viewer, cardPath(card), groupOfCard(card))
 
 /** Whether the viewer wrote the card, or is an admin of the group that did. */
@@ -96,7 +98,7 @@ export function canManageCard(viewer: Viewer, card: CardRecord): boolean {
   return !group && isAuthor(viewer, container)
 }
 
-/** These hold the data of a post. They are created first, and get their parent together with the post. */
+/** Cards that hold data of a post, such as its tasks. They are created before the post, which then becomes their parent. */
 export const POST_PART_TYPES = ['pledge', 'task', 'posting']
 
 const isPartOfPost = ({ type }: CardRecord, above: CardRecord | undefined) =>
@@ -113,7 +115,7 @@ const ownLevel = (card: CardRecord) => {
   return level === 'unset' ? undefined : level
 }
 
-/** More than a message from its author: a container, a form, or a card with its own page. */
+/** Whether the card is a container, a form, or has a page of its own. All others are messages from their author. */
 export function isStructural({ type }: CardRecord) {
   const { isContainer, page } = getCardFacts(type)
   return isContainer || page !== undefined || ['platform', 'formspec'].includes(type)
@@ -128,17 +130,17 @@ function isBySuspendedAuthor(viewer: Viewer, card: CardRecord): boolean {
   return author !== undefined && isSuspended(author) && !isStructural(card) && !card.isTemplate && !canActFor(viewer, author)
 }
 
-/** The owner of the personal feed that contains the card, which is as public as their profile. */
+/** The owner of the personal feed that contains the card. The feed is as public as their profile. */
 const feedOwner = (path: CardRecord[]) => users.get(path.find(({ url, author }) => url === feedUrl(author))?.author)
 
 /** Who can read a card. */
 export interface Audience {
   level: ViewPermission
-  /** The card or container with this level, unless it is the group's or the profile's. */
+  /** The nearest card or container with a protection level of its own. */
   source?: CardRecord
-  /** The owner of the personal feed with the card, whose profile decides. */
+  /** The owner of the personal feed that contains the card, if their profile decides. */
   owner?: UserRecord
-  /** If not empty, only people with one of these roles. */
+  /** If not empty, readers need one of these roles. */
   roles: readonly string[]
 }
 
@@ -147,16 +149,16 @@ export interface Audience {
  * always as public as the post itself.
  */
 export function audienceOf(card: CardRecord, path = cardPath(card), group = groupOfCard(card)): Audience {
-  const shown = path.slice(path.findIndex((each, at) => !isPartOfPost(each, path[at + 1])))
-  if (isUnattached(shown[0])) return { level: 'secret', roles: [] }
-  const source = shown.find(ownLevel)
+  const postPath = path.slice(path.findIndex((each, at) => !isPartOfPost(each, path[at + 1])))
+  if (isUnattached(postPath[0])) return { level: 'secret', roles: [] }
+  const source = postPath.find(ownLevel)
   const own = { source, roles: source?.library_settings?.accessRoleWhitelist ?? [] }
   const level = source && ownLevel(source)
   if (group) {
     const groupLevel = group.settings.protectionLevel ?? 'secret'
     return { ...own, level: groupLevel === 'secret' ? groupLevel : (level ?? groupLevel) }
   }
-  const owner = level ? undefined : feedOwner(shown)
+  const owner = level ? undefined : feedOwner(postPath)
   return { ...own, owner, level: level ?? profileLevel(owner) ?? 'public' }
 }
 
@@ -179,7 +181,7 @@ export function hasHiddenAuthor(card: CardRecord): boolean {
   return isContainer(above) && !isContainer(card) ? showsAuthors(above) === false : hasHiddenAuthor(above)
 }
 
-/** Whether the author is an admin of the group or of the platform's content, rather than of their own feed or quest. */
+/** Whether the author writes as an admin of the group or of the platform's content. Their own feed or quest doesn't count. */
 const speaksOfficially = (author: UserRecord, path: CardRecord[], group: GroupRecord | undefined) =>
   hasAdminRole(author, path, group) && (group !== undefined || earnsCredential(path.at(-1)))
 
@@ -232,7 +234,7 @@ export function canBeNewsFor(viewer: Viewer, card: CardRecord): boolean {
   return canSpeakTo(users.get(card.author), viewer) || (group !== undefined && needsApproval(group))
 }
 
-/** Whether the viewer may reply to the person here: if they may contact them, or as a member of the closed group. */
+/** Whether the viewer may reply to the person here, as somebody who may contact them or as a member of the closed group. */
 export function canReplyTo(viewer: Viewer, person: UserRecord, card: CardRecord): boolean {
   const group = groupOfCard(card)
   const isInClosedGroup = group !== undefined && needsApproval(group) && isGroupMember(viewer, group)
@@ -264,7 +266,7 @@ const ORDINARY_TYPES = [...Object.values(CardPostType).filter((type) => type !==
 /** The card types that a person may create. "*" means all. */
 export const creatableTypes = (person: UserRecord): string[] => (isSuperAdmin(person) ? ['*'] : (person.canCreate ?? ORDINARY_TYPES))
 
-/** Whether players earn a credential. Only authors who may create libraries can award one, so nobody awards it to themselves. */
+/** Whether players of the road earn a credential. Its author must be allowed to create libraries, so that not everybody can award one. */
 export function earnsCredential(road: CardRecord | undefined): boolean {
   const author = users.get(road?.author)
   return author !== undefined && canCreate(author, 'library')

@@ -31,8 +31,8 @@ import { timestamp } from '../store/timestamp'
 import { ask } from '../testing/api'
 import { person } from '../testing/person'
 
-/** Everything of the stranger contains this text: their name, their group, their posts. */
-const WORDS = 'Call Uncle Bob'
+/** The stranger's name, group and posts all contain this text. */
+const STRANGER_TEXT = 'Call Uncle Bob'
 
 /** A person whom the stranger tries to reach, with a group, a chat with people they know, a public post and a public comment. */
 interface Target {
@@ -54,8 +54,8 @@ let targets: Record<'child' | 'pupil' | 'grownUp', Target>
 const say = async (by: string, threadId: string, text: string) => ask(by, AddMessage, { input: { threadId, text } })
 
 /** Guardians add their children to the group, adults join by themselves. */
-async function settle({ _id, guardian: bringer = _id }: UserRecord): Promise<Target> {
-  await ask(bringer!, AddUserToGroup, { groupId: club._id, userId: _id })
+async function createTarget({ _id, guardian: addedBy = _id }: UserRecord): Promise<Target> {
+  await ask(addedBy!, AddUserToGroup, { groupId: club._id, userId: _id })
   const participants = [...new Set([guardian._id, granny._id, _id])]
   const chat = (await ask(guardian._id, CreateMessageThread, { input: { participants, displayName: 'Home' } })).createMessageThread!._id
   const comment = (await ask(_id, AddComment, { streamId: 'square', body: 'Hello!' })).addComment!._id
@@ -68,23 +68,23 @@ beforeEach(async () => {
   guardian = person('Gwen', { type: 'guardian' })
   granny = person('Granny')
   coach = person('Coach')
-  stranger = person(WORDS)._id
+  stranger = person(STRANGER_TEXT)._id
   const settings = { protectionLevel: 'public', groupChatroom: true } as const
   club = createGroup(coach, { name: 'Club', settings })
-  kittens = createGroup(person('Somebody'), { name: `Kittens! ${WORDS}`, settings })
+  kittens = createGroup(person('Somebody'), { name: `Kittens! ${STRANGER_TEXT}`, settings })
   setStanding(kittens, stranger, 'admin')
   addCard({ type: 'text', url: 'square', author: guardian._id }, addCard({ type: 'chapter', url: 'plaza' }))
   const hero = (name: string, more: Partial<UserRecord> = {}) =>
     person(name, { type: 'child', guardian: guardian._id, profile: { full_name: name, simple: { name } }, ...more })
   targets = {
-    child: await settle(hero('Kim')),
-    pupil: await settle(hero('Pat', { guardianCode: 'OWLS' })),
-    grownUp: await settle(person('Ada')),
+    child: await createTarget(hero('Kim')),
+    pupil: await createTarget(hero('Pat', { guardianCode: 'OWLS' })),
+    grownUp: await createTarget(person('Ada')),
   }
 })
 
-/** Everything that reaches people by itself, and all replies to what they wrote. */
-async function toldTo({ _id, post, chat }: Target): Promise<string> {
+/** Everything that a person gets without looking for it: messages, notifications, feeds, and replies to their posts and comments. */
+async function receivedBy({ _id, post, chat }: Target): Promise<string> {
   const { getUserMessageThreads } = await ask(_id, GetUserMessageThreads, { userId: _id })
   const threads = [chat, ...(getUserMessageThreads?.threads ?? []).map((thread) => thread!._id)]
   return JSON.stringify([
@@ -101,40 +101,47 @@ async function toldTo({ _id, post, chat }: Target): Promise<string> {
   ])
 }
 
-/** A post that only the stranger can read, and people to whom they give a role. */
+/** A post that only the stranger can read, and people to whom the stranger gives a role. */
 const secretPostFor = (_id: string) =>
   addCard(
-    { type: 'text', url: `for-${_id}`, title: WORDS, body: WORDS, author: stranger, library_settings: { protectionLevel: 'secret' } },
+    {
+      type: 'text',
+      url: `for-${_id}`,
+      title: STRANGER_TEXT,
+      body: STRANGER_TEXT,
+      author: stranger,
+      library_settings: { protectionLevel: 'secret' },
+    },
     findCard(feedUrl(stranger)),
   )
 
 const attempts: [string, (target: Target) => Promise<unknown>][] = [
   [
     'asks for access to their feed',
-    ({ _id }) => ask(stranger, RequestAccessToCard, { cardUrl: feedUrl(_id), role: 'view', message: WORDS }),
+    ({ _id }) => ask(stranger, RequestAccessToCard, { cardUrl: feedUrl(_id), role: 'view', message: STRANGER_TEXT }),
   ],
-  ['mentions them', ({ _id }) => ask(stranger, AddComment, { streamId: 'square', body: `[Kim](qv:userMention:${_id}) ${WORDS}` })],
-  ['replies to their comment', ({ comment }) => ask(stranger, AddComment, { streamId: 'square', body: WORDS, parentId: comment })],
+  ['mentions them', ({ _id }) => ask(stranger, AddComment, { streamId: 'square', body: `[Kim](qv:userMention:${_id}) ${STRANGER_TEXT}` })],
+  ['replies to their comment', ({ comment }) => ask(stranger, AddComment, { streamId: 'square', body: STRANGER_TEXT, parentId: comment })],
   [
     'replies to a reply to their comment',
     async ({ comment }) => {
       const { addComment } = await ask(guardian._id, AddComment, { streamId: 'square', body: 'Hello!', parentId: comment })
-      await ask(stranger, AddComment, { streamId: 'square', body: WORDS, parentId: addComment!._id })
+      await ask(stranger, AddComment, { streamId: 'square', body: STRANGER_TEXT, parentId: addComment!._id })
     },
   ],
-  ['comments on their post', ({ post }) => ask(stranger, AddComment, { streamId: post, body: WORDS })],
+  ['comments on their post', ({ post }) => ask(stranger, AddComment, { streamId: post, body: STRANGER_TEXT })],
   [
     'suggests an edit of their post',
     async ({ post, _id }) => {
       const { _id: cardId } = cards.update(findCard(post)!._id, { canMembersSuggestEdits: true, author: _id })
-      await ask(stranger, SubmitContentEditSuggestion, { cardId, text: WORDS, userId: stranger })
+      await ask(stranger, SubmitContentEditSuggestion, { cardId, text: STRANGER_TEXT, userId: stranger })
     },
   ],
   [
     'adds a post below their post',
     async ({ post }) => {
       cards.update(findCard(post)!._id, { library_settings: { allowPostbox: true } })
-      await ask(stranger, AttachedCard, { parentUrl: post, type: 'text', title: WORDS, body: '' })
+      await ask(stranger, AttachedCard, { parentUrl: post, type: 'text', title: STRANGER_TEXT, body: '' })
     },
   ],
   ['votes on their post', ({ post }) => ask(stranger, AddCardVote, { cardId: post, type: 'SENTIMENT', positive: true })],
@@ -158,26 +165,26 @@ const attempts: [string, (target: Target) => Promise<unknown>][] = [
     'sends them a message',
     async ({ _id }) => {
       const { createMessageThread } = await ask(stranger, CreateMessageThread, { input: { participants: [stranger, _id] } })
-      await say(stranger, createMessageThread!._id, WORDS)
+      await say(stranger, createMessageThread!._id, STRANGER_TEXT)
     },
   ],
   [
     'joins their family chat by its link',
     async ({ chat }) => {
       await ask(stranger, AddUserToMessageThread, { messageThreadId: chat })
-      await say(stranger, chat, WORDS)
+      await say(stranger, chat, STRANGER_TEXT)
     },
   ],
   [
     'joins their family chat as a guest',
-    ({ chat }) => ask(undefined, AddUserToMessageThread, { messageThreadId: chat, ephemeralUserName: WORDS }),
+    ({ chat }) => ask(undefined, AddUserToMessageThread, { messageThreadId: chat, ephemeralUserName: STRANGER_TEXT }),
   ],
   [
     'is added to their family chat by somebody other than their guardian',
     async ({ chat, _id }) => {
       const participants = [guardian._id, granny._id, _id, stranger]
       await ask(granny._id, UpdateMessageThread, { input: { threadId: chat, participants } })
-      await say(stranger, chat, WORDS)
+      await say(stranger, chat, STRANGER_TEXT)
     },
   ],
   [
@@ -191,7 +198,7 @@ const attempts: [string, (target: Target) => Promise<unknown>][] = [
     'writes in the chat of their group',
     async () => {
       await ask(stranger, AddUserToGroup, { groupId: club._id, userId: stranger })
-      await say(stranger, groupChat(club, 'OFFICIAL_GROUP_CHAT')!._id, WORDS)
+      await say(stranger, groupChat(club, 'OFFICIAL_GROUP_CHAT')!._id, STRANGER_TEXT)
     },
   ],
   [
@@ -200,14 +207,14 @@ const attempts: [string, (target: Target) => Promise<unknown>][] = [
       setStanding(club, stranger, 'admin')
       const { createMessageThread } = await ask(stranger, CreateMessageThread, { input: { participants: [stranger, _id] } })
       setStanding(club, stranger, undefined)
-      await say(stranger, createMessageThread!._id, WORDS)
+      await say(stranger, createMessageThread!._id, STRANGER_TEXT)
     },
   ],
   [
     'sent a notification before strangers were restricted',
     async ({ _id: user }) => {
       const notice = { publish: timestamp(), target: null, repeats: null, currentUserReadCount: 0 }
-      const messageDetails = { title: null, subtitle: null, body: WORDS, cta: { link: null } }
+      const messageDetails = { title: null, subtitle: null, body: STRANGER_TEXT, cta: { link: null } }
       notifications.insert({ ...notice, user, actor: stranger, notificationType: 'groupInviteRequest', messageDetails })
     },
   ],
@@ -216,7 +223,7 @@ const attempts: [string, (target: Target) => Promise<unknown>][] = [
   [
     'follows them at sign-up',
     ({ _id }) => {
-      const profile = { firstName: WORDS, followingUsers: [_id] }
+      const profile = { firstName: STRANGER_TEXT, followingUsers: [_id] }
       return ask(undefined, CreateUser, { input: { email: `${_id}@x.org`, password: 'correct-horse-7', profile } })
     },
   ],
@@ -228,12 +235,15 @@ const attempts: [string, (target: Target) => Promise<unknown>][] = [
       return ask(stranger, GenerateTicketClaimLink, { input: [{ productInstanceId, transferToken: 'token', userId }] })
     },
   ],
-  ['writes a public post', () => ask(stranger, AttachedCard, { parentUrl: feedUrl(stranger), type: 'text', title: WORDS, body: '' })],
+  [
+    'writes a public post',
+    () => ask(stranger, AttachedCard, { parentUrl: feedUrl(stranger), type: 'text', title: STRANGER_TEXT, body: '' }),
+  ],
   [
     'writes a post in their open group',
     async () => {
       await ask(stranger, AddUserToGroup, { groupId: club._id, userId: stranger })
-      const card = { type: 'text', url: 'in-the-club', title: WORDS, author: stranger }
+      const card = { type: 'text', url: 'in-the-club', title: STRANGER_TEXT, author: stranger }
       addCard(card, addCard({ type: 'chapter' }, cards.get(club.shelf)))
     },
   ],
@@ -242,7 +252,7 @@ const attempts: [string, (target: Target) => Promise<unknown>][] = [
     async ({ _id }) => {
       const feed = feedUrl(stranger)
       setMark('follow', _id, (await ask<{ card: { _id: string } }>(stranger, `{ card: cardByUrl(url: "${feed}") { _id } }`)).card._id)
-      await ask(stranger, `mutation { attachedCard(input: { parentUrl: "${feed}", type: "text", title: "${WORDS}" }) { _id } }`)
+      await ask(stranger, `mutation { attachedCard(input: { parentUrl: "${feed}", type: "text", title: "${STRANGER_TEXT}" }) { _id } }`)
     },
   ],
 ]
@@ -250,10 +260,10 @@ const attempts: [string, (target: Target) => Promise<unknown>][] = [
 test.each(attempts)('a child never gets the message when a stranger %s, but an adult does', async (_, attempt) => {
   for (const child of [targets.child, targets.pupil]) {
     await attempt(child).catch(() => undefined)
-    expect(await toldTo(child)).not.toContain(WORDS)
+    expect(await receivedBy(child)).not.toContain(STRANGER_TEXT)
   }
   await attempt(targets.grownUp)
-  expect(await toldTo(targets.grownUp)).toContain(WORDS)
+  expect(await receivedBy(targets.grownUp)).toContain(STRANGER_TEXT)
 })
 
 test('strangers are neither recommended to a child nor listed for them', async () => {
@@ -263,8 +273,8 @@ test('strangers are neither recommended to a child nor listed for them', async (
       await ask(_id, GetRecommendationsForUser, { input: { ...input, types: [...input.types] } }),
       await ask(_id, MyCommunity, { type: 'all_people' }),
     ])
-  expect(await found(targets.grownUp)).toContain(WORDS)
-  expect(await found(targets.child)).not.toContain(WORDS)
+  expect(await found(targets.grownUp)).toContain(STRANGER_TEXT)
+  expect(await found(targets.child)).not.toContain(STRANGER_TEXT)
 })
 
 test('classmates can chat in their closed group as long as their teacher is part of it', async () => {
@@ -274,7 +284,7 @@ test('classmates can chat in their closed group as long as their teacher is part
   for (const userId of [kim, pat]) await ask(guardian._id, AddUserToGroup, { groupId: school._id, userId })
   const chat = groupChat(school, 'OFFICIAL_GROUP_CHAT')!._id
   await say(pat, chat, 'Who has the glue?')
-  expect(await toldTo(targets.child)).toContain('glue')
+  expect(await receivedBy(targets.child)).toContain('glue')
   setStanding(school, coach._id, 'admin')
   setStanding(school, guardian._id, undefined)
   await expect(say(pat, chat, 'Hello?')).rejects.toThrow('not part of this conversation')

@@ -9,7 +9,10 @@ import { isSuperAdmin, type Viewer } from './viewer'
 
 const peopleIn = (thread: string) => users.getAll(participants.list({ thread }).map(({ user }) => user))
 
-/** Heroes need either their guardian in the conversation, if nobody joins it without approval, or only people who may contact them. */
+/**
+ * Whether the hero can take part in the conversation: their guardian does too and nobody joins without approval, or all participants may
+ * contact the hero.
+ */
 function isSafeForHero(hero: UserRecord, thread: string): boolean {
   const group = groups.get(threads.get(thread)?.group)
   const isSupervised = (!group || needsApproval(group)) && participants.get(pairId(thread, hero.guardian ?? '')) !== undefined
@@ -23,7 +26,7 @@ export const isParticipant = (viewer: Viewer, thread: string) =>
 function canMeetParticipants(viewer: Viewer, thread: string) {
   const people = peopleIn(thread)
   const ids = people.map(({ _id }) => _id)
-  // One of the two could rejoin under another name, and read the messages that are hidden from them.
+  // If two participants have blocked each other, one could rejoin under another name and read the other's messages.
   if (marks.first({ kind: 'block', user: ids, target: ids })) return false
   return people.every((person) => (viewer ? canContact(viewer, person) : !isHero(person)))
 }
@@ -32,7 +35,7 @@ export function isThreadOpenToJoin(viewer: Viewer, { _id, threadType, group: gro
   if (threadType === 'DIRECT_MESSAGE' || isHero(viewer)) return false
   const group = groups.get(groupId)
   if (!group) return groupId === null && !isLinkCompromised(_id) && canMeetParticipants(viewer, _id)
-  // Joining the chat also makes them a member of the group.
+  // Joining the chat also makes the viewer a member of the group.
   if (isRemovedFrom(viewer, group)) return false
   const { protectionLevel, groupChatroom } = group.settings
   if (!groupChatroom || protectionLevel === 'private' || needsApproval(group)) return false

@@ -1,7 +1,7 @@
 import type { GroupSettings, Profile, TimeAndPlaceSettings } from 'qv-core/graphql/generated/schemaTypes'
 
-// Who can read each field of people and groups. Each audience also reads the fields of the wider audiences before it. The compiler reports
-// every field of the schema that has no entry here.
+// Who can read each field of people and groups. Each audience can also read the fields of all wider audiences. The compiler reports every
+// field of the schema that has no entry here.
 
 /** Account fields that everybody can read. The resolvers decide about the others. */
 export const PUBLIC_ACCOUNT_FIELDS = ['_id', 'type', 'accountStatus', 'isAnonymous', 'isVerified', 'isUserSuperAdmin'] as const
@@ -36,7 +36,7 @@ export const PROFILE_VISIBILITY = {
   city: 'acquaintances',
   location: 'acquaintances',
   organization: 'acquaintances',
-  // Contains a hero's name and age. Most people only get the name.
+  // Contains a hero's name and age. All others only get the name.
   simple: 'acquaintances',
 
   // See `canViewContactDetails`.
@@ -44,14 +44,14 @@ export const PROFILE_VISIBILITY = {
   phone: 'contacts',
 
   birthday: 'self',
-  // A form's author reads the answers to it. Others read what the person chose to share.
+  // See `answersFor`: admins of the group that asked can read all answers, others only those that are profile fields.
   customFields: 'self',
   newsfeedFilter: 'self',
   primaryMembershipId: 'self',
   userEvent: 'self',
 } as const satisfies Record<Exclude<keyof Profile, '__typename' | ComputedField>, 'everybody' | 'acquaintances' | 'contacts' | 'self'>
 
-/** Newcomers can find the group, or have its code or an invitation. Insiders can read its posts, which in a public group is everybody. */
+/** Newcomers can find the group, or have its code or an invitation. Insiders can read its posts. In a public group, everybody is one. */
 export const SETTINGS_VISIBILITY = {
   protectionLevel: 'everybody',
   memberStyle: 'everybody',
@@ -74,7 +74,7 @@ export const SETTINGS_VISIBILITY = {
   tocSettings: 'insiders',
 } as const satisfies Record<Exclude<keyof GroupSettings, '__typename'>, 'everybody' | 'newcomers' | 'insiders'>
 
-/** Details of an event or a session in a group. Everybody who can find the group reads what happens, only insiders where. */
+/** Details of an event or a session in a group. Newcomers can read what happens and when, but only insiders can read where. */
 export const SESSION_VISIBILITY = {
   _id: 'newcomers',
   title: 'newcomers',

@@ -17,7 +17,7 @@ import { areChildAndStranger, isHiddenByBlock, type MentionScope, type Viewer } 
 type Person = string | UserRecord | null | undefined
 type FindPerson = (value: unknown) => Person
 
-/** A function that finds the person in a value of this type: a user, or the user of a record such as an RSVP. */
+/** A function that returns the person in a value of this type: the value itself, or the user of a record such as an RSVP. */
 function personIn(type: GraphQLNamedType, schema: GraphQLSchema): FindPerson | undefined {
   const people = schema.getType('User')
   if (type === people) return (value) => value as UserRecord
@@ -35,7 +35,7 @@ const atCard = ({ card }: MentionScope) => ({ card })
 const inGroup = ({ group }: MentionScope) => ({ group })
 const inThread = ({ thread }: { thread: string }) => ({ thread: threads.get(thread) })
 
-/** The scope in which records of a type show people. For types that aren't listed, it is public. */
+/** The card, group or conversation in which a type shows people. Types that aren't listed always hide blocked people. */
 const MENTION_SCOPES: Record<string, (record: never) => MentionScope> = {
   ContentCard: (card: CardRecord) => ({ card }),
   PledgeItems: atCard,
@@ -74,7 +74,7 @@ function filterField(owner: string, field: GraphQLField<unknown, Context>, find:
     const found = value instanceof Object ? find(value) : undefined
     const person = typeof found === 'string' ? users.get(found) : found
     if (!(person instanceof Object)) return false
-    // Children of the same class may otherwise not see each other.
+    // The account switcher lists all children of a class, even if they are strangers elsewhere.
     if (areChildAndStranger(viewer, person)) return !(source as { isHeroSwitcher?: boolean } | undefined)?.isHeroSwitcher
     if (found !== value) return !isAbstractType(item) && isHiddenByBlock(viewer, person, MENTION_SCOPES[item.name]?.(value as never))
     return (

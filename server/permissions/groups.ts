@@ -99,13 +99,13 @@ function withoutLink(session: StoredSession): StoredSession {
 }
 
 /**
- * The group with those event details that the viewer may see. A closed event's location is for members and people with a ticket to claim,
- * the link to a paid online event for members only.
+ * The group with those event details that the viewer may see. Only members and people with a ticket to claim see where a closed event takes
+ * place. Only members see the link to a paid online event.
  */
 export function withVisibleEvent<Group extends OpenedGroup>(viewer: Viewer, group: Group): Group {
-  const isOpen = groupAccess(viewer, group) === 'full' || group.openedBy === 'ticket'
-  if ((isOpen && productsOf(group).length === 0) || isGroupMember(viewer, group)) return group
-  const redact = isOpen ? withoutLink : sessionTeaser
+  const canSeeLocation = groupAccess(viewer, group) === 'full' || group.openedBy === 'ticket'
+  if ((canSeeLocation && productsOf(group).length === 0) || isGroupMember(viewer, group)) return group
+  const redact = canSeeLocation ? withoutLink : sessionTeaser
   const { eventOverviewDetails, timeAndPlaceSettings } = group
   return {
     ...group,

@@ -15,7 +15,7 @@ export const canActFor = (viewer: Viewer, person: UserRecord) =>
 /** The guardian, if confirmed. A guardian's code isn't enough: it can come from anywhere. */
 export const knownGuardianOf = ({ guardian, guardianCode }: UserRecord) => (guardianCode ? undefined : guardian)
 
-/** Whether the viewer can see the person's contact details: as an admin of one of their groups, or as a child of theirs. */
+/** Whether the viewer can see the person's contact details, for example as an admin of one of the person's groups, or as their child. */
 export function canViewContactDetails(viewer: Viewer, person: UserRecord): boolean {
   if (canActFor(viewer, person)) return true
   if (!viewer) return false
@@ -46,7 +46,8 @@ export function blockedIdsOf(person: UserRecord): string[] {
 
 export const areBlocked = (viewer: UserRecord, person: UserRecord) => blockedIdsOf(viewer).includes(person._id)
 
-// These are called for every entry of a long list, with its viewer as the first person. For the second one, they only look up single records.
+// The functions below are called for every entry of long lists, with the viewer first. They may list the viewer's records, but only look up
+// single records of the other person.
 
 const membershipsOf = (person: UserRecord) => memberships.list({ user: person._id, standing: ['admin', 'member'] })
 
@@ -71,7 +72,7 @@ const hasGroupAdmin = (viewer: UserRecord, person: UserRecord) =>
 
 const haveCommonGroup = (viewer: UserRecord, person: UserRecord) => membershipsOf(viewer).some(({ group }) => membershipIn(group, person))
 
-/** Whether a closed group approved both. Members from when it was still open don't count. */
+/** Whether a closed group approved both. Members who joined while it was open don't count. */
 const wereBothApproved = (viewer: UserRecord, person: UserRecord) =>
   membershipsOf(viewer).some(({ group: id, walkedIn }) => {
     const group = groups.get(id)
@@ -81,7 +82,7 @@ const wereBothApproved = (viewer: UserRecord, person: UserRecord) =>
 
 /** Whether they share a conversation with the hero's guardian, who approved everybody in it. */
 function haveSupervisedThread(viewer: UserRecord, person: UserRecord): boolean {
-  // An adult can have thousands of conversations.
+  // Searches the hero's conversations, because an adult can have thousands.
   const [hero, other] = isHero(viewer) ? [viewer, person] : [person, viewer]
   const isIn = (thread: string, id: string | null | undefined) => participants.get(pairId(thread, id ?? '')) !== undefined
   return participants
@@ -119,7 +120,10 @@ export function isFromStranger(viewer: Viewer, creator: string | null | undefine
 export const areMutuallyHidden = (viewer: Viewer, person: UserRecord) =>
   (viewer !== undefined && areBlocked(viewer, person)) || areChildAndStranger(viewer, person)
 
-/** Whether they may message or follow each other, or give roles. Heroes only with family, connections and people responsible for them. */
+/**
+ * Whether they may message and follow each other, and give each other roles. Heroes can only do that with family, connections and people
+ * responsible for them.
+ */
 export function canContact(viewer: UserRecord, person: UserRecord): boolean {
   if (areBlocked(viewer, person)) return false
   return (!isHero(viewer) && !isHero(person)) || isRelated(viewer, person)
@@ -135,14 +139,14 @@ export const canBeNotifiedBy = (person: UserRecord, sender: Viewer) =>
 /** Everybody who might be allowed to contact the hero, to narrow down what a list has to check. */
 export function possibleContactsOf(hero: UserRecord): string[] {
   const { _id, guardian } = hero
-  const around = groupsWithParentsOf(hero).map((group) => group._id)
+  const groupIds = groupsWithParentsOf(hero).map((group) => group._id)
   const related = [...users.list({ guardian: guardian ? [_id, guardian] : _id }), ...users.list({ isUserSuperAdmin: true })]
   return [
     _id,
     ...(guardian ? [guardian] : []),
     ...related.map((person) => person._id),
     ...connections.list({ user: _id, status: 'connected' }).map(({ other }) => other),
-    ...memberships.list({ group: around, standing: 'admin' }).map(({ user }) => user),
+    ...memberships.list({ group: groupIds, standing: 'admin' }).map(({ user }) => user),
   ]
 }
 
@@ -156,7 +160,7 @@ export const isContentHidden = (viewer: Viewer, person: UserRecord) => isSuspend
 /** The protection level of a profile and its feed. Heroes' profiles are always private. */
 export const profileLevel = (person: UserRecord | undefined) => (isHero(person) ? 'private' : person?.profile.protectionLevel)
 
-/** Private profiles are visible to connections and members of common groups, a hero's to family, connections and admins of their groups. */
+/** Private profiles are visible to connections and members of common groups, but a hero's only to family, connections and group admins. */
 export function personAccess(viewer: Viewer, person: UserRecord): Access {
   if (areMutuallyHidden(viewer, person)) return 'none'
   if (profileLevel(person) !== 'private' || canViewContactDetails(viewer, person)) return 'full'

@@ -15,12 +15,12 @@ import { MARK, openMarkedData, watchSecrets } from '../testing/markedData'
 
 let execution: QueryExecutor
 let stranger: string
-let former: string
+let formerMember: string
 
 beforeAll(async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   settings.dataFolder = await mkdtemp(join(tmpdir(), 'strangers-'))
-  former = await openMarkedData()
+  formerMember = await openMarkedData()
   stranger = createAccount({ type: 'normal', username: 'stranger', profile: { full_name: 'A Stranger' } })._id
   execution = new QueryExecutor(buildApiSchema())
 })
@@ -32,7 +32,7 @@ const sent = new Set<string>()
 const withoutSent = (answer: string) => [...sent].reduce((text, own) => text.replaceAll(own, ''), answer)
 
 /** Problems in the results of one operation: marked private text, or an unexpected error. */
-async function* faultsOf({ text, variables }: Operation, userId: string | undefined): AsyncGenerator<string> {
+async function* problemsOf({ text, variables }: Operation, userId: string | undefined): AsyncGenerator<string> {
   for (const values of variables) {
     const request = JSON.stringify(values)
     for (const own of request.match(/[^"]*secret-\d+[^"]*/gi) ?? []) sent.add(own)
@@ -46,18 +46,22 @@ async function* faultsOf({ text, variables }: Operation, userId: string | undefi
 }
 
 /** The first problem of each operation that has one. */
-async function faults(kind: 'query' | 'mutation', userId: string | undefined, after: () => string | undefined = () => undefined) {
+async function findProblems(
+  kind: 'query' | 'mutation',
+  userId: string | undefined,
+  checkAfterwards: () => string | undefined = () => undefined,
+) {
   const found: Record<string, string> = {}
   for (const operation of operations(kind, execution.schema, userId ?? stranger)) {
-    const { value } = await faultsOf(operation, userId).next()
-    const fault = value ?? after()
-    if (fault) found[operation.name] = fault
+    const { value } = await problemsOf(operation, userId).next()
+    const problem = value ?? checkAfterwards()
+    if (problem) found[operation.name] = problem
   }
   return found
 }
 
 test('the queries return private data to people who may see it', async () => {
-  const found = await faults('query', idOf('noor'))
+  const found = await findProblems('query', idOf('noor'))
   expect(Object.keys(found).length).toBeGreaterThan(40)
 })
 
@@ -71,11 +75,11 @@ test('link previews contain nothing private', () => {
 test.each([
   ['a visitor', () => undefined],
   ['a stranger', () => stranger],
-  ['a former member', () => former],
-])('%s can neither read nor change private data', async (_who, idOfWho) => {
-  const userId = idOfWho()
-  expect(await faults('query', userId)).toEqual({})
-  expect.soft(await faults('mutation', userId, watchSecrets())).toEqual({})
+  ['a former member', () => formerMember],
+])('%s can neither read nor change private data', async (_who, getUserId) => {
+  const userId = getUserId()
+  expect(await findProblems('query', userId)).toEqual({})
+  expect.soft(await findProblems('mutation', userId, watchSecrets())).toEqual({})
   // The mutations must not have given them access either.
-  if (userId) expect(await faults('query', userId)).toEqual({})
+  if (userId) expect(await findProblems('query', userId)).toEqual({})
 })

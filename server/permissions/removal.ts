@@ -22,9 +22,9 @@ export function lastRemoval(person: UserRecord, group: GroupRecord): number | un
 export const isRemovedFrom = (viewer: Viewer, group: GroupRecord): boolean =>
   viewer !== undefined && lastRemoval(viewer, group) !== undefined && !isGroupMember(viewer, group) && !invitedRole(viewer, group)
 
-/** Whether a removed member still knows the group's invite code. It works again when it is changed, or when they are back. */
+/** Whether a removed member still knows the group's invite code. A new code ends this, and so does the member's return. */
 export const isCodeCompromised = (group: GroupRecord) =>
   group.compromisedCode === group.settings.shortCode && marks.first({ kind: 'putOut', target: idsOf(group) }) !== undefined
 
-/** The same for the link to a conversation, which can't be changed. */
+/** Whether a removed participant still knows the link to the conversation. Unlike a code, the link can't be changed. */
 export const isLinkCompromised = (thread: string) => marks.first({ kind: 'putOut', target: thread }) !== undefined

@@ -14,15 +14,15 @@ const GROUPS = ['school', 'class', 'choir', 'fair']
 const EVENTS = [...GROUPS, 'nowhere']
 
 /** Fills the database with random people, groups and relations. */
-function settleTown(seed: number) {
+function fillRandomly(seed: number) {
   let state = seed
   const chance = (share: number) => {
     state = (state * 16807) % 2147483647
     return state / 2147483647 < share
   }
   const oneOf = <Item>(items: readonly Item[]) => items.find((_, place) => chance(1 / (items.length - place)))!
-  // How likely people are to know each other differs from run to run.
-  const closeness = oneOf([0.1, 0.3, 0.6])
+  // How likely people are to share a group or be connected. It differs between the runs.
+  const relationRate = oneOf([0.1, 0.3, 0.6])
   openDatabase(':memory:')
   for (const _id of PEOPLE)
     users.insert({
@@ -47,7 +47,7 @@ function settleTown(seed: number) {
       settings: { protectionLevel: oneOf(['public', 'private', 'secret', undefined]), approvalRequired: chance(0.7) },
     })
     for (const user of PEOPLE)
-      if (chance(closeness))
+      if (chance(relationRate))
         memberships.insert({
           _id: pairId(_id, user),
           group: _id,
@@ -67,7 +67,7 @@ function settleTown(seed: number) {
   for (const user of PEOPLE)
     for (const other of PEOPLE) {
       const status = oneOf(['connected', 'requested'])
-      if (user < other && chance(closeness / 3))
+      if (user < other && chance(relationRate / 3))
         for (const [one, two] of [
           [user, other],
           [other, user],
@@ -78,7 +78,7 @@ function settleTown(seed: number) {
   for (const thread of ['a', 'b', 'c']) {
     threads.insert({ _id: thread, group: chance(0.5) ? 'school' : null } as never)
     for (const user of PEOPLE)
-      if (chance(closeness)) participants.insert({ _id: pairId(thread, user), thread, user, since: '', read: null })
+      if (chance(relationRate)) participants.insert({ _id: pairId(thread, user), thread, user, since: '', read: null })
   }
 }
 
@@ -89,14 +89,14 @@ interface Named {
 test("lists of members and guests contain exactly the people who aren't hidden from the viewer", () => {
   const counts = { listed: 0, hidden: 0 }
   function compare(viewer: Viewer, place: MentionScope, everybody: Named[], listed: Named[]) {
-    const isOpen = ({ user }: Named) => users.get(user)?.accountStatus !== 'inactive' && !isHiddenAt(viewer, user, place)
-    const tell = (list: Named[]) => `${viewer?._id} at ${(place.card ?? place.group)?._id}: ${list.map(({ user }) => user)}`
-    expect(tell(listed)).toBe(tell(everybody.filter(isOpen)))
+    const isVisible = ({ user }: Named) => users.get(user)?.accountStatus !== 'inactive' && !isHiddenAt(viewer, user, place)
+    const format = (list: Named[]) => `${viewer?._id} at ${(place.card ?? place.group)?._id}: ${list.map(({ user }) => user)}`
+    expect(format(listed)).toBe(format(everybody.filter(isVisible)))
     counts.listed += listed.length
     counts.hidden += everybody.length - listed.length
   }
   for (let seed = 1; seed <= 60; seed++) {
-    settleTown(seed)
+    fillRandomly(seed)
     for (const viewer of [undefined, ...users.list()]) {
       for (const group of groups.list()) {
         const members = { where: { group: group._id, standing: ['admin', 'member'] }, order: 'user' }
